@@ -1,0 +1,118 @@
+// Adds to src/api/schema.graphql what the documents of src/ ask for and the schema lacks: the server's own schema is not at
+// hand, so ours is learnt from the documents. What stands in the file stays. Every addition is a guess: it is printed, to be
+// corrected in the file. `todo` marks the input types whose fields no document shows.
+import { readdirSync, readFileSync, writeFileSync } from 'node:fs';
+import type { FieldNode, OperationDefinitionNode, SelectionSetNode } from 'graphql';
+import { Kind, parse, print } from 'graphql';
+
+const file = 'src/api/schema.graphql';
+const text = readFileSync(file, 'utf8');
+const definitions = parse(text).definitions;
+const known = new Set(definitions.flatMap((one) => ('name' in one && one.name ? [one.name.value] : [])));
+
+/** What a field answers, with the type's name bare: "[Student!]" answers "Student". */
+type Fields = Map<string, string>;
+const bare = (type: string) => type.replace(/\W/g, '');
+const types = new Map<string, Fields>();
+const added = new Map<string, string[]>();
+const edits: { at: number; text: string }[] = [];
+for (const one of definitions)
+  if (one.kind === Kind.OBJECT_TYPE_DEFINITION)
+    types.set(one.name.value, new Map(one.fields?.map((field) => [field.name.value, bare(print(field.type))])));
+
+const upper = (word: string) => word.charAt(0).toUpperCase() + word.slice(1);
+const singular = (word: string) =>
+  word
+    .replace(/ies$/, 'y')
+    .replace(/(ss|x|ch)es$/, '$1')
+    .replace(/([^su])s$/, '$1');
+const fieldsOf = (selections?: SelectionSetNode) =>
+  (selections?.selections as FieldNode[] | undefined)?.filter((field) => field.name.value !== '__typename') ?? [];
+
+/** The usual kinds of answer fields, told by their names. Numbers and dates come in several forms, so they have types of their own. */
+function leafType(name: string) {
+  if (/^(is|has|can|require|allow)[A-Z]|^(success|enabled)$|(Enabled|Visible|Required)$/.test(name)) return 'Boolean';
+  if (/Ids$/.test(name)) return '[String!]';
+  if (/(Id|Code|Name|No|Type|Status|Grade|Title|Label|remarks)$/.test(name)) return 'String';
+  if (/(date|time|At|Date|Time|AD)$/.test(name)) return 'Moment';
+  if (
+    /(total|count|amount|mark|point|percent|average|number|year|order|page|limit|rank|size|price|fee|quantity|balance|latitude|longitude)s?($|[A-Z])/i.test(
+      name,
+    )
+  )
+    return 'Amount';
+  return 'String';
+}
+
+/** An envelope around the answer proper. */
+const isEnvelope = (inner: FieldNode[]) => inner.some((one) => /^(success|total|totalCount)$/.test(one.name.value));
+const isList = (name: string, inner: FieldNode[]) => /([^s]s|List|History|data)$/.test(name) && !isEnvelope(inner);
+
+/** The type that already holds the same fields, or the same id and most of them; else a new one. */
+function objectType(owner: string, name: string, inner: FieldNode[]) {
+  const share = (fields: Fields) => inner.filter((one) => fields.has(one.name.value)).length / inner.length;
+  const [best] = [...types]
+    .filter(([type, fields]) => !/^(Query|Mutation)$/.test(type) && fields.has(inner[0]?.name.value ?? ''))
+    .filter(([, fields]) =>
+      inner.every(
+        (one) => !fields.has(one.name.value) || types.has(fields.get(one.name.value) ?? '') === !!one.selectionSet,
+      ),
+    )
+    .sort((a, b) => share(b[1]) - share(a[1]));
+  if (best && share(best[1]) >= (/(^i|I)d$/.test(inner[0]?.name.value ?? '') ? 0.6 : 1)) return best[0];
+  const noun = upper(name.replace(/^(get|find)(My|All)?(?=[A-Z])/, ''));
+  const short = isEnvelope(inner) ? `${noun}Answer` : singular(noun);
+  const type = [short, owner + short].find((free) => free !== 'Data' && !known.has(free)) ?? `${upper(name)}Answer`;
+  known.add(type);
+  types.set(type, new Map());
+  return type;
+}
+
+function learn(owner: string, selections?: SelectionSetNode, operation?: OperationDefinitionNode) {
+  for (const node of fieldsOf(selections)) {
+    const name = node.name.value;
+    const inner = fieldsOf(node.selectionSet);
+    let type = types.get(owner)?.get(name);
+    if (!type) {
+      type = inner.length ? objectType(owner, name, inner) : leafType(name);
+      const variables = operation?.variableDefinitions ?? [];
+      const inputs = (node.arguments ?? []).map((one) => {
+        const variable = one.value.kind === Kind.VARIABLE ? one.value.name.value : '';
+        const declared = variables.find((each) => each.variable.name.value === variable)?.type;
+        const input = declared ? print(declared) : `${upper(name)}Input`;
+        if (!known.has(bare(input)) && !/^(String|Int|Float|Boolean|ID)$/.test(bare(input))) {
+          known.add(bare(input));
+          edits.push({ at: text.length, text: `\ninput ${bare(input)} {\n  todo: String\n}\n` });
+        }
+        return `${one.name.value}: ${input}`;
+      });
+      const answer = inner.length && isList(name, inner) ? `[${type}!]` : type;
+      added.set(owner, [
+        ...(added.get(owner) ?? []),
+        `  ${name}${inputs.length ? `(${inputs.join(', ')})` : ''}: ${answer}\n`,
+      ]);
+      types.get(owner)?.set(name, bare(type));
+    }
+    if (inner.length) learn(bare(type), node.selectionSet);
+  }
+}
+
+for (const name of readdirSync('src', { recursive: true }) as string[])
+  if (/\.tsx?$/.test(name) && !/\.(d|test)\.tsx?$/.test(name))
+    for (const [, source] of readFileSync(`src/${name}`, 'utf8').matchAll(/graphql\(\s*`([^`]*)`/g))
+      for (const one of parse(source ?? '').definitions as OperationDefinitionNode[])
+        learn(upper(one.operation), one.selectionSet, one);
+
+for (const [name, fields] of added) {
+  const old = definitions.find((one) => one.kind === Kind.OBJECT_TYPE_DEFINITION && one.name.value === name);
+  edits.push(
+    old?.loc
+      ? { at: old.loc.end - 1, text: fields.join('') }
+      : { at: text.length, text: `\ntype ${name} {\n${fields.join('')}}\n` },
+  );
+  console.log(`${name}\n${fields.join('')}`);
+}
+const result = edits
+  .sort((a, b) => b.at - a.at)
+  .reduce((sum, one) => sum.slice(0, one.at) + one.text + sum.slice(one.at), text);
+if (result !== text) writeFileSync(file, result);
