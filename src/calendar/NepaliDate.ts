@@ -1,0 +1,195 @@
+import { bsMonthLength, END, EPOCH, fromBs, LAST_YEAR, START_YEAR, toBs } from './bs';
+
+const MONTH_NAMES = [
+  'Baisakh',
+  'Jestha',
+  'Asar',
+  'Shrawan',
+  'Bhadra',
+  'Aswin',
+  'Kartik',
+  'Mangsir',
+  'Poush',
+  'Magh',
+  'Falgun',
+  'Chaitra',
+];
+
+const two = (value: number) => String(value).padStart(2, '0');
+
+/** A BS date that can be changed. Its months count from 0, like those of `Date`; in texts they count from 1. */
+export class NepaliDate {
+  year!: number;
+  month!: number;
+  day!: number;
+  timestamp!: Date;
+
+  constructor();
+  constructor(value: string | Date | NepaliDate);
+  constructor(year: number, month: number, day: number);
+  constructor(...args: unknown[]) {
+    const [value] = args;
+    if (args.length === 0) this.setEnglishDate(new Date());
+    else if (args.length === 3) this.set(...(args as [number, number, number]));
+    else if (args.length !== 1) throw new Error('Invalid argument syntax');
+    else if (typeof value === 'string') this.parse(value);
+    else if (value instanceof Date) this.setEnglishDate(value);
+    else if (value instanceof NepaliDate) Object.assign(this, value);
+    else throw new Error('Invalid date argument');
+  }
+
+  /** The earliest moment that has a BS date. */
+  static minimum(): Date {
+    return new Date(EPOCH);
+  }
+
+  /** The first moment that has none any more. */
+  static maximum(): Date {
+    return new Date(END);
+  }
+
+  /** Keeps the very object that it is given. A date outside the table fails, and this one stays as it was. */
+  setEnglishDate(date: Date): void {
+    const { year, month, day } = toBs(date);
+    this.year = year;
+    this.month = month - 1;
+    this.day = day;
+    this.timestamp = date;
+  }
+
+  getEnglishDate(): Date {
+    return this.timestamp;
+  }
+
+  /** A month outside 0 to 11 and a day outside the month run on into those around. */
+  set(year: number, month: number, day: number): void {
+    this.setEnglishDate(fromBs(year, month + 1, day));
+  }
+
+  /** Reads year, month and day, separated by "-", "." or "/"; a missing month or day is the first. */
+  parse(text: string): void {
+    const pieces = text.split(/[-./]/, 3).map((piece) => Number.parseInt(piece, 10));
+    if (pieces.some(Number.isNaN)) throw new Error('Invalid date');
+    const [year, month = 1, day = 1] = pieces;
+    if (year < START_YEAR || year > LAST_YEAR) throw new Error('Nepal year out of range');
+    if (month < 1 || month > 12) throw new Error('Invalid nepali month must be between 1 - 12');
+    const length = bsMonthLength(year, month);
+    if (day < 1 || day > length) {
+      throw new Error(`Invalid nepali date must be between 1 - ${length} in ${year} ${month}`);
+    }
+    this.set(year, month - 1, day);
+  }
+
+  setYear(year: number): void {
+    this.set(year, this.month, this.day);
+  }
+
+  setMonth(month: number): void {
+    this.set(this.year, month, this.day);
+  }
+
+  setDate(day: number): void {
+    this.set(this.year, this.month, day);
+  }
+
+  getYear(): number {
+    return this.year;
+  }
+
+  getMonth(): number {
+    return this.month;
+  }
+
+  getDate(): number {
+    return this.day;
+  }
+
+  getDay(): number {
+    return this.timestamp.getDay();
+  }
+
+  getHours(): number {
+    return this.timestamp.getHours();
+  }
+
+  getMinutes(): number {
+    return this.timestamp.getMinutes();
+  }
+
+  getSeconds(): number {
+    return this.timestamp.getSeconds();
+  }
+
+  getMilliseconds(): number {
+    return this.timestamp.getMilliseconds();
+  }
+
+  getTime(): number {
+    return this.timestamp.getTime();
+  }
+
+  format(pattern: string): string {
+    return format(this, pattern);
+  }
+
+  toString(): string {
+    return format(this, 'YYYY/M/D');
+  }
+}
+
+/** Replaces YYYY, YY, MM, M, DD and D wherever they stand, inside words too. */
+export function format({ year, month, day }: NepaliDate, pattern: string): string {
+  const tokens: Record<string, string> = {
+    YYYY: String(year).padStart(4, '0'),
+    YY: String(year).slice(-2),
+    MM: two(month + 1),
+    M: String(month + 1),
+    DD: two(day),
+    D: String(day),
+  };
+  return pattern.replace(/YYYY|YY|MM?|DD?/g, (token) => tokens[token]);
+}
+
+type Value = Date | number | string | null | undefined;
+type Fallback = (date: Date) => string;
+
+function display(value: Value, fallback: Fallback | undefined, write: (date: Date) => string): string {
+  const date = new Date(value ?? Number.NaN);
+  try {
+    if (!Number.isNaN(date.getTime())) return write(date);
+  } catch (error) {
+    console.error('Error parsing date:', value, error);
+  }
+  try {
+    return fallback ? fallback(date) : 'Invalid Date';
+  } catch {
+    return 'Invalid Date';
+  }
+}
+
+function written(date: Date): string {
+  const { year, month, day } = toBs(date);
+  return `${MONTH_NAMES[month - 1]} ${day}, ${year}`;
+}
+
+/** "Baisakh 1, 2082"; for what has no BS date the fallback's text, or "Invalid Date". Never throws. */
+export function formatNepaliDate(value: Value, fallback?: Fallback): string {
+  return display(value, fallback, written);
+}
+
+/** "Baisakh 1, 2082 14:05", else like `formatNepaliDate`. */
+export function formatNepaliDateTime(value: Value, fallback?: Fallback): string {
+  return display(value, fallback, (date) => `${written(date)} ${two(date.getHours())}:${two(date.getMinutes())}`);
+}
+
+/** The moment that a server's value names: an ISO text, or milliseconds as a number or as text. Null when it names none. */
+export function readInstant(value: Value): Date | null {
+  let date = value;
+  if (typeof date === 'string') {
+    // Only what is sure to be ISO goes to the platform's parser, which makes a date of many another text.
+    if (/^\d{4}(-|$)/.test(date)) date = new Date(date);
+    else date = /^-?\d+$/.test(date) ? Number(date) : null;
+  }
+  if (typeof date === 'number') date = new Date(date);
+  return date && !Number.isNaN(date.getTime()) ? date : null;
+}
