@@ -101,7 +101,6 @@ export const START_YEAR = 2000;
 export const LAST_YEAR = START_YEAR + NEPALI_DATE_MAP.length - 1;
 
 const MONTHS = 12 * NEPALI_DATE_MAP.length;
-const DAY = 86_400_000;
 
 // Exactly one BS month begins in each AD month: the first of the table in April 1943, the next in May, and so on. So the
 // number of a month in the table finds both, and all that a conversion needs is on which day of the AD month the BS month
@@ -111,16 +110,16 @@ const lengths = new Uint8Array(MONTHS);
 
 let days = 0;
 let month = 0;
-const firstDay = (utcMonth: number) => (Date.UTC(1943, 3, 14 + days) - Date.UTC(1943, utcMonth, 1)) / DAY + 1;
+const firstDay = () => (Date.UTC(1943, 3, 14 + days) - Date.UTC(1943, 3 + month, 1)) / 86_400_000 + 1;
 for (const row of NEPALI_DATE_MAP) {
   for (const length of row.slice(1, 13)) {
-    firstDays[month] = firstDay(3 + month);
+    firstDays[month] = firstDay();
     lengths[month++] = length;
     days += length;
   }
   row.push(days);
 }
-firstDays[MONTHS] = firstDay(3 + MONTHS);
+firstDays[MONTHS] = firstDay();
 
 /** The table covers the moments from `EPOCH` (Baisakh 1 of `START_YEAR`) up to, but without, `END`, in this device's zone. */
 export const EPOCH = new Date(1943, 3, 14).getTime();

@@ -1,0 +1,102 @@
+import { ApolloProvider } from '@apollo/client/react';
+import { useFonts } from 'expo-font';
+import { DarkTheme, DefaultTheme, Stack, ThemeProvider } from 'expo-router';
+import * as SplashScreen from 'expo-splash-screen';
+import { StatusBar } from 'expo-status-bar';
+import { useEffect, useState } from 'react';
+import { useColorScheme } from 'react-native';
+import { GestureHandlerRootView } from 'react-native-gesture-handler';
+import { setPresentationRule } from '@/platform/notifications';
+import { DataOwner } from '@/ui/data';
+import { DialogHost } from '@/ui/dialogs';
+import { ToastHost, toastConfig } from '@/ui/toast';
+import { AuthProvider } from './auth';
+import { client, restorePersistedCache } from './client';
+import { OfflineBanner } from './OfflineBanner';
+import { presentNotificationByPreferences } from './notifications';
+import { KeepPlace } from './place';
+import { AppPreferencesProvider, useAppPreferences } from './preferences';
+import { NetworkProvider, RefreshProvider } from './refresh';
+import { FeatureAccessGuard } from './services';
+import { useSignInNumber } from './signIn';
+import { useStartUp } from './startUp';
+import { UpdateNotification } from './UpdateNotification';
+import { handleLater, handleUpdate } from './updates';
+import { YearProvider } from './years';
+
+SplashScreen.preventAutoHideAsync();
+setPresentationRule(presentNotificationByPreferences);
+
+/** Routes whose transition differs from the stack's own. */
+const FADING = ['landing', 'auth'];
+
+export function RootLayout() {
+  return (
+    <AppPreferencesProvider>
+      <RootApp />
+    </AppPreferencesProvider>
+  );
+}
+
+/** Nothing is drawn, and the splash stays, until the font and the saved data are there or have failed. */
+export function RootApp() {
+  const [fontLoaded, fontFailed] = useFonts({
+    SpaceMono: require('@expo-google-fonts/space-mono/400Regular/SpaceMono_400Regular.ttf'),
+  });
+  const [restored, setRestored] = useState(false);
+  const { colorScheme, hydrated } = useAppPreferences();
+  const device = useColorScheme();
+  const owner = useSignInNumber();
+  const update = useStartUp();
+  const ready = (fontLoaded || fontFailed !== null) && restored;
+
+  useEffect(() => {
+    restorePersistedCache().finally(() => setRestored(true));
+  }, []);
+  useEffect(() => {
+    if (ready) SplashScreen.hideAsync();
+  }, [ready]);
+
+  if (!ready) return null;
+  return (
+    <GestureHandlerRootView style={{ flex: 1 }}>
+      <ThemeProvider value={(hydrated ? colorScheme : device) === 'dark' ? DarkTheme : DefaultTheme}>
+        <ApolloProvider client={client}>
+          <DataOwner value={owner}>
+            <NetworkProvider>
+              <AuthProvider>
+                <YearProvider>
+                  <RefreshProvider>
+                    <KeepPlace />
+                    <FeatureAccessGuard>
+                      <Stack screenOptions={{ headerShown: false }}>
+                        {FADING.map((name) => (
+                          <Stack.Screen key={name} name={name} options={{ animation: 'fade' }} />
+                        ))}
+                      </Stack>
+                    </FeatureAccessGuard>
+                    <StatusBar style="auto" />
+                    <OfflineBanner />
+                    <ToastHost config={toastConfig} />
+                    <DialogHost />
+                    <UpdateNotification
+                      visible={update.visible}
+                      onUpdate={() => {
+                        update.hide();
+                        handleUpdate();
+                      }}
+                      onLater={() => {
+                        update.hide();
+                        handleLater();
+                      }}
+                    />
+                  </RefreshProvider>
+                </YearProvider>
+              </AuthProvider>
+            </NetworkProvider>
+          </DataOwner>
+        </ApolloProvider>
+      </ThemeProvider>
+    </GestureHandlerRootView>
+  );
+}

@@ -1,0 +1,361 @@
+import type { ErrorLike } from '@apollo/client';
+import { createContext, type ReactNode, useContext, useEffect } from 'react';
+import { create } from 'zustand';
+import type { VariablesOf } from '@/api/graphql';
+import { toast } from '@/ui/toast';
+import { client, forceClearClientCache } from './client';
+import { LANDING_SCHOOL_ID } from './config';
+import { currentSegments, startAgainAt } from './place';
+import { useTokenDataStore } from './push';
+import { syncDailyMorningNotifications } from './reminders';
+import { homeRoute, normalizeRoleValue } from './roles';
+import { nextSignIn, pause, signInNumber, stands } from './signIn';
+import { MOBILE_LOGIN_MUTATION, REGISTER_MUTATION, SAVE_PUSH_SUBSCRIPTION } from './signInOperations';
+import { safeStorage, saveActiveAcademicYear, saveActiveFiscalYear } from './storage';
+import {
+  authInitState,
+  clearAllAuthData,
+  getUserDetails,
+  initializeAuth,
+  inTurn,
+  letGo,
+  saveRefreshToken,
+  saveUserDetails,
+  setAccessToken,
+  setLogoutState,
+  type UserRecord,
+} from './tokens';
+
+export { normalizeRoleValue, ROLE_HOME_ROUTES, type UserRole } from './roles';
+export type { UserRecord };
+
+/** An account used on this phone before. Only the secure store and this list hold its password. */
+export type SavedCredential = {
+  schoolId?: string;
+  schoolName?: string;
+  email?: string;
+  uniqueId?: string;
+  name?: string;
+  password: string;
+  lastLogin: string;
+  source: string;
+  authId?: string;
+};
+
+export type Credentials = VariablesOf<typeof MOBILE_LOGIN_MUTATION>['input'];
+export type School = { schoolId?: string | null; schoolName?: string | null; role?: string | null };
+export type SignInResult = { requiresSchoolSelection: true; schools: School[] } | { requiresSchoolSelection: false; user: UserRecord };
+
+type AuthState = {
+  isAuthenticated: boolean;
+  userDetails: UserRecord | null;
+  isInitializing: boolean;
+  loginLoading: boolean;
+  registerLoading: boolean;
+  registerError: ErrorLike | undefined;
+  savedCredentials: SavedCredential[];
+};
+
+const useAuthStore = create<AuthState>()(() => ({
+  isAuthenticated: false,
+  userDetails: null,
+  isInitializing: true,
+  loginLoading: false,
+  registerLoading: false,
+  registerError: undefined,
+  savedCredentials: [],
+}));
+const set = useAuthStore.setState;
+const signedOut = { isAuthenticated: false, userDetails: null };
+
+// ---- saved accounts ----
+
+const MOST_ACCOUNTS = 10;
+const identity = (account: Pick<SavedCredential, 'uniqueId' | 'email'>) => account.uniqueId || account.email;
+
+async function keepAccounts(savedCredentials: SavedCredential[]) {
+  set({ savedCredentials });
+  try {
+    await safeStorage.setItemAsync('savedCredentials', JSON.stringify(savedCredentials));
+    await syncDailyMorningNotifications();
+  } catch (error) {
+    console.warn('Could not keep the saved accounts:', error);
+  }
+}
+
+async function saveCredential(account: SavedCredential) {
+  await loadAccounts();
+  const others = useAuthStore.getState().savedCredentials.filter((one) => identity(one) !== identity(account));
+  await keepAccounts([account, ...others].slice(0, MOST_ACCOUNTS));
+}
+
+async function removeSavedCredential(id: string) {
+  await loadAccounts();
+  await keepAccounts(useAuthStore.getState().savedCredentials.filter((one) => identity(one) !== id));
+}
+
+let accountsLoaded = false;
+/** Once; a store that could not be read is asked again before anything is written over it. */
+async function loadAccounts() {
+  if (accountsLoaded) return;
+  try {
+    const text = await safeStorage.getItemAsync('savedCredentials');
+    accountsLoaded = true;
+    const accounts: unknown = JSON.parse(text || '[]');
+    if (Array.isArray(accounts)) set({ savedCredentials: accounts.filter((one) => one && typeof one === 'object') });
+  } catch (error) {
+    console.warn('Could not read the saved accounts:', error instanceof Error ? error.name : '');
+  }
+}
+
+// ---- the stored sign-in at start ----
+
+let endRestore = () => {};
+
+const PUBLIC_PLACES = ['(splash)', 'landing', 'auth'];
+const isPublicPlace = () => PUBLIC_PLACES.includes(currentSegments()[0] ?? '(splash)');
+
+async function initializeSession() {
+  endRestore();
+  const number = signInNumber();
+  let active = true;
+  const timers: ReturnType<typeof setTimeout>[] = [];
+  endRestore = () => {
+    active = false;
+    timers.forEach(clearTimeout);
+  };
+  const on = () => active && stands(number);
+  const leave = (reason: string) => (on() ? safeLogoutAndRedirect(reason) : undefined);
+
+  set({ isInitializing: true });
+  await pause(50);
+  if (!on()) return;
+  timers.push(
+    setTimeout(() => on() && set({ isInitializing: false }), 3_000),
+    setTimeout(() => leave('Session initialization timed out. Please login again.'), 10_000),
+  );
+  try {
+    await loadAccounts();
+    if (!on()) return;
+    let user: UserRecord | null;
+    try {
+      user = await getUserDetails();
+    } catch {
+      return await leave('Unable to load user session. Please login again.');
+    }
+    if (!user || !on()) return;
+    const valid = await initializeAuth();
+    if (!on()) return;
+    if (!valid) {
+      if (!authInitState.transientFailure) await leave('Your session has expired. Please login again.');
+      return;
+    }
+    if (user.fiscalYearId) await saveFiscalYearOf(user);
+    if (!on()) return;
+    set({ isAuthenticated: true, userDetails: user });
+    timers.forEach(clearTimeout);
+    await pause(500);
+    if (!on() || !isPublicPlace()) return;
+    try {
+      startAgainAt(homeRoute(user.role));
+    } catch {
+      await leave('Unable to navigate to dashboard. Please login again.');
+    }
+  } catch (error) {
+    await leave((error instanceof Error && error.message) || 'Unable to restore session. Please login again.');
+  } finally {
+    if (on()) set({ isInitializing: false });
+    timers.forEach(clearTimeout);
+  }
+}
+
+const saveFiscalYearOf = (user: Partial<UserRecord>) =>
+  saveActiveFiscalYear({
+    fiscalYearId: String(user.fiscalYearId),
+    ...(user.fiscalYear && { fiscalYear: String(user.fiscalYear) }),
+  });
+
+// ---- signing in ----
+
+/** Ends whatever belonged to the sign-in before: its restore, its refresh, its stored data. */
+async function begin() {
+  endRestore();
+  const number = nextSignIn();
+  letGo();
+  set({ ...signedOut, isInitializing: false });
+  await clearAllAuthData();
+  return number;
+}
+
+/** Stores a new sign-in behind an empty cache. False when another one has begun meanwhile. */
+async function settle(number: number, user: UserRecord, accessToken: string, refreshToken?: string) {
+  // Whoever was signed in before leaves no answer behind, also when that was without a sign-out.
+  await forceClearClientCache();
+  return inTurn(async () => {
+    if (!stands(number)) return false;
+    setAccessToken(accessToken);
+    if (refreshToken) await saveRefreshToken(refreshToken);
+    await saveUserDetails(user);
+    if (user.academicYearId) await saveActiveAcademicYear({ academicYearId: String(user.academicYearId) });
+    if (user.fiscalYearId) await saveFiscalYearOf(user);
+    if (!stands(number)) return false;
+    set({ isAuthenticated: true, userDetails: user });
+    return true;
+  });
+}
+
+async function giveUp(number: number) {
+  if (!stands(number)) return;
+  await clearAllAuthData().catch(() => {});
+  if (stands(number)) set(signedOut);
+}
+
+const filled = <Fields extends object>(fields: Fields) =>
+  Object.fromEntries(Object.entries(fields).filter(([, value]) => value !== undefined && value !== null)) as Fields;
+
+async function loginWithCredentials(credentials: Credentials): Promise<SignInResult | null> {
+  set({ loginLoading: true });
+  let number = signInNumber();
+  try {
+    number = await begin();
+    const schoolId = LANDING_SCHOOL_ID.trim() || credentials.schoolId?.trim() || undefined;
+    const { data, error } = await client.mutate({
+      mutation: MOBILE_LOGIN_MUTATION,
+      variables: { input: filled({ ...credentials, schoolId }) },
+      fetchPolicy: 'no-cache',
+    });
+    // A refusal by the server is an answer; a request that never got one is a failure.
+    if (!data && error && !('errors' in error)) throw error;
+    const answer = data?.mobileLogin;
+    if (!stands(number) || !answer) return null;
+    if (answer.requiresSchoolSelection) return { requiresSchoolSelection: true, schools: (answer.schools ?? []) as School[] };
+    const user = answer.user as UserRecord | null | undefined;
+    if (!user || !answer.access_token || !answer.refresh_token) return null;
+    if (!(await settle(number, user, answer.access_token, answer.refresh_token))) return null;
+    const nested = (user as { school?: { name?: string } }).school?.name;
+    await saveCredential(
+      filled({
+        schoolId: user.schoolId ?? undefined,
+        schoolName: user.schoolName || nested,
+        email: credentials.email ?? undefined,
+        uniqueId: credentials.uniqueId ?? undefined,
+        name: user.name ?? undefined,
+        password: credentials.password,
+        lastLogin: new Date().toISOString(),
+        source: normalizeRoleValue(user.role),
+        authId: user.id,
+      }),
+    );
+    await pause(50);
+    return { requiresSchoolSelection: false, user };
+  } catch (error) {
+    await giveUp(number);
+    throw error;
+  } finally {
+    set({ loginLoading: false });
+  }
+}
+
+async function register(email: string, password: string, name: string): Promise<UserRecord | null> {
+  set({ registerLoading: true, registerError: undefined });
+  try {
+    const number = await begin();
+    const { data, error } = await client.mutate({
+      mutation: REGISTER_MUTATION,
+      variables: { input: { email, password, name } },
+      fetchPolicy: 'no-cache',
+    });
+    if (error) set({ registerError: error });
+    if (!data && error && !('errors' in error)) throw error;
+    const answer = data?.register;
+    // Without a token there is no sign-in; without a refresh token it lasts until the access token ends.
+    if (!answer?.user || !answer.token) return null;
+    const user = answer.user as UserRecord;
+    return (await settle(number, user, answer.token)) ? user : null;
+  } catch (error) {
+    console.warn('Registration failed:', error);
+    throw error;
+  } finally {
+    set({ registerLoading: false });
+  }
+}
+
+// ---- signing out ----
+
+const LOGGED_OUT = 'Logged out successfully';
+
+async function safeLogoutAndRedirect(reason: string) {
+  endRestore();
+  const number = nextSignIn();
+  setLogoutState(true);
+  if (reason !== LOGGED_OUT) toast('error', 'Session Expired', reason);
+  set({ ...signedOut, isInitializing: false });
+  await clearAllAuthData().catch((error) => console.warn('Could not clear the sign-in:', error));
+  await forceClearClientCache();
+  await pause(300);
+  for (const wait of [100, 200, 0]) {
+    if (!stands(number)) return;
+    try {
+      startAgainAt('/auth/login');
+      break;
+    } catch {
+      await pause(wait);
+    }
+  }
+  setTimeout(() => {
+    if (!stands(number)) return;
+    setLogoutState(false);
+    initializeSession();
+  }, 500);
+}
+
+const logout = () => safeLogoutAndRedirect(LOGGED_OUT);
+
+async function updateUserDetails(changes: Partial<UserRecord>): Promise<UserRecord | null> {
+  const number = signInNumber();
+  const merged = { ...useAuthStore.getState().userDetails, ...changes };
+  if (!merged.id) return null;
+  const user = merged as UserRecord;
+  set({ userDetails: user });
+  await inTurn(async () => {
+    if (!stands(number)) return;
+    await saveUserDetails(user);
+    if (changes.fiscalYearId) await saveFiscalYearOf(changes);
+  });
+  return user;
+}
+
+// ---- for the screens ----
+
+const operations = { login: loginWithCredentials, register, logout, removeSavedCredential, updateUserDetails };
+type AuthValue = AuthState & typeof operations;
+
+export const AuthContext = createContext<AuthValue | undefined>(undefined);
+
+export function AuthProvider({ children }: { children: ReactNode }) {
+  const state = useAuthStore();
+  const userId = state.userDetails?.id;
+  const { token, fcmToken } = useTokenDataStore();
+
+  useEffect(() => {
+    initializeSession();
+    return () => endRestore();
+  }, []);
+
+  useEffect(() => {
+    if (!userId || !token) return;
+    const subscription = JSON.stringify({ token, ...(fcmToken && { fcmToken }) });
+    client
+      .mutate({ mutation: SAVE_PUSH_SUBSCRIPTION, variables: { userId, subscription } })
+      .then(({ error }) => error && console.warn('Could not save the push subscription:', error.message))
+      .catch((error) => console.warn('Could not save the push subscription:', error.message));
+  }, [userId, token, fcmToken]);
+
+  return <AuthContext value={{ ...state, ...operations }}>{children}</AuthContext>;
+}
+
+export function useAuth() {
+  const value = useContext(AuthContext);
+  if (!value) throw new Error('useAuth must be used within an AuthProvider');
+  return value;
+}

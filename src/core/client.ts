@@ -1,0 +1,172 @@
+import { ApolloClient, ApolloLink, HttpLink, InMemoryCache, type NormalizedCacheObject } from '@apollo/client';
+import { AppState } from 'react-native';
+import { map } from 'rxjs';
+import { readDocument, removeDocument, writeDocument } from '@/platform/documents';
+import { GRAPHQL_URL } from './config';
+import { authErrorStep, getUserDetails, headerStep } from './tokens';
+
+/** Tells when something in it has changed, and can draw its watchers anew after a restore. */
+class WatchedCache extends InMemoryCache {
+  onChange = () => {};
+  broadcastWatches(...options: Parameters<InMemoryCache['broadcastWatches']>) {
+    super.broadcastWatches(...options);
+    this.onChange();
+  }
+}
+
+export const cache = new WatchedCache();
+
+/** One text in one file of the app's documents; the key makes no difference. Its failures are logged. */
+export class FileSystemStorageWrapper {
+  private readonly file = ['query-cache', 'query-cache-persist.json'] as const;
+
+  async getItem(_key: string): Promise<string | null> {
+    return readDocument(...this.file).catch((error) => {
+      console.warn('Could not read the saved data:', error);
+      return null;
+    });
+  }
+  async setItem(key: string, value: string | null | undefined) {
+    if (value == null) return this.removeItem(key);
+    await writeDocument(...this.file, value).catch((error) => console.warn('Could not save the data:', error));
+  }
+  async removeItem(_key: string) {
+    await removeDocument(...this.file).catch((error) => console.warn('Could not remove the saved data:', error));
+  }
+}
+
+const MAX_SIZE = 20_971_520;
+const PAUSE = 2_000;
+
+/** The copy names the person whose data it holds: nobody else gets it back, and there is none while nobody is signed in. */
+type Copy = { owner: string; data: NormalizedCacheObject };
+
+/** Copies the cache to the file after a pause in its changes and when the app goes to the background. One step at a time. */
+class CachePersistor {
+  private storage = new FileSystemStorageWrapper();
+  private queue: Promise<unknown> = Promise.resolve();
+  private timer: ReturnType<typeof setTimeout> | undefined;
+
+  private next<Result>(work: () => Promise<Result>) {
+    const result = this.queue.then(work);
+    this.queue = result.catch(() => {});
+    return result;
+  }
+  private owner = async () => (await getUserDetails().catch(() => null))?.id ?? '';
+
+  changed = () => {
+    clearTimeout(this.timer);
+    this.timer = setTimeout(this.persist, PAUSE);
+  };
+  persist = () => {
+    clearTimeout(this.timer);
+    this.timer = undefined;
+    return this.next(async () => {
+      const owner = await this.owner();
+      const text = JSON.stringify({ owner, data: cache.extract() } satisfies Copy);
+      await (owner && text.length <= MAX_SIZE ? this.storage.setItem('', text) : this.storage.removeItem(''));
+    });
+  };
+  restore = () =>
+    this.next(async () => {
+      const [text, owner] = await Promise.all([this.storage.getItem(''), this.owner()]);
+      if (!text) return;
+      const copy: Partial<Copy> | null = JSON.parse(text);
+      if (copy?.data && typeof copy.data === 'object' && copy.owner === owner) cache.restore(copy.data);
+    });
+  purge = () => {
+    clearTimeout(this.timer);
+    this.timer = undefined;
+    return this.next(() => this.storage.removeItem(''));
+  };
+  /** Writes at once what waits for its pause. */
+  flush = () => (this.timer ? this.persist() : undefined);
+}
+
+export const cachePersistor = new CachePersistor();
+cache.onChange = cachePersistor.changed;
+AppState.addEventListener('change', (state) => state !== 'active' && cachePersistor.flush());
+
+let restored = false;
+/** Fills the cache from its file, once. A damaged file leaves it empty. */
+export async function restorePersistedCache() {
+  if (restored) return;
+  try {
+    await cachePersistor.restore();
+    restored = true;
+  } catch (error) {
+    console.warn('Could not restore the saved data:', error);
+  }
+}
+
+export const purgePersistedCache = () =>
+  cachePersistor.purge().catch((error) => console.warn('Could not remove the saved data:', error));
+
+/** Ends what is on its way and empties the cache, in memory and in its file. */
+export async function forceClearClientCache() {
+  try {
+    await client.clearStore();
+  } catch (error) {
+    console.warn('Could not clear the data:', error);
+  }
+  await purgePersistedCache();
+}
+
+const PATIENCE = 60_000;
+
+/** A connection that hangs ends as a failure. */
+const fetchInTime: typeof fetch = async (input, init) => {
+  const limit = new AbortController();
+  const timer = setTimeout(() => limit.abort(), PATIENCE);
+  const stop = () => limit.abort();
+  init?.signal?.addEventListener('abort', stop);
+  try {
+    const response = await fetch(input, { ...init, signal: limit.signal });
+    const text = await response.text();
+    return new Response(text || null, response);
+  } catch (error) {
+    if (limit.signal.aborted && !init?.signal?.aborted)
+      throw Object.assign(new Error('The school server takes too long to answer. Please try again.'), { name: 'TimeoutError' });
+    throw error;
+  } finally {
+    clearTimeout(timer);
+    init?.signal?.removeEventListener('abort', stop);
+  }
+};
+
+/** An empty answer beside errors must not replace good rows in the cache. */
+const errorStep = new ApolloLink((operation, forward) =>
+  forward(operation).pipe(
+    map((result) => {
+      const roots = 'data' in result && result.data ? Object.values(result.data) : [];
+      return 'errors' in result && result.errors?.length && roots.every((root) => root === null) ? { ...result, data: null } : result;
+    }),
+  ),
+);
+
+export const client = new ApolloClient({
+  link: ApolloLink.from([headerStep, errorStep, authErrorStep, new HttpLink({ uri: GRAPHQL_URL, fetch: fetchInTime })]),
+  cache,
+  defaultOptions: {
+    watchQuery: { errorPolicy: 'all' },
+    query: { errorPolicy: 'all' },
+    mutate: { errorPolicy: 'all' },
+  },
+});
+
+// Apollo's types follow the defaults only when they are declared (since 4.2).
+declare module '@apollo/client' {
+  namespace ApolloClient {
+    namespace DeclareDefaultOptions {
+      interface WatchQuery {
+        errorPolicy: 'all';
+      }
+      interface Query {
+        errorPolicy: 'all';
+      }
+      interface Mutate {
+        errorPolicy: 'all';
+      }
+    }
+  }
+}

@@ -1,0 +1,41 @@
+import Constants from 'expo-constants';
+import { inBrowser } from '@/platform/kind';
+
+type Build = { env?: string; apiUrl?: string; restApiUrl?: string; host?: string };
+
+const PRODUCTION = 'https://api.kelvra-school.example';
+const LOCAL = 'http://localhost:5000';
+const EMULATOR = '10.0.2.2';
+
+/** The addresses of the GraphQL endpoint and of the REST services, from what the build was given. */
+export function resolveAddresses({ env, apiUrl, restApiUrl, host }: Build, browser = false) {
+  const name = env || 'development';
+  const server = name === 'production' || name === 'staging' ? PRODUCTION : LOCAL;
+  const given = apiUrl && restApiUrl;
+  const machine = host?.split(':')[0];
+  const near = (address: string) => {
+    // The server of the page itself, or of the development bundle on a phone.
+    if (address.startsWith('/')) return browser || !host ? address : `http://${host}${address}`;
+    if (name !== 'development' || browser) return address;
+    return address.replace('localhost', machine && machine !== 'localhost' ? machine : EMULATOR);
+  };
+  return {
+    GRAPHQL_URL: near(given ? apiUrl : `${server}/graphql`),
+    API_URL: near(given ? restApiUrl : server).replace(/\/$/, ''),
+  };
+}
+
+// Expo puts these in by their full names only.
+export const { GRAPHQL_URL, API_URL } = resolveAddresses(
+  {
+    env: process.env.EXPO_PUBLIC_APP_ENV,
+    apiUrl: process.env.EXPO_PUBLIC_API_URL,
+    restApiUrl: process.env.EXPO_PUBLIC_REST_API_URL,
+    host: Constants.expoConfig?.hostUri,
+  },
+  inBrowser,
+);
+
+/** The school of the public pages and of every sign-in, for a build that serves one school. */
+export const LANDING_SCHOOL_ID = process.env.EXPO_PUBLIC_LANDING_SCHOOL_ID ?? '';
+export const DISPLAY_LANDING = process.env.EXPO_PUBLIC_DISPLAY_LANDING === 'true';

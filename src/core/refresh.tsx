@@ -1,0 +1,96 @@
+import { CombinedGraphQLErrors } from '@apollo/client/errors';
+import { useApolloClient } from '@apollo/client/react';
+import { createContext, type ReactNode, useContext, useEffect, useRef, useState } from 'react';
+import { AppState } from 'react-native';
+import { watchConnection } from '@/platform/network';
+import { toast } from '@/ui/toast';
+import { cache, cachePersistor, client as appClient } from './client';
+import { signInNumber } from './signIn';
+import { yearChanges } from './years';
+
+const THROTTLE = 30_000;
+
+const NetworkContext = createContext({ isOnline: true });
+export const useNetworkStatus = () => useContext(NetworkContext);
+
+/** Knows whether the app is online, and loads what is on screen again when the connection or the person comes back. */
+export function NetworkProvider({ children }: { children: ReactNode }) {
+  const client = useApolloClient();
+  const [isOnline, setOnline] = useState(true);
+  const online = useRef(true);
+  const last = useRef(0);
+
+  useEffect(() => {
+    function refetch() {
+      if (Date.now() - last.current < THROTTLE) return;
+      last.current = Date.now();
+      client.refetchObservableQueries().catch((error) => console.warn('Background refetch failed:', error));
+    }
+    const unwatch = watchConnection((connected, reachable) => {
+      const now = connected && reachable !== false;
+      const back = now && !online.current;
+      online.current = now;
+      setOnline(now);
+      if (back) refetch();
+    });
+    const listener = AppState.addEventListener('change', (state) => state === 'active' && online.current && refetch());
+    return () => {
+      unwatch();
+      listener.remove();
+    };
+  }, [client]);
+
+  return <NetworkContext value={{ isOnline }}>{children}</NetworkContext>;
+}
+
+type RefreshValue = { refreshing: boolean; refreshApp: () => Promise<void> };
+const RefreshContext = createContext<RefreshValue | undefined>(undefined);
+
+/** Loads everything on screen anew past the cache. When the server can't be reached, what was shown before comes back. */
+async function reload() {
+  const copy = cache.extract();
+  const context = () => `${signInNumber()} ${yearChanges()}`;
+  const before = context();
+  try {
+    // A failed request doesn't throw here, it stands in its result.
+    const results = await appClient.resetStore();
+    const lost = results?.find(({ error }) => error && !CombinedGraphQLErrors.is(error));
+    if (lost?.error) throw lost.error;
+  } catch (error) {
+    if (context() === before) {
+      cache.restore(copy);
+      cache.broadcastWatches();
+    }
+    throw error;
+  } finally {
+    if (context() === before) cachePersistor.persist();
+  }
+}
+
+export function RefreshProvider({ children }: { children: ReactNode }) {
+  const { isOnline } = useNetworkStatus();
+  const running = useRef(false);
+  const [refreshing, setRefreshing] = useState(false);
+
+  async function refreshApp() {
+    if (running.current) return;
+    if (!isOnline) return toast('error', "You're offline", 'Showing saved data. Reconnect to refresh.', 2500);
+    running.current = true;
+    setRefreshing(true);
+    try {
+      await reload();
+      toast('success', 'Refreshed', 'All data has been updated', 2000);
+    } catch {
+      toast('error', 'Refresh Failed', 'Could not refresh data. Please try again.', 3000);
+    }
+    running.current = false;
+    setRefreshing(false);
+  }
+  return <RefreshContext value={{ refreshing, refreshApp }}>{children}</RefreshContext>;
+}
+
+export function useAppRefresh() {
+  const value = useContext(RefreshContext);
+  if (!value) throw new Error('useAppRefresh must be used within RefreshProvider');
+  return value;
+}

@@ -1,0 +1,3 @@
+export async function syncDailyMorningNotifications() {
+  return { scheduledCount: 0 };
+}

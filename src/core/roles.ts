@@ -1,0 +1,48 @@
+import { RoleColors, type RoleKey } from '@/ui/tokens';
+
+export type UserRole = 'Student' | 'Parents' | 'Teacher' | 'Staff' | 'Principal' | 'Admin' | 'Management';
+
+const NAMES = new Map<string, UserRole>([
+  ['student', 'Student'],
+  ['parent', 'Parents'],
+  ['parents', 'Parents'],
+  ['teacher', 'Teacher'],
+  ['staff', 'Staff'],
+  ['principal', 'Principal'],
+  ['admin', 'Admin'],
+  ['administrator', 'Admin'],
+  ['management', 'Management'],
+]);
+
+const key = (role: string | null | undefined) => role?.trim().toLowerCase() ?? '';
+
+/** The app's word for the server's role text; a text it doesn't know stays as it is. */
+export const normalizeRoleValue = (role: string | null | undefined): UserRole | string => NAMES.get(key(role)) ?? role ?? '';
+
+/** Where each role lands after a sign-in; looked up with the normalised role. */
+export const ROLE_HOME_ROUTES = {
+  Student: '/(tabs)',
+  Teacher: '/(TeacherTabs)',
+  Staff: '/(StaffTabs)',
+  Parents: '/(ParentTabs)',
+  Admin: '/(adminTabs)',
+  superAdmin: '/(adminTabs)',
+  Administrator: '/(adminTabs)',
+  Principal: '/(PrincipalTabs)',
+  Management: '/(ManagementTabs)',
+} as const;
+
+export function homeRoute(role: string | null | undefined) {
+  const name = normalizeRoleValue(role);
+  return Object.hasOwn(ROLE_HOME_ROUTES, name) ? ROLE_HOME_ROUTES[name as keyof typeof ROLE_HOME_ROUTES] : '/(tabs)';
+}
+
+/** The colour set of a role text. Without one of its own it is the students'. */
+export function roleKey(role: string | null | undefined): RoleKey {
+  const name = key(role) === 'superadmin' ? 'Admin' : normalizeRoleValue(role);
+  if (name === 'Parents') return 'Parent';
+  return Object.hasOwn(RoleColors, name) ? (name as RoleKey) : 'Student';
+}
+
+/** Principals and administrators add events to the calendar; the long and the super form of the role don't. */
+export const mayAddEvents = (role: string | null | undefined) => ['admin', 'principal'].includes(key(role));

@@ -1,0 +1,46 @@
+import * as secureStore from '@/platform/secureStore';
+
+/** The door to the phone's secure store. Its failures reach the caller. */
+export const safeStorage = {
+  getItemAsync: (key: string): Promise<string | null> => secureStore.getItemAsync(key),
+  setItemAsync: (key: string, value: string): Promise<void> => secureStore.setItemAsync(key, value),
+  deleteItemAsync: (key: string): Promise<void> => secureStore.deleteItemAsync(key),
+};
+
+export function parseStoredValue<Value>(text: string | null | undefined): Value | null {
+  if (!text) return null;
+  try {
+    return JSON.parse(text);
+  } catch {
+    return null;
+  }
+}
+
+type Store = { get: (key: string) => Promise<string | null>; set: (key: string, value: string) => Promise<void>; remove: (key: string) => Promise<void> };
+
+/** One record kept as JSON under one key. What can't be read counts as absent. */
+export const stored = <Value>(store: Store, key: string) => ({
+  get: async () => parseStoredValue<Value>(await store.get(key)),
+  set: (value: Value) => store.set(key, JSON.stringify(value)),
+  clear: () => store.remove(key),
+});
+
+export const secure: Store = { get: safeStorage.getItemAsync, set: safeStorage.setItemAsync, remove: safeStorage.deleteItemAsync };
+
+export type StoredAcademicYear = { academicYearId: string; academicYear?: string; startDateAD?: string | number | null; isCurrent?: boolean };
+export type StoredFiscalYear = { fiscalYearId: string; fiscalYear?: string; isCurrent?: boolean };
+
+const academicYear = stored<StoredAcademicYear>(secure, 'activeAcademicYear');
+const fiscalYear = stored<StoredFiscalYear>(secure, 'activeFiscalYear');
+
+export const getActiveAcademicYear = academicYear.get;
+export const getActiveFiscalYear = fiscalYear.get;
+export const clearActiveAcademicYear = academicYear.clear;
+export const clearActiveFiscalYear = fiscalYear.clear;
+export const saveActiveAcademicYear = (year: StoredAcademicYear) => (year.academicYearId ? academicYear.set(year) : academicYear.clear());
+export const saveActiveFiscalYear = (year: StoredFiscalYear) => (year.fiscalYearId ? fiscalYear.set(year) : fiscalYear.clear());
+
+export async function clearActiveYears() {
+  await clearActiveAcademicYear();
+  await clearActiveFiscalYear();
+}

@@ -1,0 +1,2 @@
+/** Only a browser has an address bar to keep. */
+export const rememberAddress = (_full: string) => {};

@@ -1,0 +1,28 @@
+// The address bar drops route groups, so "/(TeacherTabs)/menu" and "/(StaffTabs)/menu" both read "/menu". The full address of
+// every entry of this tab's history is kept here and put back before the router reads it, after a reload and on the way back.
+const KEY = 'addresses';
+const bare = (address: string) => address.replace(/\/\([^/]*\)/g, '').replace(/^(?!\/)/, '/');
+const all = (): Record<string, string> => JSON.parse(sessionStorage.getItem(KEY) ?? '{}');
+
+function putBack() {
+  const full = all()[history.state?.id];
+  if (full && bare(full) === location.pathname + location.search) history.replaceState(history.state, '', full);
+}
+
+function keep(full: string) {
+  const entry = history.state?.id;
+  if (entry && bare(full) === location.pathname + location.search) sessionStorage.setItem(KEY, JSON.stringify({ ...all(), [entry]: full }));
+}
+
+let current = '';
+/** The router writes the address bar a moment after the screen has changed. */
+export function rememberAddress(full: string) {
+  current = full;
+  setTimeout(() => current === full && keep(full), 200);
+}
+
+if (typeof window !== 'undefined') {
+  putBack();
+  window.addEventListener('popstate', putBack);
+  window.addEventListener('pagehide', () => keep(current));
+}

@@ -1,0 +1,19 @@
+import { Directory, File, Paths } from 'expo-file-system';
+
+// Text files in the app's own documents folder, named by folder and name.
+export async function readDocument(folder: string, name: string) {
+  const file = new File(Paths.document, folder, name);
+  return file.exists ? file.text() : null;
+}
+
+export async function writeDocument(folder: string, name: string, text: string) {
+  new Directory(Paths.document, folder).create({ intermediates: true, idempotent: true });
+  const file = new File(Paths.document, folder, name);
+  if (!file.exists) file.create();
+  file.write(text);
+}
+
+export async function removeDocument(folder: string, name: string) {
+  const file = new File(Paths.document, folder, name);
+  if (file.exists) file.delete();
+}

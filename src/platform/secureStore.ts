@@ -1,0 +1,2 @@
+// What must survive a restart and be read by nobody else.
+export { deleteItemAsync, getItemAsync, setItemAsync } from 'expo-secure-store';

@@ -1,0 +1,121 @@
+import type { ComponentType, ReactNode } from 'react';
+import { useRef, useState } from 'react';
+import { ActivityIndicator, Pressable, type PressableProps, Text, type ViewStyle } from 'react-native';
+import { Colors, FontSize, FontWeight, Radius, Spacing } from './tokens';
+
+export type Icon = ComponentType<{ size?: number; color?: string; strokeWidth?: number }>;
+
+/** Runs one press at a time: what `onPress` started must be over before the next one counts. */
+export function usePress(onPress: (() => unknown) | undefined) {
+  const running = useRef(false);
+  const [busy, setBusy] = useState(false);
+  const press = async () => {
+    if (running.current) return;
+    running.current = true;
+    setBusy(true);
+    try {
+      await onPress?.();
+    } catch (error) {
+      console.error(error);
+    }
+    running.current = false;
+    setBusy(false);
+  };
+  return [press, busy] as const;
+}
+
+type ButtonProps = {
+  label: string;
+  onPress: () => unknown;
+  icon?: Icon;
+  color?: string;
+  /** Filled with the colour, outlined, or text alone. */
+  look?: 'filled' | 'outlined' | 'plain';
+  disabled?: boolean;
+  /** Shown in place of the label while the press runs. */
+  busyLabel?: string;
+  style?: ViewStyle;
+};
+
+export function Button({
+  label,
+  onPress,
+  icon: Symbol,
+  color = Colors.primary,
+  look = 'filled',
+  disabled,
+  busyLabel,
+  style,
+}: ButtonProps) {
+  const [press, busy] = usePress(onPress);
+  const ink = look === 'filled' ? Colors.textOnPrimary : color;
+  return (
+    <Pressable
+      role="button"
+      aria-label={label}
+      aria-busy={busy}
+      aria-disabled={disabled || busy}
+      disabled={disabled}
+      onPress={press}
+      style={({ pressed }) => ({
+        minHeight: 48,
+        flexDirection: 'row',
+        alignItems: 'center',
+        justifyContent: 'center',
+        gap: Spacing.sm,
+        paddingHorizontal: Spacing.base,
+        borderRadius: Radius.md,
+        borderWidth: look === 'outlined' ? 1 : 0,
+        borderColor: Colors.border,
+        backgroundColor: look === 'filled' ? color : 'transparent',
+        opacity: disabled ? 0.5 : busy || pressed ? 0.6 : 1,
+        ...style,
+      })}
+    >
+      {busy ? <ActivityIndicator size="small" color={ink} /> : Symbol ? <Symbol size={20} color={ink} /> : null}
+      <Text style={{ color: ink, fontSize: FontSize.md, fontWeight: FontWeight.semibold }}>
+        {busy && busyLabel ? busyLabel : label}
+      </Text>
+    </Pressable>
+  );
+}
+
+/** A picture alone to press; the label says what it does. At least 44 points take the touch. */
+export function IconButton({
+  label,
+  icon: Symbol,
+  onPress,
+  color = Colors.textSecondary,
+  size = 22,
+  style,
+  ...rest
+}: Omit<PressableProps, 'onPress' | 'style' | 'children'> & {
+  label: string;
+  icon: Icon;
+  onPress: () => unknown;
+  color?: string;
+  size?: number;
+  style?: ViewStyle;
+  children?: ReactNode;
+}) {
+  const [press] = usePress(onPress);
+  return (
+    <Pressable
+      role="button"
+      aria-label={label}
+      onPress={press}
+      hitSlop={8}
+      style={({ pressed }) => ({
+        minWidth: 36,
+        minHeight: 36,
+        alignItems: 'center',
+        justifyContent: 'center',
+        opacity: pressed ? 0.6 : 1,
+        ...style,
+      })}
+      {...rest}
+    >
+      <Symbol size={size} color={color} />
+    </Pressable>
+  );
+}

@@ -1,0 +1,63 @@
+import type { ReactNode } from 'react';
+import { Pressable, Text, View } from 'react-native';
+import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { create } from 'zustand';
+import { Colors, Radius, Shadow, Spacing } from './tokens';
+
+export type ToastKind = 'success' | 'error';
+type Shown = { kind: ToastKind; title: string; text?: string };
+
+const useToast = create<{ shown: Shown | null }>()(() => ({ shown: null }));
+let timer: ReturnType<typeof setTimeout> | undefined;
+const hide = () => useToast.setState({ shown: null });
+
+/** One line or two at the top of the screen, above everything else, for `time` milliseconds. */
+export function toast(kind: ToastKind, title: string, text?: string, time = 4000) {
+  clearTimeout(timer);
+  useToast.setState({ shown: { kind, title, text } });
+  timer = setTimeout(hide, time);
+}
+
+const card = (bar: string) =>
+  function Toast({ title, text }: Omit<Shown, 'kind'>) {
+    return (
+      <View style={{ ...card_, borderLeftColor: bar }}>
+        <Text style={{ fontSize: 16, fontWeight: 'bold', color: Colors.text }}>{title}</Text>
+        {text ? <Text style={{ fontSize: 14, color: 'gray' }}>{text}</Text> : null}
+      </View>
+    );
+  };
+
+const card_ = {
+  ...Shadow.md,
+  backgroundColor: Colors.surface,
+  borderLeftWidth: 5,
+  borderRadius: Radius.sm,
+  paddingHorizontal: 15,
+  paddingVertical: Spacing.md,
+  gap: 2,
+} as const;
+
+/** How each kind of toast is drawn. */
+export const toastConfig: Record<ToastKind, (toast: Omit<Shown, 'kind'>) => ReactNode> = {
+  success: card('green'),
+  error: card('red'),
+};
+
+/** Stands at the root and again in every open sheet, since a sheet covers the root. */
+export function ToastHost({ config = toastConfig }: { config?: typeof toastConfig }) {
+  const shown = useToast((state) => state.shown);
+  const { top } = useSafeAreaInsets();
+  if (!shown) return null;
+  const Toast = config[shown.kind];
+  return (
+    <Pressable
+      role="alert"
+      aria-live="polite"
+      onPress={hide}
+      style={{ position: 'absolute', top: top + Spacing.sm, left: Spacing.base, right: Spacing.base, zIndex: 1000 }}
+    >
+      <Toast title={shown.title} text={shown.text} />
+    </Pressable>
+  );
+}

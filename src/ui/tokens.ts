@@ -1,0 +1,88 @@
+// The look of the whole app in names: no screen writes a colour or a size of its own where one of these serves.
+
+export const Colors = {
+  primary: '#4338CA',
+  primaryDark: '#3730A3',
+  primaryLight: '#EEF2FF',
+  primaryMid: '#C7D2FE',
+  secondary: '#0EA5E9',
+  secondaryLight: '#E0F2FE',
+  accent: '#F59E0B',
+  accentLight: '#FFFBEB',
+  background: '#F4F6FB',
+  surface: '#FFFFFF',
+  surfaceAlt: '#F8FAFC',
+  border: '#E2E8F0',
+  borderFocus: '#93C5FD',
+  textPrimary: '#0F172A',
+  textSecondary: '#475569',
+  textTertiary: '#94A3B8',
+  text: '#0F172A',
+  textMuted: '#94A3B8',
+  textDisabled: '#CBD5E1',
+  textOnPrimary: '#FFFFFF',
+  success: '#10B981',
+  successLight: '#ECFDF5',
+  warning: '#F59E0B',
+  warningLight: '#FFFBEB',
+  error: '#EF4444',
+  errorLight: '#FEF2F2',
+  info: '#3B82F6',
+  infoLight: '#EFF6FF',
+  overlay: 'rgba(15, 23, 42, 0.5)',
+  skeleton: '#E2E8F0',
+  skeletonHighlight: '#F1F5F9',
+} as const;
+
+export const Spacing = { xs: 4, sm: 8, md: 12, base: 16, lg: 20, xl: 24, '2xl': 32, '3xl': 48 } as const;
+
+export const Radius = { sm: 8, md: 12, lg: 16, xl: 20, '2xl': 24, full: 9999 } as const;
+
+/** `base` is the size of running text, smaller than `md`. */
+export const FontSize = { xs: 11, sm: 12, base: 14, md: 16, lg: 18, xl: 20, '2xl': 24, '3xl': 28, '4xl': 32 } as const;
+
+export const FontWeight = {
+  regular: '400',
+  medium: '500',
+  semiBold: '600',
+  semibold: '600',
+  bold: '700',
+  extraBold: '800',
+} as const;
+
+const shadow = (shadowColor: string, height: number, shadowOpacity: number, shadowRadius: number, elevation: number) => ({
+  shadowColor,
+  shadowOffset: { width: 0, height },
+  shadowOpacity,
+  shadowRadius,
+  elevation,
+});
+
+export const Shadow = {
+  sm: shadow('#0F172A', 1, 0.06, 3, 2),
+  md: shadow('#0F172A', 2, 0.1, 6, 4),
+  lg: shadow('#0F172A', 4, 0.14, 10, 8),
+  primary: shadow('#4338CA', 4, 0.3, 8, 6),
+} as const;
+
+const roleColors = (primary: string, light: string, second: string) => ({
+  primary,
+  light,
+  gradient: [primary, second] as const,
+});
+
+/** Keyed by colour set: the role "Parents" has the set `Parent`. */
+export const RoleColors = {
+  Student: roleColors('#4338CA', '#EEF2FF', '#6366F1'),
+  Teacher: roleColors('#059669', '#ECFDF5', '#10B981'),
+  Parent: roleColors('#7C3AED', '#EDE9FE', '#8B5CF6'),
+  Principal: roleColors('#DC2626', '#FEF2F2', '#EF4444'),
+  Admin: roleColors('#D97706', '#FFFBEB', '#F59E0B'),
+  Staff: roleColors('#0891B2', '#ECFEFF', '#06B6D4'),
+  Management: roleColors('#0F766E', '#F0FDFA', '#14B8A6'),
+};
+
+export type RoleKey = keyof typeof RoleColors;
+
+/** "#RRGGBB" with two hex digits of opacity. */
+export const tint = (color: string, alpha: string) => `${color}${alpha}`;
