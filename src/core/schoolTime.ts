@@ -1,0 +1,76 @@
+// The schools keep Nepal time, whatever the phone's own zone is.
+export const SCHOOL_TIME_ZONE = 'Asia/Kathmandu';
+export const SCHOOL_UTC_OFFSET = '+05:45';
+
+/** An instant, or what the platform makes one of: an ISO text or milliseconds since 1970. */
+export type Moment = Date | string | number | null | undefined;
+
+const instant = (value: Moment) => new Date(value ?? Number.NaN);
+const isValid = (date: Date) => !Number.isNaN(date.getTime());
+const MINUTE = 60_000;
+const SINCE_1986 = Date.UTC(1985, 11, 31, 18, 30);
+
+/**
+ * The instant whose UTC fields show the school's wall clock. Nepal's clocks went from 05:30 to 05:45 ahead of UTC on the first day
+ * of 1986 and have not been changed since. This costs a cheap phone far less than a formatter does.
+ */
+function wallClock(value: Moment) {
+  const time = instant(value).getTime();
+  return new Date(time + (time < SINCE_1986 ? 330 : 345) * MINUTE);
+}
+
+const twoDigits = (number: number) => String(number).padStart(2, '0');
+
+function clockText(clock: Date) {
+  if (!isValid(clock)) return '';
+  const hour = clock.getUTCHours();
+  return `${twoDigits(hour % 12 || 12)}:${twoDigits(clock.getUTCMinutes())} ${hour < 12 ? 'AM' : 'PM'}`;
+}
+
+/** The school's day at that instant as "YYYY-MM-DD"; empty when there is no such instant. */
+export function formatKathmanduDateKey(value: Moment) {
+  const clock = wallClock(value);
+  return isValid(clock) ? clock.toISOString().slice(0, -'T00:00:00.000Z'.length) : '';
+}
+
+export const kathmanduTodayKey = () => formatKathmanduDateKey(Date.now());
+
+/** Shift times travel as instants whose UTC clock is the school's wall clock: this is when that clock shows it on the day. */
+export function combineKathmanduDateWithUtcClock(day: Moment, clock: Moment) {
+  const key = formatKathmanduDateKey(day);
+  const time = instant(clock);
+  if (!key || !isValid(time)) return new Date(Number.NaN);
+  return new Date(`${key}T${time.toISOString().slice(-13, -5)}${SCHOOL_UTC_OFFSET}`);
+}
+
+/** "09:30 AM" on the school's wall clock. */
+export const formatKathmanduTime = (value: Moment) => clockText(wallClock(value));
+
+/** "09:30 AM" as a shift time carries it. */
+export const formatUtcClockTime = (value: Moment) => clockText(instant(value));
+
+const formatters = new Map<string, Intl.DateTimeFormat>();
+const FIELD = /"(weekday|year|month|day|dayPeriod|hour|minute|second|fractionalSecondDigits|dateStyle|timeStyle)":/;
+const EVERYTHING = {
+  year: 'numeric',
+  month: 'numeric',
+  day: 'numeric',
+  hour: 'numeric',
+  minute: 'numeric',
+  second: 'numeric',
+} as const;
+
+/** Date and time in US English, or what the options name. A formatter is made once: it is by far the dearest part. */
+export function formatKathmanduDateTime(value: Moment, options: Intl.DateTimeFormatOptions = {}) {
+  const date = instant(value);
+  if (!isValid(date)) return '';
+  const key = JSON.stringify(options);
+  let formatter = formatters.get(key);
+  if (!formatter) {
+    const fields = FIELD.test(key) ? options : { ...EVERYTHING, ...options };
+    formatter = new Intl.DateTimeFormat('en-US', { timeZone: SCHOOL_TIME_ZONE, ...fields });
+    formatters.set(key, formatter);
+  }
+  // Some platforms set a narrow blank before AM and PM.
+  return formatter.format(date).replace(/\u202f/g, ' ');
+}

@@ -1,0 +1,57 @@
+import { useQuery } from '@apollo/client/react';
+import { type ReactNode, useEffect, useState } from 'react';
+import { create } from 'zustand';
+import type { ResultOf } from '@/api/graphql';
+import { GET_SCHOOL_SERVICES } from '@/api/shared';
+import { useSignInNumber } from './signIn';
+
+/** Whatever shows only in schools that use a feature; without a code it always shows. */
+export type ModuleItem = { moduleId?: string | null };
+
+/** The number at the end of a code says nothing about the feature. */
+export const normalizeModuleId = (code: string) => code.replace(/_\d+$/, '');
+
+export const isModuleEnabled = (code: string | null | undefined, enabled: readonly string[]) =>
+  !code || enabled.includes(normalizeModuleId(code));
+
+export const filterByModuleAccess = <Item extends ModuleItem>(items: readonly Item[], enabled: readonly string[]) =>
+  items.filter((item) => isModuleEnabled(item.moduleId, enabled));
+
+type Data = ResultOf<typeof GET_SCHOOL_SERVICES>;
+/** What came, and under which sign-in. */
+const answer = (number: number, data?: Data) => ({
+  number,
+  data,
+  codes: data && (data.getSchoolServices ?? []).map(normalizeModuleId),
+});
+
+/** The last answer of all: a reset empties the cache, and the tiles must not come and go with it. */
+const useLastAnswer = create(() => answer(-1));
+
+/**
+ * Which features the school uses. `loading` and `error` are set only while no answer is known, and every item shows until then;
+ * afterwards the last answer decides, also while it is asked for again.
+ */
+export function useSchoolServices({ skip = false } = {}) {
+  const number = useSignInNumber();
+  const { data, loading, error } = useQuery(GET_SCHOOL_SERVICES, { skip, fetchPolicy: 'cache-and-network' });
+  const [own, setOwn] = useState(() => answer(number, data));
+  if (own.data !== data) setOwn(answer(number, data));
+  useEffect(() => {
+    if (own.codes) useLastAnswer.setState(own);
+  }, [own]);
+
+  const last = useLastAnswer();
+  const known = [own, last].find((one) => one.codes && one.number === number)?.codes;
+  return {
+    loading: !known && loading,
+    error: known || loading ? undefined : error,
+    hasModule: (code: string) => isModuleEnabled(code, known ?? []),
+    filterByModuleAccess: <Item extends ModuleItem>(items: readonly Item[]) =>
+      known ? filterByModuleAccess(items, known) : [...items],
+  };
+}
+
+/** No route needs a feature of its own so far: what a school doesn't use has no tile that leads there. */
+export const getRequiredModuleForPath = (_path: string): string | undefined => undefined;
+export const FeatureAccessGuard = ({ children }: { children: ReactNode }) => children;
