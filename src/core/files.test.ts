@@ -1,0 +1,175 @@
+import { API_URL } from './config';
+import { FileService, Uploads } from './files';
+import { getValidAccessToken } from './tokens';
+
+jest.mock('./tokens', () => ({ getValidAccessToken: jest.fn() }));
+const token = jest.mocked(getValidAccessToken);
+
+type Part = [field: string, value: string | { uri: string; name: string; type: string }];
+type Sent = { call: string; headers: Record<string, string>; parts: Part[] };
+let sent: Sent[] = [];
+let answers: ([status: number, body: unknown] | 'offline')[] = [];
+
+class Form {
+  parts: Part[] = [];
+  append(...part: Part) {
+    this.parts.push(part);
+  }
+}
+
+/** The phone's way to the server, which answers what the test has laid ready. */
+class Connection {
+  status = 0;
+  responseText = '';
+  headers: Record<string, string> = {};
+  call = '';
+  onload = () => {};
+  onerror = () => {};
+  open(method: string, address: string) {
+    this.call = `${method} ${address.replace(API_URL, '')}`;
+  }
+  setRequestHeader(name: string, value: string) {
+    this.headers[name] = value;
+  }
+  send(form?: Form) {
+    sent.push({ call: this.call, headers: this.headers, parts: form?.parts ?? [] });
+    const answer = answers.shift() ?? [200, { data: { objectName: `stored/${sent.length}` } }];
+    if (answer === 'offline') return void setTimeout(this.onerror);
+    this.status = answer[0];
+    this.responseText = typeof answer[1] === 'string' ? answer[1] : JSON.stringify(answer[1]);
+    // The first one sent is the last one answered.
+    setTimeout(this.onload, 20 - sent.length);
+  }
+}
+
+beforeEach(() => {
+  sent = [];
+  answers = [];
+  token.mockReset().mockResolvedValue('abc');
+  global.XMLHttpRequest = Connection as unknown as typeof XMLHttpRequest;
+  global.FormData = Form as unknown as typeof FormData;
+  jest.spyOn(Date, 'now').mockReturnValue(1000);
+});
+
+const outcome = (work: Promise<unknown>) => work.catch((error: Error) => error.message);
+const file = { uri: 'file:///a.pdf' };
+
+test('an upload says what it stores, where, and for whom', async () => {
+  token.mockResolvedValue('Bearer abc');
+  await FileService.upload(
+    { ...file, name: 'daily a.pdf', mimeType: 'text/plain' },
+    Uploads.assignmentSubmission('a 1'),
+  );
+  await outcome(FileService.upload(file, Uploads.taskFile));
+  await outcome(FileService.upload({ ...file, fileName: 'me.png' }, Uploads.questionImage(2)));
+  const words = sent.map(({ call, parts }) => [call, ...parts.flat()]);
+  expect(words).toEqual([
+    ['POST /files/upload?folderPath=assignments%2Fa%201', 'file', { ...file, name: 'daily a.pdf', type: 'text/plain' }],
+    [
+      'POST /files/upload?folderPath=task-management',
+      ...['file', { ...file, name: 'task-file-1000', type: 'application/octet-stream' }],
+      ...['folderPath', 'task-management', 'fileType', 'document'],
+    ],
+    [
+      'POST /files/upload',
+      ...['file', { ...file, name: 'me.png', type: 'image/jpeg' }],
+      ...['folderPath', 'newsfeed/questions/2', 'fileType', 'image', 'source', 'UPLOAD'],
+    ],
+  ]);
+  expect(sent.map(({ headers }) => headers.Authorization)).toEqual(Array(3).fill('Bearer abc'));
+});
+
+const NO_PATH = 'The upload completed but no file path was returned.';
+test.each<[keyof typeof Uploads, number, unknown, unknown]>([
+  ['dailyHomework', 201, { data: { objectName: 'a/b.pdf', cdnUrl: 'https://b' }, url: 'c' }, 'a/b.pdf'],
+  ['dailyHomework', 200, { data: {}, url: 'c' }, 'c'],
+  ['dailyHomework', 200, {}, NO_PATH],
+  ['dailyHomework', 413, { message: 'Too large' }, 'Too large'],
+  ['dailyHomework', 502, '<html>', 'Failed to upload file'],
+  ['dailySubmission', 200, '', NO_PATH],
+  ['dailySubmission', 200, 'ok', 'The upload server returned an invalid response.'],
+  ['dailySubmission', 413, 'File is too large', 'File is too large'],
+  ['dailySubmission', 500, '', 'Failed to upload PDF.'],
+  ['taskFile', 200, { fileName: 'a', fileId: '1' }, 'a'],
+  ['taskFile', 200, { url: 'outside', data: { fileId: '1' } }, '1'],
+  ['taskFile', 200, { data: {} }, 'File upload failed.'],
+  ['assignmentFile', 200, { data: { fileId: '1' } }, 'Failed to upload PDF'],
+  [
+    'postImage',
+    200,
+    { data: { fileId: '1', cdnUrl: 'https://a', fileName: 'a' } },
+    { fileId: '1', cdnUrl: 'https://a', fileName: 'a' },
+  ],
+  ['postImage', 200, { data: { fileId: '1' }, error: 'Storage is full' }, 'Storage is full'],
+  ['postImage', 502, '<html>', 'Photo upload failed (502).'],
+  ['homeVisit', 200, { data: { fileId: '1' } }, '1'],
+  ['homeVisit', 400, { data: { fileId: '1' } }, 'Image upload failed'],
+  ['studentPhoto', 200, { data: { cdnUrl: 'HTTPS://a' } }, 'HTTPS://a'],
+  ['studentPhoto', 200, { data: { cdnUrl: 'photos/a.jpg' } }, 'The server did not return a valid Bunny CDN URL.'],
+  ['studentPhoto', 200, 'ok', 'The server returned an invalid upload response.'],
+  ['studentPhoto', 200, {}, 'Photo upload failed (200).'],
+  ['studentPhoto', 400, { message: ['No face', 'Too dark'] }, 'No face, Too dark'],
+  ['studentPhoto', 401, {}, 'Your session has expired. Please sign in again.'],
+])('%s answered with %s %j gives %j', async (name, status, body, expected) => {
+  answers = [[status, body]];
+  const kind = Uploads[name] as typeof Uploads.dailyHomework;
+  expect(await outcome(FileService.upload(file, kind))).toEqual(expected);
+});
+
+test('files picked at once keep their order, and one failure fails them all', async () => {
+  const picked = [file, file, file];
+  expect(await FileService.uploadAll(picked, Uploads.dailySubmission)).toEqual(['stored/1', 'stored/2', 'stored/3']);
+  expect(sent.map(({ parts }) => parts[0]?.[1])).toMatchObject(
+    [0, 1, 2].map((at) => ({ name: `homework-1000-${at}.pdf` })),
+  );
+  answers = [[200, { url: 'a' }], 'offline', [200, { url: 'c' }]];
+  expect(await outcome(FileService.uploadAll(picked, Uploads.dailySubmission))).toMatch('No connection');
+  expect(sent).toHaveLength(6);
+});
+
+test('a delete names one file in one piece of the address', async () => {
+  await FileService.remove('homework/daily a.pdf');
+  expect(sent[0]).toMatchObject({
+    call: 'DELETE /files/homework%2Fdaily%20a.pdf',
+    headers: { Authorization: 'Bearer abc' },
+  });
+  answers = [[404, { message: 'Gone' }], [500, 'x'], 'offline', [500, {}]];
+  expect(await outcome(FileService.remove('a'))).toBe('Gone');
+  expect(await outcome(FileService.remove('a'))).toBe('Failed to delete file');
+  await FileService.takeBack(['x/1', 'x/2', 'x/3']);
+  expect(sent.slice(3).map(({ call }) => call)).toEqual([
+    'DELETE /files/x%2F1',
+    'DELETE /files/x%2F2',
+    'DELETE /files/x%2F3',
+  ]);
+});
+
+test('nothing is sent without a token', async () => {
+  const expired = 'Your session has expired. Please sign in again.';
+  token
+    .mockResolvedValueOnce(null)
+    .mockRejectedValueOnce(new Error('No refresh token'))
+    .mockRejectedValueOnce(new TypeError('Offline'));
+  expect(await outcome(FileService.upload(file, Uploads.taskFile))).toBe(expired);
+  expect(await outcome(FileService.remove('a'))).toBe(expired);
+  expect(await outcome(FileService.remove('a'))).toBe('Offline');
+  expect(sent).toEqual([]);
+});
+
+test('a stored file is opened where it is', () => {
+  const addresses = ['https://cdn/a', 'homework/a.pdf', '/a.pdf'].map(FileService.address);
+  expect(addresses).toEqual(['https://cdn/a', `${API_URL}/homework/a.pdf`, `${API_URL}//a.pdf`]);
+});
+
+test.each([
+  ['{"enabled":true}', true],
+  ['{"enabled":"true"}', false],
+  ['null', false],
+  ['<html>', false],
+  [null, false],
+])('the assistant after the answer %s: %s', async (body, on) => {
+  const ask = jest.fn(async () => (body === null ? Promise.reject(new TypeError('offline')) : new Response(body)));
+  global.fetch = ask as unknown as typeof fetch;
+  expect(await FileService.hasAssistant('s 1')).toBe(on);
+  expect(ask).toHaveBeenCalledWith(`${API_URL}/api/ai/status?schoolId=s%201`);
+});

@@ -1,0 +1,6 @@
+import type { LocalFile } from './filePart';
+
+export type { LocalFile };
+
+export const filePart = async ({ uri, name, type }: LocalFile): Promise<Blob> =>
+  new File([await (await fetch(uri)).blob()], name, { type });
