@@ -1,0 +1,352 @@
+import { useApolloClient } from '@apollo/client/react';
+import { StatusBar } from 'expo-status-bar';
+import CalendarDays from 'lucide-react-native/icons/calendar-days';
+import Clock from 'lucide-react-native/icons/clock';
+import MapPin from 'lucide-react-native/icons/map-pin';
+import Tag from 'lucide-react-native/icons/tag';
+import { type ReactNode, useEffect, useState } from 'react';
+import { ActivityIndicator, Pressable, ScrollView, Text, View } from 'react-native';
+import { GET_CALENDAR_EVENTS_BY_NEPALI_MONTH } from '@/api/shared';
+import { useAuth } from '@/core/auth';
+import { useNow } from '@/core/clock';
+import { mayAddEvents } from '@/core/roles';
+import { RefreshControl } from '@/platform/RefreshControl';
+import type { Icon } from '@/ui/Button';
+import { useAsk } from '@/ui/data';
+import { Colors, FontSize, FontWeight, Radius, Shadow, Spacing, tint } from '@/ui/tokens';
+import { AddEventForm } from './AddEventForm';
+import { GET_PUBLIC_LANDING_DATA } from './documents';
+import { EventCalendar, type NepaliDateParts, nepaliToEnglish } from './EventCalendar';
+import { EventSheet } from './EventSheet';
+import { type CalendarEvent, formatEventDateRange, roleAccent, rowsOf, sortByDay } from './events';
+import { BS_MONTHS, type BsMonth, bsMonthOf } from './months';
+
+const SATURDAY = 6;
+
+/** The events of the shown month. One that has answered since the screen opened is not asked for again. */
+function useMonthEvents({ year, month }: BsMonth) {
+  const client = useApolloClient();
+  const [answered, setAnswered] = useState<string[]>([]);
+  const key = `${year}-${month}`;
+  const known = answered.includes(key);
+  const ask = useAsk({
+    query: GET_CALENDAR_EVENTS_BY_NEPALI_MONTH,
+    variables: { nepaliMonth: month, nepaliYear: year },
+    fetchPolicy: known ? 'cache-first' : 'cache-and-network',
+  });
+
+  // Joins the request that is on its way, and sees it through when another month is shown before its answer comes.
+  useEffect(() => {
+    if (known) return;
+    client
+      .query({
+        query: GET_CALENDAR_EVENTS_BY_NEPALI_MONTH,
+        variables: { nepaliMonth: month, nepaliYear: year },
+        fetchPolicy: 'network-only',
+      })
+      .then(({ error }) => !error && setAnswered((keys) => [...keys, `${year}-${month}`]))
+      .catch(() => {}); // the data was reset on the way
+  }, [client, year, month, known]);
+
+  const forget = (old: BsMonth) => setAnswered((keys) => keys.filter((one) => one !== `${old.year}-${old.month}`));
+  return { ...ask, events: rowsOf(ask.data?.getCalendarEventsByNepaliMonth?.calanderEvent), forget };
+}
+
+const dayName = ({ year, month, day }: NepaliDateParts) => `${BS_MONTHS[month - 1]} ${day}, ${year}`;
+
+/** The school's year by the Bikram Sambat calendar, for every role in its colour. */
+export default function AcademicCalendarScreen() {
+  const { userDetails } = useAuth();
+  const accent = roleAccent(userDetails?.role);
+  const mayAdd = mayAddEvents(userDetails?.role);
+  const now = useNow();
+  const [month, setMonth] = useState(() => bsMonthOf(now));
+  const { events, loading, error, refetch, forget } = useMonthEvents(month);
+  const schoolId = userDetails?.schoolId ?? '';
+  const school = useAsk({ query: GET_PUBLIC_LANDING_DATA, variables: { schoolId }, skip: !schoolId });
+  const [refreshing, setRefreshing] = useState(false);
+  const [told, setTold] = useState({ open: false, title: '', events: [] as CalendarEvent[] });
+  const [entry, setEntry] = useState({ open: false, heading: '', date: now });
+
+  const tell = (title: string, list: CalendarEvent[]) => setTold({ open: true, title, events: list });
+  function pressDay(day: NepaliDateParts, own: CalendarEvent[]) {
+    if (!mayAdd) return tell(dayName(day), own);
+    setEntry({
+      open: true,
+      heading: `Add Event — ${dayName(day)}`,
+      date: nepaliToEnglish(day.year, day.month, day.day),
+    });
+  }
+  async function refresh() {
+    setRefreshing(true);
+    await refetch().catch(() => {});
+    setRefreshing(false);
+  }
+  return (
+    <View style={{ flex: 1, backgroundColor: Colors.background }}>
+      <StatusBar style="dark" />
+      <ScrollView
+        refreshControl={
+          <RefreshControl refreshing={refreshing} onRefresh={refresh} colors={[accent]} tintColor={accent} />
+        }
+        contentContainerStyle={{ gap: Spacing.md, padding: Spacing.md, paddingBottom: 98 }}
+      >
+        {loading && !events.length ? (
+          <Card row>
+            <ActivityIndicator size="small" color={accent} />
+            <Text style={{ fontSize: FontSize.base, color: Colors.textSecondary }}>Loading events...</Text>
+          </Card>
+        ) : null}
+        {error && !loading ? (
+          <Card colour="#FFE4E6">
+            <Text role="alert" style={{ fontSize: FontSize.base, color: '#E11D48' }}>
+              Failed to load events. Please try again.
+            </Text>
+          </Card>
+        ) : null}
+        <EventCalendar
+          events={events}
+          currentDate={now}
+          onMonthChange={setMonth}
+          onDayPress={pressDay}
+          holidayDates={rowsOf(school.data?.getPublicLandingData?.holidays)}
+          weeklyHolidayDays={[SATURDAY]}
+        />
+        {mayAdd ? (
+          <Text style={{ textAlign: 'center', fontSize: FontSize.sm, color: Colors.textSecondary }}>
+            Tap any date to add an event
+          </Text>
+        ) : null}
+        <MonthEvents events={events} now={now} accent={accent} onPress={(event) => tell(event.title ?? '', [event])} />
+      </ScrollView>
+      <EventSheet {...told} onClose={() => setTold({ ...told, open: false })}>
+        {(event) => <EventDetails key={event.eventId} event={event} accent={accent} />}
+      </EventSheet>
+      {mayAdd ? (
+        <AddEventForm
+          {...entry}
+          colour={accent}
+          onClose={() => setEntry({ ...entry, open: false })}
+          onSaved={(date) => {
+            forget(bsMonthOf(date));
+            setEntry((now) => (now.date === date ? { ...now, open: false } : now));
+          }}
+        />
+      ) : null}
+    </View>
+  );
+}
+
+const SEGMENTS = [
+  ['current', 'Current'],
+  ['upcoming', 'Upcoming'],
+  ['past', 'Past'],
+] as const;
+
+type MonthEventsProps = {
+  events: CalendarEvent[];
+  now: Date;
+  accent: string;
+  onPress: (event: CalendarEvent) => void;
+};
+
+function MonthEvents({ events, now, accent, onPress }: MonthEventsProps) {
+  const [segment, setSegment] = useState<(typeof SEGMENTS)[number][0]>('current');
+  const sorted = sortByDay(events, now);
+  const label = SEGMENTS.find(([key]) => key === segment)?.[1];
+  return (
+    <Card>
+      <View style={{ flexDirection: 'row', alignItems: 'center', gap: Spacing.sm }}>
+        <View style={{ padding: Spacing.sm, borderRadius: Radius.sm, backgroundColor: tint(accent, '18') }}>
+          <CalendarDays size={20} color={accent} />
+        </View>
+        <Text
+          role="heading"
+          style={{ flex: 1, fontSize: FontSize.md, fontWeight: FontWeight.bold, color: Colors.text }}
+        >
+          Events This Month
+        </Text>
+        <Pill colour={accent} text={String(events.length)} />
+      </View>
+      <View
+        role="tablist"
+        style={{ flexDirection: 'row', padding: 3, borderRadius: Radius.md, backgroundColor: Colors.background }}
+      >
+        {SEGMENTS.map(([key, name]) => (
+          <Segment
+            key={key}
+            name={name}
+            count={sorted[key].length}
+            accent={accent}
+            chosen={key === segment}
+            onPress={() => setSegment(key)}
+          />
+        ))}
+      </View>
+      {sorted[segment].map((event) => (
+        <EventCard key={event.eventId} event={event} accent={accent} onPress={() => onPress(event)} />
+      ))}
+      {sorted[segment].length ? null : (
+        <View style={{ alignItems: 'center', gap: Spacing.xs, paddingVertical: Spacing.xl }}>
+          <Text style={{ fontSize: FontSize.md, fontWeight: FontWeight.semibold, color: Colors.text }}>
+            No {label} Events
+          </Text>
+          <Text style={{ textAlign: 'center', fontSize: FontSize.base, color: Colors.textSecondary }}>
+            There are no {segment} events for the selected month.
+          </Text>
+        </View>
+      )}
+    </Card>
+  );
+}
+
+type SegmentProps = { name: string; count: number; accent: string; chosen: boolean; onPress: () => void };
+
+const Segment = ({ name, count, accent, chosen, onPress }: SegmentProps) => (
+  <Pressable
+    role="tab"
+    aria-selected={chosen}
+    onPress={onPress}
+    style={{
+      flexGrow: 1,
+      minHeight: 44,
+      flexDirection: 'row',
+      alignItems: 'center',
+      justifyContent: 'center',
+      gap: 5,
+      paddingHorizontal: Spacing.xs,
+      borderRadius: Radius.sm,
+      backgroundColor: chosen ? accent : undefined,
+    }}
+  >
+    <Text
+      style={{
+        fontSize: FontSize.sm,
+        fontWeight: FontWeight.semibold,
+        color: chosen ? Colors.textOnPrimary : Colors.textSecondary,
+      }}
+    >
+      {name}
+    </Text>
+    <View
+      style={{
+        minWidth: 20,
+        alignItems: 'center',
+        paddingHorizontal: 5,
+        paddingVertical: 2,
+        borderRadius: Radius.full,
+        backgroundColor: chosen ? Colors.surface : Colors.border,
+      }}
+    >
+      <Text
+        style={{ fontSize: FontSize.xs, fontWeight: FontWeight.bold, color: chosen ? accent : Colors.textSecondary }}
+      >
+        {count}
+      </Text>
+    </View>
+  </Pressable>
+);
+
+type EventCardProps = { event: CalendarEvent; accent: string; onPress: () => void };
+
+function EventCard({ event, accent, onPress }: EventCardProps) {
+  const colour = event.eventTypeColorCode || accent;
+  return (
+    <Pressable role="button" onPress={onPress} style={({ pressed }) => ({ opacity: pressed ? 0.6 : 1 })}>
+      <Striped colour={colour}>
+        <Text numberOfLines={2} style={{ fontSize: FontSize.md, fontWeight: FontWeight.semibold, color: Colors.text }}>
+          {event.title}
+        </Text>
+        <Line icon={Clock} text={formatEventDateRange(event)} numberOfLines={1} />
+        {event.location ? <Line icon={MapPin} text={event.location} numberOfLines={1} /> : null}
+        {event.eventTypeName ? <Pill dot colour={colour} text={event.eventTypeName} /> : null}
+      </Striped>
+    </Pressable>
+  );
+}
+
+const capitalised = (text: string) => text.replace(/(^|\s)\S/g, (start) => start.toUpperCase());
+
+function EventDetails({ event, accent }: { event: CalendarEvent; accent: string }) {
+  const colour = event.eventTypeColorCode || accent;
+  const { eventTypeName, eventCategoryName, academicYear, location, description, status } = event;
+  return (
+    <Striped colour={colour}>
+      <Text style={{ fontSize: FontSize.md, fontWeight: FontWeight.semibold, color: Colors.text }}>{event.title}</Text>
+      {eventTypeName ? <Line icon={Tag} colour={colour} text={eventTypeName} /> : null}
+      {eventCategoryName ? <Line text={eventCategoryName} /> : null}
+      {academicYear ? <Line text={`Academic Year: ${academicYear}`} /> : null}
+      <Line text={formatEventDateRange(event)} colour={accent} />
+      {location ? <Line text={`Location: ${location}`} /> : null}
+      {description ? <Line text={description} /> : null}
+      {status ? <Pill colour={accent} text={capitalised(status)} /> : null}
+    </Striped>
+  );
+}
+
+type CardProps = { colour?: string; row?: boolean; children: ReactNode };
+
+const Card = ({ colour = Colors.surface, row, children }: CardProps) => (
+  <View
+    style={{
+      ...Shadow.sm,
+      flexDirection: row ? 'row' : 'column',
+      gap: Spacing.md,
+      padding: Spacing.md,
+      borderRadius: Radius.lg,
+      backgroundColor: colour,
+    }}
+  >
+    {children}
+  </View>
+);
+
+const Striped = ({ colour, children }: { colour: string; children: ReactNode }) => (
+  <View
+    style={{
+      flexDirection: 'row',
+      overflow: 'hidden',
+      borderWidth: 1,
+      borderColor: Colors.border,
+      borderRadius: Radius.md,
+      backgroundColor: Colors.surface,
+    }}
+  >
+    <View style={{ width: 4, backgroundColor: colour }} />
+    <View style={{ flex: 1, alignItems: 'flex-start', gap: 6, padding: Spacing.md }}>{children}</View>
+  </View>
+);
+
+type LineProps = { icon?: Icon; text: string; colour?: string; numberOfLines?: number };
+
+const Line = ({ icon: Picture, text, colour = Colors.textSecondary, numberOfLines }: LineProps) => (
+  <View style={{ flexDirection: 'row', alignItems: 'center', gap: 6 }}>
+    {Picture ? <Picture size={14} color={colour} /> : null}
+    <Text numberOfLines={numberOfLines} style={{ flexShrink: 1, fontSize: FontSize.base, color: colour }}>
+      {text}
+    </Text>
+  </View>
+);
+
+const Pill = ({ colour, text, dot }: { colour: string; text: string; dot?: boolean }) => (
+  <View
+    style={{
+      maxWidth: 190,
+      flexDirection: 'row',
+      alignItems: 'center',
+      gap: 6,
+      paddingHorizontal: 10,
+      paddingVertical: 4,
+      borderRadius: Radius.full,
+      backgroundColor: tint(colour, '18'),
+    }}
+  >
+    {dot ? <View style={{ width: 6, height: 6, borderRadius: 3, backgroundColor: colour }} /> : null}
+    <Text
+      numberOfLines={1}
+      style={{ flexShrink: 1, fontSize: FontSize.sm, fontWeight: FontWeight.semibold, color: colour }}
+    >
+      {text}
+    </Text>
+  </View>
+);

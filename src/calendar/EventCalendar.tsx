@@ -1,0 +1,215 @@
+import { useState } from 'react';
+import { Pressable, ScrollView, Text, View } from 'react-native';
+import { useNow } from '@/core/clock';
+import { Button } from '@/ui/Button';
+import { Sheet } from '@/ui/Sheet';
+import { Colors, FontSize, FontWeight, Radius, Shadow, Spacing, tint } from '@/ui/tokens';
+import { bsMonthLength, fromBs, LAST_YEAR, START_YEAR } from './bs';
+import { type CalendarEvent, type Dated, entriesByDay } from './events';
+import { MonthBar, MonthGrid } from './MonthGrid';
+import { BS_MONTHS, type BsMonth, bsMonthOf, daysBefore, sameDay, WEEKDAYS } from './months';
+
+/** A BS day, or with `day` 1 a month. */
+export type NepaliDateParts = BsMonth & { day: number; dayOfWeek: number };
+
+/** Local midnight of a BS day, its month from 1 to 12; a day outside the month runs on into those around. */
+export const nepaliToEnglish = fromBs;
+
+type EventCalendarProps<Event extends Dated> = {
+  events?: readonly Event[];
+  /** Its month is shown first; later values move nothing. */
+  currentDate?: Date;
+  onMonthChange?: (month: NepaliDateParts) => void;
+  onDayPress?: (day: NepaliDateParts, events: Event[]) => void;
+  holidayDates?: readonly Dated[];
+  /** Days off in every week, 0 for Sunday to 6 for Saturday. */
+  weeklyHolidayDays?: readonly number[];
+};
+
+/** One BS month with its events as dots. */
+export function EventCalendar<Event extends Dated & Pick<CalendarEvent, 'eventTypeColorCode'>>({
+  events = [],
+  currentDate,
+  onMonthChange,
+  onDayPress,
+  holidayDates = [],
+  weeklyHolidayDays = [],
+}: EventCalendarProps<Event>) {
+  const now = useNow();
+  const [month, setMonth] = useState(() => {
+    const first = currentDate ?? now;
+    return Number.isNaN(first.getTime()) ? { year: 2082, month: 1 } : bsMonthOf(first);
+  });
+  const [choosing, setChoosing] = useState(false);
+  const eventsOn = entriesByDay(events);
+  const holidaysOn = entriesByDay(holidayDates);
+  const name = `${BS_MONTHS[month.month - 1]} ${month.year}`;
+
+  function show(to: BsMonth) {
+    setMonth(to);
+    setChoosing(false);
+    onMonthChange?.({ ...to, day: 1, dayOfWeek: 0 });
+  }
+  return (
+    <View style={{ ...Shadow.sm, padding: Spacing.sm, borderRadius: Radius.lg, backgroundColor: Colors.surface }}>
+      <MonthBar month={month} onMonth={show}>
+        <Pressable
+          role="button"
+          aria-label={`${name}, choose month and year`}
+          onPress={() => setChoosing(true)}
+          style={{ minHeight: 44, alignItems: 'center', justifyContent: 'center' }}
+        >
+          <Text style={{ fontSize: FontSize.lg, fontWeight: FontWeight.bold, color: Colors.text }}>{name}</Text>
+          <Text style={{ fontSize: FontSize.xs, color: Colors.textSecondary }}>Tap to change</Text>
+        </Pressable>
+      </MonthBar>
+      <MonthGrid
+        weekdays={WEEKDAYS}
+        blanks={daysBefore(month)}
+        days={Array.from({ length: bsMonthLength(month.year, month.month) }, (_, index) => index + 1)}
+        renderDay={(day) => {
+          const date = fromBs(month.year, month.month, day);
+          const own = eventsOn(date);
+          return (
+            <Day
+              day={day}
+              label={`${BS_MONTHS[month.month - 1]} ${day}, ${month.year}`}
+              look={
+                sameDay(date, now)
+                  ? 'today'
+                  : weeklyHolidayDays.includes(date.getDay()) || holidaysOn(date).length
+                    ? 'holiday'
+                    : 'plain'
+              }
+              events={own}
+              onPress={() => onDayPress?.({ ...month, day, dayOfWeek: 0 }, own)}
+            />
+          );
+        }}
+      />
+      <Sheet centred open={choosing} onClose={() => setChoosing(false)} title="Select Month & Year">
+        <View style={{ flexDirection: 'row', flexShrink: 1, gap: Spacing.md, paddingHorizontal: Spacing.base }}>
+          <Choices
+            title="Month"
+            names={BS_MONTHS}
+            chosen={BS_MONTHS[month.month - 1]}
+            onChoose={(_, index) => show({ ...month, month: index + 1 })}
+          />
+          <Choices
+            title="Year"
+            names={[-2, -1, 0, 1, 2]
+              .map((by) => month.year + by)
+              .filter((year) => year >= START_YEAR && year <= LAST_YEAR)
+              .map(String)}
+            chosen={String(month.year)}
+            onChoose={(year) => show({ ...month, year: Number(year) })}
+          />
+        </View>
+        <Button label="Done" onPress={() => setChoosing(false)} style={{ margin: Spacing.base, marginBottom: 0 }} />
+      </Sheet>
+    </View>
+  );
+}
+
+const LOOKS = {
+  today: {
+    ink: Colors.primary,
+    cell: { borderWidth: 1.5, borderColor: Colors.primary, backgroundColor: tint(Colors.primary, '18') },
+  },
+  holiday: { ink: '#DC2626', cell: { backgroundColor: '#FEF2F2' } },
+  plain: { ink: Colors.text, cell: {} },
+};
+
+type DayProps = {
+  day: number;
+  label: string;
+  look: keyof typeof LOOKS;
+  events: readonly Pick<CalendarEvent, 'eventTypeColorCode'>[];
+  onPress: () => void;
+};
+
+function Day({ day, label, look, events, onPress }: DayProps) {
+  const { ink, cell } = LOOKS[look];
+  const colours = [...new Set(events.map((event) => event.eventTypeColorCode || Colors.primary))].slice(0, 3);
+  const told = [
+    label,
+    look === 'plain' ? '' : look,
+    events.length ? `${events.length} ${events.length === 1 ? 'event' : 'events'}` : '',
+  ];
+  return (
+    <Pressable
+      role="button"
+      aria-label={told.filter(Boolean).join(', ')}
+      onPress={onPress}
+      style={({ pressed }) => ({
+        minHeight: 46,
+        margin: 1,
+        alignItems: 'center',
+        justifyContent: 'center',
+        gap: 3,
+        borderRadius: Radius.sm,
+        opacity: pressed ? 0.6 : 1,
+        ...cell,
+      })}
+    >
+      <Text
+        style={{
+          fontSize: FontSize.base,
+          fontWeight: look === 'today' ? FontWeight.bold : FontWeight.medium,
+          color: ink,
+        }}
+      >
+        {day}
+      </Text>
+      <View style={{ flexDirection: 'row', gap: 3, height: 5 }}>
+        {colours.map((colour) => (
+          <View key={colour} style={{ width: 5, height: 5, borderRadius: 3, backgroundColor: colour }} />
+        ))}
+      </View>
+    </Pressable>
+  );
+}
+
+type ChoicesProps = {
+  title: string;
+  names: readonly string[];
+  chosen: string;
+  onChoose: (name: string, index: number) => void;
+};
+
+function Choices({ title, names, chosen, onChoose }: ChoicesProps) {
+  return (
+    <View role="radiogroup" aria-label={title} style={{ flex: 1 }}>
+      <Text style={{ fontSize: FontSize.sm, fontWeight: FontWeight.semibold, color: Colors.textSecondary }}>
+        {title}
+      </Text>
+      <ScrollView style={{ maxHeight: 264 }}>
+        {names.map((name, index) => (
+          <Pressable
+            key={name}
+            role="radio"
+            aria-checked={name === chosen}
+            onPress={() => onChoose(name, index)}
+            style={{
+              minHeight: 44,
+              justifyContent: 'center',
+              paddingHorizontal: Spacing.md,
+              borderRadius: Radius.sm,
+              backgroundColor: name === chosen ? Colors.primaryLight : undefined,
+            }}
+          >
+            <Text
+              style={{
+                fontSize: FontSize.base,
+                fontWeight: name === chosen ? FontWeight.bold : FontWeight.regular,
+                color: name === chosen ? Colors.primary : Colors.text,
+              }}
+            >
+              {name}
+            </Text>
+          </Pressable>
+        ))}
+      </ScrollView>
+    </View>
+  );
+}

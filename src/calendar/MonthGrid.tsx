@@ -1,0 +1,88 @@
+import ChevronLeft from 'lucide-react-native/icons/chevron-left';
+import ChevronRight from 'lucide-react-native/icons/chevron-right';
+import type { ReactNode } from 'react';
+import { Text, View } from 'react-native';
+import { IconButton } from '@/ui/Button';
+import { Colors, FontSize, FontWeight } from '@/ui/tokens';
+import { type BsMonth, stepMonth } from './months';
+
+const row = { flexDirection: 'row' } as const;
+
+export function Weekdays({ names }: { names: readonly string[] }) {
+  return (
+    <View style={row}>
+      {names.map((name) => (
+        <Text
+          key={name}
+          numberOfLines={1}
+          style={{
+            flex: 1,
+            paddingVertical: 6,
+            textAlign: 'center',
+            fontSize: FontSize.sm,
+            fontWeight: FontWeight.semibold,
+            color: Colors.textSecondary,
+          }}
+        >
+          {name}
+        </Text>
+      ))}
+    </View>
+  );
+}
+
+type MonthGridProps<Day> = {
+  weekdays?: readonly string[];
+  /** Empty cells before the first day. Those that fill the last week come by themselves. */
+  blanks?: number;
+  days: readonly Day[];
+  renderDay: (day: Day) => ReactNode;
+};
+
+/** Days in weeks of seven. What a day is and how it looks is the caller's. */
+export function MonthGrid<Day>({ weekdays, blanks = 0, days, renderDay }: MonthGridProps<Day>) {
+  const weeks = Array.from({ length: Math.ceil((blanks + days.length) / 7) }, (_, week) => week * 7 - blanks);
+  return (
+    <View>
+      {weekdays ? <Weekdays names={weekdays} /> : null}
+      {weeks.map((first) => (
+        <View key={first} style={row}>
+          {[0, 1, 2, 3, 4, 5, 6].map((weekday) => (
+            <View key={weekday} style={{ flex: 1 }}>
+              {first + weekday in days ? renderDay(days[first + weekday]) : null}
+            </View>
+          ))}
+        </View>
+      ))}
+    </View>
+  );
+}
+
+/** What is shown, between the arrows to the months around it. They stop where the table of years does. */
+export function MonthBar({
+  month,
+  onMonth,
+  children,
+}: {
+  month: BsMonth;
+  onMonth: (month: BsMonth) => void;
+  children: ReactNode;
+}) {
+  const arrow = (label: string, icon: typeof ChevronLeft, to: BsMonth | undefined) => (
+    <IconButton
+      label={label}
+      icon={icon}
+      color={to ? Colors.text : Colors.textDisabled}
+      disabled={!to}
+      onPress={() => to && onMonth(to)}
+      style={{ minWidth: 44, minHeight: 44 }}
+    />
+  );
+  return (
+    <View style={{ ...row, alignItems: 'center' }}>
+      {arrow('Previous month', ChevronLeft, stepMonth(month, -1))}
+      <View style={{ flex: 1 }}>{children}</View>
+      {arrow('Next month', ChevronRight, stepMonth(month, 1))}
+    </View>
+  );
+}

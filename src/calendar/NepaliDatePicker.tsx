@@ -1,0 +1,135 @@
+import { useState } from 'react';
+import { Pressable, ScrollView, Text, View } from 'react-native';
+import { useNow } from '@/core/clock';
+import { Button } from '@/ui/Button';
+import { Sheet } from '@/ui/Sheet';
+import { Colors, FontSize, FontWeight, Spacing } from '@/ui/tokens';
+import { bsMonthLength, fromBs } from './bs';
+import { MonthBar, MonthGrid } from './MonthGrid';
+import { AD_MONTHS, bsMonthOf, daysBefore, sameDay } from './months';
+
+const MONTHS = ['बैशाख', 'जेष्ठ', 'आषाढ', 'श्रावण', 'भाद्र', 'आश्विन', 'कार्तिक', 'मंसिर', 'पौष', 'माघ', 'फाल्गुन', 'चैत्र'];
+const WEEKDAYS = ['आ', 'सो', 'मं', 'बु', 'बि', 'शु', 'श'];
+const ACCENT = '#007AFF';
+const PALE_ACCENT = '#E5F4FF';
+
+type NepaliDatePickerProps = {
+  visible: boolean;
+  /** The picker never hides itself. */
+  onClose: () => void;
+  onSelectDate: (date: Date) => void;
+  /** Shown and selected whenever the picker opens, and when it becomes another day. */
+  initialDate?: Date;
+  title?: string;
+};
+
+/** Chooses one day by the Bikram Sambat calendar. */
+export function NepaliDatePicker({
+  visible,
+  onClose,
+  onSelectDate,
+  initialDate,
+  title = 'Select Date',
+}: NepaliDatePickerProps) {
+  const start = Number.isNaN(initialDate?.getTime()) ? undefined : initialDate;
+  const startDay = start?.toDateString();
+  const [given, setGiven] = useState<{ visible: boolean; startDay?: string }>({ visible: false });
+  const [view, setView] = useState<Date>();
+  const [selected, setSelected] = useState<Date>();
+
+  // Callers may pass a new object for the same day whenever they draw: that must not undo a tap.
+  if (given.visible !== visible || given.startDay !== startDay) {
+    setGiven({ visible, startDay });
+    if (start && (visible || given.startDay !== startDay)) {
+      setView(start);
+      setSelected(start);
+    }
+  }
+
+  function confirm() {
+    if (!selected) return;
+    onSelectDate(selected);
+    onClose();
+  }
+  return (
+    <Sheet open={visible} onClose={onClose} title={title}>
+      <ScrollView style={{ flexGrow: 0 }} contentContainerStyle={{ paddingHorizontal: Spacing.md }}>
+        <Month view={view} onView={setView} selected={selected} onSelect={setSelected} />
+      </ScrollView>
+      <Button
+        label="Confirm"
+        color={ACCENT}
+        disabled={!selected}
+        onPress={confirm}
+        style={{ margin: Spacing.base, marginBottom: 0 }}
+      />
+    </Sheet>
+  );
+}
+
+type MonthProps = {
+  /** The day whose month is shown; today while nothing else was asked for. */
+  view: Date | undefined;
+  onView: (day: Date) => void;
+  selected: Date | undefined;
+  onSelect: (day: Date) => void;
+};
+
+function Month({ view, onView, selected, onSelect }: MonthProps) {
+  const today = useNow();
+  const shown = view ?? today;
+  const month = bsMonthOf(shown);
+  const name = `${MONTHS[month.month - 1]} ${month.year}`;
+  return (
+    <>
+      <MonthBar month={month} onMonth={(to) => onView(fromBs(to.year, to.month, 1))}>
+        <Text style={{ textAlign: 'center', fontSize: FontSize.lg, fontWeight: FontWeight.bold, color: Colors.text }}>
+          {name}
+        </Text>
+        <Text style={{ textAlign: 'center', fontSize: FontSize.sm, color: Colors.textSecondary }}>
+          {AD_MONTHS[shown.getMonth()]} {shown.getFullYear()}
+        </Text>
+      </MonthBar>
+      <MonthGrid
+        weekdays={WEEKDAYS}
+        blanks={daysBefore(month)}
+        days={Array.from({ length: bsMonthLength(month.year, month.month) }, (_, index) => index + 1)}
+        renderDay={(day) => {
+          const date = fromBs(month.year, month.month, day);
+          const chosen = sameDay(date, selected);
+          const now = !chosen && sameDay(date, today);
+          return (
+            <Pressable
+              role="button"
+              aria-label={`${day} ${name}`}
+              aria-selected={chosen}
+              onPress={() => onSelect(date)}
+              style={{ minHeight: 44, alignItems: 'center', justifyContent: 'center' }}
+            >
+              <View
+                style={{
+                  width: 40,
+                  height: 40,
+                  borderRadius: 20,
+                  alignItems: 'center',
+                  justifyContent: 'center',
+                  backgroundColor: chosen ? ACCENT : now ? PALE_ACCENT : undefined,
+                }}
+              >
+                <Text
+                  style={{
+                    fontSize: FontSize.md,
+                    fontWeight: chosen || now ? FontWeight.bold : FontWeight.regular,
+                    color: chosen ? Colors.textOnPrimary : now ? ACCENT : Colors.text,
+                  }}
+                >
+                  {day}
+                </Text>
+              </View>
+            </Pressable>
+          );
+        }}
+      />
+    </>
+  );
+}

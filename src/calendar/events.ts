@@ -1,0 +1,54 @@
+import type { ResultOf } from '@/api/graphql';
+import type { GET_CALENDAR_EVENTS_BY_NEPALI_MONTH } from '@/api/shared';
+import { roleKey } from '@/core/roles';
+import { RoleColors } from '@/ui/tokens';
+import { shortDay } from './months';
+import { readInstant } from './NepaliDate';
+
+type Moment = string | number | null | undefined;
+/** Anything that lasts from one day to another; without an end it lasts one day. */
+export type Dated = { startDate?: Moment; endDate?: Moment };
+
+type Answer = NonNullable<ResultOf<typeof GET_CALENDAR_EVENTS_BY_NEPALI_MONTH>['getCalendarEventsByNepaliMonth']>;
+export type CalendarEvent = NonNullable<NonNullable<Answer['calanderEvent']>[number]>;
+
+/** The rows of a list that may be missing and may have gaps. */
+export const rowsOf = <Row>(list: readonly (Row | null)[] | null | undefined) =>
+  (list ?? []).filter((row) => row !== null);
+
+const midnight = (moment: Date) => new Date(moment.getFullYear(), moment.getMonth(), moment.getDate()).getTime();
+
+/** An entry with its first and its last local day, as the moments at which they begin; nothing when a date can't be read. */
+function read<Entry extends Dated>(entry: Entry) {
+  const start = readInstant(entry.startDate);
+  const end = readInstant(entry.endDate || entry.startDate);
+  return start && end ? [{ entry, start, end, first: midnight(start), last: midnight(end) }] : [];
+}
+const entryOf = <Entry>({ entry }: { entry: Entry }) => entry;
+
+/** Finds the entries that touch a local day, in their order. */
+export function entriesByDay<Entry extends Dated>(entries: readonly Entry[]) {
+  const known = entries.flatMap(read);
+  return (day: Date) => known.filter(({ first, last }) => first <= midnight(day) && last >= midnight(day)).map(entryOf);
+}
+
+/** What runs today, what is still to come with the next first, and what is over with the latest first. */
+export function sortByDay<Entry extends Dated>(entries: readonly Entry[], now: Date) {
+  const today = midnight(now);
+  const rising = entries.flatMap(read).sort((one, other) => one.start.getTime() - other.start.getTime());
+  const falling = entries.flatMap(read).sort((one, other) => other.end.getTime() - one.end.getTime());
+  return {
+    current: rising.filter(({ first, last }) => first <= today && last >= today).map(entryOf),
+    upcoming: rising.filter(({ first }) => first > today).map(entryOf),
+    past: falling.filter(({ first, last }) => first <= today && last < today).map(entryOf),
+  };
+}
+
+/** "Apr 14, 2025", or "Apr 14, 2025 - Apr 16, 2025". */
+export function formatEventDateRange(event: Dated) {
+  return read(event)
+    .flatMap(({ start, end }) => [...new Set([shortDay(start), shortDay(end)])])
+    .join(' - ');
+}
+
+export const roleAccent = (role: string | null | undefined) => RoleColors[roleKey(role)].primary;

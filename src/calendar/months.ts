@@ -1,0 +1,61 @@
+import { END, EPOCH, fromBs, LAST_YEAR, START_YEAR, toBs } from './bs';
+
+/** The months as the calendar of events writes them. */
+export const BS_MONTHS = [
+  'Baishakh',
+  'Jeth',
+  'Asar',
+  'Shrawan',
+  'Bhadra',
+  'Ashwin',
+  'Kartik',
+  'Mangsir',
+  'Poush',
+  'Magh',
+  'Falgun',
+  'Chaitra',
+];
+export const AD_MONTHS = [
+  'January',
+  'February',
+  'March',
+  'April',
+  'May',
+  'June',
+  'July',
+  'August',
+  'September',
+  'October',
+  'November',
+  'December',
+];
+export const WEEKDAYS = ['Sun', 'Mon', 'Tue', 'Wed', 'Thu', 'Fri', 'Sat'];
+
+/** A month from 1 to 12 of a year of the table. */
+export type BsMonth = { year: number; month: number };
+
+/** The month of a moment; of one outside the table the nearest month. */
+export function bsMonthOf(moment: Date): BsMonth {
+  const { year, month } = toBs(new Date(Math.min(Math.max(moment.getTime(), EPOCH), END - 1)));
+  return { year, month };
+}
+
+/** The month that many months further; none where the table has ended. */
+export function stepMonth({ year, month }: BsMonth, by: number): BsMonth | undefined {
+  const count = year * 12 + month - 1 + by;
+  const there = { year: Math.floor(count / 12), month: (count % 12) + 1 };
+  return there.year >= START_YEAR && there.year <= LAST_YEAR ? there : undefined;
+}
+
+/** How many days of the week, from Sunday on, lie before the month's first day. */
+export const daysBefore = ({ year, month }: BsMonth) => fromBs(year, month, 1).getDay();
+
+export const sameDay = (one: Date, other: Date | undefined) => one.toDateString() === other?.toDateString();
+
+const two = (value: number) => String(value).padStart(2, '0');
+/** The local day as "2025-06-01". */
+export const dayKey = (day: Date) => `${day.getFullYear()}-${two(day.getMonth() + 1)}-${two(day.getDate())}`;
+
+/** "Jun 1, 2025" */
+export const shortDay = (day: Date) =>
+  `${AD_MONTHS[day.getMonth()].slice(0, 3)} ${day.getDate()}, ${day.getFullYear()}`;

@@ -1,0 +1,1 @@
+export { StudentAcademicCalendarLayout as default } from '@/calendar/layouts';

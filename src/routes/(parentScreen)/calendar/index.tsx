@@ -1,0 +1,1 @@
+export { ParentCalendarScreen as default } from '@/calendar/CalendarScreen';

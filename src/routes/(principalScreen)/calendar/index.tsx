@@ -1,0 +1,1 @@
+export { PrincipalCalendarScreen as default } from '@/calendar/CalendarScreen';

@@ -1,0 +1,1 @@
+export { TeacherAcademicCalendarLayout as default } from '@/calendar/layouts';

@@ -1,0 +1,1 @@
+export { TeacherCalendarScreen as default } from '@/calendar/CalendarScreen';
