@@ -1,9 +1,94 @@
+import Constants from 'expo-constants';
 import { create } from 'zustand';
+import { isDevice } from '@/platform/device';
+import { getDeviceToken, getPushToken } from '@/platform/notifications';
+import { notificationsAllowed, setUpChannel } from './notifications';
+import { pause } from './signIn';
+import { readPreferences } from './storedPreferences';
 
-type PushTokens = { token?: string; fcmToken?: string; setToken: (token: string) => void; setFcmToken: (token: string) => void };
+type PushTokens = {
+  token?: string;
+  fcmToken?: string;
+  setToken: (token: string) => void;
+  setFcmToken: (token: string) => void;
+};
 
 /** The device's push tokens, for as long as the app runs. */
 export const useTokenDataStore = create<PushTokens>()((set) => ({
   setToken: (token) => set({ token }),
   setFcmToken: (fcmToken) => set({ fcmToken }),
 }));
+
+export type PushRegistrationResult = { pushToken: string | null; fcmToken: string | null };
+
+const PATIENCE = 15_000;
+
+export const ensureDefaultAndroidChannel = () => setUpChannel('default');
+
+const messageOf = (error: unknown) => (error instanceof Error ? error.message : String(error));
+
+/** The words of the platform for a lost connection, older and newer. */
+const LOST = /Network request failed|fetch failed/;
+
+function timeLimit() {
+  let timer: ReturnType<typeof setTimeout> | undefined;
+  const late = new Promise<never>((_, failed) => {
+    timer = setTimeout(() => failed(new Error('Push token request timeout')), PATIENCE);
+  });
+  return { late, end: () => clearTimeout(timer) };
+}
+
+async function requestTokens(): Promise<PushRegistrationResult | null> {
+  if (!(await notificationsAllowed())) {
+    console.log('Push notification permission not granted');
+    return null;
+  }
+  await ensureDefaultAndroidChannel();
+  const projectId = Constants.expoConfig?.extra?.eas?.projectId ?? Constants.easConfig?.projectId;
+  if (!projectId) {
+    console.warn('Project ID not found - push notifications will not work');
+    return null;
+  }
+  const { late, end } = timeLimit();
+  const pushToken = await Promise.race([getPushToken(projectId), late]).finally(end);
+  // The server falls back on this one; without it the first still serves.
+  const fcmToken = await getDeviceToken().catch((error) => {
+    console.log('Device push token unavailable:', messageOf(error));
+    return null;
+  });
+  if (fcmToken) console.log('FCM device token registered for fallback channel');
+  return { pushToken, fcmToken };
+}
+
+/**
+ * Gets the tokens under which this phone receives push messages, after asking for the permission. Null when there are none to get;
+ * a lost connection and a silent service are tried again first.
+ */
+export async function registerForPushNotificationsAsync(
+  attempt = 0,
+  retries = 2,
+): Promise<PushRegistrationResult | null> {
+  if ((await readPreferences()).push === false) return null;
+  if (!isDevice) {
+    console.log('Push notifications are only available on physical devices');
+    return null;
+  }
+  try {
+    return await requestTokens();
+  } catch (error) {
+    const lost = LOST.test(messageOf(error));
+    const late = messageOf(error).includes('timeout');
+    if (attempt < retries && (lost || late)) {
+      const wait = 2 ** attempt * 1000;
+      console.log(`Push registration attempt ${attempt + 1}/${retries + 1} failed, trying again in ${wait / 1000} s`);
+      await pause(wait);
+      return registerForPushNotificationsAsync(attempt + 1, retries);
+    }
+    const what = lost ? 'failed due to network issue' : late ? 'timed out' : 'failed';
+    console.warn('Push notification registration failed:', messageOf(error));
+    console.warn(
+      `Push notification registration ${what}. The app will continue to work, but push notifications ${lost ? 'will' : 'may'} not be available. Token registration will retry on next app restart.`,
+    );
+    return null;
+  }
+}

@@ -1,3 +1,4 @@
+import AsyncStorage from '@react-native-async-storage/async-storage';
 import * as secureStore from '@/platform/secureStore';
 
 /** The door to the phone's secure store. Its failures reach the caller. */
@@ -26,6 +27,7 @@ export const stored = <Value>(store: Store, key: string) => ({
 });
 
 export const secure: Store = { get: safeStorage.getItemAsync, set: safeStorage.setItemAsync, remove: safeStorage.deleteItemAsync };
+export const plain: Store = { get: AsyncStorage.getItem, set: AsyncStorage.setItem, remove: AsyncStorage.removeItem };
 
 export type StoredAcademicYear = { academicYearId: string; academicYear?: string; startDateAD?: string | number | null; isCurrent?: boolean };
 export type StoredFiscalYear = { fiscalYearId: string; fiscalYear?: string; isCurrent?: boolean };

@@ -1,0 +1,42 @@
+import WifiOff from 'lucide-react-native/icons/wifi-off';
+import { StatusBar, Text, View } from 'react-native';
+import { Colors, FontSize, FontWeight, Radius, Shadow, Spacing } from '@/ui/tokens';
+import { useNetworkStatus } from './refresh';
+
+/** Says over every screen that what it shows may be old. */
+export function OfflineBanner() {
+  const { isOnline } = useNetworkStatus();
+  if (isOnline) return null;
+  return (
+    <View
+      role="status"
+      style={{
+        position: 'absolute',
+        top: (StatusBar.currentHeight ?? 24) + 6,
+        left: 0,
+        right: 0,
+        alignItems: 'center',
+        zIndex: 999,
+        pointerEvents: 'none',
+      }}
+    >
+      <View
+        style={{
+          ...Shadow.md,
+          flexDirection: 'row',
+          alignItems: 'center',
+          gap: Spacing.xs,
+          paddingHorizontal: Spacing.md,
+          paddingVertical: Spacing.xs,
+          borderRadius: Radius.full,
+          backgroundColor: Colors.textPrimary,
+        }}
+      >
+        <WifiOff size={14} strokeWidth={2} color={Colors.textOnPrimary} />
+        <Text style={{ fontSize: FontSize.xs, fontWeight: FontWeight.medium, color: Colors.textOnPrimary }}>
+          Offline — showing saved data
+        </Text>
+      </View>
+    </View>
+  );
+}

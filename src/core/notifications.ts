@@ -1,0 +1,90 @@
+import { openBrowserAsync } from 'expo-web-browser';
+import { create } from 'zustand';
+import { openSettings } from '@/platform/device';
+import { type Channel, type Content, hasPermission, requestPermission, setChannel } from '@/platform/notifications';
+import { ask } from '@/ui/dialogs';
+import { readPreferences } from './storedPreferences';
+
+const CHANNELS = {
+  default: 'Kelvra School Notifications',
+  'daily-morning-v2': 'Kelvra School Morning Reminders',
+};
+
+/** Creates the channel or brings it up to date. */
+export const setUpChannel = (
+  id: keyof typeof CHANNELS,
+  changes: Partial<Channel> = { vibrationPattern: [0, 250, 250, 250] },
+) => setChannel(id, { name: CHANNELS[id], loud: true, sound: true, ...changes });
+
+/** Asks the person once when it isn't known that they allow notifications. */
+export const notificationsAllowed = async () => (await hasPermission()) || requestPermission();
+
+/** Only the phone's settings can allow what was refused there. */
+export async function offerSettings() {
+  const text = 'Allow notifications in your device settings to receive school updates.';
+  if (await ask('Permission needed', text, 'Open settings', { no: 'Not now' })) await openSettings();
+}
+
+/** What arrives while the app is open is shown as the preferences say, and by their defaults when they can't be read. */
+export async function presentNotificationByPreferences() {
+  const { push, sound } = await readPreferences().catch(() => ({ push: true, sound: true }));
+  const show = push !== false;
+  return {
+    shouldShowAlert: show,
+    shouldShowBanner: show,
+    shouldShowList: show,
+    shouldSetBadge: show,
+    shouldPlaySound: show && sound !== false,
+  };
+}
+
+type Recorded = { title: string; body: string; data: string };
+
+/** The last notification that is more than a push message. */
+export const useNotificationDataStore = create<{
+  notification?: Recorded;
+  setNotification: (notification: Recorded) => void;
+}>()((set) => ({ setNotification: (notification) => set({ notification }) }));
+
+/** Whether a tapped notification waits to be shown. */
+export const useNotificationModalStore = create<{ isVisible: boolean; open: () => void; close: () => void }>()(
+  (set) => ({
+    isVisible: false,
+    open: () => set({ isVisible: true }),
+    close: () => set({ isVisible: false }),
+  }),
+);
+
+type Data = { url?: unknown; newsId?: unknown; isPushNotificationOnly?: unknown } | null | undefined;
+
+/** Some senders put the data in as text. */
+const read = ({ data }: Content): Data => (typeof data === 'string' ? JSON.parse(data) : (data as Data));
+
+function record({ title, body }: Content, data: Data) {
+  if (data?.isPushNotificationOnly !== false) return;
+  const { setNotification } = useNotificationDataStore.getState();
+  setNotification({ title: title ?? '', body: body ?? '', data: JSON.stringify(data) });
+}
+
+export function receiveNotification(content: Content) {
+  try {
+    record(content, read(content));
+  } catch (error) {
+    console.warn('Error parsing received notification:', error);
+  }
+}
+
+/** News opens in the browser inside the app. Other kinds of links could start anything on the phone. */
+export function openTappedNotification(content: Content) {
+  try {
+    const data = read(content);
+    if (data?.newsId && typeof data.url === 'string' && /^https?:\/\//i.test(data.url)) {
+      openBrowserAsync(data.url).catch((error) => console.warn('Error opening in-app browser:', error));
+      return;
+    }
+    record(content, data);
+  } catch (error) {
+    console.warn('Error parsing tapped notification:', error);
+  }
+  useNotificationModalStore.getState().open();
+}

@@ -1,0 +1,104 @@
+import { createContext, type ReactNode, useContext, useEffect, useRef, useState } from 'react';
+import { useColorScheme } from 'react-native';
+import { cancelAllScheduled, isChannelBlocked, notificationsSupported } from '@/platform/notifications';
+import { notificationsAllowed, offerSettings, setUpChannel } from './notifications';
+import { syncDailyMorningNotifications } from './reminders';
+import { type AppPreferences, defaultPreferences, readPreferences, savePreferences } from './storedPreferences';
+import { switchLanguage } from './translations';
+
+export { type AppPreferences, defaultPreferences, SETTINGS_STORAGE_KEY } from './storedPreferences';
+
+/** The colours of the settings screens; all others keep the light ones. */
+export const palettes = {
+  light: {
+    background: '#F4F6FB',
+    surface: '#FFFFFF',
+    surfaceAlt: '#F8FAFC',
+    text: '#0F172A',
+    secondaryText: '#475569',
+    muted: '#64748B',
+    border: '#E2E8F0',
+  },
+  dark: {
+    background: '#0B1120',
+    surface: '#111827',
+    surfaceAlt: '#1E293B',
+    text: '#F8FAFC',
+    secondaryText: '#CBD5E1',
+    muted: '#94A3B8',
+    border: '#334155',
+  },
+};
+
+type Preferences = {
+  preferences: AppPreferences;
+  /** Shows the changes at once and ends when they are stored and have taken effect. */
+  updatePreferences: (changes: Partial<AppPreferences>) => Promise<void>;
+  colorScheme: 'light' | 'dark';
+  /** False until the stored preferences have been read, found missing or given up. */
+  hydrated: boolean;
+};
+
+const PreferencesContext = createContext<Preferences | undefined>(undefined);
+
+/** Older versions kept the name that was shown instead of the code. */
+const LANGUAGES: Record<string, AppPreferences['language']> = { English: 'en', नेपाली: 'ne' };
+
+async function applyToNotifications({ push, sound }: AppPreferences, changes: Partial<AppPreferences>) {
+  if (changes.push === false) await cancelAllScheduled();
+  if (changes.push) await syncDailyMorningNotifications();
+  if ('push' in changes || 'sound' in changes) await setUpChannel('default', { loud: push, sound: push && sound });
+}
+
+export function AppPreferencesProvider({ children }: { children: ReactNode }) {
+  const [preferences, setPreferences] = useState(defaultPreferences);
+  const [hydrated, setHydrated] = useState(false);
+  const device = useColorScheme();
+  // Two changes in a row both count, whatever has been drawn meanwhile.
+  const held = useRef(preferences);
+
+  useEffect(() => {
+    readPreferences()
+      .then((stored) => {
+        const language = stored.language ?? 'en';
+        held.current = { ...defaultPreferences, ...stored, language: LANGUAGES[language] ?? language };
+        setPreferences(held.current);
+        switchLanguage(held.current.language);
+      })
+      .catch(() => {})
+      .finally(() => setHydrated(true));
+  }, []);
+
+  async function updatePreferences(changes: Partial<AppPreferences>) {
+    const next = { ...held.current, ...changes };
+    held.current = next;
+    setPreferences(next);
+    await savePreferences(next);
+    if (changes.language) switchLanguage(changes.language);
+    await applyToNotifications(next, changes);
+  }
+
+  const { appearance } = preferences;
+  const colorScheme = appearance === 'system' ? (device === 'dark' ? 'dark' : 'light') : appearance;
+  return (
+    <PreferencesContext value={{ preferences, updatePreferences, colorScheme, hydrated }}>
+      {children}
+    </PreferencesContext>
+  );
+}
+
+export function useAppPreferences() {
+  const value = useContext(PreferencesContext);
+  if (!value) throw new Error('useAppPreferences must be used inside AppPreferencesProvider');
+  return value;
+}
+
+/** What the switch for push notifications does. It stays off while the phone forbids them. */
+export function usePushSwitch() {
+  const { updatePreferences } = useAppPreferences();
+  return async (on: boolean) => {
+    if (on && notificationsSupported && !(await notificationsAllowed())) return offerSettings();
+    await updatePreferences({ push: on });
+    if (on && (await isChannelBlocked('default'))) await offerSettings();
+  };
+}

@@ -1,0 +1,45 @@
+import { useEffect, useState } from 'react';
+import { onReceived, onTapped } from '@/platform/notifications';
+import { openTappedNotification, receiveNotification } from './notifications';
+import { useAppPreferences } from './preferences';
+import { registerForPushNotificationsAsync, useTokenDataStore } from './push';
+import { syncDailyMorningNotifications } from './reminders';
+import { checkForAppUpdates, setShowUpdateNotification } from './updates';
+
+async function registerForPush() {
+  const { setToken, setFcmToken } = useTokenDataStore.getState();
+  const tokens = await registerForPushNotificationsAsync();
+  if (tokens?.pushToken) setToken(tokens.pushToken);
+  else console.log('Push notifications not available - continuing without them');
+  if (tokens?.fcmToken) setFcmToken(tokens.fcmToken);
+}
+
+/** The work of the first seconds, none of which holds up the first screen. Tells whether to offer an update. */
+export function useStartUp() {
+  const { preferences, hydrated } = useAppPreferences();
+  const { push } = preferences;
+  const [visible, setVisible] = useState(false);
+
+  useEffect(() => {
+    setShowUpdateNotification(() => setVisible(true));
+    return () => setShowUpdateNotification(null);
+  }, []);
+
+  useEffect(() => {
+    const failed = (what: string) => (error: unknown) => console.warn(what, error);
+    if (hydrated && push) syncDailyMorningNotifications().catch(failed('Daily morning notification sync failed:'));
+    const timers = [
+      setTimeout(() => checkForAppUpdates().catch(failed('App update check failed:')), 1000),
+      setTimeout(() => {
+        if (push) registerForPush().catch(failed('Unexpected error registering for push notifications:'));
+      }, 2000),
+    ];
+    const listeners = [onReceived(receiveNotification), onTapped(openTappedNotification)];
+    return () => {
+      timers.forEach(clearTimeout);
+      for (const end of listeners) end();
+    };
+  }, [hydrated, push]);
+
+  return { visible, hide: () => setVisible(false) };
+}

@@ -1,0 +1,20 @@
+import Constants from 'expo-constants';
+import * as Device from 'expo-device';
+
+/** What runs in a browser is no phone, whatever it is shown on. */
+export const isDevice: boolean = false;
+export const { osName, modelName } = Device;
+export const applicationId: string | null = null;
+export const appVersion: string | null = Constants.expoConfig?.version ?? null;
+
+/** A page is never told its own address. */
+export const getIpAddressAsync = async () => '0.0.0.0';
+
+/** Browsers make these themselves only on pages with a certificate. */
+export const randomUUID = () =>
+  '10000000-1000-4000-8000-100000000000'.replace(/[018]/g, (digit) => {
+    const [random = 0] = crypto.getRandomValues(new Uint8Array(1));
+    return (Number(digit) ^ (random & (15 >> (Number(digit) / 4)))).toString(16);
+  });
+
+export const openSettings = async () => {};

@@ -1,0 +1,10 @@
+import * as Updates from 'expo-updates';
+
+/** False in development and in builds without updates over the air. */
+export const updatesEnabled: boolean = Updates.isEnabled;
+export const runtimeVersion = Updates.runtimeVersion;
+
+export const isUpdateAvailable = async () => (await Updates.checkForUpdateAsync()).isAvailable;
+/** True when what was downloaded is not what runs already. */
+export const downloadUpdate = async () => (await Updates.fetchUpdateAsync()).isNew;
+export const restart = () => Updates.reloadAsync();
