@@ -1,0 +1,153 @@
+// Who may sign in, and the tokens that prove it.
+import { createHmac, randomUUID } from 'node:crypto';
+import { GraphQLError } from 'graphql';
+import {
+  bsOf,
+  children,
+  dayKey,
+  guardian,
+  principal,
+  schoolId,
+  schoolName,
+  staff,
+  students,
+  teachers,
+} from './data.mts';
+import type { Answers } from './kit.mts';
+
+export type Account = {
+  role: string;
+  login: string;
+  password: string;
+  name: string;
+  userId: string;
+  elsewhere?: boolean;
+};
+
+const password = 'school123';
+const student = children.find((one) => one.className === 'Class 8');
+const account = (role: string, login: string, name = '', userId = '') => ({ role, login, password, name, userId });
+/** One account for each role, and a teacher of two schools. Administrators sign in with their e-mail address. */
+export const accounts: Account[] = [
+  account('Student', 'student', student?.name, student?.studentId),
+  account('Parents', 'parent', guardian.guardianName, guardian.guardianId),
+  account('Teacher', 'teacher', teachers[0]?.fullName, teachers[0]?.teacherId),
+  account('Staff', 'staff', staff[0]?.fullName, staff[0]?.staffId),
+  account('Principal', 'principal', principal.fullName, principal.principalId),
+  account('Admin', 'admin@kelvra.example', 'Prakash Bista', 'admin-1'),
+  account('Management', 'management', 'Indira Rana', 'management-1'),
+  { ...account('Teacher', 'twoschools', teachers[1]?.fullName, teachers[1]?.teacherId), elsewhere: true },
+];
+
+const schools = [
+  { schoolId, schoolName },
+  { schoolId: 'himal', schoolName: 'Himal Public School' },
+];
+
+export type User = { id: string; name: string; email: string; role: string; schoolId: string; schoolName: string };
+type Claims = { sub: string; school: string; use: 'access' | 'refresh' | 'any'; exp: number; jti: string };
+export type Options = { accessSeconds?: number; refreshSeconds?: number; now?: () => Date };
+
+const nobody = { requiresSchoolSelection: false, schools: [], user: null, access_token: null, refresh_token: null };
+
+// Fixed, so that a restart of the development server keeps everybody signed in.
+const SECRET = 'only for development';
+const encode = (value: object) => Buffer.from(JSON.stringify(value)).toString('base64url');
+const seal = (text: string) => createHmac('sha256', SECRET).update(text).digest('base64url');
+
+export function signIn({
+  accessSeconds = 15 * 60,
+  refreshSeconds = 30 * 86_400,
+  now = () => new Date(),
+}: Options = {}) {
+  const known = accounts.map((one) => ({ ...one }));
+  const spent = new Set<string>();
+  const seconds = () => Math.floor(now().getTime() / 1000);
+
+  function token(sub: string, school: string, use: Claims['use']) {
+    const exp = seconds() + (use === 'access' ? accessSeconds : refreshSeconds);
+    const text = `${encode({ alg: 'HS256', typ: 'JWT' })}.${encode({ sub, school, use, exp, jti: randomUUID() })}`;
+    return `${text}.${seal(text)}`;
+  }
+  const tokens = (sub: string, school: string) => ({
+    access_token: token(sub, school, 'access'),
+    refresh_token: token(sub, school, 'refresh'),
+  });
+
+  function read(text = ''): Claims | undefined {
+    const [head, body = '', mark] = text.split('.');
+    return mark === seal(`${head}.${body}`) ? JSON.parse(Buffer.from(body, 'base64url').toString()) : undefined;
+  }
+
+  const userOf = (one: Account, school = schools[0]) => ({
+    id: one.userId,
+    name: one.name,
+    email: one.login.includes('@') ? one.login : `${one.login}@kelvra.example`,
+    role: one.role,
+    organizationId: 'kelvra-group',
+    branchId: 'kathmandu',
+    academicYearId: `year-${bsOf(dayKey(now())).year}`,
+    ...(school as (typeof schools)[number]),
+  });
+
+  /** The user of an "authorization" header; nobody when the token is missing, forged, of the other kind or expired. */
+  function user(header: string | null): User | undefined {
+    const claims = read(header?.replace(/^Bearer /i, ''));
+    if (!claims || claims.use === 'refresh' || claims.exp <= seconds()) return undefined;
+    const one = known.find((each) => each.login === claims.sub);
+    return (
+      one &&
+      userOf(
+        one,
+        schools.find((each) => each.schoolId === claims.school),
+      )
+    );
+  }
+
+  const answers: Answers = {
+    mobileLogin({ input }: { input: Record<string, string | null> }) {
+      const login = input.source === 'admin' ? input.email : input.uniqueId;
+      const role = input.source === 'admin' ? 'Admin' : input.source;
+      const one = known.find(
+        (each) => each.login === login?.trim() && each.role === role && each.password === input.password,
+      );
+      const choice = schools.slice(0, one?.elsewhere ? 2 : 1);
+      const school = input.schoolId ? choice.find((each) => each.schoolId === input.schoolId) : choice[0];
+      if (!one || !school) throw new GraphQLError('Invalid credentials');
+      if (!input.schoolId && choice.length > 1)
+        return { ...nobody, requiresSchoolSelection: true, schools: choice.map((each) => ({ ...each, role })) };
+      return { ...nobody, user: userOf(one, school), ...tokens(one.login, school.schoolId) };
+    },
+
+    register({ input: { email, password, name } }: { input: { email: string; password: string; name: string } }) {
+      if (known.some((each) => each.login === email))
+        throw new GraphQLError('This e-mail address is already registered');
+      const one = { role: 'Student', login: email, password, name, userId: `user-${known.length}` };
+      known.push(one);
+      return { user: userOf(one), token: token(email, schoolId, 'any') };
+    },
+
+    /** A refresh token works once: the next one comes with the answer. */
+    refreshTokens({ refreshToken }: { refreshToken: string }) {
+      const claims = read(refreshToken);
+      if (!claims || claims.use === 'access') throw new GraphQLError('invalid refresh token');
+      if (claims.exp <= seconds()) throw new GraphQLError('refresh token expired');
+      if (spent.has(claims.jti)) throw new GraphQLError('refresh token reuse detected');
+      spent.add(claims.jti);
+      return tokens(claims.sub, claims.school);
+    },
+
+    changePassword({ input }: { input: { oldPassword: string; newPassword: string } }, { me }: { me?: User }) {
+      const one = known.find((each) => each.userId === me?.id);
+      if (!one || one.password !== input.oldPassword)
+        return { success: false, message: 'The current password is wrong.' };
+      one.password = input.newPassword;
+      return { success: true, message: 'Password changed.' };
+    },
+  };
+  return { user, answers };
+}
+
+/** The students whose records a student or a parent may see; everybody else sees all. */
+export const ownStudents = (me?: User) =>
+  ({ Parents: children, Student: students.filter((one) => one.studentId === me?.id) })[me?.role ?? ''];

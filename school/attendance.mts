@@ -1,0 +1,316 @@
+// Who was there: students, teachers and the principal. Marks follow from person and day until somebody changes them.
+import { bsMonthLength } from '../src/calendar/bs.ts';
+import type { Student } from './data.mts';
+import {
+  addDays,
+  bsDay,
+  chance,
+  instant,
+  isSchoolDay,
+  principal,
+  schoolLocation,
+  staff,
+  students,
+  teachers,
+} from './data.mts';
+import type { Answers, Context } from './kit.mts';
+import { among, count, cut, days, fine, holds, listed, percent, refused, teacher } from './kit.mts';
+
+const tally = (words: string[]) => {
+  const [present = 0, absent = 0, late = 0] = ['present', 'absent', 'late'].map((word) =>
+    count(words, (one) => one === word),
+  );
+  return { present, absent, late, unmarked: words.length - present - absent - late };
+};
+const stats = (words: string[]) => {
+  const { present, absent, late, unmarked } = tally(words);
+  return { totalPresent: present, totalAbsent: absent, totalLate: late, totalUnmarked: unmarked };
+};
+
+export function attendance(): Answers {
+  /** Changed marks by day and student; an empty text is a deleted one. */
+  const register = new Map<string, string>();
+  function statusOf({ studentId, classId, sectionId }: Student, date: string, { today }: Context) {
+    const stored = register.get(`${date} ${studentId}`);
+    // Class 8 A has not taken the register of today yet.
+    const open = date === today && classId === 'class-8' && sectionId === 'section-A';
+    if (stored !== undefined || date > today || open || !isSchoolDay(date)) return stored ?? '';
+    const luck = chance(date + studentId, 100);
+    return luck < 90 ? 'present' : luck < 96 ? 'absent' : 'late';
+  }
+  function marks(student: Student, date: string, context: Context) {
+    const { studentId } = student;
+    const status = statusOf(student, date, context);
+    return status ? [{ attendanceId: `mark-${date}-${studentId}`, studentId, status, date, attendanceDate: date }] : [];
+  }
+  /** Stores a mark, or says why not. */
+  function mark(student: Student | undefined, date: string, status: string, { today }: Context) {
+    const word = { p: 'present', a: 'absent', l: 'late' }[status] ?? status;
+    if (!student) return 'The student is not in your class.';
+    if (date > today) return 'Attendance cannot be taken before its day.';
+    if (!['present', 'absent', 'late'].includes(word)) return `"${status}" is no mark.`;
+    register.set(`${date} ${student.studentId}`, word);
+  }
+  function between(student: Student, first: string, last: string, context: Context) {
+    const attendance = days(first, last < context.today ? last : context.today).flatMap((day) =>
+      marks(student, day, context),
+    );
+    const { present, absent, late } = tally(attendance.map((one) => one.status));
+    const share = percent(present + late, attendance.length);
+    const counts = { present, absent, late, totalClassAttended: present + late, totalClassMissed: absent };
+    return {
+      studentId: student.studentId,
+      attendance,
+      ...counts,
+      averageAttendance: share,
+      attendancePercentage: share,
+    };
+  }
+  const yearOf: Answers[string] = (_, context) => {
+    const {
+      year,
+      about: [student],
+    } = context;
+    const last = addDays(bsDay(year + 1, 1), -1);
+    return listed(student ? { ...between(student, bsDay(year, 1), last, context), academicYear: String(year) } : null);
+  };
+  const monthOf: Answers[string] = ({ nepaliYear, nepaliMonth }, context) => {
+    const [student] = context.about;
+    const first = bsDay(nepaliYear, nepaliMonth);
+    const totalDays = bsMonthLength(nepaliYear, nepaliMonth);
+    const marked = student && between(student, first, addDays(first, totalDays - 1), context);
+    return listed(marked ? { ...marked, nepaliYear, nepaliMonth, totalDays } : null);
+  };
+  const rows = (list: Student[], date: string, context: Context) => ({
+    ...listed(list.map((one) => ({ ...one, attendance: marks(one, date, context) }))),
+    pagination: { total: list.length, totalPages: 1, currentPage: 1 },
+  });
+  const homeroom = (context: Context) => {
+    const room = teacher(context)?.homeroom;
+    return room ? among(room) : [];
+  };
+
+  // The registers of arrival and departure.
+  type Entry = { studentId: string; status: string; recordedAt: string };
+  const dual = new Map<string, { sessionId: string; state: string; submittedAt: string | null; entries: Entry[] }>();
+  const dualKey = (...parts: (string | undefined)[]) => parts.join(' ');
+
+  // Teachers' own days. The teachers who can sign in have not come yet today.
+  const punches = new Map<string, { in: string; out?: string }>();
+  function punch(id: string, date: string, today: string) {
+    const expected = date === today ? !['teacher-1', 'teacher-2'].includes(id) : date < today;
+    if (!expected || !isSchoolDay(date) || !chance(date + id, 12)) return punches.get(`${date} ${id}`);
+    return (
+      punches.get(`${date} ${id}`) ?? {
+        in: instant(date, '09:50'),
+        out: date < today ? instant(date, '16:10') : undefined,
+      }
+    );
+  }
+  function teacherMark(id: string, date: string, { today }: Context) {
+    const times = punch(id, date, today);
+    return {
+      attendanceId: times ? `punch-${date}-${id}` : null,
+      attendanceDate: date,
+      status: times ? 'present' : date < today && isSchoolDay(date) ? 'absent' : 'Not done yet',
+      puchInTime: times?.in ?? null,
+      punchOutTime: times?.out ?? null,
+      hasPunchedIn: !!times,
+      hasPunchedOut: !!times?.out,
+    };
+  }
+  const attending: Answers[string] = ({ date, page, limit = 1000, search }, context) =>
+    cut(
+      teachers.filter((one) => holds(search, one.fullName, one.customId)),
+      page,
+      limit,
+    ) // .
+      .map((one) => ({ ...one, attendance: [teacherMark(one.teacherId, date, context)] }));
+  const check =
+    (leaving: boolean): Answers[string] =>
+    ({ latitude, longitude }, { me, today, now }) => {
+      const [north, east] = schoolLocation;
+      const distanceFromSchool = Math.round(Math.hypot((latitude - north) * 111_000, (longitude - east) * 98_000));
+      const key = `${today} ${me?.id}`;
+      const times = punches.get(key);
+      const answer = { distanceFromSchool, isWithinRadius: distanceFromSchool <= 200, attendanceId: `punch-${key}` };
+      if (!answer.isWithinRadius)
+        return { ...answer, ...refused(`You are ${distanceFromSchool} m away from the school.`) };
+      if (leaving && (!times || times.out)) return { ...answer, ...refused('You are not checked in.') };
+      if (!leaving && times) return { ...answer, ...refused('You have checked in already.') };
+      punches.set(key, { in: times?.in ?? now.toISOString(), out: leaving ? now.toISOString() : undefined });
+      return { ...answer, ...fine(leaving ? 'Checked out.' : 'Checked in.') };
+    };
+  const principalDays = new Map<string, string>();
+
+  return {
+    getAttendanceDetailsStudentWise: yearOf,
+    getAttendanceDetailsStudentWiseForParents: yearOf,
+    getAttendanceByNepaliMonth: monthOf,
+    getAttendanceByNepaliMonthForParents: monthOf,
+    getTodayAttendanceForAllChildren: (_, context) =>
+      listed(context.about.map((one) => ({ ...one, status: statusOf(one, context.today, context) }))),
+    getStudentsAttendanceClassTeacherWise: ({ date, ...room }, context) =>
+      rows(among(room), date ?? context.today, context),
+    getStudentsAttendance: ({ date, status, ...room }, context) => {
+      const day = date ?? context.today;
+      return rows(
+        among(room).filter((one) => !status || statusOf(one, day, context) === status),
+        day,
+        context,
+      );
+    },
+    getDaywiseAttendanceAnalytics: ({ date, ...room }, context) => {
+      const words = among(room).map((one) => statusOf(one, date, context));
+      return { ...fine(), stats: { ...stats(words), totalStudents: words.length } };
+    },
+    createBulkAttendance: ({ input }, context) => {
+      const entries: { studentId: string; date: string; status: string }[] = JSON.parse(input);
+      const mine = new Map(homeroom(context).map((one) => [one.studentId, one]));
+      const errors = entries
+        .map((one) => ({ ...one, error: mark(mine.get(one.studentId), one.date, one.status, context) }))
+        .filter((one) => one.error);
+      const successCount = entries.length - errors.length;
+      return { successCount, failedCount: errors.length, errors, message: errors[0]?.error ?? 'Attendance saved.' };
+    },
+    deleteDayAttendanceForTeacher: ({ date }, context) => {
+      const marked = homeroom(context).filter((one) => statusOf(one, date, context));
+      for (const one of marked) register.set(`${date} ${one.studentId}`, '');
+      return { ...fine('Attendance deleted.'), deletedCount: marked.length };
+    },
+    updateIndividualAttendance: ({ input }, context) => {
+      const { studentId, date, status } = JSON.parse(input);
+      const error = mark(
+        students.find((one) => one.studentId === studentId),
+        date,
+        status,
+        context,
+      );
+      return error ? refused(error) : fine('Attendance updated.');
+    },
+
+    getStudentDualAttendanceSetting: () => ({ mode: 'DUAL', defaultInDeadline: '10:15', defaultOutTime: '16:00' }),
+    getMyStudentDualAttendanceAssignments: (_, context) => {
+      const room = teacher(context)?.homeroom;
+      const assignment = (sessionType: string) => ({
+        ...room,
+        sessionType,
+        assignmentId: `${room?.classId} ${sessionType}`,
+      });
+      return room ? ['IN', 'OUT'].map(assignment) : [];
+    },
+    getStudentDualAttendanceRegister: ({ classId, sectionId, attendanceDate, sessionType }) => {
+      const stored = dual.get(dualKey(attendanceDate, classId, sectionId, sessionType));
+      const empty = { status: null, recordedAt: null, remarks: null };
+      const entries = among({ classId, sectionId }).map((one) => ({
+        ...one,
+        ...(stored?.entries.find((each) => each.studentId === one.studentId) ?? empty),
+      }));
+      return { sessionId: null, state: 'DRAFT', submittedAt: null, ...stored, entries };
+    },
+    saveStudentDualAttendanceSession: ({ input }, context) => {
+      const { attendanceDate, classId, sectionId, sessionType, state } = input;
+      const entries: Entry[] = input.entries;
+      const sessionId = dualKey(attendanceDate, classId, sectionId, sessionType);
+      const saved = {
+        sessionId,
+        state,
+        submittedAt: state === 'SUBMITTED' ? context.now.toISOString() : null,
+        entries,
+      };
+      dual.set(sessionId, saved);
+      // The submitted arrival is the official register of the day.
+      if (saved.submittedAt && sessionType === 'IN')
+        for (const one of among({ classId, sectionId }))
+          mark(
+            one,
+            attendanceDate,
+            entries.find((each) => each.studentId === one.studentId)?.status.toLowerCase() ?? '',
+            context,
+          );
+      return saved;
+    },
+    getStudentDualAttendanceToday: (_, { about: [student], today }) => {
+      const [arrival, departure] = ['IN', 'OUT'].map((type) =>
+        dual
+          .get(dualKey(today, student?.classId, student?.sectionId, type))
+          ?.entries.find((one) => one.studentId === student?.studentId),
+      );
+      const minutes =
+        arrival && departure ? (Date.parse(departure.recordedAt) - Date.parse(arrival.recordedAt)) / 60_000 : null;
+      return {
+        mode: 'DUAL',
+        inStatus: arrival?.status ?? null,
+        outStatus: departure?.status ?? null,
+        inTime: arrival?.recordedAt ?? null,
+        outTime: departure?.recordedAt ?? null,
+        minutesOnCampus: minutes && Math.round(minutes),
+      };
+    },
+
+    getAllTeacherAttendanceForPrincipal: attending,
+    getAllTeacherAttendance: attending,
+    getTeacherAttendance: ({ date }, context) => {
+      const id = context.me?.id ?? '';
+      const past = days(addDays(date, -29), date).filter(isSchoolDay).reverse();
+      const attendanceDate = past.map((day) => teacherMark(id, day, context));
+      const presentDays = count(attendanceDate, (one) => one.status === 'present');
+      const counts = { totalDays: past.length, presentDays, absentDays: past.length - presentDays };
+      return { teacherId: id, attendanceDate, ...counts, avaerageAttendance: percent(presentDays, past.length) };
+    },
+    getTeacherTodayAttendanceStatus: (_, { me, today }) => {
+      const times = punch(me?.id ?? '', today, today);
+      return listed({
+        attendanceId: times ? `punch-${today}-${me?.id}` : null,
+        checkInTime: times?.in ?? null,
+        checkOutTime: times?.out ?? null,
+        status: times ? 'present' : null,
+        canCheckIn: !times,
+        canCheckOut: !!times && !times.out,
+      });
+    },
+    getTeacherSchedule: (_, { me, year }) => {
+      const [startDate, endDate] = [bsDay(year, 1), bsDay(year + 1, 1)];
+      // The UTC clock of these two instants is the school's clock.
+      const times = { comingTime: `${startDate}T10:00:00.000Z`, leavingTime: `${startDate}T16:00:00.000Z` };
+      return {
+        scheduleId: 'schedule-1',
+        personalInfoId: me?.id,
+        teacherName: me?.name,
+        startDate,
+        endDate,
+        days: [0, 1, 2, 3, 4, 5],
+        ...times,
+      };
+    },
+    teacherCheckIn: check(false),
+    teacherCheckOut: check(true),
+    markAttendanceByTeacher: ({ input: { teacherId, date, punchInTime, punchOutTime } }) => {
+      const key = `${date} ${teacherId}`;
+      punches.set(key, { in: punchInTime ?? punches.get(key)?.in ?? punchOutTime, out: punchOutTime });
+      return fine('Attendance marked.');
+    },
+    getDaywisePrincipalAttendance: ({ date }) => {
+      const status = principalDays.get(`${date} ${principal.principalId}`) ?? null;
+      return { ...listed([{ ...principal, status }]), stats: { ...stats([status ?? '']), totalPrincipals: 1 } };
+    },
+    updatePrincipalAttendance: ({ input }) => {
+      principalDays.set(`${input.date} ${input.principalId}`, input.status);
+      return fine('Attendance updated.');
+    },
+
+    getPrincipalDashboardSummary: (_, context) => {
+      const { present, late } = tally(students.map((one) => statusOf(one, context.today, context)));
+      const there = count(teachers, (one) => !!punch(one.teacherId, context.today, context.today));
+      return {
+        totalStudents: students.length,
+        totalTeachers: teachers.length,
+        totalStaff: staff.length,
+        todayStudentAttendanceRate: percent(present + late, students.length),
+        todayTeacherAttendanceRate: percent(there, teachers.length),
+        courseCompletionPercentage: 62,
+        pendingLeaveRequests: 3,
+      };
+    },
+  };
+}

@@ -1,0 +1,252 @@
+// What everybody reads: the school's public page, its calendar, notices and feed.
+import { bsMonthLength } from '../src/calendar/bs.ts';
+import * as data from './data.mts';
+import type { Answers, Context } from './kit.mts';
+import { count, cut, fine, holds, listed } from './kit.mts';
+
+const { addDays, bsDay, bsOf, dayKey } = data;
+const loginRoles = ['Student', 'Parents', 'Teacher', 'Staff', 'Principal', 'Admin', 'Management'];
+const hoursAgo = (now: Date, hours: number) => new Date(now.getTime() - hours * 3_600_000).toISOString();
+
+/** Which notices a role reads, by audience. Principals, administrators and management read all. */
+const audience: Record<string, RegExp> = {
+  Student: /^All$|Student|Class/,
+  Parents: /^All$|Parent/,
+  Teacher: /^All$|Teach|All Staff/,
+  Staff: /^All$|^Staff|All Staff/,
+};
+
+export function board(): Answers {
+  type Event = { eventId: string; title: string; eventTypeId: string; startDate: string; endDate: string };
+  const addedEvents: Event[] = [];
+  const events = ({ today }: Context) => {
+    const seeded = data.events.map(([title = '', eventTypeId = '', from, length, location], index) => {
+      const startDate = addDays(today, Number(from));
+      const endDate = addDays(startDate, Number(length) - 1);
+      return { eventId: `event-${index + 1}`, title, eventTypeId, startDate, endDate, location, description: null };
+    });
+    return [...seeded, ...addedEvents].map((one) => {
+      const type = data.eventTypes.find((each) => each.eventTypeId === one.eventTypeId);
+      const { year } = bsOf(one.startDate);
+      return {
+        ...one,
+        status: 'scheduled',
+        type: type?.name,
+        eventTypeName: type?.name,
+        eventTypeColorCode: type?.colorCode,
+        eventCategoryId: 'school',
+        eventCategoryName: 'School',
+        academicYearId: `year-${year}`,
+        academicYear: String(year),
+      };
+    });
+  };
+  /** The calendar's lists carry dates as milliseconds in a text. */
+  const eventPage = (found: ReturnType<typeof events>, page = 1, size = found.length) => {
+    const milliseconds = (day: string) => String(Date.parse(day));
+    const rows = cut(found, page, size).map((one) => ({
+      ...one,
+      startDate: milliseconds(one.startDate),
+      endDate: milliseconds(one.endDate),
+    }));
+    return { ...fine(), calanderEvent: rows, totalCountCalanderEvent: found.length };
+  };
+
+  type Notice = { title: string; content: string; category: string; targetAudience: string[]; createdAt: string };
+  const addedNotices: Notice[] = [];
+  const notices = ({ now }: Context): Notice[] => [
+    ...addedNotices,
+    ...data.notices.map(([hours, group = '', category = '', priority, title = '', content = ''], index) => {
+      const createdAt = hoursAgo(now, Number(hours));
+      const startDate = dayKey(new Date(createdAt));
+      const dates = { createdAt, startDate, endDate: addDays(startDate, 14) };
+      return {
+        noticeId: `notice-${index + 1}`,
+        title,
+        content,
+        category,
+        priority,
+        targetAudience: [group],
+        selectiveClass: [],
+        ...dates,
+      };
+    }),
+  ];
+  const myNotices: Answers[string] = ({ page, limit, startDate, endDate, category }, context) => {
+    const mine = audience[context.me?.role ?? ''] ?? /./;
+    const found = notices(context).filter(
+      (one) =>
+        one.targetAudience.some((group) => mine.test(group)) &&
+        (!category || one.category === category) &&
+        (!startDate || one.createdAt >= startDate) &&
+        (!endDate || one.createdAt <= endDate),
+    );
+    return listed(cut(found, page, limit));
+  };
+
+  const posts = data.posts.map(([hours, authorName, link, newsTitle, newsContent, questionText, ...answers], index) => {
+    const options = answers.map((optionText, place) => ({
+      optionId: `option-${place + 1}`,
+      optionText,
+      isCorrect: !place,
+    }));
+    return {
+      newsFeedId: `post-${index + 1}`,
+      newsTitle,
+      newsContent,
+      linkUrls: link ? [link] : [],
+      hours: Number(hours),
+      priority: 'medium',
+      imageFiles: (index ? [] : ['exhibition.png', 'filter.png']).map((imageUrl) => ({
+        imageUrl,
+        file: `/files/pictures/${imageUrl}`,
+      })),
+      question: questionText ? [{ questionId: `question-${index + 1}`, questionText, questionImage: [], options }] : [],
+      authorName,
+      authorImage: data.teachers.find((one) => one.fullName === authorName)?.photo ?? null,
+      shares: index,
+      likes: new Set(data.students.slice(0, 12 - index * 3).map((one) => one.studentId)),
+      answers: new Map<string, string>(),
+    };
+  });
+  const post = (id: string) => posts.find((one) => one.newsFeedId === id);
+  const comments = [
+    {
+      commentId: 'comment-1',
+      postId: 'post-1',
+      parentId: '',
+      content: 'Well done!',
+      authorName: data.guardian.guardianName,
+    },
+    {
+      commentId: 'comment-2',
+      postId: 'post-1',
+      parentId: 'comment-1',
+      content: 'Thank you.',
+      authorName: data.teachers[3]?.fullName,
+    },
+  ];
+  /** A write of the feed carries its input as one JSON text. */
+  const write =
+    (change: (input: Record<string, string>, userId: string, context: Context) => void): Answers[string] =>
+    ({ input }, context) => {
+      change(JSON.parse(input), context.me?.id ?? '', context);
+      return fine('Saved.');
+    };
+
+  return {
+    getPublicLandingData: ({ schoolId }, context) => {
+      const { year, today } = context;
+      const enabled = {
+        noticeEnabled: true,
+        academicCalendarEnabled: true,
+        holidayEnabled: true,
+        carouselEnabled: true,
+      };
+      const slide = (title: string, index: number) => ({
+        carouselId: `slide-${index}`,
+        title,
+        description: 'Kathmandu',
+        image: [],
+        imageUrl: [`/files/pictures/slide-${index}.png`],
+      });
+      return {
+        ...fine(),
+        settings: { schoolId, loginRoles, landingPageEnabled: true, admissionEnquiryEnabled: true, ...enabled },
+        appDetails: data.publicTexts,
+        landingContent: null,
+        admissionEnquiryForm: {
+          formId: 'admission',
+          title: 'Admission',
+          description: null,
+          publicUrl: 'https://www.example.org/admission',
+        },
+        carousel: ['Our school', 'Science exhibition'].map(slide),
+        holidays: [...data.holidays(year), ...data.holidays(year + 1)],
+        calendarEvents: events(context).filter((one) => one.endDate >= today),
+        notices: notices(context).filter((one) => one.targetAudience.includes('All')),
+      };
+    },
+    getMobileLoginRolesSettings: () => listed({ loginRoles }),
+    getAcademicYears: (_, { today }) =>
+      listed([0, 1, 2].map((ago) => data.academicYear(bsOf(today).year - ago, today))),
+    getEnabledFiscalYears: (_, { today }) => [0, 1, 2].map((ago) => data.fiscalYear(bsOf(today).year - ago, today)),
+
+    calanderEvents: ({ currentPage, pageSize, searchQuery, academicYearId }, context) => {
+      const found = events(context).filter(
+        (one) => holds(searchQuery, one.title) && (!academicYearId || one.academicYearId === academicYearId),
+      );
+      return eventPage(found, currentPage, pageSize);
+    },
+    getCalendarEventsByNepaliMonth: ({ nepaliYear, nepaliMonth }, context) => {
+      const first = bsDay(nepaliYear, nepaliMonth);
+      const last = addDays(first, bsMonthLength(nepaliYear, nepaliMonth) - 1);
+      return eventPage(events(context).filter((one) => one.startDate <= last && one.endDate >= first));
+    },
+    eventTypes: () => ({ ...fine(), eventTypes: data.eventTypes }),
+    createCalanderEvent: ({ createCalanderEventInput }) => {
+      const calanderEvent = { ...createCalanderEventInput, eventId: `event-new-${addedEvents.length + 1}` };
+      addedEvents.push(calanderEvent);
+      return { ...fine('Event created.'), calanderEvent };
+    },
+
+    notices: ({ page = 1, limit = 10 }, context) => {
+      const all = notices(context);
+      return {
+        data: cut(all, page, limit),
+        pagination: { total: all.length, page, limit, totalPages: Math.ceil(all.length / limit) },
+      };
+    },
+    getStudentNotification: myNotices,
+    getParentNotification: myNotices,
+    getFilteredStudentNotices: myNotices,
+    getActiveNoticeCategories: () => data.noticeCategories,
+    createNotice: ({ createNoticeInput: { description: content, ...input } }, { now }) => {
+      // Some screens send a category by its name, some by its id.
+      const category = data.noticeCategories.find((one) => one.categoryId === input.category)?.name ?? input.category;
+      addedNotices.unshift({
+        ...input,
+        content,
+        category,
+        noticeId: `notice-new-${addedNotices.length + 1}`,
+        createdAt: now.toISOString(),
+      });
+      return fine('Notice sent.');
+    },
+
+    getPaginatedNewsFeedMobile: ({ page, limit }, { me, now }) => {
+      const id = me?.id ?? '';
+      const newsfeeds = cut(posts, page, limit).map((one) => ({
+        ...one,
+        newsDate: hoursAgo(now, one.hours),
+        likes: one.likes.size,
+        isLiked: one.likes.has(id),
+        selectedOption: one.answers.get(id) ?? null,
+        comments: count(comments, (each) => each.postId === one.newsFeedId),
+      }));
+      return { newsfeeds, total: posts.length, page, limit };
+    },
+    getNewsFeedComments: ({ postId }) => {
+      const all = comments.filter((one) => one.postId === postId);
+      return listed({
+        parentComments: all.filter((one) => !one.parentId),
+        childComments: all.filter((one) => one.parentId),
+      });
+    },
+    createNewsfeedComment: write(({ postId = '', parentId = '', content = '' }, authorId, { me, now }) => {
+      const author = { authorId, authorName: me?.name ?? '', createdAt: now.toISOString() };
+      comments.push({ commentId: `comment-${comments.length + 1}`, postId, parentId, content, ...author });
+    }),
+    likeNewsfeed: write(({ postId = '' }, userId) => {
+      const likes = post(postId)?.likes;
+      if (!likes?.delete(userId)) likes?.add(userId);
+    }),
+    shareNewsfeed: write(({ postId = '' }) => {
+      const one = post(postId);
+      if (one) one.shares++;
+    }),
+    createQuestionResponse: write(({ questionId, response = '' }, userId) => {
+      posts.find((one) => one.question[0]?.questionId === questionId)?.answers.set(userId, response);
+    }),
+  };
+}

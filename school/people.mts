@@ -1,0 +1,123 @@
+// The school itself, its classes, people and examinations.
+import * as data from './data.mts';
+import { addDays, instant, lessons, students, teachers } from './data.mts';
+import type { Answers, Context } from './kit.mts';
+import { among, count, cut, fine, holds, listed, refused, teacher } from './kit.mts';
+
+const studentsPage: Answers[string] = ({ page, limit = 1000, searchQuery, filters }) => {
+  const { class: classId, section: sectionId, group: groupId, classIds, sectionIds } = filters ?? {};
+  const found = among({ classId: classId ?? classIds?.[0], sectionId: sectionId ?? sectionIds?.[0], groupId }) // .
+    .filter((one) => holds(searchQuery, one.name, one.studentGeneratedId, one.studentId, one.phone));
+  return {
+    // Class, section and group stand in records of their own here.
+    students: cut(found, page, limit).map((one) => ({
+      ...one,
+      studentClass: one,
+      studentSection: one,
+      studentGroup: one.groupId ? one : null,
+    })),
+    total: found.length,
+    totalActiveStudents: count(students, (one) => one.status === 'active'),
+    classCount: data.classes.length,
+    sectionCount: data.homerooms.length,
+  };
+};
+
+/** The classes that the signed-in teacher teaches, with the sections there. */
+function taught(context: Context) {
+  const mine = lessons.filter((one) => one.teacherId === context.me?.id);
+  const subjects = [teacher(context)?.subject].filter((one) => !!one);
+  return data.classes
+    .map((room) => {
+      const here = mine.filter((one) => one.classId === room.classId);
+      const sections = data.sections.filter((one) => here.some((each) => each.sectionId === one.sectionId));
+      return { ...room, subjects, sections: sections.map((one) => ({ ...one, subjects })) };
+    })
+    .filter((room) => room.sections.length);
+}
+
+const exams: Answers[string] = (_, { today, year }) =>
+  data.examinations.map(([name, examinationStatus, from, length, kind], index) => {
+    const id = `exam-${year}-${index + 1}`;
+    const examinationStartDate = addDays(today, Number(from));
+    const examinationEndDate = addDays(examinationStartDate, Number(length) - 1);
+    const shared = { examinationType: 'Terminal', examinationYear: String(year), resultV2Enabled: kind === 'V2' };
+    const names = { examId: id, examName: name, examinationId: id, examinationName: name };
+    return { ...names, ...shared, examinationStatus, examinationStartDate, examinationEndDate };
+  });
+
+export const people: Answers = {
+  getSchoolDetails: (_, { me }) =>
+    listed({ ...data.schoolDetails, schoolId: me?.schoolId, schoolName: me?.schoolName }),
+  getSchoolServices: () => data.services,
+  getSchoolLocation: () => ({ ...fine(), schoolLocation: data.schoolLocation }),
+  getSchoolAttendanceSetting: () => ({ settingId: 'attendance', attendanceMode: 'REGULAR' }),
+  savePushSubscription: () => true,
+
+  classrooms: () => data.classes,
+  sections: () => data.sections,
+  sectionsByClassId: ({ classId }) => (data.classes.some((one) => one.classId === classId) ? data.sections : []),
+  groupsByClassId: ({ classId }) => data.groupsOf(classId),
+  subjects: () => data.subjects,
+  getStudentSubjects: () => ({ ...fine(), subjects: data.subjects }),
+  getDepartment: () => data.departments,
+
+  getStudentPersonalDetails: (_, { about }) => about[0] ?? null,
+  GetStudents: studentsPage,
+  GetStudentListForClassSectionWise: studentsPage,
+  getParentDetailsByAuthId: (_, { about }) => listed({ ...data.guardian, students: about }),
+  getStudentDetailsByParent: (_, { about }) =>
+    listed(about.map((one) => ({ ...one, studentClass: one.className, studentSection: one.sectionName }))),
+  getAllTeachers: ({ page, limit, status = 'All', searchQuery }) => {
+    const found = teachers
+      .filter((one) => status === 'All' || one.teacherStatus === status)
+      .filter((one) => holds(searchQuery, one.fullName, one.generatedId, one.teacherId));
+    const assigned = (id: string) =>
+      lessons
+        .filter((one) => one.teacherId === id)
+        .map((one) => ({ ...one, class: one.className, section: one.sectionName, subject: one.subjectName }));
+    const rows = cut(found, page, limit).map((one) => ({ ...one, teacherClassAssignment: assigned(one.teacherId) }));
+    return { teachers: rows, totalCount: found.length };
+  },
+  getTeacherProfileDetails: ({ id }) => listed(teachers.find((one) => one.teacherId === id) ?? null),
+  generateTeacherListForClassTeacherAssignment: ({ search }) => {
+    const found = teachers.filter((one) => holds(search, one.fullName, one.generatedId, one.teacherId));
+    return {
+      data: found.map((one) => ({ ...one, classTeacherOf: one.homeroom ? [one.homeroom] : [] })),
+      total: found.length,
+    };
+  },
+  searchTeachersForProxy: ({ searchQuery, page, limit }) => {
+    const found = teachers.filter((one) => holds(searchQuery, one.fullName));
+    const rows = found.map((one) => ({
+      ...one,
+      department: { departmentId: one.department, departmentName: one.department },
+    }));
+    return { teachers: cut(rows, page, limit), totalCount: found.length };
+  },
+  getAllStaffs: ({ currentPage, pageSize, searchQuery, filters }) => {
+    const found = data.staff
+      .filter((one) => holds(searchQuery, one.fullName, one.customId))
+      .filter((one) => !filters?.department || one.department.departmentId === filters.department)
+      .filter((one) => !filters?.status || one.status === filters.status);
+    const staffList = cut(found, currentPage, pageSize);
+    return { ...fine(), staffList, totalStaffs: found.length, totalPages: Math.ceil(found.length / pageSize) };
+  },
+  getAllPrincipals: () => ({ principals: [data.principal], totalCount: 1 }),
+  getPrincipalProfileDetails: () => listed(data.principal),
+
+  getTeacherClassSubjects: (_, context) => listed(taught(context)),
+  getTeacherAssignedClasses: (_, context) => ({ ...fine(), classes: taught(context) }),
+  getTeacherAssignedSubjects: (_, context) => ({ ...fine(), subjects: taught(context)[0]?.subjects ?? [] }),
+  getMyClassTeacherAssignment: ({ academicYearId }, context) => {
+    const room = teacher(context)?.homeroom;
+    return room ? listed({ ...room, academicYearId }) : { ...refused('You are no class teacher.'), data: null };
+  },
+
+  getStudentExaminations: exams,
+  getStudentExaminationsForParent: exams,
+  getTeacherExaminations: exams,
+  getPrincipalExaminations: exams,
+  findExamsByYear: (asked, context) => ({ ...fine(), exams: exams(asked, context) }),
+  getExamDeadline: (_, { today }) => instant(addDays(today, 5), '17:00'),
+};

@@ -1,0 +1,235 @@
+import assert from 'node:assert/strict';
+import { readdirSync, readFileSync } from 'node:fs';
+import { after, test } from 'node:test';
+import type { GraphQLInputType, OperationDefinitionNode } from 'graphql';
+import {
+  buildSchema,
+  getNullableType,
+  isEnumType,
+  isInputObjectType,
+  isListType,
+  parse,
+  print,
+  typeFromAST,
+} from 'graphql';
+import { accounts, serve } from './server.mts';
+
+const schema = buildSchema(readFileSync('src/api/schema.graphql', 'utf8'));
+let clock = Date.now();
+const { url, stop } = await serve('.', { now: () => new Date(clock) });
+after(stop);
+
+async function ask(query: string, variables: object = {}, token = '', headers = {}) {
+  const body = JSON.stringify({ query, variables });
+  const sent = { 'content-type': 'application/json', authorization: `Bearer ${token}`, ...headers };
+  const answer = await fetch(`${url}/graphql`, { method: 'POST', headers: sent, body });
+  // biome-ignore lint/suspicious/noExplicitAny: the answers are looked at field by field.
+  return (await answer.json()) as { data?: any; errors?: { message: string; extensions?: { code?: string } }[] };
+}
+const LOGIN = `mutation ($input: MobileLoginInput!) {
+  mobileLogin(input: $input) { requiresSchoolSelection schools { schoolId } user { id role schoolId } access_token refresh_token }
+}`;
+async function signIn(role: string, login = accounts.find((one) => one.role === role)?.login, more = {}) {
+  const admin = role === 'Admin';
+  const input = {
+    [admin ? 'email' : 'uniqueId']: login,
+    source: admin ? 'admin' : role,
+    password: 'school123',
+    ...more,
+  };
+  return (await ask(LOGIN, { input })).data?.mobileLogin;
+}
+const tokens = Object.fromEntries(
+  await Promise.all(
+    [...new Set(accounts.map((one) => one.role))].map(async (role) => [role, (await signIn(role)).access_token]),
+  ),
+);
+
+test('every document of the app is answered without an error', async () => {
+  const words: Record<string, string> = {
+    studentId: 'student-8-a-1',
+    classId: 'class-8',
+    sectionId: 'section-A',
+    subjectId: 'subject-1',
+    academicYearId: 'year-2083',
+    teacherId: 'teacher-1',
+    toTeacherId: 'teacher-2',
+    password: 'school123',
+    input: '[]',
+  };
+  const numbers: Record<string, number> = { nepaliYear: 2083, nepaliMonth: 9 };
+  function make(name: string, type: GraphQLInputType): unknown {
+    const inner = getNullableType(type);
+    if (isListType(inner)) return [make(name, inner.ofType)];
+    if (isEnumType(inner)) return inner.getValues()[0]?.value;
+    if (isInputObjectType(inner))
+      return Object.fromEntries(
+        Object.values(inner.getFields()).map((field) => [field.name, make(field.name, field.type)]),
+      );
+    if (inner.name === 'Boolean') return true;
+    if (/Int|Float/.test(inner.name)) return numbers[name] ?? 1;
+    return words[name] ?? (/date|at$/i.test(name) ? new Date(clock).toISOString().slice(0, 10) : '');
+  }
+  const failures: string[] = [];
+  let asked = 0;
+  for (const file of readdirSync('src', { recursive: true }) as string[]) {
+    if (!/\.tsx?$/.test(file) || /\.(d|test)\.tsx?$/.test(file)) continue;
+    const role = /parent/.test(file)
+      ? 'Parents'
+      : /teacher/.test(file)
+        ? 'Teacher'
+        : /shared/.test(file)
+          ? 'Student'
+          : 'Principal';
+    for (const [, text = ''] of readFileSync(`src/${file}`, 'utf8').matchAll(/graphql\(\s*`([^`]*)`/g))
+      for (const one of parse(text).definitions as OperationDefinitionNode[]) {
+        const root = one.selectionSet.selections[0];
+        // Signing in has tests of its own.
+        if (root?.kind !== 'Field' || /^(mobileLogin|refreshTokens)$/.test(root.name.value)) continue;
+        const variables = (one.variableDefinitions ?? []).map(({ variable, type }) => {
+          const known = typeFromAST(schema, type as never) as GraphQLInputType | undefined;
+          assert(known, `${file} declares ${print(type)}, which the schema lacks`);
+          return [variable.name.value, make(variable.name.value, known)];
+        });
+        const { data, errors } = await ask(text, Object.fromEntries(variables), tokens[role]);
+        asked++;
+        if (errors || data?.[root.name.value] == null)
+          failures.push(`${file} ${root.name.value}: ${errors?.[0]?.message ?? 'no answer'}`);
+      }
+  }
+  assert(asked > 180, `only ${asked} documents found`);
+  assert.deepEqual(failures, []);
+});
+
+test('only the right name, role and password sign in', async () => {
+  for (const one of accounts.slice(0, 7)) {
+    const { user } = await signIn(one.role, one.login);
+    assert.deepEqual([user.id, user.role], [one.userId, one.role]);
+  }
+  assert.equal(await signIn('Teacher', 'teacher', { password: 'wrong' }), null);
+  assert.equal(await signIn('Teacher', 'student'), null);
+  assert.equal(await signIn('Student', 'nobody'), null);
+  assert.equal(await signIn('Student', 'student', { schoolId: 'himal' }), null);
+
+  const choice = await signIn('Teacher', 'twoschools');
+  assert.deepEqual([choice.requiresSchoolSelection, choice.user, choice.access_token], [true, null, null]);
+  const { schoolId } = choice.schools[1];
+  assert.equal((await signIn('Teacher', 'twoschools', { schoolId })).user.schoolId, schoolId);
+});
+
+test('a request needs a living access token, and a refresh token works once', async () => {
+  const REFRESH = 'mutation ($token: String!) { refreshTokens(refreshToken: $token) { access_token refresh_token } }';
+  const refused = async (token: string) =>
+    (await ask('{ classrooms { classId } }', {}, token)).errors?.[0]?.extensions?.code;
+  const first = await signIn('Student');
+  assert.equal(await refused(first.access_token), undefined);
+  for (const token of ['', 'a.b.c', first.refresh_token, `${first.access_token}x`])
+    assert.equal(await refused(token), 'UNAUTHENTICATED');
+
+  clock += 15 * 60_000;
+  assert.equal(await refused(first.access_token), 'UNAUTHENTICATED');
+  const second = (await ask(REFRESH, { token: first.refresh_token })).data.refreshTokens;
+  assert.equal(await refused(second.access_token), undefined);
+  const refresh = async (token: string) => (await ask(REFRESH, { token })).errors?.[0]?.message;
+  assert.equal(await refresh(first.refresh_token), 'refresh token reuse detected');
+  assert.equal(await refresh(second.access_token), 'invalid refresh token');
+  clock += 30 * 86_400_000;
+  assert.equal(await refresh(second.refresh_token), 'refresh token expired');
+  clock = Date.now();
+});
+
+test('students see themselves and parents their children', async () => {
+  const CHILDREN = '{ getStudentDetailsByParent { data { studentId } } }';
+  const MONTH = `query ($studentId: String!) {
+    getAttendanceByNepaliMonthForParents(studentId: $studentId, nepaliYear: 2083, nepaliMonth: 9) { data { studentId } }
+  }`;
+  const children: { studentId: string }[] = (await ask(CHILDREN, {}, tokens.Parents)).data.getStudentDetailsByParent
+    .data;
+  assert.equal(children.length, 3);
+  for (const child of children)
+    assert.equal(
+      (await ask(MONTH, child, tokens.Parents)).data.getAttendanceByNepaliMonthForParents.data.studentId,
+      child.studentId,
+    );
+  const stranger = { studentId: 'student-7-a-3' };
+  for (const role of ['Parents', 'Student'])
+    assert.equal((await ask(MONTH, stranger, tokens[role])).errors?.[0]?.extensions?.code, 'FORBIDDEN');
+  assert.equal((await ask(MONTH, stranger, tokens.Principal)).errors, undefined);
+});
+
+test('what one role saves, the others read', async () => {
+  const today = new Date(clock).toLocaleDateString('sv-SE', { timeZone: 'Asia/Kathmandu' });
+  const SAVE = 'mutation ($input: String!) { createBulkAttendance(input: $input) { successCount failedCount } }';
+  const TODAY = '{ getTodayAttendanceForAllChildren { data { studentId status } } }';
+  const marks = ['student-8-a-1', 'student-7-a-3'].map((studentId) => ({ studentId, date: today, status: 'l' }));
+  const saved = await ask(SAVE, { input: JSON.stringify(marks) }, tokens.Teacher);
+  assert.deepEqual(saved.data.createBulkAttendance, { successCount: 1, failedCount: 1 });
+  const child = async () =>
+    (await ask(TODAY, {}, tokens.Parents)).data.getTodayAttendanceForAllChildren.data.find(
+      (one: { studentId: string }) => one.studentId === 'student-8-a-1',
+    ).status;
+  assert.equal(await child(), 'late');
+  await ask(
+    'mutation ($date: String!) { deleteDayAttendanceForTeacher(date: $date) { success } }',
+    { date: today },
+    tokens.Teacher,
+  );
+  assert.equal(await child(), '');
+
+  const SEND = 'mutation ($input: CreateNoticeInput!) { createNotice(createNoticeInput: $input) { success } }';
+  const notice = {
+    title: 'For parents',
+    description: 'x',
+    category: 'General',
+    priority: 'low',
+    targetAudience: ['Parents'],
+    startDate: today,
+  };
+  await ask(SEND, { input: notice }, tokens.Principal);
+  const titles = async (role: string) =>
+    (
+      await ask('{ getStudentNotification(page: 1, limit: 50) { data { title } } }', {}, tokens[role])
+    ).data.getStudentNotification.data.map((one: { title: string }) => one.title);
+  assert.equal((await titles('Parents'))[0], 'For parents');
+  assert(!(await titles('Student')).includes('For parents'));
+});
+
+test('a former year has its own attendance', async () => {
+  const YEAR = '{ getAttendanceDetailsStudentWise { data { academicYear attendance { date } } } }';
+  const years = (
+    await ask('{ getAcademicYears { data { academicYearId academicYear startDateAD isCurrent } } }', {}, tokens.Student)
+  ).data.getAcademicYears.data;
+  assert.deepEqual(
+    years.map((one: { isCurrent: boolean }) => one.isCurrent),
+    [true, false, false],
+  );
+  const { data } = (await ask(YEAR, {}, tokens.Student, { 'x-academic-year-id': years[1].academicYearId })).data
+    .getAttendanceDetailsStudentWise;
+  assert.equal(data.academicYear, years[1].academicYear);
+  assert(data.attendance.length > 200);
+  for (const { date } of data.attendance) assert(date >= years[1].startDateAD && date < years[0].startDateAD, date);
+});
+
+test('a file is stored, read and removed, by those who are signed in', async () => {
+  const form = new FormData();
+  form.append('file', new File(['%PDF homework'], 'my work.pdf', { type: 'application/pdf' }));
+  const headers = { authorization: `Bearer ${tokens.Student}` };
+  const send = (more: object) =>
+    fetch(`${url}/files/upload?folderPath=${encodeURIComponent('assignments/7')}`, {
+      method: 'POST',
+      body: form,
+      ...more,
+    });
+  assert.equal((await send({})).status, 401);
+  const { data } = (await (await send({ headers })).json()) as {
+    data: Record<'fileId' | 'cdnUrl' | 'objectName' | 'fileName', string>;
+  };
+  assert.match(data.objectName, /assignments\/7\/.*my-work\.pdf$/);
+  for (const address of [data.cdnUrl, `${url}/${data.objectName}`]) {
+    const file = await fetch(address);
+    assert.deepEqual([file.headers.get('content-type'), await file.text()], ['application/pdf', '%PDF homework']);
+  }
+  const remove = (key: string) => fetch(`${url}/files/${encodeURIComponent(key)}`, { method: 'DELETE', headers });
+  assert.deepEqual([(await remove(data.objectName)).status, (await remove(data.fileId)).status], [200, 404]);
+  assert.equal((await fetch(data.cdnUrl)).status, 404);
+});
