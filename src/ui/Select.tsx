@@ -1,0 +1,232 @@
+import Check from 'lucide-react-native/icons/check';
+import ChevronDown from 'lucide-react-native/icons/chevron-down';
+import Search from 'lucide-react-native/icons/search';
+import X from 'lucide-react-native/icons/x';
+import { useState } from 'react';
+import { ActivityIndicator, FlatList, Pressable, Text, TextInput, View } from 'react-native';
+import { IconButton } from './Button';
+import { Sheet } from './Sheet';
+import { Colors, FontSize, FontWeight, Radius, Spacing } from './tokens';
+
+export type DropdownOption = { label?: string | null; value: string };
+
+type OptionSheetProps = {
+  open: boolean;
+  title: string;
+  items: readonly DropdownOption[];
+  value?: string | null;
+  onSelect: (value: string) => void;
+  onClose: () => void;
+};
+
+/** Options to search and choose from. Equal texts stay rows of their own. */
+export function OptionSheet({ open, title, items, value, onSelect, onClose }: OptionSheetProps) {
+  const [search, setSearch] = useState('');
+  const query = search.trim().toLowerCase();
+  const matches = items.filter((item) => (item.label ?? '').toLowerCase().includes(query));
+
+  function close() {
+    onClose();
+    setSearch('');
+  }
+  function choose(item: DropdownOption) {
+    onSelect(item.value);
+    close();
+  }
+
+  return (
+    <Sheet
+      open={open}
+      onClose={close}
+      title={title}
+      subtitle={`${items.length} option${items.length === 1 ? '' : 's'}`}
+      height={0.82}
+      backdrop="rgba(0, 0, 0, 0.28)"
+    >
+      <View
+        style={{
+          flexDirection: 'row',
+          alignItems: 'center',
+          gap: Spacing.sm,
+          marginHorizontal: Spacing.base,
+          marginBottom: Spacing.md,
+          paddingHorizontal: Spacing.md,
+          borderRadius: Radius.md,
+          backgroundColor: Colors.background,
+        }}
+      >
+        <Search size={18} color={Colors.textSecondary} />
+        <TextInput
+          aria-label={`Search ${title}`.trim()}
+          placeholder="Search"
+          placeholderTextColor={Colors.textSecondary}
+          value={search}
+          onChangeText={setSearch}
+          autoCorrect={false}
+          autoCapitalize="none"
+          returnKeyType="search"
+          style={{ flex: 1, minHeight: 46, fontSize: FontSize.md, color: Colors.text }}
+        />
+        {search ? <IconButton label="Clear search" icon={X} size={18} onPress={() => setSearch('')} /> : null}
+      </View>
+      <FlatList
+        data={matches}
+        keyExtractor={(_, at) => String(at)}
+        keyboardShouldPersistTaps="handled"
+        showsVerticalScrollIndicator={matches.length > 7}
+        initialNumToRender={24}
+        style={{
+          flexGrow: 0,
+          flexShrink: 1,
+          marginHorizontal: Spacing.base,
+          borderWidth: 1,
+          borderColor: Colors.border,
+          borderRadius: Radius.md,
+        }}
+        ItemSeparatorComponent={Line}
+        ListEmptyComponent={
+          <View style={{ alignItems: 'center', gap: Spacing.xs, padding: Spacing.xl }}>
+            <Text style={{ fontSize: FontSize.md, fontWeight: FontWeight.semibold, color: Colors.text }}>
+              No matches found
+            </Text>
+            <Text style={{ fontSize: FontSize.base, color: Colors.textSecondary }}>Try a different search term.</Text>
+          </View>
+        }
+        renderItem={({ item }) => <Option item={item} chosen={item.value === value} onPress={() => choose(item)} />}
+      />
+    </Sheet>
+  );
+}
+
+const Line = () => <View style={{ height: 1, backgroundColor: Colors.border }} />;
+
+function Option({ item, chosen, onPress }: { item: DropdownOption; chosen: boolean; onPress: () => void }) {
+  return (
+    <Pressable
+      role="radio"
+      aria-label={item.label ?? ''}
+      aria-checked={chosen}
+      onPress={onPress}
+      style={({ pressed }) => ({
+        minHeight: 48,
+        flexDirection: 'row',
+        alignItems: 'center',
+        gap: Spacing.sm,
+        paddingHorizontal: Spacing.base,
+        paddingVertical: Spacing.sm,
+        backgroundColor: chosen ? '#D1FAE5' : pressed ? Colors.surfaceAlt : Colors.surface,
+      })}
+    >
+      <Text
+        numberOfLines={2}
+        style={{
+          flex: 1,
+          fontSize: FontSize.md,
+          fontWeight: chosen ? FontWeight.semibold : FontWeight.regular,
+          color: chosen ? '#059669' : Colors.text,
+        }}
+      >
+        {item.label}
+      </Text>
+      {chosen ? <Check size={18} color="#059669" /> : null}
+    </Pressable>
+  );
+}
+
+type DropdownSelectorProps = {
+  label?: string;
+  /** Nothing is chosen while it is empty. The choice shows once it comes back as the value. */
+  value?: string | null;
+  /** Texts that are their own values; `items` win over them, also when there are none. */
+  options?: readonly string[];
+  items?: readonly DropdownOption[];
+  onSelect: (value: string) => void;
+  placeholder?: string;
+  isLoading?: boolean;
+  isDisabled?: boolean;
+  error?: string | null;
+  /** The smaller field of the filters. */
+  compact?: boolean;
+};
+
+/** One choice out of a list, which rises from below when the field is pressed. */
+export function DropdownSelector({
+  label = '',
+  value,
+  options = [],
+  items = options.map((text) => ({ label: text, value: text })),
+  onSelect,
+  placeholder = '',
+  isLoading = false,
+  isDisabled = false,
+  error,
+  compact = false,
+}: DropdownSelectorProps) {
+  const [open, setOpen] = useState(false);
+  const closed = isLoading || isDisabled;
+  const chosen = items.find((item) => item.value === value)?.label || value || placeholder;
+  const text = isLoading ? 'Loading...' : isDisabled ? 'Not available' : chosen;
+
+  return (
+    <View style={{ gap: compact ? Spacing.xs : 6 }}>
+      {label ? (
+        <Text
+          style={{
+            fontSize: compact ? FontSize.xs : FontSize.base,
+            fontWeight: FontWeight.semibold,
+            textTransform: compact ? 'uppercase' : 'none',
+            color: error ? '#DC2626' : Colors.textSecondary,
+          }}
+        >
+          {label}
+        </Text>
+      ) : null}
+      <Pressable
+        role="button"
+        aria-label={label || placeholder || 'Choose'}
+        aria-valuetext={text}
+        aria-disabled={closed}
+        aria-expanded={open}
+        disabled={closed}
+        onPress={() => setOpen(true)}
+        style={({ pressed }) => ({
+          minHeight: compact ? 44 : 52,
+          flexDirection: 'row',
+          alignItems: 'center',
+          gap: Spacing.sm,
+          paddingHorizontal: compact ? Spacing.md : Spacing.base,
+          borderWidth: 1,
+          borderRadius: Radius.md,
+          borderColor: error ? Colors.error : Colors.border,
+          backgroundColor: isDisabled ? Colors.background : error ? Colors.errorLight : Colors.surface,
+          opacity: pressed ? 0.7 : 1,
+        })}
+      >
+        <Text
+          numberOfLines={1}
+          style={{
+            flex: 1,
+            fontSize: compact ? FontSize.base : FontSize.md,
+            color: !value || isDisabled ? Colors.textSecondary : Colors.text,
+          }}
+        >
+          {text}
+        </Text>
+        {isLoading ? (
+          <ActivityIndicator size="small" color={Colors.textSecondary} />
+        ) : (
+          <ChevronDown size={18} color={isDisabled ? Colors.textDisabled : Colors.textSecondary} />
+        )}
+      </Pressable>
+      {error ? <Text style={{ fontSize: FontSize.sm, color: '#DC2626' }}>{error}</Text> : null}
+      <OptionSheet
+        open={open}
+        title={label}
+        items={items}
+        value={value}
+        onSelect={onSelect}
+        onClose={() => setOpen(false)}
+      />
+    </View>
+  );
+}
