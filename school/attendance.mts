@@ -119,13 +119,10 @@ export function attendance(): Answers {
       hasPunchedOut: !!times?.out,
     };
   }
-  const attending: Answers[string] = ({ date, page, limit = 1000, search }, context) =>
-    cut(
-      teachers.filter((one) => holds(search, one.fullName, one.customId)),
-      page,
-      limit,
-    ) // .
-      .map((one) => ({ ...one, attendance: [teacherMark(one.teacherId, date, context)] }));
+  const attending: Answers[string] = ({ date, page, limit = 1000, search }, context) => {
+    const found = teachers.filter((one) => holds(search, one.fullName, one.customId));
+    return cut(found, page, limit).map((one) => ({ ...one, attendance: [teacherMark(one.teacherId, date, context)] }));
+  };
   const check =
     (leaving: boolean): Answers[string] =>
     ({ latitude, longitude }, { me, today, now }) => {

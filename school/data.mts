@@ -253,6 +253,10 @@ export const students = homerooms.flatMap((room, place) =>
       email: `${studentId}@kelvra.example`,
       gender: index % 2 ? 'female' : 'male',
       dateOfBirthAD: `${2020 - Number(room.className.slice(6))}-0${1 + (index % 9)}-1${index % 10}`,
+      studentAdmissionNumber: `${2000 + place * 100 + roll}`,
+      studentBloodGroup: 'B+',
+      studentEthnicity: 'Nepali',
+      postalCode: '44600',
       studentTemporaryAddress: 'Baneshwor, Kathmandu',
       studentPermanentAddress: 'Gorkha Municipality 4, Gorkha',
     };
@@ -278,7 +282,7 @@ export const periods = table(`
   shiftId: 'shift-day',
   shiftName: 'Day shift',
 }));
-export const breaks = [
+const breaks = [
   { breakTimeId: 'break-1', breakName: 'Tiffin break', startTime: '01:15 PM', endTime: '01:45 PM', breakTime: 30 },
 ];
 const weeks = [

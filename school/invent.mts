@@ -1,7 +1,7 @@
 // A plain, repeatable value for every field that the school does not answer itself, told by the field's name and type.
 import type { GraphQLObjectType, GraphQLOutputType, GraphQLResolveInfo } from 'graphql';
 import { getNamedType, getNullableType, isEnumType, isListType, isObjectType } from 'graphql';
-import { addDays, homerooms, students, subjects, teachers } from './data.mts';
+import { addDays, bsOf, homerooms, students, subjects, teachers } from './data.mts';
 
 type Values = Record<string | symbol, unknown>;
 /** Whom and what a made-up record is about, for the records in it, and its place in its list. */
@@ -33,11 +33,14 @@ const samples: Record<string, unknown[]> = {
   bloodGroup: ['B+', 'O+', 'A-'],
   categoryName: ['Tuition fee', 'Bus fee', 'Examination fee'],
   chargeName: ['Tuition fee', 'Bus fee', 'Examination fee'],
+  completedAt: [null],
   dropPoint: ['Koteshwor', 'Baneshwor', 'Chabahil'],
   fileName: ['notes.pdf'],
   filePath: ['files/documents/notes.pdf'],
   fileUrl: ['files/documents/notes.pdf'],
+  holidayName: [null],
   leaveType: ['Sick leave', 'Family function', 'Other'],
+  parentId: [null],
   paymentHistory: [['Baisakh: Rs. 2500 paid', 'Jestha: Rs. 2500 paid']],
   paymentMethod: ['cash', 'online'],
   paymentStatus: ['paid', 'pending'],
@@ -46,6 +49,7 @@ const samples: Record<string, unknown[]> = {
   qualification: [['B.Ed.', 'M.A.']],
   reason: ['Fever', 'Wedding in the family', 'Travel'],
   routeName: ['Route 1: Koteshwor', 'Route 2: Chabahil'],
+  scheduleTime: ['10:15:00'],
   scheduleType: ['EveryTime'],
 };
 const grades = ['A+', 'A', 'B+', 'B', 'C+'];
@@ -55,7 +59,7 @@ const sentence = (name: string) => name.charAt(0).toUpperCase() + words(name.sli
 function text(type: string, name: string, place: number) {
   if (/^id$|Id$/.test(name))
     return `${words(name === 'id' ? type : name.slice(0, -2)).replaceAll(' ', '-')}-${place + 1}`;
-  if (/url|photo|image|picture|logo|note|remarks|parentId|error/i.test(name)) return null;
+  if (/url|photo|image|picture|logo|note|remarks|error/i.test(name)) return null;
   if (/grade$/i.test(name)) return grades[place % grades.length];
   if (/phone|contact$/i.test(name)) return `98410000${10 + place}`;
   if (/email/i.test(name)) return `person${place + 1}@kelvra.example`;
@@ -69,6 +73,7 @@ function text(type: string, name: string, place: number) {
 
 function number(name: string, row: number) {
   const place = row % 5;
+  if (/count$|total$|capacity|marked$|points$/i.test(name)) return 3 + place;
   if (/percent|rate|average/i.test(name)) return 92 - place * 4;
   if (/point|gpa/i.test(name)) return 3.6 - place * 0.2;
   if (/latitude/.test(name)) return 27.7172 + place / 100;
@@ -98,6 +103,7 @@ function leaf(type: string, name: string, place: number, scalar: string, changed
     return /^(success|visible|can[A-Z].*|is(Active|Enabled|Gradable|Visible|Public))$/.test(name);
   if (/^(Int|Float|Amount)$/.test(scalar)) return number(name, place);
   if (scalar === 'Moment') return moment(name, place, today);
+  if (/year$/i.test(name)) return String(bsOf(today).year);
   return scalar === 'Json' ? null : text(type, name, place);
 }
 

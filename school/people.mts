@@ -6,8 +6,8 @@ import { among, count, cut, fine, holds, listed, refused, teacher } from './kit.
 
 const studentsPage: Answers[string] = ({ page, limit = 1000, searchQuery, filters }) => {
   const { class: classId, section: sectionId, group: groupId, classIds, sectionIds } = filters ?? {};
-  const found = among({ classId: classId ?? classIds?.[0], sectionId: sectionId ?? sectionIds?.[0], groupId }) // .
-    .filter((one) => holds(searchQuery, one.name, one.studentGeneratedId, one.studentId, one.phone));
+  const room = { classId: classId ?? classIds?.[0], sectionId: sectionId ?? sectionIds?.[0], groupId };
+  const found = among(room).filter((one) => holds(searchQuery, one.name, one.generatedId, one.studentId, one.phone));
   return {
     // Class, section and group stand in records of their own here.
     students: cut(found, page, limit).map((one) => ({
@@ -68,9 +68,9 @@ export const people: Answers = {
   getParentDetailsByAuthId: (_, { about }) => listed({ ...data.guardian, students: about }),
   getStudentDetailsByParent: (_, { about }) =>
     listed(about.map((one) => ({ ...one, studentClass: one.className, studentSection: one.sectionName }))),
-  getAllTeachers: ({ page, limit, status = 'All', searchQuery }) => {
+  getAllTeachers: ({ page, limit, status, searchQuery }) => {
     const found = teachers
-      .filter((one) => status === 'All' || one.teacherStatus === status)
+      .filter((one) => !status || status === 'All' || one.teacherStatus === status)
       .filter((one) => holds(searchQuery, one.fullName, one.generatedId, one.teacherId));
     const assigned = (id: string) =>
       lessons
