@@ -1,0 +1,188 @@
+import AsyncStorage from '@react-native-async-storage/async-storage';
+import { act, render, screen, userEvent } from '@testing-library/react-native';
+import { useEffect } from 'react';
+import { AppState, Text } from 'react-native';
+import { type Register, useCounts, useMark, useRegister } from './register';
+
+const CYCLE = ['present', 'absent', 'late'] as const;
+type Mark = (typeof CYCLE)[number];
+type Student = { id: string; status?: Mark };
+const read = ({ id, status }: Student) => [id, status ?? 'present'] as const;
+const roster = (marks: Record<string, Mark | undefined>): Student[] =>
+  Object.entries(marks).map(([id, status]) => ({ id, status }));
+const three = roster({ asha: undefined, bina: 'absent', chet: undefined });
+
+const drawn = jest.fn();
+let register: Register<Mark>;
+
+function Row({ register, id }: { register: Register<Mark>; id: string }) {
+  const mark = useMark(register, id);
+  useEffect(() => drawn(id));
+  return <Text onPress={() => register.next(id)}>{`${id} ${mark}`}</Text>;
+}
+function Sums({ register }: { register: Register<Mark> }) {
+  const { present, absent, late } = useCounts(register);
+  return <Text>{`${present} present, ${absent} absent, ${late} late`}</Text>;
+}
+type Props = { students: Student[] | undefined; day?: string; owner?: string };
+function Screen({ students, day = 'monday', owner = 'ram' }: Props) {
+  const own = useRegister({ owner, key: day, students, read, cycle: CYCLE });
+  useEffect(() => {
+    register = own;
+  });
+  return (
+    <>
+      <Sums register={own} />
+      {students?.map(({ id }) => (
+        <Row key={id} register={own} id={id} />
+      ))}
+    </>
+  );
+}
+
+const settled = () => act(async () => void (await new Promise((done) => setTimeout(done, 5))));
+async function open(props: Props) {
+  const { rerender, unmount } = await render(<Screen {...props} />);
+  await settled();
+  const show = async (next: Props) => {
+    await rerender(<Screen {...next} />);
+    await settled();
+  };
+  return { show, unmount };
+}
+const tap = (id: string) => userEvent.press(screen.getByText(new RegExp(`^${id} `)));
+const marks = () => screen.getAllByText(/^\w+ \w+$/).map((row) => row.props.children.split(' ')[1]);
+const kept = async () =>
+  Object.fromEntries(
+    (await AsyncStorage.multiGet(await AsyncStorage.getAllKeys())).map(([key, text]) => [key, JSON.parse(text ?? '')]),
+  );
+
+beforeEach(async () => {
+  await AsyncStorage.clear();
+  AppState.currentState = 'active';
+});
+
+test('taps go round, lie over every roster that comes, and are counted', async () => {
+  const { show } = await open({ students: three });
+  expect(marks()).toEqual(['present', 'absent', 'present']);
+  await tap('asha');
+  await tap('bina');
+  await tap('bina');
+  expect(marks()).toEqual(['absent', 'present', 'present']);
+
+  await show({ students: roster({ asha: undefined, bina: 'absent', chet: 'late' }) });
+  expect(marks()).toEqual(['absent', 'present', 'late']);
+  await show({ students: undefined });
+  await show({ students: three });
+  expect(marks()).toEqual(['absent', 'present', 'present']);
+  expect(screen.getByText('2 present, 1 absent, 0 late')).toBeTruthy();
+  expect(['asha', 'chet'].map(register.touched)).toEqual([true, false]);
+
+  await act(async () => register.markAll('late'));
+  await tap('chet');
+  expect(marks()).toEqual(['late', 'late', 'present']);
+  await act(async () => register.reset());
+  expect(marks()).toEqual(['present', 'absent', 'present']);
+  expect(await kept()).toEqual({});
+});
+
+test('a tap draws one row of a thousand', async () => {
+  await open({ students: Array.from({ length: 1000 }, (_, at) => ({ id: `s${at}` })) });
+  drawn.mockClear();
+  await tap('s500');
+  expect(drawn.mock.calls).toEqual([['s500']]);
+  expect(screen.getByText('999 present, 1 absent, 0 late')).toBeTruthy();
+});
+
+test('another day starts without marks, and so does the way back', async () => {
+  const { show } = await open({ students: three });
+  await tap('asha');
+  await show({ students: three, day: 'tuesday' });
+  expect(marks()).toEqual(['present', 'absent', 'present']);
+  await tap('chet');
+  expect(await kept()).toEqual({ 'register ram tuesday': { chet: 'absent' } });
+  await show({ students: three });
+  expect(marks()).toEqual(['present', 'absent', 'present']);
+  expect(await kept()).toEqual({});
+});
+
+test('a save takes along what it stored, once a roster shows it, and leaves what was tapped since', async () => {
+  const { show } = await open({ students: three });
+  await tap('asha');
+  await tap('bina');
+  await tap('chet');
+  expect(marks()).toEqual(['absent', 'late', 'absent']);
+  const saved = register.saving();
+  await tap('chet');
+  await act(async () => saved());
+  expect(marks()).toEqual(['absent', 'late', 'late']);
+  expect(await kept()).toEqual({ 'register ram monday': { chet: 'late' } });
+
+  // This one had left the server before the save.
+  await show({ students: roster({ asha: undefined, bina: 'absent', chet: undefined }) });
+  expect(marks()).toEqual(['absent', 'late', 'late']);
+  // The server has refused the mark of one.
+  await show({ students: roster({ asha: 'absent', bina: 'absent', chet: 'absent' }) });
+  expect(marks()).toEqual(['absent', 'absent', 'late']);
+  expect(['asha', 'bina', 'chet'].map(register.touched)).toEqual([false, false, true]);
+  await show({ students: roster({ asha: 'late', bina: 'late', chet: 'present' }) });
+  expect(marks()).toEqual(['late', 'late', 'late']);
+});
+
+test('a save that changes nothing, or whose roster is there already, leaves no marks behind', async () => {
+  const { show } = await open({ students: three });
+  await act(async () => register.mark('asha', 'present'));
+  await act(async () => register.saving()());
+  expect(register.touched('asha')).toBe(false);
+
+  await tap('asha');
+  const saved = register.saving();
+  await show({ students: roster({ asha: 'absent', bina: 'absent', chet: undefined }) });
+  await act(async () => saved());
+  expect([marks()[0], register.touched('asha')]).toEqual(['absent', false]);
+  expect(await kept()).toEqual({});
+});
+
+test('marks outlive a killed app and an ended sign-in, for the same person and register alone', async () => {
+  const first = await open({ students: three });
+  await tap('asha');
+  // A killed app says no goodbye; one that is closed from the list of apps does so in the background.
+  await open({ students: three });
+  expect(marks()).toEqual(['absent', 'absent', 'present']);
+  AppState.currentState = 'background';
+  await first.unmount();
+  AppState.currentState = 'active';
+
+  for (const other of [{ owner: 'sita' }, { day: 'tuesday' }]) {
+    await open({ students: three, ...other });
+    expect(marks()).toEqual(['present', 'absent', 'present']);
+  }
+  const again = await open({ students: three });
+  expect(marks()).toEqual(['absent', 'absent', 'present']);
+  await again.show({ students: three, owner: '' });
+  await again.show({ students: three });
+  expect(marks()).toEqual(['absent', 'absent', 'present']);
+
+  await again.unmount();
+  expect(await kept()).toEqual({});
+});
+
+test.each(['{"asha":', 'null', '[1]', '{"asha":"gone","bina":7}', '"late"'])(
+  'the damaged record %s is ignored',
+  async (text) => {
+    await AsyncStorage.setItem('register ram monday', text);
+    await open({ students: three });
+    expect(marks()).toEqual(['present', 'absent', 'present']);
+    await tap('asha');
+    expect(await kept()).toEqual({ 'register ram monday': { asha: 'absent' } });
+  },
+);
+
+test('taps made before the stored marks are back stay on top of them', async () => {
+  await AsyncStorage.setItem('register ram monday', '{"asha":"late","chet":"late"}');
+  await render(<Screen students={three} />);
+  await act(async () => register.mark('asha', 'absent'));
+  await settled();
+  expect(marks()).toEqual(['absent', 'absent', 'late']);
+  expect(await kept()).toEqual({ 'register ram monday': { asha: 'absent', chet: 'late' } });
+});
