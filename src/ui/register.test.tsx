@@ -40,7 +40,7 @@ function Screen({ students, day = 'monday', owner = 'ram' }: Props) {
   );
 }
 
-const settled = () => act(async () => void (await new Promise((done) => setTimeout(done, 5))));
+const settled = () => act(async () => void (await new Promise((done) => setTimeout(done, 20))));
 async function open(props: Props) {
   const { rerender, unmount } = await render(<Screen {...props} />);
   await settled();
@@ -96,6 +96,11 @@ test('a tap draws one row of a thousand', async () => {
 
 test('another day starts without marks, and so does the way back', async () => {
   const { show } = await open({ students: three });
+  const write = jest.mocked(AsyncStorage.setItem).getMockImplementation();
+  jest.mocked(AsyncStorage.setItem).mockImplementationOnce(async (...record) => {
+    await new Promise((done) => setTimeout(done, 10));
+    return write?.(...record);
+  });
   await tap('asha');
   await show({ students: three, day: 'tuesday' });
   expect(marks()).toEqual(['present', 'absent', 'present']);
@@ -178,11 +183,17 @@ test.each(['{"asha":', 'null', '[1]', '{"asha":"gone","bina":7}', '"late"'])(
   },
 );
 
-test('taps made before the stored marks are back stay on top of them', async () => {
+test('what is done before the kept marks are back counts more than they do', async () => {
   await AsyncStorage.setItem('register ram monday', '{"asha":"late","chet":"late"}');
   await render(<Screen students={three} />);
   await act(async () => register.mark('asha', 'absent'));
   await settled();
   expect(marks()).toEqual(['absent', 'absent', 'late']);
   expect(await kept()).toEqual({ 'register ram monday': { asha: 'absent', chet: 'late' } });
+
+  await render(<Screen students={three} />);
+  await act(async () => register.reset());
+  await settled();
+  expect(marks()).toEqual(['present', 'absent', 'present']);
+  expect(await kept()).toEqual({});
 });
