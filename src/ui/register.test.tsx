@@ -184,16 +184,21 @@ test.each(['{"asha":', 'null', '[1]', '{"asha":"gone","bina":7}', '"late"'])(
 );
 
 test('what is done before the kept marks are back counts more than they do', async () => {
-  await AsyncStorage.setItem('register ram monday', '{"asha":"late","chet":"late"}');
-  await render(<Screen students={three} />);
-  await act(async () => register.mark('asha', 'absent'));
-  await settled();
+  const early = async (work: () => void) => {
+    const record = '{"asha":"late","chet":"late"}';
+    await AsyncStorage.setItem('register ram monday', record);
+    let answer = () => {};
+    jest.mocked(AsyncStorage.getItem).mockReturnValueOnce(new Promise((done) => (answer = () => done(record))));
+    await render(<Screen students={three} />);
+    await act(async () => work());
+    answer();
+    await settled();
+  };
+  await early(() => register.mark('asha', 'absent'));
   expect(marks()).toEqual(['absent', 'absent', 'late']);
   expect(await kept()).toEqual({ 'register ram monday': { asha: 'absent', chet: 'late' } });
 
-  await render(<Screen students={three} />);
-  await act(async () => register.reset());
-  await settled();
+  await early(() => register.reset());
   expect(marks()).toEqual(['present', 'absent', 'present']);
   expect(await kept()).toEqual({});
 });
