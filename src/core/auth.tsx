@@ -44,7 +44,8 @@ export type SavedCredential = {
 
 export type Credentials = VariablesOf<typeof MOBILE_LOGIN_MUTATION>['input'];
 export type School = { schoolId?: string | null; schoolName?: string | null; role?: string | null };
-export type SignInResult = { requiresSchoolSelection: true; schools: School[] } | { requiresSchoolSelection: false; user: UserRecord };
+export type SignInResult =
+  { requiresSchoolSelection: true; schools: School[] } | { requiresSchoolSelection: false; user: UserRecord };
 
 type AuthState = {
   isAuthenticated: boolean;
@@ -228,7 +229,8 @@ async function loginWithCredentials(credentials: Credentials): Promise<SignInRes
     if (!data && error && !('errors' in error)) throw error;
     const answer = data?.mobileLogin;
     if (!stands(number) || !answer) return null;
-    if (answer.requiresSchoolSelection) return { requiresSchoolSelection: true, schools: (answer.schools ?? []) as School[] };
+    if (answer.requiresSchoolSelection)
+      return { requiresSchoolSelection: true, schools: (answer.schools ?? []) as School[] };
     const user = answer.user as UserRecord | null | undefined;
     if (!user || !answer.access_token || !answer.refresh_token) return null;
     if (!(await settle(number, user, answer.access_token, answer.refresh_token))) return null;

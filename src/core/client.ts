@@ -126,7 +126,9 @@ const fetchInTime: typeof fetch = async (input, init) => {
     return new Response(text || null, response);
   } catch (error) {
     if (limit.signal.aborted && !init?.signal?.aborted)
-      throw Object.assign(new Error('The school server takes too long to answer. Please try again.'), { name: 'TimeoutError' });
+      throw Object.assign(new Error('The school server takes too long to answer. Please try again.'), {
+        name: 'TimeoutError',
+      });
     throw error;
   } finally {
     clearTimeout(timer);
@@ -139,7 +141,9 @@ const errorStep = new ApolloLink((operation, forward) =>
   forward(operation).pipe(
     map((result) => {
       const roots = 'data' in result && result.data ? Object.values(result.data) : [];
-      return 'errors' in result && result.errors?.length && roots.every((root) => root === null) ? { ...result, data: null } : result;
+      return 'errors' in result && result.errors?.length && roots.every((root) => root === null)
+        ? { ...result, data: null }
+        : result;
     }),
   ),
 );

@@ -15,9 +15,18 @@ export function KeepPlace() {
   const params = useGlobalSearchParams();
   const navigation = useNavigationContainerRef();
   const inPath = here.flatMap((part) => part.match(/^\[(?:\.\.\.)?(.+)\]$/)?.[1] ?? []);
-  const path = here.map((part) => part.replace(/^\[(?:\.\.\.)?(.+)\]$/, (_, name) => [params[name]].flat().map((value) => encodeURIComponent(value ?? '')).join('/')));
+  const path = here.map((part) =>
+    part.replace(/^\[(?:\.\.\.)?(.+)\]$/, (_, name) =>
+      [params[name]]
+        .flat()
+        .map((value) => encodeURIComponent(value ?? ''))
+        .join('/'),
+    ),
+  );
   const query = new URLSearchParams(
-    Object.entries(params).flatMap(([name, value]) => (inPath.includes(name) || value === undefined ? [] : [[name, String(value)]])),
+    Object.entries(params).flatMap(([name, value]) =>
+      inPath.includes(name) || value === undefined ? [] : [[name, String(value)]],
+    ),
   ).toString();
   const address = `/${path.join('/')}${query && `?${query}`}`;
 

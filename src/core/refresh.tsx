@@ -4,7 +4,7 @@ import { createContext, type ReactNode, useContext, useEffect, useRef, useState 
 import { AppState } from 'react-native';
 import { watchConnection } from '@/platform/network';
 import { toast } from '@/ui/toast';
-import { cache, cachePersistor, client as appClient } from './client';
+import { client as appClient, cache, cachePersistor } from './client';
 import { signInNumber } from './signIn';
 import { yearChanges } from './years';
 

@@ -17,7 +17,8 @@ const NAMES = new Map<string, UserRole>([
 const key = (role: string | null | undefined) => role?.trim().toLowerCase() ?? '';
 
 /** The app's word for the server's role text; a text it doesn't know stays as it is. */
-export const normalizeRoleValue = (role: string | null | undefined): UserRole | string => NAMES.get(key(role)) ?? role ?? '';
+export const normalizeRoleValue = (role: string | null | undefined): UserRole | string =>
+  NAMES.get(key(role)) ?? role ?? '';
 
 /** Where each role lands after a sign-in; looked up with the normalised role. */
 export const ROLE_HOME_ROUTES = {

@@ -17,7 +17,11 @@ export function parseStoredValue<Value>(text: string | null | undefined): Value 
   }
 }
 
-type Store = { get: (key: string) => Promise<string | null>; set: (key: string, value: string) => Promise<void>; remove: (key: string) => Promise<void> };
+type Store = {
+  get: (key: string) => Promise<string | null>;
+  set: (key: string, value: string) => Promise<void>;
+  remove: (key: string) => Promise<void>;
+};
 
 /** One record kept as JSON under one key. What can't be read counts as absent. */
 export const stored = <Value>(store: Store, key: string) => ({
@@ -26,10 +30,19 @@ export const stored = <Value>(store: Store, key: string) => ({
   clear: () => store.remove(key),
 });
 
-export const secure: Store = { get: safeStorage.getItemAsync, set: safeStorage.setItemAsync, remove: safeStorage.deleteItemAsync };
+export const secure: Store = {
+  get: safeStorage.getItemAsync,
+  set: safeStorage.setItemAsync,
+  remove: safeStorage.deleteItemAsync,
+};
 export const plain: Store = { get: AsyncStorage.getItem, set: AsyncStorage.setItem, remove: AsyncStorage.removeItem };
 
-export type StoredAcademicYear = { academicYearId: string; academicYear?: string; startDateAD?: string | number | null; isCurrent?: boolean };
+export type StoredAcademicYear = {
+  academicYearId: string;
+  academicYear?: string;
+  startDateAD?: string | number | null;
+  isCurrent?: boolean;
+};
 export type StoredFiscalYear = { fiscalYearId: string; fiscalYear?: string; isCurrent?: boolean };
 
 const academicYear = stored<StoredAcademicYear>(secure, 'activeAcademicYear');
@@ -39,8 +52,10 @@ export const getActiveAcademicYear = academicYear.get;
 export const getActiveFiscalYear = fiscalYear.get;
 export const clearActiveAcademicYear = academicYear.clear;
 export const clearActiveFiscalYear = fiscalYear.clear;
-export const saveActiveAcademicYear = (year: StoredAcademicYear) => (year.academicYearId ? academicYear.set(year) : academicYear.clear());
-export const saveActiveFiscalYear = (year: StoredFiscalYear) => (year.fiscalYearId ? fiscalYear.set(year) : fiscalYear.clear());
+export const saveActiveAcademicYear = (year: StoredAcademicYear) =>
+  year.academicYearId ? academicYear.set(year) : academicYear.clear();
+export const saveActiveFiscalYear = (year: StoredFiscalYear) =>
+  year.fiscalYearId ? fiscalYear.set(year) : fiscalYear.clear();
 
 export async function clearActiveYears() {
   await clearActiveAcademicYear();

@@ -109,7 +109,11 @@ async function requestTokens(number: number) {
   if (endsBefore(claims, Date.now())) throw new Error('Refresh token expired');
   if (!stands(number)) throw new Error('Token refresh skipped during logout');
 
-  const { data, error } = await bare.mutate({ mutation: REFRESH_TOKENS, variables: { refreshToken }, fetchPolicy: 'no-cache' });
+  const { data, error } = await bare.mutate({
+    mutation: REFRESH_TOKENS,
+    variables: { refreshToken },
+    fetchPolicy: 'no-cache',
+  });
   if (error) throw error;
   if (!data?.refreshTokens) throw new Error('Invalid refresh token response');
   const { access_token, refresh_token } = data.refreshTokens;
@@ -252,7 +256,10 @@ export const headerStep = new ApolloLink((operation, forward: Send) => {
 });
 
 const isRefusal = ({ errors }: Result) =>
-  errors?.some(({ message, extensions }) => /unauthenticated|unauthorized/i.test(message) || extensions?.code === 'UNAUTHENTICATED') ?? false;
+  errors?.some(
+    ({ message, extensions }) =>
+      /unauthenticated|unauthorized/i.test(message) || extensions?.code === 'UNAUTHENTICATED',
+  ) ?? false;
 
 /** After an authentication error: one refresh, and the operation goes out once more. */
 export const authErrorStep = new ApolloLink((operation, forward: Send) => {
@@ -264,11 +271,12 @@ export const authErrorStep = new ApolloLink((operation, forward: Send) => {
       return from(refreshAccessToken()).pipe(
         switchMap((token) => {
           if (!token || !stands(number)) throw new Error('Session expired. Please log in again.');
-          operation.setContext(({ headers }: { headers?: object }) => ({ headers: { ...headers, authorization: `Bearer ${token}` } }));
+          operation.setContext(({ headers }: { headers?: object }) => ({
+            headers: { ...headers, authorization: `Bearer ${token}` },
+          }));
           return forward(operation);
         }),
       );
     }),
   );
 });
-

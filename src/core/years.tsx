@@ -8,7 +8,12 @@ import { signInNumber, stands, useSignInNumber } from './signIn';
 import { getActiveAcademicYear, getActiveFiscalYear, saveActiveAcademicYear, saveActiveFiscalYear } from './storage';
 import { inTurn } from './tokens';
 
-export type AcademicYear = { academicYearId: string; academicYear: string; startDateAD?: string | number | null; isCurrent: boolean };
+export type AcademicYear = {
+  academicYearId: string;
+  academicYear: string;
+  startDateAD?: string | number | null;
+  isCurrent: boolean;
+};
 export type FiscalYear = { fiscalYearId: string; fiscalYear: string; isCurrent: boolean };
 
 type AcademicAnswer = ResultOf<typeof GET_ACADEMIC_YEARS>;
@@ -62,16 +67,26 @@ let changes = 0;
 export const yearChanges = () => changes;
 
 /** The years of one kind, and which of them is active: the stored one, else the school's current one, else the first. */
-function useYears<Year extends { isCurrent: boolean }, Stored>(kind: Kind<Year, Stored>, document: typeof GET_ACADEMIC_YEARS | typeof GET_FISCAL_YEARS) {
+function useYears<Year extends { isCurrent: boolean }, Stored>(
+  kind: Kind<Year, Stored>,
+  document: typeof GET_ACADEMIC_YEARS | typeof GET_FISCAL_YEARS,
+) {
   const { isAuthenticated } = useAuth();
   const number = useSignInNumber();
-  const { data, loading, error, refetch } = useQuery(document, { skip: !isAuthenticated, fetchPolicy: 'cache-and-network' });
+  const { data, loading, error, refetch } = useQuery(document, {
+    skip: !isAuthenticated,
+    fetchPolicy: 'cache-and-network',
+  });
   const [state, setState] = useState<{ number: number; storedId: string; chosen?: Year }>();
   // What was known of another sign-in counts no more.
   const known = state?.number === number ? state : undefined;
 
-  const list = isAuthenticated && data ? (kind.list(data as AcademicAnswer & FiscalAnswer) ?? []).filter((year) => year !== null) : [];
-  const candidate = known && (list.find((year) => kind.id(year) === known.storedId) ?? list.find((year) => year.isCurrent) ?? list[0]);
+  const list =
+    isAuthenticated && data
+      ? (kind.list(data as AcademicAnswer & FiscalAnswer) ?? []).filter((year) => year !== null)
+      : [];
+  const candidate =
+    known && (list.find((year) => kind.id(year) === known.storedId) ?? list.find((year) => year.isCurrent) ?? list[0]);
   const active = candidate ?? known?.chosen ?? null;
 
   // biome-ignore lint/correctness/useExhaustiveDependencies: the stored year is read anew at every sign-in and sign-out
@@ -97,7 +112,16 @@ function useYears<Year extends { isCurrent: boolean }, Stored>(kind: Kind<Year, 
       choose(candidate).catch((failure) => console.warn('Could not keep the active year:', failure));
   }, [adopted, known?.chosen]);
 
-  return { list, active, id: active ? kind.id(active) : '', hydrated: known !== undefined, loading, failed: Boolean(error), refetch, choose };
+  return {
+    list,
+    active,
+    id: active ? kind.id(active) : '',
+    hydrated: known !== undefined,
+    loading,
+    failed: Boolean(error),
+    refetch,
+    choose,
+  };
 }
 
 type YearValue = {

@@ -40,7 +40,7 @@ type ButtonProps = {
 export function Button({
   label,
   onPress,
-  icon: Symbol,
+  icon: Picture,
   color = Colors.primary,
   look = 'filled',
   disabled,
@@ -72,7 +72,7 @@ export function Button({
         ...style,
       })}
     >
-      {busy ? <ActivityIndicator size="small" color={ink} /> : Symbol ? <Symbol size={20} color={ink} /> : null}
+      {busy ? <ActivityIndicator size="small" color={ink} /> : Picture ? <Picture size={20} color={ink} /> : null}
       <Text style={{ color: ink, fontSize: FontSize.md, fontWeight: FontWeight.semibold }}>
         {busy && busyLabel ? busyLabel : label}
       </Text>
@@ -83,7 +83,7 @@ export function Button({
 /** A picture alone to press; the label says what it does. At least 44 points take the touch. */
 export function IconButton({
   label,
-  icon: Symbol,
+  icon: Picture,
   onPress,
   color = Colors.textSecondary,
   size = 22,
@@ -115,7 +115,7 @@ export function IconButton({
       })}
       {...rest}
     >
-      <Symbol size={size} color={color} />
+      <Picture size={size} color={color} />
     </Pressable>
   );
 }

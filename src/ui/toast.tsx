@@ -7,7 +7,7 @@ import { Colors, Radius, Shadow, Spacing } from './tokens';
 export type ToastKind = 'success' | 'error';
 type Shown = { kind: ToastKind; title: string; text?: string };
 
-const useToast = create<{ shown: Shown | null }>()(() => ({ shown: null }));
+export const useToast = create<{ shown: Shown | null }>()(() => ({ shown: null }));
 let timer: ReturnType<typeof setTimeout> | undefined;
 const hide = () => useToast.setState({ shown: null });
 
@@ -18,17 +18,14 @@ export function toast(kind: ToastKind, title: string, text?: string, time = 4000
   timer = setTimeout(hide, time);
 }
 
-const card = (bar: string) =>
-  function Toast({ title, text }: Omit<Shown, 'kind'>) {
-    return (
-      <View style={{ ...card_, borderLeftColor: bar }}>
-        <Text style={{ fontSize: 16, fontWeight: 'bold', color: Colors.text }}>{title}</Text>
-        {text ? <Text style={{ fontSize: 14, color: 'gray' }}>{text}</Text> : null}
-      </View>
-    );
-  };
+const Card = ({ title, text, bar }: Omit<Shown, 'kind'> & { bar: string }) => (
+  <View style={{ ...card, borderLeftColor: bar }}>
+    <Text style={{ fontSize: 16, fontWeight: 'bold', color: Colors.text }}>{title}</Text>
+    {text ? <Text style={{ fontSize: 14, color: 'gray' }}>{text}</Text> : null}
+  </View>
+);
 
-const card_ = {
+const card = {
   ...Shadow.md,
   backgroundColor: Colors.surface,
   borderLeftWidth: 5,
@@ -40,8 +37,8 @@ const card_ = {
 
 /** How each kind of toast is drawn. */
 export const toastConfig: Record<ToastKind, (toast: Omit<Shown, 'kind'>) => ReactNode> = {
-  success: card('green'),
-  error: card('red'),
+  success: (toast) => <Card {...toast} bar="green" />,
+  error: (toast) => <Card {...toast} bar="red" />,
 };
 
 /** Stands at the root and again in every open sheet, since a sheet covers the root. */
@@ -49,7 +46,6 @@ export function ToastHost({ config = toastConfig }: { config?: typeof toastConfi
   const shown = useToast((state) => state.shown);
   const { top } = useSafeAreaInsets();
   if (!shown) return null;
-  const Toast = config[shown.kind];
   return (
     <Pressable
       role="alert"
@@ -57,7 +53,7 @@ export function ToastHost({ config = toastConfig }: { config?: typeof toastConfi
       onPress={hide}
       style={{ position: 'absolute', top: top + Spacing.sm, left: Spacing.base, right: Spacing.base, zIndex: 1000 }}
     >
-      <Toast title={shown.title} text={shown.text} />
+      {config[shown.kind](shown)}
     </Pressable>
   );
 }

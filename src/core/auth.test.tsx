@@ -1,0 +1,273 @@
+import { gql } from '@apollo/client';
+import type { ReactNode } from 'react';
+import { fakeServer, token } from './testing/server';
+
+jest.mock('@/platform/secureStore', () => require('./testing/stores').secureStore);
+jest.mock('@/platform/documents', () => require('./testing/stores').documents);
+jest.mock('./reminders', () => ({ syncDailyMorningNotifications: jest.fn(async () => ({ scheduledCount: 0 })) }));
+const place = { at: ['(splash)'] };
+jest.mock('./place', () => ({
+  currentSegments: () => place.at,
+  startAgainAt: jest.fn((route: string) => {
+    place.at = route.split('/').filter(Boolean);
+  }),
+}));
+
+const MINE = gql`query Mine { getMyFeedAvatar }`;
+const SEND = gql`mutation SavePushSubscription($userId: String!, $subscription: String!) {
+  savePushSubscription(userId: $userId, subscription: $subscription)
+}`;
+
+beforeEach(() => {
+  jest.resetModules();
+  jest.useFakeTimers({ now: new Date('2027-01-01T06:00:00Z') });
+  jest.spyOn(console, 'warn').mockImplementation(() => {});
+  // The operations are called as the app calls them, outside of React.
+  const report = console.error;
+  jest.spyOn(console, 'error').mockImplementation((...words) => String(words[0]).includes('act(') || report(...words));
+  place.at = ['(splash)'];
+  Object.assign(globalThis, { phone: undefined });
+});
+
+type Auth = ReturnType<typeof import('./auth').useAuth>;
+
+/** The app from its start on; a second call is a restart on the same phone. */
+async function start(server = fakeServer()) {
+  jest.resetModules();
+  const { render } =
+    require('@testing-library/react-native/pure') as typeof import('@testing-library/react-native/pure');
+  const { AuthProvider, useAuth } = require('./auth') as typeof import('./auth');
+  const { client, cache, restorePersistedCache } = require('./client') as typeof import('./client');
+  const stores = require('./testing/stores') as typeof import('./testing/stores');
+  server.install();
+  const current = {} as { auth: Auth };
+  const Look = ({ children }: { children?: ReactNode }) => {
+    current.auth = useAuth();
+    return children;
+  };
+  let restored = false;
+  restorePersistedCache().then(() => {
+    restored = true;
+  });
+  while (!restored) await pass(50);
+  const { unmount } = await render(
+    <AuthProvider>
+      <Look />
+    </AuthProvider>,
+  );
+  return { server, client, cache, stores, unmount, auth: () => current.auth };
+}
+
+const pass = async (time: number) => {
+  const { act } = require('@testing-library/react-native/pure') as typeof import('@testing-library/react-native/pure');
+  await act(() => jest.advanceTimersByTimeAsync(time));
+};
+
+const toastText = () => (require('@/ui/toast') as typeof import('@/ui/toast')).useToast.getState().shown?.text;
+
+/** A phone on which somebody signed in before. */
+async function store(user: string) {
+  const { secureStore } = require('./testing/stores') as typeof import('./testing/stores');
+  await secureStore.setItemAsync('refreshToken', token(user, 86_400));
+  await secureStore.setItemAsync('userDetails', JSON.stringify({ id: user, role: 'Teacher' }));
+}
+
+const credentials = (uniqueId: string, password = 'right') => ({ uniqueId, password, source: 'Teacher' });
+
+test('signs in, comes back after a restart, and leaves nothing after the sign-out but the saved account', async () => {
+  const first = await start();
+  await pass(100);
+  expect(first.auth().isInitializing).toBe(false);
+  const result = first.auth().login(credentials('ram'));
+  await pass(100);
+  expect(await result).toMatchObject({ requiresSchoolSelection: false, user: { id: 'ram' } });
+  expect(first.server.requests[0]?.headers).toMatchObject({ authorization: '' });
+  await first.client.query({ query: MINE });
+  await pass(3_000);
+  expect([...first.stores.documents.files.values()].join()).toContain('"getMyFeedAvatar":"ram"');
+  first.unmount();
+
+  const again = await start(first.server);
+  expect(again.cache.readQuery({ query: MINE })).toEqual({ getMyFeedAvatar: 'ram' });
+  await pass(700);
+  expect(again.auth()).toMatchObject({ isAuthenticated: true, userDetails: { id: 'ram' } });
+  expect(place.at).toEqual(['(TeacherTabs)']);
+
+  again.auth().logout();
+  await pass(2_000);
+  expect(again.auth()).toMatchObject({ isAuthenticated: false, userDetails: null, isInitializing: false });
+  expect(again.auth().savedCredentials).toMatchObject([
+    { uniqueId: 'ram', password: 'right', source: 'Teacher', authId: 'ram' },
+  ]);
+  expect(place.at).toEqual(['auth', 'login']);
+  expect(again.cache.extract()).toEqual({});
+  expect([...again.stores.documents.files.values()]).toEqual([]);
+  expect(again.stores.secureStore.get('refreshToken')).toBeUndefined();
+  expect(again.stores.secureStore.get('userDetails')).toBeUndefined();
+});
+
+test.each([
+  [
+    'is refused',
+    { errors: [{ message: 'Refresh token expired' }] },
+    'Your session has expired. Please login again.',
+    200,
+  ],
+  ['takes too long', null, 'Session initialization timed out. Please login again.', 10_100],
+])('a stored sign-in that %s ends on the login screen with the reason', async (_, answer, reason, time) => {
+  const server = fakeServer();
+  await store('ram');
+  if (answer) server.answers.RefreshTokens = () => answer;
+  else server.delay = () => 20_000;
+  const { auth, stores } = await start(server);
+  await pass(time);
+  expect(toastText()).toBe(reason);
+  await pass(1_000);
+  expect(place.at).toEqual(['auth', 'login']);
+  expect(auth().isAuthenticated).toBe(false);
+  expect(stores.secureStore.get('refreshToken')).toBeUndefined();
+});
+
+test.each([
+  ['a lost connection', () => new TypeError('Network request failed')],
+  ['a broken server', () => '<html>Bad gateway</html>'],
+])('%s at start keeps the stored sign-in for the next start', async (_, answer) => {
+  const server = fakeServer();
+  await store('ram');
+  server.answers.RefreshTokens = answer;
+  const { auth, stores } = await start(server);
+  await pass(12_000);
+  expect(auth()).toMatchObject({ isAuthenticated: false, isInitializing: false });
+  expect(toastText()).toBeUndefined();
+  expect(place.at).toEqual(['(splash)']);
+  expect(stores.secureStore.get('refreshToken')).toBeDefined();
+});
+
+test('damaged records on the phone never keep the app from starting', async () => {
+  const { secureStore, documents } = require('./testing/stores') as typeof import('./testing/stores');
+  await secureStore.setItemAsync('userDetails', '{');
+  await secureStore.setItemAsync('savedCredentials', 'no list');
+  await secureStore.setItemAsync('activeAcademicYear', '[');
+  for (const text of ['{', 'null', '[]', '{"data":7,"owner":""}']) {
+    await documents.writeDocument('query-cache', 'query-cache-persist.json', text);
+    const { auth, cache } = await start();
+    expect(cache.extract()).toEqual({});
+    await pass(2_000);
+    expect(auth()).toMatchObject({ isAuthenticated: false, isInitializing: false, savedCredentials: [] });
+  }
+  const { auth } = await start();
+  await pass(100);
+  const result = auth().login(credentials('sita'));
+  await pass(200);
+  expect(await result).toMatchObject({ user: { id: 'sita' } });
+});
+
+test('a new sign-in ends a restore that still runs', async () => {
+  const server = fakeServer();
+  await store('ram');
+  server.delay = () => 8_000;
+  const { auth, cache } = await start(server);
+  await pass(4_000);
+  server.delay = () => 0;
+  const result = auth().login(credentials('sita'));
+  await pass(20_000);
+  expect(await result).toMatchObject({ user: { id: 'sita' } });
+  expect(auth()).toMatchObject({ isAuthenticated: true, userDetails: { id: 'sita' } });
+  expect(cache.extract()).toEqual({});
+});
+
+test('a refused password stores nothing and is no failure; a lost connection is one', async () => {
+  const { auth, server, stores } = await start();
+  await pass(100);
+  const refused = auth().login(credentials('ram', 'wrong'));
+  await pass(100);
+  expect(await refused).toBeNull();
+  server.answers.MobileLogin = () => new TypeError('Network request failed');
+  const failed = auth()
+    .login(credentials('ram'))
+    .catch((error) => error.message);
+  await pass(100);
+  expect(await failed).toBe('Network request failed');
+  server.answers.MobileLogin = () => ({ data: { mobileLogin: { requiresSchoolSelection: true, schools: null } } });
+  const choice = auth().login(credentials('ram'));
+  await pass(100);
+  expect(await choice).toEqual({ requiresSchoolSelection: true, schools: [] });
+  expect(stores.secureStore.get('userDetails')).toBeUndefined();
+  expect(auth()).toMatchObject({ isAuthenticated: false, savedCredentials: [] });
+});
+
+test('ten saved accounts, newest first, one for each person', async () => {
+  const { auth, stores } = await start();
+  await pass(100);
+  for (const id of ['a', 'b', 'c', 'd', 'e', 'f', 'g', 'h', 'i', 'j', 'k', 'b']) {
+    const result = auth().login(credentials(id));
+    await pass(100);
+    await result;
+  }
+  const ids = () =>
+    JSON.parse(stores.secureStore.get('savedCredentials') ?? '[]').map((one: { uniqueId: string }) => one.uniqueId);
+  expect(ids()).toEqual(['b', 'k', 'j', 'i', 'h', 'g', 'f', 'e', 'd', 'c']);
+  const removed = auth().removeSavedCredential('k');
+  await pass(10);
+  await removed;
+  expect(ids()).toHaveLength(9);
+});
+
+// Whatever the order of sign-ins, sign-outs, slow answers and restarts: nobody sees or sends as somebody else.
+test.each(Array.from({ length: 30 }, (_, at) => [at + 1]))('nobody meets another person, order %i', async (seed) => {
+  let state = seed * 2_654_435_761;
+  const random = (below: number) => {
+    state = (Math.imul(state ^ (state >>> 15), 2_246_822_519) + 3_266_489_917) >>> 0;
+    return state % below;
+  };
+  const server = fakeServer({ accessSeconds: 125, delay: () => [0, 5, 300, 3_000, 9_000][random(5)] as number });
+  let app = await start(server);
+  app.stores.slowness.time = () => [0, 0, 1, 40, 400][random(5)] as number;
+  const failures: string[] = [];
+  const beforeRestart = new Set<string>();
+
+  for (let step = 0; step < 40; step++) {
+    const { auth, client, cache } = app;
+    const me = auth().userDetails?.id;
+    const action = random(8);
+    if (action < 2)
+      auth()
+        .login(credentials(['ram', 'sita', 'hari'][random(3)] as string, random(6) ? 'right' : 'wrong'))
+        .catch(() => {});
+    else if (action === 2) auth().logout();
+    else if (action === 3 && random(3) === 0) {
+      app.unmount();
+      // A phone that dies during a refresh can only try the same token again.
+      for (const token of server.sentTokens) beforeRestart.add(token);
+      place.at = ['(splash)'];
+      app = await start(server);
+      continue;
+    } else if (me && action < 6) {
+      client
+        .query({ query: MINE, fetchPolicy: 'network-only' })
+        .then(({ data }) => {
+          const mine = (data as { getMyFeedAvatar?: string } | undefined)?.getMyFeedAvatar;
+          if (mine && mine !== me) failures.push(`${me} was shown the data of ${mine}`);
+        })
+        .catch(() => {});
+    } else if (me) client.mutate({ mutation: SEND, variables: { userId: me, subscription: '' } }).catch(() => {});
+    await pass([0, 3, 60, 600, 4_000, 40_000][random(6)] as number);
+
+    const seen = (cache.extract().ROOT_QUERY as { getMyFeedAvatar?: string } | undefined)?.getMyFeedAvatar;
+    const now = auth().userDetails?.id;
+    if (now && seen && seen !== now) failures.push(`${now} sees the data of ${seen} at step ${step}`);
+    for (const { operation, variables, user } of server.requests.splice(0))
+      if (operation === 'SavePushSubscription' && user && user !== variables.userId)
+        failures.push(`${variables.userId} sent as ${user}`);
+  }
+  await pass(120_000);
+  expect(failures).toEqual([]);
+  expect(server.reused.filter((token) => !beforeRestart.has(token))).toEqual([]);
+
+  // And what is stored belongs to the one who is signed in.
+  const { auth, stores } = app;
+  const user = JSON.parse(stores.secureStore.get('userDetails') ?? 'null');
+  const refresh = stores.secureStore.get('refreshToken');
+  if (auth().isAuthenticated) expect(user?.id).toBe(auth().userDetails?.id);
+  if (refresh) expect(JSON.parse(atob(refresh.split('.')[1] ?? '')).user).toBe(user?.id);
+});
