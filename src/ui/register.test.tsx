@@ -87,9 +87,11 @@ test('taps go round, lie over every roster that comes, and are counted', async (
 });
 
 test('a tap draws one row of a thousand', async () => {
-  await open({ students: Array.from({ length: 1000 }, (_, at) => ({ id: `s${at}` })) });
+  const students = Array.from({ length: 1000 }, (_, at) => ({ id: `s${at}` }));
+  const { show } = await open({ students });
   drawn.mockClear();
   await tap('s500');
+  await show({ students });
   expect(drawn.mock.calls).toEqual([['s500']]);
   expect(screen.getByText('999 present, 1 absent, 0 late')).toBeTruthy();
 });
