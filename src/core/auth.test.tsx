@@ -1,5 +1,4 @@
 import { gql } from '@apollo/client';
-import type { ReactNode } from 'react';
 import { fakeServer, token } from './testing/server';
 
 jest.mock('@/platform/secureStore', () => require('./testing/stores').secureStore);
@@ -29,8 +28,6 @@ beforeEach(() => {
   Object.assign(globalThis, { phone: undefined });
 });
 
-type Auth = ReturnType<typeof import('./auth').useAuth>;
-
 /** The app from its start on; a second call is a restart on the same phone. */
 async function start(server = fakeServer()) {
   jest.resetModules();
@@ -40,22 +37,13 @@ async function start(server = fakeServer()) {
   const { client, cache, restorePersistedCache } = require('./client') as typeof import('./client');
   const stores = require('./testing/stores') as typeof import('./testing/stores');
   server.install();
-  const current = {} as { auth: Auth };
-  const Look = ({ children }: { children?: ReactNode }) => {
-    current.auth = useAuth();
-    return children;
-  };
   let restored = false;
   restorePersistedCache().then(() => {
     restored = true;
   });
   while (!restored) await pass(50);
-  const { unmount } = await render(
-    <AuthProvider>
-      <Look />
-    </AuthProvider>,
-  );
-  return { server, client, cache, stores, unmount, auth: () => current.auth };
+  const { result, unmount } = await renderHook(useAuth, { wrapper: AuthProvider });
+  return { server, client, cache, stores, unmount, auth: () => result.current };
 }
 
 const pass = async (time: number) => {

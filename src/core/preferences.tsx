@@ -2,7 +2,7 @@ import { createContext, type ReactNode, useContext, useEffect, useRef, useState 
 import { useColorScheme } from 'react-native';
 import { cancelAllScheduled, isChannelBlocked, notificationsSupported } from '@/platform/notifications';
 import { notificationsAllowed, offerSettings, setUpChannel } from './notifications';
-import { syncDailyMorningNotifications } from './reminders';
+import { runningSync, syncDailyMorningNotifications } from './reminders';
 import { type AppPreferences, defaultPreferences, readPreferences, savePreferences } from './storedPreferences';
 import { switchLanguage } from './translations';
 
@@ -45,6 +45,8 @@ const PreferencesContext = createContext<Preferences | undefined>(undefined);
 const LANGUAGES: Record<string, AppPreferences['language']> = { English: 'en', नेपाली: 'ne' };
 
 async function applyToNotifications({ push, sound }: AppPreferences, changes: Partial<AppPreferences>) {
+  // Reminders that are just being made were made for the switch as it stood before.
+  if ('push' in changes) await runningSync();
   if (changes.push === false) await cancelAllScheduled();
   if (changes.push) await syncDailyMorningNotifications();
   if ('push' in changes || 'sound' in changes) await setUpChannel('default', { loud: push, sound: push && sound });

@@ -111,6 +111,7 @@ export async function runDailyMorningNotificationSync() {
 }
 
 let running: ReturnType<typeof runDailyMorningNotificationSync> | undefined;
+export const runningSync = () => running;
 
 /** Brings the morning greetings of this phone into line with its saved accounts and preferences. One runs at a time. */
 export function syncDailyMorningNotifications() {

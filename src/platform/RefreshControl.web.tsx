@@ -4,7 +4,14 @@ import { ActivityIndicator, Pressable, Text, View } from 'react-native';
 export type { RefreshControlProps };
 
 /** There is nothing to pull in a browser, so a button stands over the list instead. */
-export function RefreshControl({ refreshing, onRefresh, tintColor, progressViewOffset = 0, style, children }: RefreshControlProps) {
+export function RefreshControl({
+  refreshing,
+  onRefresh,
+  tintColor,
+  progressViewOffset = 0,
+  style,
+  children,
+}: RefreshControlProps) {
   const color = (tintColor as string | undefined) ?? '#4338CA';
   return (
     <View style={style}>
@@ -28,7 +35,11 @@ export function RefreshControl({ refreshing, onRefresh, tintColor, progressViewO
           boxShadow: '0 1px 3px #0F172A40',
         }}
       >
-        {refreshing ? <ActivityIndicator size="small" color={color} /> : <Text style={{ color, fontSize: 18, lineHeight: 20 }}>↻</Text>}
+        {refreshing ? (
+          <ActivityIndicator size="small" color={color} />
+        ) : (
+          <Text style={{ color, fontSize: 18, lineHeight: 20 }}>↻</Text>
+        )}
       </Pressable>
     </View>
   );

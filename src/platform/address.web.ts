@@ -11,7 +11,8 @@ function putBack() {
 
 function keep(full: string) {
   const entry = history.state?.id;
-  if (entry && bare(full) === location.pathname + location.search) sessionStorage.setItem(KEY, JSON.stringify({ ...all(), [entry]: full }));
+  if (entry && bare(full) === location.pathname + location.search)
+    sessionStorage.setItem(KEY, JSON.stringify({ ...all(), [entry]: full }));
 }
 
 let current = '';

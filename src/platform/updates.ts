@@ -1,7 +1,7 @@
 import * as Updates from 'expo-updates';
 
 /** False in development and in builds without updates over the air. */
-export const updatesEnabled: boolean = Updates.isEnabled;
+export const updatesEnabled: boolean = !__DEV__ && Updates.isEnabled;
 export const runtimeVersion = Updates.runtimeVersion;
 
 export const isUpdateAvailable = async () => (await Updates.checkForUpdateAsync()).isAvailable;

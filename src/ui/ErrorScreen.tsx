@@ -5,7 +5,13 @@ import { Button } from './Button';
 import { Colors, FontSize, FontWeight, Radius, Shadow, Spacing } from './tokens';
 
 /** What stands in place of a screen's content when it could not be loaded. */
-export function ErrorScreen({ onRetry, text = "We couldn't load this content. Please try again." }: { onRetry?: () => unknown; text?: string }) {
+export function ErrorScreen({
+  onRetry,
+  text = "We couldn't load this content. Please try again.",
+}: {
+  onRetry?: () => unknown;
+  text?: string;
+}) {
   return (
     <View style={{ flex: 1, justifyContent: 'center', backgroundColor: Colors.background }}>
       <FailureCard onRetry={onRetry} text={text} style={{ margin: Spacing.xl }} />

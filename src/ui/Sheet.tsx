@@ -1,6 +1,6 @@
 import X from 'lucide-react-native/icons/x';
 import type { ReactNode } from 'react';
-import { KeyboardAvoidingView, Modal, Pressable, Text, View, type ViewStyle, useWindowDimensions } from 'react-native';
+import { KeyboardAvoidingView, Modal, Pressable, Text, useWindowDimensions, View, type ViewStyle } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { IconButton } from './Button';
 import { ToastHost } from './toast';
@@ -40,7 +40,13 @@ export function Sheet({
   const window = useWindowDimensions();
   const { bottom } = useSafeAreaInsets();
   return (
-    <Modal visible={open} transparent animationType={centred ? 'fade' : 'slide'} statusBarTranslucent onRequestClose={onClose}>
+    <Modal
+      visible={open}
+      transparent
+      animationType={centred ? 'fade' : 'slide'}
+      statusBarTranslucent
+      onRequestClose={onClose}
+    >
       <KeyboardAvoidingView
         behavior="padding"
         style={{
@@ -72,7 +78,14 @@ export function Sheet({
         >
           {centred ? null : (
             <View
-              style={{ alignSelf: 'center', width: 40, height: 4, borderRadius: 2, marginTop: 10, backgroundColor: Colors.border }}
+              style={{
+                alignSelf: 'center',
+                width: 40,
+                height: 4,
+                borderRadius: 2,
+                marginTop: 10,
+                backgroundColor: Colors.border,
+              }}
             />
           )}
           {title === undefined ? null : (
@@ -85,7 +98,9 @@ export function Sheet({
                 >
                   {title}
                 </Text>
-                {subtitle ? <Text style={{ fontSize: FontSize.sm, color: Colors.textSecondary }}>{subtitle}</Text> : null}
+                {subtitle ? (
+                  <Text style={{ fontSize: FontSize.sm, color: Colors.textSecondary }}>{subtitle}</Text>
+                ) : null}
               </View>
               <IconButton
                 label="Close"

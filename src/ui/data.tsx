@@ -5,15 +5,16 @@ import { createContext, type ReactNode, useContext, useRef, useState } from 'rea
 import { ActivityIndicator, View } from 'react-native';
 import { tell } from './dialogs';
 import { ErrorScreen, FailureCard } from './ErrorScreen';
-import { Colors, Spacing } from './tokens';
 import { toast } from './toast';
+import { Colors, Spacing } from './tokens';
 
 /** What went wrong, in words for the person in front of the screen. */
 export function explain(error: ErrorLike | undefined, fallback = 'Something went wrong. Please try again.') {
   if (CombinedGraphQLErrors.is(error)) return error.errors[0]?.message || fallback;
   if (ServerError.is(error) || ServerParseError.is(error))
     return 'The school server is not answering properly. Please try again in a moment.';
-  if (error?.name === 'TypeError' || error?.name === 'TimeoutError') return 'No connection. Please check the internet and try again.';
+  if (error?.name === 'TypeError' || error?.name === 'TimeoutError')
+    return 'No connection. Please check the internet and try again.';
   return error?.message || fallback;
 }
 
@@ -33,7 +34,12 @@ type Question<Data, Vars extends OperationVariables> = {
  * Asks the server. `data` are the freshest rows there are: a failed refresh leaves those of the cache in place, and a reload of
  * the same question keeps what was shown until the answer comes. `loading` means that a request is on its way.
  */
-export function useAsk<Data, Vars extends OperationVariables>({ query, variables, skip = false, fetchPolicy = 'cache-and-network' }: Question<Data, Vars>) {
+export function useAsk<Data, Vars extends OperationVariables>({
+  query,
+  variables,
+  skip = false,
+  fetchPolicy = 'cache-and-network',
+}: Question<Data, Vars>) {
   const client = useApolloClient();
   const owner = useContext(DataOwner);
   const document = query as TypedDocumentNode<Data, OperationVariables>;
@@ -41,10 +47,17 @@ export function useAsk<Data, Vars extends OperationVariables>({ query, variables
   const question = JSON.stringify([owner, variables]);
   const [held, hold] = useState<{ question: string; data: Data }>();
 
-  const fresh = skip ? undefined : ((result.data ?? (result.error && client.readQuery({ query: document, variables }))) as Data | undefined);
+  const fresh = skip
+    ? undefined
+    : ((result.data ?? (result.error && client.readQuery({ query: document, variables }))) as Data | undefined);
   if (fresh && (held?.data !== fresh || held.question !== question)) hold({ question, data: fresh });
   const data = fresh ?? (!skip && result.loading && held?.question === question ? held.data : undefined);
-  return { data, error: skip ? undefined : result.error, loading: !skip && result.loading, refetch: () => result.refetch() };
+  return {
+    data,
+    error: skip ? undefined : result.error,
+    loading: !skip && result.loading,
+    refetch: () => result.refetch(),
+  };
 }
 
 export type Answer = { error: ErrorLike | undefined; loading: boolean; refetch: () => Promise<unknown> };
@@ -87,7 +100,12 @@ export type Words = {
   as?: 'alert' | 'toast' | 'line';
 };
 
-function say(kind: 'success' | 'error', [title, fallback]: Line, message: string | undefined, as: Words['as'] = 'alert') {
+function say(
+  kind: 'success' | 'error',
+  [title, fallback]: Line,
+  message: string | undefined,
+  as: Words['as'] = 'alert',
+) {
   const text = message || fallback;
   if (as === 'alert') tell(title, text);
   else if (as === 'toast') toast(kind, title, text);
@@ -105,7 +123,10 @@ export function useSend<Data, Vars extends OperationVariables>(mutation: TypedDo
   const running = useRef(false);
   const [sending, setSending] = useState(false);
 
-  async function send(variables: Vars, { refresh = 'active' as 'active' | 'none', words: own = words } = {}): Promise<Root | null> {
+  async function send(
+    variables: Vars,
+    { refresh = 'active' as 'active' | 'none', words: own = words } = {},
+  ): Promise<Root | null> {
     if (running.current) return null;
     running.current = true;
     setSending(true);
@@ -115,7 +136,9 @@ export function useSend<Data, Vars extends OperationVariables>(mutation: TypedDo
     running.current = false;
     setSending(false);
 
-    const root = Object.entries(data ?? {}).find(([name]) => name !== '__typename')?.[1] as (Root & { success?: boolean; message?: string }) | undefined;
+    const root = Object.entries(data ?? {}).find(([name]) => name !== '__typename')?.[1] as
+      | (Root & { success?: boolean; message?: string })
+      | undefined;
     const done = !error && root != null && (typeof root !== 'object' || !('success' in root) || root.success === true);
     if (done) {
       if (own?.done) say('success', own.done, root.message, own.as);

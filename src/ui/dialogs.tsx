@@ -34,7 +34,10 @@ export const tell = async (title: string, text?: string, button = 'OK') => {
 
 /** Asks back before something happens that can't be undone. True only when `yes` was pressed. */
 export const ask = async (title: string, text: string, yes: string, { no = 'Cancel', destructive = false } = {}) =>
-  (await show(title, text, [{ text: no, style: 'cancel' }, { text: yes, style: destructive ? 'destructive' : undefined }])) === 1;
+  (await show(title, text, [
+    { text: no, style: 'cancel' },
+    { text: yes, style: destructive ? 'destructive' : undefined },
+  ])) === 1;
 
 /** Draws the dialogs where the system has none. */
 export function DialogHost() {
@@ -43,7 +46,15 @@ export function DialogHost() {
   const { title, text, choices, answer } = question;
   return (
     <Modal visible transparent animationType="fade" onRequestClose={() => answer(-1)}>
-      <View style={{ flex: 1, alignItems: 'center', justifyContent: 'center', padding: Spacing.xl, backgroundColor: Colors.overlay }}>
+      <View
+        style={{
+          flex: 1,
+          alignItems: 'center',
+          justifyContent: 'center',
+          padding: Spacing.xl,
+          backgroundColor: Colors.overlay,
+        }}
+      >
         <View
           role="alertdialog"
           aria-modal
@@ -61,7 +72,9 @@ export function DialogHost() {
           <Text role="heading" style={{ fontSize: FontSize.lg, fontWeight: FontWeight.bold, color: Colors.text }}>
             {title}
           </Text>
-          {text ? <Text style={{ fontSize: FontSize.base, lineHeight: 20, color: Colors.textSecondary }}>{text}</Text> : null}
+          {text ? (
+            <Text style={{ fontSize: FontSize.base, lineHeight: 20, color: Colors.textSecondary }}>{text}</Text>
+          ) : null}
           <View style={{ flexDirection: 'row', flexWrap: 'wrap', justifyContent: 'flex-end', gap: Spacing.sm }}>
             {choices.map((choice, at) => (
               <Button

@@ -21,7 +21,15 @@ type Paged<Data, Vars extends OperationVariables, Row> = {
  * A list that grows as it is scrolled. The first page follows every refresh; the later ones stay as they came. A page that arrives
  * after the filters have changed is dropped, and a row that moved between two pages stands once.
  */
-export function usePagedList<Data, Vars extends OperationVariables, Row>({ query, filters, page, size, read, id, skip }: Paged<Data, Vars, Row>) {
+export function usePagedList<Data, Vars extends OperationVariables, Row>({
+  query,
+  filters,
+  page,
+  size,
+  read,
+  id,
+  skip,
+}: Paged<Data, Vars, Row>) {
   const client = useApolloClient();
   const first = useAsk({ query, variables: { ...filters, ...page(1) } as unknown as Vars, skip });
   const filter = JSON.stringify(filters);
@@ -33,7 +41,9 @@ export function usePagedList<Data, Vars extends OperationVariables, Row>({ query
   const rows = [...new Map(pages.flatMap((one) => one.rows.map((row) => [id(row), row] as const))).values()];
   const last = pages.at(-1);
   const total = last?.total;
-  const more = last !== undefined && (total === undefined ? last.rows.length >= size : last.rows.length > 0 && rows.length < total);
+  const more =
+    last !== undefined &&
+    (total === undefined ? last.rows.length >= size : last.rows.length > 0 && rows.length < total);
 
   async function loadMore() {
     const number = pages.length + 1;
@@ -55,7 +65,16 @@ export function usePagedList<Data, Vars extends OperationVariables, Row>({ query
     } else setFailed(true);
   }
 
-  return { rows, total, more, failed, loadMore, loading: first.loading, error: first.data ? undefined : first.error, refetch: first.refetch };
+  return {
+    rows,
+    total,
+    more,
+    failed,
+    loadMore,
+    loading: first.loading,
+    error: first.data ? undefined : first.error,
+    refetch: first.refetch,
+  };
 }
 
 /** The value once it has stood still for `time` milliseconds: what a search box asks for. */

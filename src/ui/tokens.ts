@@ -50,7 +50,13 @@ export const FontWeight = {
   extraBold: '800',
 } as const;
 
-const shadow = (shadowColor: string, height: number, shadowOpacity: number, shadowRadius: number, elevation: number) => ({
+const shadow = (
+  shadowColor: string,
+  height: number,
+  shadowOpacity: number,
+  shadowRadius: number,
+  elevation: number,
+) => ({
   shadowColor,
   shadowOffset: { width: 0, height },
   shadowOpacity,

@@ -8,7 +8,7 @@ export const SchedulableTriggerInputTypes = { DAILY: 'daily', TIME_INTERVAL: 'ti
 type Handler = Notifications.NotificationHandler | null;
 type Tap = { notification: Partial<Notifications.Notification> };
 
-export const phone = {
+const start = () => ({
   permission: 'granted',
   /** What the person says when asked. */
   answer: 'granted',
@@ -21,7 +21,9 @@ export const phone = {
   lastTap: null as Tap | null,
   pushToken: async (_projectId: string): Promise<string> => 'push-token',
   deviceToken: async (): Promise<string> => 'device-token',
-};
+});
+export const phone = start();
+export const resetPhone = () => Object.assign(phone, start());
 
 const listen = <Listener>(listeners: Set<Listener>, listener: Listener) => {
   listeners.add(listener);

@@ -1,9 +1,8 @@
 // The phone's stores in memory, with the slowness of real ones when a test asks for it. They outlive a restart of the app's modules.
-const phone = ((globalThis as { phone?: unknown }).phone ??= {
-  secrets: new Map(),
-  files: new Map(),
-  slowness: { time: () => 0 },
-}) as { secrets: Map<string, string>; files: Map<string, string>; slowness: { time: () => number } };
+type Phone = { secrets: Map<string, string>; files: Map<string, string>; slowness: { time: () => number } };
+const global = globalThis as { phone?: Phone };
+const phone: Phone = global.phone ?? { secrets: new Map(), files: new Map(), slowness: { time: () => 0 } };
+global.phone = phone;
 const { secrets, files } = phone;
 export const { slowness } = phone;
 

@@ -1,0 +1,98 @@
+import { phone, resetPhone } from './testing/phone';
+import { registerForPushNotificationsAsync } from './push';
+import { plain } from './storage';
+import { SETTINGS_STORAGE_KEY } from './storedPreferences';
+
+jest.mock('expo-notifications', () => require('./testing/phone'));
+jest.mock('@/platform/notifications', () => jest.requireActual('../platform/notifications'));
+const build = { expoConfig: {} };
+jest.mock('expo-constants', () => build);
+const device = { isDevice: true };
+jest.mock('@/platform/device', () => ({
+  get isDevice() {
+    return device.isDevice;
+  },
+}));
+
+const said = jest.fn();
+
+beforeEach(async () => {
+  jest.useFakeTimers();
+  resetPhone();
+  said.mockClear();
+  device.isDevice = true;
+  await plain.remove(SETTINGS_STORAGE_KEY);
+  build.expoConfig = { extra: { eas: { projectId: 'school' } } };
+  jest.spyOn(console, 'log').mockImplementation(said);
+  jest.spyOn(console, 'warn').mockImplementation(said);
+});
+
+test('registers under the project after asking, and prepares the channel', async () => {
+  phone.permission = 'undetermined';
+  phone.pushToken = async (project) => `${project}-token`;
+  expect(await registerForPushNotificationsAsync()).toEqual({ pushToken: 'school-token', fcmToken: 'device-token' });
+  expect(phone.asked).toBe(1);
+  expect(phone.channels.get('default')).toEqual({
+    name: 'Kelvra School Notifications',
+    importance: 6,
+    sound: 'default',
+    vibrationPattern: [0, 250, 250, 250],
+  });
+  expect(JSON.stringify(said.mock.calls)).not.toMatch(/(school|device)-token/);
+});
+
+test('one token is enough', async () => {
+  phone.deviceToken = () => Promise.reject(new Error('No services'));
+  expect(await registerForPushNotificationsAsync()).toEqual({ pushToken: 'push-token', fcmToken: null });
+  phone.deviceToken = async () => 'device-token';
+  phone.pushToken = async () => '';
+  expect(await registerForPushNotificationsAsync()).toEqual({ pushToken: null, fcmToken: 'device-token' });
+});
+
+test.each([
+  ['push is off', () => plain.set(SETTINGS_STORAGE_KEY, '{"push":false}'), 0, undefined],
+  ['it is an emulator', () => Object.assign(device, { isDevice: false }), 0, 'only available on physical devices'],
+  ['the person refuses', () => Object.assign(phone, { answer: 'denied' }), 1, 'permission not granted'],
+  ['the build has no project', () => Object.assign(build, { expoConfig: {} }), 1, 'Project ID not found'],
+])('there is nothing to register when %s', async (_, change, asked, reason) => {
+  phone.permission = 'undetermined';
+  await change();
+  expect(await registerForPushNotificationsAsync()).toBeNull();
+  expect(phone.asked).toBe(asked);
+  expect(said.mock.calls).toEqual(reason ? [[expect.stringContaining(reason)]] : []);
+});
+
+const never = () => new Promise<string>(() => {});
+const fail = (message: string) => () => Promise.reject(new Error(message));
+
+test.each([
+  ['a lost connection', fail('Error: TypeError: Network request failed'), [0, 1000, 3000], 'due to network issue'],
+  ['a lost connection in other words', fail('FetchError: fetch failed: timeout'), [0, 1000, 3000], 'due to network issue'],
+  ['a slow service', fail('timeout'), [0, 1000, 3000], 'registration timed out'],
+  ['a silent service', never, [0, 16_000, 33_000], 'registration timed out'],
+  ['any other failure', fail('Bad credentials'), [0], 'registration failed. '],
+])('%s', async (_, answer, moments, warning) => {
+  const began = Date.now();
+  const asked: number[] = [];
+  phone.pushToken = () => {
+    asked.push(Date.now() - began);
+    return answer();
+  };
+  const result = registerForPushNotificationsAsync();
+  await jest.advanceTimersByTimeAsync(60_000);
+  expect(await result).toBeNull();
+  expect(asked).toEqual(moments);
+  expect(said.mock.lastCall?.[0]).toContain(warning);
+});
+
+test('a connection that comes back in between is enough', async () => {
+  phone.pushToken = jest.fn(async () => 'push-token').mockRejectedValueOnce(new Error('Network request failed'));
+  const result = registerForPushNotificationsAsync();
+  await jest.advanceTimersByTimeAsync(1000);
+  expect(await result).toMatchObject({ pushToken: 'push-token' });
+});
+
+test('damaged preferences are told to the caller', async () => {
+  await plain.set(SETTINGS_STORAGE_KEY, '{"push":');
+  await expect(registerForPushNotificationsAsync()).rejects.toThrow();
+});
