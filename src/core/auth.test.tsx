@@ -31,7 +31,7 @@ beforeEach(() => {
 /** The app from its start on; a second call is a restart on the same phone. */
 async function start(server = fakeServer()) {
   jest.resetModules();
-  const { render } =
+  const { renderHook } =
     require('@testing-library/react-native/pure') as typeof import('@testing-library/react-native/pure');
   const { AuthProvider, useAuth } = require('./auth') as typeof import('./auth');
   const { client, cache, restorePersistedCache } = require('./client') as typeof import('./client');
@@ -173,7 +173,7 @@ test('a refused password stores nothing and is no failure; a lost connection is 
   server.answers.MobileLogin = () => new TypeError('Network request failed');
   const failed = auth()
     .login(credentials('ram'))
-    .catch((error) => error.message);
+    .catch((error: Error) => error.message);
   await pass(100);
   expect(await failed).toBe('Network request failed');
   server.answers.MobileLogin = () => ({ data: { mobileLogin: { requiresSchoolSelection: true, schools: null } } });
