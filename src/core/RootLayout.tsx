@@ -5,7 +5,7 @@ import * as SplashScreen from 'expo-splash-screen';
 import { StatusBar } from 'expo-status-bar';
 import { useEffect, useState } from 'react';
 import { useColorScheme } from 'react-native';
-import { GestureHandlerRootView } from 'react-native-gesture-handler';
+import { GestureRoot } from '@/platform/GestureRoot';
 import { setPresentationRule } from '@/platform/notifications';
 import { DataOwner } from '@/ui/data';
 import { DialogHost } from '@/ui/dialogs';
@@ -59,7 +59,7 @@ export function RootApp() {
 
   if (!ready) return null;
   return (
-    <GestureHandlerRootView style={{ flex: 1 }}>
+    <GestureRoot style={{ flex: 1 }}>
       <ThemeProvider value={(hydrated ? colorScheme : device) === 'dark' ? DarkTheme : DefaultTheme}>
         <ApolloProvider client={client}>
           <DataOwner value={owner}>
@@ -97,6 +97,6 @@ export function RootApp() {
           </DataOwner>
         </ApolloProvider>
       </ThemeProvider>
-    </GestureHandlerRootView>
+    </GestureRoot>
   );
 }

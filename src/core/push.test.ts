@@ -1,7 +1,7 @@
-import { phone, resetPhone } from './testing/phone';
 import { registerForPushNotificationsAsync } from './push';
 import { plain } from './storage';
 import { SETTINGS_STORAGE_KEY } from './storedPreferences';
+import { phone, resetPhone } from './testing/phone';
 
 jest.mock('expo-notifications', () => require('./testing/phone'));
 jest.mock('@/platform/notifications', () => jest.requireActual('../platform/notifications'));
@@ -67,7 +67,12 @@ const fail = (message: string) => () => Promise.reject(new Error(message));
 
 test.each([
   ['a lost connection', fail('Error: TypeError: Network request failed'), [0, 1000, 3000], 'due to network issue'],
-  ['a lost connection in other words', fail('FetchError: fetch failed: timeout'), [0, 1000, 3000], 'due to network issue'],
+  [
+    'a lost connection in other words',
+    fail('FetchError: fetch failed: timeout'),
+    [0, 1000, 3000],
+    'due to network issue',
+  ],
   ['a slow service', fail('timeout'), [0, 1000, 3000], 'registration timed out'],
   ['a silent service', never, [0, 16_000, 33_000], 'registration timed out'],
   ['any other failure', fail('Bad credentials'), [0], 'registration failed. '],

@@ -1,8 +1,8 @@
 import { runInThisContext } from 'node:vm';
-import { phone, resetPhone } from './testing/phone';
 import { runDailyMorningNotificationSync, syncDailyMorningNotifications } from './reminders';
 import { plain, safeStorage } from './storage';
 import { SETTINGS_STORAGE_KEY } from './storedPreferences';
+import { phone, resetPhone } from './testing/phone';
 
 jest.mock('expo-notifications', () => require('./testing/phone'));
 jest.mock('@/platform/notifications', () => jest.requireActual('../platform/notifications'));
@@ -35,7 +35,12 @@ test('greets a person in the name of the school every morning, over a channel th
         title: 'Good Morning',
         subtitle: 'Himal School',
         body: 'Good morning, Ram. Himal School wishes you a nice and energetic day. Remember to be prepared for the day.',
-        data: { type: 'dailyMorningReminder', isLocalMorningReminder: true, schoolId: 's1', schoolName: 'Himal School' },
+        data: {
+          type: 'dailyMorningReminder',
+          isLocalMorningReminder: true,
+          schoolId: 's1',
+          schoolName: 'Himal School',
+        },
         sound: true,
         color: '#ffffff',
         priority: 'high',

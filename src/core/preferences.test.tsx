@@ -1,0 +1,153 @@
+import { act, renderHook } from '@testing-library/react-native';
+import { useColorScheme } from 'react-native';
+import { openSettings } from '@/platform/device';
+import { presentNotificationByPreferences } from './notifications';
+import {
+  AppPreferencesProvider,
+  defaultPreferences,
+  SETTINGS_STORAGE_KEY,
+  useAppPreferences,
+  usePushSwitch,
+} from './preferences';
+import { syncDailyMorningNotifications } from './reminders';
+import { plain, safeStorage } from './storage';
+import { phone, resetPhone } from './testing/phone';
+import { useTexts } from './translations';
+
+jest.mock('expo-notifications', () => require('./testing/phone'));
+jest.mock('@/platform/notifications', () => jest.requireActual('../platform/notifications'));
+jest.mock('@/platform/secureStore', () => require('./testing/stores').secureStore);
+jest.mock('@/platform/device', () => ({ openSettings: jest.fn() }));
+jest.mock('react-native/Libraries/Utilities/useColorScheme', () => ({ __esModule: true, default: jest.fn() }));
+const alerts = { pressed: 0, shown: [] as unknown[] };
+jest.mock('@/platform/alert', () => ({
+  systemAlert: async (...alert: unknown[]) => {
+    alerts.shown.push(alert);
+    return alerts.pressed;
+  },
+}));
+
+beforeEach(async () => {
+  jest.clearAllMocks();
+  resetPhone();
+  Object.assign(alerts, { pressed: 0, shown: [] });
+  jest.spyOn(console, 'log').mockImplementation(() => {});
+  await plain.remove(SETTINGS_STORAGE_KEY);
+  await safeStorage.setItemAsync('savedCredentials', '[{"source":"Student","authId":"ram"}]');
+});
+
+async function open(stored?: string) {
+  if (stored !== undefined) await plain.set(SETTINGS_STORAGE_KEY, stored);
+  const use = () => ({ ...useAppPreferences(), texts: useTexts(), switchPush: usePushSwitch() });
+  const { result } = await renderHook(use, { wrapper: AppPreferencesProvider });
+  await act(async () => {});
+  return result;
+}
+const kept = async () => JSON.parse((await plain.get(SETTINGS_STORAGE_KEY)) ?? 'null');
+const reminders = () => [...phone.scheduled.keys()].filter((identifier) => !identifier.includes('catch-up'));
+
+test.each([
+  ['nothing', undefined, {}, 'Settings'],
+  ['damaged text', '{"push":fal', {}, 'Settings'],
+  [
+    'an older record',
+    '{"language":"नेपाली","sound":false,"beta":1}',
+    { language: 'ne', sound: false, beta: 1 },
+    'सेटिङहरू',
+  ],
+  ['the name of a language', '{"language":"English"}', { language: 'en' }, 'Settings'],
+  ['a language without texts', '{"language":"mai"}', { language: 'mai' }, 'Settings'],
+])('starts from %s', async (_, stored, changes, settings) => {
+  const { current } = await open(stored);
+  expect(current.hydrated).toBe(true);
+  expect(current.preferences).toEqual({ ...defaultPreferences, ...changes });
+  expect(current.texts.settings).toBe(settings);
+});
+
+test.each([
+  ['system', 'dark', 'dark'],
+  ['system', null, 'light'],
+  ['light', 'dark', 'light'],
+  ['dark', 'light', 'dark'],
+] as const)('appearance "%s" on a phone set to %s is %s', async (appearance, device, scheme) => {
+  jest.mocked(useColorScheme).mockReturnValue(device as never);
+  const result = await open(JSON.stringify({ appearance }));
+  expect(result.current.colorScheme).toBe(scheme);
+});
+
+test('changes in a row are all kept, with what an older version had stored', async () => {
+  const result = await open('{"beta":1}');
+  const { updatePreferences } = result.current;
+  await act(() => Promise.all([updatePreferences({ language: 'ne' }), updatePreferences({ fees: false })]));
+  expect(result.current.preferences).toMatchObject({ language: 'ne', fees: false });
+  expect(result.current.texts.settings).toBe('सेटिङहरू');
+  expect(await kept()).toEqual({ ...defaultPreferences, beta: 1, language: 'ne', fees: false });
+  expect(phone.channels.size + phone.scheduled.size).toBe(0);
+});
+
+test('push off silences the phone, also reminders that are just being made; push on brings the greetings back', async () => {
+  const result = await open();
+  phone.scheduled.set('shift-attendance-1-in', { identifier: 'shift-attendance-1-in', content: {}, trigger: null });
+  await act(async () => {
+    const running = syncDailyMorningNotifications();
+    await result.current.updatePreferences({ push: false });
+    await running;
+  });
+  expect(reminders()).toEqual([]);
+  expect(phone.channels.get('default')).toEqual({ name: 'Kelvra School Notifications', importance: 2, sound: null });
+  expect(await presentNotificationByPreferences()).toMatchObject({ shouldShowBanner: false, shouldPlaySound: false });
+
+  await act(() => result.current.switchPush(true));
+  expect(reminders()).toEqual(['daily-morning-ram']);
+  expect(phone.channels.get('default')?.sound).toBe('default');
+});
+
+test('push on while the phone forbids notifications leads to its settings and stays off', async () => {
+  const result = await open('{"push":false}');
+  Object.assign(phone, { permission: 'denied', answer: 'denied' });
+  await act(() => result.current.switchPush(true));
+  expect(alerts.shown).toEqual([
+    [
+      'Permission needed',
+      'Allow notifications in your device settings to receive school updates.',
+      [{ text: 'Not now', style: 'cancel' }, { text: 'Open settings' }],
+    ],
+  ]);
+  expect(openSettings).not.toHaveBeenCalled();
+  expect(result.current.preferences.push).toBe(false);
+});
+
+test('a channel that the system keeps blocked leads to the settings too, and push stays on', async () => {
+  const result = await open();
+  await act(() => result.current.switchPush(false));
+  expect(alerts.shown).toEqual([]);
+  alerts.pressed = 1;
+  await act(() => result.current.switchPush(true));
+  expect(alerts.shown).toHaveLength(1);
+  expect(openSettings).toHaveBeenCalledTimes(1);
+  expect((await kept()).push).toBe(true);
+});
+
+test.each([
+  [undefined, true, true],
+  ['{}', true, true],
+  ['{"sound":false}', true, false],
+  ['{"push":false,"sound":true}', false, false],
+  ['damaged', true, true],
+])('with %s stored, what arrives in the open app is shown: %s, and heard: %s', async (stored, show, sound) => {
+  if (stored) await plain.set(SETTINGS_STORAGE_KEY, stored);
+  expect(await presentNotificationByPreferences()).toEqual({
+    shouldShowAlert: show,
+    shouldShowBanner: show,
+    shouldShowList: show,
+    shouldSetBadge: show,
+    shouldPlaySound: sound,
+  });
+});
+
+test('needs its provider', async () => {
+  jest.spyOn(console, 'error').mockImplementation(() => {});
+  await expect(renderHook(useAppPreferences)).rejects.toThrow(
+    'useAppPreferences must be used inside AppPreferencesProvider',
+  );
+});
