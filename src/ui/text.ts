@@ -1,0 +1,41 @@
+// Small texts that many screens need, made of whatever the server happens to know.
+
+type Text = string | null | undefined;
+
+/** The first text that says something; nothing when none does. */
+export const firstText = (...values: Text[]) => values.find((value) => value?.trim()) ?? '';
+
+/** The parts that say something, in one line. */
+export const joinParts = (parts: readonly (Text | number)[], separator: string) =>
+  parts.filter((part) => part != null && String(part).trim()).join(separator);
+
+/** The first letters of the first words of a name. */
+export function initials(name: Text, { fallback = '', words = 2, upper = true } = {}) {
+  const letters = (name ?? '').split(/\s+/).flatMap((word) => [...word][0] ?? []);
+  const text = letters.slice(0, words).join('') || fallback;
+  return upper ? text.toUpperCase() : text;
+}
+
+/** "late" as "Late"; the rest stays as it is. */
+export const capitalised = (word: Text) => (word ? word.charAt(0).toUpperCase() + word.slice(1) : '');
+
+/** 87.5 as "88%", and what isn't a number as "--". */
+export const wholePercent = (value: unknown) => (typeof value === 'number' ? `${Math.round(value)}%` : '--');
+
+export const greeting = (hour: number) => (hour < 12 ? 'Good morning' : hour < 17 ? 'Good afternoon' : 'Good evening');
+
+const AGES = [
+  [1440, 'd'],
+  [60, 'h'],
+  [1, 'm'],
+] as const;
+
+/** "5m ago", "3h ago" or "2d ago", in whole units; nothing without a readable time. */
+export function noticeAge(createdAt: Text | number | Date, now: Date) {
+  const elapsed = (now.getTime() - new Date(createdAt || Number.NaN).getTime()) / 60_000;
+  if (Number.isNaN(elapsed)) return '';
+  // A phone whose clock is behind the server's has notices from the future.
+  const minutes = Math.max(0, Math.floor(elapsed));
+  const [size, unit] = AGES.find(([size]) => minutes >= size) ?? [1, 'm'];
+  return `${Math.floor(minutes / size)}${unit} ago`;
+}
