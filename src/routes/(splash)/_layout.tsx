@@ -1,0 +1,1 @@
+export { SplashLayout as default } from '@/signin/SplashScreen';

@@ -1,0 +1,151 @@
+import Constants from 'expo-constants';
+import { LinearGradient } from 'expo-linear-gradient';
+import { StatusBar } from 'expo-status-bar';
+import { useEffect, useEffectEvent, useState } from 'react';
+import { Animated, Easing, Image, StyleSheet, Text, View } from 'react-native';
+import { useAuth } from '@/core/auth';
+import { DISPLAY_LANDING } from '@/core/config';
+import { startAgainAt } from '@/core/place';
+import { homeRoute } from '@/core/roles';
+import { plain } from '@/core/storage';
+import { inBrowser } from '@/platform/kind';
+import { Colors, FontSize, FontWeight, Radius, Shadow, Spacing } from '@/ui/tokens';
+
+export { PlainStack as SplashLayout } from '@/ui/PlainStack';
+
+export function SplashRoute() {
+  useEffect(() => {
+    plain.set('hasSeenSplash', 'true').catch((error) => console.warn('Error marking splash as seen:', error));
+  }, []);
+  return <SplashScreen />;
+}
+
+const SHOWN = 1900;
+const FADE = 260;
+const DOT_DELAYS = [0, 150, 300];
+
+const native = { useNativeDriver: !inBrowser };
+const fade = (value: Animated.Value, duration: number, toValue = 1) =>
+  Animated.timing(value, { toValue, duration, ...native });
+
+const start = () => ({
+  logoScale: new Animated.Value(0.7),
+  logo: new Animated.Value(0),
+  name: new Animated.Value(0),
+  nameOffset: new Animated.Value(14),
+  tagline: new Animated.Value(0),
+  loader: new Animated.Value(0),
+  dots: DOT_DELAYS.map(() => new Animated.Value(0.3)),
+  screen: new Animated.Value(1),
+});
+
+const intro = (at: ReturnType<typeof start>) =>
+  Animated.sequence([
+    Animated.parallel([
+      Animated.spring(at.logoScale, { toValue: 1, tension: 60, friction: 7, ...native }),
+      fade(at.logo, 500),
+    ]),
+    Animated.parallel([
+      fade(at.name, 420),
+      Animated.spring(at.nameOffset, { toValue: 0, tension: 70, friction: 9, ...native }),
+    ]),
+    fade(at.tagline, 380),
+    fade(at.loader, 300),
+  ]);
+
+const pulse = (dot: Animated.Value, delay: number) => {
+  const to = (toValue: number) =>
+    Animated.timing(dot, { toValue, duration: 380, easing: Easing.inOut(Easing.ease), ...native });
+  return Animated.loop(Animated.sequence([Animated.delay(delay), to(1), to(0.3)]));
+};
+
+/** The first screen. It gives way to the home of whoever is signed in, else to the school's page or the login. */
+export function SplashScreen() {
+  const [at] = useState(start);
+  const { isAuthenticated, userDetails } = useAuth();
+  const version = Constants.expoConfig?.version;
+
+  const leave = useEffectEvent(() =>
+    startAgainAt(isAuthenticated ? homeRoute(userDetails?.role) : DISPLAY_LANDING ? '/landing' : '/auth/login'),
+  );
+
+  useEffect(() => {
+    const running = [intro(at), ...at.dots.map((dot, index) => pulse(dot, DOT_DELAYS[index] ?? 0))];
+    for (const animation of running) animation.start();
+    const end = fade(at.screen, FADE, 0);
+    const timer = setTimeout(() => end.start(({ finished }) => finished && leave()), SHOWN);
+    return () => {
+      clearTimeout(timer);
+      for (const animation of [...running, end]) animation.stop();
+    };
+  }, [at]);
+
+  return (
+    <Animated.View style={{ flex: 1, opacity: at.screen }}>
+      <StatusBar style="light" />
+      <LinearGradient
+        colors={[Colors.primaryDark, Colors.primary, Colors.secondary]}
+        start={{ x: 0, y: 0 }}
+        end={{ x: 1, y: 1 }}
+        style={styles.ground}
+      >
+        {CIRCLES.map((place) => (
+          <View key={place.width} style={{ ...styles.circle, ...place }} />
+        ))}
+        <Animated.View style={{ ...styles.logo, opacity: at.logo, transform: [{ scale: at.logoScale }] }}>
+          <Image source={require('../../assets/logo.png')} alt="Kelvra School" style={{ width: 88, height: 88 }} />
+        </Animated.View>
+        <Animated.Text
+          role="heading"
+          style={{ ...styles.name, opacity: at.name, transform: [{ translateY: at.nameOffset }] }}
+        >
+          Kelvra School
+        </Animated.Text>
+        <Animated.Text style={{ ...styles.tagline, opacity: at.tagline }}>
+          Connecting Students, Teachers & Parents
+        </Animated.Text>
+        <Animated.View aria-hidden style={{ ...styles.loader, opacity: at.loader }}>
+          {at.dots.map((dot, index) => (
+            <Animated.View
+              key={DOT_DELAYS[index]}
+              style={{
+                ...styles.dot,
+                opacity: dot,
+                transform: [{ scale: dot.interpolate({ inputRange: [0.3, 1], outputRange: [0.8, 1.15] }) }],
+              }}
+            />
+          ))}
+        </Animated.View>
+        {version ? <Text style={styles.version}>v{version}</Text> : null}
+      </LinearGradient>
+    </Animated.View>
+  );
+}
+
+const CIRCLES = [
+  { width: 320, height: 320, top: -110, right: -120 },
+  { width: 240, height: 240, bottom: -70, left: -90 },
+  { width: 120, height: 120, top: '24%', left: -50 },
+] as const;
+
+const styles = StyleSheet.create({
+  ground: { flex: 1, alignItems: 'center', justifyContent: 'center', padding: Spacing.xl, overflow: 'hidden' },
+  circle: {
+    position: 'absolute',
+    borderRadius: Radius.full,
+    backgroundColor: 'rgba(255, 255, 255, 0.06)',
+    pointerEvents: 'none',
+  },
+  logo: { ...Shadow.lg, padding: Spacing.lg, borderRadius: 32, backgroundColor: Colors.surface },
+  name: {
+    marginTop: Spacing.xl,
+    fontSize: FontSize['4xl'],
+    fontWeight: FontWeight.extraBold,
+    textAlign: 'center',
+    color: Colors.textOnPrimary,
+  },
+  tagline: { marginTop: Spacing.sm, fontSize: FontSize.base, textAlign: 'center', color: 'rgba(255, 255, 255, 0.9)' },
+  loader: { position: 'absolute', bottom: 84, flexDirection: 'row', gap: Spacing.sm },
+  dot: { width: 8, height: 8, borderRadius: 4, backgroundColor: Colors.textOnPrimary },
+  version: { position: 'absolute', bottom: 40, fontSize: FontSize.sm, color: 'rgba(255, 255, 255, 0.85)' },
+});
