@@ -1,4 +1,5 @@
-import { gql } from '@apollo/client';
+import { GET_MY_FEED_AVATAR } from '@/api/shared';
+import { SAVE_PUSH_SUBSCRIPTION } from './signInOperations';
 import { fakeServer, token } from './testing/server';
 
 jest.mock('@/platform/secureStore', () => require('./testing/stores').secureStore);
@@ -11,11 +12,6 @@ jest.mock('./place', () => ({
     place.at = route.split('/').filter(Boolean);
   }),
 }));
-
-const MINE = gql`query Mine { getMyFeedAvatar }`;
-const SEND = gql`mutation SavePushSubscription($userId: String!, $subscription: String!) {
-  savePushSubscription(userId: $userId, subscription: $subscription)
-}`;
 
 beforeEach(() => {
   jest.resetModules();
@@ -70,13 +66,13 @@ test('signs in, comes back after a restart, and leaves nothing after the sign-ou
   await pass(100);
   expect(await result).toMatchObject({ requiresSchoolSelection: false, user: { id: 'ram' } });
   expect(first.server.requests[0]?.headers).toMatchObject({ authorization: '' });
-  await first.client.query({ query: MINE });
+  await first.client.query({ query: GET_MY_FEED_AVATAR });
   await pass(3_000);
   expect([...first.stores.documents.files.values()].join()).toContain('"getMyFeedAvatar":"ram"');
   first.unmount();
 
   const again = await start(first.server);
-  expect(again.cache.readQuery({ query: MINE })).toEqual({ getMyFeedAvatar: 'ram' });
+  expect(again.cache.readQuery({ query: GET_MY_FEED_AVATAR })).toEqual({ getMyFeedAvatar: 'ram' });
   await pass(700);
   expect(again.auth()).toMatchObject({ isAuthenticated: true, userDetails: { id: 'ram' } });
   expect(place.at).toEqual(['(TeacherTabs)']);
@@ -232,13 +228,14 @@ test.each(Array.from({ length: 30 }, (_, at) => [at + 1]))('nobody meets another
       continue;
     } else if (me && action < 6) {
       client
-        .query({ query: MINE, fetchPolicy: 'network-only' })
+        .query({ query: GET_MY_FEED_AVATAR, fetchPolicy: 'network-only' })
         .then(({ data }) => {
           const mine = (data as { getMyFeedAvatar?: string } | undefined)?.getMyFeedAvatar;
           if (mine && mine !== me) failures.push(`${me} was shown the data of ${mine}`);
         })
         .catch(() => {});
-    } else if (me) client.mutate({ mutation: SEND, variables: { userId: me, subscription: '' } }).catch(() => {});
+    } else if (me)
+      client.mutate({ mutation: SAVE_PUSH_SUBSCRIPTION, variables: { userId: me, subscription: '' } }).catch(() => {});
     await pass([0, 3, 60, 600, 4_000, 40_000][random(6)] as number);
 
     const seen = (cache.extract().ROOT_QUERY as { getMyFeedAvatar?: string } | undefined)?.getMyFeedAvatar;

@@ -1,10 +1,8 @@
-import { gql } from '@apollo/client';
+import { GET_MY_FEED_AVATAR } from '@/api/shared';
 import { fakeServer, token } from './testing/server';
 
 jest.mock('@/platform/secureStore', () => require('./testing/stores').secureStore);
 jest.mock('@/platform/documents', () => require('./testing/stores').documents);
-
-const MINE = gql`query Mine { getMyFeedAvatar }`;
 
 beforeEach(() => {
   jest.resetModules();
@@ -17,7 +15,7 @@ function start() {
   stores.secureStore.clear();
   const tokens = require('./tokens') as typeof import('./tokens');
   const { client } = require('./client') as typeof import('./client');
-  const ask = () => client.query({ query: MINE, fetchPolicy: 'network-only' });
+  const ask = () => client.query({ query: GET_MY_FEED_AVATAR, fetchPolicy: 'network-only' });
   const sent = (operation: string) => server.requests.filter((request) => request.operation === operation);
   return { server, tokens, ask, sent, stored: stores.secureStore };
 }
@@ -40,7 +38,7 @@ test('five requests with an ending token cause one refresh and share its token',
   await jest.advanceTimersByTimeAsync(100);
   expect((await answers).map(({ data }) => data)).toEqual(Array(5).fill({ getMyFeedAvatar: 'ram' }));
   expect(sent('RefreshTokens')).toHaveLength(1);
-  expect(new Set(sent('Mine').map(({ headers }) => headers.authorization))).toEqual(
+  expect(new Set(sent('GetMyFeedAvatar').map(({ headers }) => headers.authorization))).toEqual(
     new Set([`Bearer ${tokens.getAccessToken()}`]),
   );
   expect(server.reused).toEqual([]);
@@ -88,9 +86,12 @@ test('without a token the operation goes out empty, and a refusal leads to one r
   const answer = ask();
   await jest.advanceTimersByTimeAsync(10);
   expect((await answer).data).toEqual({ getMyFeedAvatar: 'ram' });
-  expect(sent('Mine').map(({ headers }) => headers.authorization)).toEqual(['', `Bearer ${tokens.getAccessToken()}`]);
+  expect(sent('GetMyFeedAvatar').map(({ headers }) => headers.authorization)).toEqual([
+    '',
+    `Bearer ${tokens.getAccessToken()}`,
+  ]);
   expect(sent('RefreshTokens')).toHaveLength(1);
-  expect(sent('Mine')[0]?.headers).not.toHaveProperty('x-academic-year-id');
+  expect(sent('GetMyFeedAvatar')[0]?.headers).not.toHaveProperty('x-academic-year-id');
 });
 
 test.each([
@@ -126,11 +127,11 @@ test('answers that are no answers reach the caller as failures and leave good ro
     { data: { getMyFeedAvatar: null }, errors: [{ message: 'Broken' }] },
     { errors: [{ message: 'No' }] },
   ]) {
-    server.answers.Mine = () => bad;
+    server.answers.GetMyFeedAvatar = () => bad;
     expect((await run()).error).toBeDefined();
-    expect(cache.readQuery({ query: MINE })).toEqual({ getMyFeedAvatar: 'ram' });
+    expect(cache.readQuery({ query: GET_MY_FEED_AVATAR })).toEqual({ getMyFeedAvatar: 'ram' });
   }
-  delete server.answers.Mine;
+  delete server.answers.GetMyFeedAvatar;
   server.delay = () => 3_600_000;
   expect((await run()).error).toMatchObject({ name: 'TimeoutError' });
 });

@@ -1,5 +1,5 @@
 import { useApolloClient, useQuery } from '@apollo/client/react';
-import { createContext, type ReactNode, useContext, useEffect, useState } from 'react';
+import { createContext, type ReactNode, useContext, useEffect, useEffectEvent, useState } from 'react';
 import type { ResultOf } from '@/api/graphql';
 import { GET_ACADEMIC_YEARS, GET_FISCAL_YEARS } from '@/calendar/documents';
 import { useAuth } from './auth';
@@ -77,51 +77,45 @@ function useYears<Year extends { isCurrent: boolean }, Stored>(
     skip: !isAuthenticated,
     fetchPolicy: 'cache-and-network',
   });
-  const [state, setState] = useState<{ number: number; storedId: string; chosen?: Year }>();
-  // What was known of another sign-in counts no more.
-  const known = state?.number === number ? state : undefined;
+  const [state, setState] = useState<{ signIn: string; storedId: string; chosen?: Year }>();
+  // What was read for another sign-in, or before this one was stored, counts no more.
+  const signIn = `${number} ${isAuthenticated}`;
+  const known = state?.signIn === signIn ? state : undefined;
 
-  const list =
-    isAuthenticated && data
-      ? (kind.list(data as AcademicAnswer & FiscalAnswer) ?? []).filter((year) => year !== null)
-      : [];
+  const answer = isAuthenticated && data ? kind.list(data as AcademicAnswer & FiscalAnswer) : undefined;
+  const list = (answer ?? []).filter((year) => year !== null);
   const candidate =
     known && (list.find((year) => kind.id(year) === known.storedId) ?? list.find((year) => year.isCurrent) ?? list[0]);
+  const adopted = candidate && kind.id(candidate);
+  // An empty list, as after a failed reload, leaves the last year active.
+  if (known && candidate && (!known.chosen || kind.id(known.chosen) !== adopted))
+    setState({ ...known, chosen: candidate });
   const active = candidate ?? known?.chosen ?? null;
 
-  // biome-ignore lint/correctness/useExhaustiveDependencies: the stored year is read anew at every sign-in and sign-out
   useEffect(() => {
     let latest = true;
-    kind
-      .load()
-      .catch(() => null)
-      .then((stored) => latest && setState({ number, storedId: stored ? kind.id(stored) : '' }));
+    (isAuthenticated ? kind.load().catch(() => null) : Promise.resolve(null)).then((stored) => {
+      if (latest) setState({ signIn, storedId: stored ? kind.id(stored) : '' });
+    });
     return () => {
       latest = false;
     };
-  }, [kind, number, isAuthenticated]);
+  }, [kind, signIn, isAuthenticated]);
+
+  const save = (year: Year) => inTurn(async () => (stands(number) ? kind.save(year) : undefined));
+  const keep = useEffectEvent(() => {
+    if (candidate) save(candidate).catch((failure) => console.warn('Could not keep the active year:', failure));
+  });
+  useEffect(() => {
+    if (adopted) keep();
+  }, [adopted]);
 
   async function choose(year: Year) {
-    setState({ number, storedId: kind.id(year), chosen: year });
-    await inTurn(async () => (stands(number) ? kind.save(year) : undefined));
+    setState({ signIn, storedId: kind.id(year), chosen: year });
+    await save(year);
   }
-  const adopted = candidate && kind.id(candidate);
-  // biome-ignore lint/correctness/useExhaustiveDependencies: only another year is adopted
-  useEffect(() => {
-    if (candidate && (!known?.chosen || kind.id(known.chosen) !== adopted))
-      choose(candidate).catch((failure) => console.warn('Could not keep the active year:', failure));
-  }, [adopted, known?.chosen]);
-
-  return {
-    list,
-    active,
-    id: active ? kind.id(active) : '',
-    hydrated: known !== undefined,
-    loading,
-    failed: Boolean(error),
-    refetch,
-    choose,
-  };
+  const id = active ? kind.id(active) : '';
+  return { list, active, id, hydrated: known !== undefined, loading, failed: Boolean(error), refetch, choose };
 }
 
 type YearValue = {

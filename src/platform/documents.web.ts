@@ -7,7 +7,7 @@ const open = () =>
     request.onerror = () => failed(request.error);
   });
 
-async function use<Result>(mode: IDBTransactionMode, work: (texts: IDBObjectStore) => IDBRequest<Result>) {
+async function access<Result>(mode: IDBTransactionMode, work: (texts: IDBObjectStore) => IDBRequest<Result>) {
   const database = await open();
   try {
     return await new Promise<Result>((done, failed) => {
@@ -22,12 +22,12 @@ async function use<Result>(mode: IDBTransactionMode, work: (texts: IDBObjectStor
 }
 
 export const readDocument = async (folder: string, name: string): Promise<string | null> =>
-  (await use('readonly', (texts) => texts.get(`${folder}/${name}`))) ?? null;
+  (await access('readonly', (texts) => texts.get(`${folder}/${name}`))) ?? null;
 
 export async function writeDocument(folder: string, name: string, text: string) {
-  await use('readwrite', (texts) => texts.put(text, `${folder}/${name}`));
+  await access('readwrite', (texts) => texts.put(text, `${folder}/${name}`));
 }
 
 export async function removeDocument(folder: string, name: string) {
-  await use('readwrite', (texts) => texts.delete(`${folder}/${name}`));
+  await access('readwrite', (texts) => texts.delete(`${folder}/${name}`));
 }

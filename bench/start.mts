@@ -1,0 +1,96 @@
+// How long the first picture takes, next to an empty app of the same stack, and with a full cache file on the device.
+import type { Page } from 'playwright-core';
+import { serve } from '../school/server.mts';
+import { launch } from '../tests/browser.mts';
+import { type Measure, median } from './measure.mts';
+
+const ROUNDS = 9;
+const FULL = 20_000_000;
+
+/** Milliseconds from the click to the first text or picture. */
+async function firstPicture(page: Page, url: string) {
+  await page.goto('about:blank');
+  await page.goto(url, { waitUntil: 'commit' });
+  return page.evaluate(
+    () =>
+      new Promise<number>((done) => {
+        new PerformanceObserver((list) => {
+          const paint = list.getEntriesByName('first-contentful-paint')[0];
+          if (paint) done(paint.startTime);
+        }).observe({ type: 'paint', buffered: true });
+      }),
+  );
+}
+
+/** A saved cache of the size that the file may have, for the person who is signed in. */
+const fillCache = (size: number) => {
+  const data: Record<string, object> = { ROOT_QUERY: { __typename: 'Query' } };
+  const words = 'The school opens on Sunday. '.repeat(8);
+  for (let at = 0, length = 0; length < size; at++, length += 300)
+    data[`Notice:${at}`] = { __typename: 'Notice', noticeId: String(at), title: `Notice ${at}`, content: words };
+  const text = JSON.stringify({ owner: 'bench', data });
+  return new Promise<number>((done, failed) => {
+    const request = indexedDB.open('documents', 1);
+    request.onupgradeneeded = () => request.result.createObjectStore('texts');
+    request.onerror = () => failed(request.error);
+    request.onsuccess = () => {
+      const change = request.result.transaction('texts', 'readwrite');
+      change.objectStore('texts').put(text, 'query-cache/query-cache-persist.json');
+      change.oncomplete = () => {
+        request.result.close();
+        done(text.length);
+      };
+    };
+  });
+};
+
+export async function bench(): Promise<Measure[]> {
+  const [app, empty, browser] = await Promise.all([serve('dist'), serve('dist-empty'), launch()]);
+  try {
+    const page = await browser.newPage({ viewport: { width: 360, height: 800 } });
+    const cpu = await page.context().newCDPSession(page);
+    const times: Record<'app' | 'empty' | 'without' | 'full', number[]> = { app: [], empty: [], without: [], full: [] };
+    // Once unmeasured, so that both come from a warm browser.
+    for (const { url } of [app, empty]) await firstPicture(page, url);
+
+    await cpu.send('Emulation.setCPUThrottlingRate', { rate: 4 });
+    for (let round = 0; round < ROUNDS; round++) {
+      times.empty.push(await firstPicture(page, empty.url));
+      times.app.push(await firstPicture(page, app.url));
+    }
+    await cpu.send('Emulation.setCPUThrottlingRate', { rate: 1 });
+
+    await page.goto(app.url);
+    await page.evaluate(() => sessionStorage.setItem('userDetails', JSON.stringify({ id: 'bench', role: 'Teacher' })));
+    for (let round = 0; round < ROUNDS; round++) {
+      await page.evaluate(fillCache, 0);
+      times.without.push(await firstPicture(page, app.url));
+      await page.evaluate(fillCache, FULL);
+      times.full.push(await firstPicture(page, app.url));
+    }
+    const [ours, theirs, without, full] = [times.app, times.empty, times.without, times.full].map(median) as [
+      number,
+      number,
+      number,
+      number,
+    ];
+    return [
+      {
+        name: 'first picture at a quarter of the speed, next to an empty app: at most 1.5 times',
+        fine: ours <= theirs * 1.5,
+        lines: [`${Math.round(ours)} ms, empty app ${Math.round(theirs)} ms: ${(ours / theirs).toFixed(2)} times`],
+      },
+      {
+        name: 'first picture with a saved cache of 20 MB: at most 500 ms later',
+        fine: full - without <= 500,
+        lines: [
+          `${Math.round(full)} ms, with an empty one ${Math.round(without)} ms: ${Math.round(full - without)} ms later`,
+        ],
+      },
+    ];
+  } finally {
+    await browser.close();
+    app.stop();
+    empty.stop();
+  }
+}

@@ -1,0 +1,163 @@
+import { ApolloProvider } from '@apollo/client/react';
+import { act, renderHook } from '@testing-library/react-native';
+import type { ReactNode } from 'react';
+import { AppState } from 'react-native';
+import { useToast } from '@/ui/toast';
+import { cache, client } from './client';
+import { NetworkProvider, RefreshProvider, useAppRefresh, useNetworkStatus } from './refresh';
+import { nextSignIn } from './signIn';
+import { getActiveAcademicYear, safeStorage, saveActiveAcademicYear } from './storage';
+import { fakeServer, token } from './testing/server';
+import { setAccessToken } from './tokens';
+import { useActiveYears, useCurrentAcademicYear, YearProvider } from './years';
+
+jest.mock('@/platform/secureStore', () => require('./testing/stores').secureStore);
+jest.mock('@/platform/documents', () => require('./testing/stores').documents);
+const mockAuth = { isAuthenticated: true, updateUserDetails: jest.fn(async () => null) };
+jest.mock('./auth', () => ({ useAuth: () => mockAuth }));
+let mockReport: (connected: boolean, reachable: boolean | null) => void;
+jest.mock('@/platform/network', () => ({
+  watchConnection: (report: typeof mockReport) => {
+    mockReport = report;
+    report(true, null);
+    return () => {};
+  },
+}));
+
+const year = (academicYearId: string, isCurrent = false) => ({
+  academicYearId,
+  academicYear: academicYearId,
+  startDateAD: null,
+  isCurrent,
+});
+const server = fakeServer();
+let years = [year('y1'), year('y2', true), year('y3')];
+
+beforeEach(async () => {
+  jest.useFakeTimers({ now: new Date('2027-01-01T06:00:00Z') });
+  server.install();
+  server.requests.length = 0;
+  server.answers.getAcademicYears = () => ({
+    data: { getAcademicYears: { success: true, message: '', error: null, data: years } },
+  });
+  server.answers.GetEnabledFiscalYears = () => ({ data: { getEnabledFiscalYears: [] } });
+  years = [year('y1'), year('y2', true), year('y3')];
+  mockAuth.isAuthenticated = true;
+  await client.clearStore();
+  await safeStorage.deleteItemAsync('activeAcademicYear');
+  setAccessToken(token('ram', 9999));
+});
+
+const wrapper = ({ children }: { children: ReactNode }) => (
+  <ApolloProvider client={client}>
+    <NetworkProvider>
+      <YearProvider>
+        <RefreshProvider>{children}</RefreshProvider>
+      </YearProvider>
+    </NetworkProvider>
+  </ApolloProvider>
+);
+const useAll = () => ({
+  ...useActiveYears(),
+  current: useCurrentAcademicYear(),
+  ...useAppRefresh(),
+  ...useNetworkStatus(),
+});
+const pass = (time: number) => act(() => jest.advanceTimersByTimeAsync(time));
+
+async function start() {
+  const { result, rerender } = await renderHook(useAll, { wrapper });
+  await pass(50);
+  return { now: () => result.current, rerender };
+}
+const asked = () => server.requests.filter(({ operation }) => operation === 'getAcademicYears');
+
+test.each([
+  ['a stored year that the school still has', 'y3', 'y3'],
+  ['the current one in place of a year that is gone', 'y9', 'y2'],
+  ['the current one without a stored year', undefined, 'y2'],
+])('%s is active, and stored', async (_, stored, active) => {
+  if (stored) await saveActiveAcademicYear({ academicYearId: stored });
+  const { now } = await start();
+  expect(now().activeAcademicYearId).toBe(active);
+  expect(now().loading).toBe(false);
+  expect(await getActiveAcademicYear()).toMatchObject({ academicYearId: active });
+});
+
+test('another year asks for everything again under its own header; an unknown one does nothing', async () => {
+  const { now } = await start();
+  const before = asked().length;
+  await act(() => now().setActiveAcademicYear('y9'));
+  expect(asked()).toHaveLength(before);
+  await act(() => now().setActiveAcademicYear('y1'));
+  await pass(10);
+  expect(asked().at(-1)?.headers['x-academic-year-id']).toBe('y1');
+  expect(now().current).toMatchObject({ academicYearId: 'y1', academicYear: { academicYear: 'y1' } });
+});
+
+test('the next person does not inherit the year of the last one', async () => {
+  const { now, rerender } = await start();
+  await act(() => now().setActiveAcademicYear('y3'));
+  mockAuth.isAuthenticated = false;
+  await act(async () => {
+    nextSignIn();
+    await safeStorage.deleteItemAsync('activeAcademicYear');
+  });
+  await rerender(undefined);
+  expect(now().activeAcademicYearId).toBe('');
+  mockAuth.isAuthenticated = true;
+  await client.clearStore();
+  years = [year('z1'), year('z2', true)];
+  await rerender(undefined);
+  await pass(50);
+  expect(now().activeAcademicYearId).toBe('z2');
+});
+
+test('a pull loads everything anew; a failed one leaves what was there', async () => {
+  const { now } = await start();
+  const saved = cache.extract();
+  years = [year('y1'), year('y2', true)];
+  await act(() => now().refreshApp());
+  expect(useToast.getState().shown?.title).toBe('Refreshed');
+  expect(now().academicYears).toHaveLength(2);
+
+  years = [year('y1'), year('y2', true), year('y3')];
+  await act(() => now().refreshApp());
+  server.answers.getAcademicYears = () => new TypeError('Network request failed');
+  const both = act(() => Promise.all([now().refreshApp(), now().refreshApp()]));
+  await both;
+  expect(useToast.getState().shown?.title).toBe('Refresh Failed');
+  expect(cache.extract()).toEqual(saved);
+  expect(now().refreshing).toBe(false);
+
+  await act(async () => mockReport(true, false));
+  const before = asked().length;
+  await act(() => now().refreshApp());
+  expect(useToast.getState().shown?.title).toBe("You're offline");
+  expect(asked()).toHaveLength(before);
+});
+
+test('a connection that comes back loads once in half a minute, and so does the app', async () => {
+  const listen = jest.spyOn(AppState, 'addEventListener');
+  const { now } = await start();
+  const toForeground = listen.mock.calls.map(([, listener]) => listener as (state: string) => void);
+  const count = asked().length;
+  const reports: [boolean, boolean | null, number][] = [
+    [false, null, 0],
+    [true, null, 1],
+    [true, false, 1],
+    [true, true, 1],
+  ];
+  for (const [connected, reachable, more] of reports) {
+    await act(async () => mockReport(connected, reachable));
+    await pass(1_000);
+    expect(now().isOnline).toBe(connected && reachable !== false);
+    expect(asked()).toHaveLength(count + more);
+  }
+  await pass(30_000);
+  await act(async () => {
+    for (const tell of toForeground) tell('active');
+  });
+  await pass(10);
+  expect(asked()).toHaveLength(count + 2);
+});
