@@ -1,0 +1,1 @@
+export { ManagementTabLayout as default } from '@/shell/RoleTabs';

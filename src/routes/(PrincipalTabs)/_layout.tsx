@@ -1,0 +1,1 @@
+export { PrincipalTabLayout as default } from '@/shell/RoleTabs';

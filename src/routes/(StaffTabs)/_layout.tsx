@@ -1,0 +1,1 @@
+export { StaffTabLayout as default } from '@/shell/RoleTabs';

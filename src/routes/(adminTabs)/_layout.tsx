@@ -1,0 +1,1 @@
+export { AdminTabLayout as default } from '@/shell/RoleTabs';

@@ -1,0 +1,117 @@
+import type { BottomTabBarProps } from 'expo-router/js-tabs';
+import { type ReactNode, useEffect, useState } from 'react';
+import { Animated, type ColorValue, Pressable, StyleSheet, View } from 'react-native';
+import { inBrowser } from '@/platform/kind';
+import { Colors, FontWeight } from '@/ui/tokens';
+
+export const TAB_BAR_HEIGHT = 70;
+
+export const TAB_BAR_STYLE = {
+  position: 'absolute',
+  left: 16,
+  right: 16,
+  height: TAB_BAR_HEIGHT,
+  borderRadius: 22,
+  borderWidth: 1,
+  borderColor: Colors.border,
+  backgroundColor: Colors.surface,
+  elevation: 10,
+  shadowColor: '#0F172A',
+  shadowOffset: { width: 0, height: 5 },
+  shadowOpacity: 0.09,
+  shadowRadius: 16,
+} as const;
+
+/** The bar of every role's tabs. It floats over the lower edge of the screen. */
+export function AppTabBar({ state, descriptors, emitter, navigateToTab, insets }: BottomTabBarProps) {
+  return (
+    <View style={[TAB_BAR_STYLE, { bottom: insets.bottom + 12, flexDirection: 'row' }]}>
+      {state.routes.map((route, index) => {
+        const options = descriptors[route.key]?.options ?? {};
+        if (StyleSheet.flatten(options.tabBarItemStyle)?.display === 'none') return null;
+        const focused = index === state.index;
+        const press = () => {
+          const event = emitter.emit({ type: 'tabPress', target: route.key, canPreventDefault: true });
+          if (!focused && !event.defaultPrevented) navigateToTab(route.key);
+        };
+        return (
+          <TabItem
+            key={route.key}
+            focused={focused}
+            label={typeof options.tabBarLabel === 'string' ? options.tabBarLabel : (options.title ?? route.name)}
+            icon={(color) => options.tabBarIcon?.({ focused, color, size: 22 })}
+            activeColor={options.tabBarActiveTintColor ?? Colors.primary}
+            inactiveColor={options.tabBarInactiveTintColor ?? Colors.textTertiary}
+            onPress={press}
+            onLongPress={() => emitter.emit({ type: 'tabLongPress', target: route.key })}
+          />
+        );
+      })}
+    </View>
+  );
+}
+
+type TabItemProps = {
+  focused: boolean;
+  label: string;
+  icon: (color: ColorValue) => ReactNode;
+  activeColor: ColorValue;
+  inactiveColor: ColorValue;
+  onPress: () => void;
+  onLongPress: () => void;
+};
+
+export function TabItem({ focused, label, icon, activeColor, inactiveColor, onPress, onLongPress }: TabItemProps) {
+  const [progress] = useState(() => new Animated.Value(focused ? 1 : 0));
+  useEffect(() => {
+    Animated.timing(progress, { toValue: focused ? 1 : 0, duration: 220, useNativeDriver: !inBrowser }).start();
+  }, [progress, focused]);
+  const between = (from: number, to: number) => progress.interpolate({ inputRange: [0, 1], outputRange: [from, to] });
+  const color = progress.interpolate({
+    inputRange: [0, 1],
+    outputRange: [String(inactiveColor), String(activeColor)],
+  });
+  const growing = { opacity: progress, transform: [{ scale: between(0.92, 1) }] };
+
+  return (
+    <Pressable
+      role="button"
+      aria-label={label}
+      aria-selected={focused}
+      onPress={onPress}
+      onLongPress={onLongPress}
+      style={{ flex: 1, alignItems: 'center', justifyContent: 'center' }}
+    >
+      <View style={{ alignSelf: 'stretch', alignItems: 'center', gap: 3, marginHorizontal: 3, paddingVertical: 9 }}>
+        <Animated.View style={[styles.pill, { backgroundColor: pillColor(activeColor) }, growing]} />
+        <Animated.View style={[styles.indicator, { backgroundColor: activeColor }, growing]} />
+        <Animated.View style={{ transform: [{ translateY: between(0, -1) }] }}>
+          {icon(focused ? activeColor : inactiveColor)}
+        </Animated.View>
+        <Animated.Text
+          numberOfLines={1}
+          maxFontSizeMultiplier={1.3}
+          style={{
+            fontSize: 10,
+            fontWeight: FontWeight.semibold,
+            color,
+          }}
+        >
+          {label}
+        </Animated.Text>
+      </View>
+    </Pressable>
+  );
+}
+
+/** The colour of the tab, at 12 % and from "#RGB" as well as from "#RRGGBB". */
+function pillColor(color: ColorValue) {
+  const digits = String(color).slice(1);
+  const pairs = digits.length === 3 ? [...digits].map((digit) => digit + digit) : (digits.match(/../g) ?? []);
+  return `rgba(${pairs.map((pair) => Number.parseInt(pair, 16)).join(', ')}, 0.12)`;
+}
+
+const styles = StyleSheet.create({
+  pill: { position: 'absolute', top: 1, right: 1, bottom: 1, left: 1, borderRadius: 16 },
+  indicator: { position: 'absolute', top: 1, width: 22, height: 3, borderRadius: 2 },
+});

@@ -1,0 +1,110 @@
+import { type Href, Redirect } from 'expo-router';
+import { Tabs } from 'expo-router/js-tabs';
+import Bell from 'lucide-react-native/icons/bell';
+import Book from 'lucide-react-native/icons/book';
+import Calendar from 'lucide-react-native/icons/calendar';
+import Ellipsis from 'lucide-react-native/icons/ellipsis';
+import House from 'lucide-react-native/icons/house';
+import Rss from 'lucide-react-native/icons/rss';
+import type { ComponentType } from 'react';
+import { View } from 'react-native';
+import { useAuth } from '@/core/auth';
+import type { Icon } from '@/ui/Button';
+import { Colors, RoleColors, type RoleKey } from '@/ui/tokens';
+import { AppTabBar } from './AppTabBar';
+import { isToCome } from './openRoute';
+
+const tab = (title: string, Picture: Icon) => ({
+  title,
+  tabBarIcon: ({ color, size }: { color: unknown; size: number }) => (
+    <Picture size={size} strokeWidth={1.8} color={String(color)} />
+  ),
+});
+
+const TABS = {
+  index: tab('Home', House),
+  feed: tab('Feed', Rss),
+  calendar: tab('Calendar', Calendar),
+  learn: tab('Learn', Book),
+  notices: tab('Notices', Bell),
+  menu: tab('More', Ellipsis),
+  /** Opened from the menu; the bar has no item for it. */
+  settings: { tabBarItemStyle: { display: 'none' } },
+} as const;
+type Tab = keyof typeof TABS;
+const USUAL: readonly Tab[] = ['index', 'feed', 'calendar', 'menu'];
+
+type Shell = {
+  group: string;
+  colors: RoleKey;
+  /** Whether the role, as the server wrote it, belongs here. */
+  admit: (role: string) => boolean;
+  tabs?: readonly Tab[];
+  TopBar?: ComponentType;
+};
+
+const ADMINISTRATORS = ['admin', 'administrator', 'superadmin'];
+
+const shells = {
+  student: {
+    group: '/(tabs)',
+    colors: 'Student',
+    admit: (role) => role === 'Student',
+    tabs: ['index', 'feed', 'calendar', 'learn', 'menu'],
+  },
+  parent: { group: '/(ParentTabs)', colors: 'Parent', admit: () => true },
+  teacher: { group: '/(TeacherTabs)', colors: 'Teacher', admit: (role) => role === 'Teacher' },
+  principal: { group: '/(PrincipalTabs)', colors: 'Principal', admit: (role) => role === 'Principal' },
+  staff: {
+    group: '/(StaffTabs)',
+    colors: 'Staff',
+    admit: (role) => ['Staff', 'Admin', 'superAdmin', 'Administrator'].includes(role),
+  },
+  admin: {
+    group: '/(adminTabs)',
+    colors: 'Admin',
+    admit: (role) => ADMINISTRATORS.includes(role.toLowerCase()),
+    tabs: [...USUAL, 'settings'],
+  },
+  management: {
+    group: '/(ManagementTabs)',
+    colors: 'Management',
+    admit: (role) => role === 'Management',
+    tabs: ['index', 'feed', 'calendar', 'notices', 'menu', 'settings'],
+  },
+} satisfies Record<string, Shell>;
+
+/** What a role sees first: the school, the person, and the tabs below. */
+function RoleTabs({ group, colors, admit, tabs = USUAL, TopBar }: Shell) {
+  const { isAuthenticated, isInitializing, userDetails } = useAuth();
+  // A reload and a link find the stored sign-in still being restored.
+  if (!isAuthenticated && isInitializing) return <View style={{ flex: 1, backgroundColor: Colors.background }} />;
+  if (!isAuthenticated || !admit(userDetails?.role ?? '')) return <Redirect href={'/auth/login' as Href} />;
+
+  const exists = (tab: string) => !isToCome(tab === 'index' ? group : `${group}/${tab}`);
+  return (
+    <View style={{ flex: 1, backgroundColor: Colors.background }}>
+      {TopBar ? <TopBar /> : null}
+      <Tabs
+        tabBar={(props) => <AppTabBar {...props} />}
+        screenOptions={{
+          headerShown: false,
+          tabBarActiveTintColor: RoleColors[colors].primary,
+          tabBarInactiveTintColor: Colors.textTertiary,
+        }}
+      >
+        {tabs.filter(exists).map((name) => (
+          <Tabs.Screen key={name} name={name} options={TABS[name]} />
+        ))}
+      </Tabs>
+    </View>
+  );
+}
+
+export const StudentTabLayout = () => <RoleTabs {...shells.student} />;
+export const ParentTabLayout = () => <RoleTabs {...shells.parent} />;
+export const TeacherTabLayout = () => <RoleTabs {...shells.teacher} />;
+export const PrincipalTabLayout = () => <RoleTabs {...shells.principal} />;
+export const StaffTabLayout = () => <RoleTabs {...shells.staff} />;
+export const AdminTabLayout = () => <RoleTabs {...shells.admin} />;
+export const ManagementTabLayout = () => <RoleTabs {...shells.management} />;
