@@ -1,0 +1,137 @@
+import BookOpen from 'lucide-react-native/icons/book-open';
+import ChevronRight from 'lucide-react-native/icons/chevron-right';
+import Clock from 'lucide-react-native/icons/clock';
+import Coffee from 'lucide-react-native/icons/coffee';
+import type { ReactNode } from 'react';
+import { Text, View } from 'react-native';
+import type { Icon } from '@/ui/Button';
+import { Colors, FontSize, FontWeight, Radius, Spacing } from '@/ui/tokens';
+import { card, EmptyCard } from './HomePage';
+import { HOME_TONES, type HomeTone } from './homeTile';
+
+type Name = string | null | undefined;
+type Time = string | number | null | undefined;
+type Period = {
+  periodId: Name;
+  periodName: Name;
+  startTime: Time;
+  endTime: Time;
+  subjects: readonly { subjectName: Name }[];
+};
+type Break = { breakTimeId: Name; breakName: Name; startTime: Time; endTime: Time };
+
+type DayTimelineProps<Of extends Period> = {
+  periods: readonly Of[];
+  breaks: readonly Break[] | null | undefined;
+  tone: HomeTone;
+  /** Who or where, after the name and the times of a period. */
+  more: (period: Of) => string;
+  /** What to do with a day off. */
+  empty: string;
+};
+
+/** The day from the first period to the last, then its breaks. */
+export function DayTimeline<Of extends Period>({ periods, breaks, tone, more, empty }: DayTimelineProps<Of>) {
+  const rests = breaks ?? [];
+  if (!periods.length && !rests.length) return <EmptyCard icon={Clock} title="No Classes Today" text={empty} />;
+  return (
+    <View style={{ gap: Spacing.sm }}>
+      <View style={{ position: 'absolute', top: 16, bottom: 16, left: 5, width: 2, backgroundColor: Colors.border }} />
+      {periods.map((period, at) => (
+        <Row
+          key={period.periodId}
+          icon={BookOpen}
+          tone={tone}
+          next={at === 0}
+          time={period.startTime}
+          title={period.subjects[0]?.subjectName || period.periodName}
+          line={`${period.periodName} · ${period.startTime}–${period.endTime}${more(period)}`}
+          end={<ChevronRight size={18} color={Colors.textTertiary} />}
+        />
+      ))}
+      {rests.map((rest) => (
+        <Row
+          key={rest.breakTimeId}
+          icon={Coffee}
+          tone="amber"
+          rest
+          time={rest.startTime}
+          title={rest.breakName}
+          line={`${rest.startTime} – ${rest.endTime}`}
+        />
+      ))}
+    </View>
+  );
+}
+
+type RowProps = {
+  icon: Icon;
+  tone: HomeTone;
+  time: Time;
+  title: Name;
+  line: string;
+  next?: boolean;
+  rest?: boolean;
+  end?: ReactNode;
+};
+
+function Row({ icon: Picture, tone, time, title, line, next = false, rest = false, end }: RowProps) {
+  const { bg, icon } = HOME_TONES[tone];
+  return (
+    <View style={{ flexDirection: 'row', alignItems: 'center', gap: Spacing.md }}>
+      <View
+        style={{
+          width: 12,
+          height: 12,
+          borderRadius: 6,
+          borderWidth: 2,
+          borderColor: next || rest ? icon : Colors.textDisabled,
+          backgroundColor: next || rest ? icon : Colors.surface,
+        }}
+      />
+      <View
+        style={{
+          ...card,
+          flex: 1,
+          flexDirection: 'row',
+          alignItems: 'center',
+          gap: Spacing.md,
+          padding: Spacing.md,
+          borderWidth: 1,
+          borderColor: next ? icon : Colors.surface,
+          ...(rest && { borderLeftWidth: 3, borderLeftColor: icon }),
+        }}
+      >
+        <View style={{ padding: 10, borderRadius: Radius.md, backgroundColor: bg }}>
+          <Picture size={18} color={icon} />
+        </View>
+        <View style={{ flex: 1, gap: 2 }}>
+          <View style={{ flexDirection: 'row', alignItems: 'center', gap: Spacing.sm }}>
+            <Text style={{ fontSize: FontSize.sm, fontWeight: FontWeight.semibold, color: Colors.textSecondary }}>
+              {time}
+            </Text>
+            {next ? (
+              <Text
+                style={{
+                  paddingHorizontal: 6,
+                  paddingVertical: 2,
+                  borderRadius: Radius.full,
+                  overflow: 'hidden',
+                  fontSize: 10,
+                  fontWeight: FontWeight.bold,
+                  color: icon,
+                  backgroundColor: bg,
+                }}
+              >
+                NEXT
+              </Text>
+            ) : null}
+          </View>
+          <Text style={{ fontSize: FontSize.md, fontWeight: FontWeight.bold, color: Colors.text }}>{title}</Text>
+          <Text style={{ fontSize: FontSize.sm, color: Colors.textSecondary }}>{line}</Text>
+        </View>
+        {end}
+      </View>
+    </View>
+  );
+}

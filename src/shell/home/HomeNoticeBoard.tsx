@@ -1,0 +1,99 @@
+import AlertCircle from 'lucide-react-native/icons/alert-circle';
+import ChevronRight from 'lucide-react-native/icons/chevron-right';
+import { Pressable, Text, View } from 'react-native';
+import { useNow } from '@/core/clock';
+import { noticeAge } from '@/ui/text';
+import { Colors, FontSize, FontWeight, Radius, Spacing } from '@/ui/tokens';
+import { openRoute } from '../openRoute';
+import { Answered, type Asked, card, EmptyCard, Section } from './HomePage';
+import { HOME_TONES, priorityTone } from './homeTile';
+
+export type HomeNotice = {
+  noticeId?: string | null;
+  title: string | null;
+  content: string | null;
+  priority: string | null;
+  createdAt: string | number | null;
+};
+
+type HomeNoticeBoardProps = {
+  asked: Asked;
+  notices: readonly HomeNotice[];
+  tint: string;
+  seeAllRoute: string;
+  onNotice?: () => void;
+};
+
+/** The three latest notices. */
+export const HomeNoticeBoard = ({ asked, notices, tint, seeAllRoute, onNotice }: HomeNoticeBoardProps) => (
+  <Section
+    title="Notice Board"
+    right={
+      <Pressable
+        role="link"
+        aria-label="See all notices"
+        hitSlop={10}
+        onPress={() => openRoute(seeAllRoute)}
+        style={({ pressed }) => ({ flexDirection: 'row', alignItems: 'center', opacity: pressed ? 0.6 : 1 })}
+      >
+        <Text style={{ fontSize: FontSize.base, fontWeight: FontWeight.semibold, color: tint }}>See all</Text>
+        <ChevronRight size={16} color={tint} />
+      </Pressable>
+    }
+  >
+    <Answered asked={asked} color={tint}>
+      {notices.length ? (
+        notices
+          .slice(0, 3)
+          .map((notice, at) => <NoticeCard key={notice.noticeId ?? at} notice={notice} onPress={onNotice} />)
+      ) : (
+        <EmptyCard icon={AlertCircle} title="No notices available" />
+      )}
+    </Answered>
+  </Section>
+);
+
+function NoticeCard({ notice, onPress }: { notice: HomeNotice; onPress?: () => void }) {
+  const { bg, icon } = HOME_TONES[priorityTone(notice.priority)];
+  const age = noticeAge(notice.createdAt, useNow());
+  return (
+    <Pressable
+      role={onPress ? 'button' : undefined}
+      onPress={onPress}
+      style={({ pressed }) => ({
+        ...card,
+        gap: 6,
+        padding: Spacing.md,
+        paddingLeft: Spacing.base,
+        borderLeftWidth: 4,
+        borderLeftColor: icon,
+        opacity: pressed ? 0.7 : 1,
+      })}
+    >
+      <View style={{ flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between' }}>
+        <Text
+          style={{
+            paddingHorizontal: Spacing.sm,
+            paddingVertical: 2,
+            borderRadius: Radius.full,
+            overflow: 'hidden',
+            fontSize: FontSize.xs,
+            fontWeight: FontWeight.bold,
+            textTransform: 'capitalize',
+            color: icon,
+            backgroundColor: bg,
+          }}
+        >
+          {notice.priority || 'Notice'}
+        </Text>
+        <Text style={{ fontSize: FontSize.xs, color: Colors.textSecondary }}>{age}</Text>
+      </View>
+      <Text numberOfLines={1} style={{ fontSize: FontSize.md, fontWeight: FontWeight.bold, color: Colors.text }}>
+        {notice.title}
+      </Text>
+      <Text numberOfLines={2} style={{ fontSize: FontSize.base, lineHeight: 20, color: Colors.textSecondary }}>
+        {notice.content}
+      </Text>
+    </Pressable>
+  );
+}

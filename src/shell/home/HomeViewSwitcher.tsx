@@ -1,0 +1,60 @@
+import FolderOpen from 'lucide-react-native/icons/folder-open';
+import LayoutGrid from 'lucide-react-native/icons/layout-grid';
+import { Pressable, Text, View } from 'react-native';
+import { Colors, FontWeight, Radius } from '@/ui/tokens';
+import type { HomeViewMode } from './viewMode';
+
+const SEGMENTS = [
+  { mode: 'current', label: 'Current', icon: LayoutGrid },
+  { mode: 'category', label: 'Category', icon: FolderOpen },
+] as const;
+
+type HomeViewSwitcherProps = {
+  value: HomeViewMode;
+  onChange: (mode: HomeViewMode) => void;
+  /** "#RRGGBB". */
+  accentColor?: string;
+};
+
+export const HomeViewSwitcher = ({ value, onChange, accentColor = Colors.primary }: HomeViewSwitcherProps) => (
+  <View
+    role="radiogroup"
+    aria-label="View"
+    style={{ flexDirection: 'row', padding: 3, borderRadius: Radius.full, backgroundColor: Colors.primaryLight }}
+  >
+    {SEGMENTS.map(({ mode, label, icon: Icon }) => {
+      const active = mode === value;
+      return (
+        <Pressable
+          key={mode}
+          role="radio"
+          aria-label={label}
+          aria-checked={active}
+          hitSlop={{ top: 10, bottom: 10 }}
+          onPress={() => onChange(mode)}
+          style={({ pressed }) => ({
+            flexDirection: 'row',
+            alignItems: 'center',
+            gap: 4,
+            minHeight: 28,
+            paddingHorizontal: 10,
+            borderRadius: Radius.full,
+            backgroundColor: active ? Colors.primary : 'transparent',
+            opacity: pressed ? 0.7 : 1,
+          })}
+        >
+          <Icon size={12} color={active ? Colors.textOnPrimary : accentColor} />
+          <Text
+            style={{
+              fontSize: 10,
+              fontWeight: FontWeight.bold,
+              color: active ? Colors.textOnPrimary : Colors.primary,
+            }}
+          >
+            {label}
+          </Text>
+        </Pressable>
+      );
+    })}
+  </View>
+);

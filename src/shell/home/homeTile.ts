@@ -1,0 +1,65 @@
+import { type ModuleItem, useSchoolServices } from '@/core/services';
+import type { Icon } from '@/ui/Button';
+
+/** The background and the ink of every tile, card and pill of the homes and menus. */
+export const HOME_TONES = {
+  indigo: { bg: '#EEF2FF', icon: '#4338CA' },
+  amber: { bg: '#FEF3C7', icon: '#D97706' },
+  emerald: { bg: '#D1FAE5', icon: '#059669' },
+  rose: { bg: '#FFE4E6', icon: '#E11D48' },
+  sky: { bg: '#E0F2FE', icon: '#0369A1' },
+  violet: { bg: '#EDE9FE', icon: '#7C3AED' },
+  fuchsia: { bg: '#FAE8FF', icon: '#A21CAF' },
+  cyan: { bg: '#ECFEFF', icon: '#0891B2' },
+  teal: { bg: '#CCFBF1', icon: '#0D9488' },
+  red: { bg: '#FEF2F2', icon: '#DC2626' },
+  orange: { bg: '#FFEDD5', icon: '#EA580C' },
+  slate: { bg: '#F1F5F9', icon: '#475569' },
+} as const;
+
+export type HomeTone = keyof typeof HOME_TONES;
+
+export const toneOf = (tone: string) =>
+  Object.hasOwn(HOME_TONES, tone) ? HOME_TONES[tone as HomeTone] : HOME_TONES.slate;
+
+/** How urgent a notice looks. */
+export function priorityTone(priority: string | null | undefined): HomeTone {
+  const word = priority?.toLowerCase();
+  return word === 'high' ? 'rose' : word === 'medium' ? 'amber' : 'emerald';
+}
+
+/** One feature on a home. A line break in the label is where it wraps. */
+export type HomeTile = ModuleItem & {
+  icon: Icon;
+  label: string;
+  route: string;
+  tone: HomeTone;
+  /** Shows also in schools that don't use the feature. */
+  alwaysVisible?: boolean;
+};
+
+/** One row of a table of tiles; `more` are the columns that only some tables have. */
+export const tile = <More extends object = object>(
+  icon: Icon,
+  label: string,
+  route: string,
+  moduleId: string,
+  tone: HomeTone,
+  more?: More,
+): HomeTile & More => ({ icon, label, route, moduleId, tone, ...(more as More) });
+
+type Rule = <Tile extends HomeTile>(enabled: Tile[], all: readonly Tile[]) => Tile[];
+
+/** What the school uses comes first, then the rest of what always shows. */
+export const alwaysVisibleLast: Rule = (enabled, all) => [
+  ...enabled,
+  ...all.filter((tile) => tile.alwaysVisible && !enabled.includes(tile)),
+];
+/** All of them rather than none. */
+export const allRatherThanNone: Rule = (enabled, all) => (enabled.length ? enabled : [...all]);
+
+/** The tiles of the features that the school uses; all of them until that is known. */
+export function useVisibleTiles<Tile extends HomeTile>(tiles: readonly Tile[], rule: Rule = (enabled) => enabled) {
+  const { filterByModuleAccess } = useSchoolServices();
+  return rule(filterByModuleAccess(tiles), tiles);
+}

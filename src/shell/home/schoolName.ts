@@ -1,0 +1,6 @@
+import type { UserRecord } from '@/core/tokens';
+import { firstText } from '@/ui/text';
+
+type User = (UserRecord & { school?: { name?: string | null } | null }) | null;
+
+export const schoolName = (user: User) => firstText(user?.schoolName, user?.school?.name, 'Kelvra School');

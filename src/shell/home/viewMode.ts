@@ -1,0 +1,57 @@
+import { useEffect, useState } from 'react';
+import { plain } from '@/core/storage';
+
+/** The tiles of a home in their own order, or under headings. */
+export type HomeViewMode = 'current' | 'category';
+
+/** One value for everybody who uses the phone. */
+export const HOME_VIEW_STORAGE_KEY = 'homeQuickAccessView';
+
+export const loadHomeViewMode = (): Promise<HomeViewMode> =>
+  plain.get(HOME_VIEW_STORAGE_KEY).then(
+    (text) => (text === 'category' ? 'category' : 'current'),
+    () => 'current',
+  );
+export const saveHomeViewMode = (mode: HomeViewMode) => plain.set(HOME_VIEW_STORAGE_KEY, mode).catch(() => {});
+
+export function useHomeViewMode() {
+  const [mode, setMode] = useState<HomeViewMode>();
+  useEffect(() => {
+    // Whoever has chosen already keeps the choice.
+    loadHomeViewMode().then((stored) => setMode((chosen) => chosen ?? stored));
+  }, []);
+  const choose = (next: HomeViewMode) => {
+    setMode(next);
+    saveHomeViewMode(next);
+  };
+  return [mode ?? 'current', choose] as const;
+}
+
+export const HOME_VIEW_CATEGORIES = [
+  { key: 'attendance', label: 'Attendance' },
+  { key: 'exam', label: 'Exam' },
+  { key: 'result', label: 'Result' },
+  { key: 'curriculum', label: 'Curriculum' },
+  { key: 'others', label: 'Others' },
+] as const;
+
+type Category = (typeof HOME_VIEW_CATEGORIES)[number]['key'];
+
+/** The first one that finds itself in a label gets the tile. */
+const TESTS: [Category, RegExp][] = [
+  ['attendance', /attendance|check[\s-]?(in|out)/],
+  ['result', /result|report card|ledger/],
+  ['exam', /exam|seat plan|mark entry|practical|admit|cas(?!\w)/],
+  ['curriculum', /curriculum|worksheet|syllabus|lesson/],
+];
+
+export function categorizeHomeItem(label?: string | null): Category {
+  const text = (label ?? '').replace(/\n/g, ' ').toLowerCase();
+  return TESTS.find(([, test]) => test.test(text))?.[0] ?? 'others';
+}
+
+export const groupHomeItemsByCategory = <Tile extends { label?: string | null }>(tiles: readonly Tile[]) =>
+  HOME_VIEW_CATEGORIES.flatMap((category) => {
+    const items = tiles.filter((tile) => categorizeHomeItem(tile.label) === category.key);
+    return items.length ? [{ ...category, items }] : [];
+  });
