@@ -147,7 +147,6 @@ export const routesToCome: readonly string[] = [
   '/(staffScreen)/tasks',
   '/(staffScreen)/transport',
   '/(studentModule)',
-  '/(tabs)',
   '/(tabs)/feed',
   '/(tabs)/learn',
   '/(tabs)/menu',
