@@ -1,0 +1,1 @@
+export { AdminScreenLayout as default } from '@/shell/RoleStack';

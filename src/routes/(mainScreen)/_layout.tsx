@@ -1,0 +1,1 @@
+export { MainScreenLayout as default } from '@/shell/RoleStack';

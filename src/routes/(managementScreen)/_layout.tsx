@@ -1,0 +1,1 @@
+export { ManagementScreenLayout as default } from '@/shell/RoleStack';

@@ -1,0 +1,1 @@
+export { ParentScreenLayout as default } from '@/shell/RoleStack';

@@ -1,0 +1,1 @@
+export { PrincipalScreenLayout as default } from '@/shell/RoleStack';

@@ -1,0 +1,1 @@
+export { StaffScreenLayout as default } from '@/shell/RoleStack';

@@ -1,0 +1,1 @@
+export { TeacherScreenLayout as default } from '@/shell/RoleStack';

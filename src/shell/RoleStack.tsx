@@ -1,0 +1,121 @@
+import { type Href, Redirect, Stack } from 'expo-router';
+import type { ReactNode } from 'react';
+import { useAuth } from '@/core/auth';
+import type { RoleKey } from '@/ui/tokens';
+import { LeaveHeader } from './LeaveHeader';
+import { QuickAccessHeader } from './QuickAccessHeader';
+
+/** A title, a title with a line below it, or a header of its own. A route without any draws its header itself. */
+type Header = string | readonly [title: string, subtitle: string] | (() => ReactNode);
+
+export const stackHeaders = {
+  Student: {
+    ai: 'AI Courses',
+    attendance: 'Attendance',
+    assignments: 'Assignments',
+    academicCalendar: 'Academic Calendar',
+    curriculum: 'Curriculum',
+    fee: 'Fees',
+    homework: 'Homework',
+    leaveNotes: 'Leave Notes',
+    library: 'Library',
+    lunch: 'Lunch',
+    materials: 'Materials',
+    notices: 'Recent News',
+    changePassword: 'Change Password',
+    profile: 'Profile',
+    recentnews: 'Recent News',
+    result: 'Result',
+    todaynews: 'Today News',
+    programming: 'Programming',
+    menu: 'Menu',
+    iot: 'IOT',
+    vocabulary: 'Vocabulary',
+    language: 'Language',
+    iq: 'IQ',
+    softskills: 'Soft Skills',
+    robotics: 'Robotics',
+    seed: 'Seed',
+  },
+  Parent: {
+    profile: 'Profile',
+    attendance: 'Attendance',
+    complain: 'Complain',
+    assignments: 'Assignment',
+    examRoutine: 'Exam Routine',
+    homework: 'Homework',
+    ai: 'AI Homework',
+    transport: 'Transport',
+    vaccationHomeWork: 'Vacation Homework',
+    leaveApply: () => <LeaveHeader title="Student Leave" colors="Parent" />,
+    result: 'Result Ledger',
+    feedback: 'Feedback',
+    observations: 'Observations',
+    recentnews: 'Recent News',
+    help: 'Help',
+  },
+  Teacher: {
+    attendance: 'Class Teacher Attendance',
+    'class-teacher-attendance': 'Class Teacher Attendance',
+    dualStudentAttendance: 'Student IN / OUT',
+    classAttendance: 'Class Period Attendance',
+    'class-period-attendance': 'Class Period Attendance',
+    calendar: 'Calendar',
+    curriculum: 'Manage Lesson Plan',
+    worksheet: 'Worksheets',
+    homework: 'Homework',
+    library: 'Library',
+    teacherAttendance: 'Teacher Attendance',
+    makeAttendance: 'Make Attendance',
+    assignment: 'Assignment',
+    assignments: 'Assignments',
+    lunch: 'Lunch Menu',
+    tasks: 'Task Management',
+    addResult: ['Result Entry System', 'Enter student marks and grades'],
+    addPracticalMarks: ['Practical Marks Entry', 'Enter practical evaluation marks'],
+    resultV2: ['Result V2', 'Attendance and project evaluations'],
+    leaveNotes: () => <LeaveHeader title="Leave Apply" colors="Teacher" />,
+    recentnews: 'Recent News',
+    feedback: 'Feedback',
+    observations: 'Observations',
+    homeVisits: 'Home Visits',
+  },
+  Principal: { leaveNotes: () => <LeaveHeader title="Leave Apply" colors="Principal" action="Add Leave Note" /> },
+  Staff: { leaveNotes: () => <LeaveHeader title="Leave Apply" colors="Staff" /> },
+  Admin: {},
+  Management: {},
+} satisfies Record<RoleKey, Record<string, Header>>;
+
+/** The screens that open over a role's tabs, under the headers of the table. */
+function RoleStack({ colors }: { colors: RoleKey }) {
+  const headers: Record<string, Header> = stackHeaders[colors];
+  function headerOf(route: string) {
+    const header = headers[route.split('/')[0] ?? ''];
+    if (header === undefined || typeof header === 'function') return header;
+    const [title = '', subtitle] = [header].flat();
+    return () => <QuickAccessHeader title={title} subtitle={subtitle} role={colors} />;
+  }
+  return (
+    <Stack
+      screenOptions={({ route }) => {
+        const header = headerOf(route.name);
+        return { header, headerShown: header !== undefined };
+      }}
+    />
+  );
+}
+
+export const MainScreenLayout = () => <RoleStack colors="Student" />;
+export const ParentScreenLayout = () => <RoleStack colors="Parent" />;
+export const TeacherScreenLayout = () => <RoleStack colors="Teacher" />;
+export const PrincipalScreenLayout = () => <RoleStack colors="Principal" />;
+export const StaffScreenLayout = () => <RoleStack colors="Staff" />;
+export const AdminScreenLayout = () => <RoleStack colors="Admin" />;
+
+/** The only stack that is for one role alone: the others lend their screens. */
+export function ManagementScreenLayout() {
+  const { isAuthenticated, isInitializing, userDetails } = useAuth();
+  if (!isAuthenticated && isInitializing) return null;
+  if (!isAuthenticated || userDetails?.role !== 'Management') return <Redirect href={'/auth/login' as Href} />;
+  return <RoleStack colors="Management" />;
+}
