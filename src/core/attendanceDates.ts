@@ -1,0 +1,34 @@
+import { create } from 'zustand';
+import { useToday } from './clock';
+import { formatKathmanduDateKey, kathmanduTodayKey, SCHOOL_UTC_OFFSET } from './schoolTime';
+
+type DateStore = {
+  /** A moment of the chosen day; none until a day has been chosen. */
+  selectedDate: Date | null;
+  setSelectedDate: (date: Date) => void;
+  /** The school's day on which that was. */
+  chosenOn: string;
+};
+
+const dateStore = () =>
+  create<DateStore>()((set) => ({
+    selectedDate: null,
+    chosenOn: '',
+    setSelectedDate: (selectedDate) => set({ selectedDate, chosenOn: kathmanduTodayKey() }),
+  }));
+
+/** The day on which the class teacher, the staff's and the principals' attendance work. */
+export const useAttendanceDateStore = dateStore();
+/** The day of the teachers' own history. */
+export const useTeacherAttendanceDateStore = dateStore();
+
+/**
+ * The day of the registers that share one, as "2025-06-01", and what chooses another. A choice holds until midnight in Kathmandu: a
+ * register that was left open must not take the next morning's marks.
+ */
+export function useAttendanceDay() {
+  const today = useToday();
+  const { selectedDate, chosenOn, setSelectedDate } = useAttendanceDateStore();
+  const day = (chosenOn === today && formatKathmanduDateKey(selectedDate)) || today;
+  return [day, (key: string) => setSelectedDate(new Date(`${key}T12:00:00${SCHOOL_UTC_OFFSET}`))] as const;
+}
