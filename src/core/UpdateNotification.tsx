@@ -38,7 +38,7 @@ export function UpdateNotification({
         <Text style={{ fontSize: FontSize.base, lineHeight: 20, textAlign: 'center', color: Colors.textSecondary }}>
           A new version of the app is available. Please update for the best experience.
         </Text>
-        <View style={{ flexDirection: 'row', gap: 12, marginTop: Spacing.sm }}>
+        <View style={{ alignSelf: 'stretch', flexDirection: 'row', gap: 12, marginTop: Spacing.sm }}>
           <Button
             label="Later"
             look="outlined"
