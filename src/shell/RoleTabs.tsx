@@ -13,6 +13,7 @@ import type { Icon } from '@/ui/Button';
 import { Colors, RoleColors, type RoleKey } from '@/ui/tokens';
 import { AppTabBar } from './AppTabBar';
 import { isToCome } from './openRoute';
+import { SchoolIdentityHeader } from './SchoolIdentityHeader';
 
 const tab = (title: string, Picture: Icon) => ({
   title,
@@ -84,6 +85,7 @@ function RoleTabs({ group, colors, admit, tabs = USUAL, TopBar }: Shell) {
   const exists = (tab: string) => !isToCome(tab === 'index' ? group : `${group}/${tab}`);
   return (
     <View style={{ flex: 1, backgroundColor: Colors.background }}>
+      <SchoolIdentityHeader />
       {TopBar ? <TopBar /> : null}
       <Tabs
         tabBar={(props) => <AppTabBar {...props} />}

@@ -1,0 +1,98 @@
+import MapPin from 'lucide-react-native/icons/map-pin';
+import Phone from 'lucide-react-native/icons/phone';
+import { Linking, Text, View } from 'react-native';
+import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { type UserRecord, useAuth } from '@/core/auth';
+import { GET_PUBLIC_LANDING_DATA } from '@/signin/documents';
+import { type Icon, IconButton } from '@/ui/Button';
+import { useAsk } from '@/ui/data';
+import { firstText, joinParts } from '@/ui/text';
+import { Colors, FontSize, FontWeight, RoleColors, type RoleKey, Spacing } from '@/ui/tokens';
+import { GET_MANAGEMENT_SCHOOL_DETAILS } from './documents';
+import { FeatureSearch } from './FeatureSearch';
+import { getFeatureCatalog } from './featureCatalog';
+import { Logo } from './Photo';
+
+type Name = string | null;
+/** What the public page of a school says about it; only some schools fill it in. */
+type PublicTexts = Partial<Record<'schoolName' | 'logoUrl' | 'footerPhone' | 'footerAddress', Name>>;
+
+/** The signed-in user with what only some schools' servers add. */
+export type SchoolUser = UserRecord & {
+  schoolLogo?: Name;
+  school?: { name?: Name; schoolLogo?: Name; schoolPhone?: Name; schoolAddress?: Name } | null;
+};
+
+/** What is known of the signed-in user's school, from the three places that may know it. */
+function useSchool() {
+  const user = useAuth().userDetails as SchoolUser | null;
+  const schoolId = user?.schoolId ?? '';
+  const { data: known } = useAsk({ query: GET_MANAGEMENT_SCHOOL_DETAILS, skip: !schoolId });
+  const { data: open } = useAsk({
+    query: GET_PUBLIC_LANDING_DATA,
+    variables: { schoolId },
+    skip: !schoolId,
+    fetchPolicy: 'cache-first',
+  });
+  const details = known?.getSchoolDetails?.data;
+  const texts = open?.getPublicLandingData?.appDetails as PublicTexts | null | undefined;
+  return {
+    role: user?.role,
+    name: firstText(details?.schoolName, user?.schoolName, user?.school?.name, texts?.schoolName, 'Kelvra School'),
+    logo: firstText(details?.schoolLogo, user?.schoolLogo, user?.school?.schoolLogo, texts?.logoUrl),
+    phone: firstText(details?.schoolPhone, user?.school?.schoolPhone, texts?.footerPhone),
+    address: firstText(
+      details?.schoolCompleteAddress,
+      joinParts([details?.schoolCity, details?.schoolState], ', '),
+      user?.school?.schoolAddress,
+      texts?.footerAddress,
+    ),
+  };
+}
+
+/** The first row of every role's tabs: the school, a search, and the ways to reach it. */
+export function SchoolIdentityHeader() {
+  const { role, name, logo, phone, address } = useSchool();
+  const { top } = useSafeAreaInsets();
+  const key = role === 'Parents' ? 'Parent' : (role ?? '');
+  const { primary, light } = RoleColors[Object.hasOwn(RoleColors, key) ? (key as RoleKey) : 'Student'];
+  const link = (label: string, icon: Icon, address: string) => (
+    <IconButton
+      label={label}
+      icon={icon}
+      size={16}
+      color={primary}
+      onPress={() => Linking.openURL(address).catch(() => {})}
+      style={{ minWidth: 30, minHeight: 30, borderRadius: 15, backgroundColor: light }}
+    />
+  );
+  return (
+    <View
+      style={{
+        minHeight: 38,
+        flexDirection: 'row',
+        alignItems: 'center',
+        gap: Spacing.sm,
+        paddingTop: top + 5,
+        paddingBottom: 5,
+        paddingHorizontal: Spacing.base,
+        borderBottomWidth: 1,
+        borderColor: Colors.border,
+        backgroundColor: Colors.surface,
+      }}
+    >
+      <Logo uri={logo} name={`${name} logo`} size={28} />
+      <Text
+        role="heading"
+        numberOfLines={1}
+        style={{ flex: 1, fontSize: FontSize.base, fontWeight: FontWeight.bold, color: Colors.text }}
+      >
+        {name}
+      </Text>
+      <FeatureSearch compact items={getFeatureCatalog(role)} accentColor={primary} />
+      {/* A number that is hidden from this user is written with x in place of its digits. */}
+      {phone && !/x/i.test(phone) ? link(`Call ${name}`, Phone, `tel:${phone}`) : null}
+      {address ? link(`Open ${name} in maps`, MapPin, `geo:0,0?q=${encodeURIComponent(address)}`) : null}
+    </View>
+  );
+}
