@@ -1,32 +1,33 @@
-import { useState } from 'react';
+import { type ReactNode, useState } from 'react';
 import { Image, type ImageStyle, Text, View } from 'react-native';
-import { FontSize, FontWeight, RoleColors, type RoleKey } from '@/ui/tokens';
+import { FontWeight } from '@/ui/tokens';
 
 type PhotoProps = {
   uri?: string | null;
-  /** What stands there without a photo, or when it can't be loaded. */
+  /** Stand there without a photo, or when it can't be loaded. */
   initials: string;
-  colors: RoleKey;
+  color: string;
+  background: string;
   size?: number;
-  /** The ring around the photo. */
+  /** Around the photo alone. */
   ring?: ImageStyle;
+  /** Takes the place of the initials. */
+  children?: ReactNode;
 };
 
-/** A person's round photo, or their initials. The name stands beside it, so that screen readers pass over it. */
-export function Photo({ uri, initials, colors, size = 44, ring }: PhotoProps) {
+/** A person's round photo, or their initials. The name stands beside it, so screen readers pass over it. */
+export function Photo({ uri, initials, color, background, size = 44, ring, children }: PhotoProps) {
   const [broken, setBroken] = useState('');
-  const { primary, light } = RoleColors[colors];
-  const round = { width: size, height: size, borderRadius: size / 2, backgroundColor: light };
+  const round = { width: size, height: size, borderRadius: size / 2, backgroundColor: background };
   if (uri && uri !== broken)
     return <Image aria-hidden source={{ uri }} onError={() => setBroken(uri)} style={[round, ring]} />;
   return (
-    <View aria-hidden style={[round, { alignItems: 'center', justifyContent: 'center' }]}>
-      <Text
-        allowFontScaling={false}
-        style={{ fontSize: size > 50 ? FontSize['2xl'] : FontSize.lg, fontWeight: FontWeight.bold, color: primary }}
-      >
-        {initials}
-      </Text>
+    <View aria-hidden style={[round, { alignItems: 'center', justifyContent: 'center', overflow: 'hidden' }]}>
+      {children ?? (
+        <Text allowFontScaling={false} style={{ fontSize: size * 0.4, fontWeight: FontWeight.bold, color }}>
+          {initials}
+        </Text>
+      )}
     </View>
   );
 }

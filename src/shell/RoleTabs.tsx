@@ -14,6 +14,7 @@ import { Colors, RoleColors, type RoleKey } from '@/ui/tokens';
 import { AppTabBar } from './AppTabBar';
 import { isToCome } from './openRoute';
 import { SchoolIdentityHeader } from './SchoolIdentityHeader';
+import { TopBar, TopBarAdmin, TopBarParents, TopBarPrincipal, TopBarStaff, TopBarTeacher } from './TopBars';
 
 const tab = (title: string, Picture: Icon) => ({
   title,
@@ -52,20 +53,28 @@ const shells = {
     colors: 'Student',
     admit: (role) => role === 'Student',
     tabs: ['index', 'feed', 'calendar', 'learn', 'menu'],
+    TopBar: TopBar,
   },
-  parent: { group: '/(ParentTabs)', colors: 'Parent', admit: () => true },
-  teacher: { group: '/(TeacherTabs)', colors: 'Teacher', admit: (role) => role === 'Teacher' },
-  principal: { group: '/(PrincipalTabs)', colors: 'Principal', admit: (role) => role === 'Principal' },
+  parent: { group: '/(ParentTabs)', colors: 'Parent', admit: () => true, TopBar: TopBarParents },
+  teacher: { group: '/(TeacherTabs)', colors: 'Teacher', admit: (role) => role === 'Teacher', TopBar: TopBarTeacher },
+  principal: {
+    group: '/(PrincipalTabs)',
+    colors: 'Principal',
+    admit: (role) => role === 'Principal',
+    TopBar: TopBarPrincipal,
+  },
   staff: {
     group: '/(StaffTabs)',
     colors: 'Staff',
     admit: (role) => ['Staff', 'Admin', 'superAdmin', 'Administrator'].includes(role),
+    TopBar: TopBarStaff,
   },
   admin: {
     group: '/(adminTabs)',
     colors: 'Admin',
     admit: (role) => ADMINISTRATORS.includes(role.toLowerCase()),
     tabs: [...USUAL, 'settings'],
+    TopBar: TopBarAdmin,
   },
   management: {
     group: '/(ManagementTabs)',
@@ -76,7 +85,7 @@ const shells = {
 } satisfies Record<string, Shell>;
 
 /** What a role sees first: the school, the person, and the tabs below. */
-function RoleTabs({ group, colors, admit, tabs = USUAL, TopBar }: Shell) {
+function RoleTabs({ group, colors, admit, tabs = USUAL, TopBar: Bar }: Shell) {
   const { isAuthenticated, isInitializing, userDetails } = useAuth();
   // A reload and a link find the stored sign-in still being restored.
   if (!isAuthenticated && isInitializing) return <View style={{ flex: 1, backgroundColor: Colors.background }} />;
@@ -86,7 +95,7 @@ function RoleTabs({ group, colors, admit, tabs = USUAL, TopBar }: Shell) {
   return (
     <View style={{ flex: 1, backgroundColor: Colors.background }}>
       <SchoolIdentityHeader />
-      {TopBar ? <TopBar /> : null}
+      {Bar ? <Bar /> : null}
       <Tabs
         tabBar={(props) => <AppTabBar {...props} />}
         screenOptions={{

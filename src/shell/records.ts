@@ -1,0 +1,35 @@
+// The signed-in person's own record. The top bar asks for it; the menu beside it takes the same answer.
+import type { OperationVariables, TypedDocumentNode } from '@apollo/client';
+import { GET_PARENT_DETAILS_BY_AUTH_ID } from '@/api/parent';
+import { GET_PRINCIPAL_PROFILE } from '@/api/principal';
+import { GET_TEACHER_PROFILE } from '@/api/teacher';
+import { useAuth } from '@/core/auth';
+import { useAsk } from '@/ui/data';
+import { GET_STUDENT_BY_ID } from './documents';
+
+type Policy = 'cache-and-network' | 'cache-first';
+
+const ownRecord =
+  <Data, Vars extends OperationVariables, Record>(
+    query: TypedDocumentNode<Data, Vars>,
+    name: keyof Vars,
+    read: (data: Data) => Record,
+  ) =>
+  (fetchPolicy: Policy = 'cache-first') => {
+    const id = useAuth().userDetails?.id;
+    const { data, ...asked } = useAsk({ query, variables: { [name]: id } as Vars, skip: !id, fetchPolicy });
+    return { ...asked, record: data && read(data) };
+  };
+
+export const useStudentRecord = ownRecord(GET_STUDENT_BY_ID, 'studentId', (data) => data.getStudentPersonalDetails);
+export const useGuardianRecord = ownRecord(
+  GET_PARENT_DETAILS_BY_AUTH_ID,
+  'authId',
+  (data) => data.getParentDetailsByAuthId?.data,
+);
+export const useTeacherRecord = ownRecord(GET_TEACHER_PROFILE, 'id', (data) => data.getTeacherProfileDetails?.data);
+export const usePrincipalRecord = ownRecord(
+  GET_PRINCIPAL_PROFILE,
+  'id',
+  (data) => data.getPrincipalProfileDetails?.data,
+);
