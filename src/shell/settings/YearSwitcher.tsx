@@ -10,12 +10,13 @@ import type { Icon } from '@/ui/Button';
 import { toast } from '@/ui/toast';
 import { Colors, FontSize, FontWeight, Radius, Spacing } from '@/ui/tokens';
 import { usePalette } from './palette';
+import { IconSquare, type Tone } from './rows';
 
 type Year = { id: string; name: string; isCurrent: boolean };
 type Kind = {
   label: string;
   icon: Icon;
-  tone: readonly [light: string, color: string];
+  tone: Tone;
   value: string;
   years: Year[];
   activeId: string;
@@ -119,7 +120,7 @@ type PanelProps = Kind & {
   roleBgColor: string;
 };
 
-function Panel({ label, icon: Picture, tone, value, years, empty, open, onToggle, framed, ...rest }: PanelProps) {
+function Panel({ label, icon, tone, value, years, empty, open, onToggle, framed, ...rest }: PanelProps) {
   const colors = usePalette();
   const Chevron = open ? ChevronUp : ChevronDown;
   return (
@@ -144,18 +145,7 @@ function Panel({ label, icon: Picture, tone, value, years, empty, open, onToggle
           opacity: pressed ? 0.6 : 1,
         })}
       >
-        <View
-          style={{
-            width: 36,
-            height: 36,
-            alignItems: 'center',
-            justifyContent: 'center',
-            borderRadius: Radius.sm,
-            backgroundColor: tone[0],
-          }}
-        >
-          <Picture size={18} color={tone[1]} />
-        </View>
+        <IconSquare icon={icon} tone={tone} />
         <View style={{ flex: 1 }}>
           <Text style={{ fontSize: FontSize.sm, color: colors.secondaryText }}>{label}</Text>
           <Text

@@ -1,0 +1,1 @@
+export { ManagementSettingsRoute as default } from '@/shell/settings/routes';

@@ -1,0 +1,1 @@
+export { AdminSettingsRoute as default } from '@/shell/settings/routes';

@@ -1,0 +1,1 @@
+export { StudentSettingsScreen as default } from '@/shell/settings/routes';

@@ -1,0 +1,1 @@
+export { ParentSettingsRoute as default } from '@/shell/settings/routes';

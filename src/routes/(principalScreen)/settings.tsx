@@ -1,0 +1,1 @@
+export { PrincipalSettingsRoute as default } from '@/shell/settings/routes';

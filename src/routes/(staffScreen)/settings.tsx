@@ -1,0 +1,1 @@
+export { StaffSettingsRoute as default } from '@/shell/settings/routes';

@@ -1,0 +1,1 @@
+export { TeacherSettingsRoute as default } from '@/shell/settings/routes';

@@ -1,0 +1,1 @@
+export { SettingsDetailRoute as default } from '@/shell/settings/SettingsDetailScreen';

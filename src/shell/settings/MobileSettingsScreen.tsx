@@ -1,0 +1,101 @@
+import { useApolloClient } from '@apollo/client/react';
+import { type Href, router } from 'expo-router';
+import Repeat from 'lucide-react-native/icons/repeat';
+import { useState } from 'react';
+import { Text, View } from 'react-native';
+import { GET_PROXY_CLASS_SETTING, UPDATE_PROXY_CLASS_SETTING } from '@/api/principal';
+import { useAuth } from '@/core/auth';
+import { palettes } from '@/core/preferences';
+import { roleKey } from '@/core/roles';
+import { useTexts } from '@/core/translations';
+import { useAsk, useSend } from '@/ui/data';
+import { joinParts } from '@/ui/text';
+import { FontSize, FontWeight, RoleColors } from '@/ui/tokens';
+import { Palette, usePalette } from './palette';
+import { type RowData, Rows, Section } from './rows';
+import { SettingsPage } from './SettingsPage';
+import { SETTINGS_SECTIONS, type SettingsSection } from './sections';
+import { YearSwitcher } from './YearSwitcher';
+
+type MobileSettingsScreenProps = {
+  role: string;
+  /** The role's own screen for a new password, where it has one. */
+  passwordRoute?: string;
+};
+
+/** The settings of every role. */
+export function MobileSettingsScreen({ role, passwordRoute }: MobileSettingsScreenProps) {
+  const texts = useTexts();
+  const colors = RoleColors[roleKey(role)];
+  const row = (section: SettingsSection, route = `/settings/${section}`): RowData => {
+    const { icon, tone, title } = SETTINGS_SECTIONS[section];
+    return { icon, tone, title: texts[title], leads: 'on', onPress: () => router.navigate(route as Href) };
+  };
+  return (
+    <SettingsPage title={texts.settings}>
+      <Section title={texts.activeYears}>
+        <YearSwitcher roleColor={colors.primary} roleBgColor={colors.light} />
+      </Section>
+      <Section title={texts.account} rows={[row('change-password', passwordRoute), row('privacy')]} />
+      {role === 'Admin' ? <ProxyClasses /> : null}
+      <Section title={texts.preferences} rows={[row('notifications'), row('appearance'), row('language')]} />
+      <Section title={texts.support} rows={[row('help'), row('about')]} />
+      <SignedIn />
+    </SettingsPage>
+  );
+}
+
+const SWITCH = { off: '#D1D5DB', on: '#E11D48', thumb: '#FFFFFF' };
+
+/** Whether a teacher's request for a proxy waits for an approval. */
+function ProxyClasses() {
+  const client = useApolloClient();
+  const { data } = useAsk({ query: GET_PROXY_CLASS_SETTING });
+  const [send, sending] = useSend(UPDATE_PROXY_CLASS_SETTING);
+  // What was just set counts over the stored setting until that one changes.
+  const [set, setSet] = useState<{ value: boolean; over: typeof data }>();
+  const value = set && set.over === data ? set.value : Boolean(data?.getProxyClassSetting?.requireApproval);
+
+  async function change(requireApproval: boolean) {
+    setSet({ value: requireApproval, over: data });
+    const answer = await send({ input: { requireApproval } }, { refresh: 'none' });
+    if (typeof answer?.requireApproval !== 'boolean') return setSet(undefined);
+    setSet({ value: answer.requireApproval, over: data });
+    client.writeQuery({ query: GET_PROXY_CLASS_SETTING, data: { getProxyClassSetting: answer } });
+  }
+
+  return (
+    <Section title="PROXY CLASSES">
+      <Palette value={palettes.light}>
+        <Rows
+          rows={[
+            {
+              icon: Repeat,
+              tone: ['#FFE4E6', '#E11D48'],
+              title: 'Require Approval for Proxy Requests',
+              value,
+              onChange: change,
+              disabled: sending,
+              look: SWITCH,
+            },
+          ]}
+        />
+      </Palette>
+    </Section>
+  );
+}
+
+function SignedIn() {
+  const { userDetails: user } = useAuth();
+  const colors = usePalette();
+  return (
+    <View style={{ alignItems: 'center', gap: 2, paddingBottom: 110 }}>
+      <Text style={{ fontSize: FontSize.md, fontWeight: FontWeight.semibold, color: colors.text }}>
+        {user?.name || 'User'}
+      </Text>
+      <Text style={{ fontSize: FontSize.base, color: colors.secondaryText }}>
+        {joinParts([user?.role, user?.email], ' - ')}
+      </Text>
+    </View>
+  );
+}

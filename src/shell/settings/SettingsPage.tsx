@@ -1,0 +1,77 @@
+import { type Href, router, useIsFocused } from 'expo-router';
+import { StatusBar } from 'expo-status-bar';
+import ChevronLeft from 'lucide-react-native/icons/chevron-left';
+import type { ReactNode } from 'react';
+import { KeyboardAvoidingView, ScrollView, Text, View } from 'react-native';
+import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { useAuth } from '@/core/auth';
+import { palettes, useAppPreferences } from '@/core/preferences';
+import { homeRoute } from '@/core/roles';
+import { IconButton } from '@/ui/Button';
+import { FontSize, FontWeight, Radius, Spacing } from '@/ui/tokens';
+import { Palette } from './palette';
+
+/** To the screen before, or home from a page that was opened by its address. */
+export function useGoBack() {
+  const { userDetails } = useAuth();
+  return () => (router.canGoBack() ? router.back() : router.replace(homeRoute(userDetails?.role) as Href));
+}
+
+/** What all settings screens look like: a bar with the title over a scrolling column, light or dark as the person chose. */
+export function SettingsPage({ title, children }: { title: string; children: ReactNode }) {
+  const { colorScheme } = useAppPreferences();
+  const { top, bottom } = useSafeAreaInsets();
+  const focused = useIsFocused();
+  const goBack = useGoBack();
+  const colors = palettes[colorScheme];
+  return (
+    <Palette value={colors}>
+      <KeyboardAvoidingView behavior="padding" style={{ flex: 1, backgroundColor: colors.background }}>
+        {/* A settings tab stays mounted behind the light screens of the others. */}
+        {focused ? <StatusBar style={colorScheme === 'dark' ? 'light' : 'dark'} /> : null}
+        <View
+          style={{
+            minHeight: 58 + top,
+            flexDirection: 'row',
+            alignItems: 'center',
+            gap: Spacing.sm,
+            paddingTop: top,
+            paddingHorizontal: Spacing.base,
+            borderBottomWidth: 1,
+            borderColor: colors.border,
+            backgroundColor: colors.surface,
+          }}
+        >
+          <IconButton
+            label="Go back"
+            icon={ChevronLeft}
+            color={colors.text}
+            onPress={goBack}
+            style={{ width: 40, height: 40, borderRadius: Radius.md, backgroundColor: colors.surfaceAlt }}
+          />
+          <Text
+            role="heading"
+            numberOfLines={1}
+            style={{
+              flex: 1,
+              textAlign: 'center',
+              fontSize: FontSize.lg,
+              fontWeight: FontWeight.bold,
+              color: colors.text,
+            }}
+          >
+            {title}
+          </Text>
+          <View style={{ width: 40 }} />
+        </View>
+        <ScrollView
+          showsVerticalScrollIndicator={false}
+          keyboardShouldPersistTaps="handled"
+          contentContainerStyle={{ gap: Spacing.xl, padding: Spacing.base, paddingBottom: Spacing['2xl'] + bottom }}
+        >
+          {children}
+        </ScrollView>
+      </KeyboardAvoidingView>
+    </Palette>
+  );
+}

@@ -1,0 +1,206 @@
+import { type Href, router } from 'expo-router';
+import Bell from 'lucide-react-native/icons/bell';
+import BellRing from 'lucide-react-native/icons/bell-ring';
+import BookOpen from 'lucide-react-native/icons/book-open';
+import HelpCircle from 'lucide-react-native/icons/circle-question-mark';
+import Eye from 'lucide-react-native/icons/eye';
+import FileText from 'lucide-react-native/icons/file-text';
+import Globe from 'lucide-react-native/icons/globe';
+import Info from 'lucide-react-native/icons/info';
+import Laptop from 'lucide-react-native/icons/laptop';
+import Lock from 'lucide-react-native/icons/lock';
+import Mail from 'lucide-react-native/icons/mail';
+import Moon from 'lucide-react-native/icons/moon';
+import Phone from 'lucide-react-native/icons/phone';
+import Smartphone from 'lucide-react-native/icons/smartphone';
+import Sun from 'lucide-react-native/icons/sun';
+import Volume2 from 'lucide-react-native/icons/volume-2';
+import { Linking, Text } from 'react-native';
+import { type AppPreferences, useAppPreferences, usePushSwitch } from '@/core/preferences';
+import { useTexts } from '@/core/translations';
+import { appVersion, openSettings } from '@/platform/device';
+import { runtimeVersion } from '@/platform/updates';
+import type { Icon } from '@/ui/Button';
+import { toast } from '@/ui/toast';
+import { FontSize, FontWeight, Spacing } from '@/ui/tokens';
+import { usePalette } from './palette';
+import { Card, IconSquare, type RowData, Section } from './rows';
+import { SETTINGS_SECTIONS } from './sections';
+import { SUPPORT_EMAIL, SUPPORT_PHONE } from './support';
+
+/** Changes show at once; one that can't be stored lasts until the app is closed. */
+function usePreferences() {
+  const { preferences, updatePreferences } = useAppPreferences();
+  const update = (changes: Partial<AppPreferences>) =>
+    updatePreferences(changes).catch((error) => console.warn('Could not keep the preferences:', error));
+  return [preferences, update] as const;
+}
+
+export function Notifications() {
+  const texts = useTexts();
+  const [preferences, update] = usePreferences();
+  const switchPush = usePushSwitch();
+  const toggle = (
+    name: 'sound' | 'announcements' | 'academic' | 'fees',
+    icon: Icon,
+    title: string,
+    description: string,
+  ) => ({ icon, title, description, value: preferences[name], onChange: (on: boolean) => update({ [name]: on }) });
+  return (
+    <>
+      <Section
+        title={texts.delivery}
+        rows={[
+          {
+            icon: BellRing,
+            title: texts.pushNotifications,
+            description: texts.pushDescription,
+            value: preferences.push,
+            onChange: switchPush,
+          },
+          toggle('sound', Volume2, texts.sound, texts.soundDescription),
+        ]}
+      />
+      <Section
+        title={texts.notifyAbout}
+        rows={[
+          toggle('announcements', Bell, texts.announcements, 'Notices and school updates'),
+          toggle('academic', BookOpen, texts.academicActivity, 'Homework, exams, and results'),
+          toggle('fees', FileText, texts.feesPayments, 'Due dates and receipts'),
+        ]}
+      />
+    </>
+  );
+}
+
+export function Appearance() {
+  const texts = useTexts();
+  const [preferences, update] = usePreferences();
+  const choice = (appearance: AppPreferences['appearance'], icon: Icon, title: string) => ({
+    icon,
+    title,
+    selected: preferences.appearance === appearance,
+    onPress: () => update({ appearance }),
+  });
+  return (
+    <Section
+      title={texts.theme}
+      rows={[
+        choice('system', Laptop, texts.systemTheme),
+        choice('light', Sun, texts.light),
+        choice('dark', Moon, texts.dark),
+      ]}
+    />
+  );
+}
+
+export function Language() {
+  const texts = useTexts();
+  const [preferences, update] = usePreferences();
+  const choice = (language: AppPreferences['language'], title: string) => ({
+    icon: Globe,
+    title,
+    selected: preferences.language === language,
+    onPress: () => update({ language }),
+  });
+  return <Section title={texts.appLanguage} rows={[choice('en', texts.english), choice('ne', texts.nepali)]} />;
+}
+
+const privacyPolicy = (title: string): RowData => ({
+  icon: FileText,
+  title,
+  onPress: () => router.navigate('/(mainScreen)/privacyPolicy' as Href),
+});
+
+export function Privacy() {
+  const texts = useTexts();
+  return (
+    <>
+      <Section
+        title="Account protection"
+        rows={[
+          {
+            icon: Lock,
+            title: 'Password protected',
+            description: 'Your password is encrypted and never displayed.',
+          },
+          { icon: Smartphone, title: 'Device sessions', description: 'Sign out when using a shared device.' },
+        ]}
+      />
+      <Section
+        title="Your data"
+        rows={[
+          { icon: Eye, title: texts.devicePermissions, onPress: openSettings },
+          privacyPolicy(texts.privacyPolicy),
+        ]}
+      />
+    </>
+  );
+}
+
+/** A tablet without a SIM card can't call, and not every phone has an app for mail. */
+const open = (address: string) => () =>
+  Linking.openURL(address).catch(() => toast('error', 'No app on this device can open this.'));
+
+export function Help() {
+  const texts = useTexts();
+  return (
+    <>
+      <Section
+        title={texts.commonQuestions}
+        rows={[
+          {
+            icon: HelpCircle,
+            title: 'I cannot sign in',
+            description: 'Check your school ID and password, then ask the school administrator to verify your account.',
+          },
+          {
+            icon: Bell,
+            title: 'Notifications are missing',
+            description: 'Open device permissions and make sure notifications are allowed.',
+          },
+          {
+            icon: BookOpen,
+            title: 'Data looks outdated',
+            description: 'Pull down to refresh the page and confirm you selected the correct academic year.',
+          },
+        ]}
+      />
+      <Section
+        title={texts.contact}
+        rows={[
+          { icon: Phone, title: `${texts.callSupport} · ${SUPPORT_PHONE}`, onPress: open(`tel:${SUPPORT_PHONE}`) },
+          {
+            icon: Mail,
+            title: SUPPORT_EMAIL,
+            onPress: open(`mailto:${SUPPORT_EMAIL}?subject=Kelvra%20School%20Support`),
+          },
+        ]}
+      />
+    </>
+  );
+}
+
+export function About() {
+  const texts = useTexts();
+  const colors = usePalette();
+  const { icon, tone } = SETTINGS_SECTIONS.about;
+  const quiet = { fontSize: FontSize.base, textAlign: 'center', color: colors.secondaryText } as const;
+  return (
+    <>
+      <Card style={{ alignItems: 'center', gap: Spacing.sm, padding: Spacing.xl }}>
+        <IconSquare icon={icon} tone={tone} size={64} />
+        <Text style={{ fontSize: FontSize.xl, fontWeight: FontWeight.bold, color: colors.text }}>Kelvra School</Text>
+        <Text style={quiet}>{`Version ${appVersion ?? '1.0.0'}`}</Text>
+        <Text style={{ ...quiet, maxWidth: 300 }}>{texts.aboutCopy}</Text>
+      </Card>
+      <Section
+        title={texts.information}
+        rows={[
+          privacyPolicy(texts.privacyPolicy),
+          { icon: Info, title: 'Build', description: runtimeVersion || 'Production' },
+        ]}
+      />
+    </>
+  );
+}
