@@ -6,8 +6,9 @@ import type { ReactNode } from 'react';
 import { Text, View } from 'react-native';
 import type { Icon } from '@/ui/Button';
 import { Colors, FontSize, FontWeight, Radius, Spacing } from '@/ui/tokens';
-import { card, EmptyCard } from './HomePage';
+
 import { HOME_TONES, type HomeTone } from './homeTile';
+import { card, Edge, EmptyCard, ToneIcon } from './sections';
 
 type Name = string | null | undefined;
 type Time = string | number | null | undefined;
@@ -75,7 +76,7 @@ type RowProps = {
   end?: ReactNode;
 };
 
-function Row({ icon: Picture, tone, time, title, line, next = false, rest = false, end }: RowProps) {
+function Row({ icon: picture, tone, time, title, line, next = false, rest = false, end }: RowProps) {
   const { bg, icon } = HOME_TONES[tone];
   return (
     <View style={{ flexDirection: 'row', alignItems: 'center', gap: Spacing.md }}>
@@ -99,12 +100,10 @@ function Row({ icon: Picture, tone, time, title, line, next = false, rest = fals
           padding: Spacing.md,
           borderWidth: 1,
           borderColor: next ? icon : Colors.surface,
-          ...(rest && { borderLeftWidth: 3, borderLeftColor: icon }),
         }}
       >
-        <View style={{ padding: 10, borderRadius: Radius.md, backgroundColor: bg }}>
-          <Picture size={18} color={icon} />
-        </View>
+        {rest ? <Edge color={icon} /> : null}
+        <ToneIcon icon={picture} tone={tone} />
         <View style={{ flex: 1, gap: 2 }}>
           <View style={{ flexDirection: 'row', alignItems: 'center', gap: Spacing.sm }}>
             <Text style={{ fontSize: FontSize.sm, fontWeight: FontWeight.semibold, color: Colors.textSecondary }}>

@@ -5,8 +5,8 @@ import { useNow } from '@/core/clock';
 import { noticeAge } from '@/ui/text';
 import { Colors, FontSize, FontWeight, Radius, Spacing } from '@/ui/tokens';
 import { openRoute } from '../openRoute';
-import { Answered, type Asked, card, EmptyCard, Section } from './HomePage';
 import { HOME_TONES, priorityTone } from './homeTile';
+import { Answered, type Asked, card, Edge, EmptyCard, Section } from './sections';
 
 export type HomeNotice = {
   noticeId?: string | null;
@@ -28,6 +28,7 @@ type HomeNoticeBoardProps = {
 export const HomeNoticeBoard = ({ asked, notices, tint, seeAllRoute, onNotice }: HomeNoticeBoardProps) => (
   <Section
     title="Notice Board"
+    busy={asked.loading && !!asked.data}
     right={
       <Pressable
         role="link"
@@ -65,11 +66,10 @@ function NoticeCard({ notice, onPress }: { notice: HomeNotice; onPress?: () => v
         gap: 6,
         padding: Spacing.md,
         paddingLeft: Spacing.base,
-        borderLeftWidth: 4,
-        borderLeftColor: icon,
         opacity: pressed ? 0.7 : 1,
       })}
     >
+      <Edge color={icon} width={4} />
       <View style={{ flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between' }}>
         <Text
           style={{

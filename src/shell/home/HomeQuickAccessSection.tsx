@@ -1,9 +1,10 @@
 import { Pressable, Text, useWindowDimensions, View } from 'react-native';
-import { Colors, FontSize, FontWeight, Radius, Spacing } from '@/ui/tokens';
+import { Colors, FontSize, FontWeight, Spacing } from '@/ui/tokens';
+import { FeatureSearch } from '../FeatureSearch';
 import { openRoute } from '../openRoute';
-import { card, Section } from './HomePage';
 import { HomeViewSwitcher } from './HomeViewSwitcher';
-import { type HomeTile, toneOf } from './homeTile';
+import type { HomeTile } from './homeTile';
+import { card, Section, ToneIcon } from './sections';
 import { groupHomeItemsByCategory, type HomeViewMode } from './viewMode';
 
 type HomeQuickAccessSectionProps = {
@@ -19,6 +20,7 @@ export const HomeQuickAccessSection = ({ tiles, accent, mode, onMode }: HomeQuic
     title="Quick Access"
     right={mode && onMode ? <HomeViewSwitcher value={mode} onChange={onMode} accentColor={accent} /> : null}
   >
+    <FeatureSearch items={tiles} accentColor={accent} />
     {mode === 'category' ? (
       groupHomeItemsByCategory(tiles).map(({ key, label, items }) => (
         <View key={key} style={{ gap: Spacing.sm }}>
@@ -60,8 +62,7 @@ export function TileGrid({ tiles }: { tiles: readonly HomeTile[] }) {
   );
 }
 
-function Tile({ tile: { icon: Icon, label, route, tone }, width }: { tile: HomeTile; width: '25%' | '33.3%' }) {
-  const { bg, icon } = toneOf(tone);
+function Tile({ tile: { icon, label, route, tone }, width }: { tile: HomeTile; width: '25%' | '33.3%' }) {
   return (
     <Pressable
       role="button"
@@ -76,18 +77,7 @@ function Tile({ tile: { icon: Icon, label, route, tone }, width }: { tile: HomeT
         opacity: pressed ? 0.6 : 1,
       })}
     >
-      <View
-        style={{
-          width: 40,
-          height: 40,
-          alignItems: 'center',
-          justifyContent: 'center',
-          borderRadius: Radius.md,
-          backgroundColor: bg,
-        }}
-      >
-        <Icon size={20} color={icon} />
-      </View>
+      <ToneIcon icon={icon} tone={tone} />
       <Text
         numberOfLines={2}
         style={{ fontSize: FontSize.xs, fontWeight: FontWeight.medium, textAlign: 'center', color: Colors.text }}

@@ -15,11 +15,12 @@ import { DayTimeline } from './DayTimeline';
 import { todaysPeriods, weekdayOf } from './day';
 import { HomeHero } from './HomeHero';
 import { HomeNoticeBoard } from './HomeNoticeBoard';
-import { Answered, card, figure, HomePage, Section } from './HomePage';
+import { HomePage } from './HomePage';
 import { HomeQuickAccessSection } from './HomeQuickAccessSection';
 import { HomeStatCard, StatRow } from './HomeStatCard';
-import { alwaysVisibleLast, toneOf, useVisibleTiles } from './homeTile';
+import { alwaysVisibleLast, useVisibleTiles } from './homeTile';
 import { schoolName } from './schoolName';
+import { Answered, card, failed, figure, Retry, Section, ToneIcon } from './sections';
 import { EXPLORE_TILES, STUDENT_HOME_TILES } from './tiles/student';
 import { useHomeViewMode } from './viewMode';
 
@@ -53,10 +54,9 @@ export function HomeScreen() {
           : {
               pill: { icon: GraduationCap, text: school },
               title: 'Have a great day!',
-              line:
-                routine.data || routine.loading
-                  ? 'Your schedule is ready. Tap Quick Access below.'
-                  : 'Your schedule could not be loaded.',
+              line: failed(routine)
+                ? 'Your schedule could not be loaded.'
+                : 'Your schedule is ready. Tap Quick Access below.',
             })}
       />
       <StatRow>
@@ -114,14 +114,13 @@ export function markOfToday(marks: readonly Mark[] | null | undefined, now: Date
 function TodayCard() {
   const attendance = useAsk({ query: GET_STUDENT_ATTENDANCE });
   const mark = markOfToday(attendance.data?.getAttendanceDetailsStudentWise?.data?.attendance, useNow());
-  const failed = !attendance.data && !attendance.loading;
   return (
     <HomeStatCard
       label="Today"
       value={capitalised(mark) || '—'}
       small={!!mark}
       color={MARKS.get(mark ?? '')}
-      sub={failed ? { label: 'Try Again', onPress: attendance.refetch } : 'Attendance'}
+      sub={failed(attendance) ? <Retry asked={attendance} color={COLOR} of="Attendance" /> : 'Attendance'}
       border={COLOR}
     />
   );
@@ -165,7 +164,7 @@ const Explore = () => (
       style={{ marginHorizontal: -Spacing.base }}
       contentContainerStyle={{ gap: Spacing.md, paddingHorizontal: Spacing.base, paddingVertical: Spacing.xs }}
     >
-      {useVisibleTiles(EXPLORE_TILES).map(({ icon: Icon, label, sub, tone, route }) => (
+      {useVisibleTiles(EXPLORE_TILES).map(({ icon, label, sub, tone, route }) => (
         <Pressable
           key={route}
           role="button"
@@ -179,11 +178,7 @@ const Explore = () => (
             opacity: pressed ? 0.7 : 1,
           })}
         >
-          <View
-            style={{ alignSelf: 'flex-start', padding: 10, borderRadius: Radius.md, backgroundColor: toneOf(tone).bg }}
-          >
-            <Icon size={20} color={toneOf(tone).icon} />
-          </View>
+          <ToneIcon icon={icon} tone={tone} />
           <View style={{ gap: 2 }}>
             <Text style={{ fontSize: FontSize.base, fontWeight: FontWeight.bold, color: Colors.text }}>{label}</Text>
             <Text style={{ fontSize: FontSize.sm, color: Colors.textSecondary }}>{sub}</Text>

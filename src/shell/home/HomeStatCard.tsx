@@ -1,7 +1,7 @@
 import type { ReactNode } from 'react';
-import { Pressable, Text, View } from 'react-native';
+import { Text, View } from 'react-native';
 import { Colors, FontSize, FontWeight, Spacing } from '@/ui/tokens';
-import { card } from './HomePage';
+import { card, Edge, smallCapitals } from './sections';
 
 export const StatRow = ({ children }: { children: ReactNode }) => (
   <View style={{ flexDirection: 'row', gap: Spacing.sm }}>{children}</View>
@@ -10,8 +10,8 @@ export const StatRow = ({ children }: { children: ReactNode }) => (
 type HomeStatCardProps = {
   label: string;
   value: string;
-  /** Under the value: a text, or something to do about it. */
-  sub: string | { label: string; onPress: () => unknown };
+  /** Under the value: a text, or something to press. */
+  sub: ReactNode;
   border: string;
   /** For words, which need more room than figures. */
   small?: boolean;
@@ -19,21 +19,19 @@ type HomeStatCardProps = {
 };
 
 export const HomeStatCard = ({ label, value, sub, border, small, color = Colors.text }: HomeStatCardProps) => (
-  <View style={{ ...card, flex: 1, gap: 2, padding: Spacing.md, borderLeftWidth: 3, borderLeftColor: border }}>
-    <Text
-      numberOfLines={1}
-      style={{
-        fontSize: FontSize.xs,
-        fontWeight: FontWeight.semibold,
-        textTransform: 'uppercase',
-        color: Colors.textSecondary,
-      }}
-    >
+  <View style={{ ...card, flex: 1, gap: 2, padding: Spacing.md }}>
+    <Edge color={border} />
+    <Text numberOfLines={1} style={smallCapitals}>
       {label}
     </Text>
     <Text
       numberOfLines={1}
-      style={{ fontSize: small ? FontSize.md : FontSize['2xl'], fontWeight: FontWeight.extraBold, color }}
+      style={{
+        fontSize: small ? FontSize.md : FontSize['2xl'],
+        lineHeight: 30,
+        fontWeight: FontWeight.extraBold,
+        color,
+      }}
     >
       {value}
     </Text>
@@ -42,9 +40,7 @@ export const HomeStatCard = ({ label, value, sub, border, small, color = Colors.
         {sub}
       </Text>
     ) : (
-      <Pressable role="button" aria-label={`${sub.label}: ${label}`} hitSlop={12} onPress={() => sub.onPress()}>
-        <Text style={{ fontSize: FontSize.xs, fontWeight: FontWeight.bold, color: border }}>{sub.label}</Text>
-      </Pressable>
+      sub
     )}
   </View>
 );

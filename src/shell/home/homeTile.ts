@@ -19,8 +19,8 @@ export const HOME_TONES = {
 
 export type HomeTone = keyof typeof HOME_TONES;
 
-export const toneOf = (tone: string) =>
-  Object.hasOwn(HOME_TONES, tone) ? HOME_TONES[tone as HomeTone] : HOME_TONES.slate;
+/** The colours of a tone; slate for a word that is none. */
+export const toneOf = (tone: string) => HOME_TONES[tone as HomeTone] ?? HOME_TONES.slate;
 
 /** How urgent a notice looks. */
 export function priorityTone(priority: string | null | undefined): HomeTone {

@@ -1,0 +1,1 @@
+export { ManagementHomeScreen as default } from '@/shell/home/ManagementHomeScreen';

@@ -1,0 +1,1 @@
+export { PrincipalHomeScreen as default } from '@/shell/home/PrincipalHomeScreen';

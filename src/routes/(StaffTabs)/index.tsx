@@ -1,0 +1,1 @@
+export { StaffHomeScreen as default } from '@/shell/home/StaffHomeScreen';

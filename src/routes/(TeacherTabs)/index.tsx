@@ -1,0 +1,1 @@
+export { TeacherHomeScreen as default } from '@/shell/home/TeacherHomeScreen';

@@ -1,0 +1,113 @@
+import BookOpen from 'lucide-react-native/icons/book-open';
+import FileText from 'lucide-react-native/icons/file-text';
+import GraduationCap from 'lucide-react-native/icons/graduation-cap';
+import Shield from 'lucide-react-native/icons/shield';
+import UserCheck from 'lucide-react-native/icons/user-check';
+import Users from 'lucide-react-native/icons/users';
+import { Text, View } from 'react-native';
+import { GET_PRINCIPAL_DASHBOARD_SUMMARY } from '@/api/principal';
+import { useAuth } from '@/core/auth';
+import { useToday } from '@/core/clock';
+import { useAsk } from '@/ui/data';
+import { wholePercent } from '@/ui/text';
+import { Colors, FontSize, FontWeight, RoleColors, Spacing } from '@/ui/tokens';
+import { GET_NOTIFICATION_WITH_STATUS } from '../documents';
+import { HomeHero } from './HomeHero';
+import { HomeNoticeBoard } from './HomeNoticeBoard';
+import { HomePage } from './HomePage';
+import { HomeQuickAccessSection } from './HomeQuickAccessSection';
+import { useVisibleTiles } from './homeTile';
+import { schoolName } from './schoolName';
+import { card, LinkCard, Retry, Section, smallCapitals, ToneIcon } from './sections';
+import { ADMIN_MENU_ITEMS } from './tiles/admin';
+import { useHomeViewMode } from './viewMode';
+
+const COLOR = RoleColors.Admin.primary;
+
+export function AdminHomeScreen() {
+  const { userDetails } = useAuth();
+  const overview = useAsk({ query: GET_PRINCIPAL_DASHBOARD_SUMMARY });
+  // An instant in the middle of the school's day, so that the day's news stay one question until midnight.
+  const date = `${useToday()}T06:15:00.000Z`;
+  const news = useAsk({ query: GET_NOTIFICATION_WITH_STATUS, variables: { date } });
+  const tiles = useVisibleTiles(ADMIN_MENU_ITEMS);
+  const [mode, setMode] = useHomeViewMode();
+
+  const summary = overview.data?.getPrincipalDashboardSummary;
+  const leaves = summary?.pendingLeaveRequests;
+  const { notifiedNews, sentNews } = news.data?.getNotificationWithStatus ?? {};
+  const board = [...(notifiedNews ?? []), ...(sentNews ?? [])].map(({ title, content, updatedAt }) => ({
+    title,
+    content,
+    priority: 'Notice',
+    createdAt: updatedAt,
+  }));
+
+  const shown = (text: string) => (overview.loading && !overview.data ? '...' : text);
+  const stats = [
+    {
+      label: 'Students',
+      value: shown(plainCount(summary?.totalStudents)),
+      sub: `${wholePercent(summary?.todayStudentAttendanceRate)} present`,
+      icon: GraduationCap,
+      tone: 'indigo',
+    },
+    {
+      label: 'Teachers',
+      value: shown(plainCount(summary?.totalTeachers)),
+      sub: `${wholePercent(summary?.todayTeacherAttendanceRate)} present`,
+      icon: UserCheck,
+      tone: 'emerald',
+    },
+    { label: 'Staff', value: shown(plainCount(summary?.totalStaff)), sub: 'Active records', icon: Users, tone: 'sky' },
+    {
+      label: 'Curriculum',
+      value: shown(wholePercent(summary?.courseCompletionPercentage)),
+      sub: 'Completed',
+      icon: BookOpen,
+      tone: 'violet',
+    },
+  ] as const;
+
+  return (
+    <HomePage title="Admin Dashboard" color={COLOR}>
+      <HomeHero
+        gradient={['#92400E', '#D97706', '#F59E0B']}
+        pill={{ icon: Shield, text: `${schoolName(userDetails).toUpperCase()} - ADMIN` }}
+        title="School Command Center"
+        line="Monitor people, attendance, results, notices, and module access from one place."
+      />
+      <Section
+        title="School Overview"
+        busy={overview.loading}
+        right={<Retry asked={overview} color={COLOR} of="School Overview" />}
+      >
+        <View style={{ flexDirection: 'row', flexWrap: 'wrap', gap: Spacing.md }}>
+          {stats.map(({ label, value, sub, icon, tone }) => (
+            <View key={label} style={{ ...card, flexGrow: 1, flexBasis: '40%', gap: Spacing.xs, padding: Spacing.md }}>
+              <ToneIcon icon={icon} tone={tone} size={36} />
+              <Text style={smallCapitals}>{label}</Text>
+              <Text style={{ fontSize: FontSize['2xl'], fontWeight: FontWeight.extraBold, color: Colors.text }}>
+                {value}
+              </Text>
+              <Text style={{ fontSize: FontSize.sm, color: Colors.textSecondary }}>{sub}</Text>
+            </View>
+          ))}
+        </View>
+        {typeof leaves === 'number' ? (
+          <LinkCard
+            icon={FileText}
+            tone="orange"
+            title="Pending Leave Requests"
+            text={`${leaves} request${leaves === 1 ? '' : 's'} need review`}
+            route="(principalScreen)/leaveNotes"
+          />
+        ) : null}
+      </Section>
+      <HomeQuickAccessSection tiles={tiles} accent={COLOR} mode={mode} onMode={setMode} />
+      <HomeNoticeBoard asked={news} notices={board} tint={COLOR} seeAllRoute="(adminScreen)/recentnews" />
+    </HomePage>
+  );
+}
+
+const plainCount = (value: unknown) => (typeof value === 'number' ? String(value) : '--');

@@ -1,0 +1,175 @@
+import { CombinedGraphQLErrors } from '@apollo/client/errors';
+import Clock from 'lucide-react-native/icons/clock';
+import Users from 'lucide-react-native/icons/users';
+import { Text, View } from 'react-native';
+import {
+  GET_CLASS_ROUTINE_BY_PARENT,
+  GET_STUDENT_DETAILS_BY_PARENT,
+  GET_TODAY_ATTENDANCE_FOR_ALL_CHILDREN,
+} from '@/api/parent';
+import { GET_PARENT_NOTIFICATION } from '@/api/shared';
+import { useAuth } from '@/core/auth';
+import { useToday } from '@/core/clock';
+import { useAsk } from '@/ui/data';
+import { initials } from '@/ui/text';
+import { Colors, FontSize, FontWeight, Radius, RoleColors, Spacing } from '@/ui/tokens';
+import { DayTimeline } from './DayTimeline';
+import { todaysPeriods, weekdayOf } from './day';
+import { HomeHero } from './HomeHero';
+import { HomeNoticeBoard } from './HomeNoticeBoard';
+import { HomePage } from './HomePage';
+import { HomeQuickAccessSection } from './HomeQuickAccessSection';
+import { HomeStatCard, StatRow } from './HomeStatCard';
+import { allRatherThanNone, type HomeTone, toneOf, useVisibleTiles } from './homeTile';
+import { schoolName } from './schoolName';
+import { Answered, card, EmptyCard, failed, figure, Section } from './sections';
+import { PARENT_HOME_TILES } from './tiles/parent';
+import { useHomeViewMode } from './viewMode';
+
+const COLOR = RoleColors.Parent.primary;
+
+/** The day of the first child, and what is known of the others. */
+export function ParentHomeScreen() {
+  const { userDetails } = useAuth();
+  const family = useAsk({ query: GET_STUDENT_DETAILS_BY_PARENT, fetchPolicy: 'cache-first' });
+  const children = family.data?.getStudentDetailsByParent?.data ?? [];
+  const child = children[0];
+  const routine = useAsk({
+    query: GET_CLASS_ROUTINE_BY_PARENT,
+    variables: { studentId: child?.studentId ?? '' },
+    skip: !child?.studentId,
+    fetchPolicy: 'cache-first',
+  });
+  const notices = useAsk({ query: GET_PARENT_NOTIFICATION, variables: { page: 1, limit: 3 } });
+  const tiles = useVisibleTiles(PARENT_HOME_TILES, allRatherThanNone);
+  const [mode, setMode] = useHomeViewMode();
+
+  const periods = todaysPeriods(routine.data?.getClassRoutineByParent, weekdayOf(useToday()));
+  const board = notices.data?.getParentNotification?.data ?? [];
+  /** What the server says about a child without a routine. */
+  const finding = !routine.data && CombinedGraphQLErrors.is(routine.error) ? routine.error.message : undefined;
+
+  return (
+    <HomePage title="Parent Dashboard 👋" color={COLOR}>
+      <HomeHero
+        gradient={['#5B21B6', '#7C3AED', '#8B5CF6']}
+        pill={{ icon: Users, text: `${schoolName(userDetails).toUpperCase()} · PARENT` }}
+        title={child?.studentName || 'Your Children'}
+        line={
+          child
+            ? `Class ${child.studentClass || '—'} · ${child.studentSection ?? ''}`
+            : 'Track your children academic journey below.'
+        }
+      />
+      <TodayAttendance />
+      <StatRow>
+        <HomeStatCard label="Children" value={figure(family, children.length)} sub="Enrolled" border={COLOR} />
+        <HomeStatCard label="Notices" value={figure(notices, board.length)} sub="Unread" border="#D97706" />
+        <HomeStatCard
+          label="Periods"
+          value={finding ? '0' : figure(child ? routine : family, periods.length)}
+          sub="Today"
+          border="#0369A1"
+        />
+      </StatRow>
+      <HomeQuickAccessSection tiles={tiles} accent={COLOR} mode={mode} onMode={setMode} />
+      <Section title={child?.studentName ? `${child.studentName}'s Day` : "Today's Schedule"}>
+        <Answered asked={family} color={COLOR} waiting="Loading schedule…">
+          {!child ? (
+            <EmptyCard icon={Clock} title="No Student Linked" text="Contact your school admin to link a student." />
+          ) : finding ? (
+            <EmptyCard
+              icon={Clock}
+              title="Schedule Unavailable"
+              text={
+                finding.includes('not enrolled')
+                  ? 'Your child is not enrolled in any class yet.'
+                  : 'No routine assigned yet. Please contact your school admin.'
+              }
+            />
+          ) : (
+            <Answered asked={routine} color={COLOR} waiting="Loading schedule…" failure="Schedule Unavailable">
+              <DayTimeline
+                periods={periods}
+                breaks={routine.data?.getClassRoutineByParent?.breakTime}
+                tone="violet"
+                more={({ subjects: [subject] }) => (subject?.teacherName ? `  ·  ${subject.teacherName}` : '')}
+                empty="Enjoy the day!"
+              />
+            </Answered>
+          )}
+        </Answered>
+      </Section>
+      <HomeNoticeBoard asked={notices} notices={board} tint={COLOR} seeAllRoute="(parentScreen)/notices" />
+    </HomePage>
+  );
+}
+
+const STATUS_TONES: Record<string, HomeTone> = { present: 'emerald', absent: 'rose', late: 'amber' };
+
+function TodayAttendance() {
+  const attendance = useAsk({ query: GET_TODAY_ATTENDANCE_FOR_ALL_CHILDREN });
+  const rows = attendance.data?.getTodayAttendanceForAllChildren?.data ?? [];
+  if (!rows.length && !failed(attendance)) return null;
+  return (
+    <Section title="Today Attendance">
+      <Answered asked={attendance} color={COLOR}>
+        <View style={{ ...card, paddingHorizontal: Spacing.base }}>
+          {rows.map(({ studentId, studentName, status }, at) => {
+            const { bg, icon } = toneOf(STATUS_TONES[status ?? ''] ?? 'slate');
+            return (
+              <View
+                key={studentId}
+                style={{
+                  flexDirection: 'row',
+                  alignItems: 'center',
+                  gap: Spacing.md,
+                  paddingVertical: Spacing.md,
+                  borderTopWidth: at ? 1 : 0,
+                  borderTopColor: Colors.border,
+                }}
+              >
+                <View
+                  aria-hidden
+                  style={{
+                    width: 40,
+                    height: 40,
+                    alignItems: 'center',
+                    justifyContent: 'center',
+                    borderRadius: 20,
+                    backgroundColor: RoleColors.Parent.light,
+                  }}
+                >
+                  <Text style={{ fontSize: FontSize.base, fontWeight: FontWeight.bold, color: COLOR }}>
+                    {initials(studentName, { upper: false })}
+                  </Text>
+                </View>
+                <Text
+                  numberOfLines={1}
+                  style={{ flex: 1, fontSize: FontSize.md, fontWeight: FontWeight.semibold, color: Colors.text }}
+                >
+                  {studentName}
+                </Text>
+                <Text
+                  style={{
+                    paddingHorizontal: 10,
+                    paddingVertical: 4,
+                    borderRadius: Radius.full,
+                    overflow: 'hidden',
+                    fontSize: FontSize.sm,
+                    fontWeight: FontWeight.bold,
+                    textTransform: 'capitalize',
+                    color: icon,
+                    backgroundColor: bg,
+                  }}
+                >
+                  {status || 'Not Marked'}
+                </Text>
+              </View>
+            );
+          })}
+        </View>
+      </Answered>
+    </Section>
+  );
+}

@@ -1,0 +1,204 @@
+import BookOpen from 'lucide-react-native/icons/book-open';
+import ClipboardCheck from 'lucide-react-native/icons/clipboard-check';
+import GraduationCap from 'lucide-react-native/icons/graduation-cap';
+import Shield from 'lucide-react-native/icons/shield';
+import TrendingUp from 'lucide-react-native/icons/trending-up';
+import UserCheck from 'lucide-react-native/icons/user-check';
+import Users from 'lucide-react-native/icons/users';
+import { ActivityIndicator, Text, View } from 'react-native';
+import type { ResultOf } from '@/api/graphql';
+import { GET_PRINCIPAL_DASHBOARD_SUMMARY } from '@/api/principal';
+import { GET_STUDENT_NOTIFICATION } from '@/api/shared';
+import { useAuth } from '@/core/auth';
+import type { Icon } from '@/ui/Button';
+import { useAsk } from '@/ui/data';
+import { Colors, FontSize, FontWeight, Radius, RoleColors, Spacing, tint } from '@/ui/tokens';
+import { HomeHero } from './HomeHero';
+import { HomeNoticeBoard } from './HomeNoticeBoard';
+import { HomePage } from './HomePage';
+import { HomeQuickAccessSection } from './HomeQuickAccessSection';
+import { type HomeTone, toneOf, useVisibleTiles } from './homeTile';
+import { schoolName } from './schoolName';
+import { card, LinkCard, Retry, Section, smallCapitals, ToneIcon } from './sections';
+import { PRINCIPAL_HOME_TILES } from './tiles/principal';
+
+const COLOR = RoleColors.Principal.primary;
+
+type Summary = ResultOf<typeof GET_PRINCIPAL_DASHBOARD_SUMMARY>['getPrincipalDashboardSummary'];
+
+type OverviewStat = {
+  label: string;
+  valueKey: keyof NonNullable<Summary>;
+  /** How many of them are here today, in per cent. */
+  rateKey?: keyof NonNullable<Summary>;
+  subLabel?: string;
+  icon: Icon;
+  tone: HomeTone;
+  isPercentage?: boolean;
+};
+
+const STATS: readonly OverviewStat[] = [
+  {
+    label: 'Students',
+    valueKey: 'totalStudents',
+    rateKey: 'todayStudentAttendanceRate',
+    subLabel: 'Today present',
+    icon: GraduationCap,
+    tone: 'indigo',
+  },
+  {
+    label: 'Teachers',
+    valueKey: 'totalTeachers',
+    rateKey: 'todayTeacherAttendanceRate',
+    subLabel: 'Today present',
+    icon: UserCheck,
+    tone: 'emerald',
+  },
+  { label: 'Staff', valueKey: 'totalStaff', icon: Users, tone: 'sky' },
+  {
+    label: 'Curriculum',
+    valueKey: 'courseCompletionPercentage',
+    subLabel: 'Completed',
+    icon: BookOpen,
+    tone: 'violet',
+    isPercentage: true,
+  },
+];
+
+export function PrincipalHomeScreen() {
+  const { userDetails } = useAuth();
+  const overview = useAsk({ query: GET_PRINCIPAL_DASHBOARD_SUMMARY });
+  const notices = useAsk({ query: GET_STUDENT_NOTIFICATION, variables: { page: 1, limit: 3 } });
+  const tiles = useVisibleTiles(PRINCIPAL_HOME_TILES);
+
+  const summary = overview.data?.getPrincipalDashboardSummary;
+  const waiting = overview.loading && !overview.data;
+  const board = notices.data?.getStudentNotification?.data ?? [];
+
+  return (
+    <HomePage title="Principal Dashboard 👋" color={COLOR}>
+      <HomeHero
+        gradient={['#991B1B', '#DC2626', '#EF4444']}
+        pill={{ icon: Shield, text: `${schoolName(userDetails).toUpperCase()} · PRINCIPAL` }}
+        title="School Overview"
+        line={"Real-time snapshot of your school's\npeople, progress & performance."}
+      />
+      <Section
+        title="School Overview"
+        busy={overview.loading}
+        right={<Retry asked={overview} color={COLOR} of="School Overview" />}
+      >
+        <View style={{ flexDirection: 'row', flexWrap: 'wrap', gap: Spacing.md }}>
+          {STATS.map((stat) => (
+            <OverviewCard key={stat.label} stat={stat} summary={summary} loading={waiting} />
+          ))}
+        </View>
+        <LinkCard
+          icon={ClipboardCheck}
+          tone="rose"
+          title="Pending Leave Requests"
+          text="Tap to review & approve"
+          route="(principalScreen)/leaveNotes"
+          badge={
+            <LeaveBadge known={!!overview.data} count={Number(summary?.pendingLeaveRequests ?? 0)} loading={waiting} />
+          }
+        />
+      </Section>
+      <HomeQuickAccessSection tiles={tiles} accent={COLOR} />
+      <HomeNoticeBoard asked={notices} notices={board} tint={COLOR} seeAllRoute="(principalScreen)/notices" />
+    </HomePage>
+  );
+}
+
+type OverviewCardProps = { stat: OverviewStat; summary: Summary | undefined; loading: boolean };
+
+export function OverviewCard({ stat, summary, loading }: OverviewCardProps) {
+  const { label, valueKey, rateKey, subLabel, icon, tone, isPercentage } = stat;
+  const ink = toneOf(tone).icon;
+  const value = summary?.[valueKey] ?? null;
+  const rate = (rateKey && summary?.[rateKey]) ?? null;
+  const text = value === null ? '—' : isPercentage ? `${Number(value).toFixed(1)}%` : Number(value).toLocaleString();
+  return (
+    <View
+      style={{
+        ...card,
+        flexGrow: 1,
+        flexBasis: '40%',
+        gap: Spacing.xs,
+        padding: Spacing.md,
+        borderTopWidth: 3,
+        borderTopColor: ink,
+      }}
+    >
+      <ToneIcon icon={icon} tone={tone} size={36} />
+      {loading ? (
+        <ActivityIndicator
+          aria-label={`Loading ${label}`}
+          size="small"
+          color={ink}
+          style={{ alignSelf: 'flex-start', height: 34 }}
+        />
+      ) : (
+        <Text style={{ fontSize: FontSize['2xl'], lineHeight: 34, fontWeight: FontWeight.extraBold, color: ink }}>
+          {text}
+        </Text>
+      )}
+      <Text style={smallCapitals}>{label}</Text>
+      {!loading && rate !== null ? <RatePill rate={rate} label={subLabel} /> : null}
+      {!loading && isPercentage && value !== null ? (
+        <View style={{ gap: Spacing.xs, marginTop: Spacing.xs }}>
+          <View style={{ height: 5, borderRadius: 3, overflow: 'hidden', backgroundColor: Colors.border }}>
+            <View style={{ width: `${Math.min(Number(value), 100)}%`, height: 5, backgroundColor: ink }} />
+          </View>
+          <Text style={{ fontSize: FontSize.xs, color: Colors.textSecondary }}>{subLabel}</Text>
+        </View>
+      ) : null}
+    </View>
+  );
+}
+
+function RatePill({ rate, label }: { rate: string | number; label?: string }) {
+  const color = Number(rate) >= 80 ? '#059669' : Number(rate) >= 60 ? '#D97706' : '#DC2626';
+  return (
+    <View
+      style={{
+        alignSelf: 'flex-start',
+        flexDirection: 'row',
+        alignItems: 'center',
+        gap: Spacing.xs,
+        paddingHorizontal: Spacing.sm,
+        paddingVertical: 3,
+        borderRadius: Radius.full,
+        backgroundColor: tint(color, '18'),
+      }}
+    >
+      <TrendingUp size={12} color={color} />
+      <Text style={{ flexShrink: 1, fontSize: FontSize.xs, fontWeight: FontWeight.semibold, color }}>
+        {`${rate}% ${label}`}
+      </Text>
+    </View>
+  );
+}
+
+function LeaveBadge({ known, count, loading }: { known: boolean; count: number; loading: boolean }) {
+  const { bg, icon } = toneOf(count > 0 ? 'rose' : known ? 'emerald' : 'slate');
+  return (
+    <View
+      style={{
+        minWidth: 32,
+        minHeight: 32,
+        alignItems: 'center',
+        justifyContent: 'center',
+        paddingHorizontal: 6,
+        borderRadius: 16,
+        backgroundColor: bg,
+      }}
+    >
+      {loading ? (
+        <ActivityIndicator size="small" color={toneOf('rose').icon} />
+      ) : (
+        <Text style={{ fontSize: FontSize.base, fontWeight: FontWeight.bold, color: icon }}>{known ? count : '—'}</Text>
+      )}
+    </View>
+  );
+}

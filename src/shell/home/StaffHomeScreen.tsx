@@ -1,0 +1,50 @@
+import Zap from 'lucide-react-native/icons/zap';
+import { GET_STUDENT_NOTIFICATION } from '@/api/shared';
+import { useAuth } from '@/core/auth';
+import { useAsk } from '@/ui/data';
+import { RoleColors } from '@/ui/tokens';
+import { HomeHero } from './HomeHero';
+import { HomeNoticeBoard } from './HomeNoticeBoard';
+import { HomePage } from './HomePage';
+import { HomeQuickAccessSection } from './HomeQuickAccessSection';
+import { HomeStatCard, StatRow } from './HomeStatCard';
+import { useVisibleTiles } from './homeTile';
+import { schoolName } from './schoolName';
+import { figure } from './sections';
+import { STAFF_HOME_TILES } from './tiles/staff';
+import { useHomeViewMode } from './viewMode';
+
+const LOOKS = {
+  Staff: { color: RoleColors.Staff.primary, gradient: ['#0891B2', '#06B6D4', '#38BDF8'] },
+  Admin: { color: RoleColors.Admin.primary, gradient: RoleColors.Admin.gradient },
+} as const;
+
+/** Administrators who work in the staff's tabs find the same things in their own colours. */
+export function StaffHomeScreen() {
+  const { userDetails } = useAuth();
+  const notices = useAsk({ query: GET_STUDENT_NOTIFICATION, variables: { page: 1, limit: 3 } });
+  const tiles = useVisibleTiles(STAFF_HOME_TILES);
+  const [mode, setMode] = useHomeViewMode();
+
+  const label = ['Admin', 'superAdmin', 'Administrator'].includes(userDetails?.role ?? '') ? 'Admin' : 'Staff';
+  const { color, gradient } = LOOKS[label];
+  const board = notices.data?.getStudentNotification?.data ?? [];
+
+  return (
+    <HomePage title={`${label} Dashboard 👋`} color={color}>
+      <HomeHero
+        gradient={gradient}
+        pill={{ icon: Zap, text: `${schoolName(userDetails)} · ${label}`.toUpperCase() }}
+        title="Welcome back!"
+        line={'Manage your responsibilities from here.\nCheck Quick Access below.'}
+      />
+      <StatRow>
+        <HomeStatCard label="Role" value={label} small sub="Account" border={color} />
+        <HomeStatCard label="Notices" value={figure(notices, board.length)} sub="Unread" border="#D97706" />
+        <HomeStatCard label="Today" value="Active" small sub="Status" border="#059669" />
+      </StatRow>
+      <HomeQuickAccessSection tiles={tiles} accent={RoleColors.Staff.primary} mode={mode} onMode={setMode} />
+      <HomeNoticeBoard asked={notices} notices={board} tint={color} seeAllRoute="(staffScreen)/notices" />
+    </HomePage>
+  );
+}

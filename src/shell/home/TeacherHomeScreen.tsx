@@ -1,0 +1,145 @@
+import BookOpenCheck from 'lucide-react-native/icons/book-open-check';
+import ClipboardCheck from 'lucide-react-native/icons/clipboard-check';
+import ClipboardList from 'lucide-react-native/icons/clipboard-list';
+import Clock from 'lucide-react-native/icons/clock';
+import GraduationCap from 'lucide-react-native/icons/graduation-cap';
+import Users from 'lucide-react-native/icons/users';
+import { GET_STUDENT_NOTIFICATION } from '@/api/shared';
+import { GET_TEACHER_ROUTINE, GET_TEACHER_TODAY_ATTENDANCE_STATUS } from '@/api/teacher';
+import { useAuth } from '@/core/auth';
+import { useToday } from '@/core/clock';
+import { useAsk } from '@/ui/data';
+import { joinParts } from '@/ui/text';
+import { RoleColors } from '@/ui/tokens';
+import { GET_ATTENDANCE_MODE } from '../documents';
+import { DayTimeline } from './DayTimeline';
+import { todaysPeriods, weekdayOf } from './day';
+import { HomeHero } from './HomeHero';
+import { HomeNoticeBoard } from './HomeNoticeBoard';
+import { HomePage } from './HomePage';
+import { HomeQuickAccessSection } from './HomeQuickAccessSection';
+import { HomeStatCard, StatRow } from './HomeStatCard';
+import { useVisibleTiles } from './homeTile';
+import { schoolName } from './schoolName';
+import { Answered, failed, figure, LinkCard, Section } from './sections';
+import { TeacherCheckInCard } from './TeacherCheckInCard';
+import { TEACHER_HOME_TILES } from './tiles/teacher';
+import { useHomeViewMode } from './viewMode';
+
+const COLOR = RoleColors.Teacher.primary;
+
+export function TeacherHomeScreen() {
+  const { userDetails } = useAuth();
+  const routine = useAsk({ query: GET_TEACHER_ROUTINE, fetchPolicy: 'cache-first' });
+  const notices = useAsk({ query: GET_STUDENT_NOTIFICATION, variables: { page: 1, limit: 3 } });
+  const attendanceMode = useAsk({ query: GET_ATTENDANCE_MODE }).data?.getSchoolAttendanceSetting?.attendanceMode;
+  const today = useAsk({ query: GET_TEACHER_TODAY_ATTENDANCE_STATUS });
+  const tiles = useVisibleTiles(TEACHER_HOME_TILES);
+  const [mode, setMode] = useHomeViewMode();
+
+  const periods = todaysPeriods(routine.data?.getTeacherRoutine, weekdayOf(useToday()));
+  const board = notices.data?.getStudentNotification?.data ?? [];
+  const status = today.data?.getTeacherTodayAttendanceStatus?.data;
+  const pending = status?.canCheckIn ?? true;
+  const next = periods[0];
+  const lesson = next?.subjects[0];
+
+  return (
+    <HomePage title="Teacher Dashboard 👋" color={COLOR}>
+      <HomeHero
+        gradient={['#065F46', '#059669', '#10B981']}
+        {...(next
+          ? {
+              pill: { icon: Clock, text: 'NEXT CLASS' },
+              right: next.startTime,
+              title: lesson?.subjectName || next.periodName || '',
+              line: `${next.periodName} · ${next.startTime} – ${next.endTime}${classOf(lesson?.className)}`,
+            }
+          : {
+              pill: { icon: GraduationCap, text: `${schoolName(userDetails).toUpperCase()} · TEACHER` },
+              title: 'Have a great day!',
+              line: failed(routine)
+                ? 'Your schedule could not be loaded.'
+                : 'Your schedule is ready. Check Quick Access below.',
+            })}
+      />
+      <StatRow>
+        <HomeStatCard
+          label="Periods"
+          value={figure(routine, periods.length)}
+          sub={shiftSummary(periods) || 'Today'}
+          border={COLOR}
+        />
+        <HomeStatCard label="Notices" value={figure(notices, board.length)} sub="Unread" border="#D97706" />
+        <HomeStatCard
+          label="Check-in"
+          value={pending ? 'Pending' : 'Done'}
+          small
+          color={pending ? '#059669' : '#E11D48'}
+          sub="Status"
+          border={pending ? '#059669' : '#E11D48'}
+        />
+      </StatRow>
+      {attendanceMode === 'SHIFT_WISE' ? null : (
+        <TeacherCheckInCard status={status} refetch={today.refetch} color={COLOR} />
+      )}
+      <Section title="Attendance">
+        <LinkCard
+          icon={Users}
+          tone="emerald"
+          title="Class Teacher Attendance"
+          text="Day-wise student attendance"
+          route="(teacherScreen)/class-teacher-attendance"
+        />
+        <LinkCard
+          icon={ClipboardCheck}
+          tone="sky"
+          title="Class Period Attendance"
+          text="Period-wise attendance"
+          route="(teacherScreen)/class-period-attendance"
+        />
+      </Section>
+      <Section title="Classroom">
+        <LinkCard
+          icon={ClipboardList}
+          tone="indigo"
+          title="Assignments"
+          text="Create & manage assignments"
+          route="(teacherScreen)/assignments"
+        />
+        <LinkCard
+          icon={BookOpenCheck}
+          tone="rose"
+          title="Homework"
+          text="Assign daily homework"
+          route="(teacherScreen)/homework"
+        />
+      </Section>
+      <HomeQuickAccessSection tiles={tiles} accent={COLOR} mode={mode} onMode={setMode} />
+      <Section title="Your Day, In Order">
+        <Answered asked={routine} color={COLOR} waiting="Loading schedule…">
+          <DayTimeline
+            periods={periods}
+            breaks={routine.data?.getTeacherRoutine?.breakTime}
+            tone="emerald"
+            more={({ subjects: [subject] }) => classOf(subject?.className, subject?.sectionName)}
+            empty="Enjoy your day off!"
+          />
+        </Answered>
+      </Section>
+      <HomeNoticeBoard asked={notices} notices={board} tint={COLOR} seeAllRoute="/(teacherScreen)/notices" />
+    </HomePage>
+  );
+}
+
+const classOf = (name: string | null | undefined, section?: string | null) =>
+  name ? `  ·  Class ${joinParts([name, section], ' ')}` : '';
+
+/** "Morning: 2 · Day: 1", in the order of the day. */
+export function shiftSummary(periods: readonly { shiftName: string | null }[]) {
+  const counts = new Map<string, number>();
+  for (const name of periods.map(({ shiftName }) => shiftName?.trim())) {
+    if (name) counts.set(name, (counts.get(name) ?? 0) + 1);
+  }
+  return [...counts].map(([name, count]) => `${name}: ${count}`).join(' · ');
+}
