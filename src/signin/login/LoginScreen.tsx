@@ -1,0 +1,75 @@
+import { StatusBar } from 'expo-status-bar';
+import { useState } from 'react';
+import { View } from 'react-native';
+import { useAuth } from '@/core/auth';
+import { GROUND } from './palette';
+import { SavedAccounts } from './SavedAccounts';
+import { SchoolChoice } from './SchoolChoice';
+import { SchoolLogo } from './SchoolLogo';
+import { SignInForm } from './SignInForm';
+import { accountKey, useBiometrics } from './useBiometrics';
+import { useLoginForm } from './useLoginForm';
+import { useLoginSchool } from './useLoginSchool';
+import { useSignIn } from './useSignIn';
+
+/** Everything is held here, so that nothing is lost when one view takes the place of another. */
+export function LoginScreen() {
+  const { isInitializing, isAuthenticated, savedCredentials, removeSavedCredential } = useAuth();
+  const accounts = savedCredentials.filter(accountKey);
+  const school = useLoginSchool();
+  const form = useLoginForm(school.roles);
+  const biometrics = useBiometrics(savedCredentials);
+  const signIn = useSignIn({ ...school, ...biometrics, ...form });
+
+  const [noticed, notice] = useState(savedCredentials);
+  const [accountsShown, showAccounts] = useState(savedCredentials.length > 0);
+  if (noticed !== savedCredentials) {
+    notice(savedCredentials);
+    // The account of whoever has just signed in is no reason to turn the page: the home comes next.
+    if (savedCredentials.length && !isAuthenticated) showAccounts(true);
+  }
+
+  if (isInitializing || school.waiting)
+    return (
+      <View style={{ flex: 1, justifyContent: 'center', backgroundColor: GROUND }}>
+        <StatusBar style="light" />
+        <SchoolLogo name={school.name} size={80} />
+      </View>
+    );
+  if (signIn.schools.length)
+    return (
+      <SchoolChoice
+        schools={signIn.schools}
+        school={school}
+        busy={signIn.busy}
+        onChoose={signIn.completeSchoolSelection}
+        onLeave={signIn.cancelSchoolSelection}
+      />
+    );
+  if (accountsShown)
+    return (
+      <SavedAccounts
+        accounts={accounts}
+        school={school}
+        biometrics={biometrics}
+        busy={signIn.busy}
+        onChoose={signIn.handleAccountPress}
+        onRemove={(account) => removeSavedCredential(accountKey(account))}
+        onLeave={() => showAccounts(false)}
+      />
+    );
+  return (
+    <SignInForm
+      form={form}
+      school={school}
+      busy={signIn.busy}
+      onSubmit={() => {
+        form.clearError();
+        return school.roles.length
+          ? signIn.handleLoginPress(form.role, form.typed)
+          : form.showError('Login is currently disabled for this app.');
+      }}
+      onShowAccounts={accounts.length ? () => showAccounts(true) : undefined}
+    />
+  );
+}

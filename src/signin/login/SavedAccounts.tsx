@@ -1,0 +1,88 @@
+import LogIn from 'lucide-react-native/icons/log-in';
+import X from 'lucide-react-native/icons/x';
+import { StyleSheet, View } from 'react-native';
+import type { SavedCredential } from '@/core/auth';
+import { IconButton } from '@/ui/Button';
+import { Colors, Radius, Spacing } from '@/ui/tokens';
+import { glyph } from '../glyph';
+import { CardLine, ChoiceCard, ChoicePage, RolePill } from './ChoicePage';
+import { getRoleDefinition } from './roles';
+import { accountKey, type Biometrics } from './useBiometrics';
+import type { LoginSchool } from './useLoginSchool';
+
+const FINGER = { on: glyph('finger-print'), off: glyph('finger-print-outline') };
+
+type SavedAccountsProps = {
+  accounts: SavedCredential[];
+  school: LoginSchool;
+  biometrics: Biometrics;
+  busy: boolean;
+  onChoose: (account: SavedCredential) => unknown;
+  onRemove: (account: SavedCredential) => unknown;
+  onLeave: () => void;
+};
+
+export function SavedAccounts({ accounts, school, biometrics, busy, onChoose, onRemove, onLeave }: SavedAccountsProps) {
+  return (
+    <ChoicePage
+      school={school}
+      title="Welcome Back"
+      text="Choose your account"
+      back={{ label: 'Sign in with a different account', icon: LogIn, onPress: onLeave }}
+    >
+      {accounts.map((account) => {
+        const role = getRoleDefinition(account.source);
+        const name = account.name || 'User';
+        const key = accountKey(account);
+        const guarded = !!biometrics.enabled[key];
+        return (
+          <ChoiceCard
+            key={key}
+            role={role}
+            title={name}
+            label={`Sign in as ${name}, ${role.label}`}
+            lines={
+              <>
+                <CardLine text={key} />
+                <RolePill role={role} text={role.label.toUpperCase()} />
+              </>
+            }
+            disabled={busy}
+            onPress={() => onChoose(account)}
+          >
+            <View style={styles.side}>
+              <IconButton
+                label={`Remove ${name}`}
+                icon={X}
+                size={16}
+                onPress={() => onRemove(account)}
+                style={styles.button}
+              />
+              {biometrics.supported ? (
+                <IconButton
+                  label={`${biometrics.label} for ${name}`}
+                  role="switch"
+                  aria-checked={guarded}
+                  icon={guarded ? FINGER.on : FINGER.off}
+                  color={guarded ? role.color : Colors.textSecondary}
+                  onPress={() => biometrics.toggleBiometricForAccount(account)}
+                  style={{
+                    ...styles.button,
+                    borderWidth: 1,
+                    borderColor: guarded ? role.color : Colors.border,
+                    backgroundColor: guarded ? role.light : Colors.surfaceAlt,
+                  }}
+                />
+              ) : null}
+            </View>
+          </ChoiceCard>
+        );
+      })}
+    </ChoicePage>
+  );
+}
+
+const styles = StyleSheet.create({
+  side: { justifyContent: 'space-between', gap: Spacing.xs, padding: Spacing.xs },
+  button: { minWidth: 40, minHeight: 40, borderRadius: Radius.full },
+});

@@ -1,0 +1,330 @@
+import { LinearGradient } from 'expo-linear-gradient';
+import { StatusBar } from 'expo-status-bar';
+import ArrowRight from 'lucide-react-native/icons/arrow-right';
+import Check from 'lucide-react-native/icons/check';
+import Eye from 'lucide-react-native/icons/eye';
+import EyeOff from 'lucide-react-native/icons/eye-off';
+import { type ComponentRef, useEffect, useRef, useState } from 'react';
+import {
+  ActivityIndicator,
+  Animated,
+  KeyboardAvoidingView,
+  Pressable,
+  ScrollView,
+  StyleSheet,
+  Text,
+  type TextInput,
+  type TextInputProps,
+  View,
+} from 'react-native';
+import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { useNow } from '@/core/clock';
+import { DISPLAY_LANDING } from '@/core/config';
+import { startAgainAt } from '@/core/place';
+import { inBrowser } from '@/platform/kind';
+import { Button, type Icon, IconButton } from '@/ui/Button';
+import { Colors, FontSize, FontWeight, Radius, Shadow, Spacing } from '@/ui/tokens';
+import { glyph } from '../glyph';
+import { Field } from './Field';
+import { GROUND_GRADIENT } from './palette';
+import { RoleChips } from './RoleChips';
+import type { RoleDefinition } from './roles';
+import { SchoolLogo } from './SchoolLogo';
+import type { LoginForm } from './useLoginForm';
+import type { LoginSchool } from './useLoginSchool';
+
+const Alert = glyph('alert-circle');
+const Back = glyph('arrow-back-outline');
+const Lock = glyph('lock-closed-outline');
+const IdCard = glyph('id-card-outline');
+
+/** What each role is known by. */
+type Identifier = TextInputProps & { field: 'email' | 'loginId'; label: string; icon: Icon };
+const ANY_ID: Identifier = {
+  field: 'loginId',
+  label: 'Phone / Existing / Custom ID',
+  icon: IdCard,
+  placeholder: 'Enter your phone or login ID',
+  autoComplete: 'username',
+};
+const IDENTIFIERS: Partial<Record<RoleDefinition['value'], Identifier>> = {
+  Admin: {
+    field: 'email',
+    label: 'Email Address',
+    icon: glyph('mail-outline'),
+    placeholder: 'Enter your email',
+    keyboardType: 'email-address',
+    autoComplete: 'email',
+  },
+  Student: {
+    ...ANY_ID,
+    label: 'EMIS / Student / Registration / Custom ID',
+    placeholder: 'Enter your student login ID',
+  },
+};
+
+const native = { useNativeDriver: !inBrowser };
+
+/** The hero sinks into its place, and the card rises to it. */
+function useEntrance() {
+  const [hero] = useState(() => new Animated.Value(0));
+  const [card] = useState(() => new Animated.Value(0));
+  const [rise] = useState(() => new Animated.Value(60));
+  useEffect(() => {
+    const entrance = Animated.parallel([
+      Animated.timing(hero, { toValue: 1, duration: 700, ...native }),
+      Animated.sequence([
+        Animated.delay(200),
+        Animated.parallel([
+          Animated.timing(card, { toValue: 1, duration: 600, ...native }),
+          Animated.spring(rise, { toValue: 0, friction: 8, tension: 40, ...native }),
+        ]),
+      ]),
+    ]);
+    entrance.start();
+    return () => entrance.stop();
+  }, [hero, card, rise]);
+  const sink = hero.interpolate({ inputRange: [0, 1], outputRange: [-20, 0] });
+  return {
+    hero: { opacity: hero, transform: [{ translateY: sink }] },
+    card: { opacity: card, transform: [{ translateY: rise }] },
+  };
+}
+
+function Hero({ school }: { school: LoginSchool }) {
+  const { top } = useSafeAreaInsets();
+  return (
+    <LinearGradient {...GROUND_GRADIENT} style={[styles.hero, { paddingTop: top + Spacing.xl }]}>
+      <View style={[styles.circle, { width: 220, height: 220, top: -80, right: -70 }]} />
+      <View style={[styles.circle, { width: 140, height: 140, bottom: -40, left: -50 }]} />
+      {DISPLAY_LANDING ? (
+        <Button
+          label="Back"
+          icon={Back}
+          look="plain"
+          color={Colors.textOnPrimary}
+          onPress={() => startAgainAt('/landing')}
+          style={{ position: 'absolute', top: top + Spacing.sm, right: Spacing.sm }}
+        />
+      ) : null}
+      <SchoolLogo uri={school.logo} name={school.name} />
+      <Text role="heading" style={styles.name}>
+        {school.name}
+      </Text>
+      <Text style={styles.subtitle}>Your gateway to smarter school management</Text>
+    </LinearGradient>
+  );
+}
+
+type SignInButtonProps = { role: RoleDefinition; busy: boolean; disabled: boolean; onPress: () => unknown };
+
+function SignInButton({ role, busy, disabled, onPress }: SignInButtonProps) {
+  const [scale] = useState(() => new Animated.Value(1));
+  const press = () => {
+    Animated.sequence([0.95, 1].map((toValue) => Animated.timing(scale, { toValue, duration: 80, ...native }))).start();
+    onPress();
+  };
+  return (
+    <Animated.View style={{ transform: [{ scale }], opacity: busy || disabled ? 0.65 : 1 }}>
+      <Pressable role="button" aria-label="Sign In" aria-busy={busy} disabled={busy || disabled} onPress={press}>
+        <LinearGradient colors={role.gradient} start={{ x: 0, y: 0 }} end={{ x: 1, y: 0 }} style={styles.signIn}>
+          <Text style={styles.signInText}>{busy ? 'Signing in…' : 'Sign In'}</Text>
+          {busy ? (
+            <ActivityIndicator size="small" color={Colors.textOnPrimary} />
+          ) : (
+            <View style={styles.badge}>
+              <ArrowRight size={18} color={role.color} />
+            </View>
+          )}
+        </LinearGradient>
+      </Pressable>
+    </Animated.View>
+  );
+}
+
+type SignInFormProps = {
+  form: LoginForm;
+  school: LoginSchool;
+  busy: boolean;
+  onSubmit: () => unknown;
+  /** Absent while no account is saved. */
+  onShowAccounts?: () => void;
+};
+
+export function SignInForm({ form, school, busy, onSubmit, onShowAccounts }: SignInFormProps) {
+  const { role, typed, error } = form;
+  const { field, ...identifier } = IDENTIFIERS[role.value] ?? ANY_ID;
+  const enabled = school.roles.length > 0;
+  const [visible, setVisible] = useState(false);
+  const password = useRef<ComponentRef<typeof TextInput>>(null);
+  const entrance = useEntrance();
+  const { bottom } = useSafeAreaInsets();
+  const year = useNow().getFullYear();
+
+  return (
+    <KeyboardAvoidingView behavior="padding" style={styles.page}>
+      <StatusBar style="light" />
+      <ScrollView keyboardShouldPersistTaps="handled" contentContainerStyle={{ paddingBottom: bottom + Spacing.lg }}>
+        <Animated.View style={entrance.hero}>
+          <Hero school={school} />
+        </Animated.View>
+        <Animated.View style={entrance.card}>
+          <Animated.View style={[styles.card, { transform: [{ translateX: form.offset }] }]}>
+            {error ? (
+              <View role="alert" aria-live="assertive" style={styles.banner}>
+                <Alert size={20} color={RED} />
+                <Text style={styles.bannerText}>{error}</Text>
+              </View>
+            ) : null}
+            {school.roles.length > 1 ? <RoleChips roles={school.roles} selected={role} onSelect={form.select} /> : null}
+            {enabled ? null : (
+              <View style={styles.closed}>
+                <Lock size={28} color={Colors.textSecondary} />
+                <Text style={styles.closedTitle}>Login is disabled</Text>
+                <Text style={styles.closedText}>No account role is currently enabled for this mobile app.</Text>
+              </View>
+            )}
+            <Field
+              {...identifier}
+              color={role.color}
+              value={typed[field]}
+              onChangeText={(text) => form.type({ [field]: text })}
+              editable={enabled}
+              autoCapitalize="none"
+              autoCorrect={false}
+              returnKeyType="next"
+              submitBehavior="submit"
+              onSubmitEditing={() => password.current?.focus()}
+            />
+            <Field
+              ref={password}
+              label="Password"
+              icon={Lock}
+              color={role.color}
+              placeholder="Enter your password"
+              value={typed.password}
+              onChangeText={(text) => form.type({ password: text })}
+              editable={enabled}
+              secureTextEntry={!visible}
+              autoCapitalize="none"
+              autoComplete="current-password"
+              returnKeyType="go"
+              onSubmitEditing={onSubmit}
+            >
+              <IconButton
+                label={visible ? 'Hide password' : 'Show password'}
+                icon={visible ? EyeOff : Eye}
+                onPress={() => setVisible(!visible)}
+                style={{ minWidth: 44, minHeight: 44 }}
+              />
+            </Field>
+            <Pressable
+              role="checkbox"
+              aria-label="Remember me"
+              aria-checked={typed.remember}
+              disabled={!enabled}
+              onPress={() => form.type({ remember: !typed.remember })}
+              style={styles.remember}
+            >
+              <View style={[styles.box, typed.remember && { borderColor: role.color }]}>
+                {typed.remember ? <Check size={16} strokeWidth={3} color={role.color} /> : null}
+              </View>
+              <Text style={styles.rememberText}>Remember me</Text>
+            </Pressable>
+            <SignInButton role={role} busy={busy} disabled={!enabled} onPress={onSubmit} />
+            {onShowAccounts ? (
+              <Button label="Switch to saved accounts" look="plain" color={role.color} onPress={onShowAccounts} />
+            ) : null}
+          </Animated.View>
+        </Animated.View>
+        <Text style={styles.footer}>© {year} Kelvra School</Text>
+      </ScrollView>
+    </KeyboardAvoidingView>
+  );
+}
+
+const RED = '#B91C1C';
+
+const styles = StyleSheet.create({
+  page: { flex: 1, backgroundColor: Colors.background },
+  hero: {
+    alignItems: 'center',
+    gap: Spacing.xs,
+    paddingHorizontal: Spacing.xl,
+    paddingBottom: Spacing['3xl'],
+    borderBottomLeftRadius: 32,
+    borderBottomRightRadius: 32,
+    overflow: 'hidden',
+  },
+  circle: {
+    position: 'absolute',
+    borderRadius: Radius.full,
+    backgroundColor: 'rgba(255, 255, 255, 0.06)',
+    pointerEvents: 'none',
+  },
+  name: {
+    marginTop: Spacing.sm,
+    fontSize: FontSize['2xl'],
+    fontWeight: FontWeight.extraBold,
+    textAlign: 'center',
+    color: Colors.textOnPrimary,
+  },
+  subtitle: { fontSize: FontSize.base, textAlign: 'center', color: Colors.textOnPrimary },
+  card: {
+    ...Shadow.lg,
+    gap: Spacing.md,
+    marginTop: -Spacing['2xl'],
+    marginHorizontal: Spacing.base,
+    padding: Spacing.lg,
+    borderRadius: Radius['2xl'],
+    backgroundColor: Colors.surface,
+  },
+  banner: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: Spacing.sm,
+    padding: Spacing.md,
+    borderRadius: Radius.md,
+    backgroundColor: Colors.errorLight,
+  },
+  bannerText: { flex: 1, fontSize: FontSize.base, color: RED },
+  closed: {
+    alignItems: 'center',
+    gap: Spacing.xs,
+    padding: Spacing.base,
+    borderRadius: Radius.lg,
+    backgroundColor: Colors.surfaceAlt,
+  },
+  closedTitle: { fontSize: FontSize.md, fontWeight: FontWeight.bold, color: Colors.text },
+  closedText: { fontSize: FontSize.base, textAlign: 'center', color: Colors.textSecondary },
+  remember: { flexDirection: 'row', alignItems: 'center', alignSelf: 'flex-start', gap: Spacing.sm, minHeight: 44 },
+  box: {
+    width: 22,
+    height: 22,
+    alignItems: 'center',
+    justifyContent: 'center',
+    borderWidth: 1.5,
+    borderRadius: 6,
+    borderColor: Colors.textTertiary,
+  },
+  rememberText: { fontSize: FontSize.base, color: Colors.textSecondary },
+  signIn: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    justifyContent: 'center',
+    gap: Spacing.md,
+    minHeight: 54,
+    paddingHorizontal: Spacing.base,
+    borderRadius: Radius.lg,
+  },
+  signInText: { fontSize: FontSize.md, fontWeight: FontWeight.bold, color: Colors.textOnPrimary },
+  badge: {
+    width: 30,
+    height: 30,
+    alignItems: 'center',
+    justifyContent: 'center',
+    borderRadius: Radius.full,
+    backgroundColor: Colors.surface,
+  },
+  footer: { marginTop: Spacing.lg, fontSize: FontSize.sm, textAlign: 'center', color: Colors.textSecondary },
+});

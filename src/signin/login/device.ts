@@ -1,0 +1,20 @@
+import { safeStorage } from '@/core/storage';
+import { applicationId, getIpAddressAsync, modelName, osName, randomUUID } from '@/platform/device';
+
+export type DeviceInfo = { deviceId: string; ip: string; userAgent: string; os: string; deviceType: string };
+
+const KEY = 'device-id';
+
+/** What every sign-in says about the phone it comes from. A phone keeps its first id. */
+export async function getDeviceId(): Promise<DeviceInfo> {
+  const known = await safeStorage.getItemAsync(KEY);
+  const ip = await getIpAddressAsync();
+  const deviceId = known || applicationId || randomUUID();
+  if (!known) await safeStorage.setItemAsync(KEY, deviceId);
+  return { deviceId, ip, userAgent: '', os: osName || 'Unknown', deviceType: modelName || 'Unknown' };
+}
+
+export type DomainSchool = { schoolId: string; logo: string; name: string };
+
+/** The school of the address that the app came from. Phones have none, so the build names the school. */
+export const resolveDomainSchool = async (): Promise<DomainSchool | null> => null;

@@ -1,0 +1,12 @@
+import type { Credentials } from '@/core/auth';
+import { getDeviceId } from './device';
+
+type Typed = { password: string; source: string; email?: string; uniqueId?: string };
+
+/** What is sent to sign in. Administrators are known by their e-mail address, everybody else by an id. */
+export async function buildPayload({ password, source, email, uniqueId }: Typed): Promise<Credentials> {
+  const device = await getDeviceId();
+  return ['Admin', 'superAdmin', 'Administrator'].includes(source)
+    ? { ...device, password, source: 'admin', email: email?.trim() }
+    : { ...device, password, source, uniqueId: uniqueId?.trim() };
+}

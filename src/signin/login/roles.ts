@@ -1,0 +1,56 @@
+import BookOpen from 'lucide-react-native/icons/book-open';
+import Briefcase from 'lucide-react-native/icons/briefcase';
+import Building2 from 'lucide-react-native/icons/building-2';
+import Crown from 'lucide-react-native/icons/crown';
+import GraduationCap from 'lucide-react-native/icons/graduation-cap';
+import Shield from 'lucide-react-native/icons/shield';
+import Users from 'lucide-react-native/icons/users';
+import { normalizeRoleValue, type UserRole } from '@/core/roles';
+import type { Icon } from '@/ui/Button';
+
+export type RoleDefinition = {
+  value: UserRole;
+  label: string;
+  icon: Icon;
+  gradient: readonly [string, string];
+  light: string;
+  color: string;
+};
+
+const role = (
+  value: UserRole,
+  icon: Icon,
+  gradient: RoleDefinition['gradient'],
+  light: string,
+  color: string,
+  label: string = value,
+): RoleDefinition => ({ value, label, icon, gradient, light, color });
+
+export const STUDENT = role('Student', GraduationCap, ['#3730A3', '#6366F1'], '#EEF2FF', '#4338CA');
+
+/** In the order of the chips. These colours are the login's own. */
+export const ROLES = [
+  STUDENT,
+  role('Teacher', BookOpen, ['#065F46', '#10B981'], '#ECFDF5', '#059669'),
+  role('Parents', Users, ['#5B21B6', '#8B5CF6'], '#F5F3FF', '#7C3AED', 'Parent'),
+  role('Admin', Shield, ['#1E3A8A', '#2563EB'], '#EFF6FF', '#2563EB'),
+  role('Staff', Briefcase, ['#92400E', '#F59E0B'], '#FFFBEB', '#D97706'),
+  role('Principal', Crown, ['#991B1B', '#EF4444'], '#FEF2F2', '#DC2626'),
+  role('Management', Building2, ['#0F766E', '#14B8A6'], '#F0FDFA', '#0F766E'),
+];
+
+export const ALL_ROLES = ROLES.map(({ value }) => value);
+
+export const getRoleDefinition = (text: string | null | undefined) =>
+  ROLES.find(({ value }) => value === normalizeRoleValue(text)) ?? STUDENT;
+
+/** The roles that a school lets in: it sends a list of them, or an object that says true or false for each. */
+export function enabledRoles(setting: unknown) {
+  const entries: [unknown, unknown][] = Array.isArray(setting)
+    ? setting.map((name) => [name, true])
+    : Object.entries(setting && typeof setting === 'object' ? setting : {});
+  return ROLES.filter(
+    ({ value }) =>
+      entries.find(([name]) => typeof name === 'string' && normalizeRoleValue(name) === value)?.[1] === true,
+  );
+}

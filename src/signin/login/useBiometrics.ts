@@ -1,0 +1,64 @@
+import { useEffect, useState } from 'react';
+import type { SavedCredential } from '@/core/auth';
+import { authenticateBiometric, getBiometricLabel, isBiometricSupported } from '@/platform/biometrics';
+import { ask } from '@/ui/dialogs';
+import { getBiometricEnabled, setBiometricEnabled } from './biometricFlags';
+
+/** What names an account on this phone. A damaged one may have nothing. */
+export const accountKey = ({ uniqueId, email }: { uniqueId?: string | null; email?: string | null }) =>
+  uniqueId || email || '';
+
+const ignore = () => {};
+
+/** The finger or the face in place of a mere tap. The secure store knows which accounts ask for it; `enabled` only shows it. */
+export function useBiometrics(accounts: SavedCredential[]) {
+  const [supported, setSupported] = useState(false);
+  const [label, setLabel] = useState('Biometrics');
+  const [enabled, setEnabled] = useState<Record<string, boolean>>({});
+
+  useEffect(() => {
+    async function find() {
+      if (!(await isBiometricSupported())) return;
+      setSupported(true);
+      setLabel(await getBiometricLabel());
+    }
+    find().catch(ignore);
+  }, []);
+
+  useEffect(() => {
+    if (!supported) return;
+    let current = true;
+    async function read() {
+      const flags: Record<string, boolean> = {};
+      for (const key of accounts.map(accountKey)) flags[key] = await getBiometricEnabled(key).catch(() => false);
+      if (current) setEnabled(flags);
+    }
+    read();
+    return () => {
+      current = false;
+    };
+  }, [accounts, supported]);
+
+  async function keep(key: string, on: boolean) {
+    if (!(await authenticateBiometric(`Confirm your ${label}`))) return;
+    await setBiometricEnabled(key, on);
+    setEnabled((flags) => ({ ...flags, [key]: on }));
+  }
+
+  /** Ends with the person's answer. Whatever fails here, the sign-in before it stands. */
+  async function promptBiometricSetup(name: string, key: string) {
+    if (await ask(`Enable ${label}`, `Use ${label} to sign in as ${name} next time?`, 'Enable', { no: 'Not Now' }))
+      await keep(key, true).catch(ignore);
+  }
+
+  async function toggleBiometricForAccount(account: SavedCredential) {
+    const key = accountKey(account);
+    if (!enabled[key]) return promptBiometricSetup(account.name || 'account', key);
+    const text = `Remove biometric login for ${account.name || 'this account'}?`;
+    if (await ask(`Disable ${label}`, text, 'Disable', { destructive: true })) await keep(key, false);
+  }
+
+  return { supported, label, enabled, promptBiometricSetup, toggleBiometricForAccount };
+}
+
+export type Biometrics = ReturnType<typeof useBiometrics>;

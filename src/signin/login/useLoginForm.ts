@@ -1,0 +1,46 @@
+import { useState } from 'react';
+import { Animated } from 'react-native';
+import { inBrowser } from '@/platform/kind';
+import { type RoleDefinition, STUDENT } from './roles';
+
+export const EMPTY = { loginId: '', email: '', password: '', remember: false };
+
+/** What stands in the form. It outlives the views that take the form's place for a while. */
+export function useLoginForm(roles: RoleDefinition[]) {
+  const [role, setRole] = useState(STUDENT);
+  const [typed, setTyped] = useState(EMPTY);
+  const [error, setError] = useState('');
+  const [offset] = useState(() => new Animated.Value(0));
+
+  function select(next: RoleDefinition) {
+    setRole(next);
+    setTyped(EMPTY);
+    setError('');
+  }
+  const first = roles[0];
+  if (first && !roles.includes(role)) select(first);
+  if (!first && error) setError('');
+
+  /** Shows a message for four seconds and shakes the form. */
+  function showError(message: string) {
+    setError(message);
+    setTimeout(() => setError(''), 4000);
+    const steps = [10, -10, 8, -8, 0].map((toValue) =>
+      Animated.timing(offset, { toValue, duration: 60, useNativeDriver: !inBrowser }),
+    );
+    Animated.sequence(steps).start();
+  }
+
+  return {
+    role,
+    typed,
+    error,
+    offset,
+    select,
+    type: (part: Partial<typeof EMPTY>) => setTyped((before) => ({ ...before, ...part })),
+    showError,
+    clearError: () => setError(''),
+  };
+}
+
+export type LoginForm = ReturnType<typeof useLoginForm>;

@@ -1,0 +1,88 @@
+import { useEffect, useState } from 'react';
+import type { ResultOf } from '@/api/graphql';
+import { LANDING_SCHOOL_ID } from '@/core/config';
+import { plain, stored } from '@/core/storage';
+import { useAsk } from '@/ui/data';
+import { firstText } from '@/ui/text';
+import { GET_MOBILE_LOGIN_ROLES_SETTINGS, GET_PUBLIC_LANDING_DATA } from '../documents';
+import { type DomainSchool, resolveDomainSchool } from './device';
+import { ALL_ROLES, enabledRoles } from './roles';
+
+type Landing = NonNullable<ResultOf<typeof GET_PUBLIC_LANDING_DATA>['getPublicLandingData']>;
+type Names = { schoolName?: string; logoUrl?: string };
+
+const copyOf = (schoolId: string) => stored<Landing>(plain, `publicLandingData:${schoolId}`);
+
+/** What the phone kept of the school's public page. The landing page keeps its own under the same key. */
+function useLandingCopy(schoolId: string, live: Landing | null | undefined) {
+  const [copy, setCopy] = useState<Landing | null>(null);
+  useEffect(() => {
+    if (schoolId)
+      copyOf(schoolId)
+        .get()
+        .then(setCopy)
+        .catch(() => {});
+  }, [schoolId]);
+  useEffect(() => {
+    if (live)
+      copyOf(schoolId)
+        .set(live)
+        .catch(() => {});
+  }, [schoolId, live]);
+  return copy;
+}
+
+const PATIENCE = 3500;
+
+/** True once something has been waited for too long; false again when it is there. */
+function useTooLong(waiting: boolean) {
+  const [tooLong, setTooLong] = useState(false);
+  useEffect(() => {
+    if (!waiting) return;
+    const timer = setTimeout(() => setTooLong(true), PATIENCE);
+    return () => {
+      clearTimeout(timer);
+      setTooLong(false);
+    };
+  }, [waiting]);
+  return tooLong;
+}
+
+/** Whose login this is, and which roles may use it. */
+export function useLoginSchool() {
+  const [domain, setDomain] = useState<DomainSchool | null>(null);
+  useEffect(() => {
+    resolveDomainSchool().then(setDomain);
+  }, []);
+  const schoolId = LANDING_SCHOOL_ID.trim() || domain?.schoolId || '';
+
+  const landing = useAsk({
+    query: GET_PUBLIC_LANDING_DATA,
+    variables: { schoolId },
+    skip: !schoolId,
+    fetchPolicy: 'network-only',
+  });
+  const settings = useAsk({ query: GET_MOBILE_LOGIN_ROLES_SETTINGS, skip: !!schoolId, fetchPolicy: 'network-only' });
+  const live = landing.data?.getPublicLandingData;
+  const copy = useLandingCopy(schoolId, live);
+
+  const asked = schoolId ? landing : settings;
+  const waiting = asked.loading && !asked.data;
+  const tooLong = useTooLong(waiting);
+
+  // A school that is known lets in whom it let in the last time; without one nobody knows before the answer.
+  const allowed = schoolId
+    ? (live?.settings?.loginRoles ?? copy?.settings?.loginRoles)
+    : settings.data?.getMobileLoginRolesSettings?.data?.loginRoles;
+  const names = (live?.appDetails ?? copy?.appDetails) as Names | null | undefined;
+  return {
+    /** Sent with every sign-in; the school of the build is added by the sign-in itself. */
+    domainSchoolId: domain?.schoolId,
+    logo: firstText(domain?.logo, names?.logoUrl),
+    name: firstText(names?.schoolName, domain?.name, 'Kelvra School'),
+    roles: !schoolId && waiting && tooLong ? [] : enabledRoles(allowed ?? ALL_ROLES),
+    waiting: waiting && !tooLong,
+  };
+}
+
+export type LoginSchool = ReturnType<typeof useLoginSchool>;

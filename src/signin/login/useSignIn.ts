@@ -1,0 +1,163 @@
+import { useRef, useState } from 'react';
+import { type Credentials, type SavedCredential, type School, type SignInResult, useAuth } from '@/core/auth';
+import { startAgainAt } from '@/core/place';
+import { homeRoute } from '@/core/roles';
+import { pause } from '@/core/signIn';
+import type { UserRecord } from '@/core/tokens';
+import { authenticateBiometric, isBiometricSupported } from '@/platform/biometrics';
+import { explain } from '@/ui/data';
+import { ask, tell } from '@/ui/dialogs';
+import { firstText } from '@/ui/text';
+import { getBiometricEnabled } from './biometricFlags';
+import { buildPayload } from './payload';
+import type { RoleDefinition } from './roles';
+import { accountKey, type Biometrics } from './useBiometrics';
+import type { EMPTY } from './useLoginForm';
+
+type Attempt = { payload: Credentials; result: SignInResult | null };
+type Way = {
+  /** With the name for the offer of biometrics, as far as it is known before; no offer without it. */
+  offerName?: string;
+  onRefused: () => unknown;
+  onFailed: (error: Error) => unknown;
+};
+
+const navigateTo = (user: UserRecord) => startAgainAt(homeRoute(user.role));
+
+const CHANGED = ['Login Failed', 'Credentials may have changed.'] as const;
+const tellFailure = (fallback: string) => (error: Error) => tell('Error', explain(error, fallback));
+
+const NO_DEVICE = 'Login failed. Could not read device info.';
+
+type Surroundings = {
+  domainSchoolId: string | undefined;
+  promptBiometricSetup: Biometrics['promptBiometricSetup'];
+  showError: (message: string) => void;
+};
+
+/** The four ways into the app: the form, a tap on a saved account, the same behind biometrics, and the choice of a school. */
+export function useSignIn({ domainSchoolId, promptBiometricSetup, showError }: Surroundings) {
+  const { login, loginLoading, removeSavedCredential } = useAuth();
+  const running = useRef(false);
+  const [busy, setBusy] = useState(false);
+  const [pending, setPending] = useState<Credentials | null>(null);
+  const [schools, setSchools] = useState<School[]>([]);
+
+  function pauseForSchoolSelection(payload: Credentials, result: { schools?: School[] }) {
+    setPending(payload);
+    setSchools(result.schools ?? []);
+  }
+  function cancelSchoolSelection() {
+    setPending(null);
+    setSchools([]);
+  }
+
+  async function offerBiometrics(payload: Credentials, name: string) {
+    const key = accountKey(payload);
+    if (key && (await isBiometricSupported()) && !(await getBiometricEnabled(key)))
+      await promptBiometricSetup(name, key);
+  }
+
+  /** True when it has led into the app. An attempt without an outcome was given up by the person. */
+  async function finish(attempt: Promise<Attempt | null>, { offerName, onRefused }: Way) {
+    const tried = await attempt;
+    if (!tried) return false;
+    const { payload, result } = tried;
+    if (!result) {
+      onRefused();
+      return false;
+    }
+    if (result.requiresSchoolSelection) {
+      pauseForSchoolSelection(payload, result);
+      return false;
+    }
+    const { user } = result;
+    if (offerName !== undefined)
+      await offerBiometrics(payload, firstText(offerName, user.name, 'your account')).catch(() => {});
+    await pause(100);
+    navigateTo(user);
+    return true;
+  }
+
+  /** One at a time. */
+  async function signIn(attempt: () => Promise<Attempt | null>, way: Way) {
+    if (running.current) return;
+    running.current = true;
+    setBusy(true);
+    const done = await finish(attempt(), way).catch((error: Error) => {
+      console.warn('Sign-in failed:', error.message);
+      way.onFailed(error);
+      return false;
+    });
+    if (done) return;
+    running.current = false;
+    setBusy(false);
+  }
+
+  const send = async (payload: Credentials): Promise<Attempt> => ({ payload, result: await login(payload) });
+  const sendHere = (payload: Credentials) => send(domainSchoolId ? { ...payload, schoolId: domainSchoolId } : payload);
+
+  function handleLoginPress({ value: source }: RoleDefinition, { loginId, email, password }: typeof EMPTY) {
+    const identifier = source === 'Admin' ? email : loginId;
+    if (!identifier.trim() || !password.trim()) return showError('Please fill in all fields');
+    const build = () =>
+      buildPayload({ password, source, email, uniqueId: loginId }).catch((error: Error) => {
+        throw new Error(NO_DEVICE, { cause: error });
+      });
+    return signIn(async () => sendHere(await build()), {
+      offerName: '',
+      onRefused: () => showError('Invalid credentials. Please try again.'),
+      onFailed: (error) => showError(explain(error, 'Login failed. Check your connection and try again.')),
+    });
+  }
+
+  const doSavedLogin = async (account: SavedCredential) => sendHere(await buildPayload(account));
+
+  async function offerRemoval(account: SavedCredential) {
+    if (await ask(...CHANGED, 'Remove Account', { no: 'OK', destructive: true }))
+      await removeSavedCredential(accountKey(account));
+  }
+
+  const handleSavedLogin = (account: SavedCredential) =>
+    signIn(() => doSavedLogin(account), {
+      offerName: account.name ?? '',
+      onRefused: () => offerRemoval(account),
+      onFailed: tellFailure('Login failed'),
+    });
+
+  const handleBiometricLogin = (account: SavedCredential) =>
+    signIn(
+      async () =>
+        (await authenticateBiometric(`Sign in as ${account.name || 'user'}`)) ? doSavedLogin(account) : null,
+      { onRefused: () => offerRemoval(account), onFailed: tellFailure('Biometric login failed') },
+    );
+
+  /** The account itself says whether a tap is enough. When that can't be read, nobody is signed in. */
+  async function handleAccountPress(account: SavedCredential) {
+    if (!account.password || !account.source) return offerRemoval(account);
+    const guarded = isBiometricSupported().then((supported) => supported && getBiometricEnabled(accountKey(account)));
+    return guarded.then(
+      (yes) => (yes ? handleBiometricLogin(account) : handleSavedLogin(account)),
+      tellFailure('Login failed'),
+    );
+  }
+
+  const completeSchoolSelection = (school: School) =>
+    pending &&
+    signIn(() => send({ ...pending, schoolId: school.schoolId }), {
+      onRefused: () => {
+        cancelSchoolSelection();
+        return tell(...CHANGED);
+      },
+      onFailed: tellFailure('Login failed'),
+    });
+
+  return {
+    busy: busy || loginLoading,
+    schools,
+    handleLoginPress,
+    handleAccountPress,
+    completeSchoolSelection,
+    cancelSchoolSelection,
+  };
+}
