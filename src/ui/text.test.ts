@@ -1,4 +1,4 @@
-import { capitalised, firstText, greeting, initials, joinParts, noticeAge, wholePercent } from './text';
+import { capitalised, classLabel, firstText, greeting, initials, joinParts, noticeAge, wholePercent } from './text';
 
 const now = new Date('2026-03-05T12:00:00Z');
 const ago = (minutes: number) => noticeAge(new Date(now.getTime() - minutes * 60_000).toISOString(), now);
@@ -17,6 +17,7 @@ test.each([
   ['keeps the letter case when asked', initials('ram Thapa', { upper: false }), 'rT'],
   ['falls back without a name', initials('  ', { fallback: 'ST' }), 'ST'],
   ['does not cut a character in half', initials('😀x रमेश'), '😀र'],
+  ['names a class once', [classLabel('5'), classLabel('Class 5'), classLabel('')].join(), 'Class 5,Class 5,'],
   ['raises only the first letter', capitalised('early leave'), 'Early leave'],
   ['has nothing to raise', capitalised(null), ''],
   ['takes halves upward', wholePercent(87.5), '88%'],

@@ -16,6 +16,9 @@ export function initials(name: Text, { fallback = '', words = 2, upper = true } 
   return upper ? text.toUpperCase() : text;
 }
 
+/** "5" as "Class 5"; some schools write the word into the name. */
+export const classLabel = (name: Text) => (name && !/^class\b/i.test(name) ? `Class ${name}` : (name ?? ''));
+
 /** "late" as "Late"; the rest stays as it is. */
 export const capitalised = (word: Text) => (word ? word.charAt(0).toUpperCase() + word.slice(1) : '');
 

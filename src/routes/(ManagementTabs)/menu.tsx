@@ -1,0 +1,1 @@
+export { ManagementMenuTab as default } from '@/shell/menus/ManagementMenuTab';

@@ -1,0 +1,1 @@
+export { ParentMenuScreen as default } from '@/shell/menus/ParentMenuScreen';

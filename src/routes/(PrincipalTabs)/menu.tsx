@@ -1,0 +1,1 @@
+export { PrincipalMenuScreen as default } from '@/shell/menus/PrincipalMenuScreen';

@@ -1,0 +1,1 @@
+export { StaffMenuScreen as default } from '@/shell/menus/StaffMenuScreen';

@@ -1,0 +1,1 @@
+export { TeacherMenuScreen as default } from '@/shell/menus/TeacherMenuScreen';

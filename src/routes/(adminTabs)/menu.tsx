@@ -1,0 +1,1 @@
+export { AdminMenuScreen as default } from '@/shell/menus/AdminMenuScreen';

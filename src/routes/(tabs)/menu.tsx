@@ -1,0 +1,1 @@
+export { StudentMenuScreen as default } from '@/shell/menus/StudentMenuScreen';

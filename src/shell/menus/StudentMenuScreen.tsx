@@ -1,0 +1,119 @@
+import BarChart from 'lucide-react-native/icons/bar-chart-2';
+import BookOpen from 'lucide-react-native/icons/book-open';
+import BookOpenCheck from 'lucide-react-native/icons/book-open-check';
+import ClipboardList from 'lucide-react-native/icons/clipboard-list';
+import Coffee from 'lucide-react-native/icons/coffee';
+import Key from 'lucide-react-native/icons/key';
+import Shield from 'lucide-react-native/icons/shield';
+import User from 'lucide-react-native/icons/user';
+import Users from 'lucide-react-native/icons/users';
+import { Text, View } from 'react-native';
+import { Waiting } from '@/ui/data';
+import { ErrorScreen } from '@/ui/ErrorScreen';
+import { classLabel, firstText, initials, joinParts } from '@/ui/text';
+import { Colors, FontSize, FontWeight, Radius, RoleColors, Spacing } from '@/ui/tokens';
+import { TileGrid } from '../home/HomeQuickAccessSection';
+import { alwaysVisibleLast, tile, useVisibleTiles } from '../home/homeTile';
+import { useStudentRecord } from '../records';
+import { Section } from '../settings/rows';
+import { GradientCard, MenuScreen, menuRow } from './MenuScreen';
+
+const always = { alwaysVisible: true };
+
+export const studentMenuTiles = [
+  tile(BookOpen, 'Curriculum', '(mainScreen)/curriculum', 'VORTANIS-curriculum', 'sky', always),
+  tile(BarChart, 'Results', '(mainScreen)/result', 'VORTANIS-results', 'indigo', always),
+  tile(Users, 'Attendance', '(mainScreen)/attendance', 'VORTANIS-attendance', 'emerald', always),
+  tile(BookOpenCheck, 'Library', '(mainScreen)/library', 'VORTANIS-library', 'violet', always),
+  tile(Coffee, 'Lunch', '(mainScreen)/lunch', 'VORTANIS-lunch', 'amber', always),
+  tile(ClipboardList, 'Assignments', '(mainScreen)/assignments', 'VORTANIS-classroom-assignments', 'indigo', always),
+];
+
+export const studentMenu = [
+  menuRow(User, 'My Profile', 'Personal & academic details', '(mainScreen)/profile'),
+  menuRow(Key, 'Change Password', 'Update your account password', '(mainScreen)/changePassword', [
+    '#FEF3C7',
+    '#D97706',
+  ]),
+  menuRow(Shield, 'Privacy Policy', 'How we collect and use your data', '(mainScreen)/privacyPolicy', [
+    '#EFF6FF',
+    '#2563EB',
+  ]),
+];
+
+export function StudentMenuScreen() {
+  const { record, loading, error, refetch } = useStudentRecord();
+  const tiles = useVisibleTiles(studentMenuTiles, alwaysVisibleLast);
+  if (!record && loading) return <Waiting color={RoleColors.Student.primary} />;
+  if (!record && error) return <ErrorScreen onRetry={refetch} />;
+
+  const name = joinParts([record?.firstName, record?.lastName], ' ');
+  const roll = record?.studentRollNumber;
+  const card = (
+    <GradientCard
+      colors="Student"
+      initials={initials(name, { fallback: 'S' })}
+      name={firstText(name, 'Student')}
+      line={joinParts([classLabel(record?.class), record?.sectionName, roll && `Roll ${roll}`], ' · ')}
+    >
+      {record?.studentGeneratedId ? <Text style={chip}>{`ID · ${record.studentGeneratedId}`}</Text> : null}
+      {record ? (
+        <View style={strip}>
+          <Value label="Class" value={record.class} />
+          <Value label="Section" value={record.sectionName} />
+          <Value label="Roll No." value={roll} />
+        </View>
+      ) : null}
+    </GradientCard>
+  );
+  return (
+    <MenuScreen
+      colors="Student"
+      card={card}
+      title="Account"
+      rows={studentMenu}
+      signOut="Sign Out"
+      footer={
+        <View style={{ flexDirection: 'row', alignItems: 'center', justifyContent: 'center', gap: 6 }}>
+          <Shield size={14} color={Colors.textSecondary} />
+          <Text style={{ flexShrink: 1, fontSize: FontSize.sm, color: Colors.textSecondary }}>
+            Kelvra School · v2.3.2 · Student Portal
+          </Text>
+        </View>
+      }
+    >
+      <Section title="Quick Access">
+        <TileGrid tiles={tiles} />
+      </Section>
+    </MenuScreen>
+  );
+}
+
+const Value = ({ label, value }: { label: string; value: string | number | null | undefined }) => (
+  <View style={{ flex: 1, alignItems: 'center' }}>
+    <Text style={{ fontSize: FontSize.lg, fontWeight: FontWeight.bold, color: Colors.textOnPrimary }}>
+      {value || '—'}
+    </Text>
+    <Text style={{ fontSize: FontSize.xs, color: Colors.textOnPrimary }}>{label}</Text>
+  </View>
+);
+
+const chip = {
+  paddingHorizontal: Spacing.md,
+  paddingVertical: Spacing.xs,
+  borderRadius: Radius.full,
+  overflow: 'hidden',
+  fontSize: FontSize.sm,
+  fontWeight: FontWeight.semibold,
+  color: Colors.textOnPrimary,
+  backgroundColor: 'rgba(15, 23, 42, 0.25)',
+} as const;
+
+const strip = {
+  alignSelf: 'stretch',
+  flexDirection: 'row',
+  marginTop: Spacing.sm,
+  paddingTop: Spacing.md,
+  borderTopWidth: 1,
+  borderColor: 'rgba(255, 255, 255, 0.3)',
+} as const;
