@@ -4,7 +4,7 @@ import CalendarDays from 'lucide-react-native/icons/calendar-days';
 import Clock from 'lucide-react-native/icons/clock';
 import MapPin from 'lucide-react-native/icons/map-pin';
 import Tag from 'lucide-react-native/icons/tag';
-import { type ReactNode, useEffect, useState } from 'react';
+import { type ReactNode, useState } from 'react';
 import { ActivityIndicator, Pressable, ScrollView, Text, View } from 'react-native';
 import { GET_CALENDAR_EVENTS_BY_NEPALI_MONTH } from '@/api/shared';
 import { useAuth } from '@/core/auth';
@@ -23,33 +23,35 @@ import { BS_MONTHS, type BsMonth, bsMonthOf } from './months';
 
 const SATURDAY = 6;
 
-/** The events of the shown month. One that has answered since the screen opened is not asked for again. */
-function useMonthEvents({ year, month }: BsMonth) {
+const keyOf = ({ year, month }: BsMonth) => `${year}-${month}`;
+
+/** One month of events after another. A month that has answered since the screen opened is not asked for again. */
+function useMonthEvents(first: BsMonth) {
   const client = useApolloClient();
+  const [month, setMonth] = useState(first);
   const [answered, setAnswered] = useState<string[]>([]);
-  const key = `${year}-${month}`;
-  const known = answered.includes(key);
-  const ask = useAsk({
+  const question = {
     query: GET_CALENDAR_EVENTS_BY_NEPALI_MONTH,
-    variables: { nepaliMonth: month, nepaliYear: year },
-    fetchPolicy: known ? 'cache-first' : 'cache-and-network',
-  });
+    variables: { nepaliMonth: month.month, nepaliYear: month.year },
+  };
+  const fetchPolicy = answered.includes(keyOf(month)) ? 'cache-first' : 'cache-and-network';
+  const { data, loading, error, refetch } = useAsk({ ...question, fetchPolicy });
 
-  // Joins the request that is on its way, and sees it through when another month is shown before its answer comes.
-  useEffect(() => {
-    if (known) return;
-    client
-      .query({
-        query: GET_CALENDAR_EVENTS_BY_NEPALI_MONTH,
-        variables: { nepaliMonth: month, nepaliYear: year },
-        fetchPolicy: 'network-only',
-      })
-      .then(({ error }) => !error && setAnswered((keys) => [...keys, `${year}-${month}`]))
-      .catch(() => {}); // the data was reset on the way
-  }, [client, year, month, known]);
+  const settle = (one: BsMonth, known: boolean) =>
+    setAnswered((keys) => [...keys.filter((key) => key !== keyOf(one)), ...(known ? [keyOf(one)] : [])]);
 
-  const forget = (old: BsMonth) => setAnswered((keys) => keys.filter((one) => one !== `${old.year}-${old.month}`));
-  return { ...ask, events: rowsOf(ask.data?.getCalendarEventsByNepaliMonth?.calanderEvent), forget };
+  function show(next: BsMonth) {
+    if (!loading) settle(month, !error);
+    // A request ends when its month is left. This joins it, so that its answer is not lost.
+    else
+      client
+        .query({ ...question, fetchPolicy: 'network-only' })
+        .then((answer) => settle(month, !answer.error))
+        .catch(() => {});
+    setMonth(next);
+  }
+  const events = rowsOf(data?.getCalendarEventsByNepaliMonth?.calanderEvent);
+  return { events, loading, error, refetch, show, forget: (one: BsMonth) => settle(one, false) };
 }
 
 const dayName = ({ year, month, day }: NepaliDateParts) => `${BS_MONTHS[month - 1]} ${day}, ${year}`;
@@ -60,8 +62,7 @@ export default function AcademicCalendarScreen() {
   const accent = roleAccent(userDetails?.role);
   const mayAdd = mayAddEvents(userDetails?.role);
   const now = useNow();
-  const [month, setMonth] = useState(() => bsMonthOf(now));
-  const { events, loading, error, refetch, forget } = useMonthEvents(month);
+  const { events, loading, error, refetch, show, forget } = useMonthEvents(bsMonthOf(now));
   const schoolId = userDetails?.schoolId ?? '';
   const school = useAsk({ query: GET_PUBLIC_LANDING_DATA, variables: { schoolId }, skip: !schoolId });
   const [refreshing, setRefreshing] = useState(false);
@@ -107,7 +108,7 @@ export default function AcademicCalendarScreen() {
         <EventCalendar
           events={events}
           currentDate={now}
-          onMonthChange={setMonth}
+          onMonthChange={show}
           onDayPress={pressDay}
           holidayDates={rowsOf(school.data?.getPublicLandingData?.holidays)}
           weeklyHolidayDays={[SATURDAY]}

@@ -1,4 +1,4 @@
-import { useState } from 'react';
+import { useRef, useState } from 'react';
 import { Pressable, ScrollView, Text, View } from 'react-native';
 import { useNow } from '@/core/clock';
 import { Button } from '@/ui/Button';
@@ -170,6 +170,8 @@ function Day({ day, label, look, events, onPress }: DayProps) {
   );
 }
 
+const ROW = 44;
+
 type ChoicesProps = {
   title: string;
   names: readonly string[];
@@ -178,12 +180,14 @@ type ChoicesProps = {
 };
 
 function Choices({ title, names, chosen, onChoose }: ChoicesProps) {
+  const list = useRef<ScrollView>(null);
+  const showChosen = () => list.current?.scrollTo({ y: (names.indexOf(chosen) - 2) * ROW, animated: false });
   return (
     <View role="radiogroup" aria-label={title} style={{ flex: 1 }}>
       <Text style={{ fontSize: FontSize.sm, fontWeight: FontWeight.semibold, color: Colors.textSecondary }}>
         {title}
       </Text>
-      <ScrollView style={{ maxHeight: 264 }}>
+      <ScrollView ref={list} onLayout={showChosen} style={{ maxHeight: 6 * ROW }}>
         {names.map((name, index) => (
           <Pressable
             key={name}
@@ -191,7 +195,7 @@ function Choices({ title, names, chosen, onChoose }: ChoicesProps) {
             aria-checked={name === chosen}
             onPress={() => onChoose(name, index)}
             style={{
-              minHeight: 44,
+              height: ROW,
               justifyContent: 'center',
               paddingHorizontal: Spacing.md,
               borderRadius: Radius.sm,

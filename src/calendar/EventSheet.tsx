@@ -18,7 +18,10 @@ type EventSheetProps = {
 export function EventSheet({ events, children, ...sheet }: EventSheetProps) {
   return (
     <Sheet {...sheet}>
-      <ScrollView style={{ flexGrow: 0 }} contentContainerStyle={{ gap: Spacing.md, padding: Spacing.base }}>
+      <ScrollView
+        style={{ flexGrow: 0 }}
+        contentContainerStyle={{ gap: Spacing.md, padding: Spacing.base, paddingTop: 0 }}
+      >
         {events.length ? (
           events.map(children)
         ) : (

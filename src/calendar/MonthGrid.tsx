@@ -3,7 +3,7 @@ import ChevronRight from 'lucide-react-native/icons/chevron-right';
 import type { ReactNode } from 'react';
 import { Text, View } from 'react-native';
 import { IconButton } from '@/ui/Button';
-import { Colors, FontSize, FontWeight } from '@/ui/tokens';
+import { Colors, FontSize, FontWeight, Spacing } from '@/ui/tokens';
 import { type BsMonth, stepMonth } from './months';
 
 const row = { flexDirection: 'row' } as const;
@@ -79,7 +79,7 @@ export function MonthBar({
     />
   );
   return (
-    <View style={{ ...row, alignItems: 'center' }}>
+    <View style={{ ...row, alignItems: 'center', paddingHorizontal: Spacing.xl }}>
       {arrow('Previous month', ChevronLeft, stepMonth(month, -1))}
       <View style={{ flex: 1 }}>{children}</View>
       {arrow('Next month', ChevronRight, stepMonth(month, 1))}

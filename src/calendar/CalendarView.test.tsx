@@ -1,0 +1,149 @@
+import './testing';
+import { fireEvent, screen } from '@testing-library/react-native';
+import CalendarView from './CalendarView';
+import { open, setNow } from './testing';
+
+type Year = { academicYearId: string; academicYear: string; startDateAD?: string | null };
+const mockState = { role: 'Student', year: null as Year | null, refetch: jest.fn(async () => {}) };
+jest.mock('@/core/auth', () => ({ useAuth: () => ({ userDetails: { role: mockState.role } }) }));
+jest.mock('@/core/years', () => ({
+  useCurrentAcademicYear: () => ({
+    academicYear: mockState.year,
+    academicYearId: mockState.year?.academicYearId ?? '',
+    refetch: mockState.refetch,
+  }),
+}));
+// a button can be pressed, a pull can't
+jest.mock('@/platform/RefreshControl', () => require('@/platform/RefreshControl.web'));
+
+const year = { academicYearId: 'y1', academicYear: '2082', startDateAD: '2025-04-14' };
+beforeEach(() => {
+  setNow('2025-06-05T06:00:00Z');
+  Object.assign(mockState, { role: 'Student', year });
+});
+
+const press = (label: string | RegExp) => fireEvent.press(screen.getByLabelText(label));
+const ms = (text: string) => String(new Date(text).getTime());
+const fields = ['eventTypeId', 'eventTypeName', 'eventTypeColorCode', 'eventCategoryId', 'eventCategoryName'];
+const more = ['academicYearId', 'academicYear', 'startDate', 'endDate', 'location', 'status', 'description'];
+const empty = Object.fromEntries([...fields, ...more].map((field) => [field, null]));
+const listOf = (events: { title: string; [field: string]: unknown }[]) => ({
+  calanderEvents: {
+    success: true,
+    message: null,
+    calanderEvent: events.map((event, index) => ({ ...empty, eventId: String(index), ...event })),
+    totalCountCalanderEvent: events.length,
+  },
+});
+
+async function choose(month: string) {
+  await press(/^Month, /);
+  await press(month);
+}
+
+test('every month lies inside the academic year, and the year box tells so', async () => {
+  const { asked } = await open(<CalendarView />);
+  expect(asked('GetCalendarEvents')).toEqual([
+    { currentPage: 1, pageSize: 500, searchQuery: '', academicYearId: 'y1' },
+  ]);
+  screen.getByLabelText('Month, June');
+  // 2025 and 2026 differ in the weekday on which a month begins, and so in the neighbouring days that fill its weeks.
+  for (const [month, box, days] of [
+    ['April', '2025 · 2082', 35],
+    ['December', '2025 · 2082', 35],
+    ['January', '2026 · 2082', 35],
+    ['February', '2026 · 2082', 28],
+    ['March', '2026 · 2082', 35],
+    ['May', '2025 · 2082', 35],
+    ['August', '2025 · 2082', 42],
+  ] as const) {
+    await choose(month);
+    screen.getByText(box);
+    expect([month, screen.getAllByText(/^\d{1,2}$/).length - 3]).toEqual([month, days]);
+  }
+});
+
+test('without a year nothing is asked and the present one is shown; without its start too', async () => {
+  mockState.year = null;
+  const first = await open(<CalendarView />);
+  screen.getByText('Current Year');
+  expect(screen.getAllByText('0')).toHaveLength(3);
+  expect(screen.queryByText('Loading events...')).toBeNull();
+  expect(first.asked('GetCalendarEvents')).toEqual([]);
+  await first.unmount();
+
+  mockState.year = { ...year, startDateAD: 'soon' };
+  await open(<CalendarView />);
+  await choose('January');
+  screen.getByText('2025 · 2082');
+});
+
+test('counts, names and shows the events on the day on which they start', async () => {
+  const events = [
+    { title: 'Exam', startDate: ms('2025-06-10T17:00:00+05:45'), endDate: ms('2025-06-12T17:00:00+05:45') },
+    { title: 'Race', startDate: '2025-06-10', eventTypeName: 'Sport', eventTypeColorCode: '#111111' },
+    { title: 'Play', startDate: '2025-06-10T09:00:00', location: 'Hall', eventTypeName: 'Show', status: 'planned' },
+    { title: 'This morning', startDate: ms('2025-06-05T08:00:00+05:45'), eventTypeName: 'A' },
+    { title: 'Tonight', startDate: ms('2025-06-05T20:00:00+05:45'), eventTypeName: 'B' },
+    { title: 'Next June', startDate: '2026-06-01', eventTypeName: 'C' },
+    { title: 'Some day', startDate: '', eventTypeName: 'Sport' },
+  ];
+  await open(<CalendarView />, { GetCalendarEvents: () => listOf(events) });
+  await screen.findByText('+1 more');
+  // June's events of any year, all of the year, at most four types.
+  const counters = ['Month events', 'Year total', 'Types'].map(
+    (label) =>
+      screen
+        .getByText(label)
+        .parent?.children.map((text) => (typeof text === 'string' ? text : text.props.children))[0],
+  );
+  expect(counters).toEqual([6, 7, 4]);
+  expect(screen.queryByText('C')).toBeNull();
+
+  screen.getByText('Next 3');
+  expect(screen.getAllByText('JUN 10')).toHaveLength(2);
+  expect(screen.getAllByText('JUN 5')).toHaveLength(1);
+  // On its day as a bar, and among those to come unless it has begun.
+  expect(['Exam', 'Race', 'This morning', 'Tonight'].map((title) => screen.getAllByText(title).length)).toEqual([
+    1, 2, 1, 2,
+  ]);
+
+  await fireEvent.press(screen.getAllByText('Play')[0]);
+  screen.getByText('June 10th, 2025 at 09:00');
+  screen.getByText('Hall');
+  expect(screen.queryByText('Description')).toBeNull();
+  for (const label of ['Category', 'Academic Year', 'Status']) screen.getAllByText(label);
+});
+
+test('a principal adds an event, also on a day of the next month', async () => {
+  mockState.role = 'Principal';
+  const events: { title: string; startDate: string }[] = [];
+  const { asked } = await open(<CalendarView />, {
+    GetCalendarEvents: () => listOf(events),
+    GetEventTypes: () => ({
+      eventTypes: {
+        success: true,
+        message: null,
+        eventTypes: [{ eventTypeId: 'sport', name: 'Sport', colorCode: null }],
+      },
+    }),
+    CreateCalendarEvent: () => {
+      events.push({ title: 'Race', startDate: '2025-07-05' });
+      return { createCalanderEvent: { success: true, message: 'Done', calanderEvent: null } };
+    },
+  });
+  await press('Add event on Jul 5, 2025');
+  screen.getByText('Add Event — Jul 5, 2025');
+  await fireEvent.changeText(screen.getByPlaceholderText('Event title'), 'Race');
+  await press('Create Event');
+  await screen.findAllByText('Race');
+  screen.getByText('Done');
+  expect(screen.queryByText(/Add Event —/)).toBeNull();
+  expect(asked('CreateCalendarEvent')[0]).toMatchObject({
+    createCalanderEventInput: { title: 'Race', eventTypeId: 'sport', startDate: '2025-07-05', endDate: '2025-07-05' },
+  });
+
+  await press('Refresh');
+  expect(mockState.refetch).toHaveBeenCalled();
+  expect(asked('GetCalendarEvents')).toHaveLength(3);
+});

@@ -1,0 +1,83 @@
+import { Pressable, ScrollView, Text, View } from 'react-native';
+import { Button } from '@/ui/Button';
+import { Sheet } from '@/ui/Sheet';
+import { Colors, FontSize, FontWeight, Radius, Spacing } from '@/ui/tokens';
+import { LAST_YEAR, START_YEAR } from './bs';
+import type { BsMonth } from './months';
+
+type MonthPickerProps = {
+  open: boolean;
+  onClose: () => void;
+  month: BsMonth;
+  onMonth: (month: BsMonth) => void;
+  monthNames: readonly string[];
+  yearName?: (year: number) => string;
+};
+
+/** Jumps to another month of the shown year, or to the same month of a year around it. */
+export function MonthPicker({ open, onClose, month, onMonth, monthNames, yearName = String }: MonthPickerProps) {
+  const years = [-2, -1, 0, 1, 2]
+    .map((by) => month.year + by)
+    .filter((year) => year >= START_YEAR && year <= LAST_YEAR);
+  return (
+    <Sheet centred open={open} onClose={onClose} title="Select Month & Year">
+      <ScrollView
+        style={{ flexShrink: 1 }}
+        contentContainerStyle={{ flexDirection: 'row', gap: Spacing.md, paddingHorizontal: Spacing.base }}
+      >
+        <Choices
+          title="Month"
+          choices={monthNames.map((name, index) => [name, index + 1] as const)}
+          chosen={month.month}
+          onChoose={(chosen) => onMonth({ year: month.year, month: chosen })}
+        />
+        <Choices
+          title="Year"
+          choices={years.map((year) => [yearName(year), year] as const)}
+          chosen={month.year}
+          onChoose={(year) => onMonth({ year, month: month.month })}
+        />
+      </ScrollView>
+      <Button label="Close" look="plain" onPress={onClose} />
+    </Sheet>
+  );
+}
+
+type ChoicesProps = {
+  title: string;
+  choices: (readonly [name: string, value: number])[];
+  chosen: number;
+  onChoose: (value: number) => void;
+};
+
+const Choices = ({ title, choices, chosen, onChoose }: ChoicesProps) => (
+  <View role="radiogroup" aria-label={title} style={{ flex: 1 }}>
+    <Text style={{ fontSize: FontSize.sm, fontWeight: FontWeight.semibold, color: Colors.textSecondary }}>{title}</Text>
+    {choices.map(([name, value]) => (
+      <Pressable
+        key={value}
+        role="radio"
+        aria-checked={value === chosen}
+        onPress={() => onChoose(value)}
+        style={({ pressed }) => ({
+          minHeight: 44,
+          justifyContent: 'center',
+          paddingHorizontal: Spacing.md,
+          borderRadius: Radius.sm,
+          backgroundColor: value === chosen ? Colors.primaryLight : undefined,
+          opacity: pressed ? 0.6 : 1,
+        })}
+      >
+        <Text
+          style={{
+            fontSize: FontSize.base,
+            fontWeight: value === chosen ? FontWeight.bold : FontWeight.regular,
+            color: value === chosen ? Colors.primary : Colors.text,
+          }}
+        >
+          {name}
+        </Text>
+      </Pressable>
+    ))}
+  </View>
+);

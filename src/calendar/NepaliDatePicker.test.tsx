@@ -1,0 +1,108 @@
+import './testing';
+import { fireEvent, screen } from '@testing-library/react-native';
+import { useState } from 'react';
+import { Pressable, Text } from 'react-native';
+import { NepaliDatePicker } from './NepaliDatePicker';
+import { open, setNow } from './testing';
+
+beforeEach(() => setNow('2025-04-20T06:00:00Z'));
+
+const press = (label: string | RegExp) => fireEvent.press(screen.getByLabelText(label));
+const noon = (year: number, month: number, day: number) => new Date(year, month - 1, day, 12, 34);
+const chosen = () => screen.queryAllByRole('button', { selected: true }).map((day) => day.props.accessibilityLabel);
+const disabled = (label: string) => screen.getByLabelText(label).props.accessibilityState?.disabled === true;
+
+/** A form that holds the chosen day and makes the date anew whenever it draws. */
+function Form({ day, onSelect }: { day?: (draws: number) => Date; onSelect?: (date: Date) => void }) {
+  const [visible, setVisible] = useState(true);
+  const [draws, draw] = useState(0);
+  return (
+    <>
+      <Pressable aria-label="Draw" onPress={() => draw((times) => times + 1)} />
+      <Pressable aria-label="Open" onPress={() => setVisible(true)} />
+      <Text>{visible ? 'open' : 'closed'}</Text>
+      <NepaliDatePicker
+        visible={visible}
+        onClose={() => setVisible(false)}
+        onSelectDate={onSelect ?? (() => {})}
+        initialDate={day?.(draws)}
+      />
+    </>
+  );
+}
+
+test('without a date it shows today and waits for a choice', async () => {
+  const picked = jest.fn();
+  await open(<Form onSelect={picked} />);
+  screen.getByText('Select Date');
+  screen.getByText('बैशाख 2082');
+  screen.getByText('April 2025');
+  expect([chosen(), disabled('Confirm')]).toEqual([[], true]);
+
+  await press('31 बैशाख 2082');
+  await press('Next month');
+  screen.getByText('जेष्ठ 2082');
+  screen.getByText('May 2025');
+  expect(chosen()).toEqual([]);
+  await press('Previous month');
+  expect(chosen()).toEqual(['31 बैशाख 2082']);
+  await press('Next month');
+  await press('Confirm');
+  expect(picked).toHaveBeenCalledWith(new Date(2025, 4, 14));
+  screen.getByText('closed');
+
+  await press('Open');
+  screen.getByText('जेष्ठ 2082');
+  expect(disabled('Confirm')).toBe(false);
+});
+
+test('gives back the very date that it started with, or the midnight of a tapped day', async () => {
+  const picked = jest.fn();
+  const day = noon(2025, 4, 13);
+  await open(<Form day={() => day} onSelect={picked} />);
+  expect(chosen()).toEqual(['31 चैत्र 2081']);
+  await press('Confirm');
+  expect(picked.mock.lastCall[0]).toBe(day);
+  await press('Open');
+  await press('1 चैत्र 2081');
+  await press('Confirm');
+  expect(picked).toHaveBeenLastCalledWith(new Date(2025, 2, 14));
+});
+
+test('a tap outlives a new object for the same day, but neither another day nor a new opening', async () => {
+  let day = 15;
+  await open(<Form day={() => noon(2025, 4, day)} />);
+  await press('Next month');
+  await press('3 जेष्ठ 2082');
+  await press('Draw');
+  expect(chosen()).toEqual(['3 जेष्ठ 2082']);
+  day = 16;
+  await press('Draw');
+  expect(chosen()).toEqual(['3 बैशाख 2082']);
+  await press('4 बैशाख 2082');
+  await press('Close');
+  await press('Open');
+  expect(chosen()).toEqual(['3 बैशाख 2082']);
+});
+
+test.each([
+  [noon(1900, 1, 1), 'बैशाख 2000', 'Previous month', 'Next month'],
+  [noon(2040, 1, 1), 'चैत्र 2088', 'Next month', 'Previous month'],
+])('at the end of the table: %s', async (day, month, closed, free) => {
+  const picked = jest.fn();
+  await open(<Form day={() => day} onSelect={picked} />);
+  screen.getByText(month);
+  await press(closed);
+  screen.getByText(month);
+  await press('Confirm');
+  expect(picked).toHaveBeenCalledWith(day);
+  await press('Open');
+  await press(free);
+  expect(screen.queryByText(month)).toBeNull();
+});
+
+test('a date that is none counts as not given', async () => {
+  await open(<Form day={() => new Date('soon')} />);
+  screen.getByText('बैशाख 2082');
+  expect(disabled('Confirm')).toBe(true);
+});
