@@ -2,7 +2,7 @@ import AsyncStorage from '@react-native-async-storage/async-storage';
 import { act, render, screen, userEvent } from '@testing-library/react-native';
 import { useEffect } from 'react';
 import { AppState, Text } from 'react-native';
-import { type Register, useCounts, useMark, useRegister } from './register';
+import { type Register, useCounts, useDraft, useMark, useRegister } from './register';
 
 const CYCLE = ['present', 'absent', 'late'] as const;
 type Mark = (typeof CYCLE)[number];
@@ -24,6 +24,10 @@ function Sums({ register }: { register: Register<Mark> }) {
   const { present, absent, late } = useCounts(register);
   return <Text>{`${present} present, ${absent} absent, ${late} late`}</Text>;
 }
+function Draft({ register }: { register: Register<Mark> }) {
+  const { unsaved, left } = useDraft(register);
+  return <Text onPress={register.bringBack}>{`${unsaved} unsaved; ${left} left behind`}</Text>;
+}
 type Props = { students: Student[] | undefined; day?: string; owner?: string };
 function Screen({ students, day = 'monday', owner = 'ram' }: Props) {
   const own = useRegister({ owner, key: day, students, read, cycle: CYCLE });
@@ -33,6 +37,7 @@ function Screen({ students, day = 'monday', owner = 'ram' }: Props) {
   return (
     <>
       <Sums register={own} />
+      <Draft register={own} />
       {students?.map(({ id }) => (
         <Row key={id} register={own} id={id} />
       ))}
@@ -113,6 +118,35 @@ test('another day starts without marks, and so does the way back', async () => {
   expect(await kept()).toEqual({});
 });
 
+test('what was left unsaved comes back on demand, until a save', async () => {
+  const { show, unmount } = await open({ students: three, day: 'friday' });
+  await tap('asha');
+  for (let round = 0; round < 3; round++) await tap('bina');
+  // While the key is unknown nothing is left: a reload of what it is made of goes by.
+  await show({ students: undefined, day: '' });
+  await show({ students: three, day: 'friday' });
+  expect(screen.getByText('1 unsaved; 0 left behind')).toBeTruthy();
+
+  await show({ students: three, day: 'thursday' });
+  expect(screen.getByText('0 unsaved; 0 left behind')).toBeTruthy();
+  await unmount();
+  await open({ students: three, day: 'friday', owner: 'sita' });
+  expect(screen.getByText('0 unsaved; 0 left behind')).toBeTruthy();
+
+  await open({ students: three, day: 'friday' });
+  expect(marks()).toEqual(['present', 'absent', 'present']);
+  await tap('chet');
+  await userEvent.press(screen.getByText('1 unsaved; 1 left behind'));
+  expect(marks()).toEqual(['absent', 'absent', 'absent']);
+  expect(await kept()).toEqual({ 'register ram friday': { asha: 'absent', chet: 'absent' } });
+
+  await act(async () => register.saving()());
+  const again = await open({ students: three, day: 'friday' });
+  await again.unmount();
+  await open({ students: three, day: 'friday' });
+  expect(screen.getByText('0 unsaved; 0 left behind')).toBeTruthy();
+});
+
 test('a save takes along what it stored, once a roster shows it, and leaves what was tapped since', async () => {
   const { show } = await open({ students: three });
   await tap('asha');
@@ -172,6 +206,36 @@ test('marks outlive a killed app and an ended sign-in, for the same person and r
 
   await again.unmount();
   expect(await kept()).toEqual({});
+});
+
+let topic: Register<string>;
+function Topic({ stored }: { stored: string }) {
+  const texts = useRegister({
+    owner: 'ram',
+    key: 'topic',
+    students: [stored],
+    read: (text) => ['topic', text],
+    cycle: [],
+  });
+  useEffect(() => {
+    topic = texts;
+  });
+  return <Text>{`"${useMark(texts, 'topic')}"`}</Text>;
+}
+test('texts take part too', async () => {
+  await AsyncStorage.setItem('register ram topic', '{"topic":"Frac"}');
+  const { rerender } = await render(<Topic stored="" />);
+  await settled();
+  expect(screen.getByText('"Frac"')).toBeTruthy();
+  await act(async () => topic.mark('topic', 'Fractions'));
+  await rerender(<Topic stored="Revision" />);
+  expect(screen.getByText('"Fractions"')).toBeTruthy();
+  await act(async () => topic.mark('topic', ''));
+  expect(screen.getByText('""')).toBeTruthy();
+  await act(async () => topic.saving()());
+  await rerender(<Topic stored="" />);
+  await rerender(<Topic stored="Decimals" />);
+  expect(screen.getByText('"Decimals"')).toBeTruthy();
 });
 
 test.each(['{"asha":', 'null', '[1]', '{"asha":"gone","bina":7}', '"late"'])(

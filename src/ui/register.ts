@@ -1,7 +1,7 @@
 import AsyncStorage from '@react-native-async-storage/async-storage';
 import { useEffect, useLayoutEffect, useRef, useState } from 'react';
 import { AppState } from 'react-native';
-import { createStore, useStore } from 'zustand';
+import { createStore, type StoreApi, useStore } from 'zustand';
 import { useShallow } from 'zustand/react/shallow';
 
 type Marks<Mark> = Record<string, Mark>;
@@ -24,23 +24,32 @@ function read(text: string | null): object {
 const without = <Mark>(marks: Marks<Mark>, others: Marks<Mark> = {}) =>
   Object.fromEntries(Object.entries(marks).filter(([id, mark]) => others[id] !== mark));
 
+/** What was left unsaved since the app started. It doesn't come back by itself, but a wrong touch on the back button is no loss. */
+const leftBehind = createStore<Record<string, object>>(() => ({}));
+
 /** The marks that the user has set and the server has not stored yet, in memory and under `address` on the phone. */
 function openBook<Mark extends string>(owner: string | null | undefined, key: string, cycle: readonly Mark[]) {
-  const address = owner && key && `register ${owner} ${key}`;
+  const address = owner && key ? `register ${owner} ${key}` : '';
   const own = createStore<Marks<Mark>>(() => ({}));
   let roster: Roster<Mark> = new Map();
   let saved: { marks: Marks<Mark>; changes: [string, Mark][] } | undefined;
   let waiting = false;
   let emptied = false;
 
+  const unsaved = () => without(own.getState(), saved?.marks);
+  /** The unsaved marks that differ from the stored ones. */
+  const changes = (stored = roster) => without(unsaved(), Object.fromEntries(stored) as Marks<Mark>);
+  const left = () => ({ ...leftBehind.getState()[address] }) as Marks<Mark>;
+  const leaveBehind = (marks: Marks<Mark>) => address && leftBehind.setState({ [address]: marks });
+
   function keep() {
     if (!address || waiting) return;
     waiting = true;
     inTurn(() => {
       waiting = false;
-      const unsaved = without(own.getState(), saved?.marks);
-      return Object.keys(unsaved).length
-        ? AsyncStorage.setItem(address, JSON.stringify(unsaved))
+      const marks = unsaved();
+      return Object.keys(marks).length
+        ? AsyncStorage.setItem(address, JSON.stringify(marks))
         : AsyncStorage.removeItem(address);
     });
   }
@@ -51,25 +60,36 @@ function openBook<Mark extends string>(owner: string | null | undefined, key: st
     saved = undefined;
   }
 
+  function set(marks: Marks<Mark>) {
+    own.setState(marks);
+    keep();
+  }
+  function reset(behind: Marks<Mark> = {}) {
+    emptied = true;
+    saved = undefined;
+    own.setState({}, true);
+    keep();
+    leaveBehind(behind);
+  }
+
   return {
     owner,
     key,
     own,
-    set(marks: Marks<Mark>) {
-      own.setState(marks);
-      keep();
-    },
-    reset() {
-      emptied = true;
-      saved = undefined;
-      own.setState({}, true);
-      keep();
+    left,
+    changes,
+    set,
+    reset: () => reset(),
+    leave: () => reset({ ...left(), ...changes() }),
+    bringBack() {
+      set({ ...left(), ...own.getState() });
+      leaveBehind({});
     },
     restore() {
       if (!address) return;
       inTurn(async () => {
         const marks = Object.entries(read(await AsyncStorage.getItem(address))).filter(([, mark]) =>
-          cycle.includes(mark),
+          cycle.length ? cycle.includes(mark) : typeof mark === 'string',
         );
         if (!emptied) own.setState({ ...Object.fromEntries(marks), ...own.getState() });
       });
@@ -83,7 +103,8 @@ function openBook<Mark extends string>(owner: string | null | undefined, key: st
       const changes = Object.entries(marks).filter(([id, mark]) => roster.has(id) && roster.get(id) !== mark);
       return () => {
         saved = { marks, changes };
-        keep();
+        set({});
+        leaveBehind({});
         settle();
       };
     },
@@ -93,18 +114,18 @@ function openBook<Mark extends string>(owner: string | null | undefined, key: st
 type RegisterOptions<Student, Mark extends string> = {
   /** The id of the signed-in user: nobody else gets the marks back. */
   owner: string | null | undefined;
-  /** What is marked, such as year, day, class, section and period. Empty while that isn't known. */
+  /** What is marked, such as year, day, class, section and period. While it is empty, the last one that was known stays. */
   key: string;
   students: readonly Student[] | null | undefined;
   /** A student's id and the mark that the server has, or the one that stands for none. */
   read: (student: Student) => readonly [id: string, mark: Mark];
-  /** The marks in the order in which taps go through them. */
+  /** The marks in the order in which taps go through them; none for texts that are typed. */
   cycle: readonly Mark[];
 };
 
 /**
  * The marks of a register. Those of the user lie over the stored ones, which may come again at any time. They outlive a reload and a
- * killed app, and end with a save, with another `key` and when the user leaves the screen.
+ * killed app, and end with a save, with another `key` and when the user leaves the screen: then `bringBack` gets them again.
  *
  * Rows read their mark with `useMark` and sums come from `useCounts`, so that a tap draws its own row and not the list. `markOf` is
  * for handlers. Before a save is sent, `saving()` notes what goes out; what it returns is called once the server has stored it.
@@ -112,7 +133,7 @@ type RegisterOptions<Student, Mark extends string> = {
 export function useRegister<Student, Mark extends string>(options: RegisterOptions<Student, Mark>) {
   const { owner, key, students, cycle } = options;
   const [held, hold] = useState(() => openBook(owner, key, cycle));
-  const book = held.owner === owner && held.key === key ? held : openBook(owner, key, cycle);
+  const book = held.owner === owner && (!key || held.key === key) ? held : openBook(owner, key, cycle);
   if (book !== held) hold(book);
   const stored: Roster<Mark> = new Map(students?.map(options.read));
 
@@ -124,7 +145,7 @@ export function useRegister<Student, Mark extends string>(options: RegisterOptio
     book.restore();
     // The system closing the app and a sign-in that ran out are no decision to drop anything.
     return () => {
-      if (signedIn.current === book.owner && AppState.currentState !== 'background') book.reset();
+      if (signedIn.current === book.owner && AppState.currentState !== 'background') book.leave();
     };
   }, [book]);
   useEffect(() => book.arrived(stored));
@@ -142,6 +163,9 @@ export function useRegister<Student, Mark extends string>(options: RegisterOptio
     touched: (id: string) => id in book.own.getState(),
     saving: book.saving,
     reset: book.reset,
+    bringBack: book.bringBack,
+    unsaved: () => Object.keys(book.changes(stored)).length,
+    left: () => Object.keys(book.left()).length,
   };
 }
 
@@ -160,3 +184,15 @@ export const useCounts = <Mark extends string>({ own, stored, cycle }: Register<
       return counts;
     }),
   );
+
+/** How many changes the server does not have yet, and how many were left behind when the register was open before. */
+export const useDraft = ({ own, unsaved, left }: Draft) => ({
+  unsaved: useStore(own, unsaved),
+  left: useStore(leftBehind, left),
+});
+export type Draft = {
+  own: Omit<StoreApi<unknown>, 'setState'>;
+  unsaved: () => number;
+  left: () => number;
+  bringBack: () => void;
+};

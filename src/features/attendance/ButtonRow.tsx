@@ -1,0 +1,46 @@
+import { Pressable, Text, View, type ViewStyle } from 'react-native';
+import type { Icon } from '@/ui/Button';
+import { Colors, FontSize, FontWeight, Radius, Spacing } from '@/ui/tokens';
+
+type RowButton = {
+  label: string;
+  onPress: () => void;
+  icon?: Icon;
+  /** Of the text, the edge and the ground. */
+  colors: readonly [text: string, edge: string, ground: string];
+  /** For a choice: whether it is this one. */
+  chosen?: boolean;
+};
+
+/** Small buttons after a word that they have in common, such as "Mark all:". */
+export const ButtonRow = ({ title, buttons, style }: { title?: string; buttons: RowButton[]; style?: ViewStyle }) => (
+  <View style={{ flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', gap: Spacing.sm, ...style }}>
+    {title ? <Text style={{ fontSize: FontSize.sm, color: Colors.textSecondary }}>{title}</Text> : null}
+    {buttons.map(({ label, onPress, icon: Picture, colors: [text, edge, ground], chosen }) => (
+      <Pressable
+        key={label}
+        role="button"
+        aria-label={title ? `${title.replace(':', '')} ${label}` : label}
+        aria-selected={chosen}
+        onPress={onPress}
+        style={({ pressed }) => ({
+          flexGrow: 1,
+          minHeight: 44,
+          flexDirection: 'row',
+          alignItems: 'center',
+          justifyContent: 'center',
+          gap: Spacing.xs,
+          paddingHorizontal: Spacing.md,
+          borderWidth: 1,
+          borderColor: edge,
+          borderRadius: Radius.md,
+          backgroundColor: ground,
+          opacity: pressed ? 0.6 : 1,
+        })}
+      >
+        {Picture ? <Picture size={18} color={text} /> : null}
+        <Text style={{ fontSize: FontSize.base, fontWeight: FontWeight.semibold, color: text }}>{label}</Text>
+      </Pressable>
+    ))}
+  </View>
+);

@@ -1,0 +1,36 @@
+import type { ResultOf } from '@/api/graphql';
+import { joinParts } from '@/ui/text';
+import type { GET_MY_DUAL_ASSIGNMENTS } from '../documents';
+
+export type DualAssignment = NonNullable<
+  ResultOf<typeof GET_MY_DUAL_ASSIGNMENTS>['getMyStudentDualAttendanceAssignments']
+>[number];
+
+const IN = {
+  name: 'Morning school IN',
+  confirmation: 'This updates the official daily register for morning IN.',
+  text: '#047857',
+  ground: '#D1FAE5',
+  /** What is sent, and what the button says. */
+  choices: [
+    ['PRESENT', 'PRESENT'],
+    ['LATE', 'LATE'],
+    ['ABSENT', 'ABSENT'],
+  ],
+} as const;
+const OUT = {
+  name: 'Afternoon school OUT',
+  confirmation: 'This updates the official daily register for afternoon OUT.',
+  text: '#1D4ED8',
+  ground: '#DBEAFE',
+  choices: [
+    ['PRESENT', 'PRESENT'],
+    ['EARLY_LEAVE', 'EARLY'],
+    ['ABSENT', 'ABSENT'],
+  ],
+} as const;
+
+export const sessionOf = ({ sessionType }: DualAssignment) => (sessionType === 'OUT' ? OUT : IN);
+
+export const roomOf = ({ className, classId, sectionName, sectionId }: DualAssignment) =>
+  joinParts([className || classId, sectionName || sectionId], ' · ');

@@ -1,0 +1,64 @@
+import type { ResultOf } from '@/api/graphql';
+import type { GET_CLASS_PERIOD_ATTENDANCE_ROSTER, GET_MY_CLASS_PERIOD_ATTENDANCE_TODAY } from '@/api/teacher';
+import { joinParts } from '@/ui/text';
+
+type Periods = NonNullable<
+  ResultOf<typeof GET_MY_CLASS_PERIOD_ATTENDANCE_TODAY>['getMyClassPeriodAttendanceToday']
+>['periods'];
+export type ClassPeriod = NonNullable<Periods>[number];
+type Roster = NonNullable<
+  ResultOf<typeof GET_CLASS_PERIOD_ATTENDANCE_ROSTER>['getClassPeriodAttendanceRoster']
+>['students'];
+export type PeriodStudent = NonNullable<Roster>[number];
+
+/** What names a period on a day, to the server and here. */
+export const periodKey = (date: string, { periodId, classId, sectionId, subjectId }: ClassPeriod) => ({
+  date,
+  periodId: periodId ?? '',
+  classId: classId ?? '',
+  sectionId: sectionId ?? '',
+  subjectId: subjectId ?? '',
+});
+export const classLine = ({ className, sectionName }: ClassPeriod) => joinParts([className, sectionName], ' – ');
+
+/** In the order in which taps go through them. */
+export const PERIOD_MARKS = ['present', 'absent', 'late'] as const;
+export type PeriodMark = (typeof PERIOD_MARKS)[number];
+
+export const periodMarks = {
+  present: { label: 'Present', text: '#166534', ground: '#DCFCE7', edge: '#86EFAC' },
+  absent: { label: 'Absent', text: '#991B1B', ground: '#FEE2E2', edge: '#FCA5A5' },
+  late: { label: 'Late', text: '#92400E', ground: '#FEF3C7', edge: '#FCD34D' },
+} as const;
+
+/** Who has no usable mark was there. */
+export const readMark = ({ studentId, status }: PeriodStudent) =>
+  [studentId ?? '', PERIOD_MARKS.find((mark) => mark === status) ?? 'present'] as const;
+
+const PENDING = { text: '#92400E', ground: '#FEF3C7' };
+const STATES = new Map([
+  ['open', { text: '#166534', ground: '#DCFCE7' }],
+  ['submitted', { text: '#1E40AF', ground: '#DBEAFE' }],
+  ['closed', { text: '#475569', ground: '#F1F5F9' }],
+]);
+export const getStateStyle = (state: string | null | undefined) => STATES.get(state?.toLowerCase() ?? '') ?? PENDING;
+
+const byText = new Intl.Collator();
+const byName = new Intl.Collator(undefined, { sensitivity: 'base' });
+export type Order = 'roll' | 'name';
+
+/** By the numbers at the start of the roll numbers, then those without one; or by name. */
+export function sortStudents(students: readonly PeriodStudent[], order: Order) {
+  const rows = students.map((student) => ({
+    student,
+    name: `${student.studentFirstName ?? ''} ${student.studentLastName ?? ''}`.trim(),
+    roll: student.studentRollNumber ?? '',
+    number: Number.parseInt(student.studentRollNumber ?? '', 10),
+  }));
+  rows.sort((one, other) => {
+    if (order === 'name') return byName.compare(one.name, other.name);
+    const [first, second] = [one, other].map(({ number }) => Number.isNaN(number));
+    return first && second ? byText.compare(one.roll, other.roll) : first ? 1 : second ? -1 : one.number - other.number;
+  });
+  return rows.map(({ student }) => student);
+}

@@ -1,0 +1,1 @@
+export { ClassTeacherAttendanceScreen as default } from '@/features/attendance/registers/ClassTeacherAttendanceScreen';

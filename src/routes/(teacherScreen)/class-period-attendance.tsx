@@ -1,0 +1,1 @@
+export { ClassAttendanceScreen as default } from '@/features/attendance/registers/ClassAttendanceScreen';

@@ -1,0 +1,1 @@
+export { DualStudentAttendance as default } from '@/features/attendance/registers/DualStudentAttendance';
