@@ -1,12 +1,11 @@
-import { useRef, useState } from 'react';
-import { Pressable, ScrollView, Text, View } from 'react-native';
+import { useState } from 'react';
+import { Pressable, Text, View } from 'react-native';
 import { useNow } from '@/core/clock';
-import { Button } from '@/ui/Button';
-import { Sheet } from '@/ui/Sheet';
 import { Colors, FontSize, FontWeight, Radius, Shadow, Spacing, tint } from '@/ui/tokens';
-import { bsMonthLength, fromBs, LAST_YEAR, START_YEAR } from './bs';
+import { bsMonthLength, fromBs } from './bs';
 import { type CalendarEvent, type Dated, entriesByDay } from './events';
 import { MonthBar, MonthGrid } from './MonthGrid';
+import { MonthPicker } from './MonthPicker';
 import { BS_MONTHS, type BsMonth, bsMonthOf, daysBefore, sameDay, WEEKDAYS } from './months';
 
 /** A BS day, or with `day` 1 a month. */
@@ -87,26 +86,14 @@ export function EventCalendar<Event extends Dated & Pick<CalendarEvent, 'eventTy
           );
         }}
       />
-      <Sheet centred open={choosing} onClose={() => setChoosing(false)} title="Select Month & Year">
-        <View style={{ flexDirection: 'row', flexShrink: 1, gap: Spacing.md, paddingHorizontal: Spacing.base }}>
-          <Choices
-            title="Month"
-            names={BS_MONTHS}
-            chosen={BS_MONTHS[month.month - 1]}
-            onChoose={(_, index) => show({ ...month, month: index + 1 })}
-          />
-          <Choices
-            title="Year"
-            names={[-2, -1, 0, 1, 2]
-              .map((by) => month.year + by)
-              .filter((year) => year >= START_YEAR && year <= LAST_YEAR)
-              .map(String)}
-            chosen={String(month.year)}
-            onChoose={(year) => show({ ...month, year: Number(year) })}
-          />
-        </View>
-        <Button label="Done" onPress={() => setChoosing(false)} style={{ margin: Spacing.base, marginBottom: 0 }} />
-      </Sheet>
+      <MonthPicker
+        open={choosing}
+        onClose={() => setChoosing(false)}
+        month={month}
+        onMonth={show}
+        monthNames={BS_MONTHS}
+        closeLabel="Done"
+      />
     </View>
   );
 }
@@ -167,53 +154,5 @@ function Day({ day, label, look, events, onPress }: DayProps) {
         ))}
       </View>
     </Pressable>
-  );
-}
-
-const ROW = 44;
-
-type ChoicesProps = {
-  title: string;
-  names: readonly string[];
-  chosen: string;
-  onChoose: (name: string, index: number) => void;
-};
-
-function Choices({ title, names, chosen, onChoose }: ChoicesProps) {
-  const list = useRef<ScrollView>(null);
-  const showChosen = () => list.current?.scrollTo({ y: (names.indexOf(chosen) - 2) * ROW, animated: false });
-  return (
-    <View role="radiogroup" aria-label={title} style={{ flex: 1 }}>
-      <Text style={{ fontSize: FontSize.sm, fontWeight: FontWeight.semibold, color: Colors.textSecondary }}>
-        {title}
-      </Text>
-      <ScrollView ref={list} onLayout={showChosen} style={{ maxHeight: 6 * ROW }}>
-        {names.map((name, index) => (
-          <Pressable
-            key={name}
-            role="radio"
-            aria-checked={name === chosen}
-            onPress={() => onChoose(name, index)}
-            style={{
-              height: ROW,
-              justifyContent: 'center',
-              paddingHorizontal: Spacing.md,
-              borderRadius: Radius.sm,
-              backgroundColor: name === chosen ? Colors.primaryLight : undefined,
-            }}
-          >
-            <Text
-              style={{
-                fontSize: FontSize.base,
-                fontWeight: name === chosen ? FontWeight.bold : FontWeight.regular,
-                color: name === chosen ? Colors.primary : Colors.text,
-              }}
-            >
-              {name}
-            </Text>
-          </Pressable>
-        ))}
-      </ScrollView>
-    </View>
   );
 }

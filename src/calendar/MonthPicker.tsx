@@ -1,4 +1,5 @@
-import { Pressable, ScrollView, Text, View } from 'react-native';
+import { useRef } from 'react';
+import { Pressable, ScrollView, type ScrollViewInstance, Text, View } from 'react-native';
 import { Button } from '@/ui/Button';
 import { Sheet } from '@/ui/Sheet';
 import { Colors, FontSize, FontWeight, Radius, Spacing } from '@/ui/tokens';
@@ -12,19 +13,26 @@ type MonthPickerProps = {
   onMonth: (month: BsMonth) => void;
   monthNames: readonly string[];
   yearName?: (year: number) => string;
+  /** On the button that changes nothing. */
+  closeLabel?: string;
 };
 
 /** Jumps to another month of the shown year, or to the same month of a year around it. */
-export function MonthPicker({ open, onClose, month, onMonth, monthNames, yearName = String }: MonthPickerProps) {
+export function MonthPicker({
+  open,
+  onClose,
+  month,
+  onMonth,
+  monthNames,
+  yearName = String,
+  closeLabel = 'Close',
+}: MonthPickerProps) {
   const years = [-2, -1, 0, 1, 2]
     .map((by) => month.year + by)
     .filter((year) => year >= START_YEAR && year <= LAST_YEAR);
   return (
     <Sheet centred open={open} onClose={onClose} title="Select Month & Year">
-      <ScrollView
-        style={{ flexShrink: 1 }}
-        contentContainerStyle={{ flexDirection: 'row', gap: Spacing.md, paddingHorizontal: Spacing.base }}
-      >
+      <View style={{ flexDirection: 'row', flexShrink: 1, gap: Spacing.md, paddingHorizontal: Spacing.base }}>
         <Choices
           title="Month"
           choices={monthNames.map((name, index) => [name, index + 1] as const)}
@@ -37,11 +45,13 @@ export function MonthPicker({ open, onClose, month, onMonth, monthNames, yearNam
           chosen={month.year}
           onChoose={(year) => onMonth({ year, month: month.month })}
         />
-      </ScrollView>
-      <Button label="Close" look="plain" onPress={onClose} />
+      </View>
+      <Button label={closeLabel} look="plain" onPress={onClose} />
     </Sheet>
   );
 }
+
+const ROW = 44;
 
 type ChoicesProps = {
   title: string;
@@ -50,34 +60,47 @@ type ChoicesProps = {
   onChoose: (value: number) => void;
 };
 
-const Choices = ({ title, choices, chosen, onChoose }: ChoicesProps) => (
-  <View role="radiogroup" aria-label={title} style={{ flex: 1 }}>
-    <Text style={{ fontSize: FontSize.sm, fontWeight: FontWeight.semibold, color: Colors.textSecondary }}>{title}</Text>
-    {choices.map(([name, value]) => (
-      <Pressable
-        key={value}
-        role="radio"
-        aria-checked={value === chosen}
-        onPress={() => onChoose(value)}
-        style={({ pressed }) => ({
-          minHeight: 44,
-          justifyContent: 'center',
-          paddingHorizontal: Spacing.md,
-          borderRadius: Radius.sm,
-          backgroundColor: value === chosen ? Colors.primaryLight : undefined,
-          opacity: pressed ? 0.6 : 1,
-        })}
+/** A list that opens at the chosen row. */
+function Choices({ title, choices, chosen, onChoose }: ChoicesProps) {
+  const list = useRef<ScrollViewInstance>(null);
+  const above = choices.findIndex(([, value]) => value === chosen) - 2;
+  return (
+    <View role="radiogroup" aria-label={title} style={{ flex: 1 }}>
+      <Text style={{ fontSize: FontSize.sm, fontWeight: FontWeight.semibold, color: Colors.textSecondary }}>
+        {title}
+      </Text>
+      <ScrollView
+        ref={list}
+        onLayout={() => list.current?.scrollTo({ y: above * ROW, animated: false })}
+        style={{ maxHeight: 6 * ROW }}
       >
-        <Text
-          style={{
-            fontSize: FontSize.base,
-            fontWeight: value === chosen ? FontWeight.bold : FontWeight.regular,
-            color: value === chosen ? Colors.primary : Colors.text,
-          }}
-        >
-          {name}
-        </Text>
-      </Pressable>
-    ))}
-  </View>
-);
+        {choices.map(([name, value]) => (
+          <Pressable
+            key={value}
+            role="radio"
+            aria-checked={value === chosen}
+            onPress={() => onChoose(value)}
+            style={({ pressed }) => ({
+              height: ROW,
+              justifyContent: 'center',
+              paddingHorizontal: Spacing.md,
+              borderRadius: Radius.sm,
+              backgroundColor: value === chosen ? Colors.primaryLight : undefined,
+              opacity: pressed ? 0.6 : 1,
+            })}
+          >
+            <Text
+              style={{
+                fontSize: FontSize.base,
+                fontWeight: value === chosen ? FontWeight.bold : FontWeight.regular,
+                color: value === chosen ? Colors.primary : Colors.text,
+              }}
+            >
+              {name}
+            </Text>
+          </Pressable>
+        ))}
+      </ScrollView>
+    </View>
+  );
+}
