@@ -4,7 +4,6 @@
  */
 export const routesToCome: readonly string[] = [
   '/(ManagementTabs)/feed',
-  '/(ManagementTabs)/notices',
   '/(ParentTabs)/feed',
   '/(PrincipalTabs)/feed',
   '/(StaffTabs)/feed',

@@ -1,0 +1,1 @@
+export { ManagementNoticesTab as default } from '@/shell/ManagementNoticesTab';
