@@ -1,0 +1,38 @@
+import { useLocalSearchParams } from 'expo-router';
+import { Text } from 'react-native';
+import { GET_STUDENT_DETAILS_BY_PARENT } from '@/api/parent';
+import { useAsk } from '@/ui/data';
+import { Colors, FontSize, FontWeight, RoleColors } from '@/ui/tokens';
+import { AttendanceWarning, OverallCard } from './overall';
+import { monthsOfStudent, StudentMonths } from './StudentMonths';
+
+/** The months of one of the parent's children. */
+export function AttendanceDetailScreen() {
+  const { id = '' } = useLocalSearchParams<{ id: string }>();
+  const { data } = useAsk({ query: GET_STUDENT_DETAILS_BY_PARENT });
+  const name = data?.getStudentDetailsByParent?.data?.find((child) => child.studentId === id)?.studentName;
+  return (
+    <StudentMonths
+      source={monthsOfStudent}
+      id={id}
+      dayCard
+      refreshColor={RoleColors.Parent.primary}
+      above={(overall) => (
+        <>
+          {name ? (
+            <Text role="heading" style={{ fontSize: FontSize.xl, fontWeight: FontWeight.bold, color: Colors.text }}>
+              {name}
+            </Text>
+          ) : null}
+          <OverallCard overall={overall} />
+        </>
+      )}
+      below={(overall) => (
+        <AttendanceWarning
+          overall={overall}
+          text={`Attendance is below 85% for ${name || 'your child'}. Please ensure regular attendance to maintain academic progress.`}
+        />
+      )}
+    />
+  );
+}

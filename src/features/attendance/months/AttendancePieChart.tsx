@@ -1,0 +1,119 @@
+import { Text, useWindowDimensions, View } from 'react-native';
+import Svg, { Circle, Path, Text as SvgText } from 'react-native-svg';
+import { Colors, FontSize, FontWeight, Radius, Shadow, Spacing } from '@/ui/tokens';
+import { dayColors } from './marks';
+
+export type MonthAttendanceSummary = {
+  /** Stands above the pie. */
+  month: string;
+  present: number;
+  absent: number;
+  late: number;
+  others: number;
+  total: number;
+  /** The server's own rate of the month, not one of the slices. */
+  percentage: number;
+};
+
+const SLICES = [
+  ['Present', 'present', dayColors.present[0], '#ffffff'],
+  ['Absent', 'absent', dayColors.absent[0], '#ffffff'],
+  ['Late', 'late', dayColors.late[0], '#ffffff'],
+  ['Others', 'others', dayColors.none[0], '#000000'],
+] as const;
+
+/** The shares that are worth drawing, each from where the one before it ended. */
+function slicesOf(data: MonthAttendanceSummary) {
+  let before = 0;
+  return SLICES.flatMap(([label, key, color, ink]) => {
+    const value = data[key];
+    if (!data.total || !value) return [];
+    const share = value / data.total;
+    const from = before;
+    before += share;
+    return [{ label, value, color, ink, share, from, to: before, percent: `${(share * 100).toFixed(1)}%` }];
+  });
+}
+
+const card = {
+  ...Shadow.sm,
+  alignItems: 'center',
+  gap: Spacing.md,
+  padding: Spacing.base,
+  borderRadius: Radius.lg,
+  backgroundColor: Colors.surface,
+} as const;
+
+/** How a month's days are shared out. */
+export function AttendancePieChart({ data }: { data?: MonthAttendanceSummary }) {
+  const { width } = useWindowDimensions();
+  if (!data)
+    return (
+      <View style={card}>
+        <Text style={{ fontSize: FontSize.base, color: Colors.textSecondary }}>No attendance data available</Text>
+      </View>
+    );
+
+  const size = Math.min(width * 0.8, 320);
+  const middle = size / 2;
+  const radius = middle - 40;
+  /** A point on the way from the centre to the rim, the share of the circle after twelve o'clock. */
+  const point = (share: number, far = radius) =>
+    [Math.sin(share * 2 * Math.PI) * far + middle, middle - Math.cos(share * 2 * Math.PI) * far] as const;
+
+  const slices = slicesOf(data);
+  return (
+    <View style={card}>
+      <Text role="heading" style={{ fontSize: FontSize.lg, fontWeight: FontWeight.bold, color: Colors.text }}>
+        {data.month}
+      </Text>
+      <View style={{ width: size, height: size, margin: -24, alignItems: 'center', justifyContent: 'center' }}>
+        <Svg width={size} height={size} style={{ position: 'absolute' }}>
+          {slices.length ? null : <Circle cx={middle} cy={middle} r={radius} fill={dayColors.none[0]} />}
+          {slices.map(({ label, share, from, to, color }) =>
+            share === 1 ? (
+              <Circle key={label} cx={middle} cy={middle} r={radius} fill={color} />
+            ) : (
+              <Path
+                key={label}
+                d={`M${middle} ${middle} L${point(from)} A${radius} ${radius} 0 ${share > 0.5 ? 1 : 0} 1 ${point(to)} Z`}
+                fill={color}
+                stroke="#ffffff"
+                strokeWidth={2}
+              />
+            ),
+          )}
+          {slices.length ? <Circle cx={middle} cy={middle} r={radius * 0.4} fill={Colors.surface} /> : null}
+          {slices.map(({ label, from, to, ink, percent }) => {
+            const [x, y] = point((from + to) / 2, radius * 0.7);
+            return Number.parseFloat(percent) > 5 ? (
+              <SvgText key={label} x={x} y={y + 4} fill={ink} fontSize={12} fontWeight="bold" textAnchor="middle">
+                {percent}
+              </SvgText>
+            ) : null;
+          })}
+        </Svg>
+        {slices.length ? (
+          <>
+            <Text style={{ fontSize: FontSize.xl, fontWeight: FontWeight.bold, color: Colors.text }}>
+              {data.percentage.toFixed(1)}%
+            </Text>
+            <Text style={{ fontSize: FontSize.sm, color: Colors.text }}>Present</Text>
+          </>
+        ) : (
+          <Text style={{ fontSize: FontSize.md, fontWeight: FontWeight.semibold, color: Colors.text }}>No Data</Text>
+        )}
+      </View>
+      <View style={{ flexDirection: 'row', flexWrap: 'wrap', justifyContent: 'center', gap: Spacing.md }}>
+        {slices.map(({ label, value, color, percent }) => (
+          <View key={label} style={{ flexDirection: 'row', alignItems: 'center', gap: 6 }}>
+            <View style={{ width: 12, height: 12, borderRadius: 6, backgroundColor: color }} />
+            <Text style={{ fontSize: FontSize.sm, color: Colors.textSecondary }}>
+              {`${label}: ${value} (${percent})`}
+            </Text>
+          </View>
+        ))}
+      </View>
+    </View>
+  );
+}

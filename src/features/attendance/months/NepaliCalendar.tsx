@@ -1,0 +1,165 @@
+import { useEffect, useEffectEvent, useState } from 'react';
+import { Pressable, Text, View } from 'react-native';
+import { bsMonthLength, END, EPOCH, fromBs, toBs } from '@/calendar/bs';
+import type { NepaliDateParts } from '@/calendar/EventCalendar';
+import { MonthBar, MonthGrid } from '@/calendar/MonthGrid';
+import { MonthPicker } from '@/calendar/MonthPicker';
+import { AD_MONTHS, type BsMonth, dayKey, daysBefore } from '@/calendar/months';
+import { useNow } from '@/core/clock';
+import { formatKathmanduDateKey, type Moment } from '@/core/schoolTime';
+import { capitalised } from '@/ui/text';
+import { Colors, FontSize, FontWeight, Radius, Shadow, Spacing } from '@/ui/tokens';
+
+import { type AttendanceStatus, dayColors } from './marks';
+
+export const MONTHS = ['बैशाख', 'जेठ', 'आषाढ', 'श्रावण', 'भाद्र', 'आश्विन', 'कार्तिक', 'मंसिर', 'पुष', 'माघ', 'फाल्गुन', 'चैत्र'];
+const WEEKDAYS = ['आइत', 'सोम', 'मंगल', 'बुध', 'बिहि', 'शुक्र', 'शनि'];
+const LEGEND = { present: 'उपस्थित', absent: 'अनुपस्थित', late: 'ढिलो', none: 'बिदा/हाजिरी छैन' } as const;
+
+const inNepali = (number: number) => String(number).replace(/\d/g, (digit) => '०१२३४५६७८९'.charAt(Number(digit)));
+
+/** The BS day on which the moment falls in Nepal, whatever the phone's zone; of one outside the table the nearest day. */
+export function englishToNepali(moment: Moment): NepaliDateParts {
+  const key = formatKathmanduDateKey(moment);
+  if (!key) {
+    console.warn('Invalid date provided to englishToNepali:', moment);
+    return { year: 2082, month: 1, day: 1, dayOfWeek: 0 };
+  }
+  const noon = new Date(`${key}T12:00:00`);
+  const { year, month, day } = toBs(new Date(Math.min(Math.max(noon.getTime(), EPOCH), END - 1)));
+  return { year, month, day, dayOfWeek: noon.getDay() };
+}
+
+export type AttendanceDateEntry = { date: Date; status: AttendanceStatus };
+
+type NepaliCalendarProps = {
+  /** The first one of a day counts. */
+  attendanceDates?: readonly AttendanceDateEntry[];
+  /** Its month is shown first; later values move nothing. */
+  currentDate?: Date;
+  /** Called with the first month too. */
+  onMonthChange?: (month: NepaliDateParts) => void;
+  onDayPress?: (day: NepaliDateParts, entry: AttendanceDateEntry | undefined, englishDate: string) => void;
+};
+
+/** One BS month of a student, each day in the colour of its mark. */
+export function NepaliCalendar({ attendanceDates = [], currentDate, onMonthChange, onDayPress }: NepaliCalendarProps) {
+  const now = useNow();
+  const [shown, setShown] = useState(() => englishToNepali(currentDate ?? now));
+  const [selected, setSelected] = useState(0);
+  const [choosing, setChoosing] = useState(false);
+  const { year, month } = shown;
+  const entryOf = new Map([...attendanceDates].reverse().map((entry) => [formatKathmanduDateKey(entry.date), entry]));
+
+  const reportFirst = useEffectEvent(() => onMonthChange?.(shown));
+  useEffect(() => reportFirst(), []);
+
+  function show(to: BsMonth) {
+    const next = { ...shown, ...to, day: 1 };
+    setShown(next);
+    setSelected(0);
+    setChoosing(false);
+    onMonthChange?.(next);
+  }
+  return (
+    <View style={{ ...Shadow.sm, padding: Spacing.md, borderRadius: Radius.lg, backgroundColor: Colors.surface }}>
+      <MonthBar month={shown} onMonth={show}>
+        <Pressable
+          role="button"
+          aria-label={`${MONTHS[month - 1]} ${inNepali(year)}, tap to change`}
+          onPress={() => setChoosing(true)}
+          style={({ pressed }) => ({
+            minHeight: 44,
+            alignItems: 'center',
+            justifyContent: 'center',
+            opacity: pressed ? 0.6 : 1,
+          })}
+        >
+          <Text
+            numberOfLines={1}
+            adjustsFontSizeToFit
+            style={{ fontSize: FontSize.lg, fontWeight: FontWeight.bold, color: Colors.text }}
+          >
+            {MONTHS[month - 1]} {inNepali(year)}
+          </Text>
+          <Text style={{ fontSize: FontSize.xs, color: Colors.textSecondary }}>Tap to change</Text>
+        </Pressable>
+      </MonthBar>
+      <MonthGrid
+        weekdays={WEEKDAYS}
+        blanks={daysBefore(shown)}
+        days={Array.from({ length: bsMonthLength(year, month) }, (_, index) => index + 1)}
+        renderDay={(day) => {
+          const date = fromBs(year, month, day);
+          const entry = entryOf.get(dayKey(date));
+          return (
+            <Day
+              label={`Nepali date ${year}-${month}-${day}`}
+              day={day}
+              status={entry?.status}
+              selected={day === selected}
+              onPress={() => {
+                setSelected(day);
+                const englishDate = `${AD_MONTHS[date.getMonth()]} ${date.getDate()}, ${date.getFullYear()}`;
+                onDayPress?.({ ...shown, day }, entry, englishDate);
+              }}
+            />
+          );
+        }}
+      />
+      <Legend />
+      <MonthPicker
+        open={choosing}
+        onClose={() => setChoosing(false)}
+        month={shown}
+        onMonth={show}
+        monthNames={MONTHS}
+        yearName={inNepali}
+      />
+    </View>
+  );
+}
+
+type DayProps = { label: string; day: number; status?: AttendanceStatus; selected: boolean; onPress: () => void };
+
+function Day({ label, day, status, selected, onPress }: DayProps) {
+  const [ground, ink] = dayColors[status ?? 'none'];
+  return (
+    <Pressable
+      role="button"
+      aria-label={label}
+      aria-valuetext={capitalised(status) || 'No attendance recorded'}
+      aria-selected={selected}
+      onPress={onPress}
+      style={({ pressed }) => ({
+        minHeight: 44,
+        margin: 2,
+        alignItems: 'center',
+        justifyContent: 'center',
+        borderRadius: Radius.sm,
+        borderWidth: 2.5,
+        borderColor: selected ? '#0B4A8F' : ground,
+        backgroundColor: ground,
+        opacity: pressed ? 0.6 : 1,
+      })}
+    >
+      <Text style={{ fontSize: FontSize.md, fontWeight: FontWeight.semibold, color: ink }}>{inNepali(day)}</Text>
+    </Pressable>
+  );
+}
+
+const Legend = () => (
+  <View
+    style={{ flexDirection: 'row', flexWrap: 'wrap', gap: Spacing.sm, columnGap: Spacing.base, marginTop: Spacing.md }}
+  >
+    <Text style={{ width: '100%', fontSize: FontSize.sm, fontWeight: FontWeight.semibold, color: Colors.text }}>
+      हाजिरी स्थिति:
+    </Text>
+    {(['present', 'absent', 'late', 'none'] as const).map((status) => (
+      <View key={status} style={{ flexDirection: 'row', alignItems: 'center', gap: 6 }}>
+        <View style={{ width: 14, height: 14, borderRadius: 4, backgroundColor: dayColors[status][0] }} />
+        <Text style={{ fontSize: FontSize.sm, color: Colors.textSecondary }}>{LEGEND[status]}</Text>
+      </View>
+    ))}
+  </View>
+);

@@ -1,0 +1,37 @@
+import { useLocalSearchParams } from 'expo-router';
+import { View } from 'react-native';
+import { GET_STUDENTS } from '@/api/principal';
+import { useAsk } from '@/ui/data';
+import { Colors } from '@/ui/tokens';
+import { PrincipalHeader } from '../PrincipalHeader';
+import { AttendanceWarning, OverallCard } from './overall';
+import { monthsOfStudent, StudentMonths } from './StudentMonths';
+
+/** The months of any student, for the school. The list of today's attendance sends the name along. */
+export function StudentAttendanceDetailScreen() {
+  const { id = '', name: known } = useLocalSearchParams<{ id: string; name?: string }>();
+  const { data } = useAsk({
+    query: GET_STUDENTS,
+    variables: { page: 1, limit: 1000, searchQuery: '' },
+    skip: Boolean(known),
+    fetchPolicy: 'network-only',
+  });
+  const student = data?.GetStudents?.students?.find((one) => one.studentId === id);
+  const name = known || (student ? `${student.firstName} ${student.lastName}` : 'Student');
+  return (
+    <View style={{ flex: 1, backgroundColor: Colors.background }}>
+      <PrincipalHeader title="Attendance" subtitle={name} />
+      <StudentMonths
+        source={monthsOfStudent}
+        id={id}
+        above={(overall) => <OverallCard overall={overall} />}
+        below={(overall) => (
+          <AttendanceWarning
+            overall={overall}
+            text={`${name}'s attendance is below 85%. Please ensure regular attendance to maintain academic progress.`}
+          />
+        )}
+      />
+    </View>
+  );
+}

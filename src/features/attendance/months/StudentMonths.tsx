@@ -1,0 +1,157 @@
+import type { TypedDocumentNode } from '@apollo/client';
+import { type ReactNode, useState } from 'react';
+import { ActivityIndicator, ScrollView, Text, View } from 'react-native';
+import type { ResultOf } from '@/api/graphql';
+import { GET_STUDENT_ATTENDANCE_BY_NEPALI_MONTH_FOR_PARENTS, GET_STUDENT_ATTENDANCE_FOR_PARENTS } from '@/api/parent';
+import { GET_STUDENT_ATTENDANCE, GET_STUDENT_ATTENDANCE_BY_NEPALI_MONTH } from '@/api/shared';
+import { bsMonthLength } from '@/calendar/bs';
+import { readInstant } from '@/calendar/NepaliDate';
+import { useNow } from '@/core/clock';
+import { RefreshControl } from '@/platform/RefreshControl';
+import { GlobalRefreshControl } from '@/shell/GlobalRefreshControl';
+import { usePress } from '@/ui/Button';
+import { useAsk } from '@/ui/data';
+import { ErrorScreen } from '@/ui/ErrorScreen';
+import { Colors, FontSize, Spacing } from '@/ui/tokens';
+import { Placeholder } from '../Placeholder';
+import { AttendancePieChart } from './AttendancePieChart';
+import { DayCard, type PressedDay } from './DayCard';
+import { AttendanceStatus } from './marks';
+import { type AttendanceDateEntry, englishToNepali, MONTHS, NepaliCalendar } from './NepaliCalendar';
+
+type Answer<Data> = { [root: string]: { data: Data | null } | null };
+type DataOf<Result> = Result extends Answer<infer Data> ? Data : never;
+type Overall = DataOf<ResultOf<typeof GET_STUDENT_ATTENDANCE>>;
+type Month = DataOf<ResultOf<typeof GET_STUDENT_ATTENDANCE_BY_NEPALI_MONTH>>;
+type Student = { studentId: string };
+
+/** What is asked for the whole year and for one month; both answers have the same shape whoever asks. */
+type Source = {
+  overall: TypedDocumentNode<Answer<Overall>, Student>;
+  month: TypedDocumentNode<Answer<Month>, Student & { nepaliMonth: number; nepaliYear: number }>;
+};
+export const ownMonths: Source = { overall: GET_STUDENT_ATTENDANCE, month: GET_STUDENT_ATTENDANCE_BY_NEPALI_MONTH };
+export const monthsOfStudent: Source = {
+  overall: GET_STUDENT_ATTENDANCE_FOR_PARENTS,
+  month: GET_STUDENT_ATTENDANCE_BY_NEPALI_MONTH_FOR_PARENTS,
+};
+
+const asNumber = (amount: string | number | null | undefined) => Number.parseFloat(String(amount)) || 0;
+
+/** The marked days of all months that have been seen. */
+const entriesOf = (months: Month[]): AttendanceDateEntry[] =>
+  months
+    .flatMap((month) => month.attendance ?? [])
+    .flatMap((record) => {
+      const date = readInstant(record.date);
+      const status = AttendanceStatus[record.status?.toLowerCase() as AttendanceStatus];
+      return date && status ? [{ date, status }] : [];
+    });
+
+type StudentMonthsProps = {
+  source: Source;
+  /** Left out where the signed-in student asks. */
+  id?: string;
+  /** For the title of the pie. */
+  monthNames?: readonly string[];
+  /** Grid and pie stand there without any records too, even after a failure. */
+  always?: boolean;
+  /** Tells about the pressed day below the grid. */
+  dayCard?: boolean;
+  /** Given, a pull loads these months alone instead of the whole app. */
+  refreshColor?: string;
+  above: (overall: Overall | undefined, failed: boolean) => ReactNode;
+  below?: (overall: Overall | undefined) => ReactNode;
+};
+
+/** One student's attendance, month by month. */
+export function StudentMonths({
+  source,
+  id,
+  monthNames = MONTHS,
+  always = false,
+  dayCard = false,
+  refreshColor,
+  above,
+  below,
+}: StudentMonthsProps) {
+  const now = useNow();
+  const [{ year, month }, setShown] = useState(() => englishToNepali(now));
+  const [pressed, setPressed] = useState<PressedDay>();
+  const [months, setMonths] = useState<Record<string, Month>>({});
+  const key = `${year}-${month}`;
+
+  const student = (id === undefined ? {} : { studentId: id }) as Student;
+  const skip = id === '';
+  const overall = useAsk({ query: source.overall, variables: student, skip });
+  const asked = useAsk({
+    query: source.month,
+    variables: { ...student, nepaliMonth: month, nepaliYear: year },
+    skip,
+    // A month that has been seen is not asked for again.
+    fetchPolicy: key in months ? 'cache-first' : 'cache-and-network',
+  });
+  const answer = Object.values(asked.data ?? {})[0]?.data;
+  if (answer && months[key] !== answer) setMonths({ ...months, [key]: answer });
+  const shown = months[key];
+  const all = Object.values(overall.data ?? {})[0]?.data ?? undefined;
+
+  const [refresh, refreshing] = usePress(() => Promise.all([overall.refetch(), asked.refetch()]));
+  const waiting = overall.loading || (!always && asked.loading && !shown);
+  const failed = Boolean(overall.error || asked.error);
+  if (!all && waiting) return <Placeholder text="Loading attendance..." color={refreshColor} />;
+  if (!all && failed && !always) return <ErrorScreen onRetry={refresh} />;
+
+  const [present, absent, late] = [shown?.present, shown?.absent, shown?.late].map(asNumber);
+  const total = asNumber(shown?.totalDays) || bsMonthLength(year, month);
+  return (
+    <ScrollView
+      style={{ backgroundColor: Colors.background }}
+      contentContainerStyle={{ gap: Spacing.base, padding: Spacing.base, paddingBottom: Spacing['2xl'] }}
+      refreshControl={
+        refreshColor ? (
+          <RefreshControl
+            refreshing={refreshing}
+            onRefresh={refresh}
+            tintColor={refreshColor}
+            colors={[refreshColor]}
+          />
+        ) : (
+          <GlobalRefreshControl />
+        )
+      }
+    >
+      {above(all, failed)}
+      <NepaliCalendar
+        attendanceDates={entriesOf(Object.values(months))}
+        currentDate={now}
+        onMonthChange={(to) => {
+          setShown(to);
+          setPressed(undefined);
+        }}
+        onDayPress={(day, entry, englishDate) => setPressed({ ...day, englishDate, status: entry?.status })}
+      />
+      {dayCard && pressed ? <DayCard {...pressed} /> : null}
+      {!always && asked.loading && !shown ? (
+        <View style={{ flexDirection: 'row', justifyContent: 'center', gap: Spacing.sm, padding: Spacing.base }}>
+          <ActivityIndicator size="small" color={refreshColor ?? Colors.primary} />
+          <Text style={{ fontSize: FontSize.base, color: Colors.textSecondary }}>Loading month data...</Text>
+        </View>
+      ) : null}
+      {shown || always ? (
+        <AttendancePieChart
+          data={{
+            month: `${monthNames[month - 1]} ${year}`,
+            present,
+            absent,
+            late,
+            others: Math.max(0, total - present - absent - late),
+            total,
+            percentage: asNumber(shown?.attendancePercentage),
+          }}
+        />
+      ) : null}
+      {below?.(all)}
+    </ScrollView>
+  );
+}

@@ -1,0 +1,1 @@
+export { AttendanceLayout as default } from '@/features/attendance/layouts';

@@ -1,0 +1,1 @@
+export { StudentOwnAttendanceScreen as default } from '@/features/attendance/months/StudentOwnAttendanceScreen';

@@ -1,0 +1,1 @@
+export { AttendanceDetailScreen as default } from '@/features/attendance/months/AttendanceDetailScreen';

@@ -1,0 +1,1 @@
+export { ParentAttendanceLayout as default } from '@/features/attendance/layouts';
