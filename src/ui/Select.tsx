@@ -6,7 +6,7 @@ import { useState } from 'react';
 import { ActivityIndicator, FlatList, Pressable, Text, TextInput, View } from 'react-native';
 import { IconButton } from './Button';
 import { Sheet } from './Sheet';
-import { Colors, FontSize, FontWeight, Radius, Spacing } from './tokens';
+import { Colors, FontSize, FontWeight, Radius, Spacing, tint } from './tokens';
 
 export type DropdownOption = { label?: string | null; value: string };
 
@@ -17,10 +17,23 @@ type OptionSheetProps = {
   value?: string | null;
   onSelect: (value: string) => void;
   onClose: () => void;
+  /** A card in the middle of the screen without a search, for the few options of a filter. */
+  small?: boolean;
+  /** Of the chosen row. */
+  color?: string;
 };
 
 /** Options to search and choose from. Equal texts stay rows of their own. */
-export function OptionSheet({ open, title, items, value, onSelect, onClose }: OptionSheetProps) {
+export function OptionSheet({
+  open,
+  title,
+  items,
+  value,
+  onSelect,
+  onClose,
+  small = false,
+  color = '#059669',
+}: OptionSheetProps) {
   const [search, setSearch] = useState('');
   const query = search.trim().toLowerCase();
   const matches = items.filter((item) => (item.label ?? '').toLowerCase().includes(query));
@@ -39,36 +52,39 @@ export function OptionSheet({ open, title, items, value, onSelect, onClose }: Op
       open={open}
       onClose={close}
       title={title}
-      subtitle={`${items.length} option${items.length === 1 ? '' : 's'}`}
-      height={0.82}
-      backdrop="rgba(0, 0, 0, 0.28)"
+      subtitle={small ? undefined : `${items.length} option${items.length === 1 ? '' : 's'}`}
+      centred={small}
+      height={small ? 0.7 : 0.82}
+      backdrop={small ? undefined : 'rgba(0, 0, 0, 0.28)'}
     >
-      <View
-        style={{
-          flexDirection: 'row',
-          alignItems: 'center',
-          gap: Spacing.sm,
-          marginHorizontal: Spacing.base,
-          marginBottom: Spacing.md,
-          paddingHorizontal: Spacing.md,
-          borderRadius: Radius.md,
-          backgroundColor: Colors.background,
-        }}
-      >
-        <Search size={18} color={Colors.textSecondary} />
-        <TextInput
-          aria-label={`Search ${title}`.trim()}
-          placeholder="Search"
-          placeholderTextColor={Colors.textSecondary}
-          value={search}
-          onChangeText={setSearch}
-          autoCorrect={false}
-          autoCapitalize="none"
-          returnKeyType="search"
-          style={{ flex: 1, minHeight: 46, fontSize: FontSize.md, color: Colors.text }}
-        />
-        {search ? <IconButton label="Clear search" icon={X} size={18} onPress={() => setSearch('')} /> : null}
-      </View>
+      {small ? null : (
+        <View
+          style={{
+            flexDirection: 'row',
+            alignItems: 'center',
+            gap: Spacing.sm,
+            marginHorizontal: Spacing.base,
+            marginBottom: Spacing.md,
+            paddingHorizontal: Spacing.md,
+            borderRadius: Radius.md,
+            backgroundColor: Colors.background,
+          }}
+        >
+          <Search size={18} color={Colors.textSecondary} />
+          <TextInput
+            aria-label={`Search ${title}`.trim()}
+            placeholder="Search"
+            placeholderTextColor={Colors.textSecondary}
+            value={search}
+            onChangeText={setSearch}
+            autoCorrect={false}
+            autoCapitalize="none"
+            returnKeyType="search"
+            style={{ flex: 1, minHeight: 46, fontSize: FontSize.md, color: Colors.text }}
+          />
+          {search ? <IconButton label="Clear search" icon={X} size={18} onPress={() => setSearch('')} /> : null}
+        </View>
+      )}
       <FlatList
         data={matches}
         keyExtractor={(_, at) => String(at)}
@@ -92,7 +108,9 @@ export function OptionSheet({ open, title, items, value, onSelect, onClose }: Op
             <Text style={{ fontSize: FontSize.base, color: Colors.textSecondary }}>Try a different search term.</Text>
           </View>
         }
-        renderItem={({ item }) => <Option item={item} chosen={item.value === value} onPress={() => choose(item)} />}
+        renderItem={({ item }) => (
+          <Option item={item} chosen={item.value === value} color={color} onPress={() => choose(item)} />
+        )}
       />
     </Sheet>
   );
@@ -100,7 +118,9 @@ export function OptionSheet({ open, title, items, value, onSelect, onClose }: Op
 
 const Line = () => <View style={{ height: 1, backgroundColor: Colors.border }} />;
 
-function Option({ item, chosen, onPress }: { item: DropdownOption; chosen: boolean; onPress: () => void }) {
+type OptionProps = { item: DropdownOption; chosen: boolean; color: string; onPress: () => void };
+
+function Option({ item, chosen, color, onPress }: OptionProps) {
   return (
     <Pressable
       role="radio"
@@ -114,7 +134,7 @@ function Option({ item, chosen, onPress }: { item: DropdownOption; chosen: boole
         gap: Spacing.sm,
         paddingHorizontal: Spacing.base,
         paddingVertical: Spacing.sm,
-        backgroundColor: chosen ? '#D1FAE5' : pressed ? Colors.surfaceAlt : Colors.surface,
+        backgroundColor: chosen ? tint(color, '1F') : pressed ? Colors.surfaceAlt : Colors.surface,
       })}
     >
       <Text
@@ -123,12 +143,12 @@ function Option({ item, chosen, onPress }: { item: DropdownOption; chosen: boole
           flex: 1,
           fontSize: FontSize.md,
           fontWeight: chosen ? FontWeight.semibold : FontWeight.regular,
-          color: chosen ? '#059669' : Colors.text,
+          color: chosen ? color : Colors.text,
         }}
       >
         {item.label}
       </Text>
-      {chosen ? <Check size={18} color="#059669" /> : null}
+      {chosen ? <Check size={18} color={color} /> : null}
     </Pressable>
   );
 }
@@ -225,6 +245,84 @@ export function DropdownSelector({
         items={items}
         value={value}
         onSelect={onSelect}
+        onClose={() => setOpen(false)}
+      />
+    </View>
+  );
+}
+
+type CustomDropdownProps = {
+  label: string;
+  selectedValue: string;
+  options: readonly DropdownOption[];
+  onValueChange: (value: string) => void;
+  placeholder?: string;
+  enabled?: boolean;
+  color?: string;
+  /** A row of its own instead of a share of one. */
+  fullWidth?: boolean;
+};
+
+/** The filter over a list of people. It shows its choice also while nothing else can be chosen. */
+export function CustomDropdown({
+  label,
+  selectedValue,
+  options,
+  onValueChange,
+  placeholder = 'Select an option',
+  enabled = true,
+  color = '#6366F1',
+  fullWidth = false,
+}: CustomDropdownProps) {
+  const [open, setOpen] = useState(false);
+  const text = options.find((option) => option.value === selectedValue)?.label || placeholder;
+  const everything = !selectedValue || selectedValue === 'All';
+  return (
+    <View style={fullWidth ? { width: '100%', gap: Spacing.xs } : { flex: 1, gap: Spacing.xs }}>
+      <Text style={{ fontSize: FontSize.sm, fontWeight: FontWeight.semibold, color: Colors.textSecondary }}>
+        {label}
+      </Text>
+      <Pressable
+        role="button"
+        aria-label={label}
+        aria-valuetext={text}
+        aria-disabled={!enabled}
+        aria-expanded={open}
+        disabled={!enabled}
+        onPress={() => setOpen(true)}
+        style={({ pressed }) => ({
+          minHeight: 44,
+          flexDirection: 'row',
+          alignItems: 'center',
+          gap: Spacing.xs,
+          paddingHorizontal: Spacing.sm,
+          borderWidth: 1,
+          borderColor: Colors.border,
+          borderRadius: Radius.md,
+          backgroundColor: enabled ? Colors.surface : Colors.background,
+          opacity: pressed ? 0.7 : 1,
+        })}
+      >
+        <Text
+          numberOfLines={1}
+          style={{
+            flex: 1,
+            fontSize: FontSize.base,
+            color: everything || !enabled ? Colors.textSecondary : Colors.text,
+          }}
+        >
+          {text}
+        </Text>
+        <ChevronDown size={18} color={enabled ? color : '#9CA3AF'} />
+      </Pressable>
+      <OptionSheet
+        small
+        open={open}
+        title={label}
+        items={options}
+        value={selectedValue}
+        color={color}
+        onSelect={onValueChange}
         onClose={() => setOpen(false)}
       />
     </View>
