@@ -95,7 +95,7 @@ function SearchScreen({ items, accentColor, field, onClose }: SearchScreenProps)
   return (
     <View style={{ flex: 1, paddingTop: top, backgroundColor: Colors.background }}>
       <View style={{ flexDirection: 'row', alignItems: 'center', gap: Spacing.md, padding: Spacing.base }}>
-        <View style={{ ...bar, flex: 1 }}>
+        <View style={{ ...bar, flex: 1, borderColor: accentColor }}>
           <Search size={18} color={accentColor} />
           <TextInput
             ref={field}
@@ -106,7 +106,7 @@ function SearchScreen({ items, accentColor, field, onClose }: SearchScreenProps)
             onChangeText={setTyped}
             autoCorrect={false}
             returnKeyType="search"
-            style={{ flex: 1, minWidth: 0, minHeight: 46, fontSize: FontSize.md, color: Colors.text }}
+            style={{ flex: 1, minWidth: 0, minHeight: 46, fontSize: FontSize.md, color: Colors.text, outlineWidth: 0 }}
           />
           {typed ? <IconButton label="Clear search" icon={X} size={18} onPress={() => setTyped('')} /> : null}
         </View>

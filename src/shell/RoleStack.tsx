@@ -1,4 +1,4 @@
-import { type Href, Redirect, Stack } from 'expo-router';
+import { Redirect, Stack } from 'expo-router';
 import type { ReactNode } from 'react';
 import { useAuth } from '@/core/auth';
 import type { RoleKey } from '@/ui/tokens';
@@ -116,6 +116,6 @@ export const AdminScreenLayout = () => <RoleStack colors="Admin" />;
 export function ManagementScreenLayout() {
   const { isAuthenticated, isInitializing, userDetails } = useAuth();
   if (!isAuthenticated && isInitializing) return null;
-  if (!isAuthenticated || userDetails?.role !== 'Management') return <Redirect href={'/auth/login' as Href} />;
+  if (!isAuthenticated || userDetails?.role !== 'Management') return <Redirect href="/auth/login" />;
   return <RoleStack colors="Management" />;
 }

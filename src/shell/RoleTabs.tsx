@@ -1,4 +1,4 @@
-import { type Href, Redirect } from 'expo-router';
+import { Redirect } from 'expo-router';
 import { Tabs } from 'expo-router/js-tabs';
 import Bell from 'lucide-react-native/icons/bell';
 import Book from 'lucide-react-native/icons/book';
@@ -12,6 +12,7 @@ import { useAuth } from '@/core/auth';
 import type { Icon } from '@/ui/Button';
 import { Colors, RoleColors, type RoleKey } from '@/ui/tokens';
 import { AppTabBar } from './AppTabBar';
+import { AssistantButton } from './AssistantButton';
 import { isToCome } from './openRoute';
 import { SchoolIdentityHeader } from './SchoolIdentityHeader';
 import { TopBar, TopBarAdmin, TopBarParents, TopBarPrincipal, TopBarStaff, TopBarTeacher } from './TopBars';
@@ -43,6 +44,8 @@ type Shell = {
   admit: (role: string) => boolean;
   tabs?: readonly Tab[];
   TopBar?: ComponentType;
+  /** Where the AI assistant of this role is. */
+  assistant?: string;
 };
 
 const ADMINISTRATORS = ['admin', 'administrator', 'superadmin'];
@@ -53,15 +56,22 @@ const shells = {
     colors: 'Student',
     admit: (role) => role === 'Student',
     tabs: ['index', 'feed', 'calendar', 'learn', 'menu'],
-    TopBar: TopBar,
+    TopBar,
   },
   parent: { group: '/(ParentTabs)', colors: 'Parent', admit: () => true, TopBar: TopBarParents },
-  teacher: { group: '/(TeacherTabs)', colors: 'Teacher', admit: (role) => role === 'Teacher', TopBar: TopBarTeacher },
+  teacher: {
+    group: '/(TeacherTabs)',
+    colors: 'Teacher',
+    admit: (role) => role === 'Teacher',
+    TopBar: TopBarTeacher,
+    assistant: '/(teacherScreen)/ai',
+  },
   principal: {
     group: '/(PrincipalTabs)',
     colors: 'Principal',
     admit: (role) => role === 'Principal',
     TopBar: TopBarPrincipal,
+    assistant: '/(principalScreen)/ai',
   },
   staff: {
     group: '/(StaffTabs)',
@@ -85,11 +95,11 @@ const shells = {
 } satisfies Record<string, Shell>;
 
 /** What a role sees first: the school, the person, and the tabs below. */
-function RoleTabs({ group, colors, admit, tabs = USUAL, TopBar: Bar }: Shell) {
+function RoleTabs({ group, colors, admit, tabs = USUAL, TopBar: Bar, assistant }: Shell) {
   const { isAuthenticated, isInitializing, userDetails } = useAuth();
   // A reload and a link find the stored sign-in still being restored.
   if (!isAuthenticated && isInitializing) return <View style={{ flex: 1, backgroundColor: Colors.background }} />;
-  if (!isAuthenticated || !admit(userDetails?.role ?? '')) return <Redirect href={'/auth/login' as Href} />;
+  if (!isAuthenticated || !admit(userDetails?.role ?? '')) return <Redirect href="/auth/login" />;
 
   const exists = (tab: string) => !isToCome(tab === 'index' ? group : `${group}/${tab}`);
   return (
@@ -108,6 +118,7 @@ function RoleTabs({ group, colors, admit, tabs = USUAL, TopBar: Bar }: Shell) {
           <Tabs.Screen key={name} name={name} options={TABS[name]} />
         ))}
       </Tabs>
+      {assistant ? <AssistantButton route={assistant} color={RoleColors[colors].primary} /> : null}
     </View>
   );
 }

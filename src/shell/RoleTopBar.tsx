@@ -64,7 +64,7 @@ export function RoleTopBar({ colors, person, picture, profile, settings, bell }:
       </View>
       {button('Refresh', refreshing ? Spinner : RefreshCw, refreshApp)}
       {button('Notifications', Bell, () => (bell ? openRoute(bell) : setOpen('notices')))}
-      {button('Account', User, () => setOpen('menu'), true)}
+      {button('Account menu', User, () => setOpen('menu'), true)}
       {bell ? null : <NotificationModal visible={open === 'notices'} onClose={close} />}
       <AvatarMenu
         visible={open === 'menu'}

@@ -1,0 +1,48 @@
+import Sparkles from 'lucide-react-native/icons/sparkles';
+import { useEffect, useState } from 'react';
+import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { useAuth } from '@/core/auth';
+import { FileService } from '@/core/files';
+import { IconButton } from '@/ui/Button';
+import { Colors } from '@/ui/tokens';
+import { openRoute } from './openRoute';
+
+/** Floats over the tabs in schools that have the AI assistant. */
+export function AssistantButton({ route, color }: { route: string; color: string }) {
+  const schoolId = useAuth().userDetails?.schoolId;
+  const { bottom } = useSafeAreaInsets();
+  /** The school that is known to have it. */
+  const [equipped, setEquipped] = useState<string>();
+
+  useEffect(() => {
+    let latest = true;
+    if (schoolId) FileService.hasAssistant(schoolId).then((has) => latest && setEquipped(has ? schoolId : undefined));
+    return () => {
+      latest = false;
+    };
+  }, [schoolId]);
+
+  if (!schoolId || equipped !== schoolId) return null;
+  return (
+    <IconButton
+      label="AI assistant"
+      icon={Sparkles}
+      color={Colors.textOnPrimary}
+      onPress={() => openRoute(route)}
+      style={{
+        position: 'absolute',
+        right: 20,
+        bottom: 94 + bottom,
+        width: 52,
+        height: 52,
+        borderRadius: 26,
+        backgroundColor: color,
+        elevation: 6,
+        shadowColor: color,
+        shadowOffset: { width: 0, height: 4 },
+        shadowOpacity: 0.35,
+        shadowRadius: 8,
+      }}
+    />
+  );
+}

@@ -1,0 +1,175 @@
+import ChevronDown from 'lucide-react-native/icons/chevron-down';
+import ChevronRight from 'lucide-react-native/icons/chevron-right';
+import CircleAlert from 'lucide-react-native/icons/circle-alert';
+import CircleCheck from 'lucide-react-native/icons/circle-check';
+import CircleUser from 'lucide-react-native/icons/circle-user';
+import User from 'lucide-react-native/icons/user';
+import { type ReactNode, useEffect, useState } from 'react';
+import { ActivityIndicator, FlatList, Pressable, Text, View } from 'react-native';
+import { GET_STUDENT_DETAILS_BY_PARENT } from '@/api/parent';
+import { useAsk } from '@/ui/data';
+import { Sheet } from '@/ui/Sheet';
+import { firstText, initials, joinParts } from '@/ui/text';
+import { Colors, FontSize, FontWeight, Radius, Spacing } from '@/ui/tokens';
+import { Photo } from './Photo';
+import { type SelectedStudent, useParentStudentStore } from './parentStudent';
+
+const BLUE = { ink: '#2563EB', wash: Colors.infoLight };
+const NO_CHILDREN: SelectedStudent[] = [];
+
+/** Stands on top of every screen about one child of a parent, and holds the child that the screen is about. */
+export function StudentSelector() {
+  const { selectedStudent: held, setSelectedStudent, clearSelectedStudent } = useParentStudentStore();
+  const { data, loading } = useAsk({ query: GET_STUDENT_DETAILS_BY_PARENT, fetchPolicy: 'network-only' });
+  const children = data?.getStudentDetailsByParent?.data ?? NO_CHILDREN;
+  const [open, setOpen] = useState(false);
+
+  useEffect(() => {
+    const [first, second] = children;
+    if (!first) clearSelectedStudent();
+    else if (!second && first.studentId !== held?.studentId) setSelectedStudent(first);
+  }, [children, held?.studentId, setSelectedStudent, clearSelectedStudent]);
+
+  if (!data && loading)
+    return (
+      <Note text="Loading students...">
+        <ActivityIndicator size="small" color={BLUE.ink} />
+      </Note>
+    );
+  if (!data)
+    return (
+      <Note text="Error loading students.">
+        <CircleAlert size={24} color="#DC2626" />
+      </Note>
+    );
+  if (!children.length)
+    return (
+      <Note text="No students linked to your account.">
+        <CircleUser size={24} color={Colors.textSecondary} />
+      </Note>
+    );
+
+  const shown = children.find((child) => child.studentId === held?.studentId) ?? held;
+  const close = () => setOpen(false);
+  return (
+    <View style={block}>
+      <Text style={{ fontSize: FontSize.sm, fontWeight: FontWeight.semibold, color: Colors.textSecondary }}>
+        Select Student
+      </Text>
+      <Pressable
+        role="button"
+        aria-label={held ? `Student: ${held.studentName}` : 'Choose a student'}
+        onPress={() => setOpen(true)}
+        style={({ pressed }) => ({ ...row, opacity: pressed ? 0.7 : 1 })}
+      >
+        {held && shown ? (
+          <Child child={shown} name={firstText(held.studentName, 'Selected student')} line="Tap to change student" />
+        ) : (
+          <>
+            <View style={{ padding: 9, borderRadius: Radius.full, backgroundColor: BLUE.wash }}>
+              <User size={20} color={BLUE.ink} />
+            </View>
+            <Text style={{ ...nameText, flex: 1 }}>Choose a student</Text>
+          </>
+        )}
+        <ChevronDown size={20} color={Colors.textSecondary} />
+      </Pressable>
+      <Sheet
+        open={open}
+        onClose={close}
+        title="Select Student"
+        subtitle="Pick the child you want to view."
+        height={0.72}
+      >
+        <FlatList
+          data={children}
+          keyExtractor={(child) => child.studentId ?? ''}
+          contentContainerStyle={{ gap: Spacing.sm, paddingHorizontal: Spacing.base }}
+          renderItem={({ item }) => (
+            <Option
+              child={item}
+              chosen={item.studentId === held?.studentId}
+              onPress={() => {
+                setSelectedStudent(item);
+                close();
+              }}
+            />
+          )}
+        />
+      </Sheet>
+    </View>
+  );
+}
+
+function Option({ child, chosen, onPress }: { child: SelectedStudent; chosen: boolean; onPress: () => void }) {
+  return (
+    <Pressable
+      role="radio"
+      aria-checked={chosen}
+      onPress={onPress}
+      style={({ pressed }) => ({
+        ...row,
+        ...(chosen && { borderColor: BLUE.ink, backgroundColor: BLUE.wash }),
+        opacity: pressed ? 0.7 : 1,
+      })}
+    >
+      <Child child={child} name={firstText(child.studentName, child.studentId)} line="Student details unavailable" />
+      {chosen ? <CircleCheck size={20} color={BLUE.ink} /> : <ChevronRight size={20} color={Colors.textSecondary} />}
+    </Pressable>
+  );
+}
+
+/** `line` stands where class and roll number are unknown. */
+function Child({ child, name, line }: { child: SelectedStudent; name: string; line: string }) {
+  const { studentName, studentClass, studentSection, studentRollNumber: roll } = child;
+  const details = joinParts([joinParts([studentClass, studentSection], ' - '), roll && `Roll ${roll}`], ' | ');
+  return (
+    <>
+      <Photo
+        uri={firstText(child.studentPhotoUrl, child.studentPhotoPath)}
+        initials={initials(studentName, { fallback: 'ST' })}
+        color={BLUE.ink}
+        background={BLUE.wash}
+        size={38}
+      />
+      <View style={{ flex: 1 }}>
+        <Text numberOfLines={1} style={nameText}>
+          {name}
+        </Text>
+        <Text numberOfLines={1} style={{ fontSize: FontSize.sm, color: Colors.textSecondary }}>
+          {details || line}
+        </Text>
+      </View>
+    </>
+  );
+}
+
+const Note = ({ text, children }: { text: string; children: ReactNode }) => (
+  <View style={{ ...block, flexDirection: 'row', alignItems: 'center' }}>
+    {children}
+    <Text style={{ flex: 1, fontSize: FontSize.base, color: Colors.textSecondary }}>{text}</Text>
+  </View>
+);
+
+const block = {
+  gap: Spacing.sm,
+  padding: Spacing.base,
+  borderBottomWidth: 1,
+  borderColor: Colors.border,
+  backgroundColor: Colors.surface,
+} as const;
+
+const row = {
+  minHeight: 58,
+  flexDirection: 'row',
+  alignItems: 'center',
+  gap: Spacing.md,
+  paddingHorizontal: Spacing.md,
+  paddingVertical: Spacing.sm,
+  borderWidth: 1,
+  borderColor: Colors.border,
+  borderRadius: Radius.md,
+  backgroundColor: Colors.surface,
+} as const;
+
+const nameText = { fontSize: FontSize.md, fontWeight: FontWeight.semibold, color: Colors.text } as const;
