@@ -1,11 +1,16 @@
-import { globSync } from 'node:fs';
+import { globSync, readFileSync } from 'node:fs';
+import { join } from 'node:path';
 import { stackHeaders } from './RoleStack';
 import { routesToCome } from './routesToCome';
 
-/** Every address that a file of the route tree answers, with its groups. */
-const routes = globSync('**/*.tsx', { cwd: `${__dirname}/../routes` })
-  .filter((file) => !/_layout|\+/.test(file))
-  .map((file) => `/${file.replace(/(\/?index)?\.tsx$/, '')}`);
+const source = join(__dirname, '..');
+const files = (pattern: string) => globSync(pattern, { cwd: source }).filter((file) => !/\.test\.|_layout/.test(file));
+/** Whatever stands for an id in a route or in the text that names one. */
+const plain = (route: string) => route.replace(/\[[^\]]*\]|\$\{[^}]*\}/g, '*').replace(/\?.*/, '');
+
+/** Every address that the route tree answers, with its groups. */
+const routes = files('routes/**/*.tsx').map((file) => plain(file.replace(/^routes|(\/index)?\.tsx$/g, '')));
+const known = new Set([...routes, ...routesToCome]);
 
 const stacks = {
   Student: '(mainScreen)',
@@ -17,17 +22,20 @@ const stacks = {
   Management: '(managementScreen)',
 };
 
-const named: Record<string, string[]> = {
-  'the headers of the stacks': Object.entries(stackHeaders).flatMap(([role, headers]) =>
-    Object.keys(headers).map((route) => `/${stacks[role as keyof typeof stacks]}/${route}`),
-  ),
-};
-
-test.each(Object.entries(named))('%s name routes that exist or are still to come', (_where, names) => {
-  expect(names.filter((route) => !routes.includes(route) && !routesToCome.includes(route))).toEqual([]);
+test('whatever names a screen names one that exists or is still to come', () => {
+  const named = files('{core,calendar,signin,shell,features}/**/*.{ts,tsx}').flatMap((file) =>
+    [...readFileSync(join(source, file), 'utf8').matchAll(/(['"`])\/?(\(\w+\)[^'"`\s]*)\1/g)].map(
+      ([, , route = '']) => `/${plain(route)}`,
+    ),
+  );
+  const headers = Object.entries(stackHeaders).flatMap(([role, titles]) =>
+    Object.keys(titles).map((route) => `/${stacks[role as keyof typeof stacks]}/${route}`),
+  );
+  expect(named.length).toBeGreaterThan(150);
+  expect([...new Set([...named, ...headers])].filter((route) => !known.has(route))).toEqual([]);
 });
 
 test('a finished screen leaves the list of routes to come, and nothing new enters it', () => {
   expect(routesToCome.filter((route) => routes.includes(route))).toEqual([]);
-  expect(routesToCome.length).toBeLessThanOrEqual(183);
+  expect(routesToCome.length).toBeLessThanOrEqual(175);
 });
