@@ -116,7 +116,7 @@ function Fields({ types, colour, saving, onCreate }: FieldsProps) {
         busyLabel="Saving…"
         disabled={saving}
         onPress={create}
-        style={{ margin: Spacing.base, marginBottom: 0 }}
+        style={{ margin: Spacing.base, marginBottom: 0, ...(saving && { opacity: 0.6 }) }}
       />
     </>
   );

@@ -115,6 +115,16 @@ test('counts, names and shows the events on the day on which they start', async 
   for (const label of ['Category', 'Academic Year', 'Status']) screen.getAllByText(label);
 });
 
+test('a year that could not be loaded does not pass for an empty one', async () => {
+  let answer: object = new Error('down');
+  await open(<CalendarView />, { GetCalendarEvents: () => answer });
+  await screen.findByText('Failed to load events. Please try again.');
+  answer = listOf([{ title: 'Race', startDate: '2025-06-10' }]);
+  await press('Refresh');
+  await screen.findAllByText('Race');
+  expect(screen.queryByRole('alert')).toBeNull();
+});
+
 test('a principal adds an event, also on a day of the next month', async () => {
   mockState.role = 'Principal';
   const events: { title: string; startDate: string }[] = [];

@@ -129,6 +129,14 @@ export default function CalendarView() {
           <Text style={{ fontSize: FontSize.base, color: palette.primary }}>Loading events...</Text>
         </View>
       ) : null}
+      {ask.error && !ask.loading ? (
+        <Text
+          role="alert"
+          style={{ padding: Spacing.xs, textAlign: 'center', fontSize: FontSize.base, color: '#B91C1C' }}
+        >
+          Failed to load events. Please try again.
+        </Text>
+      ) : null}
       <ScrollView
         refreshControl={
           <RefreshControl
