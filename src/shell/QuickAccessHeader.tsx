@@ -14,8 +14,9 @@ type QuickAccessHeaderProps = { title: string; role: RoleKey; subtitle?: string;
 /** The header of the screens that open over a role's tabs. */
 export function QuickAccessHeader({ title, role, subtitle, rightAction }: QuickAccessHeaderProps) {
   const { top } = useSafeAreaInsets();
-  // A screen opened by its address has nothing behind it but the role's home.
-  const back = () => (router.canGoBack() ? router.back() : router.replace(homeRoute(role)));
+  const { userDetails } = useAuth();
+  // A screen opened by its address has nothing behind it but the user's home; some screens serve several roles.
+  const back = () => (router.canGoBack() ? router.back() : router.replace(homeRoute(userDetails?.role)));
   return (
     <View
       style={{
