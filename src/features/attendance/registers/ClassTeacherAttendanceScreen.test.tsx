@@ -1,0 +1,202 @@
+import './testing';
+import { act, screen, waitFor } from '@testing-library/react-native';
+import { useAttendanceDateStore } from '@/core/attendanceDates';
+import { ClassTeacherAttendanceScreen } from './ClassTeacherAttendanceScreen';
+import { answers, isDisabled, labels, later, open, press, said, setNow } from './testing';
+
+const ROSTER = 'GetStudentsAttendanceClassTeacherWise';
+const SAVE = 'CreateBulkAttendance';
+const NAMES = ['Asha', 'Bina', 'Chet', 'Dil', 'Esha'];
+
+type Stored = string | null | undefined;
+const rosterOf = (marks: Stored[], message: string | null = null) => ({
+  getStudentsAttendanceClassTeacherWise: {
+    success: true,
+    message,
+    data: marks.map((status, index) => ({
+      studentId: `s${index}`,
+      studentFirstName: NAMES[index],
+      studentLastName: 'Rai',
+      studentRollNumber: String(index + 1),
+      studentClassId: 'c8',
+      studentSectionId: 'a',
+      studentGroupId: null,
+      studentGeneratedId: `K${index}`,
+      attendance:
+        status === undefined ? [] : [{ attendanceId: `r${index}`, studentId: `s${index}`, attendanceDate: '', status }],
+    })),
+  },
+});
+const assignment = (sectionId: string | null = 'a') => ({
+  getMyClassTeacherAssignment: {
+    success: true,
+    message: null,
+    data: {
+      classId: 'c8',
+      className: 'Class 8',
+      sectionId,
+      sectionName: sectionId && 'A',
+      academicYearId: 'year-2082',
+    },
+  },
+});
+const outcome = (successCount: number, failedCount = 0, error?: string, message: string | null = null) => ({
+  createBulkAttendance: {
+    successCount,
+    failedCount,
+    message,
+    errors: error ? [{ studentId: 's0', date: '', status: '', error }] : [],
+  },
+});
+
+type Server = Parameters<typeof open>[1];
+const openRegister = (marks: Stored[], server: Server = {}) =>
+  open(<ClassTeacherAttendanceScreen />, {
+    GetMyClassTeacherAssignment: () => assignment(),
+    [ROSTER]: () => rosterOf(marks),
+    [SAVE]: () => outcome(marks.length),
+    ...server,
+  });
+const rows = () => labels(/ Rai, /).map((label) => label.replace(' Rai', ''));
+const sent = (variables: Record<string, unknown> | undefined) => JSON.parse(String(variables?.input));
+
+beforeEach(() => {
+  setNow('2025-06-02T04:00:00Z');
+  useAttendanceDateStore.setState({ selectedDate: null, chosenOn: '' });
+});
+
+test('stored marks of every kind are read, and all that are known go out as codes', async () => {
+  const { asked } = await openRegister([' P ', undefined, 'n/a', 'Late', 'Present']);
+  await screen.findByText('Class 8 - Section A');
+  expect(asked(ROSTER)).toEqual([{ date: '2025-06-02', academicYearId: 'year-2082', classId: 'c8', sectionId: 'a' }]);
+  expect(rows()).toEqual(['Asha, Present', 'Bina, Absent', 'Chet, Not Marked', 'Dil, Late', 'Esha, Present']);
+
+  await press('Save attendance');
+  expect([isDisabled('Save attendance'), asked(SAVE)]).toEqual([true, []]);
+  await press(/^Chet/);
+  await press('Save attendance');
+  await waitFor(() => expect(said).toEqual(['Saved: Attendance saved for 5 students.']));
+  const entry = (studentId: string, status: string) => ({
+    studentId,
+    date: '2025-06-02',
+    status,
+    academicYearId: 'year-2082',
+  });
+  expect(asked(SAVE)[0]?.input).toBe(
+    JSON.stringify([entry('s0', 'p'), entry('s1', 'a'), entry('s2', 'p'), entry('s3', 'l'), entry('s4', 'p')]),
+  );
+});
+
+test('a mark that the register does not know is only replaced by one that the teacher gives', async () => {
+  const { asked } = await openRegister(['excused', 'leave']);
+  await waitFor(() => expect(rows()).toEqual(['Asha, Absent', 'Bina, Absent']));
+  expect(isDisabled('Save attendance')).toBe(true);
+  await press(/^Asha/);
+  await press('Save attendance');
+  await waitFor(() => expect(asked(SAVE)).toHaveLength(1));
+  expect(sent(asked(SAVE)[0])).toMatchObject([{ studentId: 's0', status: 'l' }]);
+
+  await press('Expand attendance filters and summary');
+  await press('All Absent');
+  await press('Save attendance');
+  await waitFor(() => expect(asked(SAVE)).toHaveLength(2));
+  expect(sent(asked(SAVE)[1])).toMatchObject([
+    { studentId: 's0', status: 'a' },
+    { studentId: 's1', status: 'a' },
+  ]);
+});
+
+test.each([
+  [
+    'one mark refused',
+    outcome(3, 1, 'Left the school'),
+    ['Saved: Attendance saved for 3 students.', 'Partial save: 1 record(s) had issues.\nLeft the school'],
+  ],
+  ['all marks refused', outcome(0, 2), ['Partial save: 2 record(s) had issues.']],
+  ['nothing done', outcome(0), ['Not saved: No attendance records were saved.']],
+  ['a reason', outcome(0, 0, undefined, 'The day is closed.'), ['Not saved: The day is closed.']],
+  ['no answer', { createBulkAttendance: null }, ['Error: Failed to save attendance.']],
+  ['a failure', new Error('The server is closed'), ['Error: The server is closed']],
+])('the teacher hears of %s, and the marks stay', async (_, answer, alerts) => {
+  await openRegister([undefined], { [SAVE]: () => answer });
+  await waitFor(() => expect(rows()).toEqual(['Asha, Absent']));
+  await press(/^Asha/);
+  await press('Save attendance');
+  await waitFor(() => expect(said).toEqual(alerts));
+  expect(rows()).toEqual(['Asha, Late']);
+});
+
+test('nothing can be saved for a day whose students have not come', async () => {
+  const monday = later(rosterOf(['present']));
+  const tuesday = later(rosterOf(['absent']));
+  const { asked } = await openRegister([], {
+    [ROSTER]: ({ date }) =>
+      date === '2025-06-02' ? monday.promise : date === '2025-06-03' ? tuesday.promise : new Error('Broken'),
+  });
+  await screen.findByText('Loading students…');
+  const choose = (day: string) =>
+    act(async () => useAttendanceDateStore.getState().setSelectedDate(new Date(`${day}T12:00:00+05:45`)));
+  await choose('2025-06-03');
+  await act(async () => monday.come());
+  expect([rows(), labels(/^Save/)]).toEqual([[], []]);
+  await act(async () => tuesday.come());
+  await waitFor(() => expect(rows()).toEqual(['Asha, Absent']));
+  await press('Save attendance');
+  await waitFor(() => expect(sent(asked(SAVE)[0])[0].date).toBe('2025-06-03'));
+
+  await choose('2025-06-04');
+  await screen.findByText('Error: Broken');
+  expect(labels(/^Save/)).toEqual([]);
+});
+
+test('a reload that fails leaves students and marks, one that comes leaves the marks', async () => {
+  let answer: object = rosterOf([undefined, undefined]);
+  const { client } = await openRegister([], { [ROSTER]: () => answer });
+  await waitFor(() => expect(rows()).toHaveLength(2));
+  await press(/^Asha/);
+  for (const next of [new Error('Broken'), rosterOf(['present', 'present'])]) {
+    answer = next;
+    await act(async () => void (await client.refetchQueries({ include: 'active' })));
+    expect(rows()[0]).toBe('Asha, Late');
+  }
+  expect(rows()[1]).toBe('Bina, Present');
+});
+
+test('a recorded day can be deleted, after a question', async () => {
+  const stored: Stored[] = ['present', 'late'];
+  const { asked } = await openRegister([], {
+    [ROSTER]: () => rosterOf(stored),
+    DeleteDayAttendanceForTeacher: () => {
+      stored.fill(undefined);
+      return { deleteDayAttendanceForTeacher: { success: true, message: null, deletedCount: 2 } };
+    },
+  });
+  await waitFor(() => expect(rows()).toHaveLength(2));
+  await press(/^Bina/);
+  answers.no = true;
+  await press('Delete attendance');
+  expect([said, asked('DeleteDayAttendanceForTeacher')]).toEqual([
+    ['Delete Attendance: Delete all records for Jestha 19, 2082?'],
+    [],
+  ]);
+  answers.no = false;
+  await press('Delete attendance');
+  await waitFor(() => expect(rows()).toEqual(['Asha, Absent', 'Bina, Absent']));
+  expect([said.at(-1), asked('DeleteDayAttendanceForTeacher')]).toEqual([
+    'Deleted: 2 record(s) deleted.',
+    [{ date: '2025-06-02' }],
+  ]);
+  expect(labels(/^Delete/)).toEqual([]);
+});
+
+test('a class without sections, without students, and no class at all', async () => {
+  const { asked } = await openRegister([], { GetMyClassTeacherAssignment: () => assignment(null) });
+  await screen.findByText('No students found for this class.');
+  screen.getByText('Class 8');
+  expect(asked(ROSTER)).toEqual([{ date: '2025-06-02', academicYearId: 'year-2082', classId: 'c8' }]);
+
+  const without = { getMyClassTeacherAssignment: { success: false, message: 'You are no class teacher.', data: null } };
+  const other = await openRegister([], { GetMyClassTeacherAssignment: () => without });
+  await screen.findByText('Select a date to load students.');
+  expect(other.asked(ROSTER)).toEqual([]);
+});

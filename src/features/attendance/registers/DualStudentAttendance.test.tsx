@@ -1,0 +1,146 @@
+import './testing';
+import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
+import { DualStudentAttendance } from './DualStudentAttendance';
+import { isDisabled, open, answers as phone, press, said, setNow } from './testing';
+
+const REGISTER = 'GetStudentDualAttendanceRegister';
+const SAVE = 'SaveStudentDualAttendanceSession';
+const CAME = '2025-06-02T03:50:00.000Z';
+const NOW = '2025-06-02T04:00:00.000Z';
+
+const entry = (studentId: string, status: string | null, recordedAt: string | null = null) => ({
+  studentId,
+  studentName: studentId,
+  generatedId: `K-${studentId}`,
+  rollNumber: null,
+  status,
+  recordedAt,
+  remarks: null,
+});
+const assignment = (sessionType: string) => ({
+  assignmentId: sessionType,
+  classId: 'c8',
+  className: null,
+  sectionId: 'a',
+  sectionName: 'A',
+  sessionType,
+  effectiveFrom: null,
+  effectiveTo: null,
+});
+type Sent = { input: { state: string; entries: ReturnType<typeof entry>[] } };
+
+/** A server that keeps what it is sent. */
+function serve(entries: ReturnType<typeof entry>[] = [], mode = 'DUAL') {
+  const register = { sessionId: null as string | null, state: null as string | null, submittedAt: null, entries };
+  const server: NonNullable<Parameters<typeof open>[1]> = {
+    '': () => ({
+      getStudentDualAttendanceSetting: { mode, defaultInDeadline: null, defaultOutTime: null, dualEffectiveDate: null },
+    }),
+    GetMyStudentDualAttendanceAssignments: () => ({
+      getMyStudentDualAttendanceAssignments: ['IN', 'OUT'].map(assignment),
+    }),
+    [REGISTER]: () => ({ getStudentDualAttendanceRegister: register }),
+    [SAVE]: (sent) => {
+      const { state, entries: next } = (sent as Sent).input;
+      Object.assign(register, { sessionId: 'x', state });
+      register.entries = register.entries.map((one, index) => ({ ...one, ...next[index], remarks: null }));
+      return { saveStudentDualAttendanceSession: register };
+    },
+  };
+  return server;
+}
+const choose = (choice: string) => fireEvent.press(screen.getByRole('radio', { name: choice }));
+const chosen = () =>
+  screen.getAllByRole('radio', { checked: true }).map((one) => one.props.accessibilityLabel.replace(',', ''));
+
+beforeEach(() => setNow(NOW));
+
+test('a time stays as long as its status does', async () => {
+  const { asked } = await open(
+    <DualStudentAttendance />,
+    serve([entry('Asha', 'PRESENT', CAME), entry('Bina', 'PRESENT', CAME), entry('Chet', null)]),
+  );
+  await press(/Morning school IN/);
+  await waitFor(() => expect(chosen()).toEqual(['Asha present', 'Bina present', 'Chet present']));
+  screen.getByText('c8 · A (IN)');
+  screen.getByText('2025-06-02 · DRAFT');
+  expect(asked(REGISTER)).toEqual([
+    { classId: 'c8', sectionId: 'a', academicYearId: 'year-2082', attendanceDate: '2025-06-02', sessionType: 'IN' },
+  ]);
+  await choose('Bina, late');
+  await press('Save draft');
+  await waitFor(() => expect(said).toEqual(['Saved: Draft saved.']));
+  const rest = { remarks: null, parentVisibleRemark: false };
+  expect(asked(SAVE)).toEqual([
+    {
+      input: {
+        classId: 'c8',
+        sectionId: 'a',
+        academicYearId: 'year-2082',
+        attendanceDate: '2025-06-02',
+        sessionType: 'IN',
+        state: 'DRAFT',
+        entries: [
+          { studentId: 'Asha', status: 'PRESENT', recordedAt: CAME, ...rest },
+          { studentId: 'Bina', status: 'LATE', recordedAt: NOW, ...rest },
+          { studentId: 'Chet', status: 'PRESENT', recordedAt: NOW, ...rest },
+        ],
+      },
+    },
+  ]);
+});
+
+test('a departure is submitted after a question; going back drops what was changed', async () => {
+  const { asked } = await open(<DualStudentAttendance />, serve([entry('Asha', null)]));
+  await press(/Afternoon school OUT/);
+  await screen.findByText('EARLY');
+  await choose('Asha, early');
+  await press('‹ Registers');
+  await press(/Afternoon school OUT/);
+  await waitFor(() => expect(chosen()).toEqual(['Asha present']));
+  await press('Bring back');
+  expect(chosen()).toEqual(['Asha early']);
+
+  phone.no = true;
+  await press('Submit');
+  expect([said, asked(SAVE)]).toEqual([
+    ['Submit attendance?: This updates the official daily register for afternoon OUT.'],
+    [],
+  ]);
+  phone.no = false;
+  await press('Submit');
+  await waitFor(() => expect(said.at(-1)).toBe('Saved: OUT attendance submitted successfully.'));
+  expect((asked(SAVE)[0] as Sent).input).toMatchObject({ state: 'SUBMITTED', entries: [{ status: 'EARLY_LEAVE' }] });
+  await screen.findByText('2025-06-02 · SUBMITTED');
+});
+
+test('a refused save keeps the changes; without students there is nothing to save', async () => {
+  const server = serve([entry('Asha', null)]);
+  server[SAVE] = () => ({ saveStudentDualAttendanceSession: null });
+  const { client } = await open(<DualStudentAttendance />, server);
+  await press(/Morning school IN/);
+  await screen.findByText('LATE');
+  await choose('Asha, late');
+  await press('Save draft');
+  await waitFor(() => expect(said).toEqual(['Could not save: Please check your connection and retry.']));
+  await act(async () => void (await client.refetchQueries({ include: 'active' })));
+  expect(chosen()).toEqual(['Asha late']);
+
+  server[REGISTER] = () => new Error('Broken');
+  await press('‹ Registers');
+  await press(/Morning school IN/);
+  await screen.findByText('Broken');
+  expect([isDisabled('Save draft'), isDisabled('Submit')]).toEqual([true, true]);
+});
+
+test('a school that takes attendance once says so, but not because of a failure', async () => {
+  const server = serve([], 'SINGLE');
+  const setting = server[''];
+  server[''] = () => new Error('Broken');
+  await open(<DualStudentAttendance />, server);
+  await screen.findByText('Broken');
+  expect(screen.queryByText('Single attendance is active')).toBeNull();
+  server[''] = setting as never;
+  await press('Try Again');
+  await screen.findByText('Single attendance is active');
+});

@@ -1,0 +1,42 @@
+// A signed-in teacher in front of a register, for its tests. Comes before what it tests.
+import { fireEvent, screen } from '@testing-library/react-native';
+import { Alert } from 'react-native';
+
+export { open, setNow } from '@/calendar/testing';
+
+// The package measures what it draws, and here nothing has a size.
+jest.mock('@shopify/flash-list', () => ({ FlashList: require('react-native').FlatList }));
+
+export const mockTeacher = { id: 'sita', academicYearId: 'year-2082' };
+jest.mock('@/core/auth', () => ({ useAuth: () => ({ userDetails: { id: mockTeacher.id } }) }));
+jest.mock('@/core/years', () => ({
+  useCurrentAcademicYear: () => ({ academicYearId: mockTeacher.academicYearId, loading: false }),
+}));
+jest.mock('@/core/refresh', () => ({ useAppRefresh: () => ({ refreshing: false, refreshApp: async () => {} }) }));
+
+/** What the phone has said, each as "title: text", and the buttons that are pressed on it by their texts. */
+export const said: string[] = [];
+export const answers = { no: false };
+beforeEach(() => {
+  said.length = 0;
+  answers.no = false;
+  jest.spyOn(Alert, 'alert').mockImplementation((title, text, buttons = []) => {
+    said.push([title, text].filter(Boolean).join(': '));
+    buttons[answers.no ? 0 : buttons.length - 1]?.onPress?.();
+  });
+});
+
+export const press = (name: string | RegExp) => fireEvent.press(screen.getByRole('button', { name }));
+export const isDisabled = (name: string) =>
+  screen.getByRole('button', { name }).props.accessibilityState?.disabled === true;
+export const labels = (pattern: RegExp) =>
+  screen.queryAllByRole('button', { name: pattern }).map((row) => row.props.accessibilityLabel as string);
+
+/** An answer that comes when it is told to. */
+export function later<Answer>(answer: Answer) {
+  let come = () => {};
+  const promise = new Promise<Answer>((done) => {
+    come = () => done(answer);
+  });
+  return { promise, come };
+}
