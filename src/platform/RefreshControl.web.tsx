@@ -4,14 +4,7 @@ import { ActivityIndicator, Pressable, Text, View } from 'react-native';
 export type { RefreshControlProps };
 
 /** There is nothing to pull in a browser, so a button stands over the list instead. */
-export function RefreshControl({
-  refreshing,
-  onRefresh,
-  tintColor,
-  progressViewOffset = 0,
-  style,
-  children,
-}: RefreshControlProps) {
+export function RefreshControl({ refreshing, onRefresh, tintColor, style, children }: RefreshControlProps) {
   const color = (tintColor as string | undefined) ?? '#4338CA';
   return (
     <View style={style}>
@@ -24,21 +17,22 @@ export function RefreshControl({
         onPress={onRefresh}
         style={{
           position: 'absolute',
-          top: 8 + progressViewOffset,
-          right: 8,
-          width: 32,
-          height: 32,
-          borderRadius: 16,
+          // Clear of the tab bar, within reach of the thumb.
+          bottom: 104,
+          right: 12,
+          width: 44,
+          height: 44,
+          borderRadius: 22,
           alignItems: 'center',
           justifyContent: 'center',
           backgroundColor: '#FFFFFFE6',
-          boxShadow: '0 1px 3px #0F172A40',
+          boxShadow: '0 2px 6px #0F172A40',
         }}
       >
         {refreshing ? (
           <ActivityIndicator size="small" color={color} />
         ) : (
-          <Text style={{ color, fontSize: 18, lineHeight: 20 }}>↻</Text>
+          <Text style={{ color, fontSize: 22, lineHeight: 26 }}>↻</Text>
         )}
       </Pressable>
     </View>

@@ -32,6 +32,8 @@ type ButtonProps = {
   /** Filled with the colour, outlined, or text alone. */
   look?: 'filled' | 'outlined' | 'plain';
   disabled?: boolean;
+  /** True while something else keeps the button waiting, such as a save that an earlier form began. */
+  busy?: boolean;
   /** Shown in place of the label while the press runs. */
   busyLabel?: string;
   style?: ViewStyle;
@@ -44,10 +46,12 @@ export function Button({
   color = Colors.primary,
   look = 'filled',
   disabled,
+  busy: waiting = false,
   busyLabel,
   style,
 }: ButtonProps) {
-  const [press, busy] = usePress(onPress);
+  const [press, pressing] = usePress(onPress);
+  const busy = pressing || waiting;
   const ink = look === 'filled' ? Colors.textOnPrimary : color;
   return (
     <Pressable
@@ -55,7 +59,7 @@ export function Button({
       aria-label={label}
       aria-busy={busy}
       aria-disabled={disabled || busy}
-      disabled={disabled}
+      disabled={disabled || waiting}
       onPress={press}
       style={({ pressed }) => ({
         minHeight: 48,
