@@ -1,0 +1,52 @@
+// The app as people meet it: the exported build with a school of its own behind it, on a small phone.
+import { after, test } from 'node:test';
+import type { Page } from 'playwright-core';
+import { accounts, serve } from '../school/server.mts';
+import { launch } from './browser.mts';
+
+const app = await serve('dist');
+const browser = await launch();
+after(async () => {
+  await browser.close();
+  app.stop();
+});
+
+/** One person's way through the app, on a phone of their own. It ends with the first error of the page. */
+export const journey = (name: string, walk: (page: Page) => Promise<unknown>) =>
+  test(name, async () => {
+    const phone = await browser.newContext({
+      baseURL: app.url,
+      viewport: { width: 360, height: 800 },
+      timezoneId: 'Asia/Kathmandu',
+    });
+    const page = await phone.newPage();
+    page.setDefaultTimeout(15_000);
+    const broken = new Promise((_, fail) => page.on('pageerror', fail));
+    try {
+      await Promise.race([walk(page), broken]);
+    } finally {
+      await phone.close();
+    }
+  });
+
+/** Fills the login's form for one of the school's accounts, named by what it signs in with. */
+export async function fillLogin(page: Page, login: string, password?: string) {
+  const account = accounts.find((one) => one.login === login);
+  if (!account) throw new Error(`The school has no account "${login}"`);
+  await page.getByRole('radio', { name: account.role === 'Parents' ? 'Parent' : account.role }).click();
+  await page.getByPlaceholder(/^Enter your .*(ID|email)$/).fill(login);
+  await page.getByRole('textbox', { name: 'Password' }).fill(password ?? account.password);
+  await page.getByRole('button', { name: 'Sign In' }).click();
+}
+
+/** Opens the app and signs in. */
+export async function signIn(page: Page, login: string) {
+  await page.goto('/auth/login');
+  await fillLogin(page, login);
+}
+
+/** By the menu of the account, which is at the top of every role's tabs. */
+export async function signOut(page: Page) {
+  await page.getByRole('button', { name: 'Account' }).click();
+  await page.getByRole('button', { name: 'Sign Out' }).click();
+}

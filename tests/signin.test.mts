@@ -1,0 +1,83 @@
+import assert from 'node:assert/strict';
+import { accounts } from '../school/server.mts';
+import { fillLogin, journey, signIn, signOut } from './app.mts';
+
+const nameOf = (login: string) => accounts.find((one) => one.login === login)?.name ?? '';
+const firstName = (login: string) => nameOf(login).split(' ')[0] ?? '';
+
+journey('after a sign-out the next person sees nothing of the last one', async (page) => {
+  await signIn(page, 'student');
+  await page.getByText('Welcome back').waitFor();
+  await page.getByText(firstName('student')).first().waitFor();
+
+  await signOut(page);
+  await page.getByRole('button', { name: 'Sign in with a different account' }).click();
+  await fillLogin(page, 'teacher');
+  await page.getByText('Teacher Dashboard').waitFor();
+  await page.getByText(firstName('teacher')).first().waitFor();
+  assert.equal(await page.getByText(firstName('student')).count(), 0);
+
+  await page.goBack();
+  await page.waitForTimeout(1000);
+  assert.equal(await page.getByText(firstName('student')).count(), 0);
+  assert.equal(await page.getByText('Welcome back').count(), 0);
+});
+
+journey('an administrator signs in with the e-mail address', async (page) => {
+  await signIn(page, 'admin@kelvra.example');
+  await page.getByText('Admin Dashboard').waitFor();
+});
+
+journey('whoever belongs to two schools chooses one', async (page) => {
+  await signIn(page, 'twoschools');
+  await page.getByRole('button', { name: 'Kelvra Secondary School, Teacher' }).waitFor();
+  await page.getByRole('button', { name: 'Himal Public School, Teacher' }).click();
+  await page.getByText('Teacher Dashboard').waitFor();
+  await page.getByText('Himal Public School').first().waitFor();
+});
+
+journey('a saved account signs in with one tap, until it is removed', async (page) => {
+  await signIn(page, 'parent');
+  await page.getByText('Parent Dashboard').waitFor();
+  await signOut(page);
+  await page.getByRole('button', { name: `Sign in as ${nameOf('parent')}, Parent` }).click();
+  await page.getByText('Parent Dashboard').waitFor();
+
+  await signOut(page);
+  await page.getByRole('button', { name: `Remove ${nameOf('parent')}` }).click();
+  await page.getByRole('button', { name: 'Sign in with a different account' }).click();
+  await page.getByRole('button', { name: 'Sign In', exact: true }).waitFor();
+  assert.equal(await page.getByRole('button', { name: 'Switch to saved accounts' }).count(), 0);
+});
+
+journey('a wrong password and a lost connection are told, and what was typed stays', async (page) => {
+  await page.goto('/auth/login');
+  await fillLogin(page, 'staff', 'wrong');
+  await page.getByText('Invalid credentials. Please try again.').waitFor();
+
+  await page.route('**/graphql', (request) => request.abort());
+  await page.getByRole('button', { name: 'Sign In' }).click();
+  await page.getByText('No connection. Please check the internet and try again.').waitFor();
+
+  await page.unroute('**/graphql');
+  assert.equal(await page.getByPlaceholder('Enter your phone or login ID').inputValue(), 'staff');
+  await page.getByRole('textbox', { name: 'Password' }).fill('school123');
+  await page.getByRole('button', { name: 'Sign In' }).click();
+  await page.getByText('Staff Dashboard').waitFor();
+});
+
+journey('a new account needs an address of its own, and opens the app', async (page) => {
+  await page.goto('/auth/register');
+  await page.getByLabel('Full Name').fill('Asmita Rai');
+  await page.getByLabel('Email').fill('admin@kelvra.example');
+  await page.getByLabel('Password', { exact: true }).fill('secret 1');
+  await page.getByLabel('Confirm Password').fill('secret 1');
+  await page.getByRole('button', { name: 'Register' }).click();
+  await page.getByText('Registration failed. Please try again.').waitFor();
+  await page.getByRole('button', { name: 'OK' }).click();
+  await page.getByText('This e-mail address is already registered').waitFor();
+
+  await page.getByLabel('Email').fill('asmita@kelvra.example');
+  await page.getByRole('button', { name: 'Register' }).click();
+  await page.getByText('Welcome back').waitFor();
+});
