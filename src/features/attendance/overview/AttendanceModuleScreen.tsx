@@ -1,0 +1,70 @@
+import CalendarCheck from 'lucide-react-native/icons/calendar-check';
+import ChartColumn from 'lucide-react-native/icons/chart-column';
+import GraduationCap from 'lucide-react-native/icons/graduation-cap';
+import Repeat from 'lucide-react-native/icons/repeat';
+import UserCheck from 'lucide-react-native/icons/user-check';
+import Users from 'lucide-react-native/icons/users';
+import { ScrollView, Text, View } from 'react-native';
+import { LinkCard } from '@/shell/home/sections';
+import { Colors, FontSize, Spacing } from '@/ui/tokens';
+import { ModuleHeader } from './ModuleHeader';
+
+const CARDS = [
+  {
+    icon: GraduationCap,
+    tone: 'amber',
+    title: 'Student Attendance',
+    text: 'View student attendance with class and section filters',
+    route: '/(principalScreen)/studentAttendance',
+  },
+  {
+    icon: CalendarCheck,
+    tone: 'emerald',
+    title: 'Class Teacher Attendance',
+    text: 'Day-wise class register — filter by class and section',
+    route: '/(principalScreen)/classTeacherWise',
+  },
+  {
+    icon: UserCheck,
+    tone: 'violet',
+    title: 'Teacher Attendance',
+    text: 'Review teacher check-in, check-out, and daily status',
+    route: '/(principalScreen)/teacherAttendance',
+  },
+  {
+    icon: Users,
+    tone: 'sky',
+    title: 'Staff Attendance',
+    text: 'Daily staff presence with present, late, and absent counts',
+    route: '/(principalScreen)/staffAttendance',
+  },
+  {
+    icon: ChartColumn,
+    tone: 'emerald',
+    title: 'Attendance Analytics',
+    text: 'See today attendance totals for students and teachers',
+    route: '/(attendanceModule)/analytics',
+  },
+  {
+    icon: Repeat,
+    tone: 'rose',
+    title: 'Proxy Classes',
+    text: 'See proxy coverage by day and by teacher each month',
+    route: '/(principalScreen)/proxyClasses',
+  },
+] as const;
+
+/** Where administrators and staff find the attendance that principals open from their home. */
+export const AttendanceModuleScreen = () => (
+  <View style={{ flex: 1 }}>
+    <ModuleHeader kicker="School Admin" title="Attendance Module" />
+    <ScrollView contentContainerStyle={{ gap: Spacing.md, padding: Spacing.base }}>
+      <Text style={{ fontSize: FontSize.base, lineHeight: 20, color: Colors.textSecondary }}>
+        Manage student and teacher attendance from one place, with quick analytics for today's records.
+      </Text>
+      {CARDS.map((card) => (
+        <LinkCard key={card.title} {...card} />
+      ))}
+    </ScrollView>
+  </View>
+);

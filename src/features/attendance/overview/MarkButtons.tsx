@@ -1,0 +1,74 @@
+import { useState } from 'react';
+import { Pressable, Text, View } from 'react-native';
+import { useSend } from '@/ui/data';
+import { capitalised } from '@/ui/text';
+import { Colors, FontSize, FontWeight, Radius, Spacing } from '@/ui/tokens';
+import { UPDATE_ADMIN_STUDENT_ATTENDANCE } from '../documents';
+
+const MARKS = [
+  ['present', '#16A34A', '#15803D'],
+  ['absent', '#DC2626', '#B91C1C'],
+  ['late', '#F59E0B', '#B45309'],
+] as const;
+
+type MarkButtonsProps = {
+  /** Whose record of which day; no id while there is no record. */
+  entry: { attendanceId: string; studentId: string; date: string };
+  status?: string | null;
+  /** Loads what has changed with the mark. Until then the student can't be marked again. */
+  onSaved: (status: string) => Promise<unknown>;
+};
+
+/** Marks one student; each press is saved at once. */
+export function MarkButtons({ entry, status, onSaved }: MarkButtonsProps) {
+  const [send, sending] = useSend(UPDATE_ADMIN_STUDENT_ATTENDANCE, {
+    done: ['Attendance updated', 'Request completed.'],
+    refused: ['Update failed', 'Request completed.'],
+    failed: ['Update failed', 'Please try again.'],
+  });
+  const [reloading, setReloading] = useState(false);
+  const saving = sending || reloading;
+
+  async function mark(mark: string) {
+    if (!(await send({ input: JSON.stringify({ ...entry, status: mark }) }, { refresh: 'none' }))) return;
+    setReloading(true);
+    await onSaved(mark);
+    setReloading(false);
+  }
+  return (
+    <View style={{ flexDirection: 'row', gap: Spacing.sm }}>
+      {MARKS.map(([word, edge, ink]) => (
+        <Pressable
+          key={word}
+          role="button"
+          aria-label={capitalised(word)}
+          aria-selected={status === word}
+          aria-busy={saving}
+          disabled={saving}
+          onPress={() => mark(word)}
+          style={({ pressed }) => ({
+            flex: 1,
+            minHeight: 44,
+            alignItems: 'center',
+            justifyContent: 'center',
+            borderWidth: 1,
+            borderColor: edge,
+            borderRadius: Radius.md,
+            backgroundColor: status === word ? '#111827' : Colors.surface,
+            opacity: saving || pressed ? 0.6 : 1,
+          })}
+        >
+          <Text
+            style={{
+              fontSize: FontSize.base,
+              fontWeight: FontWeight.semibold,
+              color: status === word ? '#FFFFFF' : ink,
+            }}
+          >
+            {saving ? 'Saving' : capitalised(word)}
+          </Text>
+        </Pressable>
+      ))}
+    </View>
+  );
+}

@@ -1,0 +1,158 @@
+import { useApolloClient } from '@apollo/client/react';
+import { FlashList } from '@shopify/flash-list';
+import Search from 'lucide-react-native/icons/search';
+import Users from 'lucide-react-native/icons/users';
+import { useState } from 'react';
+import { KeyboardAvoidingView, TextInput, View } from 'react-native';
+import { GET_DAYWISE_ATTENDANCE_ANALYTICS, GET_STUDENTS } from '@/api/principal';
+import { useToday } from '@/core/clock';
+import { useActiveYears } from '@/core/years';
+import { GlobalRefreshControl } from '@/shell/GlobalRefreshControl';
+import { useClasses, useGroups, useSections } from '@/shell/rooms';
+import { explain, useAsk } from '@/ui/data';
+import { useDebounce } from '@/ui/paged';
+import { CustomDropdown } from '@/ui/Select';
+import { Colors, FontSize, Radius, Spacing } from '@/ui/tokens';
+import { useCascade } from '@/ui/useCascade';
+import { GET_ADMIN_STUDENTS_ATTENDANCE } from '../documents';
+import { Placeholder } from '../Placeholder';
+import { PrincipalHeader } from '../PrincipalHeader';
+import { recordOfDay } from '../records';
+import { DayCounts } from './DayCounts';
+import { MarkButtons } from './MarkButtons';
+import { StudentCard } from './StudentCard';
+import { useReload } from './useReload';
+
+const ALL = { label: 'All', value: '' };
+
+/** Today's attendance of the whole school. With a class chosen, each student can be marked. */
+export function StudentAttendanceList() {
+  const client = useApolloClient();
+  const date = useToday();
+  const { activeAcademicYearId } = useActiveYears();
+  const { values, select } = useCascade(['class', 'section', 'group']);
+  const levels = [
+    ['class', 'Class', useClasses()],
+    ['section', 'Section', useSections(values.class)],
+    ['group', 'Group', useGroups(values.class)],
+  ] as const;
+  const [search, setSearch] = useState('');
+  const searchQuery = useDebounce(search.trim(), 1000);
+
+  const filters = Object.fromEntries(Object.entries(values).filter(([, id]) => id));
+  const students = useAsk({
+    query: GET_STUDENTS,
+    variables: { page: 1, limit: 10000, searchQuery, filters },
+    fetchPolicy: 'network-only',
+  });
+  const room = { classId: values.class, sectionId: values.section || null, groupId: values.group || null };
+  const register = useAsk({
+    query: GET_ADMIN_STUDENTS_ATTENDANCE,
+    variables: { ...room, status: '', date, academicYearId: activeAcademicYearId || null },
+    skip: !values.class,
+    fetchPolicy: 'network-only',
+  });
+  const records = new Map(
+    register.data?.getStudentsAttendance?.data?.map((one) => [one.studentId, recordOfDay(one.attendance, date)]),
+  );
+  // Nobody is marked before the marks of the day are known.
+  const rows = register.loading && !register.data ? [] : (students.data?.GetStudents?.students ?? []);
+
+  // What was saved is shown until the register has come again, also when it doesn't.
+  const [saved, setSaved] = useState<{ over: unknown; marks: Record<string, string> }>({ over: undefined, marks: {} });
+  if (saved.over !== register.data) setSaved({ over: register.data, marks: {} });
+  const reload = useReload(() =>
+    client.refetchQueries({ include: [GET_ADMIN_STUDENTS_ATTENDANCE, GET_DAYWISE_ATTENDANCE_ANALYTICS] }),
+  );
+  function onSaved(studentId: string, status: string) {
+    setSaved((old) => ({ ...old, marks: { ...old.marks, [studentId]: status } }));
+    return reload();
+  }
+
+  return (
+    <KeyboardAvoidingView behavior="padding" style={{ flex: 1, backgroundColor: Colors.background }}>
+      <PrincipalHeader title="Student Attendance" subtitle="View attendance records for students" />
+      <FlashList
+        data={rows}
+        keyExtractor={({ studentId }) => studentId ?? ''}
+        keyboardShouldPersistTaps="handled"
+        refreshControl={<GlobalRefreshControl />}
+        contentContainerStyle={{ padding: Spacing.md }}
+        ListHeaderComponent={
+          <View style={{ gap: Spacing.md, paddingBottom: Spacing.md }}>
+            <SearchField value={search} onChange={setSearch} />
+            <View style={{ flexDirection: 'row', gap: Spacing.sm }}>
+              {levels.map(([level, label, options = []]) => (
+                <CustomDropdown
+                  key={level}
+                  label={label}
+                  placeholder="All"
+                  options={[ALL, ...options]}
+                  selectedValue={values[level]}
+                  onValueChange={(value) => select(level, value)}
+                  enabled={options.length > 0}
+                />
+              ))}
+            </View>
+            <DayCounts date={date} {...room} classId={values.class || null} />
+          </View>
+        }
+        ListEmptyComponent={
+          students.loading || register.loading ? (
+            <Placeholder text="Loading students..." />
+          ) : (
+            <Placeholder
+              icon={Users}
+              title="No students found"
+              text={students.error ? explain(students.error) : 'Try adjusting your filters or check back later'}
+              onRetry={students.error && students.refetch}
+            />
+          )
+        }
+        renderItem={({ item }) => {
+          const studentId = item.studentId ?? '';
+          const record = records.get(studentId);
+          return (
+            <StudentCard student={item}>
+              {values.class ? (
+                <MarkButtons
+                  key={studentId}
+                  entry={{ attendanceId: record?.attendanceId ?? '', studentId, date }}
+                  status={saved.marks[studentId] ?? record?.status}
+                  onSaved={(status) => onSaved(studentId, status)}
+                />
+              ) : null}
+            </StudentCard>
+          );
+        }}
+      />
+    </KeyboardAvoidingView>
+  );
+}
+
+const SearchField = ({ value, onChange }: { value: string; onChange: (text: string) => void }) => (
+  <View
+    style={{
+      flexDirection: 'row',
+      alignItems: 'center',
+      gap: Spacing.sm,
+      paddingHorizontal: Spacing.md,
+      borderWidth: 1,
+      borderColor: Colors.border,
+      borderRadius: Radius.md,
+      backgroundColor: Colors.surface,
+    }}
+  >
+    <Search size={18} color={Colors.textSecondary} />
+    <TextInput
+      aria-label="Search students"
+      placeholder="Search students by name or ID..."
+      placeholderTextColor={Colors.textSecondary}
+      value={value}
+      onChangeText={onChange}
+      autoCorrect={false}
+      returnKeyType="search"
+      style={{ flex: 1, minHeight: 46, fontSize: FontSize.base, color: Colors.text }}
+    />
+  </View>
+);

@@ -1,0 +1,19 @@
+import { useRef } from 'react';
+import { pause } from '@/core/signIn';
+
+/**
+ * Loads something again after a change. One reload runs at a time: an answer that was on its way before a change doesn't know of it.
+ * Changes shortly after one another share the next reload. It ends without a word when it fails.
+ */
+export function useReload(load: () => Promise<unknown>) {
+  const running = useRef<Promise<unknown>>(Promise.resolve());
+  const next = useRef<Promise<unknown>>(null);
+  return () => {
+    next.current ??= Promise.all([running.current, pause(100)]).then(() => {
+      next.current = null;
+      running.current = load().catch(() => {});
+      return running.current;
+    });
+    return next.current;
+  };
+}

@@ -1,0 +1,1 @@
+export { AttendanceModuleLayout as default } from '@/features/attendance/overview/AttendanceModuleLayout';

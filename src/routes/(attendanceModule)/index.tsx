@@ -1,0 +1,1 @@
+export { AttendanceModuleScreen as default } from '@/features/attendance/overview/AttendanceModuleScreen';

@@ -1,0 +1,1 @@
+export { ClassAttendanceLedgerScreen as default } from '@/features/attendance/overview/ClassAttendanceLedgerScreen';

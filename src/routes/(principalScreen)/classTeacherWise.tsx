@@ -1,0 +1,1 @@
+export { ClassTeacherWiseScreenWrapper as default } from '@/features/attendance/overview/ClassTeacherWiseAttendanceScreen';

@@ -1,0 +1,1 @@
+export { StudentAttendanceDetailScreen as default } from '@/features/attendance/months/StudentAttendanceDetailScreen';

@@ -1,0 +1,1 @@
+export { StudentAttendanceLayout as default } from '@/features/attendance/layouts';

@@ -1,0 +1,1 @@
+export { StudentAttendanceList as default } from '@/features/attendance/overview/StudentAttendanceList';

@@ -1,0 +1,37 @@
+import { Text } from 'react-native';
+import { initials } from '@/ui/text';
+import { FontSize, FontWeight, Radius, Spacing, tint } from '@/ui/tokens';
+import { Photo } from './Photo';
+
+const INKS = ['#B91C1C', '#B45309', '#047857', '#0E7490', '#1D4ED8', '#6D28D9', '#BE185D'] as const;
+/** Everybody keeps their colour. */
+const inkOf = (name: string) => INKS[[...name].reduce((sum, letter) => sum + letter.charCodeAt(0), 0) % INKS.length];
+
+type ProfilePictureProps = { uri?: string | null; name: string; size?: number };
+
+/** A person of a list: the photo, or the initials while there is none. */
+export function ProfilePicture({ uri, name, size = 48 }: ProfilePictureProps) {
+  const ink = inkOf(name) ?? INKS[0];
+  return <Photo uri={uri} initials={initials(name)} size={size} color={ink} background={tint(ink, '1F')} />;
+}
+
+/** Whether somebody's account is in use. */
+export function StatusBadge({ status }: { status?: string | null }) {
+  const active = status?.toLowerCase() === 'active';
+  return (
+    <Text
+      style={{
+        paddingHorizontal: Spacing.sm,
+        paddingVertical: 2,
+        borderRadius: Radius.full,
+        overflow: 'hidden',
+        fontSize: FontSize.sm,
+        fontWeight: FontWeight.semibold,
+        color: active ? '#166534' : '#991B1B',
+        backgroundColor: active ? '#DCFCE7' : '#FEE2E2',
+      }}
+    >
+      {status || 'Unknown'}
+    </Text>
+  );
+}
