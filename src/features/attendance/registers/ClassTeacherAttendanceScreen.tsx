@@ -218,9 +218,10 @@ function Actions({ register, students, saving, onSave, onDelete }: ActionsProps)
   return (
     <View
       style={{
-        flexDirection: 'row',
-        justifyContent: 'center',
+        // The save button keeps its place under the thumb when the other one appears.
+        flexDirection: 'row-reverse',
         gap: Spacing.xl,
+        paddingHorizontal: Spacing.xl,
         paddingTop: Spacing.sm,
         paddingBottom: Math.max(bottom, 10) + 4,
       }}

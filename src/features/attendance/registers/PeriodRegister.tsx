@@ -16,6 +16,7 @@ import { ButtonRow } from '../ButtonRow';
 import { Figures } from '../Figures';
 import { Placeholder } from '../Placeholder';
 import { studentName } from '../students';
+import { AboveKeyboard } from './AboveKeyboard';
 import { DraftLine } from './DraftLine';
 import { ProxyForm } from './ProxyForm';
 import {
@@ -86,7 +87,7 @@ export function PeriodRegister({ day, period, onBack }: PeriodRegisterProps) {
   }
 
   return (
-    <View style={{ flex: 1, backgroundColor: Colors.background }}>
+    <AboveKeyboard>
       <View style={{ flexDirection: 'row', alignItems: 'center', gap: Spacing.sm, padding: Spacing.md }}>
         <IconButton label="Back to periods" icon={ChevronLeft} color={ACCENT} onPress={onBack} />
         <View style={{ flex: 1 }}>
@@ -171,7 +172,7 @@ export function PeriodRegister({ day, period, onBack }: PeriodRegisterProps) {
           onDone={() => setProxying(false)}
         />
       </View>
-    </View>
+    </AboveKeyboard>
   );
 }
 
