@@ -17,9 +17,9 @@ export function RefreshControl({ refreshing, onRefresh, tintColor, style, childr
         onPress={onRefresh}
         style={{
           position: 'absolute',
-          // Clear of the tab bar, within reach of the thumb.
+          // Clear of the tab bar and of the buttons on the right.
           bottom: 104,
-          right: 12,
+          left: 12,
           width: 44,
           height: 44,
           borderRadius: 22,
