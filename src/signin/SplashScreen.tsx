@@ -5,7 +5,7 @@ import { useEffect, useEffectEvent, useState } from 'react';
 import { Animated, Easing, Image, StyleSheet, Text, View } from 'react-native';
 import { useAuth } from '@/core/auth';
 import { DISPLAY_LANDING } from '@/core/config';
-import { startAgainAt } from '@/core/place';
+import { currentSegments, startAgainAt } from '@/core/place';
 import { homeRoute } from '@/core/roles';
 import { plain } from '@/core/storage';
 import { inBrowser } from '@/platform/kind';
@@ -65,17 +65,19 @@ export function SplashScreen() {
   const { isAuthenticated, userDetails } = useAuth();
   const version = Constants.expoConfig?.version;
 
-  const leave = useEffectEvent(() =>
-    startAgainAt(isAuthenticated ? homeRoute(userDetails?.role) : DISPLAY_LANDING ? '/landing' : '/auth/login'),
-  );
+  const leave = useEffectEvent(() => {
+    // A restored sign-in may have opened the home already, though the splash is still on its way out.
+    if ((currentSegments()[0] ?? '(splash)') !== '(splash)') return;
+    startAgainAt(isAuthenticated ? homeRoute(userDetails?.role) : DISPLAY_LANDING ? '/landing' : '/auth/login');
+  });
 
   useEffect(() => {
     const running = [intro(at), ...at.dots.map((dot, index) => pulse(dot, DOT_DELAYS[index] ?? 0))];
     for (const animation of running) animation.start();
     const end = fade(at.screen, FADE, 0);
-    const timer = setTimeout(() => end.start(({ finished }) => finished && leave()), SHOWN);
+    const timers = [setTimeout(() => end.start(), SHOWN), setTimeout(() => leave(), SHOWN + FADE)];
     return () => {
-      clearTimeout(timer);
+      timers.forEach(clearTimeout);
       for (const animation of [...running, end]) animation.stop();
     };
   }, [at]);
