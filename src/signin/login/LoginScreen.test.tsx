@@ -1,0 +1,296 @@
+import { ApolloClient, ApolloLink, InMemoryCache } from '@apollo/client';
+import { ApolloProvider } from '@apollo/client/react';
+import AsyncStorage from '@react-native-async-storage/async-storage';
+import { act, fireEvent, render, screen, userEvent } from '@testing-library/react-native';
+import type { ComponentProps } from 'react';
+import { Observable } from 'rxjs';
+import { AuthContext, type SavedCredential, type SignInResult } from '@/core/auth';
+import { startAgainAt } from '@/core/place';
+import { DialogHost } from '@/ui/dialogs';
+import { getBiometricEnabled, setBiometricEnabled } from './biometricFlags';
+import { LoginScreen } from './LoginScreen';
+
+jest.mock('react-native-safe-area-context', () => require('react-native-safe-area-context/jest/mock').default);
+jest.mock('@/core/place', () => ({ startAgainAt: jest.fn() }));
+jest.mock('@/core/config', () => ({ ...jest.requireActual('@/core/config') }));
+jest.mock('@/platform/alert', () => require('@/platform/alert.web'));
+jest.mock('@/platform/secureStore', () => require('@/core/testing/stores').secureStore);
+jest.mock('@/platform/device', () => ({ getIpAddressAsync: jest.fn(), randomUUID: () => 'chance' }));
+jest.mock('@/platform/biometrics', () => ({
+  isBiometricSupported: jest.fn(),
+  getBiometricLabel: async () => 'Fingerprint',
+  authenticateBiometric: jest.fn(),
+}));
+
+const { secureStore, slowness } = jest.requireActual<typeof import('@/core/testing/stores')>('@/core/testing/stores');
+const phone = jest.requireMock('@/platform/biometrics');
+const device = jest.requireMock('@/platform/device');
+const config = jest.requireMock('@/core/config');
+const home = jest.mocked(startAgainAt);
+
+type Auth = NonNullable<ComponentProps<typeof AuthContext>['value']>;
+const login = jest.fn<Promise<SignInResult | null>, Parameters<Auth['login']>>();
+const removeSavedCredential = jest.fn();
+
+beforeEach(() => {
+  jest.useFakeTimers();
+  jest.clearAllMocks();
+  jest.spyOn(console, 'warn').mockImplementation(() => {});
+  secureStore.clear();
+  slowness.time = () => 0;
+  AsyncStorage.clear();
+  config.LANDING_SCHOOL_ID = '';
+  device.getIpAddressAsync.mockResolvedValue('10.0.0.7');
+  phone.isBiometricSupported.mockResolvedValue(false);
+  phone.authenticateBiometric.mockResolvedValue(true);
+  login.mockResolvedValue({ requiresSchoolSelection: false, user: { id: '1', name: 'Ram', role: 'TEACHER' } });
+});
+
+const pass = (time = 500) => act(() => jest.advanceTimersByTimeAsync(time));
+
+const all = { errorPolicy: 'all' } as const;
+const nothing = (fields: string) => Object.fromEntries(fields.split(' ').map((name) => [name, null]));
+const PAGE = 'success message landingContent admissionEnquiryForm carousel holidays calendarEvents notices';
+const SETTINGS =
+  'schoolId landingPageEnabled noticeEnabled academicCalendarEnabled holidayEnabled carouselEnabled admissionEnquiryEnabled';
+
+/** The login screen with a server that answers with these roles after some time. */
+async function open({
+  accounts = [] as Partial<SavedCredential>[],
+  roles = undefined as unknown,
+  after = 0,
+  fails = false,
+} = {}) {
+  const link = new ApolloLink(
+    () =>
+      new Observable((observer) => {
+        setTimeout(() => {
+          if (fails) return observer.error(new TypeError('Network request failed'));
+          const settings = { loginRoles: roles ?? null };
+          const page = {
+            ...nothing(PAGE),
+            settings: { ...nothing(SETTINGS), ...settings },
+            appDetails: { schoolName: 'Himal School' },
+          };
+          observer.next({
+            data: {
+              getMobileLoginRolesSettings: { ...nothing('success message'), data: settings },
+              getPublicLandingData: page,
+            },
+          });
+          observer.complete();
+        }, after);
+      }),
+  );
+  const client = new ApolloClient({
+    link,
+    cache: new InMemoryCache(),
+    defaultOptions: { watchQuery: all, query: all, mutate: all },
+  });
+  const auth = { savedCredentials: accounts, login, removeSavedCredential, loginLoading: false } as unknown as Auth;
+  const view = (changes: Partial<Auth> = {}) => (
+    <ApolloProvider client={client}>
+      <AuthContext value={{ ...auth, ...changes }}>
+        <LoginScreen />
+        <DialogHost />
+      </AuthContext>
+    </ApolloProvider>
+  );
+  const { rerender } = await render(view());
+  await pass(after ? 0 : 500);
+  return { change: (changes: Partial<Auth>) => rerender(view(changes)) };
+}
+
+async function press(name: string | RegExp, role = 'button') {
+  await userEvent.press(screen.getByRole(role as 'button', { name }));
+  await pass();
+}
+const type = (label: string, text: string) => fireEvent.changeText(screen.getByLabelText(label), text);
+const chips = () =>
+  screen.queryAllByRole('radio').map((chip) => chip.props['aria-label'] ?? chip.props.accessibilityLabel);
+const ANY = 'Phone / Existing / Custom ID';
+
+test('lets nobody in before the roles are known, and then only those', async () => {
+  await open({ roles: ['Teacher', 'staff'], after: 5000 });
+  await pass(3400);
+  expect(screen.queryByText('Password')).toBeNull();
+  await pass(200);
+  expect(screen.getByText('Login is disabled')).toBeTruthy();
+  expect(screen.getByRole('button', { name: 'Sign In' })).toBeDisabled();
+  await pass(2000);
+  expect(chips()).toEqual(['Teacher', 'Staff']);
+  expect(screen.getByLabelText(ANY)).toBeTruthy();
+});
+
+test('a known school shows its name, and lets in whom it let in the last time when it does not answer', async () => {
+  config.LANDING_SCHOOL_ID = ' himal ';
+  await open({ roles: { student: true, admin: true, staff: false } });
+  expect(screen.getByText('Himal School')).toBeTruthy();
+  expect(chips()).toEqual(['Student', 'Admin']);
+  await screen.unmount();
+  await open({ fails: true });
+  expect(screen.getByText('Himal School')).toBeTruthy();
+  expect(chips()).toEqual(['Student', 'Admin']);
+});
+
+test('one role alone needs no choice; without an answer every role may try', async () => {
+  await open({ roles: ['Admin'] });
+  expect(chips()).toEqual([]);
+  expect(screen.getByLabelText('Email Address')).toBeTruthy();
+  await screen.unmount();
+  await open({ fails: true });
+  expect(chips()).toHaveLength(7);
+});
+
+test.each([
+  ['Admin', 'Email Address', { source: 'admin', email: 'ram@school.np' }],
+  ['Parent', ANY, { source: 'Parents', uniqueId: 'ram@school.np' }],
+  ['Student', 'EMIS / Student / Registration / Custom ID', { source: 'Student', uniqueId: 'ram@school.np' }],
+])('%s signs in by "%s"', async (role, label, who) => {
+  await open();
+  await press(role, 'radio');
+  await type(label, ' ram@school.np ');
+  await type('Password', ' secret ');
+  await press('Sign In');
+  const from = { deviceId: 'chance', ip: '10.0.0.7', userAgent: '', os: 'Unknown', deviceType: 'Unknown' };
+  expect(login.mock.calls).toEqual([[{ ...who, password: ' secret ', ...from }]]);
+  expect(home.mock.calls).toEqual([['/(TeacherTabs)']]);
+});
+
+test.each<[string, () => unknown, string]>([
+  ['a blank password', () => type('Password', '  '), 'Please fill in all fields'],
+  [
+    'a phone that tells no address',
+    () => device.getIpAddressAsync.mockRejectedValue(new TypeError('undefined')),
+    'Login failed. Could not read device info.',
+  ],
+  ['a refusal', () => login.mockResolvedValue(null), 'Invalid credentials. Please try again.'],
+  [
+    'no connection',
+    () => login.mockRejectedValue(new TypeError('Failed to fetch')),
+    'No connection. Please check the internet and try again.',
+  ],
+  [
+    'a failure without words',
+    () => login.mockRejectedValue(new Error('')),
+    'Login failed. Check your connection and try again.',
+  ],
+])('after %s the form says so for four seconds and keeps what was typed', async (_, happens, message) => {
+  const { change } = await open();
+  await type('EMIS / Student / Registration / Custom ID', 'ram');
+  await type('Password', 'secret');
+  await happens();
+  await press('Sign In');
+  expect(screen.getByText(message)).toBeTruthy();
+  expect(home).not.toHaveBeenCalled();
+  await pass(4000);
+  expect(screen.queryByText(message)).toBeNull();
+  // A sign-out elsewhere shows the start view for a moment.
+  await change({ isInitializing: true });
+  expect(screen.queryByLabelText('Password')).toBeNull();
+  await change({ isInitializing: false });
+  expect(screen.getByDisplayValue('ram')).toBeTruthy();
+});
+
+const schools = (...names: string[]): SignInResult => ({
+  requiresSchoolSelection: true,
+  schools: names.map((schoolName) => ({ schoolId: schoolName.toLowerCase(), schoolName, role: 'parent' })),
+});
+
+test('a chosen school signs in with what was typed; a failure keeps the choice and a refusal ends it', async () => {
+  await open();
+  await type('EMIS / Student / Registration / Custom ID', 'ram');
+  await type('Password', 'secret');
+  login.mockResolvedValue(schools('Himal', 'Kelvra'));
+  await press('Sign In');
+  login.mockRejectedValue(new TypeError('Failed to fetch'));
+  await press('Kelvra, Parent');
+  expect(login).toHaveBeenLastCalledWith(expect.objectContaining({ uniqueId: 'ram', schoolId: 'kelvra' }));
+  expect(screen.getByText('No connection. Please check the internet and try again.')).toBeTruthy();
+  await press('OK');
+  login.mockResolvedValue(schools('Annapurna'));
+  await press('Himal, Parent');
+  login.mockResolvedValue(null);
+  await press('Annapurna, Parent');
+  expect(screen.getByText('Credentials may have changed.')).toBeTruthy();
+  await press('OK');
+  expect(screen.getByDisplayValue('ram')).toBeTruthy();
+  expect(home).not.toHaveBeenCalled();
+});
+
+const RAM = { uniqueId: 'ram', name: 'Ram', password: 'secret', source: 'Teacher', schoolId: 'himal' };
+
+test.each<[string, () => unknown, number, string | null]>([
+  ['with the finger', () => {}, 1, null],
+  ['not without the finger', () => phone.authenticateBiometric.mockResolvedValue(false), 0, null],
+  [
+    'not when the prompt fails',
+    () => phone.authenticateBiometric.mockRejectedValue(new Error('The reader is busy')),
+    0,
+    'The reader is busy',
+  ],
+  [
+    'not when nobody can tell whether it needs the finger',
+    () => {
+      slowness.time = () => {
+        throw new Error('The store is locked');
+      };
+    },
+    0,
+    'The store is locked',
+  ],
+])('a guarded account signs in %s', async (_, happens, times, message) => {
+  phone.isBiometricSupported.mockResolvedValue(true);
+  await setBiometricEnabled('ram', true);
+  await open({ accounts: [RAM] });
+  await happens();
+  await press('Sign in as Ram, Teacher');
+  expect(login).toHaveBeenCalledTimes(times);
+  expect(home).toHaveBeenCalledTimes(times);
+  if (message) expect(screen.getByText(message)).toBeTruthy();
+  else expect(screen.queryByRole('alertdialog')).toBeNull();
+});
+
+test.each<[string, () => unknown, boolean]>([
+  ['Enable', () => {}, true],
+  ['Enable', () => phone.authenticateBiometric.mockResolvedValue(false), false],
+  ['Enable', () => phone.authenticateBiometric.mockRejectedValue(new Error('The reader is busy')), false],
+  ['Not Now', () => {}, false],
+])(
+  'a sign-in waits for the answer "%s" to the offer of the finger, and for nothing else',
+  async (answer, happens, kept) => {
+    phone.isBiometricSupported.mockResolvedValue(true);
+    await open({ accounts: [RAM] });
+    await press('Sign in as Ram, Teacher');
+    expect(screen.getByText('Use Fingerprint to sign in as Ram next time?')).toBeTruthy();
+    await pass(60_000);
+    expect(home).not.toHaveBeenCalled();
+    await happens();
+    await press(answer);
+    expect(home).toHaveBeenCalledTimes(1);
+    expect(await getBiometricEnabled('ram')).toBe(kept);
+  },
+);
+
+test('only the finger turns the finger off', async () => {
+  phone.isBiometricSupported.mockResolvedValue(true);
+  await setBiometricEnabled('ram', true);
+  await open({ accounts: [RAM] });
+  for (const passed of [false, true]) {
+    phone.authenticateBiometric.mockResolvedValue(passed);
+    await press('Fingerprint for Ram', 'switch');
+    await press('Disable');
+    expect(await getBiometricEnabled('ram')).toBe(!passed);
+    expect(screen.getByRole('switch', { checked: !passed })).toBeTruthy();
+  }
+});
+
+test('a damaged saved account says that it no longer works, and can be removed', async () => {
+  await open({ accounts: [{}, { uniqueId: 'ram' }, { ...RAM, uniqueId: 'sita', name: 'Sita' }] });
+  expect(screen.getAllByRole('button', { name: /^Sign in as/ })).toHaveLength(2);
+  await press('Sign in as User, Student');
+  expect(screen.getByText('Credentials may have changed.')).toBeTruthy();
+  await press('Remove Account');
+  expect(removeSavedCredential.mock.calls).toEqual([['ram']]);
+  expect(login).not.toHaveBeenCalled();
+});
