@@ -1,5 +1,4 @@
 import { useApolloClient } from '@apollo/client/react';
-import { type Href, router } from 'expo-router';
 import Repeat from 'lucide-react-native/icons/repeat';
 import { useState } from 'react';
 import { Text, View } from 'react-native';
@@ -11,6 +10,7 @@ import { useTexts } from '@/core/translations';
 import { useAsk, useSend } from '@/ui/data';
 import { joinParts } from '@/ui/text';
 import { FontSize, FontWeight, RoleColors } from '@/ui/tokens';
+import { openRoute } from '../openRoute';
 import { Palette, usePalette } from './palette';
 import { type RowData, Rows, Section } from './rows';
 import { SettingsPage } from './SettingsPage';
@@ -29,7 +29,7 @@ export function MobileSettingsScreen({ role, passwordRoute }: MobileSettingsScre
   const colors = RoleColors[roleKey(role)];
   const row = (section: SettingsSection, route = `/settings/${section}`): RowData => {
     const { icon, tone, title } = SETTINGS_SECTIONS[section];
-    return { icon, tone, title: texts[title], leads: 'on', onPress: () => router.navigate(route as Href) };
+    return { icon, tone, title: texts[title], leads: 'on', onPress: () => openRoute(route) };
   };
   return (
     <SettingsPage title={texts.settings}>

@@ -46,7 +46,7 @@ function Hero({ section }: { section: SettingsSection }) {
       <IconSquare icon={icon} tone={tone} size={48} />
       <View style={{ flex: 1, gap: 2 }}>
         <Text style={{ fontSize: FontSize.lg, fontWeight: FontWeight.bold, color: colors.text }}>{texts[title]}</Text>
-        <Text style={{ fontSize: FontSize.base, color: colors.secondaryText }}>{texts[subtitle]}</Text>
+        <Text style={{ fontSize: FontSize.base, lineHeight: 20, color: colors.secondaryText }}>{texts[subtitle]}</Text>
       </View>
     </Card>
   );

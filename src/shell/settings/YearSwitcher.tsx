@@ -44,7 +44,8 @@ export function YearSwitcher({
 }: YearSwitcherProps) {
   const active = useActiveYears();
   const [open, setOpen] = useState('');
-  const [busy, setBusy] = useState(false);
+  // The lists that were on show when a change began: they are loaded anew with everything else.
+  const [changing, setChanging] = useState<Kind[]>();
   const running = useRef(false);
 
   const kinds: Kind[] = [
@@ -77,7 +78,7 @@ export function YearSwitcher({
   async function choose({ activeId, change, changed }: Kind, id: string) {
     if (running.current || id === activeId) return;
     running.current = true;
-    setBusy(true);
+    setChanging(kinds);
     try {
       await change(id);
       toast('success', changed);
@@ -86,20 +87,21 @@ export function YearSwitcher({
       console.warn('Could not change the year:', error);
     }
     running.current = false;
-    setBusy(false);
+    setChanging(undefined);
   }
 
   return (
     <View style={{ gap: compact ? 0 : Spacing.md }}>
-      {kinds.slice(0, showFiscalYear ? 2 : 1).map((kind) => (
+      {kinds.slice(0, showFiscalYear ? 2 : 1).map((kind, at) => (
         <Panel
           key={kind.label}
           {...kind}
+          years={changing?.[at]?.years ?? kind.years}
           open={open === kind.label}
           onToggle={() => setOpen(open === kind.label ? '' : kind.label)}
           onChoose={(id) => choose(kind, id)}
-          waiting={busy || active.loading}
-          busy={busy}
+          waiting={!!changing || active.loading}
+          busy={!!changing}
           framed={!compact}
           roleColor={roleColor}
           roleBgColor={roleBgColor}
@@ -166,7 +168,7 @@ function Panel({ label, icon, tone, value, years, empty, open, onToggle, framed,
           {years.map((year) => (
             <Option key={year.id} {...rest} {...year} />
           ))}
-          {years.length ? null : (
+          {years.length || rest.waiting ? null : (
             <Text style={{ padding: Spacing.sm, fontSize: FontSize.base, color: colors.secondaryText }}>{empty}</Text>
           )}
         </View>

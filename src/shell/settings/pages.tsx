@@ -1,4 +1,3 @@
-import { type Href, router } from 'expo-router';
 import Bell from 'lucide-react-native/icons/bell';
 import BellRing from 'lucide-react-native/icons/bell-ring';
 import BookOpen from 'lucide-react-native/icons/book-open';
@@ -23,6 +22,7 @@ import { runtimeVersion } from '@/platform/updates';
 import type { Icon } from '@/ui/Button';
 import { toast } from '@/ui/toast';
 import { FontSize, FontWeight, Spacing } from '@/ui/tokens';
+import { openRoute } from '../openRoute';
 import { usePalette } from './palette';
 import { Card, IconSquare, type RowData, Section } from './rows';
 import { SETTINGS_SECTIONS } from './sections';
@@ -109,7 +109,7 @@ export function Language() {
 const privacyPolicy = (title: string): RowData => ({
   icon: FileText,
   title,
-  onPress: () => router.navigate('/(mainScreen)/privacyPolicy' as Href),
+  onPress: () => openRoute('/(mainScreen)/privacyPolicy'),
 });
 
 export function Privacy() {
@@ -192,7 +192,7 @@ export function About() {
         <IconSquare icon={icon} tone={tone} size={64} />
         <Text style={{ fontSize: FontSize.xl, fontWeight: FontWeight.bold, color: colors.text }}>Kelvra School</Text>
         <Text style={quiet}>{`Version ${appVersion ?? '1.0.0'}`}</Text>
-        <Text style={{ ...quiet, maxWidth: 300 }}>{texts.aboutCopy}</Text>
+        <Text style={{ ...quiet, lineHeight: 22, maxWidth: 300 }}>{texts.aboutCopy}</Text>
       </Card>
       <Section
         title={texts.information}

@@ -1,3 +1,4 @@
+import { SafeAreaInsetsContext, useSafeAreaInsets } from 'react-native-safe-area-context';
 import { MobileSettingsScreen } from './MobileSettingsScreen';
 
 export { PlainStack as SettingsLayout } from '@/ui/PlainStack';
@@ -11,5 +12,13 @@ export const ParentSettingsRoute = settingsOf('Parent');
 export const TeacherSettingsRoute = settingsOf('Teacher', '/(teacherScreen)/changePassword');
 export const PrincipalSettingsRoute = settingsOf('Principal');
 export const StaffSettingsRoute = settingsOf('Staff');
-export const AdminSettingsRoute = settingsOf('Admin');
-export const ManagementSettingsRoute = settingsOf('Management');
+
+/** These two stand among the tabs: the school's header above them keeps clear of the status bar already. */
+const settingsTabOf = (role: string) => () => (
+  <SafeAreaInsetsContext value={{ ...useSafeAreaInsets(), top: 0 }}>
+    <MobileSettingsScreen role={role} />
+  </SafeAreaInsetsContext>
+);
+
+export const AdminSettingsRoute = settingsTabOf('Admin');
+export const ManagementSettingsRoute = settingsTabOf('Management');

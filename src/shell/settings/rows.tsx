@@ -93,7 +93,7 @@ function InfoRow({
       <View style={{ flex: 1, gap: 2 }}>
         <Text style={{ fontSize: FontSize.md, fontWeight: FontWeight.medium, color: colors.text }}>{title}</Text>
         {description ? (
-          <Text style={{ fontSize: FontSize.base, color: colors.secondaryText }}>{description}</Text>
+          <Text style={{ fontSize: FontSize.base, lineHeight: 20, color: colors.secondaryText }}>{description}</Text>
         ) : null}
       </View>
       {end}
