@@ -1,0 +1,130 @@
+// The registers of a teacher, each journey in a school of its own on a day on which it is open.
+import assert from 'node:assert/strict';
+import type { Page } from 'playwright-core';
+import { addDays, dayKey, isSchoolDay } from '../school/data.mts';
+import { serve } from '../school/server.mts';
+import { fillLogin, journey } from './app.mts';
+
+let day = dayKey(new Date());
+while (!isSchoolDay(day)) day = addDays(day, 1);
+const shift = Date.parse(`${day}T10:20:00+05:45`) - Date.now();
+
+const lesson = (name: string, walk: (page: Page) => Promise<unknown>) =>
+  journey(name, async (page) => {
+    const school = await serve('dist', { now: () => new Date(Date.now() + shift) });
+    try {
+      await page.clock.install({ time: Date.now() + shift });
+      await page.goto(`${school.url}/auth/login`);
+      await fillLogin(page, 'teacher');
+      await walk(page);
+    } finally {
+      school.stop();
+    }
+  });
+
+const press = (page: Page, name: string | RegExp) => page.getByRole('button', { name, exact: true }).click();
+/** Waits until the student's row shows the mark. */
+const see = (page: Page, student: string, mark: string) =>
+  page.getByRole('button', { name: `${student}, ${mark}` }).waitFor();
+async function close(page: Page, title: string) {
+  await page.getByRole('alertdialog', { name: title }).getByRole('button', { name: 'OK' }).click();
+}
+
+lesson('a class teacher takes the day, whatever happens to the phone', async (page) => {
+  await press(page, 'Class Teacher Attendance');
+  await see(page, 'Aayush Thapa', 'Absent');
+  await press(page, 'Expand attendance filters and summary');
+  await press(page, 'All Present');
+  await press(page, /^Class 8 - Section A/);
+  await press(page, /^Om Rai/);
+
+  await page.context().setOffline(true);
+  await press(page, /^Elina Limbu/);
+  await press(page, /^Elina Limbu/);
+  await press(page, 'Save attendance');
+  await close(page, 'Error');
+  await page.context().setOffline(false);
+  await page.reload();
+  await see(page, 'Om Rai', 'Absent');
+  await see(page, 'Elina Limbu', 'Late');
+  await see(page, 'Aayush Thapa', 'Present');
+
+  let saves = 0;
+  page.on('request', (request) => request.postData()?.includes('CreateBulkAttendance') && saves++);
+  await page.getByRole('button', { name: 'Save attendance' }).dblclick();
+  await page.getByText('Attendance saved for 40 students.').waitFor();
+  await close(page, 'Saved');
+  assert.equal(saves, 1);
+
+  // A correction, and the back button before it is saved.
+  await press(page, /^Om Rai/);
+  await press(page, 'Back');
+  await press(page, 'Class Teacher Attendance');
+  await see(page, 'Om Rai', 'Absent');
+  await see(page, 'Elina Limbu', 'Late');
+  await press(page, 'Bring back');
+  await see(page, 'Om Rai', 'Late');
+  await press(page, 'Save attendance');
+  await close(page, 'Saved');
+  await page.reload();
+  await see(page, 'Om Rai', 'Late');
+  await page.getByText('Saved', { exact: true }).waitFor();
+
+  await press(page, 'Delete attendance');
+  await page.getByRole('alertdialog').getByRole('button', { name: 'Delete' }).click();
+  await close(page, 'Deleted');
+  await see(page, 'Elina Limbu', 'Absent');
+  await page.getByText('Not taken yet').waitFor();
+});
+
+lesson('a teacher takes a period and asks another one to take the next', async (page) => {
+  await press(page, 'Class Period Attendance');
+  await press(page, /Class 10 – B/);
+  await press(page, 'Mark all Absent');
+  await press(page, /^Nabin Pandey/);
+  await page.getByLabel(/^Topic/).fill('Triangles');
+  await press(page, 'Save Attendance');
+  await close(page, 'Saved');
+  await press(page, 'Back to periods');
+  await page.getByRole('button', { name: /Class 10 – B.*0 P · 11 A · 1 L · 12 students.*Topic: Triangles/ }).waitFor();
+
+  await press(page, /Class 10 – A/);
+  await press(page, 'Set Proxy Teacher');
+  await press(page, 'Choose proxy teacher');
+  await page.getByLabel('Search teacher by name').fill('koirala');
+  await press(page, /^Hari Prasad Koirala/);
+  await page.getByRole('button', { name: 'Set Proxy Teacher' }).click();
+  await close(page, 'Proxy Teacher');
+  await press(page, 'Back to periods');
+  await page.getByText('Proxy pending → Hari Prasad Koirala').waitFor();
+});
+
+lesson('students arrive and leave, and the arrival is the register of the day', async (page) => {
+  const choose = (choice: string) => page.getByRole('radio', { name: choice }).click();
+  await press(page, 'Student IN / OUT');
+  await press(page, /Morning school IN/);
+  await choose('Om Rai, late');
+  await press(page, 'Save draft');
+  await close(page, 'Saved');
+  await page.reload();
+  await press(page, /Morning school IN/);
+  await page.getByRole('radio', { name: 'Om Rai, late', checked: true }).waitFor();
+  await press(page, 'Submit');
+  await page.getByRole('alertdialog').getByRole('button', { name: 'Submit' }).click();
+  await page.getByText('IN attendance submitted successfully.').waitFor();
+  await close(page, 'Saved');
+  await page.getByText(`${day} · SUBMITTED`).waitFor();
+
+  await press(page, '‹ Registers');
+  await press(page, /Afternoon school OUT/);
+  await choose('Aayush Thapa, early');
+  await press(page, 'Submit');
+  await page.getByRole('alertdialog').getByRole('button', { name: 'Submit' }).click();
+  await page.getByText('OUT attendance submitted successfully.').waitFor();
+  await close(page, 'Saved');
+
+  await press(page, 'Back');
+  await press(page, 'Class Teacher Attendance');
+  await see(page, 'Om Rai', 'Late');
+  await see(page, 'Aayush Thapa', 'Present');
+});
