@@ -82,7 +82,7 @@ export function AdminHomeScreen() {
         busy={overview.loading}
         right={<Retry asked={overview} color={COLOR} of="School Overview" />}
       >
-        <View style={{ flexDirection: 'row', flexWrap: 'wrap', gap: Spacing.md }}>
+        <View style={{ flexDirection: 'row', flexWrap: 'wrap', gap: Spacing.sm }}>
           {stats.map(({ label, value, sub, icon, tone }) => (
             <View key={label} style={{ ...card, flexGrow: 1, flexBasis: '40%', gap: Spacing.xs, padding: Spacing.md }}>
               <ToneIcon icon={icon} tone={tone} size={36} />

@@ -13,7 +13,7 @@ import { Colors, FontSize, FontWeight, Radius, RoleColors, Spacing } from '@/ui/
 import { openRoute } from '../openRoute';
 import { DayTimeline } from './DayTimeline';
 import { todaysPeriods, weekdayOf } from './day';
-import { HomeHero } from './HomeHero';
+import { HomeHero, WHITE_GLOW } from './HomeHero';
 import { HomeNoticeBoard } from './HomeNoticeBoard';
 import { HomePage } from './HomePage';
 import { HomeQuickAccessSection } from './HomeQuickAccessSection';
@@ -43,6 +43,7 @@ export function HomeScreen() {
     <HomePage title="Welcome back 👋" color={COLOR} line={<SchoolLine name={school} />}>
       <HomeHero
         gradient={['#312E81', COLOR, '#6366F1']}
+        glow={WHITE_GLOW}
         {...(next
           ? {
               pill: { icon: Clock, text: 'NEXT CLASS' },

@@ -1,4 +1,3 @@
-import { LinearGradient } from 'expo-linear-gradient';
 import { StatusBar } from 'expo-status-bar';
 import ChevronRight from 'lucide-react-native/icons/chevron-right';
 import Crown from 'lucide-react-native/icons/crown';
@@ -22,6 +21,7 @@ import {
 } from '../documents';
 import { GlobalRefreshControl } from '../GlobalRefreshControl';
 import { openRoute } from '../openRoute';
+import { RoleGradient } from './HomeHero';
 import { type HomeTile, type HomeTone, toneOf, useVisibleTiles } from './homeTile';
 import { card, Section, ToneIcon } from './sections';
 import { MANAGEMENT_HOME_TILES } from './tiles/management';
@@ -110,17 +110,9 @@ export function ManagementHomeScreen() {
 type HeaderProps = { name: string; school: string | null | undefined; loading: boolean; onSignOut: () => unknown };
 
 const Header = ({ name, school, loading, onSignOut }: HeaderProps) => (
-  <LinearGradient
+  <RoleGradient
     colors={GRADIENT}
-    start={{ x: 0, y: 0 }}
-    end={{ x: 1, y: 1 }}
-    style={{
-      gap: Spacing.xs,
-      padding: Spacing.lg,
-      borderBottomLeftRadius: Radius['2xl'],
-      borderBottomRightRadius: Radius['2xl'],
-      overflow: 'hidden',
-    }}
+    style={{ gap: Spacing.xs, borderBottomLeftRadius: Radius['2xl'], borderBottomRightRadius: Radius['2xl'] }}
   >
     <View style={{ ...circle, top: -70, right: -40 }} />
     <View style={{ ...circle, bottom: -90, left: -50 }} />
@@ -152,7 +144,7 @@ const Header = ({ name, school, loading, onSignOut }: HeaderProps) => (
     ) : school ? (
       <Text style={{ fontSize: FontSize.base, color: Colors.textOnPrimary }}>{school}</Text>
     ) : null}
-  </LinearGradient>
+  </RoleGradient>
 );
 
 const circle = {

@@ -14,8 +14,8 @@ import { useAsk } from '@/ui/data';
 import { initials } from '@/ui/text';
 import { Colors, FontSize, FontWeight, Radius, RoleColors, Spacing } from '@/ui/tokens';
 import { DayTimeline } from './DayTimeline';
-import { todaysPeriods, weekdayOf } from './day';
-import { HomeHero } from './HomeHero';
+import { classTitle, todaysPeriods, weekdayOf } from './day';
+import { HomeHero, WHITE_GLOW } from './HomeHero';
 import { HomeNoticeBoard } from './HomeNoticeBoard';
 import { HomePage } from './HomePage';
 import { HomeQuickAccessSection } from './HomeQuickAccessSection';
@@ -53,11 +53,12 @@ export function ParentHomeScreen() {
     <HomePage title="Parent Dashboard 👋" color={COLOR}>
       <HomeHero
         gradient={['#5B21B6', '#7C3AED', '#8B5CF6']}
+        glow={WHITE_GLOW}
         pill={{ icon: Users, text: `${schoolName(userDetails).toUpperCase()} · PARENT` }}
         title={child?.studentName || 'Your Children'}
         line={
           child
-            ? `Class ${child.studentClass || '—'} · ${child.studentSection ?? ''}`
+            ? `${classTitle(child.studentClass || '—')} · ${child.studentSection ?? ''}`
             : 'Track your children academic journey below.'
         }
       />

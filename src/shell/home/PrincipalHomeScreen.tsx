@@ -19,7 +19,7 @@ import { HomePage } from './HomePage';
 import { HomeQuickAccessSection } from './HomeQuickAccessSection';
 import { type HomeTone, toneOf, useVisibleTiles } from './homeTile';
 import { schoolName } from './schoolName';
-import { card, LinkCard, Retry, Section, smallCapitals, ToneIcon } from './sections';
+import { card, Edge, LinkCard, Retry, Section, smallCapitals, ToneIcon } from './sections';
 import { PRINCIPAL_HOME_TILES } from './tiles/principal';
 
 const COLOR = RoleColors.Principal.primary;
@@ -88,7 +88,7 @@ export function PrincipalHomeScreen() {
         busy={overview.loading}
         right={<Retry asked={overview} color={COLOR} of="School Overview" />}
       >
-        <View style={{ flexDirection: 'row', flexWrap: 'wrap', gap: Spacing.md }}>
+        <View style={{ flexDirection: 'row', flexWrap: 'wrap', gap: Spacing.sm }}>
           {STATS.map((stat) => (
             <OverviewCard key={stat.label} stat={stat} summary={summary} loading={waiting} />
           ))}
@@ -126,10 +126,9 @@ export function OverviewCard({ stat, summary, loading }: OverviewCardProps) {
         flexBasis: '40%',
         gap: Spacing.xs,
         padding: Spacing.md,
-        borderTopWidth: 3,
-        borderTopColor: ink,
       }}
     >
+      <Edge top color={ink} />
       <ToneIcon icon={icon} tone={tone} size={36} />
       {loading ? (
         <ActivityIndicator
@@ -165,8 +164,8 @@ function RatePill({ rate, label }: { rate: string | number; label?: string }) {
         alignSelf: 'flex-start',
         flexDirection: 'row',
         alignItems: 'center',
-        gap: Spacing.xs,
-        paddingHorizontal: Spacing.sm,
+        gap: 3,
+        paddingHorizontal: 6,
         paddingVertical: 3,
         borderRadius: Radius.full,
         backgroundColor: tint(color, '18'),

@@ -13,7 +13,7 @@ import { joinParts } from '@/ui/text';
 import { RoleColors } from '@/ui/tokens';
 import { GET_ATTENDANCE_MODE } from '../documents';
 import { DayTimeline } from './DayTimeline';
-import { todaysPeriods, weekdayOf } from './day';
+import { classTitle, todaysPeriods, weekdayOf } from './day';
 import { HomeHero } from './HomeHero';
 import { HomeNoticeBoard } from './HomeNoticeBoard';
 import { HomePage } from './HomePage';
@@ -133,7 +133,7 @@ export function TeacherHomeScreen() {
 }
 
 const classOf = (name: string | null | undefined, section?: string | null) =>
-  name ? `  ·  Class ${joinParts([name, section], ' ')}` : '';
+  name ? `  ·  ${classTitle(joinParts([name, section], ' '))}` : '';
 
 /** "Morning: 2 · Day: 1", in the order of the day. */
 export function shiftSummary(periods: readonly { shiftName: string | null }[]) {

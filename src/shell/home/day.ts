@@ -1,5 +1,8 @@
 const WEEKDAYS = ['SUNDAY', 'MONDAY', 'TUESDAY', 'WEDNESDAY', 'THURSDAY', 'FRIDAY', 'SATURDAY'];
 
+/** "Class 5"; some schools have the word in the name itself. */
+export const classTitle = (name: string) => (/^class\b/i.test(name) ? name : `Class ${name}`);
+
 /** The weekday of a "YYYY-MM-DD" as routines write it. */
 export const weekdayOf = (day: string) => WEEKDAYS[new Date(day).getUTCDay()] ?? '';
 

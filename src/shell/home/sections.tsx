@@ -50,18 +50,17 @@ export const Section = ({ title, busy = false, right, children }: SectionProps) 
   </View>
 );
 
-/** The coloured mark along the left edge of a card. */
-export const Edge = ({ color, width = 3 }: { color: string; width?: number }) => (
+/** The coloured mark along an edge of a card. */
+export const Edge = ({ color, width = 3, top = false }: { color: string; width?: number; top?: boolean }) => (
   <View
     style={{
       position: 'absolute',
-      top: Spacing.md,
-      bottom: Spacing.md,
-      left: 0,
-      width,
-      borderTopRightRadius: width,
-      borderBottomRightRadius: width,
       backgroundColor: color,
+      ...(top
+        ? { top: 0, right: Spacing.md, left: Spacing.md, height: width }
+        : { top: Spacing.md, bottom: Spacing.md, left: 0, width }),
+      borderBottomRightRadius: width,
+      [top ? 'borderBottomLeftRadius' : 'borderTopRightRadius']: width,
     }}
   />
 );
