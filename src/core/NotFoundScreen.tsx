@@ -18,7 +18,10 @@ export function NotFoundScreen() {
         <Text role="heading" style={{ fontSize: FontSize.xl, fontWeight: FontWeight.semibold, color: Colors.text }}>
           This screen doesn't exist.
         </Text>
-        <Link href="/" style={{ marginTop: 15, paddingVertical: 15, fontSize: FontSize.base, color: Colors.primary }}>
+        <Link
+          href="/(splash)"
+          style={{ marginTop: 15, paddingVertical: 15, fontSize: FontSize.base, color: Colors.primary }}
+        >
           <Text>Go to home screen!</Text>
         </Link>
       </View>

@@ -5,7 +5,8 @@ const bare = (address: string) => address.replace(/\/\([^/]*\)/g, '').replace(/^
 const all = (): Record<string, string> => JSON.parse(sessionStorage.getItem(KEY) ?? '{}');
 
 function putBack() {
-  const full = all()[history.state?.id];
+  // Every role's home reads "/" too: without an entry of its own it means the first screen.
+  const full = all()[history.state?.id] ?? (location.pathname === '/' ? `/(splash)${location.search}` : undefined);
   if (full && bare(full) === location.pathname + location.search) history.replaceState(history.state, '', full);
 }
 

@@ -22,7 +22,7 @@ const PAGES: Record<SettingsSection, ComponentType> = {
 
 export function SettingsDetailRoute() {
   const { section } = useLocalSearchParams();
-  return isSettingsSection(section) ? <SettingsDetailScreen section={section} /> : <Redirect href="/" />;
+  return isSettingsSection(section) ? <SettingsDetailScreen section={section} /> : <Redirect href="/(splash)" />;
 }
 
 export function SettingsDetailScreen({ section }: { section: SettingsSection }) {
