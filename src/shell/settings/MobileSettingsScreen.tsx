@@ -52,16 +52,20 @@ function ProxyClasses() {
   const client = useApolloClient();
   const { data } = useAsk({ query: GET_PROXY_CLASS_SETTING });
   const [send, sending] = useSend(UPDATE_PROXY_CLASS_SETTING);
-  // What was just set counts over the stored setting until that one changes.
-  const [set, setSet] = useState<{ value: boolean; over: typeof data }>();
-  const value = set && set.over === data ? set.value : Boolean(data?.getProxyClassSetting?.requireApproval);
+  const stored = data?.getProxyClassSetting;
+  const [seen, setSeen] = useState<typeof stored>();
+  const [value, setValue] = useState(false);
+  // Every new answer sets the switch; without one it stays as it was.
+  if (stored && stored !== seen) {
+    setSeen(stored);
+    setValue(Boolean(stored.requireApproval));
+  }
 
   async function change(requireApproval: boolean) {
-    setSet({ value: requireApproval, over: data });
+    setValue(requireApproval);
     const answer = await send({ input: { requireApproval } }, { refresh: 'none' });
-    if (typeof answer?.requireApproval !== 'boolean') return setSet(undefined);
-    setSet({ value: answer.requireApproval, over: data });
-    client.writeQuery({ query: GET_PROXY_CLASS_SETTING, data: { getProxyClassSetting: answer } });
+    setValue(answer?.requireApproval ?? !requireApproval);
+    if (answer) client.writeQuery({ query: GET_PROXY_CLASS_SETTING, data: { getProxyClassSetting: answer } });
   }
 
   return (

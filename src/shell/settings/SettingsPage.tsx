@@ -27,8 +27,8 @@ export function SettingsPage({ title, children }: { title: string; children: Rea
   return (
     <Palette value={colors}>
       <KeyboardAvoidingView behavior="padding" style={{ flex: 1, backgroundColor: colors.background }}>
-        {/* A settings tab stays mounted behind the light screens of the others. */}
-        {focused ? <StatusBar style={colorScheme === 'dark' ? 'light' : 'dark'} /> : null}
+        {/* Not below the header of the tabs, and not from behind another screen. */}
+        {focused && top > 0 ? <StatusBar style={colorScheme === 'dark' ? 'light' : 'dark'} /> : null}
         <View
           style={{
             minHeight: 58 + top,

@@ -99,7 +99,7 @@ export function YearSwitcher({
           years={changing?.[at]?.years ?? kind.years}
           open={open === kind.label}
           onToggle={() => setOpen(open === kind.label ? '' : kind.label)}
-          onChoose={(id) => choose(kind, id)}
+          onChoose={(id) => void choose(kind, id)}
           waiting={!!changing || active.loading}
           busy={!!changing}
           framed={!compact}

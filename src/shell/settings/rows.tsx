@@ -127,7 +127,7 @@ function ToggleRow({ value, onChange, disabled, look = SWITCH, ...line }: Toggle
       {...line}
       end={
         <Switch
-          aria-label={line.title}
+          accessibilityLabel={line.title}
           value={value}
           onValueChange={(on) => void onChange(on)}
           disabled={disabled}

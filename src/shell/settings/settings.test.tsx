@@ -1,0 +1,217 @@
+import { act, fireEvent, screen } from '@testing-library/react-native';
+import { Redirect, router, useLocalSearchParams } from 'expo-router';
+import { open as openScreen } from '@/calendar/testing';
+import { AppPreferencesProvider } from '@/core/preferences';
+import { useActiveYears } from '@/core/years';
+import { useToast } from '@/ui/toast';
+import * as routes from './routes';
+import { SettingsDetailRoute } from './SettingsDetailScreen';
+import { YearSwitcher } from './YearSwitcher';
+
+const place = { focused: true };
+jest.mock('expo-router', () => ({
+  router: { push: jest.fn(), back: jest.fn(), canGoBack: () => true },
+  useIsFocused: () => true,
+  useNavigation: () => ({ isFocused: () => place.focused }),
+  useLocalSearchParams: jest.fn(),
+  Redirect: jest.fn(() => null),
+}));
+jest.mock('../openRoute', () => ({ openRoute: jest.requireMock('expo-router').router.push }));
+jest.mock('@/core/auth', () => ({ useAuth: () => ({ userDetails: { name: '', role: 'Staff', email: null } }) }));
+jest.mock('@/core/years', () => ({ useActiveYears: jest.fn() }));
+const alerts: string[] = [];
+let closeAlert = () => {};
+jest.mock('@/platform/alert', () => ({
+  systemAlert: (title: string, text: string) => {
+    alerts.push(`${title}: ${text}`);
+    return new Promise((answer) => {
+      closeAlert = () => answer(0);
+    });
+  },
+}));
+
+const academicYears = [2083, 2082, 2081].map((number) => ({
+  academicYearId: `id-${number}`,
+  academicYear: `${number}`,
+  isCurrent: number === 2083,
+}));
+const years = {
+  academicYears,
+  activeAcademicYear: academicYears[0],
+  activeAcademicYearId: 'id-2083',
+  fiscalYears: [],
+  activeFiscalYear: null,
+  activeFiscalYearId: '',
+  loading: false,
+  setActiveAcademicYear: jest.fn(),
+};
+const setYears = (changes = {}) => jest.mocked(useActiveYears).mockReturnValue({ ...years, ...changes } as never);
+
+beforeEach(() => {
+  jest.useFakeTimers();
+  jest.clearAllMocks();
+  alerts.length = 0;
+  place.focused = true;
+  useToast.setState({ shown: null });
+  setYears();
+});
+
+const open = (page: React.ReactElement, answers?: Parameters<typeof openScreen>[1]) =>
+  openScreen(<AppPreferencesProvider>{page}</AppPreferencesProvider>, answers);
+const press = (name: string | RegExp, role = 'button') => fireEvent.press(screen.getByRole(role as 'button', { name }));
+
+test('a year changes once, and its list stays on show while everything loads again', async () => {
+  let finish = () => {};
+  const change = years.setActiveAcademicYear.mockReturnValue(
+    new Promise<void>((done) => {
+      finish = done;
+    }),
+  );
+  const onChanged = jest.fn();
+  await open(<YearSwitcher roleColor="#059669" roleBgColor="#ECFDF5" onChanged={onChanged} />);
+  await press(/^Academic Year/);
+  await press(/^2083/, 'radio');
+  expect(change).not.toHaveBeenCalled();
+
+  setYears({ academicYears: [], loading: true });
+  await press('2082', 'radio');
+  await press('2081', 'radio');
+  expect(change.mock.calls).toEqual([['id-2082']]);
+  expect(onChanged).not.toHaveBeenCalled();
+
+  setYears({ activeAcademicYearId: 'id-2082' });
+  await act(async () => finish());
+  expect(useToast.getState().shown?.title).toBe('Academic year changed');
+  expect(onChanged).toHaveBeenCalledTimes(1);
+  expect(screen.getByRole('radio', { name: '2082' })).toBeChecked();
+});
+
+test('a year that could not be changed is not said to be, and can be tried again', async () => {
+  jest.spyOn(console, 'warn').mockImplementation(() => {});
+  const change = years.setActiveAcademicYear.mockRejectedValue(new Error('full'));
+  const onChanged = jest.fn();
+  await open(<YearSwitcher roleColor="#059669" roleBgColor="#ECFDF5" onChanged={onChanged} />);
+  await press(/^Academic Year/);
+  await press('2082', 'radio');
+  await press('2082', 'radio');
+  expect(change).toHaveBeenCalledTimes(2);
+  expect(useToast.getState().shown).toBeNull();
+  expect(onChanged).not.toHaveBeenCalled();
+});
+
+test.each([
+  ['StudentSettingsScreen', '/(mainScreen)/changePassword', 0],
+  ['ParentSettingsRoute', '/settings/change-password', 0],
+  ['TeacherSettingsRoute', '/(teacherScreen)/changePassword', 0],
+  ['PrincipalSettingsRoute', '/settings/change-password', 0],
+  ['StaffSettingsRoute', '/settings/change-password', 0],
+  ['AdminSettingsRoute', '/settings/change-password', 1],
+  ['ManagementSettingsRoute', '/settings/change-password', 0],
+] as const)('%s changes the password at %s and asks for the rule on proxies %d times', async (name, route, asked) => {
+  const Route = new Map(Object.entries(routes)).get(name) as () => React.ReactElement;
+  const school = await open(<Route />);
+  await press('Change Password');
+  expect(router.push).toHaveBeenCalledWith(route);
+  expect(school.asked('GetProxyClassSetting')).toHaveLength(asked);
+  expect(screen.queryAllByText('PROXY CLASSES')).toHaveLength(asked);
+  expect(screen.getByText('User')).toBeOnTheScreen();
+  expect(screen.getByText('Staff')).toBeOnTheScreen();
+});
+
+const setting = (requireApproval: boolean | null, updatedAt = '') => ({ requireApproval, updatedAt });
+test.each([
+  ['true', { updateProxyClassSetting: setting(true, 'now') }, true],
+  ['false', { updateProxyClassSetting: setting(false) }, false],
+  ['nothing', { updateProxyClassSetting: null }, false],
+  ['no connection', new TypeError('offline'), false],
+])('the switch for proxies follows the answer: %s', async (_, answer, on) => {
+  let reply = () => {};
+  await open(<routes.AdminSettingsRoute />, {
+    GetProxyClassSetting: () => ({ getProxyClassSetting: setting(false) }),
+    UpdateProxyClassSetting: () =>
+      new Promise((done) => {
+        reply = () => done(answer);
+      }),
+  });
+  const toggle = () => screen.getByLabelText('Require Approval for Proxy Requests');
+  expect(toggle().props.on).toBe(false);
+  await fireEvent(toggle(), 'valueChange', true);
+  expect(toggle().props.on).toBe(true);
+  await act(async () => reply());
+  await act(async () => {});
+  expect(toggle().props.on).toBe(on);
+  expect(alerts).toEqual([]);
+});
+
+test('the switch for proxies stays as it was when a reload fails', async () => {
+  const answers = [{ getProxyClassSetting: setting(true) }, new TypeError('offline')];
+  const school = await open(<routes.AdminSettingsRoute />, { GetProxyClassSetting: () => answers.shift() ?? {} });
+  await act(() => school.client.resetStore());
+  expect(answers).toEqual([]);
+  expect(screen.getByLabelText('Require Approval for Proxy Requests').props.on).toBe(true);
+});
+
+const openSection = (section: string | string[], answers?: Parameters<typeof openScreen>[1]) => {
+  jest.mocked(useLocalSearchParams).mockReturnValue({ section });
+  return open(<SettingsDetailRoute />, answers);
+};
+
+test.each(['nowhere', 'toString', '', ['help']])(
+  '"/settings/%s" is no page and leads to the start',
+  async (section) => {
+    await openSection(section);
+    expect(jest.mocked(Redirect).mock.calls[0]?.[0]).toEqual({ href: '/(splash)' });
+  },
+);
+
+const done = (success: boolean, message = '') => ({ changePassword: { success, message } });
+test.each([
+  ['an empty field', ['', 'short', 'other'], null, 'Error: Please fill in all fields.'],
+  ['five characters', ['old', '12345', '12345x'], null, 'Error: New password must be at least 6 characters.'],
+  ['another confirmation', ['123456', '123456', '123457'], null, 'Error: New passwords do not match.'],
+  [
+    'the same again',
+    ['123456', '123456', '123456'],
+    null,
+    'Error: New password must be different from the current password.',
+  ],
+  ['the wrong current one', [' old ', ' new 1', ' new 1'], done(false, 'Wrong password.'), 'Error: Wrong password.'],
+  ['a refusal without a word', ['old', '123456', '123456'], done(false), 'Error: Error'],
+  [
+    'no connection',
+    ['old', '123456', '123456'],
+    new TypeError('lost'),
+    'Error: No connection. Please check the internet and try again.',
+  ],
+  ['a good one', ['old', '123456', '123456'], done(true, 'ok'), 'Success: Password changed successfully.'],
+])('a new password with %s', async (_, typed, answer, told) => {
+  const school = await openSection('change-password', { ChangePassword: () => answer ?? {} });
+  const fields = ['Current password', 'New password', 'Confirm new password'].map((label) =>
+    screen.getByLabelText(label),
+  );
+  for (const [at, field] of fields.entries()) await fireEvent.changeText(field, typed[at]);
+  await press('Change Password');
+  expect(alerts).toEqual([told]);
+  const [oldPassword, newPassword] = typed;
+  expect(school.asked('ChangePassword')).toEqual(answer ? [{ input: { oldPassword, newPassword } }] : []);
+  expect(fields.map((field) => field.props.value)).toEqual(typed);
+  expect(router.back).not.toHaveBeenCalled();
+  await act(async () => closeAlert());
+  expect(router.back).toHaveBeenCalledTimes(told.startsWith('Success') ? 1 : 0);
+});
+
+test('whoever left while the new password was on its way is not sent back from where they are', async () => {
+  await openSection('change-password', {
+    ChangePassword: () => {
+      place.focused = false;
+      return done(true);
+    },
+  });
+  await fireEvent.changeText(screen.getByLabelText('Current password'), 'old');
+  await fireEvent.changeText(screen.getByLabelText('New password'), '123456');
+  await fireEvent.changeText(screen.getByLabelText('Confirm new password'), '123456');
+  await press('Change Password');
+  await act(async () => closeAlert());
+  expect(alerts).toHaveLength(1);
+  expect(router.back).not.toHaveBeenCalled();
+});
