@@ -71,6 +71,10 @@ journey('a new account needs an address of its own, and opens the app', async (p
   await page.getByLabel('Full Name').fill('Asmita Rai');
   await page.getByLabel('Email').fill('admin@kelvra.example');
   await page.getByLabel('Password', { exact: true }).fill('secret 1');
+  await page.getByLabel('Confirm Password').fill('Secret 1');
+  await page.getByRole('button', { name: 'Register' }).click();
+  await page.getByText('Passwords do not match').waitFor();
+  await page.getByRole('button', { name: 'OK' }).click();
   await page.getByLabel('Confirm Password').fill('secret 1');
   await page.getByRole('button', { name: 'Register' }).click();
   await page.getByText('Registration failed. Please try again.').waitFor();

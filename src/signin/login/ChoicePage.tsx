@@ -68,17 +68,9 @@ type ChoiceCardProps = {
   children?: ReactNode;
 };
 
-export function ChoiceCard({
-  role,
-  icon: Picture = role.icon,
-  title,
-  lines,
-  label,
-  disabled,
-  onPress,
-  children,
-}: ChoiceCardProps) {
+export function ChoiceCard({ role, icon, title, lines, label, disabled, onPress, children }: ChoiceCardProps) {
   const [press, busy] = usePress(onPress);
+  const Picture = icon ?? role.icon;
   return (
     <View style={styles.card}>
       <Pressable
@@ -127,7 +119,7 @@ const styles = StyleSheet.create({
     color: Colors.textOnPrimary,
   },
   text: { fontSize: FontSize.base, textAlign: 'center', color: Colors.textOnPrimary },
-  back: { marginTop: Spacing.sm, backgroundColor: Colors.surface },
+  back: { marginTop: Spacing.sm, paddingVertical: Spacing.sm, backgroundColor: Colors.surface },
   card: { ...Shadow.md, flexDirection: 'row', borderRadius: Radius.xl, backgroundColor: Colors.surface },
   choice: { flex: 1, flexDirection: 'row', alignItems: 'center', gap: Spacing.md, padding: Spacing.md },
   avatar: { width: 48, height: 48, borderRadius: Radius.lg, alignItems: 'center', justifyContent: 'center' },

@@ -286,7 +286,14 @@ test('only the finger turns the finger off', async () => {
 });
 
 test('a damaged saved account says that it no longer works, and can be removed', async () => {
-  await open({ accounts: [{}, { uniqueId: 'ram' }, { ...RAM, uniqueId: 'sita', name: 'Sita' }] });
+  await open({
+    accounts: [
+      {},
+      { uniqueId: 'hari', name: {} as string },
+      { uniqueId: 'ram' },
+      { ...RAM, uniqueId: 'sita', name: 'Sita' },
+    ],
+  });
   expect(screen.getAllByRole('button', { name: /^Sign in as/ })).toHaveLength(2);
   await press('Sign in as User, Student');
   expect(screen.getByText('Credentials may have changed.')).toBeTruthy();

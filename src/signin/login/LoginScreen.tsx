@@ -7,7 +7,8 @@ import { SavedAccounts } from './SavedAccounts';
 import { SchoolChoice } from './SchoolChoice';
 import { SchoolLogo } from './SchoolLogo';
 import { SignInForm } from './SignInForm';
-import { accountKey, useBiometrics } from './useBiometrics';
+import { accountKey, isReadable } from './savedAccounts';
+import { useBiometrics } from './useBiometrics';
 import { useLoginForm } from './useLoginForm';
 import { useLoginSchool } from './useLoginSchool';
 import { useSignIn } from './useSignIn';
@@ -15,11 +16,11 @@ import { useSignIn } from './useSignIn';
 /** Everything is held here, so that nothing is lost when one view takes the place of another. */
 export function LoginScreen() {
   const { isInitializing, isAuthenticated, savedCredentials, removeSavedCredential } = useAuth();
-  const accounts = savedCredentials.filter(accountKey);
+  const accounts = savedCredentials.filter(isReadable);
   const school = useLoginSchool();
   const form = useLoginForm(school.roles);
   const biometrics = useBiometrics(savedCredentials);
-  const signIn = useSignIn({ ...school, ...biometrics, ...form });
+  const signIn = useSignIn(school, biometrics, form);
 
   const [noticed, notice] = useState(savedCredentials);
   const [accountsShown, showAccounts] = useState(savedCredentials.length > 0);
@@ -63,12 +64,7 @@ export function LoginScreen() {
       form={form}
       school={school}
       busy={signIn.busy}
-      onSubmit={() => {
-        form.clearError();
-        return school.roles.length
-          ? signIn.handleLoginPress(form.role, form.typed)
-          : form.showError('Login is currently disabled for this app.');
-      }}
+      onSubmit={signIn.handleLoginPress}
       onShowAccounts={accounts.length ? () => showAccounts(true) : undefined}
     />
   );

@@ -7,7 +7,8 @@ import { Colors, Radius, Spacing } from '@/ui/tokens';
 import { glyph } from '../glyph';
 import { CardLine, ChoiceCard, ChoicePage, RolePill } from './ChoicePage';
 import { getRoleDefinition } from './roles';
-import { accountKey, type Biometrics } from './useBiometrics';
+import { accountKey } from './savedAccounts';
+import type { Biometrics } from './useBiometrics';
 import type { LoginSchool } from './useLoginSchool';
 
 const FINGER = { on: glyph('finger-print'), off: glyph('finger-print-outline') };

@@ -1,12 +1,9 @@
-import { LinearGradient } from 'expo-linear-gradient';
 import { StatusBar } from 'expo-status-bar';
-import ArrowRight from 'lucide-react-native/icons/arrow-right';
 import Check from 'lucide-react-native/icons/check';
 import Eye from 'lucide-react-native/icons/eye';
 import EyeOff from 'lucide-react-native/icons/eye-off';
 import { type ComponentRef, useEffect, useRef, useState } from 'react';
 import {
-  ActivityIndicator,
   Animated,
   KeyboardAvoidingView,
   Pressable,
@@ -19,22 +16,19 @@ import {
 } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { useNow } from '@/core/clock';
-import { DISPLAY_LANDING } from '@/core/config';
-import { startAgainAt } from '@/core/place';
 import { inBrowser } from '@/platform/kind';
 import { Button, type Icon, IconButton } from '@/ui/Button';
 import { Colors, FontSize, FontWeight, Radius, Shadow, Spacing } from '@/ui/tokens';
 import { glyph } from '../glyph';
 import { Field } from './Field';
-import { GROUND_GRADIENT } from './palette';
+import { Hero } from './Hero';
 import { RoleChips } from './RoleChips';
 import type { RoleDefinition } from './roles';
-import { SchoolLogo } from './SchoolLogo';
+import { SignInButton } from './SignInButton';
 import type { LoginForm } from './useLoginForm';
 import type { LoginSchool } from './useLoginSchool';
 
 const Alert = glyph('alert-circle');
-const Back = glyph('arrow-back-outline');
 const Lock = glyph('lock-closed-outline');
 const IdCard = glyph('id-card-outline');
 
@@ -89,57 +83,6 @@ function useEntrance() {
     hero: { opacity: hero, transform: [{ translateY: sink }] },
     card: { opacity: card, transform: [{ translateY: rise }] },
   };
-}
-
-function Hero({ school }: { school: LoginSchool }) {
-  const { top } = useSafeAreaInsets();
-  return (
-    <LinearGradient {...GROUND_GRADIENT} style={[styles.hero, { paddingTop: top + Spacing.xl }]}>
-      <View style={[styles.circle, { width: 220, height: 220, top: -80, right: -70 }]} />
-      <View style={[styles.circle, { width: 140, height: 140, bottom: -40, left: -50 }]} />
-      {DISPLAY_LANDING ? (
-        <Button
-          label="Back"
-          icon={Back}
-          look="plain"
-          color={Colors.textOnPrimary}
-          onPress={() => startAgainAt('/landing')}
-          style={{ position: 'absolute', top: top + Spacing.sm, right: Spacing.sm }}
-        />
-      ) : null}
-      <SchoolLogo uri={school.logo} name={school.name} />
-      <Text role="heading" style={styles.name}>
-        {school.name}
-      </Text>
-      <Text style={styles.subtitle}>Your gateway to smarter school management</Text>
-    </LinearGradient>
-  );
-}
-
-type SignInButtonProps = { role: RoleDefinition; busy: boolean; disabled: boolean; onPress: () => unknown };
-
-function SignInButton({ role, busy, disabled, onPress }: SignInButtonProps) {
-  const [scale] = useState(() => new Animated.Value(1));
-  const press = () => {
-    Animated.sequence([0.95, 1].map((toValue) => Animated.timing(scale, { toValue, duration: 80, ...native }))).start();
-    onPress();
-  };
-  return (
-    <Animated.View style={{ transform: [{ scale }], opacity: busy || disabled ? 0.65 : 1 }}>
-      <Pressable role="button" aria-label="Sign In" aria-busy={busy} disabled={busy || disabled} onPress={press}>
-        <LinearGradient colors={role.gradient} start={{ x: 0, y: 0 }} end={{ x: 1, y: 0 }} style={styles.signIn}>
-          <Text style={styles.signInText}>{busy ? 'Signing in…' : 'Sign In'}</Text>
-          {busy ? (
-            <ActivityIndicator size="small" color={Colors.textOnPrimary} />
-          ) : (
-            <View style={styles.badge}>
-              <ArrowRight size={18} color={role.color} />
-            </View>
-          )}
-        </LinearGradient>
-      </Pressable>
-    </Animated.View>
-  );
 }
 
 type SignInFormProps = {
@@ -247,29 +190,6 @@ const RED = '#B91C1C';
 
 const styles = StyleSheet.create({
   page: { flex: 1, backgroundColor: Colors.background },
-  hero: {
-    alignItems: 'center',
-    gap: Spacing.xs,
-    paddingHorizontal: Spacing.xl,
-    paddingBottom: Spacing['3xl'],
-    borderBottomLeftRadius: 32,
-    borderBottomRightRadius: 32,
-    overflow: 'hidden',
-  },
-  circle: {
-    position: 'absolute',
-    borderRadius: Radius.full,
-    backgroundColor: 'rgba(255, 255, 255, 0.06)',
-    pointerEvents: 'none',
-  },
-  name: {
-    marginTop: Spacing.sm,
-    fontSize: FontSize['2xl'],
-    fontWeight: FontWeight.extraBold,
-    textAlign: 'center',
-    color: Colors.textOnPrimary,
-  },
-  subtitle: { fontSize: FontSize.base, textAlign: 'center', color: Colors.textOnPrimary },
   card: {
     ...Shadow.lg,
     gap: Spacing.md,
@@ -308,23 +228,5 @@ const styles = StyleSheet.create({
     borderColor: Colors.textTertiary,
   },
   rememberText: { fontSize: FontSize.base, color: Colors.textSecondary },
-  signIn: {
-    flexDirection: 'row',
-    alignItems: 'center',
-    justifyContent: 'center',
-    gap: Spacing.md,
-    minHeight: 54,
-    paddingHorizontal: Spacing.base,
-    borderRadius: Radius.lg,
-  },
-  signInText: { fontSize: FontSize.md, fontWeight: FontWeight.bold, color: Colors.textOnPrimary },
-  badge: {
-    width: 30,
-    height: 30,
-    alignItems: 'center',
-    justifyContent: 'center',
-    borderRadius: Radius.full,
-    backgroundColor: Colors.surface,
-  },
   footer: { marginTop: Spacing.lg, fontSize: FontSize.sm, textAlign: 'center', color: Colors.textSecondary },
 });

@@ -3,10 +3,7 @@ import type { SavedCredential } from '@/core/auth';
 import { authenticateBiometric, getBiometricLabel, isBiometricSupported } from '@/platform/biometrics';
 import { ask } from '@/ui/dialogs';
 import { getBiometricEnabled, setBiometricEnabled } from './biometricFlags';
-
-/** What names an account on this phone. A damaged one may have nothing. */
-export const accountKey = ({ uniqueId, email }: { uniqueId?: string | null; email?: string | null }) =>
-  uniqueId || email || '';
+import { accountKey } from './savedAccounts';
 
 const ignore = () => {};
 

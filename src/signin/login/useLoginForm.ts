@@ -3,7 +3,7 @@ import { Animated } from 'react-native';
 import { inBrowser } from '@/platform/kind';
 import { type RoleDefinition, STUDENT } from './roles';
 
-export const EMPTY = { loginId: '', email: '', password: '', remember: false };
+const EMPTY = { loginId: '', email: '', password: '', remember: false };
 
 /** What stands in the form. It outlives the views that take the form's place for a while. */
 export function useLoginForm(roles: RoleDefinition[]) {

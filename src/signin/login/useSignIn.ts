@@ -1,4 +1,5 @@
 import { useRef, useState } from 'react';
+import { Keyboard } from 'react-native';
 import { type Credentials, type SavedCredential, type School, type SignInResult, useAuth } from '@/core/auth';
 import { startAgainAt } from '@/core/place';
 import { homeRoute } from '@/core/roles';
@@ -10,9 +11,10 @@ import { ask, tell } from '@/ui/dialogs';
 import { firstText } from '@/ui/text';
 import { getBiometricEnabled } from './biometricFlags';
 import { buildPayload } from './payload';
-import type { RoleDefinition } from './roles';
-import { accountKey, type Biometrics } from './useBiometrics';
-import type { EMPTY } from './useLoginForm';
+import { accountKey } from './savedAccounts';
+import type { Biometrics } from './useBiometrics';
+import type { LoginForm } from './useLoginForm';
+import type { LoginSchool } from './useLoginSchool';
 
 type Attempt = { payload: Credentials; result: SignInResult | null };
 type Way = {
@@ -27,16 +29,8 @@ const navigateTo = (user: UserRecord) => startAgainAt(homeRoute(user.role));
 const CHANGED = ['Login Failed', 'Credentials may have changed.'] as const;
 const tellFailure = (fallback: string) => (error: Error) => tell('Error', explain(error, fallback));
 
-const NO_DEVICE = 'Login failed. Could not read device info.';
-
-type Surroundings = {
-  domainSchoolId: string | undefined;
-  promptBiometricSetup: Biometrics['promptBiometricSetup'];
-  showError: (message: string) => void;
-};
-
 /** The four ways into the app: the form, a tap on a saved account, the same behind biometrics, and the choice of a school. */
-export function useSignIn({ domainSchoolId, promptBiometricSetup, showError }: Surroundings) {
+export function useSignIn(school: LoginSchool, biometrics: Biometrics, form: LoginForm) {
   const { login, loginLoading, removeSavedCredential } = useAuth();
   const running = useRef(false);
   const [busy, setBusy] = useState(false);
@@ -55,7 +49,7 @@ export function useSignIn({ domainSchoolId, promptBiometricSetup, showError }: S
   async function offerBiometrics(payload: Credentials, name: string) {
     const key = accountKey(payload);
     if (key && (await isBiometricSupported()) && !(await getBiometricEnabled(key)))
-      await promptBiometricSetup(name, key);
+      await biometrics.promptBiometricSetup(name, key);
   }
 
   /** True when it has led into the app. An attempt without an outcome was given up by the person. */
@@ -95,19 +89,27 @@ export function useSignIn({ domainSchoolId, promptBiometricSetup, showError }: S
   }
 
   const send = async (payload: Credentials): Promise<Attempt> => ({ payload, result: await login(payload) });
-  const sendHere = (payload: Credentials) => send(domainSchoolId ? { ...payload, schoolId: domainSchoolId } : payload);
+  const sendHere = (payload: Credentials) =>
+    send(school.domainSchoolId ? { ...payload, schoolId: school.domainSchoolId } : payload);
 
-  function handleLoginPress({ value: source }: RoleDefinition, { loginId, email, password }: typeof EMPTY) {
+  function handleLoginPress() {
+    const { value: source } = form.role;
+    const { loginId, email, password } = form.typed;
     const identifier = source === 'Admin' ? email : loginId;
-    if (!identifier.trim() || !password.trim()) return showError('Please fill in all fields');
+    // The message of an outcome stands where the keyboard pushes it out of sight.
+    Keyboard.dismiss();
+    form.clearError();
+    if (!school.roles.length) return form.showError('Login is currently disabled for this app.');
+    if (!identifier.trim() || !password.trim()) return form.showError('Please fill in all fields');
+
     const build = () =>
-      buildPayload({ password, source, email, uniqueId: loginId }).catch((error: Error) => {
-        throw new Error(NO_DEVICE, { cause: error });
+      buildPayload({ password, source, email, uniqueId: loginId }).catch((cause) => {
+        throw new Error('Login failed. Could not read device info.', { cause });
       });
     return signIn(async () => sendHere(await build()), {
       offerName: '',
-      onRefused: () => showError('Invalid credentials. Please try again.'),
-      onFailed: (error) => showError(explain(error, 'Login failed. Check your connection and try again.')),
+      onRefused: () => form.showError('Invalid credentials. Please try again.'),
+      onFailed: (error) => form.showError(explain(error, 'Login failed. Check your connection and try again.')),
     });
   }
 
@@ -142,9 +144,9 @@ export function useSignIn({ domainSchoolId, promptBiometricSetup, showError }: S
     );
   }
 
-  const completeSchoolSelection = (school: School) =>
+  const completeSchoolSelection = ({ schoolId }: School) =>
     pending &&
-    signIn(() => send({ ...pending, schoolId: school.schoolId }), {
+    signIn(() => send({ ...pending, schoolId }), {
       onRefused: () => {
         cancelSchoolSelection();
         return tell(...CHANGED);

@@ -1,0 +1,65 @@
+import { LinearGradient } from 'expo-linear-gradient';
+import { StyleSheet, Text, View } from 'react-native';
+import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { DISPLAY_LANDING } from '@/core/config';
+import { startAgainAt } from '@/core/place';
+import { Button } from '@/ui/Button';
+import { Colors, FontSize, FontWeight, Radius, Spacing } from '@/ui/tokens';
+import { glyph } from '../glyph';
+import { GROUND_GRADIENT } from './palette';
+import { SchoolLogo } from './SchoolLogo';
+import type { LoginSchool } from './useLoginSchool';
+
+const Back = glyph('arrow-back-outline');
+
+/** The school whose login this is. */
+export function Hero({ school }: { school: LoginSchool }) {
+  const { top } = useSafeAreaInsets();
+  return (
+    <LinearGradient {...GROUND_GRADIENT} style={[styles.ground, { paddingTop: top + Spacing.xl }]}>
+      <View style={[styles.circle, { width: 220, height: 220, top: -80, right: -70 }]} />
+      <View style={[styles.circle, { width: 140, height: 140, bottom: -40, left: -50 }]} />
+      {DISPLAY_LANDING ? (
+        <Button
+          label="Back"
+          icon={Back}
+          look="plain"
+          color={Colors.textOnPrimary}
+          onPress={() => startAgainAt('/landing')}
+          style={{ position: 'absolute', top: top + Spacing.sm, right: Spacing.sm }}
+        />
+      ) : null}
+      <SchoolLogo uri={school.logo} name={school.name} />
+      <Text role="heading" style={styles.name}>
+        {school.name}
+      </Text>
+      <Text style={styles.subtitle}>Your gateway to smarter school management</Text>
+    </LinearGradient>
+  );
+}
+
+const styles = StyleSheet.create({
+  ground: {
+    alignItems: 'center',
+    gap: Spacing.xs,
+    paddingHorizontal: Spacing.xl,
+    paddingBottom: Spacing['3xl'],
+    borderBottomLeftRadius: 32,
+    borderBottomRightRadius: 32,
+    overflow: 'hidden',
+  },
+  circle: {
+    position: 'absolute',
+    borderRadius: Radius.full,
+    backgroundColor: 'rgba(255, 255, 255, 0.06)',
+    pointerEvents: 'none',
+  },
+  name: {
+    marginTop: Spacing.sm,
+    fontSize: FontSize['2xl'],
+    fontWeight: FontWeight.extraBold,
+    textAlign: 'center',
+    color: Colors.textOnPrimary,
+  },
+  subtitle: { fontSize: FontSize.base, textAlign: 'center', color: Colors.textOnPrimary },
+});

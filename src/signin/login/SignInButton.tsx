@@ -1,0 +1,56 @@
+import { LinearGradient } from 'expo-linear-gradient';
+import ArrowRight from 'lucide-react-native/icons/arrow-right';
+import { useState } from 'react';
+import { ActivityIndicator, Animated, Pressable, StyleSheet, Text, View } from 'react-native';
+import { inBrowser } from '@/platform/kind';
+import { Colors, FontSize, FontWeight, Radius, Spacing } from '@/ui/tokens';
+import type { RoleDefinition } from './roles';
+
+type SignInButtonProps = { role: RoleDefinition; busy: boolean; disabled: boolean; onPress: () => unknown };
+
+export function SignInButton({ role, busy, disabled, onPress }: SignInButtonProps) {
+  const [scale] = useState(() => new Animated.Value(1));
+  const press = () => {
+    Animated.sequence(
+      [0.95, 1].map((toValue) => Animated.timing(scale, { toValue, duration: 80, useNativeDriver: !inBrowser })),
+    ).start();
+    onPress();
+  };
+  return (
+    <Animated.View style={{ transform: [{ scale }], opacity: busy || disabled ? 0.65 : 1 }}>
+      <Pressable role="button" aria-label="Sign In" aria-busy={busy} disabled={busy || disabled} onPress={press}>
+        <LinearGradient colors={role.gradient} start={{ x: 0, y: 0 }} end={{ x: 1, y: 0 }} style={styles.ground}>
+          <Text style={styles.text}>{busy ? 'Signing in…' : 'Sign In'}</Text>
+          {busy ? (
+            <ActivityIndicator size="small" color={Colors.textOnPrimary} />
+          ) : (
+            <View style={styles.badge}>
+              <ArrowRight size={18} color={role.color} />
+            </View>
+          )}
+        </LinearGradient>
+      </Pressable>
+    </Animated.View>
+  );
+}
+
+const styles = StyleSheet.create({
+  ground: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    justifyContent: 'center',
+    gap: Spacing.md,
+    minHeight: 54,
+    paddingHorizontal: Spacing.base,
+    borderRadius: Radius.lg,
+  },
+  text: { fontSize: FontSize.md, fontWeight: FontWeight.bold, color: Colors.textOnPrimary },
+  badge: {
+    width: 30,
+    height: 30,
+    alignItems: 'center',
+    justifyContent: 'center',
+    borderRadius: Radius.full,
+    backgroundColor: Colors.surface,
+  },
+});
