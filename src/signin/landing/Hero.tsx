@@ -1,0 +1,212 @@
+import { LinearGradient } from 'expo-linear-gradient';
+import { type ComponentRef, useEffect, useRef, useState } from 'react';
+import { Animated, Image, ScrollView, StyleSheet, Text, useWindowDimensions, View } from 'react-native';
+import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { inBrowser } from '@/platform/kind';
+import { Button } from '@/ui/Button';
+import { Colors, FontSize, FontWeight, Radius, Spacing } from '@/ui/tokens';
+import { glyph } from '../glyph';
+import { SchoolLogo } from '../login/SchoolLogo';
+import { SCHOOL_NAME } from './content';
+import type { Slide } from './items';
+import { Glyph, Stars } from './parts';
+
+export const SignInIcon = glyph('log-in-outline');
+export const EnquiryIcon = glyph('document-text-outline');
+const ExploreIcon = glyph('chevron-down-outline');
+
+const SLIDE_TIME = 3600;
+
+/** Moves on by itself, and begins anew when the number of slides changes. */
+function useSlideShow(count: number, width: number) {
+  const pager = useRef<ComponentRef<typeof ScrollView>>(null);
+  const [slide, show] = useState({ count, at: 0 });
+  if (slide.count !== count) show({ count, at: 0 });
+
+  useEffect(() => {
+    let at = 0;
+    pager.current?.scrollTo({ x: 0, animated: false });
+    const timer = setInterval(() => {
+      at = (at + 1) % count;
+      show({ count, at });
+      pager.current?.scrollTo({ x: at * width, animated: true });
+    }, SLIDE_TIME);
+    return () => clearInterval(timer);
+  }, [count, width]);
+  return [pager, slide.at] as const;
+}
+
+/** First the school appears, then what can be done. */
+function useEntrance() {
+  const [[content, actions]] = useState(() => [new Animated.Value(0), new Animated.Value(0)] as const);
+  useEffect(() => {
+    const appear = (value: Animated.Value, duration: number) =>
+      Animated.timing(value, { toValue: 1, duration, useNativeDriver: !inBrowser });
+    const entrance = Animated.sequence([appear(content, 800), appear(actions, 500)]);
+    entrance.start();
+    return () => entrance.stop();
+  }, [content, actions]);
+  const translateY = content.interpolate({ inputRange: [0, 1], outputRange: [-28, 0] });
+  return [{ opacity: content, transform: [{ translateY }] }, { opacity: actions }] as const;
+}
+
+type HeroProps = {
+  texts: Record<string, string>;
+  slides: readonly Slide[];
+  onSignIn: () => void;
+  onExplore: () => void;
+  onEnquire: (() => void) | undefined;
+};
+
+export function Hero({ texts, slides, onSignIn, onExplore, onEnquire }: HeroProps) {
+  const window = useWindowDimensions();
+  const { top } = useSafeAreaInsets();
+  const [pager, current] = useSlideShow(slides.length, window.width);
+  const [first, second] = useEntrance();
+  const schoolName = texts.schoolName || SCHOOL_NAME;
+  const slide = slides[current];
+
+  return (
+    <View style={[styles.hero, { minHeight: window.height * 0.66, paddingTop: (top || 44) + 24 }]}>
+      <ScrollView
+        ref={pager}
+        horizontal
+        aria-hidden
+        scrollEnabled={false}
+        showsHorizontalScrollIndicator={false}
+        style={StyleSheet.absoluteFill}
+      >
+        {slides.map(({ id, image }) => (
+          <View key={id} style={{ width: window.width }}>
+            <Image source={image} resizeMode="cover" style={styles.picture} />
+          </View>
+        ))}
+      </ScrollView>
+      <LinearGradient
+        colors={['rgba(30, 58, 138, 0.78)', 'rgba(55, 48, 163, 0.74)']}
+        start={{ x: 0, y: 0 }}
+        end={{ x: 1, y: 1 }}
+        style={[StyleSheet.absoluteFill, styles.overlay]}
+      >
+        {CIRCLES.map((place) => (
+          <View key={place.width} style={[styles.circle, place]} />
+        ))}
+      </LinearGradient>
+
+      <Animated.View style={[styles.school, first]}>
+        <SchoolLogo uri={texts.logoUrl} name={schoolName} size={56} />
+        <View style={styles.badge}>
+          <Glyph name="checkmark-circle" size={14} color="#86EFAC" />
+          <Text style={styles.badgeText}>{texts.appName || 'Kelvra School'}</Text>
+        </View>
+        <Text role="heading" style={styles.name}>
+          {schoolName}
+        </Text>
+        <Text style={styles.text}>
+          {texts.description ||
+            'Nurturing young minds with excellence in academics, character, and holistic development.'}
+        </Text>
+        <View style={styles.rating}>
+          <Stars />
+          <Text style={styles.small}>4.9 · Trusted by 2,400+ parents</Text>
+        </View>
+      </Animated.View>
+
+      <Animated.View style={[styles.caption, second]}>
+        <Text style={styles.slideTitle}>{slide?.title}</Text>
+        {slide?.subtitle ? <Text style={styles.small}>{slide.subtitle}</Text> : null}
+      </Animated.View>
+      <View aria-hidden style={styles.dots}>
+        {slides.map(({ id }, index) => (
+          <View key={id} style={[styles.dot, index === current && styles.currentDot]} />
+        ))}
+      </View>
+
+      <Animated.View style={[styles.actions, second]}>
+        <Button
+          label="Parent Sign In"
+          icon={SignInIcon}
+          look="plain"
+          onPress={onSignIn}
+          style={{ ...styles.action, backgroundColor: Colors.surface }}
+        />
+        <Button
+          label="Explore School"
+          icon={ExploreIcon}
+          look="outlined"
+          color={Colors.textOnPrimary}
+          onPress={onExplore}
+          style={styles.action}
+        />
+        {onEnquire ? (
+          <Button
+            label="Admission Enquiry"
+            icon={EnquiryIcon}
+            look="outlined"
+            color={Colors.textOnPrimary}
+            onPress={onEnquire}
+            style={{ ...styles.action, flexBasis: '100%' }}
+          />
+        ) : null}
+      </Animated.View>
+    </View>
+  );
+}
+
+const CIRCLES = [
+  { width: 260, height: 260, top: -80, right: -90 },
+  { width: 180, height: 180, bottom: 60, left: -80 },
+  { width: 90, height: 90, top: '46%', right: 24 },
+] as const;
+
+const styles = StyleSheet.create({
+  hero: {
+    justifyContent: 'space-between',
+    gap: Spacing.lg,
+    paddingHorizontal: Spacing.lg,
+    paddingBottom: Spacing['2xl'],
+    overflow: 'hidden',
+    backgroundColor: '#1E3A8A',
+  },
+  picture: { width: '100%', height: '100%' },
+  overlay: { overflow: 'hidden' },
+  circle: { position: 'absolute', borderRadius: Radius.full, backgroundColor: 'rgba(255, 255, 255, 0.06)' },
+  school: { alignItems: 'center', gap: Spacing.md },
+  badge: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: Spacing.xs,
+    paddingHorizontal: Spacing.md,
+    paddingVertical: 5,
+    borderRadius: Radius.full,
+    backgroundColor: 'rgba(255, 255, 255, 0.16)',
+  },
+  badgeText: {
+    flexShrink: 1,
+    fontSize: FontSize.sm,
+    fontWeight: FontWeight.semibold,
+    color: Colors.textOnPrimary,
+  },
+  name: {
+    fontSize: FontSize['3xl'],
+    fontWeight: FontWeight.extraBold,
+    textAlign: 'center',
+    color: Colors.textOnPrimary,
+  },
+  text: { fontSize: FontSize.base, lineHeight: 21, textAlign: 'center', color: Colors.textOnPrimary },
+  small: { fontSize: FontSize.sm, textAlign: 'center', color: Colors.textOnPrimary },
+  rating: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', justifyContent: 'center', gap: Spacing.sm },
+  // As high as two lines, so that nothing jumps when the slides change.
+  caption: { justifyContent: 'center', gap: Spacing.xs },
+  slideTitle: {
+    fontSize: FontSize.xl,
+    fontWeight: FontWeight.bold,
+    textAlign: 'center',
+    color: Colors.textOnPrimary,
+  },
+  dots: { flexDirection: 'row', justifyContent: 'center', gap: 6 },
+  dot: { width: 6, height: 6, borderRadius: 3, backgroundColor: 'rgba(255, 255, 255, 0.5)' },
+  currentDot: { width: 22, backgroundColor: Colors.textOnPrimary },
+  actions: { flexDirection: 'row', flexWrap: 'wrap', gap: Spacing.sm },
+  action: { flexGrow: 1, paddingHorizontal: Spacing.sm },
+});

@@ -1,0 +1,96 @@
+import { Redirect, router } from 'expo-router';
+import { StatusBar } from 'expo-status-bar';
+import { type ComponentRef, useDeferredValue, useRef, useState } from 'react';
+import { Linking, ScrollView, View } from 'react-native';
+import { Button } from '@/ui/Button';
+import { explain, Waiting } from '@/ui/data';
+import { FailureCard } from '@/ui/ErrorScreen';
+import { Colors, Spacing } from '@/ui/tokens';
+import { CallToAction, Footer } from './Closing';
+import { DetailModal } from './DetailModal';
+import { Hero, SignInIcon } from './Hero';
+import { type Item, type Landing, slidesOf, textsOf } from './items';
+import { News } from './News';
+import { About, Activities, Features, Figures, Gallery, Testimonials } from './School';
+import { useLanding } from './useLanding';
+
+const handleSignIn = () => router.push('/auth/login');
+
+/** The public page of the build's school. */
+export function LandingScreen() {
+  const { landing, closed, waiting, error, refetch } = useLanding();
+  if (closed || waiting)
+    return (
+      <View style={{ flex: 1, backgroundColor: Colors.surface }}>
+        {closed ? <Redirect href="/auth/login" /> : null}
+        <Waiting />
+      </View>
+    );
+  if (error)
+    return (
+      <View
+        style={{
+          flex: 1,
+          justifyContent: 'center',
+          gap: Spacing.lg,
+          padding: Spacing.xl,
+          backgroundColor: Colors.background,
+        }}
+      >
+        <FailureCard title="Unable to load landing page" text={explain(error)} onRetry={refetch} />
+        <Button label="Sign In" icon={SignInIcon} onPress={handleSignIn} />
+      </View>
+    );
+  return <LandingPage landing={landing ?? EMPTY} />;
+}
+
+const EMPTY = {} as Landing;
+
+/** Only a web address is opened: whoever writes the page must not reach into the phone. */
+function enquiryOf({ settings, admissionEnquiryForm }: Landing) {
+  const url = admissionEnquiryForm?.publicUrl?.trim() ?? '';
+  if (!settings?.admissionEnquiryEnabled || !/^https?:\/\//i.test(url)) return undefined;
+  return () => {
+    Linking.openURL(url).catch(() => {});
+  };
+}
+
+function LandingPage({ landing }: { landing: Landing }) {
+  const scroll = useRef<ComponentRef<typeof ScrollView>>(null);
+  const [heroHeight, measureHero] = useState(0);
+  const [payload, open] = useState<Item | null>(null);
+  // The top is on screen before the rest is drawn.
+  const whole = useDeferredValue(true, false);
+
+  const texts = textsOf(landing.appDetails);
+  const content = landing.landingContent;
+  const actions = { texts, onSignIn: handleSignIn, onEnquire: enquiryOf(landing) };
+  return (
+    <View style={{ flex: 1, backgroundColor: Colors.surface }}>
+      <StatusBar style="light" />
+      <ScrollView ref={scroll} contentContainerStyle={{ gap: Spacing['2xl'] }}>
+        <View onLayout={(event) => measureHero(event.nativeEvent.layout.height)}>
+          <Hero
+            {...actions}
+            slides={slidesOf(landing)}
+            onExplore={() => scroll.current?.scrollTo({ y: heroHeight, animated: true })}
+          />
+        </View>
+        {whole ? (
+          <>
+            <Figures content={content} />
+            <About texts={texts} />
+            <Activities content={content} />
+            <News landing={landing} onOpen={open} />
+            <Features content={content} />
+            <Gallery content={content} />
+            <Testimonials content={content} />
+            <CallToAction {...actions} />
+            <Footer texts={texts} />
+          </>
+        ) : null}
+      </ScrollView>
+      <DetailModal payload={payload} onClose={() => open(null)} />
+    </View>
+  );
+}

@@ -1,0 +1,88 @@
+// What several sections of the page are made of.
+import Ionicons from '@expo/vector-icons/Ionicons';
+import type { ComponentProps, ReactNode } from 'react';
+import { ScrollView, StyleSheet, Text, View, type ViewStyle } from 'react-native';
+import { Colors, FontSize, FontWeight, Radius, Shadow, Spacing } from '@/ui/tokens';
+
+type Name = ComponentProps<typeof Ionicons>['name'];
+const known = (name: string | undefined): name is Name => Object.hasOwn(Ionicons.glyphMap, name ?? '');
+
+/** A picture whose name the school may have written itself. */
+export const Glyph = ({ name, size, color }: { name: string | undefined; size: number; color: string }) => (
+  <Ionicons aria-hidden name={known(name) ? name : 'ellipse-outline'} size={size} color={color} />
+);
+
+type IconTileProps = { icon: string | undefined; color: string; bg: string; size?: number };
+export const IconTile = ({ icon, color, bg, size = 40 }: IconTileProps) => (
+  <View style={[styles.tile, { width: size, height: size, backgroundColor: bg }]}>
+    <Glyph name={icon} size={size / 2} color={color} />
+  </View>
+);
+
+type PillProps = { text: string; color: string; bg: string; capitals?: boolean };
+export const Pill = ({ text, color, bg, capitals = false }: PillProps) => (
+  <Text
+    numberOfLines={1}
+    style={[styles.pill, { color, backgroundColor: bg, textTransform: capitals ? 'uppercase' : 'none' }]}
+  >
+    {text}
+  </Text>
+);
+
+export const Stars = ({ size = 14 }: { size?: number }) => (
+  <View aria-hidden style={{ flexDirection: 'row', gap: 2 }}>
+    {['1', '2', '3', '4', '5'].map((star) => (
+      <Glyph key={star} name="star" size={size} color="#F59E0B" />
+    ))}
+  </View>
+);
+
+type SectionProps = { title: string; line?: string; style?: ViewStyle; children: ReactNode };
+export const Section = ({ title, line, style, children }: SectionProps) => (
+  <View style={[styles.section, style]}>
+    <View style={{ gap: 2 }}>
+      <Text role="heading" style={styles.title}>
+        {title}
+      </Text>
+      {line ? <Text style={styles.line}>{line}</Text> : null}
+    </View>
+    {children}
+  </View>
+);
+
+/** Cards side by side that run on beyond the edge of the screen. */
+export const Row = ({ children }: { children: ReactNode }) => (
+  <ScrollView
+    horizontal
+    showsHorizontalScrollIndicator={false}
+    style={styles.row}
+    contentContainerStyle={{ gap: Spacing.md, paddingHorizontal: Spacing.base, paddingVertical: Spacing.xs }}
+  >
+    {children}
+  </ScrollView>
+);
+
+export const card: ViewStyle = {
+  ...Shadow.sm,
+  borderWidth: 1,
+  borderColor: Colors.border,
+  borderRadius: Radius.lg,
+  backgroundColor: Colors.surface,
+};
+
+const styles = StyleSheet.create({
+  tile: { alignItems: 'center', justifyContent: 'center', borderRadius: Radius.md },
+  pill: {
+    paddingHorizontal: Spacing.sm,
+    paddingVertical: 3,
+    borderRadius: Radius.md,
+    overflow: 'hidden',
+    fontSize: FontSize.xs,
+    fontWeight: FontWeight.bold,
+    letterSpacing: 0.4,
+  },
+  section: { gap: Spacing.md, paddingHorizontal: Spacing.base },
+  title: { fontSize: FontSize.xl, fontWeight: FontWeight.extraBold, color: Colors.text },
+  line: { fontSize: FontSize.base, color: Colors.textSecondary },
+  row: { marginHorizontal: -Spacing.base, flexGrow: 0 },
+});
