@@ -3,7 +3,7 @@ import X from 'lucide-react-native/icons/x';
 import Zap from 'lucide-react-native/icons/zap';
 import { useRef, useState } from 'react';
 import { Modal, Pressable, ScrollView, Text, TextInput, type TextInputInstance, View } from 'react-native';
-import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { SafeAreaProvider, useSafeAreaInsets } from 'react-native-safe-area-context';
 import { type Icon, IconButton } from '@/ui/Button';
 import { Colors, FontSize, FontWeight, Radius, Spacing, tint } from '@/ui/tokens';
 import { openRoute } from './openRoute';
@@ -68,7 +68,10 @@ export function FeatureSearch({ items, accentColor = Colors.primary, compact = f
         onShow={() => field.current?.focus()}
         onRequestClose={() => setOpen(false)}
       >
-        <SearchScreen items={items} accentColor={accentColor} field={field} onClose={() => setOpen(false)} />
+        {/* The window has the whole screen, whatever the place of the button. */}
+        <SafeAreaProvider>
+          <SearchScreen items={items} accentColor={accentColor} field={field} onClose={() => setOpen(false)} />
+        </SafeAreaProvider>
       </Modal>
     </>
   );
@@ -106,7 +109,7 @@ function SearchScreen({ items, accentColor, field, onClose }: SearchScreenProps)
             onChangeText={setTyped}
             autoCorrect={false}
             returnKeyType="search"
-            style={{ flex: 1, minWidth: 0, minHeight: 46, fontSize: FontSize.md, color: Colors.text, outlineWidth: 0 }}
+            style={input}
           />
           {typed ? <IconButton label="Clear search" icon={X} size={18} onPress={() => setTyped('')} /> : null}
         </View>
@@ -166,6 +169,17 @@ const bar = {
   borderColor: Colors.border,
   borderRadius: Radius.md,
   backgroundColor: Colors.surface,
+} as const;
+
+// The frame shows the focus; a browser would draw a second one.
+const input = {
+  flex: 1,
+  minWidth: 0,
+  minHeight: 46,
+  fontSize: FontSize.md,
+  color: Colors.text,
+  outlineStyle: 'solid',
+  outlineWidth: 0,
 } as const;
 
 const badge = {

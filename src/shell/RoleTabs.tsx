@@ -8,6 +8,7 @@ import House from 'lucide-react-native/icons/house';
 import Rss from 'lucide-react-native/icons/rss';
 import type { ComponentType } from 'react';
 import { View } from 'react-native';
+import { SafeAreaInsetsContext, useSafeAreaInsets } from 'react-native-safe-area-context';
 import { useAuth } from '@/core/auth';
 import type { Icon } from '@/ui/Button';
 import { Colors, RoleColors, type RoleKey } from '@/ui/tokens';
@@ -97,27 +98,32 @@ const shells = {
 /** What a role sees first: the school, the person, and the tabs below. */
 function RoleTabs({ group, colors, admit, tabs = USUAL, TopBar: Bar, assistant }: Shell) {
   const { isAuthenticated, isInitializing, userDetails } = useAuth();
+  const insets = useSafeAreaInsets();
   // A reload and a link find the stored sign-in still being restored.
   if (!isAuthenticated && isInitializing) return <View style={{ flex: 1, backgroundColor: Colors.background }} />;
   if (!isAuthenticated || !admit(userDetails?.role ?? '')) return <Redirect href="/auth/login" />;
 
+  // The header stands below the status bar, so that no tab has to.
+  const below = { ...insets, top: 0 };
   const exists = (tab: string) => !isToCome(tab === 'index' ? group : `${group}/${tab}`);
   return (
     <View style={{ flex: 1, backgroundColor: Colors.background }}>
       <SchoolIdentityHeader />
       {Bar ? <Bar /> : null}
-      <Tabs
-        tabBar={(props) => <AppTabBar {...props} />}
-        screenOptions={{
-          headerShown: false,
-          tabBarActiveTintColor: RoleColors[colors].primary,
-          tabBarInactiveTintColor: Colors.textTertiary,
-        }}
-      >
-        {tabs.filter(exists).map((name) => (
-          <Tabs.Screen key={name} name={name} options={TABS[name]} />
-        ))}
-      </Tabs>
+      <SafeAreaInsetsContext value={below}>
+        <Tabs
+          tabBar={(props) => <AppTabBar {...props} />}
+          screenOptions={{
+            headerShown: false,
+            tabBarActiveTintColor: RoleColors[colors].primary,
+            tabBarInactiveTintColor: Colors.textTertiary,
+          }}
+        >
+          {tabs.filter(exists).map((name) => (
+            <Tabs.Screen key={name} name={name} options={TABS[name]} />
+          ))}
+        </Tabs>
+      </SafeAreaInsetsContext>
       {assistant ? <AssistantButton route={assistant} color={RoleColors[colors].primary} /> : null}
     </View>
   );
