@@ -60,6 +60,7 @@ async function open({
   roles = undefined as unknown,
   after = 0,
   fails = false,
+  restoring = false,
 } = {}) {
   const link = new ApolloLink(
     () =>
@@ -87,7 +88,13 @@ async function open({
     cache: new InMemoryCache(),
     defaultOptions: { watchQuery: all, query: all, mutate: all },
   });
-  const auth = { savedCredentials: accounts, login, removeSavedCredential, loginLoading: false } as unknown as Auth;
+  const auth = {
+    savedCredentials: accounts,
+    isInitializing: restoring,
+    login,
+    removeSavedCredential,
+    loginLoading: false,
+  } as unknown as Auth;
   const view = (changes: Partial<Auth> = {}) => (
     <ApolloProvider client={client}>
       <AuthContext value={{ ...auth, ...changes }}>
@@ -120,6 +127,15 @@ test('lets nobody in before the roles are known, and then only those', async () 
   await pass(2000);
   expect(chips()).toEqual(['Teacher', 'Staff']);
   expect(screen.getByLabelText(ANY)).toBeTruthy();
+});
+
+test('waits for the stored sign-in at the start, and takes nothing away when there is another look at it', async () => {
+  const { change } = await open({ restoring: true });
+  expect(screen.queryByText('Password')).toBeNull();
+  await change({ isInitializing: false });
+  await type('Password', 'secret');
+  await change({ isInitializing: true });
+  expect(screen.getByDisplayValue('secret')).toBeTruthy();
 });
 
 test('a known school shows its name, and lets in whom it let in the last time when it does not answer', async () => {
@@ -176,7 +192,7 @@ test.each<[string, () => unknown, string]>([
     'Login failed. Check your connection and try again.',
   ],
 ])('after %s the form says so for four seconds and keeps what was typed', async (_, happens, message) => {
-  const { change } = await open();
+  await open();
   await type('EMIS / Student / Registration / Custom ID', 'ram');
   await type('Password', 'secret');
   await happens();
@@ -185,10 +201,6 @@ test.each<[string, () => unknown, string]>([
   expect(home).not.toHaveBeenCalled();
   await pass(4000);
   expect(screen.queryByText(message)).toBeNull();
-  // A sign-out elsewhere shows the start view for a moment.
-  await change({ isInitializing: true });
-  expect(screen.queryByLabelText('Password')).toBeNull();
-  await change({ isInitializing: false });
   expect(screen.getByDisplayValue('ram')).toBeTruthy();
 });
 

@@ -22,6 +22,10 @@ export function LoginScreen() {
   const biometrics = useBiometrics(savedCredentials);
   const signIn = useSignIn(school, biometrics, form);
 
+  // Later waits are no reason to take the form from under whoever is typing.
+  const [started, start] = useState(false);
+  if (!started && !isInitializing && !school.waiting) start(true);
+
   const [noticed, notice] = useState(savedCredentials);
   const [accountsShown, showAccounts] = useState(savedCredentials.length > 0);
   if (noticed !== savedCredentials) {
@@ -30,7 +34,7 @@ export function LoginScreen() {
     if (savedCredentials.length && !isAuthenticated) showAccounts(true);
   }
 
-  if (isInitializing || school.waiting)
+  if (!started)
     return (
       <View style={{ flex: 1, justifyContent: 'center', backgroundColor: GROUND }}>
         <StatusBar style="light" />
