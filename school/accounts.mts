@@ -46,7 +46,13 @@ const schools = [
 
 export type User = { id: string; name: string; email: string; role: string; schoolId: string; schoolName: string };
 type Claims = { sub: string; school: string; use: 'access' | 'refresh' | 'any'; exp: number; jti: string };
-export type Options = { accessSeconds?: number; refreshSeconds?: number; now?: () => Date };
+export type Options = {
+  accessSeconds?: number;
+  refreshSeconds?: number;
+  now?: () => Date;
+  /** How many students Class 8 A has; 40 without it. */
+  classSize?: number;
+};
 
 const nobody = { requiresSchoolSelection: false, schools: [], user: null, access_token: null, refresh_token: null };
 

@@ -207,9 +207,13 @@ const named: Record<string, [string, string]> = {
   '10 A 1': ['Ashok', 'Thapa'],
 };
 
-export const students = homerooms.flatMap((room, place) =>
-  Array.from({ length: room.classId === 'class-8' && room.sectionName === 'A' ? 40 : 12 }, (_, index) => {
-    const roll = index + 1;
+const largest = homerooms.findIndex((one) => one.classId === 'class-8' && one.sectionName === 'A');
+/** The students of a class section whose roll numbers lie between two. */
+const seated = (place: number, first: number, last: number) =>
+  Array.from({ length: Math.max(0, last - first + 1) }, (_, more) => {
+    const room = homerooms[place] as (typeof homerooms)[number];
+    const roll = first + more;
+    const index = roll - 1;
     const seat = `${room.className.slice(6)} ${room.sectionName} ${roll}`;
     const studentId = `student-${seat.toLowerCase().replaceAll(' ', '-')}`;
     const [firstName, lastName] = named[seat] ?? [
@@ -260,8 +264,14 @@ export const students = homerooms.flatMap((room, place) =>
       studentTemporaryAddress: 'Baneshwor, Kathmandu',
       studentPermanentAddress: 'Gorkha Municipality 4, Gorkha',
     };
-  }),
-);
+  });
+export const students = homerooms.flatMap((_, place) => seated(place, 1, place === largest ? 40 : 12));
+/** Fills Class 8 A up to a size, to try long registers. */
+export function fillClass(size: number) {
+  const { classId, sectionId } = homerooms[largest] ?? {};
+  const there = students.filter((one) => one.classId === classId && one.sectionId === sectionId);
+  students.push(...seated(largest, there.length + 1, size));
+}
 export type Student = (typeof students)[number];
 export const children = students.filter((one) => one.lastName === 'Thapa' && one.rollNumber === '1');
 

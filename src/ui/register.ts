@@ -38,7 +38,8 @@ function openBook<Mark extends string>(owner: string | null | undefined, key: st
 
   const unsaved = () => without(own.getState(), saved?.marks);
   /** The unsaved marks that differ from the stored ones. */
-  const changes = (stored = roster) => without(unsaved(), Object.fromEntries(stored) as Marks<Mark>);
+  const changes = (stored = roster) =>
+    Object.fromEntries(Object.entries(unsaved()).filter(([id, mark]) => stored.get(id) !== mark));
   const left = () => ({ ...leftBehind.getState()[address] }) as Marks<Mark>;
   const leaveBehind = (marks: Marks<Mark>) => address && leftBehind.setState({ [address]: marks });
 

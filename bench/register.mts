@@ -1,0 +1,97 @@
+// How long a tap takes to show in a register of 1,000 students, next to one of twelve.
+import type { Browser } from 'playwright-core';
+import { accounts, serve } from '../school/server.mts';
+import { launch } from '../tests/browser.mts';
+import { type Measure, median } from './measure.mts';
+
+const ROUNDS = 15;
+const LIMIT = 100;
+
+const SIGN_IN = `mutation ($input: MobileLoginInput!) {
+  mobileLogin(input: $input) { refresh_token user { id name role schoolId academicYearId } }
+}`;
+
+async function openRegister(browser: Browser, url: string, uniqueId: string) {
+  const account = accounts.find((one) => one.login === uniqueId);
+  const input = { uniqueId, password: account?.password, source: 'Teacher', schoolId: 'kelvra' };
+  const headers = { 'content-type': 'application/json' };
+  const body = JSON.stringify({ query: SIGN_IN, variables: { input } });
+  const answer = await (await fetch(`${url}/graphql`, { method: 'POST', headers, body })).json();
+  const { refresh_token, user } = answer.data.mobileLogin;
+
+  const page = await (await browser.newContext({ viewport: { width: 360, height: 800 } })).newPage();
+  await page.addInitScript(
+    ([token = '', person = '']) => {
+      sessionStorage.setItem('refreshToken', token);
+      sessionStorage.setItem('userDetails', person);
+    },
+    [refresh_token, JSON.stringify(user)],
+  );
+  await page.goto(`${url}/(teacherScreen)/attendance`);
+  await page
+    .getByRole('button', { name: /, (Present|Absent|Late)$/ })
+    .first()
+    .waitFor();
+  // Every student has a mark of the teacher's then, which is the most that a tap has to look through.
+  await page.getByRole('button', { name: 'Expand attendance filters and summary' }).click();
+  await page.getByRole('button', { name: 'All Present' }).click();
+  const cpu = await page.context().newCDPSession(page);
+  await cpu.send('Emulation.setCPUThrottlingRate', { rate: 4 });
+  return page;
+}
+
+/** Taps a student. Gives the milliseconds until the new mark is on the screen, and how many rows changed. */
+function tap() {
+  const student = ['Present', 'Absent', 'Late', 'Not Marked'].map((mark) => `[aria-label$=", ${mark}"]`).join();
+  const rowOf = (node: Node) => (node instanceof Element ? node : node.parentElement)?.closest(student);
+  const rows = new Set<unknown>();
+  const watch = new MutationObserver((changes) => {
+    for (const { target } of changes) if (rowOf(target)) rows.add(rowOf(target));
+  });
+  watch.observe(document.body, { subtree: true, childList: true, attributes: true, characterData: true });
+  const row = document.querySelector<HTMLElement>(student);
+  const before = row?.ariaLabel;
+  const began = performance.now();
+  row?.click();
+  return new Promise<{ time: number; rows: number }>((done) => {
+    const look = () => {
+      if (row?.ariaLabel === before) return requestAnimationFrame(look);
+      // The first task after a frame runs once the frame is drawn.
+      const { port1, port2 } = new MessageChannel();
+      port1.onmessage = () => {
+        watch.disconnect();
+        done({ time: performance.now() - began, rows: rows.size });
+      };
+      port2.postMessage(null);
+    };
+    requestAnimationFrame(look);
+  });
+}
+
+export async function bench(): Promise<Measure[]> {
+  const [school, browser] = await Promise.all([serve('dist', { classSize: 1000 }), launch()]);
+  try {
+    const long = await openRegister(browser, school.url, 'teacher');
+    const short = await openRegister(browser, school.url, 'twoschools');
+    const taps: Record<'long' | 'short', Awaited<ReturnType<typeof tap>>[]> = { long: [], short: [] };
+    for (let round = 0; round < ROUNDS; round++) {
+      taps.short.push(await short.evaluate(tap));
+      taps.long.push(await long.evaluate(tap));
+    }
+    const [ours, theirs] = [taps.long, taps.short].map((row) => median(row.map(({ time }) => time))) as [
+      number,
+      number,
+    ];
+    const rows = Math.max(...taps.long.map((one) => one.rows));
+    return [
+      {
+        name: `a tap in a register of 1,000 at a quarter of the speed: shown within ${LIMIT} ms, one row drawn anew`,
+        fine: ours <= LIMIT && rows === 1,
+        lines: [`${Math.round(ours)} ms, among twelve students ${Math.round(theirs)} ms; ${rows} row drawn`],
+      },
+    ];
+  } finally {
+    await browser.close();
+    school.stop();
+  }
+}
