@@ -3,7 +3,7 @@ import X from 'lucide-react-native/icons/x';
 import Zap from 'lucide-react-native/icons/zap';
 import { useRef, useState } from 'react';
 import { Modal, Pressable, ScrollView, Text, TextInput, type TextInputInstance, View } from 'react-native';
-import { SafeAreaProvider, useSafeAreaInsets } from 'react-native-safe-area-context';
+import { initialWindowMetrics, useSafeAreaInsets } from 'react-native-safe-area-context';
 import { type Icon, IconButton } from '@/ui/Button';
 import { Colors, FontSize, FontWeight, Radius, Spacing, tint } from '@/ui/tokens';
 import { openRoute } from './openRoute';
@@ -68,10 +68,7 @@ export function FeatureSearch({ items, accentColor = Colors.primary, compact = f
         onShow={() => field.current?.focus()}
         onRequestClose={() => setOpen(false)}
       >
-        {/* The window has the whole screen, whatever the place of the button. */}
-        <SafeAreaProvider>
-          <SearchScreen items={items} accentColor={accentColor} field={field} onClose={() => setOpen(false)} />
-        </SafeAreaProvider>
+        <SearchScreen items={items} accentColor={accentColor} field={field} onClose={() => setOpen(false)} />
       </Modal>
     </>
   );
@@ -87,7 +84,9 @@ type SearchScreenProps = {
 /** Gone with the window around it, so that each search starts anew. */
 function SearchScreen({ items, accentColor, field, onClose }: SearchScreenProps) {
   const [typed, setTyped] = useState('');
-  const { top, bottom } = useSafeAreaInsets();
+  const { bottom } = useSafeAreaInsets();
+  // The window has the whole screen, wherever its button stands.
+  const top = initialWindowMetrics?.insets.top ?? 0;
   const found = findFeatures(items, typed);
   const heading = typed.trim() ? `${found.length} result${found.length === 1 ? '' : 's'}` : 'Quick access';
 
