@@ -57,10 +57,10 @@ async function open(props: Props) {
 }
 const tap = (id: string) => userEvent.press(screen.getByText(new RegExp(`^${id} `)));
 const marks = () => screen.getAllByText(/^\w+ \w+$/).map((row) => row.props.children.split(' ')[1]);
-const kept = async () =>
-  Object.fromEntries(
-    (await AsyncStorage.multiGet(await AsyncStorage.getAllKeys())).map(([key, text]) => [key, JSON.parse(text ?? '')]),
-  );
+const kept = async (kind = 'register') => {
+  const keys = (await AsyncStorage.getAllKeys()).filter((key) => key.startsWith(kind));
+  return Object.fromEntries((await AsyncStorage.multiGet(keys)).map(([key, text]) => [key, JSON.parse(text ?? '')]));
+};
 
 beforeEach(async () => {
   await AsyncStorage.clear();
@@ -130,6 +130,7 @@ test('what was left unsaved comes back on demand, until a save', async () => {
   await show({ students: three, day: 'thursday' });
   expect(screen.getByText('0 unsaved; 0 left behind')).toBeTruthy();
   await unmount();
+  expect(await kept('left')).toEqual({ 'left register ram friday': { asha: 'absent' } });
   await open({ students: three, day: 'friday', owner: 'sita' });
   expect(screen.getByText('0 unsaved; 0 left behind')).toBeTruthy();
 
@@ -145,6 +146,12 @@ test('what was left unsaved comes back on demand, until a save', async () => {
   await again.unmount();
   await open({ students: three, day: 'friday' });
   expect(screen.getByText('0 unsaved; 0 left behind')).toBeTruthy();
+  expect(await kept('left')).toEqual({});
+
+  // from before the app was closed
+  await AsyncStorage.setItem('left register ram sunday', '{"asha":"late","bina":"gone"}');
+  await open({ students: three, day: 'sunday' });
+  expect(screen.getByText('0 unsaved; 1 left behind')).toBeTruthy();
 });
 
 test('a save takes along what it stored, once a roster shows it, and leaves what was tapped since', async () => {

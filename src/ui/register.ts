@@ -24,7 +24,10 @@ function read(text: string | null): object {
 const without = <Mark>(marks: Marks<Mark>, others: Marks<Mark> = {}) =>
   Object.fromEntries(Object.entries(marks).filter(([id, mark]) => others[id] !== mark));
 
-/** What was left unsaved since the app started. It doesn't come back by itself, but a wrong touch on the back button is no loss. */
+const write = (address: string, marks: object) =>
+  Object.keys(marks).length ? AsyncStorage.setItem(address, JSON.stringify(marks)) : AsyncStorage.removeItem(address);
+
+/** What was left unsaved, by address. It doesn't come back by itself, but a wrong touch on the back button is no loss. */
 const leftBehind = createStore<Record<string, object>>(() => ({}));
 
 /** The marks that the user has set and the server has not stored yet, in memory and under `address` on the phone. */
@@ -41,17 +44,18 @@ function openBook<Mark extends string>(owner: string | null | undefined, key: st
   const changes = (stored = roster) =>
     Object.fromEntries(Object.entries(unsaved()).filter(([id, mark]) => stored.get(id) !== mark));
   const left = () => ({ ...leftBehind.getState()[address] }) as Marks<Mark>;
-  const leaveBehind = (marks: Marks<Mark>) => address && leftBehind.setState({ [address]: marks });
+  function leaveBehind(marks: Marks<Mark>) {
+    if (!address) return;
+    leftBehind.setState({ [address]: marks });
+    inTurn(() => write(`left ${address}`, marks));
+  }
 
   function keep() {
     if (!address || waiting) return;
     waiting = true;
     inTurn(() => {
       waiting = false;
-      const marks = unsaved();
-      return Object.keys(marks).length
-        ? AsyncStorage.setItem(address, JSON.stringify(marks))
-        : AsyncStorage.removeItem(address);
+      return write(address, unsaved());
     });
   }
   /** A roster that was on its way before the save shows nothing of it: the marks stay until one does. */
@@ -88,11 +92,13 @@ function openBook<Mark extends string>(owner: string | null | undefined, key: st
     },
     restore() {
       if (!address) return;
+      const fits = ([, mark]: [string, Mark]) => (cycle.length ? cycle.includes(mark) : typeof mark === 'string');
+      const kept = async (name: string): Promise<Marks<Mark>> =>
+        Object.fromEntries(Object.entries(read(await AsyncStorage.getItem(name))).filter(fits));
       inTurn(async () => {
-        const marks = Object.entries(read(await AsyncStorage.getItem(address))).filter(([, mark]) =>
-          cycle.length ? cycle.includes(mark) : typeof mark === 'string',
-        );
-        if (!emptied) own.setState({ ...Object.fromEntries(marks), ...own.getState() });
+        const [marks, behind] = [await kept(address), await kept(`left ${address}`)];
+        if (!emptied) own.setState({ ...marks, ...own.getState() });
+        if (!leftBehind.getState()[address]) leftBehind.setState({ [address]: behind });
       });
     },
     arrived(next: Roster<Mark>) {

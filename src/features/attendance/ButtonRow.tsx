@@ -19,9 +19,9 @@ export const ButtonRow = ({ title, buttons, style }: { title?: string; buttons: 
     {buttons.map(({ label, onPress, icon: Picture, colors: [text, edge, ground], chosen }) => (
       <Pressable
         key={label}
-        role="button"
+        role={chosen === undefined ? 'button' : 'radio'}
         aria-label={title ? `${title.replace(':', '')} ${label}` : label}
-        aria-selected={chosen}
+        aria-checked={chosen}
         onPress={onPress}
         style={({ pressed }) => ({
           flexGrow: 1,
