@@ -84,7 +84,11 @@ export function AdminHomeScreen() {
       >
         <View style={{ flexDirection: 'row', flexWrap: 'wrap', gap: Spacing.sm }}>
           {stats.map(({ label, value, sub, icon, tone }) => (
-            <View key={label} style={{ ...card, flexGrow: 1, flexBasis: '40%', gap: Spacing.xs, padding: Spacing.md }}>
+            <View
+              accessible
+              key={label}
+              style={{ ...card, flexGrow: 1, flexBasis: '40%', gap: Spacing.xs, padding: Spacing.md }}
+            >
               <ToneIcon icon={icon} tone={tone} size={36} />
               <Text style={smallCapitals}>{label}</Text>
               <Text style={{ fontSize: FontSize['2xl'], fontWeight: FontWeight.extraBold, color: Colors.text }}>

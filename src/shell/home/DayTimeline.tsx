@@ -79,7 +79,7 @@ type RowProps = {
 function Row({ icon: picture, tone, time, title, line, next = false, rest = false, end }: RowProps) {
   const { bg, icon } = HOME_TONES[tone];
   return (
-    <View style={{ flexDirection: 'row', alignItems: 'center', gap: Spacing.md }}>
+    <View accessible style={{ flexDirection: 'row', alignItems: 'center', gap: Spacing.md }}>
       <View
         style={{
           width: 12,

@@ -19,7 +19,11 @@ type HomeStatCardProps = {
 };
 
 export const HomeStatCard = ({ label, value, sub, border, small, color = Colors.text }: HomeStatCardProps) => (
-  <View style={{ ...card, flex: 1, gap: 2, padding: Spacing.md }}>
+  <View
+    // Read out as one, unless there is something to press in it.
+    {...(typeof sub === 'string' && { accessible: true, 'aria-label': `${label}: ${value}, ${sub}` })}
+    style={{ ...card, flex: 1, gap: 2, padding: Spacing.md }}
+  >
     <Edge color={border} />
     <Text numberOfLines={1} style={smallCapitals}>
       {label}

@@ -156,7 +156,7 @@ const circle = {
 } as const;
 
 const Contact = ({ icon: Picture, label, text }: { icon: Icon; label: string; text: string | null }) => (
-  <View style={{ flexDirection: 'row', alignItems: 'center', gap: Spacing.md, minHeight: 40 }}>
+  <View accessible style={{ flexDirection: 'row', alignItems: 'center', gap: Spacing.md, minHeight: 40 }}>
     <Picture size={18} color={COLOR} />
     <Text style={{ minWidth: 52, fontSize: FontSize.sm, color: Colors.textSecondary }}>{label}</Text>
     <Text

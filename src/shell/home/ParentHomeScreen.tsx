@@ -13,6 +13,7 @@ import { useToday } from '@/core/clock';
 import { useAsk } from '@/ui/data';
 import { initials } from '@/ui/text';
 import { Colors, FontSize, FontWeight, Radius, RoleColors, Spacing } from '@/ui/tokens';
+import { Photo } from '../Photo';
 import { DayTimeline } from './DayTimeline';
 import { classTitle, todaysPeriods, weekdayOf } from './day';
 import { HomeHero, WHITE_GLOW } from './HomeHero';
@@ -120,6 +121,7 @@ function TodayAttendance() {
             const { bg, icon } = toneOf(STATUS_TONES[status ?? ''] ?? 'slate');
             return (
               <View
+                accessible
                 key={studentId}
                 style={{
                   flexDirection: 'row',
@@ -130,21 +132,12 @@ function TodayAttendance() {
                   borderTopColor: Colors.border,
                 }}
               >
-                <View
-                  aria-hidden
-                  style={{
-                    width: 40,
-                    height: 40,
-                    alignItems: 'center',
-                    justifyContent: 'center',
-                    borderRadius: 20,
-                    backgroundColor: RoleColors.Parent.light,
-                  }}
-                >
-                  <Text style={{ fontSize: FontSize.base, fontWeight: FontWeight.bold, color: COLOR }}>
-                    {initials(studentName, { upper: false })}
-                  </Text>
-                </View>
+                <Photo
+                  initials={initials(studentName, { upper: false })}
+                  color={COLOR}
+                  background={RoleColors.Parent.light}
+                  size={40}
+                />
                 <Text
                   numberOfLines={1}
                   style={{ flex: 1, fontSize: FontSize.md, fontWeight: FontWeight.semibold, color: Colors.text }}

@@ -120,6 +120,7 @@ export function OverviewCard({ stat, summary, loading }: OverviewCardProps) {
   const text = value === null ? '—' : isPercentage ? `${Number(value).toFixed(1)}%` : Number(value).toLocaleString();
   return (
     <View
+      accessible
       style={{
         ...card,
         flexGrow: 1,

@@ -69,7 +69,7 @@ export function TeacherCheckInCard({ status, refetch, color }: TeacherCheckInCar
           color="#059669"
           allowed={status?.canCheckIn ?? true}
           busy={busy}
-          onPress={() => run(checkIn)}
+          onPress={() => void run(checkIn)}
         />
         <Punch
           label="Check Out"
@@ -77,7 +77,7 @@ export function TeacherCheckInCard({ status, refetch, color }: TeacherCheckInCar
           color="#D97706"
           allowed={status?.canCheckOut === true}
           busy={busy}
-          onPress={() => run(checkOut)}
+          onPress={() => void run(checkOut)}
         />
       </View>
     </View>

@@ -7,6 +7,7 @@ import type { Answer } from '@/ui/data';
 import { FailureCard } from '@/ui/ErrorScreen';
 import { Colors, FontSize, FontWeight, Radius, Shadow, Spacing } from '@/ui/tokens';
 import { openRoute } from '../openRoute';
+import { IconSquare } from '../settings/rows';
 import { type HomeTone, toneOf } from './homeTile';
 
 export const card: ViewStyle = { ...Shadow.sm, borderRadius: Radius.lg, backgroundColor: Colors.surface };
@@ -68,19 +69,8 @@ export const Edge = ({ color, width = 3, top = false }: { color: string; width?:
 type ToneIconProps = { icon: Icon; tone: HomeTone; size?: number };
 
 /** A picture in the colours of a tone. */
-export const ToneIcon = ({ icon: Picture, tone, size = 40 }: ToneIconProps) => (
-  <View
-    style={{
-      width: size,
-      height: size,
-      alignItems: 'center',
-      justifyContent: 'center',
-      borderRadius: Radius.md,
-      backgroundColor: toneOf(tone).bg,
-    }}
-  >
-    <Picture size={size / 2} color={toneOf(tone).icon} />
-  </View>
+export const ToneIcon = ({ icon, tone, size = 40 }: ToneIconProps) => (
+  <IconSquare icon={icon} tone={[toneOf(tone).bg, toneOf(tone).icon]} size={size} />
 );
 
 type LinkCardProps = {

@@ -1,0 +1,146 @@
+import AsyncStorage from '@react-native-async-storage/async-storage';
+import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
+import { HomeScreen } from './HomeScreen';
+import { openHome } from './testing';
+
+// Monday evening in London, Tuesday morning at the school.
+beforeEach(() => jest.useFakeTimers({ now: new Date('2027-01-04T20:00:00Z') }));
+afterEach(() => jest.useRealTimers());
+
+const subject = (subjectName: string, ...days: string[]) => ({
+  subjectId: subjectName,
+  subjectName,
+  teacherId: 't1',
+  teacherName: 'Sita Sharma',
+  days,
+  classId: 'c1',
+  sectionId: 's1',
+});
+const period = (at: number, ...subjects: object[]) => ({
+  periodId: `p${at}`,
+  periodName: `Period ${at}`,
+  startTime: `${at}0:00`,
+  endTime: `${at}0:45`,
+  subjects,
+});
+const getClassRoutine = {
+  routineId: 'r1',
+  routineName: '',
+  breakTime: [{ breakTimeId: 'b1', breakName: 'Tiffin', startTime: '13:00', endTime: '13:30', breakTime: '30' }],
+  periods: [
+    period(1, subject('Nepali', 'MONDAY')),
+    period(2, subject('Maths', 'MONDAY', 'WEDNESDAY'), subject('Science', 'TUESDAY')),
+    period(3, subject('English')),
+  ],
+};
+const notice = (at: number, priority: string | null) => ({
+  noticeId: `n${at}`,
+  title: `Notice ${at}`,
+  content: 'Please read.',
+  category: '',
+  priority,
+  targetAudience: [],
+  startDate: null,
+  endDate: null,
+  createdAt: `2027-01-0${at}T19:00:00Z`,
+  selectiveClass: [],
+});
+const getStudentNotification = {
+  success: true,
+  message: null,
+  data: [notice(4, 'HIGH'), notice(3, null), notice(2, 'low'), notice(1, 'medium')],
+};
+const getAttendanceDetailsStudentWise = {
+  success: true,
+  message: null,
+  data: {
+    studentId: 's1',
+    attendance: [
+      { attendanceId: 'a0', status: 'late', date: 'soon' },
+      { attendanceId: 'a1', status: 'absent', date: '2027-01-05' },
+      { attendanceId: 'a2', status: 'present', date: '2027-01-04' },
+    ],
+    averageAttendance: 0,
+    totalClassAttended: 0,
+    totalClassMissed: 0,
+    academicYear: null,
+  },
+};
+const answers = { getSchoolServices: [], getClassRoutine, getStudentNotification, getAttendanceDetailsStudentWise };
+
+const figures = () =>
+  screen.getAllByLabelText(/: .*, (Attendance|Today|Unread)$/).map((one) => one.props['aria-label']);
+const titles = () => screen.getAllByText(/^(Nepali|Maths|Science|English|Tiffin)$/).map((one) => one.children[0]);
+
+test("a student sees the school's day and the marks and notices of now; the day turns by itself", async () => {
+  await openHome(<HomeScreen />, answers, { user: { schoolName: 'Himal School' } });
+  await screen.findByText('Notice 4');
+  expect(titles()).toEqual(['Science', 'Science', 'English', 'Tiffin']);
+  expect(screen.getByText('Period 2 · 20:00 – 20:45')).toBeTruthy();
+  expect(screen.getByText('Period 3 · 30:00–30:45  ·  Sita Sharma')).toBeTruthy();
+  expect(screen.getAllByText('NEXT')).toHaveLength(1);
+  expect(figures()).toEqual(['Today: Present, Attendance', 'Periods: 2, Today', 'Notices: 4, Unread']);
+  expect(screen.getAllByText(/^(HIGH|Notice|low|medium)$/).map((one) => one.children[0])).toEqual([
+    'HIGH',
+    'Notice',
+    'low',
+  ]);
+  expect(screen.getByText('1h ago')).toBeTruthy();
+
+  await act(() => jest.advanceTimersByTime(24 * 3_600_000));
+  expect(titles()).toEqual(['Maths', 'Maths', 'English', 'Tiffin']);
+});
+
+test('what could not be loaded says so and is asked for again alone; what is known stays', async () => {
+  const school: Record<string, unknown> = { getSchoolServices: [] };
+  const { asked, client } = await openHome(<HomeScreen />, school);
+  expect(await screen.findByText('Your schedule could not be loaded.')).toBeTruthy();
+  expect(figures()).toEqual(['Periods: —, Today', 'Notices: —, Unread']);
+  expect(screen.queryByText(/No Classes Today|No notices available/)).toBeNull();
+
+  Object.assign(school, answers);
+  asked.length = 0;
+  await fireEvent.press(screen.getByRole('button', { name: 'Try Again: Attendance' }));
+  expect(await screen.findByLabelText('Today: Present, Attendance')).toBeTruthy();
+  for (const button of screen.getAllByRole('button', { name: 'Try Again' })) await fireEvent.press(button);
+  await screen.findByText('Notice 4');
+  expect(titles()).toEqual(['Science', 'Science', 'English', 'Tiffin']);
+  expect(asked.map(({ operation }) => operation).sort()).toEqual([
+    'GetClassRoutine',
+    'GetStudentAttendance',
+    'GetStudentNotification',
+  ]);
+
+  for (const name of Object.keys(school)) delete school[name];
+  await act(() => client.refetchQueries({ include: 'active' }));
+  expect(screen.getByText('Notice 4')).toBeTruthy();
+  expect(figures()).toEqual(['Today: Present, Attendance', 'Periods: 2, Today', 'Notices: 4, Unread']);
+});
+
+test('the saved data of the last visit show before any answer comes', async () => {
+  const { cache, unmount } = await openHome(<HomeScreen />, answers);
+  await screen.findByText('Notice 4');
+  const saved = cache.extract();
+  await unmount();
+
+  const never = new Promise(() => {});
+  await openHome(<HomeScreen />, Object.fromEntries(Object.keys(answers).map((name) => [name, never])), { saved });
+  expect(screen.getByText('Notice 4')).toBeTruthy();
+  expect(figures()).toEqual(['Today: Present, Attendance', 'Periods: 2, Today', 'Notices: 4, Unread']);
+  expect(screen.queryByText('Homework')).toBeNull();
+});
+
+test('the chosen view of the tiles is there again at the next visit', async () => {
+  const headings = () => screen.queryAllByText(/^(Attendance|Exam|Result|Curriculum|Others)$/, { exact: true }).length;
+  const view = (name: string) => screen.getByRole('radio', { name });
+  const first = await openHome(<HomeScreen />, answers);
+  expect(view('Current')).toBeChecked();
+  const tilesAlone = headings();
+  await fireEvent.press(view('Category'));
+  expect(headings()).toBeGreaterThan(tilesAlone);
+  await first.unmount();
+
+  await openHome(<HomeScreen />, answers);
+  await waitFor(() => expect(view('Category')).toBeChecked());
+  expect(await AsyncStorage.getItem('homeQuickAccessView')).toBe('category');
+});

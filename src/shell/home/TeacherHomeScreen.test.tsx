@@ -1,0 +1,83 @@
+import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
+import { Alert } from 'react-native';
+import { locate, mayLocate } from '@/platform/location';
+import { shiftSummary, TeacherHomeScreen } from './TeacherHomeScreen';
+import { openHome } from './testing';
+
+jest.mock('@/platform/location', () => ({ mayLocate: jest.fn(), locate: jest.fn() }));
+const fixes = jest.mocked(locate);
+
+beforeEach(() => {
+  jest.useFakeTimers();
+  jest.spyOn(Alert, 'alert').mockReset();
+  jest.mocked(mayLocate).mockReset().mockResolvedValue(true);
+  fixes.mockReset();
+});
+afterEach(() => jest.useRealTimers());
+const told = () => jest.mocked(Alert.alert).mock.calls.map(([title, text]) => [title, text]);
+
+const today = (canCheckIn: boolean | null, canCheckOut: boolean | null) => ({
+  success: true,
+  message: null,
+  data: {
+    attendanceId: 'a1',
+    checkInTime: canCheckIn === false ? new Date(2027, 0, 4, 9, 5).toISOString() : null,
+    checkOutTime: null,
+    status: null,
+    canCheckIn,
+    canCheckOut,
+  },
+});
+const done = { success: true, message: 'Welcome', attendanceId: 'a1', isWithinRadius: true, distanceFromSchool: 3 };
+
+test.each([
+  ['a good fix at once', [30], 30],
+  ['the third fix, whatever it is', [120, 80, 70], 70],
+  ['no accuracy when there is none', [null, 0, null], null],
+])('a check-in sends %s, once, and then shows the new state', async (_what, accuracies, accuracy) => {
+  for (const one of accuracies)
+    fixes.mockResolvedValueOnce({ latitude: 27.7, longitude: 85.3, accuracy: one } as GeolocationCoordinates);
+  const school: Record<string, unknown> = { getTeacherTodayAttendanceStatus: today(null, null), teacherCheckIn: done };
+  const { asked } = await openHome(<TeacherHomeScreen />, school);
+  await screen.findByLabelText('Check-in: Pending, Status');
+  school.getTeacherTodayAttendanceStatus = today(false, true);
+
+  const button = screen.getByRole('button', { name: 'Check In' });
+  await fireEvent.press(button);
+  await fireEvent.press(button);
+  await act(() => jest.advanceTimersByTimeAsync(1_000 * (accuracies.length - 1)));
+  expect(await screen.findByText('In: 09:05 AM')).toBeTruthy();
+  expect(screen.getByLabelText('Check-in: Done, Status')).toBeTruthy();
+  expect(asked.filter(({ operation }) => operation === 'TeacherCheckIn').map(({ variables }) => variables)).toEqual([
+    { latitude: 27.7, longitude: 85.3, accuracy },
+  ]);
+  expect(fixes).toHaveBeenCalledTimes(accuracies.length);
+  expect(told()).toEqual([['Success', 'Welcome']]);
+  expect(screen.getByRole('button', { name: 'Check In' })).toBeDisabled();
+  expect(screen.getByRole('button', { name: 'Check Out' })).toBeEnabled();
+});
+
+test.each([
+  ['without the permission', ['Permission Denied', 'Location permission is required.'], {}],
+  ['without a position', ['Error', 'No satellites'], {}],
+  [
+    'when the server refuses',
+    ['Error', 'Too far away'],
+    { teacherCheckIn: { ...done, success: false, message: 'Too far away' } },
+  ],
+  ['when nothing answers', ['Error', 'No connection. Please check the internet and try again.'], {}],
+])('a check-in %s says so and can be repeated', async (when, alert, answers) => {
+  if (when === 'without the permission') jest.mocked(mayLocate).mockResolvedValue(false);
+  if (when === 'without a position') fixes.mockRejectedValue(new Error('No satellites'));
+  else fixes.mockResolvedValue({ latitude: 27.7, longitude: 85.3, accuracy: 10 } as GeolocationCoordinates);
+  await openHome(<TeacherHomeScreen />, answers);
+  await fireEvent.press(screen.getByRole('button', { name: 'Check In' }));
+  await waitFor(() => expect(told()).toEqual([alert]));
+  expect(screen.getByRole('button', { name: 'Check In' })).toBeEnabled();
+});
+
+test('the periods of a day are counted by shift', () => {
+  const shifts = (...names: (string | null)[]) => shiftSummary(names.map((shiftName) => ({ shiftName })));
+  expect(shifts('Morning', 'Day ', 'Morning')).toBe('Morning: 2 · Day: 1');
+  expect(shifts(null, ' ')).toBe('');
+});

@@ -1,0 +1,70 @@
+import { filterByModuleAccess } from '@/core/services';
+import { allRatherThanNone, alwaysVisibleLast, type HomeTile } from './homeTile';
+import { ADMIN_MENU_ITEMS } from './tiles/admin';
+import { MANAGEMENT_HOME_TILES } from './tiles/management';
+import { PARENT_HOME_TILES } from './tiles/parent';
+import { PRINCIPAL_HOME_TILES } from './tiles/principal';
+import { STAFF_HOME_TILES } from './tiles/staff';
+import { EXPLORE_TILES, STUDENT_HOME_TILES } from './tiles/student';
+import { TEACHER_HOME_TILES } from './tiles/teacher';
+import { categorizeHomeItem, groupHomeItemsByCategory } from './viewMode';
+
+const labels = (tiles: readonly HomeTile[]) => tiles.map(({ label }) => label.replace('\n', ' ')).join(', ');
+const enabledOnly = (enabled: HomeTile[]) => enabled;
+
+test.each([
+  [
+    'a student',
+    STUDENT_HOME_TILES,
+    alwaysVisibleLast,
+    ['VORTANIS-lunch', 'VORTANIS-accounts'],
+    'Notifications, Lunch, Fees, Result, Curriculum, Attendance, Library, Assignments',
+  ],
+  [
+    'a student of a school without features',
+    STUDENT_HOME_TILES,
+    alwaysVisibleLast,
+    [],
+    'Notifications, Result, Curriculum, Attendance, Library, Lunch, Assignments',
+  ],
+  ['the cards that a student explores', EXPLORE_TILES, enabledOnly, ['VORTANIS-accounts'], 'Fees'],
+  ['a parent', PARENT_HOME_TILES, allRatherThanNone, ['VORTANIS-feedback'], 'Feedback, Observations'],
+  [
+    'a parent of a school without features',
+    PARENT_HOME_TILES,
+    allRatherThanNone,
+    ['VORTANIS-lunch'],
+    labels(PARENT_HOME_TILES),
+  ],
+  ['a staff member', STAFF_HOME_TILES, enabledOnly, ['VORTANIS-students-list'], 'Student Module'],
+  ['a principal', PRINCIPAL_HOME_TILES, enabledOnly, [], 'Daybook, Principal Attendance, Task Management, Salary'],
+  ['an administrator', ADMIN_MENU_ITEMS, enabledOnly, [], ''],
+  ['management', MANAGEMENT_HOME_TILES, enabledOnly, ['VORTANIS-calendar'], 'School Details, Principal Details'],
+])('%s sees the tiles that the school uses', (_who, tiles, rule, codes, shown) => {
+  expect(labels(rule(filterByModuleAccess(tiles, codes), tiles))).toBe(shown);
+});
+
+test.each([
+  ['students', STUDENT_HOME_TILES, { Attendance: 1, Exam: 1, Result: 1, Curriculum: 1, Others: 10 }],
+  ['parents', PARENT_HOME_TILES, { Attendance: 1, Exam: 1, Result: 1, Others: 9 }],
+  ['teachers', TEACHER_HOME_TILES, { Attendance: 3, Exam: 6, Result: 2, Curriculum: 2, Others: 13 }],
+  ['staff', STAFF_HOME_TILES, { Attendance: 3, Result: 1, Others: 14 }],
+  ['administrators', ADMIN_MENU_ITEMS, { Attendance: 1, Exam: 1, Result: 1, Others: 14 }],
+])('the tiles of %s stand under their headings', (_who, tiles, sizes) => {
+  const groups = groupHomeItemsByCategory(tiles);
+  expect(groups.map(({ label, items }) => [label, items.length])).toEqual(Object.entries(sizes));
+  expect(groups.at(-1)?.items).toEqual(tiles.filter((tile) => groups.at(-1)?.items.includes(tile)));
+});
+
+test.each([
+  ['Exam Result', 'result'],
+  ['Attendance report card', 'attendance'],
+  ['Check-out', 'attendance'],
+  ['Student\nIN / OUT', 'others'],
+  ['CAS Setup', 'exam'],
+  ['Casual', 'others'],
+  ['Marks Entry', 'others'],
+  [undefined, 'others'],
+])('%s is filed under %s', (label, category) => {
+  expect(categorizeHomeItem(label)).toBe(category);
+});
