@@ -1,5 +1,5 @@
 import { ApolloProvider } from '@apollo/client/react';
-import { useFonts } from 'expo-font';
+import { loadAsync } from 'expo-font';
 import { DarkTheme, DefaultTheme, Stack, ThemeProvider } from 'expo-router';
 import * as SplashScreen from 'expo-splash-screen';
 import { StatusBar } from 'expo-status-bar';
@@ -27,6 +27,12 @@ import { YearProvider } from './years';
 SplashScreen.preventAutoHideAsync();
 setPresentationRule(presentNotificationByPreferences);
 
+// Begun before the first component is drawn. Each may fail, and the app starts without it.
+const prepared = Promise.allSettled([
+  restorePersistedCache(),
+  loadAsync({ SpaceMono: require('@expo-google-fonts/space-mono/400Regular/SpaceMono_400Regular.ttf') }),
+]);
+
 /** Routes whose transition differs from the stack's own. */
 const FADING = ['landing', 'auth'];
 
@@ -40,18 +46,14 @@ export function RootLayout() {
 
 /** Nothing is drawn, and the splash stays, until the font and the saved data are there or have failed. */
 export function RootApp() {
-  const [fontLoaded, fontFailed] = useFonts({
-    SpaceMono: require('@expo-google-fonts/space-mono/400Regular/SpaceMono_400Regular.ttf'),
-  });
-  const [restored, setRestored] = useState(false);
+  const [ready, setReady] = useState(false);
   const { colorScheme, hydrated } = useAppPreferences();
   const device = useColorScheme();
   const owner = useSignInNumber();
   const update = useStartUp();
-  const ready = (fontLoaded || fontFailed !== null) && restored;
 
   useEffect(() => {
-    restorePersistedCache().finally(() => setRestored(true));
+    prepared.then(() => setReady(true));
   }, []);
   useEffect(() => {
     if (ready) SplashScreen.hideAsync();
