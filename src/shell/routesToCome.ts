@@ -39,7 +39,6 @@ export const routesToCome: readonly string[] = [
   '/(mainScreen)/lunch',
   '/(mainScreen)/materials',
   '/(mainScreen)/menu',
-  '/(mainScreen)/menus',
   '/(mainScreen)/notices',
   '/(mainScreen)/notifications',
   '/(mainScreen)/onlineClass',

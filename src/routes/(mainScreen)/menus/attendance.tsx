@@ -1,0 +1,1 @@
+export { SampleAttendanceScreen as default } from '@/shell/samples/SampleScreens';

@@ -1,0 +1,1 @@
+export { SampleProfileScreen as default } from '@/shell/samples/SampleScreens';

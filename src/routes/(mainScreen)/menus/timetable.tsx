@@ -1,0 +1,1 @@
+export { SampleTimetableScreen as default } from '@/shell/samples/SampleScreens';
