@@ -143,12 +143,12 @@ export function board(): Answers {
         holidayEnabled: true,
         carouselEnabled: true,
       };
-      const slide = (title: string, index: number) => ({
+      const slide = ([title, photo]: string[], index: number) => ({
         carouselId: `slide-${index}`,
         title,
         description: 'Kathmandu',
         image: [],
-        imageUrl: [`/files/pictures/slide-${index}.png`],
+        imageUrl: [`/files/campus/${photo}`],
       });
       return {
         ...fine(),
@@ -161,7 +161,11 @@ export function board(): Answers {
           description: null,
           publicUrl: 'https://www.example.org/admission',
         },
-        carousel: ['Our school', 'Science exhibition'].map(slide),
+        carousel: [
+          ['Our school', 'school1.jpg'],
+          ['Football on Fridays', 'school2.jpg'],
+          ['A library for everybody', 'school4.jpeg'],
+        ].map(slide),
         holidays: [...data.holidays(year), ...data.holidays(year + 1)],
         calendarEvents: events(context).filter((one) => one.endDate >= today),
         notices: notices(context).filter((one) => one.targetAudience.includes('All')),

@@ -1,5 +1,6 @@
 // The file service: what the app uploads stays in memory, and pictures of the seeded school are drawn when asked for.
 import { randomUUID } from 'node:crypto';
+import { readFileSync } from 'node:fs';
 import { crc32, deflateSync } from 'node:zlib';
 import { chance } from './data.mts';
 
@@ -62,6 +63,9 @@ export function fileService(signedIn: (header: string | null) => boolean) {
       const stored = files.find((one) => one.objectName === path);
       if (stored) return typed(stored.content, stored.type);
       if (/^files\/(people|pictures)\//.test(path)) return typed(draw(path), 'image/png');
+      // The school looks as the app draws it.
+      const photo = /^files\/campus\/(school\d\.jpe?g)$/.exec(path)?.[1];
+      if (photo) return typed(readFileSync(new URL(`../assets/${photo}`, import.meta.url)), 'image/jpeg');
       return path.startsWith('files/documents/')
         ? typed(pdf, 'application/pdf')
         : failed('There is no such file.', 404);
