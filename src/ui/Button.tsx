@@ -77,7 +77,15 @@ export function Button({
       })}
     >
       {busy ? <ActivityIndicator size="small" color={ink} /> : Picture ? <Picture size={20} color={ink} /> : null}
-      <Text style={{ color: ink, fontSize: FontSize.md, fontWeight: FontWeight.semibold }}>
+      <Text
+        style={{
+          flexShrink: 1,
+          textAlign: 'center',
+          color: ink,
+          fontSize: FontSize.md,
+          fontWeight: FontWeight.semibold,
+        }}
+      >
         {busy && busyLabel ? busyLabel : label}
       </Text>
     </Pressable>
