@@ -1,7 +1,7 @@
 import { Redirect, Stack } from 'expo-router';
 import type { ReactNode } from 'react';
 import { useAuth } from '@/core/auth';
-import type { RoleKey } from '@/ui/tokens';
+import { Colors, type RoleKey } from '@/ui/tokens';
 import { LeaveHeader } from './LeaveHeader';
 import { QuickAccessHeader } from './QuickAccessHeader';
 
@@ -99,7 +99,7 @@ function RoleStack({ colors }: { colors: RoleKey }) {
     <Stack
       screenOptions={({ route }) => {
         const header = headerOf(route.name);
-        return { header, headerShown: header !== undefined };
+        return { header, headerShown: header !== undefined, contentStyle: { backgroundColor: Colors.background } };
       }}
     />
   );

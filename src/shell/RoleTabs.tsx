@@ -115,6 +115,7 @@ function RoleTabs({ group, colors, admit, tabs = USUAL, TopBar: Bar, assistant }
           tabBar={(props) => <AppTabBar {...props} />}
           screenOptions={{
             headerShown: false,
+            sceneStyle: { backgroundColor: Colors.background },
             tabBarActiveTintColor: RoleColors[colors].primary,
             tabBarInactiveTintColor: Colors.textTertiary,
           }}

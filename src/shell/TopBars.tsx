@@ -1,8 +1,8 @@
 import { View } from 'react-native';
 import { useAuth } from '@/core/auth';
-import { ErrorScreen } from '@/ui/ErrorScreen';
+import { FailureCard } from '@/ui/ErrorScreen';
 import { firstText, joinParts } from '@/ui/text';
-import { Colors, Radius, RoleColors } from '@/ui/tokens';
+import { Colors, Radius, RoleColors, Spacing } from '@/ui/tokens';
 import { Logo, Photo } from './Photo';
 import { RoleTopBar } from './RoleTopBar';
 import { useGuardianRecord, usePrincipalRecord, useStudentRecord, useTeacherRecord } from './records';
@@ -35,16 +35,21 @@ export function TopBar() {
   );
 }
 
+/** In the place of a bar; the tabs below stay in use. */
+const Failed = ({ onRetry }: { onRetry: () => unknown }) => (
+  <FailureCard onRetry={onRetry} style={{ margin: Spacing.base }} />
+);
+
 export function TopBarParents() {
   const { record, error, refetch } = useGuardianRecord('cache-and-network');
-  if (!record && error) return <ErrorScreen onRetry={refetch} />;
+  if (!record && error) return <Failed onRetry={refetch} />;
   const person = record && { name: record.guardianName, line: record.guardianEmail };
   return <RoleTopBar colors="Parent" person={person} settings="/(parentScreen)/settings" />;
 }
 
 export function TopBarTeacher() {
   const { record, error, refetch } = useTeacherRecord('cache-and-network');
-  if (!record && error) return <ErrorScreen onRetry={refetch} />;
+  if (!record && error) return <Failed onRetry={refetch} />;
   return (
     <RoleTopBar
       colors="Teacher"
@@ -57,7 +62,7 @@ export function TopBarTeacher() {
 
 export function TopBarPrincipal() {
   const { record, error, refetch } = usePrincipalRecord('cache-and-network');
-  if (!record && error) return <ErrorScreen onRetry={refetch} />;
+  if (!record && error) return <Failed onRetry={refetch} />;
   const person = record && { name: record.fullName, line: record.email };
   return <RoleTopBar colors="Principal" person={person} settings="/(principalScreen)/settings" />;
 }

@@ -108,7 +108,7 @@ export function IdentityCard({ colors, initials, name, badge, line }: IdentityCa
         {name}
       </Text>
       {badge ? <Text style={{ ...badgeText, color: primary, backgroundColor: light }}>{badge}</Text> : null}
-      {line ? <Text style={{ fontSize: FontSize.base, color: Colors.textSecondary }}>{line}</Text> : null}
+      {line ? <Text style={{ ...lineText, color: Colors.textSecondary }}>{line}</Text> : null}
     </View>
   );
 }
@@ -124,7 +124,7 @@ export function GradientCard({ colors, initials, name, line, children }: Gradien
       <Text role="heading" style={{ ...nameText, color: Colors.textOnPrimary }}>
         {name}
       </Text>
-      {line ? <Text style={{ fontSize: FontSize.base, color: Colors.textOnPrimary }}>{line}</Text> : null}
+      {line ? <Text style={{ ...lineText, color: Colors.textOnPrimary }}>{line}</Text> : null}
       {children}
     </LinearGradient>
   );
@@ -151,6 +151,7 @@ const circle = {
 
 const card = { alignItems: 'center', gap: Spacing.sm, padding: Spacing.lg, borderRadius: Radius.xl } as const;
 const nameText = { fontSize: FontSize.xl, fontWeight: FontWeight.bold, textAlign: 'center' } as const;
+const lineText = { fontSize: FontSize.base, textAlign: 'center' } as const;
 const badgeText = {
   paddingHorizontal: Spacing.md,
   paddingVertical: Spacing.xs,
