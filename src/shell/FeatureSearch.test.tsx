@@ -1,0 +1,59 @@
+import { fireEvent, screen } from '@testing-library/react-native';
+import { router } from 'expo-router';
+import { useToast } from '@/ui/toast';
+import { FeatureSearch, findFeatures } from './FeatureSearch';
+import { getFeatureCatalog } from './featureCatalog';
+import { openHome } from './home/testing';
+
+const Icon = () => null;
+const features = [
+  ['Exam\nRoutine', 'VORTANIS-examination'],
+  ['Leave Notes', 'VORTANIS-attendance-leave'],
+  ['Attendance', 'VORTANIS-attendance'],
+  ...['Fees', 'Lunch', 'Result', 'Library'].map((label) => [label, '']),
+].map(([label = '', moduleId], at) => ({ icon: Icon, label, moduleId, route: `/(mainScreen)/calendar?${at}` }));
+
+test.each([
+  ['', ['Exam\nRoutine', 'Leave Notes', 'Attendance', 'Fees', 'Lunch', 'Result']],
+  ['  ', ['Exam\nRoutine', 'Leave Notes', 'Attendance', 'Fees', 'Lunch', 'Result']],
+  [' exam routine', ['Exam\nRoutine']],
+  ['ATTENDANCE', ['Leave Notes', 'Attendance']],
+  ['result library', []],
+])('"%s" finds the features by name and code', (typed, found) => {
+  expect(findFeatures(features, typed).map(({ label }) => label)).toEqual(found);
+});
+
+test.each([
+  ['Student', '/(mainScreen)/calendar', 8],
+  ['Parents', '/(parentScreen)/calendar', 7],
+  ['parent', '/(parentScreen)/calendar', 7],
+  ['superAdmin', '/(adminTabs)', 5],
+  [' Student', '/(adminTabs)', 5],
+  ['constructor', '/(adminTabs)', 5],
+  [undefined, '/(adminTabs)', 5],
+])('the catalogue of %s', (role, first, count) => {
+  const catalogue = getFeatureCatalog(role);
+  expect([catalogue[0]?.route, catalogue.length]).toEqual([first, count]);
+});
+
+test('a result opens its screen; one that is still to be built says so', async () => {
+  jest.useFakeTimers();
+  const push = jest.spyOn(router, 'push').mockImplementation(() => {});
+  const toCome = { icon: Icon, label: 'Assistant', route: '(mainScreen)/ai' };
+  const calendar = { ...toCome, label: 'Calendar', route: '(mainScreen)/calendar' };
+  await openHome(<FeatureSearch items={[calendar, toCome]} />, {});
+  const choose = async (name: string) => {
+    await fireEvent.press(screen.getByRole('button', { name: 'Search app features' }));
+    await fireEvent.changeText(screen.getByLabelText('Feature search'), name);
+    expect(screen.getByText('1 result')).toBeTruthy();
+    await fireEvent.press(screen.getByRole('button', { name: `Open ${name}` }));
+    expect(screen.queryByLabelText('Feature search')).toBeNull();
+  };
+  await choose('Calendar');
+  expect(push).toHaveBeenCalledWith('/(mainScreen)/calendar');
+  expect(useToast.getState().shown).toBeNull();
+  await choose('Assistant');
+  expect(push).toHaveBeenCalledTimes(1);
+  expect(useToast.getState().shown?.title).toBe('This screen is not available yet.');
+  jest.useRealTimers();
+});

@@ -1,0 +1,47 @@
+import { act, fireEvent, screen } from '@testing-library/react-native';
+import { openHome } from './home/testing';
+import { useParentStudentStore } from './parentStudent';
+import { StudentSelector } from './StudentSelector';
+
+const child = (studentId: string, more: object = {}) => ({
+  ...{ studentId, studentGeneratedId: '', studentName: `Child ${studentId}`, studentClass: '5', studentSection: 'A' },
+  ...{ studentRollNumber: '12', studentPhotoUrl: '', studentPhotoPath: '' },
+  ...more,
+});
+const open = (...children: object[]) =>
+  openHome(<StudentSelector />, { getStudentDetailsByParent: { success: true, message: '', data: children } });
+const held = () => useParentStudentStore.getState().selectedStudent?.studentId;
+
+test('an only child is held at once, in place of the one that another parent left behind', async () => {
+  useParentStudentStore.setState({ selectedStudent: child('9') as never });
+  const { unmount } = await open(child('1', { studentClass: '', studentSection: '', studentRollNumber: '' }));
+  expect(await screen.findByText('Tap to change student')).toBeTruthy();
+  expect(held()).toBe('1');
+  await unmount();
+});
+
+test('a parent of several picks one on every screen; a refresh keeps the choice', async () => {
+  useParentStudentStore.setState({ selectedStudent: child('2') as never });
+  const { client } = await open(child('1'), child('2', { studentSection: '' }), child('3', { studentName: '' }));
+  await fireEvent.press(await screen.findByRole('button', { name: 'Choose a student' }));
+  expect(held()).toBeUndefined();
+  expect(screen.getAllByRole('radio')).toHaveLength(3);
+  expect(screen.getAllByText('5 - A | Roll 12')).toHaveLength(2);
+  expect(screen.getByText('ST', { includeHiddenElements: true })).toBeTruthy();
+
+  await fireEvent.press(screen.getByText('Child 2'));
+  expect(screen.queryByRole('radio')).toBeNull();
+  expect(screen.getByText('5 | Roll 12')).toBeTruthy();
+  await act(() => client.refetchQueries({ include: 'active' }));
+  expect(held()).toBe('2');
+});
+
+test.each([
+  ['a parent without children', { success: true, message: '', data: [] }, 'No students linked to your account.'],
+  ['a list that could not be loaded', undefined, 'Error loading students.'],
+])('%s leaves no child held', async (_, getStudentDetailsByParent, text) => {
+  useParentStudentStore.setState({ selectedStudent: child('9') as never });
+  await openHome(<StudentSelector />, { getStudentDetailsByParent });
+  expect(await screen.findByText(text)).toBeTruthy();
+  expect(held()).toBeUndefined();
+});

@@ -1,0 +1,84 @@
+import { fireEvent, screen } from '@testing-library/react-native';
+import { AuthContext } from '@/core/auth';
+import { openHome } from './home/testing';
+import { openRoute } from './openRoute';
+import { TopBarAdmin, TopBarParents, TopBarStaff, TopBarTeacher } from './TopBars';
+
+jest.mock('./openRoute', () => ({ openRoute: jest.fn() }));
+jest.mock('./settings/YearSwitcher', () => ({ YearSwitcher: () => null }));
+beforeEach(() => jest.mocked(openRoute).mockClear());
+
+const user = { id: 'u1', name: 'Ram Thapa', email: 'ram@school.example', role: 'Teacher' };
+const press = (name: string) => fireEvent.press(screen.getByRole('button', { name }));
+const answer = (data: object | null) => ({ success: true, message: null, data });
+/** Every field of a record that the answer must have. */
+const filled = (known: object) =>
+  new Proxy(known, { get: (_, name) => Reflect.get(known, name) ?? null, has: () => true });
+const teacher = filled({ fullName: 'Sita Sharma', email: 'sita@school.example', photoUrl: 'https://x/sita.jpg' });
+
+const notice = (noticeId: string, more: object) =>
+  filled({ noticeId, title: `Notice ${noticeId}`, content: '', ...more });
+
+test.each([
+  ['a member of staff', <TopBarStaff key="" />, { role: 'Staff', name: '' }, ['Staff Member', 'Staff']],
+  ['an administrator among the staff', <TopBarStaff key="" />, { role: 'Admin', name: '' }, ['Admin Member', 'Admin']],
+  ['an administrator in another word', <TopBarStaff key="" />, { role: 'superAdmin' }, ['Ram Thapa', 'Staff']],
+  ['an administrator without a name', <TopBarAdmin key="" />, { name: null }, ['ram@school.example', 'Admin']],
+])('the bar names %s', async (_, bar, more, texts) => {
+  await openHome(bar, {}, { user: { ...user, ...more } });
+  expect(screen.getAllByText(/./).map((text) => text.children.join(''))).toEqual(texts);
+});
+
+test('a teacher reaches the profile, the settings and the way out from the menu', async () => {
+  const logout = jest.fn();
+  await openHome(
+    <AuthContext value={{ userDetails: user, logout } as never}>
+      <TopBarTeacher />
+    </AuthContext>,
+    { getTeacherProfileDetails: answer(teacher) },
+  );
+  await screen.findByText('Sita Sharma');
+  await press('Account menu');
+  expect(screen.getByText('sita@school.example')).toBeTruthy();
+  await press('Profile');
+  expect(openRoute).toHaveBeenLastCalledWith('/(teacherScreen)/profile');
+  expect(screen.queryByText('Sign Out')).toBeNull();
+
+  await press('Account menu');
+  await press('Sign Out');
+  expect(logout).toHaveBeenCalledTimes(1);
+  expect(screen.queryByText('Sign Out')).toBeNull();
+});
+
+test('a bar whose record could not be loaded asks again', async () => {
+  const answers: Record<string, unknown> = {};
+  await openHome(<TopBarParents />, answers, { user });
+  await screen.findByText('Something went wrong');
+  answers.getParentDetailsByAuthId = answer(filled({ guardianName: 'Gita Thapa', students: [] }));
+  await press('Try Again');
+  expect(await screen.findByText('Gita Thapa')).toBeTruthy();
+});
+
+test('the notices say how urgent and how old they are, and lead to all of them', async () => {
+  jest.useFakeTimers({ now: new Date('2027-01-05T12:00:00Z') });
+  const answers: Record<string, unknown> = { getTeacherProfileDetails: answer(teacher) };
+  await openHome(<TopBarTeacher />, answers, { user });
+  await screen.findByText('Sita Sharma');
+  await press('Notifications');
+  await screen.findByText('Something went wrong');
+  expect(screen.queryByText("You're all caught up!")).toBeNull();
+
+  answers.getStudentNotification = answer([
+    notice('1', { priority: 'HIGH', category: 'Exam', createdAt: '2027-01-05T11:01:00Z' }),
+    notice('2', { createdAt: null }),
+  ] as never);
+  await press('Try Again');
+  await screen.findByText('Notice 1');
+  expect(screen.getByText('59m ago')).toBeTruthy();
+  expect(screen.getByText('Exam')).toHaveStyle({ color: '#E11D48' });
+  expect(screen.getByLabelText('2 notifications')).toBeTruthy();
+  await press('View all');
+  expect(openRoute).toHaveBeenLastCalledWith('/(teacherScreen)/notices');
+  expect(screen.queryByText('Notice 1')).toBeNull();
+  jest.useRealTimers();
+});
