@@ -5,9 +5,9 @@ import type { SavedCredential } from '@/core/auth';
 import { IconButton } from '@/ui/Button';
 import { Colors, Radius, Spacing } from '@/ui/tokens';
 import { glyph } from '../glyph';
+import { accountKey } from './accountKey';
 import { CardLine, ChoiceCard, ChoicePage, RolePill } from './ChoicePage';
 import { getRoleDefinition } from './roles';
-import { accountKey } from './savedAccounts';
 import type { Biometrics } from './useBiometrics';
 import type { LoginSchool } from './useLoginSchool';
 
@@ -84,6 +84,6 @@ export function SavedAccounts({ accounts, school, biometrics, busy, onChoose, on
 }
 
 const styles = StyleSheet.create({
-  side: { justifyContent: 'space-between', gap: Spacing.xs, padding: Spacing.xs },
+  side: { justifyContent: 'space-between', paddingVertical: Spacing.xs, paddingRight: Spacing.sm },
   button: { minWidth: 40, minHeight: 40, borderRadius: Radius.full },
 });

@@ -2,8 +2,8 @@ import { useEffect, useState } from 'react';
 import type { SavedCredential } from '@/core/auth';
 import { authenticateBiometric, getBiometricLabel, isBiometricSupported } from '@/platform/biometrics';
 import { ask } from '@/ui/dialogs';
+import { accountKey } from './accountKey';
 import { getBiometricEnabled, setBiometricEnabled } from './biometricFlags';
-import { accountKey } from './savedAccounts';
 
 const ignore = () => {};
 

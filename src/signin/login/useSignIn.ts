@@ -9,9 +9,9 @@ import { authenticateBiometric, isBiometricSupported } from '@/platform/biometri
 import { explain } from '@/ui/data';
 import { ask, tell } from '@/ui/dialogs';
 import { firstText } from '@/ui/text';
+import { accountKey } from './accountKey';
 import { getBiometricEnabled } from './biometricFlags';
 import { buildPayload } from './payload';
-import { accountKey } from './savedAccounts';
 import type { Biometrics } from './useBiometrics';
 import type { LoginForm } from './useLoginForm';
 import type { LoginSchool } from './useLoginSchool';
