@@ -109,7 +109,7 @@ export function AdminHomeScreen() {
         ) : null}
       </Section>
       <HomeQuickAccessSection tiles={tiles} accent={COLOR} mode={mode} onMode={setMode} />
-      <HomeNoticeBoard asked={news} notices={board} tint={COLOR} seeAllRoute="(adminScreen)/recentnews" />
+      <HomeNoticeBoard asked={news} notices={board} color={COLOR} seeAllRoute="(adminScreen)/recentnews" />
     </HomePage>
   );
 }

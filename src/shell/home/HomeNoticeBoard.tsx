@@ -3,7 +3,7 @@ import ChevronRight from 'lucide-react-native/icons/chevron-right';
 import { Pressable, Text, View } from 'react-native';
 import { useNow } from '@/core/clock';
 import { noticeAge } from '@/ui/text';
-import { Colors, FontSize, FontWeight, Radius, Spacing } from '@/ui/tokens';
+import { Colors, FontSize, FontWeight, Radius, Spacing, tint } from '@/ui/tokens';
 import { openRoute } from '../openRoute';
 import { HOME_TONES, priorityTone } from './homeTile';
 import { Answered, type Asked, card, Edge, EmptyCard, Section } from './sections';
@@ -19,13 +19,13 @@ export type HomeNotice = {
 type HomeNoticeBoardProps = {
   asked: Asked;
   notices: readonly HomeNotice[];
-  tint: string;
+  color: string;
   seeAllRoute: string;
   onNotice?: () => void;
 };
 
 /** The three latest notices. */
-export const HomeNoticeBoard = ({ asked, notices, tint, seeAllRoute, onNotice }: HomeNoticeBoardProps) => (
+export const HomeNoticeBoard = ({ asked, notices, color, seeAllRoute, onNotice }: HomeNoticeBoardProps) => (
   <Section
     title="Notice Board"
     busy={asked.loading && !!asked.data}
@@ -35,14 +35,23 @@ export const HomeNoticeBoard = ({ asked, notices, tint, seeAllRoute, onNotice }:
         aria-label="See all notices"
         hitSlop={10}
         onPress={() => openRoute(seeAllRoute)}
-        style={({ pressed }) => ({ flexDirection: 'row', alignItems: 'center', opacity: pressed ? 0.6 : 1 })}
+        style={({ pressed }) => ({
+          flexDirection: 'row',
+          alignItems: 'center',
+          paddingVertical: Spacing.xs,
+          paddingLeft: Spacing.md,
+          paddingRight: Spacing.sm,
+          borderRadius: Radius.full,
+          backgroundColor: tint(color, '12'),
+          opacity: pressed ? 0.6 : 1,
+        })}
       >
-        <Text style={{ fontSize: FontSize.base, fontWeight: FontWeight.semibold, color: tint }}>See all</Text>
-        <ChevronRight size={16} color={tint} />
+        <Text style={{ fontSize: FontSize.base, fontWeight: FontWeight.semibold, color }}>See all</Text>
+        <ChevronRight size={16} color={color} />
       </Pressable>
     }
   >
-    <Answered asked={asked} color={tint}>
+    <Answered asked={asked} color={color}>
       {notices.length ? (
         notices
           .slice(0, 3)

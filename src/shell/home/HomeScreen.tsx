@@ -82,7 +82,7 @@ export function HomeScreen() {
       <HomeNoticeBoard
         asked={notices}
         notices={board}
-        tint={COLOR}
+        color={COLOR}
         seeAllRoute="/(mainScreen)/notifications"
         onNotice={() => openRoute('/(mainScreen)/notices')}
       />

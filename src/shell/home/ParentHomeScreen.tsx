@@ -1,4 +1,3 @@
-import { CombinedGraphQLErrors } from '@apollo/client/errors';
 import Clock from 'lucide-react-native/icons/clock';
 import Users from 'lucide-react-native/icons/users';
 import { Text, View } from 'react-native';
@@ -23,7 +22,7 @@ import { HomeQuickAccessSection } from './HomeQuickAccessSection';
 import { HomeStatCard, StatRow } from './HomeStatCard';
 import { allRatherThanNone, type HomeTone, toneOf, useVisibleTiles } from './homeTile';
 import { schoolName } from './schoolName';
-import { Answered, card, EmptyCard, failed, figure, Section } from './sections';
+import { Answered, card, EmptyCard, failed, figure, finding, Section } from './sections';
 import { PARENT_HOME_TILES } from './tiles/parent';
 import { useHomeViewMode } from './viewMode';
 
@@ -47,8 +46,7 @@ export function ParentHomeScreen() {
 
   const periods = todaysPeriods(routine.data?.getClassRoutineByParent, weekdayOf(useToday()));
   const board = notices.data?.getParentNotification?.data ?? [];
-  /** What the server says about a child without a routine. */
-  const finding = !routine.data && CombinedGraphQLErrors.is(routine.error) ? routine.error.message : undefined;
+  const without = finding(routine);
 
   return (
     <HomePage title="Parent Dashboard 👋" color={COLOR}>
@@ -69,7 +67,7 @@ export function ParentHomeScreen() {
         <HomeStatCard label="Notices" value={figure(notices, board.length)} sub="Unread" border="#D97706" />
         <HomeStatCard
           label="Periods"
-          value={finding ? '0' : figure(child ? routine : family, periods.length)}
+          value={without ? '0' : figure(child ? routine : family, periods.length)}
           sub="Today"
           border="#0369A1"
         />
@@ -79,12 +77,12 @@ export function ParentHomeScreen() {
         <Answered asked={family} color={COLOR} waiting="Loading schedule…">
           {!child ? (
             <EmptyCard icon={Clock} title="No Student Linked" text="Contact your school admin to link a student." />
-          ) : finding ? (
+          ) : without ? (
             <EmptyCard
               icon={Clock}
               title="Schedule Unavailable"
               text={
-                finding.includes('not enrolled')
+                without.includes('not enrolled')
                   ? 'Your child is not enrolled in any class yet.'
                   : 'No routine assigned yet. Please contact your school admin.'
               }
@@ -102,7 +100,7 @@ export function ParentHomeScreen() {
           )}
         </Answered>
       </Section>
-      <HomeNoticeBoard asked={notices} notices={board} tint={COLOR} seeAllRoute="(parentScreen)/notices" />
+      <HomeNoticeBoard asked={notices} notices={board} color={COLOR} seeAllRoute="(parentScreen)/notices" />
     </HomePage>
   );
 }

@@ -105,7 +105,7 @@ export function PrincipalHomeScreen() {
         />
       </Section>
       <HomeQuickAccessSection tiles={tiles} accent={COLOR} />
-      <HomeNoticeBoard asked={notices} notices={board} tint={COLOR} seeAllRoute="(principalScreen)/notices" />
+      <HomeNoticeBoard asked={notices} notices={board} color={COLOR} seeAllRoute="(principalScreen)/notices" />
     </HomePage>
   );
 }
@@ -172,7 +172,9 @@ function RatePill({ rate, label }: { rate: string | number; label?: string }) {
         backgroundColor: tint(color, '18'),
       }}
     >
-      <TrendingUp size={12} color={color} />
+      <View>
+        <TrendingUp size={12} color={color} />
+      </View>
       <Text style={{ flexShrink: 1, fontSize: FontSize.xs, fontWeight: FontWeight.semibold, color }}>
         {`${rate}% ${label}`}
       </Text>

@@ -44,7 +44,7 @@ export function StaffHomeScreen() {
         <HomeStatCard label="Today" value="Active" small sub="Status" border="#059669" />
       </StatRow>
       <HomeQuickAccessSection tiles={tiles} accent={RoleColors.Staff.primary} mode={mode} onMode={setMode} />
-      <HomeNoticeBoard asked={notices} notices={board} tint={color} seeAllRoute="(staffScreen)/notices" />
+      <HomeNoticeBoard asked={notices} notices={board} color={color} seeAllRoute="(staffScreen)/notices" />
     </HomePage>
   );
 }

@@ -21,7 +21,7 @@ import { HomeQuickAccessSection } from './HomeQuickAccessSection';
 import { HomeStatCard, StatRow } from './HomeStatCard';
 import { useVisibleTiles } from './homeTile';
 import { schoolName } from './schoolName';
-import { Answered, failed, figure, LinkCard, Section } from './sections';
+import { Answered, EmptyCard, failed, figure, finding, LinkCard, Section } from './sections';
 import { TeacherCheckInCard } from './TeacherCheckInCard';
 import { TEACHER_HOME_TILES } from './tiles/teacher';
 import { useHomeViewMode } from './viewMode';
@@ -42,6 +42,7 @@ export function TeacherHomeScreen() {
   const status = today.data?.getTeacherTodayAttendanceStatus?.data;
   const pending = status?.canCheckIn ?? true;
   const next = periods[0];
+  const without = finding(routine);
   const lesson = next?.subjects[0];
 
   return (
@@ -58,15 +59,16 @@ export function TeacherHomeScreen() {
           : {
               pill: { icon: GraduationCap, text: `${schoolName(userDetails).toUpperCase()} · TEACHER` },
               title: 'Have a great day!',
-              line: failed(routine)
-                ? 'Your schedule could not be loaded.'
-                : 'Your schedule is ready. Check Quick Access below.',
+              line:
+                failed(routine) && !without
+                  ? 'Your schedule could not be loaded.'
+                  : 'Your schedule is ready. Check Quick Access below.',
             })}
       />
       <StatRow>
         <HomeStatCard
           label="Periods"
-          value={figure(routine, periods.length)}
+          value={without ? '0' : figure(routine, periods.length)}
           sub={shiftSummary(periods) || 'Today'}
           border={COLOR}
         />
@@ -117,17 +119,25 @@ export function TeacherHomeScreen() {
       </Section>
       <HomeQuickAccessSection tiles={tiles} accent={COLOR} mode={mode} onMode={setMode} />
       <Section title="Your Day, In Order">
-        <Answered asked={routine} color={COLOR} waiting="Loading schedule…">
-          <DayTimeline
-            periods={periods}
-            breaks={routine.data?.getTeacherRoutine?.breakTime}
-            tone="emerald"
-            more={({ subjects: [subject] }) => classOf(subject?.className, subject?.sectionName)}
-            empty="Enjoy your day off!"
+        {without ? (
+          <EmptyCard
+            icon={Clock}
+            title="No Classes Today"
+            text="No schedule assigned yet. Contact your administrator."
           />
-        </Answered>
+        ) : (
+          <Answered asked={routine} color={COLOR} waiting="Loading schedule…">
+            <DayTimeline
+              periods={periods}
+              breaks={routine.data?.getTeacherRoutine?.breakTime}
+              tone="emerald"
+              more={({ subjects: [subject] }) => classOf(subject?.className, subject?.sectionName)}
+              empty="Enjoy your day off!"
+            />
+          </Answered>
+        )}
       </Section>
-      <HomeNoticeBoard asked={notices} notices={board} tint={COLOR} seeAllRoute="/(teacherScreen)/notices" />
+      <HomeNoticeBoard asked={notices} notices={board} color={COLOR} seeAllRoute="/(teacherScreen)/notices" />
     </HomePage>
   );
 }

@@ -1,4 +1,5 @@
 // What the sections of every home are made of.
+import { CombinedGraphQLErrors } from '@apollo/client/errors';
 import ChevronRight from 'lucide-react-native/icons/chevron-right';
 import type { ReactNode } from 'react';
 import { ActivityIndicator, Pressable, Text, View, type ViewStyle } from 'react-native';
@@ -126,6 +127,10 @@ export const EmptyCard = ({ icon: Picture, title, text }: { icon: Icon; title: s
 export type Asked = Answer & { data: unknown };
 
 export const failed = ({ data, loading }: Asked) => !data && !loading;
+
+/** What the server itself says in place of an answer: then there is nothing to try again. */
+export const finding = ({ data, error }: Asked) =>
+  !data && CombinedGraphQLErrors.is(error) ? error.message : undefined;
 
 /** A number out of an answer: "…" until it is known, "—" when it could not be loaded. */
 export const figure = (asked: Asked, count: number) => (asked.data ? String(count) : asked.loading ? '…' : '—');
