@@ -107,7 +107,7 @@ const MARKS = new Map([
 type Mark = { date: string | number | null; status: string | null };
 
 /** The server files a mark under its day in UTC, so until a quarter to six in the morning the day before still counts. */
-export function markOfToday(marks: readonly Mark[] | null | undefined, now: Date) {
+function markOfToday(marks: readonly Mark[] | null | undefined, now: Date) {
   const day = (value: Date) => (Number.isNaN(value.getTime()) ? undefined : value.toISOString().split('T')[0]);
   return marks?.find(({ date }) => date != null && day(new Date(date)) === day(now))?.status || undefined;
 }
