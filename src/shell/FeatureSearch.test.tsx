@@ -4,6 +4,7 @@ import { useToast } from '@/ui/toast';
 import { FeatureSearch, findFeatures } from './FeatureSearch';
 import { getFeatureCatalog } from './featureCatalog';
 import { openHome } from './home/testing';
+import { openRoute } from './openRoute';
 
 const Icon = () => null;
 const features = [
@@ -50,10 +51,13 @@ test('a result opens its screen; one that is still to be built says so', async (
     expect(screen.queryByLabelText('Feature search')).toBeNull();
   };
   await choose('Calendar');
-  expect(push).toHaveBeenCalledWith('/(mainScreen)/calendar');
+  openRoute(calendar.route);
+  expect(push.mock.calls).toEqual([['/(mainScreen)/calendar']]);
+  jest.advanceTimersByTime(1000);
+  openRoute(calendar.route);
   expect(useToast.getState().shown).toBeNull();
   await choose('Assistant');
-  expect(push).toHaveBeenCalledTimes(1);
+  expect(push).toHaveBeenCalledTimes(2);
   expect(useToast.getState().shown?.title).toBe('This screen is not available yet.');
   jest.useRealTimers();
 });

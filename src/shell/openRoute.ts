@@ -2,13 +2,19 @@ import { type Href, router } from 'expo-router';
 import { toast } from '@/ui/toast';
 import { routesToCome } from './routesToCome';
 
-/** Routes are written with or without the leading "/", and some carry a query. */
-const bare = (route: string) => route.replace(/^\/?/, '/').replace(/\?.*/, '');
+/** Routes are written with or without the leading "/". */
+const whole = (route: string) => route.replace(/^\/?/, '/');
 
-export const isToCome = (route: string) => routesToCome.includes(bare(route));
+export const isToCome = (route: string) => routesToCome.includes(whole(route).replace(/\?.*/, ''));
 
-/** Opens a screen over the one on display: what every tile, menu row and search result does. */
+const DOUBLE_PRESS = 600;
+let last = { route: '', time: 0 };
+
+/** Opens a screen over the one on display, once also for two quick presses: what every tile, menu row and search result does. */
 export function openRoute(route: string) {
+  const time = Date.now();
+  if (route === last.route && time - last.time < DOUBLE_PRESS) return;
+  last = { route, time };
   if (isToCome(route)) toast('error', 'This screen is not available yet.');
-  else router.push(route.replace(/^\/?/, '/') as Href);
+  else router.push(whole(route) as Href);
 }
