@@ -1,0 +1,49 @@
+import { fireEvent, render, screen } from '@testing-library/react-native';
+import { AppTabBar } from './AppTabBar';
+
+const options = {
+  home: { title: 'Home', tabBarActiveTintColor: '#ABC', tabBarIcon: jest.fn() },
+  settings: { tabBarItemStyle: [{ display: 'none' }] },
+  menu: { title: 'Menu', tabBarLabel: 'More' },
+  plain: {},
+};
+const routes = Object.keys(options).map((name) => ({ key: name, name }));
+
+async function draw(index: number) {
+  const emit = jest.fn(() => ({ defaultPrevented: false }));
+  const navigateToTab = jest.fn();
+  const props = {
+    state: { index, routes },
+    descriptors: Object.fromEntries(Object.entries(options).map(([name, own]) => [name, { options: own }])),
+    emitter: { emit },
+    navigateToTab,
+    insets: { top: 0, right: 0, bottom: 24, left: 0 },
+  };
+  await render(<AppTabBar {...(props as unknown as Parameters<typeof AppTabBar>[0])} />);
+  return { emit, navigateToTab };
+}
+
+test('a hidden tab has no item but counts; the others stand above the edge of the screen', async () => {
+  await draw(2);
+  expect(screen.getAllByRole('button').map((tab) => tab.props.accessibilityLabel)).toEqual(['Home', 'More', 'plain']);
+  expect(screen.getByRole('button', { selected: true })).toHaveTextContent('More');
+  expect(screen.root).toHaveStyle({ bottom: 36, height: 70 });
+  expect(options.home.tabBarIcon).toHaveBeenLastCalledWith({ focused: false, color: '#94A3B8', size: 22 });
+});
+
+test('a press opens another tab unless someone objects; a long press only tells', async () => {
+  const { emit, navigateToTab } = await draw(0);
+  await fireEvent.press(screen.getByRole('button', { name: 'Home' }));
+  await fireEvent(screen.getByRole('button', { name: 'More' }), 'longPress');
+  expect(navigateToTab).not.toHaveBeenCalled();
+  expect(emit.mock.calls).toEqual([
+    [{ type: 'tabPress', target: 'home', canPreventDefault: true }],
+    [{ type: 'tabLongPress', target: 'menu' }],
+  ]);
+  await fireEvent.press(screen.getByRole('button', { name: 'More' }));
+  expect(navigateToTab.mock.calls).toEqual([['menu']]);
+  emit.mockReturnValue({ defaultPrevented: true });
+  await fireEvent.press(screen.getByRole('button', { name: 'plain' }));
+  expect(navigateToTab).toHaveBeenCalledTimes(1);
+  expect(JSON.stringify(screen.toJSON())).toContain('rgba(170, 187, 204, 0.12)');
+});
