@@ -175,9 +175,7 @@ export function SignInForm({ form, school, busy, onSubmit, onShowAccounts }: Sig
               <Text style={styles.rememberText}>Remember me</Text>
             </Pressable>
             <SignInButton role={role} busy={busy} disabled={!enabled} onPress={onSubmit} />
-            {onShowAccounts ? (
-              <Button label="Switch to saved accounts" look="plain" color={role.color} onPress={onShowAccounts} />
-            ) : null}
+            {onShowAccounts ? <Button label="Switch to saved accounts" look="plain" onPress={onShowAccounts} /> : null}
           </Animated.View>
         </Animated.View>
         <Text style={styles.footer}>© {year} Kelvra School</Text>
