@@ -41,6 +41,8 @@ export function KeepPlace() {
 /** Shows a route and nothing behind it: the screens of before are gone, with everything that they held. */
 export function startAgainAt(route: string) {
   const root = container?.getRootState()?.routes[0]?.state;
+  // Whoever comes second finds it there already, perhaps with something typed in it.
+  if (root?.routes.length === 1 && `/${segments.join('/')}` === route) return;
   if (root?.key && root.routes.length > 1) container?.dispatch({ type: 'POP_TO_TOP', target: root.key });
   router.replace(route as Href);
 }

@@ -3,38 +3,27 @@ import { ActivityIndicator, Pressable, Text, View } from 'react-native';
 
 export type { RefreshControlProps };
 
-/** There is nothing to pull in a browser, so a button stands over the list instead. */
+/** There is nothing to pull in a browser, so a narrow button stands over the list, where the pull would begin. */
 export function RefreshControl({ refreshing, onRefresh, tintColor, style, children }: RefreshControlProps) {
   const color = (tintColor as string | undefined) ?? '#4338CA';
   return (
     <View style={style}>
-      {children}
       <Pressable
         role="button"
         aria-label="Refresh"
         aria-busy={refreshing}
         disabled={refreshing}
+        hitSlop={10}
         onPress={onRefresh}
-        style={{
-          position: 'absolute',
-          // Clear of the tab bar and of the buttons on the right.
-          bottom: 104,
-          left: 12,
-          width: 44,
-          height: 44,
-          borderRadius: 22,
-          alignItems: 'center',
-          justifyContent: 'center',
-          backgroundColor: '#FFFFFFE6',
-          boxShadow: '0 2px 6px #0F172A40',
-        }}
+        style={{ height: 24, alignItems: 'center', justifyContent: 'center' }}
       >
         {refreshing ? (
-          <ActivityIndicator size="small" color={color} />
+          <ActivityIndicator size={14} color={color} />
         ) : (
-          <Text style={{ color, fontSize: 22, lineHeight: 26 }}>↻</Text>
+          <Text style={{ color, fontSize: 12, fontWeight: '600' }}>↻ Refresh</Text>
         )}
       </Pressable>
+      {children}
     </View>
   );
 }
