@@ -49,5 +49,4 @@ export async function signIn(page: Page, login: string) {
 export async function signOut(page: Page) {
   await page.getByRole('button', { name: 'Account' }).click();
   await page.getByRole('button', { name: 'Sign Out' }).click();
-  // The login is drawn at once, and anew when everything of the last person is gone.
 }
