@@ -1,7 +1,19 @@
 import { Stack } from 'expo-router';
+import { SafeAreaView } from 'react-native-safe-area-context';
+import { Colors } from '@/ui/tokens';
 
-export { PlainStack as AttendanceLayout } from '@/ui/PlainStack';
+/** Screens that draw their own header or stand under that of the stack around them. */
+export const AttendanceLayout = () => (
+  <Stack screenOptions={{ headerShown: false, contentStyle: { backgroundColor: Colors.background } }} />
+);
 
-/** A list and the student behind each of its rows. The stack around them, or they themselves, draw the header. */
-export const ParentAttendanceLayout = () => <Stack screenOptions={{ headerShown: false }} />;
-export const StudentAttendanceLayout = ParentAttendanceLayout;
+/** A list of students, and the months of the one that was pressed. */
+export const ParentAttendanceLayout = AttendanceLayout;
+export const StudentAttendanceLayout = AttendanceLayout;
+
+/** The hub of administrators and staff. Nothing around it keeps clear of the status bar. */
+export const AttendanceModuleLayout = () => (
+  <SafeAreaView edges={['top']} style={{ flex: 1, backgroundColor: Colors.surface }}>
+    <AttendanceLayout />
+  </SafeAreaView>
+);

@@ -1,1 +1,1 @@
-export { AttendanceModuleLayout as default } from '@/features/attendance/overview/AttendanceModuleLayout';
+export { AttendanceModuleLayout as default } from '@/features/attendance/layouts';
