@@ -4,14 +4,10 @@ import type { ImageSourcePropType } from 'react-native';
 export const SCHOOL_NAME = 'Kelvra International School';
 export const PLACE = 'Kathmandu, Nepal';
 
-const PHOTOS: ImageSourcePropType[] = [
-  require('../../../assets/school1.jpg'),
-  require('../../../assets/school2.jpg'),
-  require('../../../assets/school4.jpeg'),
-];
-export const [CAMPUS, GROUND, LIBRARY] = PHOTOS as [ImageSourcePropType, ImageSourcePropType, ImageSourcePropType];
-
-export const GALLERY = PHOTOS;
+export const CAMPUS: ImageSourcePropType = require('../../../assets/school1.jpg');
+const GROUND: ImageSourcePropType = require('../../../assets/school2.jpg');
+const LIBRARY: ImageSourcePropType = require('../../../assets/school4.jpeg');
+export const GALLERY = [CAMPUS, GROUND, LIBRARY];
 
 export const SLIDES = [
   { image: CAMPUS, title: 'Excellence in\nEducation', subtitle: 'Where future leaders are shaped' },
