@@ -70,6 +70,8 @@ export function RootApp() {
                 <YearProvider>
                   <RefreshProvider>
                     <KeepPlace />
+                    {/* Before the screens: the one mounted last decides, and some have their own. */}
+                    <StatusBar style="auto" />
                     <FeatureAccessGuard>
                       <Stack screenOptions={{ headerShown: false }}>
                         {FADING.map((name) => (
@@ -77,7 +79,6 @@ export function RootApp() {
                         ))}
                       </Stack>
                     </FeatureAccessGuard>
-                    <StatusBar style="auto" />
                     <OfflineBanner />
                     <ToastHost config={toastConfig} />
                     <DialogHost />

@@ -14,7 +14,18 @@ class WatchedCache extends InMemoryCache {
   }
 }
 
-export const cache = new WatchedCache();
+type PublicPage = { holidays?: { holidayId?: string | null }[] | null } | null;
+
+/** The public page of a school is asked for whole and in parts. No answer may drop what only another one asked for. */
+function mergePublicPage(old: PublicPage | undefined, next: PublicPage): PublicPage {
+  const known = new Map(old?.holidays?.map((holiday) => [holiday.holidayId, holiday]));
+  const holidays = next?.holidays?.map((holiday) => ({ ...known.get(holiday.holidayId), ...holiday }));
+  return next && { ...old, ...next, ...(holidays && { holidays }) };
+}
+
+export const cache = new WatchedCache({
+  typePolicies: { Query: { fields: { getPublicLandingData: { merge: mergePublicPage } } } },
+});
 
 /** One text in one file of the app's documents; the key makes no difference. Its failures are logged. */
 export class FileSystemStorageWrapper {

@@ -45,4 +45,5 @@ export function startAgainAt(route: string) {
   if (root?.routes.length === 1 && `/${segments.join('/')}` === route) return;
   if (root?.key && root.routes.length > 1) container?.dispatch({ type: 'POP_TO_TOP', target: root.key });
   router.replace(route as Href);
+  segments = route.split('/').filter(Boolean);
 }

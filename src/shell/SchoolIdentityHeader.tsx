@@ -3,7 +3,6 @@ import Phone from 'lucide-react-native/icons/phone';
 import { Linking, Text, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { type UserRecord, useAuth } from '@/core/auth';
-import { cache } from '@/core/client';
 import { GET_PUBLIC_LANDING_DATA } from '@/signin/documents';
 import { type Icon, IconButton } from '@/ui/Button';
 import { useAsk } from '@/ui/data';
@@ -23,23 +22,6 @@ export type SchoolUser = UserRecord & {
   schoolLogo?: Name;
   school?: { name?: Name; schoolLogo?: Name; schoolPhone?: Name; schoolAddress?: Name } | null;
 };
-
-type Landing = { holidays?: { holidayId?: string | null }[] | null } | null;
-
-/** The calendar asks for a few fields of the same answer. Neither may drop what only the other one asked for. */
-cache.policies.addTypePolicies({
-  Query: {
-    fields: {
-      getPublicLandingData: {
-        merge(old: Landing | undefined, next: Landing): Landing {
-          const known = new Map(old?.holidays?.map((holiday) => [holiday.holidayId, holiday]));
-          const holidays = next?.holidays?.map((holiday) => ({ ...known.get(holiday.holidayId), ...holiday }));
-          return next && { ...old, ...next, ...(holidays && { holidays }) };
-        },
-      },
-    },
-  },
-});
 
 /** What is known of the signed-in user's school, from the three places that may know it. */
 function useSchool() {

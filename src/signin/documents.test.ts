@@ -1,7 +1,6 @@
 import { GET_PUBLIC_LANDING_DATA as HOLIDAYS } from '@/calendar/documents';
 import { client, forceClearClientCache } from '@/core/client';
 import { pause } from '@/core/signIn';
-import '@/shell/SchoolIdentityHeader';
 import { GET_PUBLIC_LANDING_DATA as PAGE } from './documents';
 
 jest.mock('@/platform/secureStore', () => require('@/core/testing/stores').secureStore);
