@@ -11,12 +11,14 @@ const MARKS = [
   ['late', '#F59E0B', '#B45309'],
 ] as const;
 
+/** A student's mark of a day. It has no id before the first one is stored. */
+export type Entry = { attendanceId: string; studentId: string; date: string; status: string };
+
 type MarkButtonsProps = {
-  /** Whose record of which day; no id while there is no record. */
-  entry: { attendanceId: string; studentId: string; date: string };
+  entry: Omit<Entry, 'status'>;
   status?: string | null;
   /** Loads what has changed with the mark. Until then the student can't be marked again. */
-  onSaved: (status: string) => Promise<unknown>;
+  onSaved: (entry: Entry) => Promise<unknown>;
 };
 
 /** Marks one student; each press is saved at once. */
@@ -29,10 +31,11 @@ export function MarkButtons({ entry, status, onSaved }: MarkButtonsProps) {
   const [reloading, setReloading] = useState(false);
   const saving = sending || reloading;
 
-  async function mark(mark: string) {
-    if (!(await send({ input: JSON.stringify({ ...entry, status: mark }) }, { refresh: 'none' }))) return;
+  async function mark(word: string) {
+    const next = { ...entry, status: word };
+    if (!(await send({ input: JSON.stringify(next) }, { refresh: 'none' }))) return;
     setReloading(true);
-    await onSaved(mark);
+    await onSaved(next);
     setReloading(false);
   }
   return (
@@ -45,7 +48,7 @@ export function MarkButtons({ entry, status, onSaved }: MarkButtonsProps) {
           aria-selected={status === word}
           aria-busy={saving}
           disabled={saving}
-          onPress={() => mark(word)}
+          onPress={() => void mark(word)}
           style={({ pressed }) => ({
             flex: 1,
             minHeight: 44,

@@ -6,7 +6,7 @@ import { useState } from 'react';
 import { KeyboardAvoidingView, TextInput, View } from 'react-native';
 import { GET_DAYWISE_ATTENDANCE_ANALYTICS, GET_STUDENTS } from '@/api/principal';
 import { useToday } from '@/core/clock';
-import { useActiveYears } from '@/core/years';
+import { useCurrentAcademicYear } from '@/core/years';
 import { GlobalRefreshControl } from '@/shell/GlobalRefreshControl';
 import { useClasses, useGroups, useSections } from '@/shell/rooms';
 import { explain, useAsk } from '@/ui/data';
@@ -19,7 +19,7 @@ import { Placeholder } from '../Placeholder';
 import { PrincipalHeader } from '../PrincipalHeader';
 import { recordOfDay } from '../records';
 import { DayCounts } from './DayCounts';
-import { MarkButtons } from './MarkButtons';
+import { type Entry, MarkButtons } from './MarkButtons';
 import { StudentCard } from './StudentCard';
 import { useReload } from './useReload';
 
@@ -29,7 +29,7 @@ const ALL = { label: 'All', value: '' };
 export function StudentAttendanceList() {
   const client = useApolloClient();
   const date = useToday();
-  const { activeAcademicYearId } = useActiveYears();
+  const { academicYearId } = useCurrentAcademicYear();
   const { values, select } = useCascade(['class', 'section', 'group']);
   const levels = [
     ['class', 'Class', useClasses()],
@@ -46,26 +46,29 @@ export function StudentAttendanceList() {
     fetchPolicy: 'network-only',
   });
   const room = { classId: values.class, sectionId: values.section || null, groupId: values.group || null };
-  const register = useAsk({
+  const question = {
     query: GET_ADMIN_STUDENTS_ATTENDANCE,
-    variables: { ...room, status: '', date, academicYearId: activeAcademicYearId || null },
-    skip: !values.class,
-    fetchPolicy: 'network-only',
-  });
+    variables: { ...room, status: '', date, academicYearId: academicYearId || null },
+  };
+  const register = useAsk({ ...question, skip: !values.class, fetchPolicy: 'network-only' });
   const records = new Map(
     register.data?.getStudentsAttendance?.data?.map((one) => [one.studentId, recordOfDay(one.attendance, date)]),
   );
   // Nobody is marked before the marks of the day are known.
   const rows = register.loading && !register.data ? [] : (students.data?.GetStudents?.students ?? []);
 
-  // What was saved is shown until the register has come again, also when it doesn't.
-  const [saved, setSaved] = useState<{ over: unknown; marks: Record<string, string> }>({ over: undefined, marks: {} });
-  if (saved.over !== register.data) setSaved({ over: register.data, marks: {} });
   const reload = useReload(() =>
     client.refetchQueries({ include: [GET_ADMIN_STUDENTS_ATTENDANCE, GET_DAYWISE_ATTENDANCE_ANALYTICS] }),
   );
-  function onSaved(studentId: string, status: string) {
-    setSaved((old) => ({ ...old, marks: { ...old.marks, [studentId]: status } }));
+  /** Notes the mark on the phone, in case that the register can't be loaded again. */
+  function onSaved({ date: attendanceDate, ...mark }: Entry) {
+    client.cache.updateQuery(question, (data) => {
+      const answer = data?.getStudentsAttendance;
+      if (!answer?.data) return;
+      const attendance = [{ ...mark, attendanceDate }];
+      const rows = answer.data.map((row) => (row.studentId === mark.studentId ? { ...row, attendance } : row));
+      return { getStudentsAttendance: { ...answer, data: rows } };
+    });
     return reload();
   }
 
@@ -111,17 +114,11 @@ export function StudentAttendanceList() {
         }
         renderItem={({ item }) => {
           const studentId = item.studentId ?? '';
-          const record = records.get(studentId);
+          const { attendanceId, status } = records.get(studentId) ?? {};
+          const entry = { attendanceId: attendanceId ?? '', studentId, date };
           return (
             <StudentCard student={item}>
-              {values.class ? (
-                <MarkButtons
-                  key={studentId}
-                  entry={{ attendanceId: record?.attendanceId ?? '', studentId, date }}
-                  status={saved.marks[studentId] ?? record?.status}
-                  onSaved={(status) => onSaved(studentId, status)}
-                />
-              ) : null}
+              {values.class ? <MarkButtons key={studentId} entry={entry} status={status} onSaved={onSaved} /> : null}
             </StudentCard>
           );
         }}

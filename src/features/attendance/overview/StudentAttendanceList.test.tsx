@@ -1,0 +1,180 @@
+import '../registers/testing';
+import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
+import { later, open, press, said, setNow } from '../registers/testing';
+import { StudentAttendanceList } from './StudentAttendanceList';
+import { studentList } from './testing';
+
+jest.mock('expo-router', () => ({ router: { push: jest.fn() } }));
+
+const STUDENTS = 'GetStudents';
+const REGISTER = 'GetStudentsAttendance';
+const COUNTS = 'GetDaywiseAttendanceAnalytics';
+const SAVE = 'UpdateIndividualAttendance';
+const today = '2025-06-02';
+
+type Stored = { attendanceId: string; attendanceDate: string | null; status: string };
+/** What the school has stored; a mark that is saved ends up there. */
+let stored: Record<string, Stored[]>;
+
+const registerOf = () => ({
+  getStudentsAttendance: {
+    success: true,
+    data: Object.entries(stored).map(([studentId, attendance]) => ({
+      studentId,
+      studentGeneratedId: null,
+      studentFirstName: null,
+      studentLastName: null,
+      studentRollNumber: null,
+      studentClassId: null,
+      studentSectionId: null,
+      studentGroupId: null,
+      attendance: attendance.map((record) => ({ studentId, ...record })),
+    })),
+    pagination: null,
+  },
+});
+const save = ({ input }: Record<string, unknown>) => {
+  const { studentId, date, status } = JSON.parse(String(input));
+  stored[studentId] = [{ attendanceId: `new-${studentId}`, attendanceDate: date, status }];
+  return { updateIndividualAttendance: { success: true, message: null } };
+};
+const sections = { a: ['A1', 'A2'], b: ['B1'], c: [] };
+
+const openList = (server: Parameters<typeof open>[1] = {}) =>
+  open(<StudentAttendanceList />, {
+    GetClassList: () => ({
+      classrooms: Object.keys(sections).map((classId) => ({
+        classId,
+        className: `Class ${classId}`,
+        sectionIds: [],
+        subjectIds: [],
+      })),
+    }),
+    GetSectionList: ({ classId }) => ({
+      sectionsByClassId: sections[classId as 'a'].map((name) => ({ sectionId: name, sectionName: name })),
+    }),
+    GetGroupList: () => ({ groupsByClassId: [] }),
+    [STUDENTS]: () =>
+      studentList(
+        { studentId: 'asha', firstName: 'Asha', lastName: 'Rai' },
+        { studentId: 'bina', firstName: 'Bina', lastName: 'Rai' },
+      ),
+    [REGISTER]: registerOf,
+    [COUNTS]: () => ({
+      getDaywiseAttendanceAnalytics: {
+        success: true,
+        message: null,
+        stats: { totalStudents: 2, totalPresent: 1, totalAbsent: 0, totalLate: 0, totalUnmarked: 1 },
+      },
+    }),
+    [SAVE]: save,
+    ...server,
+  });
+async function choose(filter: string, option: string) {
+  await press(filter);
+  await fireEvent.press(screen.getByRole('radio', { name: option }));
+}
+/** The marks that are lit, row by row; "Saving" while they can't be changed. */
+const marks = () => {
+  const buttons = screen.getAllByRole('button', { name: /^(Present|Absent|Late)$/ });
+  return [0, 1].map((row) => {
+    const own = buttons.slice(row * 3, row * 3 + 3).map((button) => button.props);
+    if (own.some((one) => one.accessibilityState.busy)) return 'Saving';
+    return own.find((one) => one.accessibilityState.selected)?.accessibilityLabel ?? '';
+  });
+};
+const mark = (name: string, row: number) => fireEvent.press(screen.getAllByRole('button', { name })[row] as never);
+const inputs = (requests: Record<string, unknown>[]) => requests.map(({ input }) => input);
+
+beforeEach(() => {
+  setNow(`${today}T04:00:00Z`);
+  stored = {
+    asha: [{ attendanceId: 'old', attendanceDate: '2025-06-01', status: 'absent' }],
+    bina: [
+      { attendanceId: 'r1', attendanceDate: '2025-06-01', status: 'absent' },
+      { attendanceId: 'r2', attendanceDate: '2025-06-01T20:00:00Z', status: 'present' },
+    ],
+  };
+});
+
+test('only the record of today is shown and changed, and two students can be marked at once', async () => {
+  const slow = later(null);
+  const { asked } = await openList({
+    [SAVE]: async (variables) => {
+      if (String(variables.input).includes('asha')) await slow.promise;
+      return save(variables);
+    },
+  });
+  await screen.findByText('Asha Rai');
+  expect(screen.getAllByText('Select a class above to mark attendance.')).toHaveLength(2);
+  expect([asked(REGISTER), asked(COUNTS)]).toEqual([
+    [],
+    [{ date: today, classId: null, sectionId: null, groupId: null }],
+  ]);
+
+  await choose('Class', 'Class a');
+  await waitFor(() => expect(marks()).toEqual(['', 'Present']));
+  await mark('Late', 0);
+  await mark('Absent', 1);
+  expect(inputs(asked(SAVE))).toEqual([
+    `{"attendanceId":"","studentId":"asha","date":"${today}","status":"late"}`,
+    `{"attendanceId":"r2","studentId":"bina","date":"${today}","status":"absent"}`,
+  ]);
+  await waitFor(() => expect(marks()).toEqual(['Saving', 'Absent']));
+  await act(async () => slow.come());
+  await waitFor(() => expect(marks()).toEqual(['Late', 'Absent']));
+  expect(said).toEqual(Array(2).fill('Attendance updated: Request completed.'));
+
+  await mark('Present', 0);
+  expect(inputs(asked(SAVE)).at(-1)).toContain('"attendanceId":"new-asha"');
+});
+
+test('a reload that fails takes nothing back from a saved mark', async () => {
+  let dead = false;
+  await openList({ [REGISTER]: () => (dead ? new TypeError('Network request failed') : registerOf()) });
+  await choose('Class', 'Class a');
+  await waitFor(() => expect(marks()).toEqual(['', 'Present']));
+  dead = true;
+  await mark('Late', 1);
+  await waitFor(() => expect(marks()).toEqual(['', 'Late']));
+  expect(said).toEqual(['Attendance updated: Request completed.']);
+});
+
+test.each<[string, object, string]>([
+  ['refused', { updateIndividualAttendance: { success: false, message: 'Locked' } }, 'Update failed: Locked'],
+  ['refused', { updateIndividualAttendance: { success: false, message: null } }, 'Update failed: Request completed.'],
+  ['lost', new Error(''), 'Update failed: Please try again.'],
+])('a mark that is %s is said to be so and not shown', async (_, answer, words) => {
+  await openList({ [SAVE]: () => answer });
+  await choose('Class', 'Class a');
+  await waitFor(() => expect(marks()).toEqual(['', 'Present']));
+  await mark('Late', 1);
+  await waitFor(() => expect(said).toEqual([words]));
+  expect(marks()).toEqual(['', 'Present']);
+});
+
+test('another class starts without the section of the one before, and the search waits for a pause', async () => {
+  const { asked } = await openList();
+  await choose('Class', 'Class a');
+  await waitFor(() =>
+    expect(screen.getByRole('button', { name: 'Section' }).props.accessibilityState.disabled).toBe(false),
+  );
+  await choose('Section', 'A2');
+  await choose('Class', 'Class b');
+  await fireEvent.changeText(screen.getByLabelText('Search students'), ' as');
+  await act(() => jest.advanceTimersByTimeAsync(900));
+  await fireEvent.changeText(screen.getByLabelText('Search students'), ' asha ');
+  await act(() => jest.advanceTimersByTimeAsync(1100));
+  expect(asked(STUDENTS).map(({ filters, searchQuery }) => [filters, searchQuery])).toEqual([
+    [{}, ''],
+    [{ class: 'a' }, ''],
+    [{ class: 'a', section: 'A2' }, ''],
+    [{ class: 'b' }, ''],
+    [{ class: 'b' }, 'asha'],
+  ]);
+  expect(asked(REGISTER).map(({ classId, sectionId }) => [classId, sectionId])).toEqual([
+    ['a', null],
+    ['a', 'A2'],
+    ['b', null],
+  ]);
+});
