@@ -1,6 +1,6 @@
 import type { ReactNode } from 'react';
 import { Pressable, Text, View } from 'react-native';
-import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { initialWindowMetrics } from 'react-native-safe-area-context';
 import { create } from 'zustand';
 import { Colors, Radius, Shadow, Spacing } from './tokens';
 
@@ -44,7 +44,8 @@ export const toastConfig: Record<ToastKind, (toast: Omit<Shown, 'kind'>) => Reac
 /** Stands at the root and again in every open sheet, since a sheet covers the root. */
 export function ToastHost({ config = toastConfig }: { config?: typeof toastConfig }) {
   const shown = useToast((state) => state.shown);
-  const { top } = useSafeAreaInsets();
+  // The window's own edge: inside a sheet, the screen below may have used it up already.
+  const top = initialWindowMetrics?.insets.top ?? 0;
   if (!shown) return null;
   return (
     <Pressable
