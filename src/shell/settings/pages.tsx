@@ -18,6 +18,7 @@ import { Linking, Text } from 'react-native';
 import { type AppPreferences, useAppPreferences, usePushSwitch } from '@/core/preferences';
 import { useTexts } from '@/core/translations';
 import { appVersion, openSettings } from '@/platform/device';
+import { inBrowser } from '@/platform/kind';
 import { runtimeVersion } from '@/platform/updates';
 import type { Icon } from '@/ui/Button';
 import { toast } from '@/ui/toast';
@@ -111,6 +112,8 @@ const privacyPolicy = (title: string): RowData => ({
   title,
   onPress: () => openRoute('/(mainScreen)/privacyPolicy'),
 });
+
+const pointAtAddress = () => toast('success', 'Your browser keeps the permissions beside the address of this page.');
 
 export function Privacy() {
   const texts = useTexts();
