@@ -133,7 +133,7 @@ export function Privacy() {
       <Section
         title="Your data"
         rows={[
-          { icon: Eye, title: texts.devicePermissions, onPress: openSettings },
+          { icon: Eye, title: texts.devicePermissions, onPress: inBrowser ? pointAtAddress : openSettings },
           privacyPolicy(texts.privacyPolicy),
         ]}
       />

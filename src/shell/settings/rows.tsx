@@ -19,6 +19,7 @@ type Toggle = Line & {
   look?: { off: string; on: string; thumb: string };
 };
 type Option = Line & { selected: boolean; onPress: () => unknown };
+/** Leads on to the next settings screen, or out of the settings. */
 type Action = Line & { onPress: () => unknown; leads?: 'on' | 'out' };
 
 /** A switch, one choice of several, something to press, or something to read: what it holds says which. */
@@ -71,7 +72,7 @@ function Row(row: RowData) {
 
 /** What every row shows; they differ in their end. */
 function InfoRow({
-  icon: Picture,
+  icon,
   tone = [Colors.primaryLight, Colors.primary],
   title,
   description,
@@ -89,7 +90,7 @@ function InfoRow({
         paddingVertical: Spacing.md,
       }}
     >
-      <IconSquare icon={Picture} tone={tone} />
+      <IconSquare icon={icon} tone={tone} />
       <View style={{ flex: 1, gap: 2 }}>
         <Text style={{ fontSize: FontSize.md, fontWeight: FontWeight.medium, color: colors.text }}>{title}</Text>
         {description ? (
@@ -120,7 +121,7 @@ const SWITCH = { off: '#64748B', on: Colors.primaryMid, thumb: Colors.primary };
 
 function ToggleRow({ value, onChange, disabled, look = SWITCH, ...line }: Toggle) {
   const thumb = value ? look.thumb : '#FFFFFF';
-  // In a browser the thumb has another name while it is on.
+  // Browsers know the colour of a thumb that is on by another name.
   const browser = { activeThumbColor: thumb };
   return (
     <InfoRow
