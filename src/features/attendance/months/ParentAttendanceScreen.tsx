@@ -1,3 +1,4 @@
+import { useApolloClient } from '@apollo/client/react';
 import CalendarDays from 'lucide-react-native/icons/calendar-days';
 import ChevronRight from 'lucide-react-native/icons/chevron-right';
 import CircleAlert from 'lucide-react-native/icons/circle-alert';
@@ -13,6 +14,7 @@ import { openRoute } from '@/shell/openRoute';
 import { type Icon, usePress } from '@/ui/Button';
 import { explain, useAsk } from '@/ui/data';
 import { Colors, FontSize, FontWeight, Radius, RoleColors, Shadow, Spacing } from '@/ui/tokens';
+import { GET_STUDENT_DUAL_TODAY } from '../documents';
 import { Placeholder } from '../Placeholder';
 import { StudentDualTodayCard } from './StudentDualTodayCard';
 
@@ -21,7 +23,10 @@ const { primary, light } = RoleColors.Parent;
 /** The parent's children with their day at school; each opens the months of the child. */
 export function ParentAttendanceScreen() {
   const { data, error, refetch } = useAsk({ query: GET_STUDENT_DETAILS_BY_PARENT, fetchPolicy: 'network-only' });
-  const [refresh, refreshing] = usePress(refetch);
+  const client = useApolloClient();
+  const [refresh, refreshing] = usePress(() =>
+    client.refetchQueries({ include: [GET_STUDENT_DETAILS_BY_PARENT, GET_STUDENT_DUAL_TODAY] }),
+  );
   const children = data?.getStudentDetailsByParent?.data ?? [];
   if (!data)
     return error ? (
