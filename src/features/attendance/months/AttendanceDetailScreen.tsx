@@ -13,6 +13,7 @@ export function AttendanceDetailScreen() {
   const name = data?.getStudentDetailsByParent?.data?.find((child) => child.studentId === id)?.studentName;
   return (
     <StudentMonths
+      key={id}
       source={monthsOfStudent}
       id={id}
       dayCard

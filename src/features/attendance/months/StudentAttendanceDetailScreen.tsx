@@ -22,6 +22,7 @@ export function StudentAttendanceDetailScreen() {
     <View style={{ flex: 1, backgroundColor: Colors.background }}>
       <PrincipalHeader title="Attendance" subtitle={name} />
       <StudentMonths
+        key={id}
         source={monthsOfStudent}
         id={id}
         above={(overall) => <OverallCard overall={overall} />}

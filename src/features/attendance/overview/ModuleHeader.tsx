@@ -1,15 +1,12 @@
-import { type Href, router } from 'expo-router';
 import ArrowLeft from 'lucide-react-native/icons/arrow-left';
 import { Text, View } from 'react-native';
-import { useAuth } from '@/core/auth';
-import { homeRoute } from '@/core/roles';
+import { useGoBack } from '@/shell/settings/SettingsPage';
 import { IconButton } from '@/ui/Button';
 import { Colors, FontSize, FontWeight, Radius, RoleColors, Spacing } from '@/ui/tokens';
 
 /** Stands over the hub and its analytics. */
 export function ModuleHeader({ kicker, title }: { kicker: string; title: string }) {
-  const { userDetails } = useAuth();
-  const back = () => (router.canGoBack() ? router.back() : router.replace(homeRoute(userDetails?.role) as Href));
+  const goBack = useGoBack();
   return (
     <View
       style={{
@@ -27,7 +24,7 @@ export function ModuleHeader({ kicker, title }: { kicker: string; title: string 
         label="Back"
         icon={ArrowLeft}
         color={Colors.text}
-        onPress={back}
+        onPress={goBack}
         style={{ minWidth: 44, minHeight: 44, borderRadius: Radius.md, backgroundColor: Colors.surfaceAlt }}
       />
       <View style={{ flex: 1 }}>
