@@ -9,8 +9,8 @@ import { Button, type Icon } from '@/ui/Button';
 import { explain } from '@/ui/data';
 import { tell } from '@/ui/dialogs';
 import { Colors, FontSize, FontWeight, Radius, Spacing } from '@/ui/tokens';
+import { Field } from './Field';
 import { glyph } from './glyph';
-import { Field } from './login/Field';
 
 const Google = glyph('logo-google');
 const Lock = glyph('lock-closed-outline');

@@ -2,14 +2,15 @@ import Constants from 'expo-constants';
 import { LinearGradient } from 'expo-linear-gradient';
 import { StatusBar } from 'expo-status-bar';
 import { useEffect, useEffectEvent, useState } from 'react';
-import { Animated, Easing, Image, StyleSheet, Text, View } from 'react-native';
+import { Animated, Easing, Image, StyleSheet, Text } from 'react-native';
 import { useAuth } from '@/core/auth';
 import { DISPLAY_LANDING } from '@/core/config';
 import { currentSegments, startAgainAt } from '@/core/place';
 import { homeRoute } from '@/core/roles';
 import { plain } from '@/core/storage';
-import { inBrowser } from '@/platform/kind';
-import { Colors, FontSize, FontWeight, Radius, Shadow, Spacing } from '@/ui/tokens';
+import { Colors, FontSize, FontWeight, Shadow, Spacing } from '@/ui/tokens';
+import { Circles } from './Circles';
+import { move, native } from './motion';
 
 export { PlainStack as SplashLayout } from '@/ui/PlainStack';
 
@@ -23,10 +24,6 @@ export function SplashRoute() {
 const SHOWN = 1900;
 const FADE = 260;
 const DOT_DELAYS = [0, 150, 300];
-
-const native = { useNativeDriver: !inBrowser };
-const fade = (value: Animated.Value, duration: number, toValue = 1) =>
-  Animated.timing(value, { toValue, duration, ...native });
 
 const start = () => ({
   logoScale: new Animated.Value(0.7),
@@ -43,14 +40,14 @@ const intro = (at: ReturnType<typeof start>) =>
   Animated.sequence([
     Animated.parallel([
       Animated.spring(at.logoScale, { toValue: 1, tension: 60, friction: 7, ...native }),
-      fade(at.logo, 500),
+      move(at.logo, 1, 500),
     ]),
     Animated.parallel([
-      fade(at.name, 420),
+      move(at.name, 1, 420),
       Animated.spring(at.nameOffset, { toValue: 0, tension: 70, friction: 9, ...native }),
     ]),
-    fade(at.tagline, 380),
-    fade(at.loader, 300),
+    move(at.tagline, 1, 380),
+    move(at.loader, 1, 300),
   ]);
 
 const pulse = (dot: Animated.Value, delay: number) => {
@@ -74,7 +71,7 @@ export function SplashScreen() {
   useEffect(() => {
     const running = [intro(at), ...at.dots.map((dot, index) => pulse(dot, DOT_DELAYS[index] ?? 0))];
     for (const animation of running) animation.start();
-    const end = fade(at.screen, FADE, 0);
+    const end = move(at.screen, 0, FADE);
     const timers = [setTimeout(() => end.start(), SHOWN), setTimeout(() => leave(), SHOWN + FADE)];
     return () => {
       timers.forEach(clearTimeout);
@@ -91,9 +88,7 @@ export function SplashScreen() {
         end={{ x: 1, y: 1 }}
         style={styles.ground}
       >
-        {CIRCLES.map((place) => (
-          <View key={place.width} style={{ ...styles.circle, ...place }} />
-        ))}
+        <Circles places={CIRCLES} />
         <Animated.View style={{ ...styles.logo, opacity: at.logo, transform: [{ scale: at.logoScale }] }}>
           <Image source={require('../../assets/logo.png')} alt="Kelvra School" style={{ width: 88, height: 88 }} />
         </Animated.View>
@@ -125,19 +120,13 @@ export function SplashScreen() {
 }
 
 const CIRCLES = [
-  { width: 320, height: 320, top: -110, right: -120 },
-  { width: 240, height: 240, bottom: -70, left: -90 },
-  { width: 120, height: 120, top: '24%', left: -50 },
+  { size: 320, top: -110, right: -120 },
+  { size: 240, bottom: -70, left: -90 },
+  { size: 120, top: '24%', left: -50 },
 ] as const;
 
 const styles = StyleSheet.create({
   ground: { flex: 1, alignItems: 'center', justifyContent: 'center', padding: Spacing.xl, overflow: 'hidden' },
-  circle: {
-    position: 'absolute',
-    borderRadius: Radius.full,
-    backgroundColor: 'rgba(255, 255, 255, 0.06)',
-    pointerEvents: 'none',
-  },
   logo: { ...Shadow.lg, padding: Spacing.lg, borderRadius: 32, backgroundColor: Colors.surface },
   name: {
     marginTop: Spacing.xl,

@@ -3,7 +3,7 @@ import { StyleSheet, Text, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { Button } from '@/ui/Button';
 import { Colors, FontSize, FontWeight, Radius, Spacing } from '@/ui/tokens';
-import { SchoolLogo } from '../login/SchoolLogo';
+import { SchoolLogo } from '../SchoolLogo';
 import { PLACE, SCHOOL_NAME } from './content';
 import { EnquiryIcon, SignInIcon } from './Hero';
 import { Glyph } from './parts';

@@ -40,7 +40,12 @@ export function DetailModal({ payload, onClose }: { payload: Item | null; onClos
             <Text style={styles.label}>Details</Text>
             <Text style={styles.details}>{item.details}</Text>
           </ScrollView>
-          <Button label="Close" color={item.color} onPress={onClose} style={{ marginHorizontal: Spacing.lg }} />
+          <Button
+            label="Close"
+            color={item.color}
+            onPress={onClose}
+            style={{ marginTop: Spacing.sm, marginHorizontal: Spacing.lg }}
+          />
         </>
       ) : null}
     </Sheet>

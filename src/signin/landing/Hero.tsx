@@ -2,11 +2,12 @@ import { LinearGradient } from 'expo-linear-gradient';
 import { type ComponentRef, useEffect, useRef, useState } from 'react';
 import { Animated, Image, ScrollView, StyleSheet, Text, useWindowDimensions, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
-import { inBrowser } from '@/platform/kind';
 import { Button } from '@/ui/Button';
 import { Colors, FontSize, FontWeight, Radius, Spacing } from '@/ui/tokens';
+import { Circles } from '../Circles';
 import { glyph } from '../glyph';
-import { SchoolLogo } from '../login/SchoolLogo';
+import { move } from '../motion';
+import { SchoolLogo } from '../SchoolLogo';
 import { SCHOOL_NAME } from './content';
 import type { Slide } from './items';
 import { Glyph, Stars } from './parts';
@@ -40,9 +41,7 @@ function useSlideShow(count: number, width: number) {
 function useEntrance() {
   const [[content, actions]] = useState(() => [new Animated.Value(0), new Animated.Value(0)] as const);
   useEffect(() => {
-    const appear = (value: Animated.Value, duration: number) =>
-      Animated.timing(value, { toValue: 1, duration, useNativeDriver: !inBrowser });
-    const entrance = Animated.sequence([appear(content, 800), appear(actions, 500)]);
+    const entrance = Animated.sequence([move(content, 1, 800), move(actions, 1, 500)]);
     entrance.start();
     return () => entrance.stop();
   }, [content, actions]);
@@ -83,14 +82,12 @@ export function Hero({ texts, slides, onSignIn, onExplore, onEnquire }: HeroProp
         ))}
       </ScrollView>
       <LinearGradient
-        colors={['rgba(30, 58, 138, 0.78)', 'rgba(55, 48, 163, 0.74)']}
+        colors={['rgba(30, 58, 138, 0.78)', 'rgba(55, 48, 163, 0.78)']}
         start={{ x: 0, y: 0 }}
         end={{ x: 1, y: 1 }}
         style={[StyleSheet.absoluteFill, styles.overlay]}
       >
-        {CIRCLES.map((place) => (
-          <View key={place.width} style={[styles.circle, place]} />
-        ))}
+        <Circles places={CIRCLES} />
       </LinearGradient>
 
       <Animated.View style={[styles.school, first]}>
@@ -154,9 +151,9 @@ export function Hero({ texts, slides, onSignIn, onExplore, onEnquire }: HeroProp
 }
 
 const CIRCLES = [
-  { width: 260, height: 260, top: -80, right: -90 },
-  { width: 180, height: 180, bottom: 60, left: -80 },
-  { width: 90, height: 90, top: '46%', right: 24 },
+  { size: 260, top: -80, right: -90 },
+  { size: 180, bottom: 60, left: -80 },
+  { size: 90, top: '46%', right: 24 },
 ] as const;
 
 const styles = StyleSheet.create({
@@ -170,7 +167,6 @@ const styles = StyleSheet.create({
   },
   picture: { width: '100%', height: '100%' },
   overlay: { overflow: 'hidden' },
-  circle: { position: 'absolute', borderRadius: Radius.full, backgroundColor: 'rgba(255, 255, 255, 0.06)' },
   school: { alignItems: 'center', gap: Spacing.md },
   badge: {
     flexDirection: 'row',
@@ -179,7 +175,7 @@ const styles = StyleSheet.create({
     paddingHorizontal: Spacing.md,
     paddingVertical: 5,
     borderRadius: Radius.full,
-    backgroundColor: 'rgba(255, 255, 255, 0.16)',
+    backgroundColor: 'rgba(15, 23, 42, 0.3)',
   },
   badgeText: {
     flexShrink: 1,

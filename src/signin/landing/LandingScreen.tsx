@@ -6,10 +6,11 @@ import { Button } from '@/ui/Button';
 import { explain, Waiting } from '@/ui/data';
 import { FailureCard } from '@/ui/ErrorScreen';
 import { Colors, Spacing } from '@/ui/tokens';
+import { type Landing, textsOf } from '../landingData';
 import { CallToAction, Footer } from './Closing';
 import { DetailModal } from './DetailModal';
 import { Hero, SignInIcon } from './Hero';
-import { type Item, type Landing, slidesOf, textsOf } from './items';
+import { type Item, slidesOf } from './items';
 import { News } from './News';
 import { About, Activities, Features, Figures, Gallery, Testimonials } from './School';
 import { useLanding } from './useLanding';
@@ -46,13 +47,10 @@ export function LandingScreen() {
 
 const EMPTY = {} as Landing;
 
-/** Only a web address is opened: whoever writes the page must not reach into the phone. */
-function enquiryOf({ settings, admissionEnquiryForm }: Landing) {
+/** Where one asks to be admitted. Only a web address counts: whoever writes the page must not reach into the phone. */
+function enquiryUrl({ settings, admissionEnquiryForm }: Landing) {
   const url = admissionEnquiryForm?.publicUrl?.trim() ?? '';
-  if (!settings?.admissionEnquiryEnabled || !/^https?:\/\//i.test(url)) return undefined;
-  return () => {
-    Linking.openURL(url).catch(() => {});
-  };
+  return settings?.admissionEnquiryEnabled && /^https?:\/\//i.test(url) ? url : undefined;
 }
 
 function LandingPage({ landing }: { landing: Landing }) {
@@ -64,7 +62,9 @@ function LandingPage({ landing }: { landing: Landing }) {
 
   const texts = textsOf(landing.appDetails);
   const content = landing.landingContent;
-  const actions = { texts, onSignIn: handleSignIn, onEnquire: enquiryOf(landing) };
+  const url = enquiryUrl(landing);
+  const handleAdmissionEnquiry = url ? () => void Linking.openURL(url).catch(() => {}) : undefined;
+  const actions = { texts, onSignIn: handleSignIn, onEnquire: handleAdmissionEnquiry };
   return (
     <View style={{ flex: 1, backgroundColor: Colors.surface }}>
       <StatusBar style="light" />

@@ -1,6 +1,7 @@
 import { Pressable, StyleSheet, Text, View } from 'react-native';
 import { Colors, FontSize, FontWeight, Spacing } from '@/ui/tokens';
-import { calendarItems, holidayItems, type Item, type Landing, noticeItems } from './items';
+import type { Landing } from '../landingData';
+import { calendarItems, holidayItems, type Item, noticeItems } from './items';
 import { card, Glyph, IconTile, Pill, Row, Section } from './parts';
 
 type ListProps = { items: readonly Item[]; onOpen: (item: Item) => void };

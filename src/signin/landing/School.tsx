@@ -15,14 +15,20 @@ export function Figures({ content }: Content) {
   const figures = listOf(content, 'stats', STATS);
   if (!figures.length) return null;
   return (
-    <View style={styles.figures}>
-      {figures.map(({ id, icon, color = '', bg, value, label }) => (
-        <View key={id} style={[styles.figure, { backgroundColor: bg }]}>
-          <IconTile icon={icon} color={color} bg={shade(color, '25')} size={36} />
-          <Text style={[styles.value, { color }]}>{value}</Text>
-          <Text style={styles.label}>{label}</Text>
-        </View>
-      ))}
+    <View style={{ paddingHorizontal: Spacing.base }}>
+      <Row>
+        {figures.map(({ id, icon, color = '', bg, value, label }) => (
+          <View key={id} style={[styles.figure, { backgroundColor: bg }]}>
+            <IconTile icon={icon} color={color} bg={shade(color, '25')} size={36} />
+            <Text numberOfLines={1} adjustsFontSizeToFit style={[styles.value, { color }]}>
+              {value}
+            </Text>
+            <Text numberOfLines={2} style={styles.label}>
+              {label}
+            </Text>
+          </View>
+        ))}
+      </Row>
     </View>
   );
 }
@@ -133,9 +139,10 @@ export const Testimonials = ({ content }: Content) => (
 );
 
 const styles = StyleSheet.create({
-  figures: { flexDirection: 'row', gap: Spacing.sm, paddingHorizontal: Spacing.base },
+  // Four of them fill the width of a small phone.
   figure: {
-    flex: 1,
+    flexGrow: 1,
+    flexBasis: 73,
     alignItems: 'center',
     gap: 4,
     paddingVertical: Spacing.md,
@@ -175,6 +182,7 @@ const styles = StyleSheet.create({
   tagText: { fontSize: FontSize.sm, fontWeight: FontWeight.semibold, color: Colors.primary },
   activity: {
     minWidth: 104,
+    maxWidth: 200,
     alignItems: 'center',
     gap: Spacing.sm,
     padding: Spacing.md,

@@ -1,4 +1,5 @@
 import { runInThisContext } from 'node:vm';
+import { type Landing, textsOf } from '../landingData';
 import { GALLERY, SLIDES, STATS } from './content';
 import {
   calendarItems,
@@ -6,12 +7,10 @@ import {
   duration,
   galleryOf,
   holidayItems,
-  type Landing,
   listOf,
   noticeItems,
   paletteColor,
   slidesOf,
-  textsOf,
 } from './items';
 
 const settings = { academicCalendarEnabled: true, holidayEnabled: true, noticeEnabled: true, carouselEnabled: true };

@@ -1,14 +1,12 @@
 // Turns the lists of a school's public page into what is drawn.
 import type { ImageSourcePropType } from 'react-native';
-import type { ResultOf } from '@/api/graphql';
 import { readInstant } from '@/calendar/NepaliDate';
 import { formatKathmanduDateTime } from '@/core/schoolTime';
 import { firstText } from '@/ui/text';
 import { tint } from '@/ui/tokens';
-import type { GET_PUBLIC_LANDING_DATA } from '../documents';
+import { type Landing, textsOf } from '../landingData';
 import { GALLERY, SLIDES } from './content';
 
-export type Landing = NonNullable<ResultOf<typeof GET_PUBLIC_LANDING_DATA>['getPublicLandingData']>;
 type Entry<List extends 'calendarEvents' | 'holidays' | 'notices' | 'carousel'> = NonNullable<Landing[List]>[number];
 
 /** An event, a holiday or an announcement: the sections show its head, the sheet all of it. */
@@ -26,16 +24,7 @@ export type Item = {
   details: string;
 };
 
-// ---- free texts ----
-
-/** A record of texts out of whatever the school has written. */
-export const textsOf = (json: unknown): Record<string, string> =>
-  Object.fromEntries(
-    Object.entries(json ?? {}).map(([key, value]) => [
-      key,
-      typeof value === 'string' || typeof value === 'number' ? String(value) : '',
-    ]),
-  );
+// ---- free lists ----
 
 /** Entries have no id of their own that can be relied on. */
 const numbered = <Entry extends object>(list: readonly Entry[]) =>

@@ -37,9 +37,9 @@ export const Stars = ({ size = 14 }: { size?: number }) => (
   </View>
 );
 
-type SectionProps = { title: string; line?: string; style?: ViewStyle; children: ReactNode };
-export const Section = ({ title, line, style, children }: SectionProps) => (
-  <View style={[styles.section, style]}>
+type SectionProps = { title: string; line?: string; children: ReactNode };
+export const Section = ({ title, line, children }: SectionProps) => (
+  <View style={styles.section}>
     <View style={{ gap: 2 }}>
       <Text role="heading" style={styles.title}>
         {title}
@@ -52,12 +52,7 @@ export const Section = ({ title, line, style, children }: SectionProps) => (
 
 /** Cards side by side that run on beyond the edge of the screen. */
 export const Row = ({ children }: { children: ReactNode }) => (
-  <ScrollView
-    horizontal
-    showsHorizontalScrollIndicator={false}
-    style={styles.row}
-    contentContainerStyle={{ gap: Spacing.md, paddingHorizontal: Spacing.base, paddingVertical: Spacing.xs }}
-  >
+  <ScrollView horizontal showsHorizontalScrollIndicator={false} style={styles.row} contentContainerStyle={styles.cards}>
     {children}
   </ScrollView>
 );
@@ -85,4 +80,5 @@ const styles = StyleSheet.create({
   title: { fontSize: FontSize.xl, fontWeight: FontWeight.extraBold, color: Colors.text },
   line: { fontSize: FontSize.base, color: Colors.textSecondary },
   row: { marginHorizontal: -Spacing.base, flexGrow: 0 },
+  cards: { flexGrow: 1, gap: Spacing.md, paddingHorizontal: Spacing.base, paddingVertical: Spacing.xs },
 });

@@ -1,11 +1,10 @@
-import { useEffect, useState } from 'react';
+import { useEffect } from 'react';
 import { LANDING_SCHOOL_ID } from '@/core/config';
-import { plain, stored } from '@/core/storage';
 import { useAsk } from '@/ui/data';
 import { GET_PUBLIC_LANDING_DATA } from '../documents';
-import type { Landing } from './items';
+import { keepLandingData, type Landing, useCachedLandingData } from '../landingData';
 
-const copyOf = (schoolId: string) => stored<Landing>(plain, `publicLandingData:${schoolId}`);
+const isOff = (landing: Landing | null | undefined) => landing?.settings?.landingPageEnabled === false;
 
 /**
  * The public page of the build's school: as the phone kept it from the last visit, until the server has answered. `closed` means that
@@ -13,8 +12,7 @@ const copyOf = (schoolId: string) => stored<Landing>(plain, `publicLandingData:$
  */
 export function useLanding() {
   const schoolId = LANDING_SCHOOL_ID.trim();
-  // Undefined until the phone's store has answered.
-  const [copy, setCopy] = useState<Landing | null>();
+  const copy = useCachedLandingData(schoolId);
   const { data, error, loading, refetch } = useAsk({
     query: GET_PUBLIC_LANDING_DATA,
     variables: { schoolId },
@@ -24,20 +22,11 @@ export function useLanding() {
   const live = data?.getPublicLandingData;
 
   useEffect(() => {
-    if (schoolId)
-      copyOf(schoolId)
-        .get()
-        .then(setCopy, () => setCopy(null));
-  }, [schoolId]);
-  useEffect(() => {
-    if (!live) return;
-    const copy = copyOf(schoolId);
-    const kept = live.settings?.landingPageEnabled === false ? copy.clear() : copy.set(live);
-    kept.catch(() => {});
+    if (live) keepLandingData(schoolId, isOff(live) ? null : live);
   }, [schoolId, live]);
 
   const landing = live ?? copy;
-  const off = landing?.settings?.landingPageEnabled === false;
+  const off = isOff(landing);
   return {
     landing,
     closed: !schoolId || (off && !loading),

@@ -6,9 +6,9 @@ import { ActivityIndicator, BackHandler, Pressable, ScrollView, StyleSheet, Text
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { Button, type Icon, usePress } from '@/ui/Button';
 import { Colors, FontSize, FontWeight, Radius, Shadow, Spacing } from '@/ui/tokens';
+import { SchoolLogo } from '../SchoolLogo';
 import { GROUND, GROUND_GRADIENT } from './palette';
 import type { RoleDefinition } from './roles';
-import { SchoolLogo } from './SchoolLogo';
 import type { LoginSchool } from './useLoginSchool';
 
 type ChoicePageProps = {

@@ -1,13 +1,14 @@
 import { LinearGradient } from 'expo-linear-gradient';
-import { StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, Text } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { DISPLAY_LANDING } from '@/core/config';
 import { startAgainAt } from '@/core/place';
 import { Button } from '@/ui/Button';
-import { Colors, FontSize, FontWeight, Radius, Spacing } from '@/ui/tokens';
+import { Colors, FontSize, FontWeight, Spacing } from '@/ui/tokens';
+import { Circles } from '../Circles';
 import { glyph } from '../glyph';
+import { SchoolLogo } from '../SchoolLogo';
 import { GROUND_GRADIENT } from './palette';
-import { SchoolLogo } from './SchoolLogo';
 import type { LoginSchool } from './useLoginSchool';
 
 const Back = glyph('arrow-back-outline');
@@ -17,8 +18,7 @@ export function Hero({ school }: { school: LoginSchool }) {
   const { top } = useSafeAreaInsets();
   return (
     <LinearGradient {...GROUND_GRADIENT} style={[styles.ground, { paddingTop: top + Spacing.xl }]}>
-      <View style={[styles.circle, { width: 220, height: 220, top: -80, right: -70 }]} />
-      <View style={[styles.circle, { width: 140, height: 140, bottom: -40, left: -50 }]} />
+      <Circles places={CIRCLES} />
       {DISPLAY_LANDING ? (
         <Button
           label="Back"
@@ -38,6 +38,11 @@ export function Hero({ school }: { school: LoginSchool }) {
   );
 }
 
+const CIRCLES = [
+  { size: 220, top: -80, right: -70 },
+  { size: 140, bottom: -40, left: -50 },
+];
+
 const styles = StyleSheet.create({
   ground: {
     alignItems: 'center',
@@ -47,12 +52,6 @@ const styles = StyleSheet.create({
     borderBottomLeftRadius: 32,
     borderBottomRightRadius: 32,
     overflow: 'hidden',
-  },
-  circle: {
-    position: 'absolute',
-    borderRadius: Radius.full,
-    backgroundColor: 'rgba(255, 255, 255, 0.06)',
-    pointerEvents: 'none',
   },
   name: {
     marginTop: Spacing.sm,

@@ -71,7 +71,8 @@ async function open({
           const page = {
             ...nothing(PAGE),
             settings: { ...nothing(SETTINGS), ...settings },
-            appDetails: { schoolName: 'Himal School' },
+            // Schools write these freely.
+            appDetails: { schoolName: 'Himal School', logoUrl: 7 },
           };
           observer.next({
             data: {
@@ -232,9 +233,24 @@ test('a chosen school signs in with what was typed; a failure keeps the choice a
 
 const RAM = { uniqueId: 'ram', name: 'Ram', password: 'secret', source: 'Teacher', schoolId: 'himal' };
 
-test.each<[string, () => unknown, number, string | null]>([
+test.each<[string, () => unknown, number, string | RegExp | null]>([
   ['with the finger', () => {}, 1, null],
   ['not without the finger', () => phone.authenticateBiometric.mockResolvedValue(false), 0, null],
+  [
+    'with the passcode where the phone has lost the finger',
+    () => phone.isBiometricSupported.mockResolvedValue(false),
+    1,
+    null,
+  ],
+  [
+    'not where the phone has nothing to check with',
+    () => {
+      phone.isBiometricSupported.mockResolvedValue(false);
+      phone.authenticateBiometric.mockResolvedValue(false);
+    },
+    0,
+    /Please sign in with your password/,
+  ],
   [
     'not when the prompt fails',
     () => phone.authenticateBiometric.mockRejectedValue(new Error('The reader is busy')),

@@ -2,11 +2,11 @@ import { StatusBar } from 'expo-status-bar';
 import { useState } from 'react';
 import { View } from 'react-native';
 import { useAuth } from '@/core/auth';
+import { SchoolLogo } from '../SchoolLogo';
 import { accountKey, isReadable } from './accountKey';
 import { GROUND } from './palette';
 import { SavedAccounts } from './SavedAccounts';
 import { SchoolChoice } from './SchoolChoice';
-import { SchoolLogo } from './SchoolLogo';
 import { SignInForm } from './SignInForm';
 import { useBiometrics } from './useBiometrics';
 import { useLoginForm } from './useLoginForm';
@@ -27,11 +27,11 @@ export function LoginScreen() {
   if (!started && !isInitializing && !school.waiting) start(true);
 
   const [noticed, notice] = useState(savedCredentials);
-  const [accountsShown, showAccounts] = useState(savedCredentials.length > 0);
+  const [accountsShown, showAccounts] = useState(accounts.length > 0);
   if (noticed !== savedCredentials) {
     notice(savedCredentials);
     // The account of whoever has just signed in is no reason to turn the page: the home comes next.
-    if (savedCredentials.length && !isAuthenticated) showAccounts(true);
+    if (accounts.length && !isAuthenticated) showAccounts(true);
   }
 
   if (!started)

@@ -8,7 +8,7 @@ type RoleChipsProps = { roles: RoleDefinition[]; selected: RoleDefinition; onSel
 export function RoleChips({ roles, selected, onSelect }: RoleChipsProps) {
   return (
     <View role="radiogroup" aria-label="I am a">
-      <Text style={styles.title}>I AM A</Text>
+      <Text style={styles.title}>I am a</Text>
       <ScrollView
         horizontal
         showsHorizontalScrollIndicator={false}
@@ -41,7 +41,13 @@ export function RoleChips({ roles, selected, onSelect }: RoleChipsProps) {
 }
 
 const styles = StyleSheet.create({
-  title: { fontSize: FontSize.xs, fontWeight: FontWeight.bold, letterSpacing: 1, color: Colors.textSecondary },
+  title: {
+    fontSize: FontSize.xs,
+    fontWeight: FontWeight.bold,
+    letterSpacing: 1,
+    textTransform: 'uppercase',
+    color: Colors.textSecondary,
+  },
   // The row runs under the card's own edge, so that a cut chip shows that there are more.
   row: { marginHorizontal: -Spacing.lg },
   chips: { paddingHorizontal: Spacing.lg - Spacing.xs, paddingTop: Spacing.sm },

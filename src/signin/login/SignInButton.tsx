@@ -2,8 +2,8 @@ import { LinearGradient } from 'expo-linear-gradient';
 import ArrowRight from 'lucide-react-native/icons/arrow-right';
 import { useState } from 'react';
 import { ActivityIndicator, Animated, Pressable, StyleSheet, Text, View } from 'react-native';
-import { inBrowser } from '@/platform/kind';
 import { Colors, FontSize, FontWeight, Radius, Spacing } from '@/ui/tokens';
+import { move } from '../motion';
 import type { RoleDefinition } from './roles';
 
 type SignInButtonProps = { role: RoleDefinition; busy: boolean; disabled: boolean; onPress: () => unknown };
@@ -11,15 +11,20 @@ type SignInButtonProps = { role: RoleDefinition; busy: boolean; disabled: boolea
 export function SignInButton({ role, busy, disabled, onPress }: SignInButtonProps) {
   const [scale] = useState(() => new Animated.Value(1));
   const press = () => {
-    Animated.sequence(
-      [0.95, 1].map((toValue) => Animated.timing(scale, { toValue, duration: 80, useNativeDriver: !inBrowser })),
-    ).start();
+    Animated.sequence([0.95, 1].map((size) => move(scale, size, 80))).start();
     onPress();
   };
   return (
     <Animated.View style={{ transform: [{ scale }], opacity: busy || disabled ? 0.65 : 1 }}>
       <Pressable role="button" aria-label="Sign In" aria-busy={busy} disabled={busy || disabled} onPress={press}>
-        <LinearGradient colors={role.gradient} start={{ x: 0, y: 0 }} end={{ x: 1, y: 0 }} style={styles.ground}>
+        <LinearGradient
+          colors={role.gradient}
+          // The text stands on the darker colour; on the brighter one of some roles nobody could read it.
+          locations={[0.55, 1]}
+          start={{ x: 0, y: 0 }}
+          end={{ x: 1, y: 0 }}
+          style={styles.ground}
+        >
           <Text style={styles.text}>{busy ? 'Signing in…' : 'Sign In'}</Text>
           {busy ? (
             <ActivityIndicator size="small" color={Colors.textOnPrimary} />

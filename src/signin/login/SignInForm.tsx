@@ -16,11 +16,11 @@ import {
 } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { useNow } from '@/core/clock';
-import { inBrowser } from '@/platform/kind';
 import { Button, type Icon, IconButton } from '@/ui/Button';
 import { Colors, FontSize, FontWeight, Radius, Shadow, Spacing } from '@/ui/tokens';
+import { Field } from '../Field';
 import { glyph } from '../glyph';
-import { Field } from './Field';
+import { move, native } from '../motion';
 import { Hero } from './Hero';
 import { RoleChips } from './RoleChips';
 import type { RoleDefinition } from './roles';
@@ -57,8 +57,6 @@ const IDENTIFIERS: Partial<Record<RoleDefinition['value'], Identifier>> = {
   },
 };
 
-const native = { useNativeDriver: !inBrowser };
-
 /** The hero sinks into its place, and the card rises to it. */
 function useEntrance() {
   const [hero] = useState(() => new Animated.Value(0));
@@ -66,11 +64,11 @@ function useEntrance() {
   const [rise] = useState(() => new Animated.Value(60));
   useEffect(() => {
     const entrance = Animated.parallel([
-      Animated.timing(hero, { toValue: 1, duration: 700, ...native }),
+      move(hero, 1, 700),
       Animated.sequence([
         Animated.delay(200),
         Animated.parallel([
-          Animated.timing(card, { toValue: 1, duration: 600, ...native }),
+          move(card, 1, 600),
           Animated.spring(rise, { toValue: 0, friction: 8, tension: 40, ...native }),
         ]),
       ]),

@@ -52,7 +52,7 @@ export function useBiometrics(accounts: SavedCredential[]) {
     const key = accountKey(account);
     if (!enabled[key]) return promptBiometricSetup(account.name || 'account', key);
     const text = `Remove biometric login for ${account.name || 'this account'}?`;
-    if (await ask(`Disable ${label}`, text, 'Disable', { destructive: true })) await keep(key, false);
+    if (await ask(`Disable ${label}`, text, 'Disable', { destructive: true })) await keep(key, false).catch(ignore);
   }
 
   return { supported, label, enabled, promptBiometricSetup, toggleBiometricForAccount };

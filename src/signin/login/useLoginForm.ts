@@ -1,6 +1,6 @@
 import { useState } from 'react';
 import { Animated } from 'react-native';
-import { inBrowser } from '@/platform/kind';
+import { move } from '../motion';
 import { type RoleDefinition, STUDENT } from './roles';
 
 const EMPTY = { loginId: '', email: '', password: '', remember: false };
@@ -25,10 +25,7 @@ export function useLoginForm(roles: RoleDefinition[]) {
   function showError(message: string) {
     setError(message);
     setTimeout(() => setError(''), 4000);
-    const steps = [10, -10, 8, -8, 0].map((toValue) =>
-      Animated.timing(offset, { toValue, duration: 60, useNativeDriver: !inBrowser }),
-    );
-    Animated.sequence(steps).start();
+    Animated.sequence([10, -10, 8, -8, 0].map((to) => move(offset, to, 60))).start();
   }
 
   return {

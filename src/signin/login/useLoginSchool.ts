@@ -1,36 +1,11 @@
 import { useEffect, useState } from 'react';
-import type { ResultOf } from '@/api/graphql';
 import { LANDING_SCHOOL_ID } from '@/core/config';
-import { plain, stored } from '@/core/storage';
 import { useAsk } from '@/ui/data';
 import { firstText } from '@/ui/text';
 import { GET_MOBILE_LOGIN_ROLES_SETTINGS, GET_PUBLIC_LANDING_DATA } from '../documents';
+import { keepLandingData, textsOf, useCachedLandingData } from '../landingData';
 import { type DomainSchool, resolveDomainSchool } from './device';
 import { ALL_ROLES, enabledRoles } from './roles';
-
-type Landing = NonNullable<ResultOf<typeof GET_PUBLIC_LANDING_DATA>['getPublicLandingData']>;
-type Names = { schoolName?: string; logoUrl?: string };
-
-const copyOf = (schoolId: string) => stored<Landing>(plain, `publicLandingData:${schoolId}`);
-
-/** What the phone kept of the school's public page. The landing page keeps its own under the same key. */
-function useLandingCopy(schoolId: string, live: Landing | null | undefined) {
-  const [copy, setCopy] = useState<Landing | null>(null);
-  useEffect(() => {
-    if (schoolId)
-      copyOf(schoolId)
-        .get()
-        .then(setCopy)
-        .catch(() => {});
-  }, [schoolId]);
-  useEffect(() => {
-    if (live)
-      copyOf(schoolId)
-        .set(live)
-        .catch(() => {});
-  }, [schoolId, live]);
-  return copy;
-}
 
 const PATIENCE = 3500;
 
@@ -64,7 +39,10 @@ export function useLoginSchool() {
   });
   const settings = useAsk({ query: GET_MOBILE_LOGIN_ROLES_SETTINGS, skip: !!schoolId, fetchPolicy: 'network-only' });
   const live = landing.data?.getPublicLandingData;
-  const copy = useLandingCopy(schoolId, live);
+  const copy = useCachedLandingData(schoolId);
+  useEffect(() => {
+    if (live) keepLandingData(schoolId, live);
+  }, [schoolId, live]);
 
   const asked = schoolId ? landing : settings;
   const waiting = asked.loading && !asked.data;
@@ -74,12 +52,12 @@ export function useLoginSchool() {
   const allowed = schoolId
     ? (live?.settings?.loginRoles ?? copy?.settings?.loginRoles)
     : settings.data?.getMobileLoginRolesSettings?.data?.loginRoles;
-  const names = (live?.appDetails ?? copy?.appDetails) as Names | null | undefined;
+  const { schoolName, logoUrl } = textsOf(live?.appDetails ?? copy?.appDetails);
   return {
     /** Sent with every sign-in; the school of the build is added by the sign-in itself. */
     domainSchoolId: domain?.schoolId,
-    logo: firstText(domain?.logo, names?.logoUrl),
-    name: firstText(names?.schoolName, domain?.name, 'Kelvra School'),
+    logo: firstText(domain?.logo, logoUrl),
+    name: firstText(schoolName, domain?.name, 'Kelvra School'),
     roles: !schoolId && waiting && tooLong ? [] : enabledRoles(allowed ?? ALL_ROLES),
     waiting: waiting && !tooLong,
   };

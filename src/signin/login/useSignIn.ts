@@ -127,19 +127,29 @@ export function useSignIn(school: LoginSchool, biometrics: Biometrics, form: Log
       onFailed: tellFailure('Login failed'),
     });
 
-  const handleBiometricLogin = (account: SavedCredential) =>
-    signIn(
-      async () =>
-        (await authenticateBiometric(`Sign in as ${account.name || 'user'}`)) ? doSavedLogin(account) : null,
-      { onRefused: () => offerRemoval(account), onFailed: tellFailure('Biometric login failed') },
+  async function passGuard(account: SavedCredential, supported: boolean) {
+    if (await authenticateBiometric(`Sign in as ${account.name || 'user'}`)) return true;
+    // A phone that has asked has told why, too.
+    if (supported) return false;
+    throw new Error(
+      "This account opens with a fingerprint or a face, and this phone can't check one now. Please sign in with your password.",
     );
+  }
 
-  /** The account itself says whether a tap is enough. When that can't be read, nobody is signed in. */
+  const handleBiometricLogin = (account: SavedCredential, supported: boolean) =>
+    signIn(async () => ((await passGuard(account, supported)) ? doSavedLogin(account) : null), {
+      onRefused: () => offerRemoval(account),
+      onFailed: tellFailure('Biometric login failed'),
+    });
+
+  /**
+   * The account itself says whether a tap is enough, also on a phone that has lost its reader or its fingers since. When that
+   * can't be read, nobody is signed in.
+   */
   async function handleAccountPress(account: SavedCredential) {
     if (!account.password || !account.source) return offerRemoval(account);
-    const guarded = isBiometricSupported().then((supported) => supported && getBiometricEnabled(accountKey(account)));
-    return guarded.then(
-      (yes) => (yes ? handleBiometricLogin(account) : handleSavedLogin(account)),
+    return Promise.all([isBiometricSupported(), getBiometricEnabled(accountKey(account))]).then(
+      ([supported, guarded]) => (guarded ? handleBiometricLogin(account, supported) : handleSavedLogin(account)),
       tellFailure('Login failed'),
     );
   }

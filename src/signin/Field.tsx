@@ -49,13 +49,14 @@ const styles = StyleSheet.create({
     borderRadius: Radius.md,
     backgroundColor: Colors.surfaceAlt,
   },
-  // The frame shows the focus; a browser would draw a second one.
+  // The frame shows the focus; a browser would draw a second one around the text.
   input: {
     flex: 1,
     minWidth: 0,
     paddingVertical: Spacing.sm,
-    fontSize: FontSize.md,
+    fontSize: FontSize.base,
     color: Colors.text,
+    outlineStyle: 'solid',
     outlineWidth: 0,
   },
 });

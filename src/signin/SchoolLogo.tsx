@@ -8,7 +8,7 @@ export function SchoolLogo({ uri, name, size = 56 }: { uri?: string; name: strin
   return (
     <View style={styles.card}>
       <Image
-        source={uri && uri !== broken ? { uri } : require('../../../assets/logo.png')}
+        source={uri && uri !== broken ? { uri } : require('../../assets/logo.png')}
         alt={name}
         onError={() => setBroken(uri ?? '')}
         resizeMode="contain"
