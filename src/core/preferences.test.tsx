@@ -69,6 +69,7 @@ test.each([
   ['system', null, 'light'],
   ['light', 'dark', 'light'],
   ['dark', 'light', 'dark'],
+  ['of another version', 'light', 'light'],
 ] as const)('appearance "%s" on a phone set to %s is %s', async (appearance, device, scheme) => {
   jest.mocked(useColorScheme).mockReturnValue(device as never);
   const result = await open(JSON.stringify({ appearance }));
@@ -105,7 +106,7 @@ test('push off silences the phone, also reminders that are just being made; push
 test('push on while the phone forbids notifications leads to its settings and stays off', async () => {
   const result = await open('{"push":false}');
   Object.assign(phone, { permission: 'denied', answer: 'denied' });
-  await act(() => result.current.switchPush(true));
+  await act(() => Promise.all([result.current.switchPush(true), result.current.switchPush(true)]));
   expect(alerts.shown).toEqual([
     [
       'Permission needed',

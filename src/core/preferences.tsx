@@ -1,6 +1,7 @@
 import { createContext, type ReactNode, useContext, useEffect, useRef, useState } from 'react';
 import { useColorScheme } from 'react-native';
 import { cancelAllScheduled, isChannelBlocked, notificationsSupported } from '@/platform/notifications';
+import { usePress } from '@/ui/Button';
 import { notificationsAllowed, offerSettings, setUpChannel } from './notifications';
 import { runningSync, syncDailyMorningNotifications } from './reminders';
 import { type AppPreferences, defaultPreferences, readPreferences, savePreferences } from './storedPreferences';
@@ -81,7 +82,7 @@ export function AppPreferencesProvider({ children }: { children: ReactNode }) {
   }
 
   const { appearance } = preferences;
-  const colorScheme = appearance === 'system' ? (device === 'dark' ? 'dark' : 'light') : appearance;
+  const colorScheme = (appearance === 'system' ? device : appearance) === 'dark' ? 'dark' : 'light';
   return (
     <PreferencesContext value={{ preferences, updatePreferences, colorScheme, hydrated }}>
       {children}
@@ -98,9 +99,11 @@ export function useAppPreferences() {
 /** What the switch for push notifications does. It stays off while the phone forbids them. */
 export function usePushSwitch() {
   const { updatePreferences } = useAppPreferences();
-  return async (on: boolean) => {
-    if (on && notificationsSupported && !(await notificationsAllowed())) return offerSettings();
-    await updatePreferences({ push: on });
-    if (on && (await isChannelBlocked('default'))) await offerSettings();
-  };
+  // A second press while the phone is still asking must not ask again.
+  const [turnOn] = usePress(async () => {
+    if (notificationsSupported && !(await notificationsAllowed())) return offerSettings();
+    await updatePreferences({ push: true });
+    if (await isChannelBlocked('default')) await offerSettings();
+  });
+  return (on: boolean) => (on ? turnOn() : updatePreferences({ push: false }));
 }

@@ -61,11 +61,12 @@ function ProxyClasses() {
     setValue(Boolean(stored.requireApproval));
   }
 
-  async function change(requireApproval: boolean) {
+  async function handleToggleRequireApproval(requireApproval: boolean) {
     setValue(requireApproval);
     const answer = await send({ input: { requireApproval } }, { refresh: 'none' });
-    setValue(answer?.requireApproval ?? !requireApproval);
-    if (answer) client.writeQuery({ query: GET_PROXY_CLASS_SETTING, data: { getProxyClassSetting: answer } });
+    const told = answer?.requireApproval ?? null;
+    setValue(told ?? !requireApproval);
+    if (told !== null) client.writeQuery({ query: GET_PROXY_CLASS_SETTING, data: { getProxyClassSetting: answer } });
   }
 
   return (
@@ -78,7 +79,7 @@ function ProxyClasses() {
               tone: ['#FFE4E6', '#E11D48'],
               title: 'Require Approval for Proxy Requests',
               value,
-              onChange: change,
+              onChange: handleToggleRequireApproval,
               disabled: sending,
               look: SWITCH,
             },

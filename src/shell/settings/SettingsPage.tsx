@@ -1,4 +1,4 @@
-import { type Href, router, useIsFocused } from 'expo-router';
+import { router, useIsFocused } from 'expo-router';
 import { StatusBar } from 'expo-status-bar';
 import ChevronLeft from 'lucide-react-native/icons/chevron-left';
 import type { ReactNode } from 'react';
@@ -14,7 +14,7 @@ import { Palette } from './palette';
 /** To the screen before, or home from a page that was opened by its address. */
 export function useGoBack() {
   const { userDetails } = useAuth();
-  return () => (router.canGoBack() ? router.back() : router.replace(homeRoute(userDetails?.role) as Href));
+  return () => (router.canGoBack() ? router.back() : router.replace(homeRoute(userDetails?.role)));
 }
 
 /** What all settings screens look like: a bar with the title over a scrolling column, light or dark as the person chose. */

@@ -29,24 +29,22 @@ import { Card, IconSquare, type RowData, Section } from './rows';
 import { SETTINGS_SECTIONS } from './sections';
 import { SUPPORT_EMAIL, SUPPORT_PHONE } from './support';
 
-/** Changes show at once; one that can't be stored lasts until the app is closed. */
-function usePreferences() {
-  const { preferences, updatePreferences } = useAppPreferences();
-  const update = (changes: Partial<AppPreferences>) =>
-    updatePreferences(changes).catch((error) => console.warn('Could not keep the preferences:', error));
-  return [preferences, update] as const;
-}
-
 export function Notifications() {
   const texts = useTexts();
-  const [preferences, update] = usePreferences();
-  const switchPush = usePushSwitch();
+  const { preferences, updatePreferences } = useAppPreferences();
+  const requestNotifications = usePushSwitch();
   const toggle = (
     name: 'sound' | 'announcements' | 'academic' | 'fees',
     icon: Icon,
     title: string,
     description: string,
-  ) => ({ icon, title, description, value: preferences[name], onChange: (on: boolean) => update({ [name]: on }) });
+  ) => ({
+    icon,
+    title,
+    description,
+    value: preferences[name],
+    onChange: (on: boolean) => updatePreferences({ [name]: on }),
+  });
   return (
     <>
       <Section
@@ -57,7 +55,7 @@ export function Notifications() {
             title: texts.pushNotifications,
             description: texts.pushDescription,
             value: preferences.push,
-            onChange: switchPush,
+            onChange: requestNotifications,
           },
           toggle('sound', Volume2, texts.sound, texts.soundDescription),
         ]}
@@ -76,12 +74,12 @@ export function Notifications() {
 
 export function Appearance() {
   const texts = useTexts();
-  const [preferences, update] = usePreferences();
+  const { preferences, updatePreferences } = useAppPreferences();
   const choice = (appearance: AppPreferences['appearance'], icon: Icon, title: string) => ({
     icon,
     title,
     selected: preferences.appearance === appearance,
-    onPress: () => update({ appearance }),
+    onPress: () => updatePreferences({ appearance }),
   });
   return (
     <Section
@@ -97,12 +95,12 @@ export function Appearance() {
 
 export function Language() {
   const texts = useTexts();
-  const [preferences, update] = usePreferences();
+  const { preferences, updatePreferences } = useAppPreferences();
   const choice = (language: AppPreferences['language'], title: string) => ({
     icon: Globe,
     title,
     selected: preferences.language === language,
-    onPress: () => update({ language }),
+    onPress: () => updatePreferences({ language }),
   });
   return <Section title={texts.appLanguage} rows={[choice('en', texts.english), choice('ne', texts.nepali)]} />;
 }

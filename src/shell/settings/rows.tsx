@@ -117,6 +117,10 @@ export const IconSquare = ({ icon: Picture, tone, size = 36 }: { icon: Icon; ton
   </View>
 );
 
+/** What a row changes shows at once; a change that can't be stored lasts until the app is closed. */
+const quietly = (work: unknown) =>
+  void Promise.resolve(work).catch((error) => console.warn('Could not keep the preferences:', error));
+
 const SWITCH = { off: '#64748B', on: Colors.primaryMid, thumb: Colors.primary };
 
 function ToggleRow({ value, onChange, disabled, look = SWITCH, ...line }: Toggle) {
@@ -130,7 +134,7 @@ function ToggleRow({ value, onChange, disabled, look = SWITCH, ...line }: Toggle
         <Switch
           accessibilityLabel={line.title}
           value={value}
-          onValueChange={(on) => void onChange(on)}
+          onValueChange={(on) => quietly(onChange(on))}
           disabled={disabled}
           trackColor={{ false: look.off, true: look.on }}
           thumbColor={thumb}
@@ -147,7 +151,7 @@ const UNCHOSEN: Tone = [Colors.primaryLight, palettes.light.secondaryText];
 function Choice({ selected, onPress, ...line }: Option) {
   const { border } = usePalette();
   return (
-    <Pressable role="radio" aria-checked={selected} onPress={() => onPress()} style={pressedLook}>
+    <Pressable role="radio" aria-checked={selected} onPress={() => quietly(onPress())} style={pressedLook}>
       <InfoRow
         {...line}
         tone={selected ? undefined : UNCHOSEN}

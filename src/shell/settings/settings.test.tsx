@@ -1,7 +1,9 @@
+import AsyncStorage from '@react-native-async-storage/async-storage';
 import { act, fireEvent, screen } from '@testing-library/react-native';
 import { Redirect, router, useLocalSearchParams } from 'expo-router';
 import { open as openScreen } from '@/calendar/testing';
-import { AppPreferencesProvider } from '@/core/preferences';
+import { AppPreferencesProvider, defaultPreferences } from '@/core/preferences';
+import { readPreferences } from '@/core/storedPreferences';
 import { useActiveYears } from '@/core/years';
 import { useToast } from '@/ui/toast';
 import * as routes from './routes';
@@ -120,26 +122,27 @@ test.each([
 
 const setting = (requireApproval: boolean | null, updatedAt = '') => ({ requireApproval, updatedAt });
 test.each([
-  ['true', { updateProxyClassSetting: setting(true, 'now') }, true],
-  ['false', { updateProxyClassSetting: setting(false) }, false],
-  ['nothing', { updateProxyClassSetting: null }, false],
-  ['no connection', new TypeError('offline'), false],
-])('the switch for proxies follows the answer: %s', async (_, answer, on) => {
+  ['on', { updateProxyClassSetting: setting(true, 'now') }, false, true],
+  ['off', { updateProxyClassSetting: setting(false) }, false, false],
+  ['neither', { updateProxyClassSetting: setting(null) }, true, true],
+  ['nothing', { updateProxyClassSetting: null }, false, false],
+  ['no connection', new TypeError('offline'), true, true],
+])('the switch for proxies follows the answer: %s', async (_, answer, before, after) => {
   let reply = () => {};
   await open(<routes.AdminSettingsRoute />, {
-    GetProxyClassSetting: () => ({ getProxyClassSetting: setting(false) }),
+    GetProxyClassSetting: () => ({ getProxyClassSetting: setting(before) }),
     UpdateProxyClassSetting: () =>
       new Promise((done) => {
         reply = () => done(answer);
       }),
   });
   const toggle = () => screen.getByLabelText('Require Approval for Proxy Requests');
-  expect(toggle().props.on).toBe(false);
-  await fireEvent(toggle(), 'valueChange', true);
-  expect(toggle().props.on).toBe(true);
+  expect(toggle().props.on).toBe(before);
+  await fireEvent(toggle(), 'valueChange', !before);
+  expect(toggle().props.on).toBe(!before);
   await act(async () => reply());
   await act(async () => {});
-  expect(toggle().props.on).toBe(on);
+  expect(toggle().props.on).toBe(after);
   expect(alerts).toEqual([]);
 });
 
@@ -163,6 +166,29 @@ test.each(['nowhere', 'toString', '', ['help']])(
     expect(jest.mocked(Redirect).mock.calls[0]?.[0]).toEqual({ href: '/(splash)' });
   },
 );
+
+test('each switch of the notifications keeps its own preference, and shows it even when it cannot be stored', async () => {
+  const warn = jest.spyOn(console, 'warn').mockImplementation(() => {});
+  await openSection('notifications');
+  const wiring = {
+    'Push notifications': 'push',
+    Sound: 'sound',
+    Announcements: 'announcements',
+    'Academic activity': 'academic',
+    'Fees and payments': 'fees',
+  };
+  for (const [label, name] of Object.entries(wiring)) {
+    await fireEvent(screen.getByLabelText(label), 'valueChange', false);
+    expect(await readPreferences()).toEqual({ ...defaultPreferences, [name]: false });
+    await fireEvent(screen.getByLabelText(label), 'valueChange', true);
+  }
+  expect(warn).not.toHaveBeenCalled();
+
+  jest.mocked(AsyncStorage.setItem).mockRejectedValueOnce(new Error('full'));
+  await fireEvent(screen.getByLabelText('Fees and payments'), 'valueChange', false);
+  expect(screen.getByLabelText('Fees and payments').props.on).toBe(false);
+  expect(warn).toHaveBeenCalledTimes(1);
+});
 
 const done = (success: boolean, message = '') => ({ changePassword: { success, message } });
 test.each([
