@@ -13,7 +13,7 @@ const roster = (marks: Record<string, Mark | undefined>): Student[] =>
 const three = roster({ asha: undefined, bina: 'absent', chet: undefined });
 
 const drawn = jest.fn();
-let register: Register<Mark>;
+let register: ReturnType<typeof useRegister<Student, Mark>>;
 
 function Row({ register, id }: { register: Register<Mark>; id: string }) {
   const mark = useMark(register, id);
@@ -81,7 +81,6 @@ test('taps go round, lie over every roster that comes, and are counted', async (
   await show({ students: three });
   expect(marks()).toEqual(['absent', 'present', 'present']);
   expect(screen.getByText('2 present, 1 absent, 0 late')).toBeTruthy();
-  expect(['asha', 'chet'].map(register.touched)).toEqual([true, false]);
 
   await act(async () => register.markAll('late'));
   await tap('chet');
@@ -141,7 +140,7 @@ test('what was left unsaved comes back on demand, until a save', async () => {
   expect(marks()).toEqual(['absent', 'absent', 'absent']);
   expect(await kept()).toEqual({ 'register ram friday': { asha: 'absent', chet: 'absent' } });
 
-  await act(async () => register.saving()());
+  await act(async () => register.saving().saved());
   const again = await open({ students: three, day: 'friday' });
   await again.unmount();
   await open({ students: three, day: 'friday' });
@@ -160,7 +159,7 @@ test('a save takes along what it stored, once a roster shows it, and leaves what
   await tap('bina');
   await tap('chet');
   expect(marks()).toEqual(['absent', 'late', 'absent']);
-  const saved = register.saving();
+  const { saved } = register.saving();
   await tap('chet');
   await act(async () => saved());
   expect(marks()).toEqual(['absent', 'late', 'late']);
@@ -169,26 +168,44 @@ test('a save takes along what it stored, once a roster shows it, and leaves what
   // This one had left the server before the save.
   await show({ students: roster({ asha: undefined, bina: 'absent', chet: undefined }) });
   expect(marks()).toEqual(['absent', 'late', 'late']);
-  // The server has refused the mark of one.
-  await show({ students: roster({ asha: 'absent', bina: 'absent', chet: 'absent' }) });
-  expect(marks()).toEqual(['absent', 'absent', 'late']);
-  expect(['asha', 'bina', 'chet'].map(register.touched)).toEqual([false, false, true]);
-  await show({ students: roster({ asha: 'late', bina: 'late', chet: 'present' }) });
-  expect(marks()).toEqual(['late', 'late', 'late']);
+  await show({ students: roster({ asha: 'absent', bina: 'late', chet: 'absent' }) });
+  expect(marks()).toEqual(['absent', 'late', 'late']);
+  await show({ students: roster({ asha: 'late', bina: 'absent', chet: 'present' }) });
+  expect(marks()).toEqual(['late', 'absent', 'late']);
 });
 
-test('a save that changes nothing, or whose roster is there already, leaves no marks behind', async () => {
+test('a save that changes nothing, or whose roster is there already, hides nothing that comes later', async () => {
   const { show } = await open({ students: three });
   await act(async () => register.mark('asha', 'present'));
-  await act(async () => register.saving()());
-  expect(register.touched('asha')).toBe(false);
+  await act(async () => register.saving().saved());
+  await show({ students: roster({ asha: 'late', bina: 'absent', chet: undefined }) });
+  expect(marks()).toEqual(['late', 'absent', 'present']);
 
-  await tap('asha');
-  const saved = register.saving();
-  await show({ students: roster({ asha: 'absent', bina: 'absent', chet: undefined }) });
+  await tap('bina');
+  const { saved } = register.saving();
+  await show({ students: roster({ asha: 'late', bina: 'late', chet: undefined }) });
   await act(async () => saved());
-  expect([marks()[0], register.touched('asha')]).toEqual(['absent', false]);
   expect(await kept()).toEqual({});
+  await show({ students: roster({ asha: 'late', bina: 'present', chet: 'late' }) });
+  expect(marks()).toEqual(['late', 'present', 'late']);
+});
+
+test('what is marked while a save is on its way is no part of it, also when the register is left at once', async () => {
+  const { unmount } = await open({ students: three, day: 'saturday' });
+  await tap('asha');
+  await tap('chet');
+  const { saved } = register.saving();
+  await tap('chet');
+  await unmount();
+  await open({ students: three, day: 'saturday' });
+  expect(screen.getByText('0 unsaved; 2 left behind')).toBeTruthy();
+  await tap('bina');
+  await act(async () => saved());
+  await settled();
+  expect(screen.getByText('1 unsaved; 1 left behind')).toBeTruthy();
+  expect(await kept()).toEqual({ 'register ram saturday': { bina: 'late' } });
+  await userEvent.press(screen.getByText(/left behind/));
+  expect(marks()).toEqual(['present', 'late', 'late']);
 });
 
 test('marks outlive a killed app and an ended sign-in, for the same person and register alone', async () => {
@@ -215,7 +232,7 @@ test('marks outlive a killed app and an ended sign-in, for the same person and r
   expect(await kept()).toEqual({});
 });
 
-let topic: Register<string>;
+let topic: ReturnType<typeof useRegister<string, string>>;
 function Topic({ stored }: { stored: string }) {
   const texts = useRegister({
     owner: 'ram',
@@ -239,7 +256,7 @@ test('texts take part too', async () => {
   expect(screen.getByText('"Fractions"')).toBeTruthy();
   await act(async () => topic.mark('topic', ''));
   expect(screen.getByText('""')).toBeTruthy();
-  await act(async () => topic.saving()());
+  await act(async () => topic.saving().saved());
   await rerender(<Topic stored="" />);
   await rerender(<Topic stored="Decimals" />);
   expect(screen.getByText('"Decimals"')).toBeTruthy();

@@ -9,20 +9,19 @@ type Roster<Mark> = ReadonlyMap<string, Mark>;
 
 let turn: Promise<unknown> = Promise.resolve();
 /** One after the other, so that a register opened again never reads what is about to be removed. */
-const inTurn = (work: () => Promise<unknown>) => {
+const inTurn = (work: () => unknown) => {
   turn = turn.then(work).catch((error) => console.warn('Could not keep the marks:', error));
 };
 
-function read(text: string | null): object {
+function parse(text: string | null): object {
   try {
     return JSON.parse(text ?? '') ?? {};
   } catch {
     return {};
   }
 }
-
-const without = <Mark>(marks: Marks<Mark>, others: Marks<Mark> = {}) =>
-  Object.fromEntries(Object.entries(marks).filter(([id, mark]) => others[id] !== mark));
+const filtered = <Mark>(marks: Marks<Mark>, test: (id: string, mark: Mark) => boolean) =>
+  Object.fromEntries(Object.entries(marks).filter(([id, mark]) => test(id, mark)));
 
 const write = (address: string, marks: object) =>
   Object.keys(marks).length ? AsyncStorage.setItem(address, JSON.stringify(marks)) : AsyncStorage.removeItem(address);
@@ -35,14 +34,25 @@ function openBook<Mark extends string>(owner: string | null | undefined, key: st
   const address = owner && key ? `register ${owner} ${key}` : '';
   const own = createStore<Marks<Mark>>(() => ({}));
   let roster: Roster<Mark> = new Map();
-  let saved: { marks: Marks<Mark>; changes: [string, Mark][] } | undefined;
+  /** What went out last and, once the server has stored it, the roster that was there then. */
+  let sent: { marks: Roster<Mark>; over?: Roster<Mark> } | undefined;
   let waiting = false;
   let emptied = false;
+  let closed = false;
 
-  const unsaved = () => without(own.getState(), saved?.marks);
-  /** The unsaved marks that differ from the stored ones. */
+  /** The marks that the server does not have. */
   const changes = (stored = roster) =>
-    Object.fromEntries(Object.entries(unsaved()).filter(([id, mark]) => stored.get(id) !== mark));
+    filtered(own.getState(), (id, mark) => mark !== (sent?.over ? sent.marks : stored).get(id));
+  function replace(marks: Marks<Mark>) {
+    own.setState(marks, true);
+    if (!address || waiting) return;
+    waiting = true;
+    inTurn(() => {
+      waiting = false;
+      return write(address, sent?.over ? changes() : own.getState());
+    });
+  }
+  const set = (marks: Marks<Mark>) => replace({ ...own.getState(), ...marks });
   const left = () => ({ ...leftBehind.getState()[address] }) as Marks<Mark>;
   function leaveBehind(marks: Marks<Mark>) {
     if (!address) return;
@@ -50,69 +60,74 @@ function openBook<Mark extends string>(owner: string | null | undefined, key: st
     inTurn(() => write(`left ${address}`, marks));
   }
 
-  function keep() {
-    if (!address || waiting) return;
-    waiting = true;
-    inTurn(() => {
-      waiting = false;
-      return write(address, unsaved());
-    });
-  }
-  /** A roster that was on its way before the save shows nothing of it: the marks stay until one does. */
-  function settle() {
-    if (!saved || (saved.changes.length && !saved.changes.some(([id, mark]) => roster.get(id) === mark))) return;
-    own.setState(without(own.getState(), saved.marks), true);
-    saved = undefined;
-  }
-
-  function set(marks: Marks<Mark>) {
-    own.setState(marks);
-    keep();
-  }
-  function reset(behind: Marks<Mark> = {}) {
-    emptied = true;
-    saved = undefined;
-    own.setState({}, true);
-    keep();
-    leaveBehind(behind);
-  }
-
   return {
     owner,
     key,
     own,
-    left,
-    changes,
     set,
-    reset: () => reset(),
-    leave: () => reset({ ...left(), ...changes() }),
+    changes,
+    left,
+    isSaved: () => sent?.over !== undefined,
     bringBack() {
       set({ ...left(), ...own.getState() });
       leaveBehind({});
     },
     restore() {
+      closed = false;
       if (!address) return;
-      const fits = ([, mark]: [string, Mark]) => (cycle.length ? cycle.includes(mark) : typeof mark === 'string');
-      const kept = async (name: string): Promise<Marks<Mark>> =>
-        Object.fromEntries(Object.entries(read(await AsyncStorage.getItem(name))).filter(fits));
+      const fits = (_: string, mark: Mark) => (cycle.length ? cycle.includes(mark) : typeof mark === 'string');
+      const kept = async (name: string) => filtered(parse(await AsyncStorage.getItem(name)) as Marks<Mark>, fits);
       inTurn(async () => {
         const [marks, behind] = [await kept(address), await kept(`left ${address}`)];
         if (!emptied) own.setState({ ...marks, ...own.getState() });
         if (!leftBehind.getState()[address]) leftBehind.setState({ [address]: behind });
       });
     },
+    reset() {
+      emptied = true;
+      sent = undefined;
+      replace({});
+      leaveBehind({});
+    },
+    leave() {
+      closed = true;
+      inTurn(() => {
+        leaveBehind({ ...left(), ...changes() });
+        replace({});
+      });
+    },
+
     arrived(next: Roster<Mark>) {
       roster = next;
-      settle();
+      const { marks, over } = sent ?? {};
+      // A roster that was on its way before the save shows nothing of it: the marks stay until one does.
+      if (!marks || !over || [...marks.keys()].every((id) => next.get(id) === over.get(id))) return;
+      sent = undefined;
+      replace(filtered(own.getState(), (id, mark) => mark !== marks.get(id)));
     },
-    saving() {
-      const marks = own.getState();
-      const changes = Object.entries(marks).filter(([id, mark]) => roster.has(id) && roster.get(id) !== mark);
-      return () => {
-        saved = { marks, changes };
-        set({});
-        leaveBehind({});
-        settle();
+    saving(shown: Roster<Mark>) {
+      const [behind, earlier] = [left(), sent?.marks];
+      const marks: Roster<Mark> = new Map([...shown].map(([id, stored]) => [id, own.getState()[id] ?? stored]));
+      sent = { marks };
+      return {
+        isOvertaken(latest: Roster<Mark>) {
+          const isNews = (id: string) => {
+            const now = latest.get(id);
+            return now !== undefined && ![shown, marks, earlier].some((known) => known?.get(id) === now);
+          };
+          const found = [...shown.keys()].some(isNews);
+          if (found && !closed) {
+            leaveBehind({ ...left(), ...filtered(own.getState(), isNews) });
+            replace(filtered(own.getState(), (id) => !isNews(id)));
+          }
+          return found;
+        },
+        saved() {
+          inTurn(() => leaveBehind(filtered(left(), (id, mark) => mark !== behind[id] && mark !== marks.get(id))));
+          if (closed) return;
+          sent = { marks, over: roster };
+          set({});
+        },
       };
     },
   };
@@ -135,14 +150,14 @@ type RegisterOptions<Student, Mark extends string> = {
  * killed app, and end with a save, with another `key` and when the user leaves the screen: then `bringBack` gets them again.
  *
  * Rows read their mark with `useMark` and sums come from `useCounts`, so that a tap draws its own row and not the list. `markOf` is
- * for handlers. Before a save is sent, `saving()` notes what goes out; what it returns is called once the server has stored it.
+ * for handlers.
  */
 export function useRegister<Student, Mark extends string>(options: RegisterOptions<Student, Mark>) {
-  const { owner, key, students, cycle } = options;
+  const { owner, key, students, read, cycle } = options;
   const [held, hold] = useState(() => openBook(owner, key, cycle));
   const book = held.owner === owner && (!key || held.key === key) ? held : openBook(owner, key, cycle);
   if (book !== held) hold(book);
-  const stored: Roster<Mark> = new Map(students?.map(options.read));
+  const stored: Roster<Mark> = new Map(students?.map(read));
 
   const signedIn = useRef(owner);
   useLayoutEffect(() => {
@@ -167,39 +182,54 @@ export function useRegister<Student, Mark extends string>(options: RegisterOptio
     mark,
     next: (id: string) => mark(id, cycle[(cycle.indexOf(markOf(id)) + 1) % cycle.length] as Mark),
     markAll: (value: Mark) => book.set(Object.fromEntries([...stored.keys()].map((id) => [id, value]))),
-    touched: (id: string) => id in book.own.getState(),
-    saving: book.saving,
     reset: book.reset,
     bringBack: book.bringBack,
-    unsaved: () => Object.keys(book.changes(stored)).length,
-    left: () => Object.keys(book.left()).length,
+    isSaved: book.isSaved,
+    unsaved: () => Object.keys(book.changes(stored)).filter((id) => stored.has(id)).length,
+    left: () => Object.entries(book.left()).filter(([id, mark]) => stored.has(id) && mark !== markOf(id)).length,
+
+    /** Notes what is on the screen, before it is sent. */
+    saving() {
+      const sent = book.saving(stored);
+      return {
+        /** Whether somebody else has stored marks since. Those show from now on, and the user's can be brought back. */
+        isOvertaken: (latest: typeof students) => sent.isOvertaken(new Map(latest?.map(read))),
+        /** For when the server has stored what went out. */
+        saved: sent.saved,
+      };
+    },
   };
 }
 
-export type Register<Mark extends string> = ReturnType<typeof useRegister<unknown, Mark>>;
+export type Register<Mark extends string> = Omit<ReturnType<typeof useRegister<unknown, Mark>>, 'saving'>;
 
 export const useMark = <Mark extends string>({ own, stored, cycle }: Register<Mark>, id: string) =>
   useStore(own, (marks) => marks[id]) ?? stored.get(id) ?? (cycle[0] as Mark);
 
-/** How many students have each mark. */
+/** How many students have each mark; one outside the cycle is only there when somebody has it. */
 export const useCounts = <Mark extends string>({ own, stored, cycle }: Register<Mark>) =>
   useStore(
     own,
     useShallow((marks) => {
       const counts = Object.fromEntries(cycle.map((mark) => [mark, 0])) as Record<Mark, number>;
-      for (const [id, mark] of stored) counts[marks[id] ?? mark]++;
+      for (const [id, mark] of stored) {
+        const current = marks[id] ?? mark;
+        counts[current] = (counts[current] ?? 0) + 1;
+      }
       return counts;
     }),
   );
 
-/** How many changes the server does not have yet, and how many were left behind when the register was open before. */
-export const useDraft = ({ own, unsaved, left }: Draft) => ({
+/** How many changes the server does not have yet, how many were left behind, and whether the register has just been saved. */
+export const useDraft = ({ own, unsaved, left, isSaved }: Draft) => ({
   unsaved: useStore(own, unsaved),
   left: useStore(leftBehind, left),
+  isSaved: useStore(own, isSaved),
 });
 export type Draft = {
   own: Omit<StoreApi<unknown>, 'setState'>;
   unsaved: () => number;
   left: () => number;
+  isSaved: () => boolean;
   bringBack: () => void;
 };

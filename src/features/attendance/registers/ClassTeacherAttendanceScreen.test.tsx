@@ -98,6 +98,7 @@ test('a mark that the register does not know is only replaced by one that the te
 
   await press('Expand attendance filters and summary');
   await press('All Absent');
+  screen.getByText('Not saved yet');
   await press('Save attendance');
   await waitFor(() => expect(asked(SAVE)).toHaveLength(2));
   expect(sent(asked(SAVE)[1])).toMatchObject([
@@ -160,6 +161,70 @@ test('a reload that fails leaves students and marks, one that comes leaves the m
     expect(rows()[0]).toBe('Asha, Late');
   }
   expect(rows()[1]).toBe('Bina, Present');
+});
+
+test('after a partial save the marks that were refused are still to be saved', async () => {
+  let stored: Stored[] = [undefined, undefined];
+  await openRegister([], {
+    [ROSTER]: () => rosterOf(stored),
+    [SAVE]: () => {
+      stored = ['late', undefined];
+      return outcome(1, 1, 'Left the school');
+    },
+  });
+  await waitFor(() => expect(rows()).toHaveLength(2));
+  await press(/^Asha/);
+  await press(/^Bina/);
+  await press('Save attendance');
+  await waitFor(() => expect(said).toHaveLength(2));
+  expect(rows()).toEqual(['Asha, Late', 'Bina, Late']);
+  screen.getByText('Not saved yet');
+
+  stored = ['present', 'late'];
+  await press('Save attendance');
+  await waitFor(() => expect(said.at(-1)).toMatch(/^Not saved/));
+});
+
+test('what somebody else has saved meanwhile is seen before it can be replaced', async () => {
+  let stored: Stored[] = ['present', 'present', 'present'];
+  const { asked } = await openRegister([], { [ROSTER]: () => rosterOf(stored) });
+  await waitFor(() => expect(rows()).toHaveLength(3));
+  await press(/^Asha/);
+  await press(/^Chet/);
+  stored = ['late', 'late', 'absent'];
+  await press('Save attendance');
+  await waitFor(() => expect(said).toEqual([expect.stringMatching(/^Not saved: Somebody else/)]));
+  await waitFor(() => expect(rows()).toEqual(['Asha, Late', 'Bina, Late', 'Chet, Absent']));
+  expect(asked(SAVE)).toEqual([]);
+
+  screen.getByText('1 change was left unsaved');
+  await press('Bring back');
+  await press('Save attendance');
+  await waitFor(() => expect(asked(SAVE)).toHaveLength(1));
+  expect(sent(asked(SAVE)[0]).map((one: { status: string }) => one.status)).toEqual(['a', 'l', 'a']);
+});
+
+test.each([
+  ['save', [undefined], 'Saved', ['Asha, Late']],
+  ['delete', ['present'], 'Not taken yet', ['Asha, Absent']],
+] as const)('a %s counts also when the students do not come again', async (change, stored, state, students) => {
+  let answer: object = rosterOf([...stored]);
+  await openRegister([], {
+    [ROSTER]: () => answer,
+    [SAVE]: () => {
+      answer = new Error('Broken');
+      return outcome(1);
+    },
+    DeleteDayAttendanceForTeacher: () => {
+      answer = new Error('Broken');
+      return { deleteDayAttendanceForTeacher: { success: true, message: null, deletedCount: 1 } };
+    },
+  });
+  await waitFor(() => expect(rows()).toHaveLength(1));
+  if (change === 'save') await press(/^Asha/);
+  await press(`${change === 'save' ? 'Save' : 'Delete'} attendance`);
+  await screen.findByText(state);
+  expect([rows(), labels(/^Delete/)]).toEqual([students, []]);
 });
 
 test('a recorded day can be deleted, after a question', async () => {

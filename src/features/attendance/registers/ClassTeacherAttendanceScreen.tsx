@@ -3,9 +3,10 @@ import Calendar from 'lucide-react-native/icons/calendar';
 import Save from 'lucide-react-native/icons/save';
 import Trash from 'lucide-react-native/icons/trash-2';
 import Users from 'lucide-react-native/icons/users';
+import { useState } from 'react';
 import { ActivityIndicator, Pressable, Text, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
-import { useStore } from 'zustand';
+import type { ResultOf } from '@/api/graphql';
 import {
   CREATE_BULK_ATTENDANCE,
   DELETE_DAY_ATTENDANCE_FOR_TEACHER,
@@ -14,9 +15,8 @@ import {
 } from '@/api/teacher';
 import { useAttendanceDay } from '@/core/attendanceDates';
 import { useAuth } from '@/core/auth';
-import { useAppRefresh } from '@/core/refresh';
 import { useCurrentAcademicYear } from '@/core/years';
-import { RefreshControl } from '@/platform/RefreshControl';
+import { GlobalRefreshControl } from '@/shell/GlobalRefreshControl';
 import { type Icon, IconButton } from '@/ui/Button';
 import { explain, useAsk, useSend } from '@/ui/data';
 import { ask, tell } from '@/ui/dialogs';
@@ -28,21 +28,14 @@ import { Placeholder } from '../Placeholder';
 import { studentName } from '../students';
 import { DayPanel } from './DayPanel';
 import { DraftLine } from './DraftLine';
-import {
-  DAY_CODES,
-  DAY_MARKS,
-  type DayMark,
-  type DayStudent,
-  dayMarks,
-  isForeign,
-  markOfStudent,
-  recordOf,
-} from './dayMarks';
+import { DAY_CODES, DAY_MARKS, type DayMark, type DayStudent, dayMarks, markOfStudent, recordOf } from './dayMarks';
 import { useRoster } from './roster';
 
 const ACCENT = RoleColors.Teacher.primary;
 const idOf = (student: DayStudent) => student.studentId ?? '';
 const readMark = (student: DayStudent) => [idOf(student), markOfStudent(student)] as const;
+const studentsOf = (data: ResultOf<typeof GET_STUDENTS_ATTENDANCE_CLASS_TEACHER_WISE> | undefined) =>
+  (data?.getStudentsAttendanceClassTeacherWise?.data ?? []).filter(idOf);
 
 /** The register in which a class teacher takes one day of the own class. Class and section come from the server. */
 export function ClassTeacherAttendanceScreen() {
@@ -61,7 +54,10 @@ export function ClassTeacherAttendanceScreen() {
     classId ? { date: day, academicYearId, classId, ...(sectionId && { sectionId }) } : undefined,
   );
   const answer = roster.data?.getStudentsAttendanceClassTeacherWise;
-  const students = (answer?.data ?? []).filter(idOf);
+  // After a delete nobody has a mark, also when the list can't be loaded again.
+  const [deleted, setDeleted] = useState<typeof roster.data>();
+  const listed = studentsOf(roster.data);
+  const students = roster.data === deleted ? listed.map((student) => ({ ...student, attendance: null })) : listed;
   const register = useRegister({
     owner: userDetails?.id,
     key: classId ? joinParts(['day', academicYearId, day, classId, sectionId], ' ') : '',
@@ -69,31 +65,29 @@ export function ClassTeacherAttendanceScreen() {
     read: readMark,
     cycle: DAY_MARKS,
   });
-  const { refreshing, refreshApp } = useAppRefresh();
-  const [sendMarks, saving] = useSend(CREATE_BULK_ATTENDANCE, { refused: ['Error', 'Failed to save attendance.'] });
-  const [deleteDay] = useSend(DELETE_DAY_ATTENDANCE_FOR_TEACHER, {
+  const [sendMarks, sending] = useSend(CREATE_BULK_ATTENDANCE, { refused: ['Error', 'Failed to save attendance.'] });
+  const [deleteDay, deleting] = useSend(DELETE_DAY_ATTENDANCE_FOR_TEACHER, {
     refused: ['Error', 'Failed.'],
     failed: ['Error', 'Failed to delete attendance.'],
   });
 
   async function save() {
-    const entries = students
-      .filter((student) => !isForeign(student) || register.touched(idOf(student)))
-      .map((student) => ({
-        studentId: idOf(student),
-        date: day,
-        status: DAY_CODES[register.markOf(idOf(student))],
-        academicYearId,
-      }))
-      .filter(({ status }) => status);
-    const saved = register.saving();
-    const outcome = await sendMarks({ input: JSON.stringify(entries) });
+    const entries = students.map((student) => ({
+      studentId: idOf(student),
+      date: day,
+      status: DAY_CODES[register.markOf(idOf(student))],
+      academicYearId,
+    }));
+    const input = JSON.stringify(entries.filter(({ status }) => status));
+    const sent = register.saving();
+    if (await roster.isOvertaken((latest) => sent.isOvertaken(studentsOf(latest)))) return;
+    const outcome = await sendMarks({ input });
     if (!outcome) return;
     const { successCount, failedCount, message, errors } = outcome;
-    if (successCount) {
-      saved();
-      await tell('Saved', `Attendance saved for ${successCount} students.`);
-    } else if (!failedCount) await tell('Not saved', message || 'No attendance records were saved.');
+    // After a partial save the next list shows whose marks were stored.
+    if (successCount && !failedCount) sent.saved();
+    if (successCount) await tell('Saved', `Attendance saved for ${successCount} students.`);
+    else if (!failedCount) await tell('Not saved', message || 'No attendance records were saved.');
     if (failedCount) {
       const reason = errors?.[0]?.error;
       await tell('Partial save', `${failedCount} record(s) had issues.${reason ? `\n${reason}` : ''}`);
@@ -104,13 +98,15 @@ export function ClassTeacherAttendanceScreen() {
     if (!(await ask('Delete Attendance', question, 'Delete', { destructive: true }))) return;
     const outcome = await deleteDay({ date: day });
     if (!outcome) return;
+    setDeleted(roster.data);
     register.reset();
     await tell('Deleted', `${outcome.deletedCount} record(s) deleted.`);
   }
 
   if (!classId && (yearLoading || assignment.loading))
     return <Placeholder color={ACCENT} text="Loading your class assignment…" />;
-  const recorded = students.length > 0 && students.every((student) => recordOf(student)?.attendanceId);
+  const recorded = students.filter((student) => recordOf(student)?.attendanceId).length;
+  const complete = recorded === students.length;
   const title = joinParts([className, sectionName && `Section ${sectionName}`], ' - ') || 'Class Teacher Attendance';
   return (
     <View style={{ flex: 1, backgroundColor: Colors.background }}>
@@ -121,18 +117,16 @@ export function ClassTeacherAttendanceScreen() {
             data={students}
             keyExtractor={idOf}
             renderItem={({ item, index }) => <StudentRow register={register} student={item} index={index} />}
-            ListHeaderComponent={<DraftLine register={register} taken={recorded} />}
-            refreshControl={
-              <RefreshControl refreshing={refreshing} onRefresh={refreshApp} tintColor={ACCENT} colors={[ACCENT]} />
-            }
+            ListHeaderComponent={<DraftLine register={register} taken={complete || (recorded > 0 && 'partly')} />}
+            refreshControl={<GlobalRefreshControl />}
             contentContainerStyle={{ paddingHorizontal: Spacing.md }}
           />
           <Actions
             register={register}
-            students={students}
-            saving={saving}
+            saving={sending || roster.checking}
+            deleting={deleting}
             onSave={save}
-            onDelete={recorded ? remove : undefined}
+            onDelete={complete ? remove : undefined}
           />
         </>
       ) : assignment.error && !assignment.data ? (
@@ -153,14 +147,16 @@ export function ClassTeacherAttendanceScreen() {
 type StudentRowProps = { register: Register<DayMark>; student: DayStudent; index: number };
 
 function StudentRow({ register, student, index }: StudentRowProps) {
-  const { label, icon: Picture, color, text, ground } = dayMarks[useMark(register, idOf(student))];
+  const id = idOf(student);
+  const { label, icon: Picture, color, text, ground } = dayMarks[useMark(register, id)];
   const name = studentName(student, index);
   const { studentRollNumber: roll, studentGeneratedId: code } = student;
   return (
     <Pressable
       role="button"
       aria-label={`${name}, ${label}`}
-      onPress={() => register.next(idOf(student))}
+      // An unknown mark looks like an absence, and goes on like one.
+      onPress={() => (register.markOf(id) === 'other' ? register.mark(id, 'late') : register.next(id))}
       style={{
         minHeight: 56,
         flexDirection: 'row',
@@ -191,19 +187,17 @@ function StudentRow({ register, student, index }: StudentRowProps) {
 
 type ActionsProps = {
   register: Register<DayMark>;
-  students: DayStudent[];
   saving: boolean;
+  deleting: boolean;
   onSave: () => unknown;
   onDelete?: () => unknown;
 };
 
-function Actions({ register, students, saving, onSave, onDelete }: ActionsProps) {
+function Actions({ register, saving, deleting, onSave, onDelete }: ActionsProps) {
   const { bottom } = useSafeAreaInsets();
-  const { not_marked } = useCounts(register);
-  const something = useStore(register.own, (marks) =>
-    students.some((student) => !isForeign(student) || idOf(student) in marks),
-  );
-  const ready = !saving && !not_marked && something;
+  const { not_marked, present, absent, late } = useCounts(register);
+  const busy = saving || deleting;
+  const ready = !busy && !not_marked && present + absent + late > 0;
   const round = (label: string, icon: Icon, color: string, onPress: () => unknown, disabled = false) => (
     <IconButton
       label={label}
@@ -227,7 +221,7 @@ function Actions({ register, students, saving, onSave, onDelete }: ActionsProps)
       }}
     >
       {round('Save attendance', saving ? ActivityIndicator : Save, ACCENT, onSave, !ready)}
-      {onDelete ? round('Delete attendance', Trash, '#DC2626', onDelete) : null}
+      {onDelete ? round('Delete attendance', Trash, '#DC2626', onDelete, busy) : null}
     </View>
   );
 }

@@ -29,7 +29,8 @@ export function DayPanel({ title, day, onDay, register, total }: DayPanelProps) 
     setFilled(total > 0);
     setExpanded(total === 0);
   }
-  const { present, absent, late } = useCounts(register);
+  const { present, late, ...counts } = useCounts(register);
+  const absent = counts.absent + (counts.other ?? 0);
   function turn() {
     LayoutAnimation.configureNext(LayoutAnimation.Presets.easeInEaseOut);
     setExpanded(!expanded);
@@ -56,7 +57,7 @@ export function DayPanel({ title, day, onDay, register, total }: DayPanelProps) 
     onPress: () => register.markAll(mark),
   });
   return (
-    <View style={{ gap: Spacing.md, padding: Spacing.base, paddingBottom: Spacing.sm }}>
+    <View style={{ gap: Spacing.md, padding: Spacing.md, paddingBottom: Spacing.sm }}>
       <Pressable
         role="button"
         aria-label={`${title}, hide filters and summary`}

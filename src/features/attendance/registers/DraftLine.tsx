@@ -7,7 +7,7 @@ type DraftLineProps = {
   /** What is typed beside the marks. */
   texts?: Draft;
   /** Whether the server has this register. */
-  taken: boolean;
+  taken: boolean | 'partly';
 };
 
 /** Says over the rows whether anything is unsaved, and brings back what was left behind by leaving the register without a save. */
@@ -17,18 +17,23 @@ export function DraftLine({ register, texts, taken }: DraftLineProps) {
   const left = marks.left + (texts ? typed.left : 0);
   const unsaved = marks.unsaved + typed.unsaved;
   const text = { fontSize: FontSize.sm, fontWeight: FontWeight.semibold };
+  const state = marks.isSaved || taken;
   function bringBack() {
     register.bringBack();
     texts?.bringBack();
   }
   return (
-    <View role="status" style={{ minHeight: 44, flexDirection: 'row', alignItems: 'center', gap: Spacing.md }}>
+    <View
+      role="status"
+      aria-live="polite"
+      style={{ minHeight: 44, flexDirection: 'row', alignItems: 'center', gap: Spacing.md }}
+    >
       <Text style={{ ...text, color: unsaved || left ? '#B45309' : Colors.textSecondary }}>
         {left
           ? `${left} ${left === 1 ? 'change was' : 'changes were'} left unsaved`
-          : unsaved
+          : unsaved || state === 'partly'
             ? 'Not saved yet'
-            : taken
+            : state
               ? 'Saved'
               : 'Not taken yet'}
       </Text>

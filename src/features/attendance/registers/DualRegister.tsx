@@ -6,9 +6,10 @@ import type { ResultOf } from '@/api/graphql';
 import { readInstant } from '@/calendar/NepaliDate';
 import { useAuth } from '@/core/auth';
 import { useToday } from '@/core/clock';
+import { kathmanduTodayKey } from '@/core/schoolTime';
 import { Button } from '@/ui/Button';
-import { explain, useSend } from '@/ui/data';
-import { ask } from '@/ui/dialogs';
+import { explain, useSend, type Words } from '@/ui/data';
+import { ask, tell } from '@/ui/dialogs';
 import { type Register, useMark, useRegister } from '@/ui/register';
 import { Colors, FontSize, FontWeight, Radius, Shadow, Spacing } from '@/ui/tokens';
 import { GET_DUAL_REGISTER, SAVE_DUAL_REGISTER } from '../documents';
@@ -17,12 +18,13 @@ import { DraftLine } from './DraftLine';
 import { type DualAssignment, roomOf, sessionOf } from './dualSessions';
 import { useRoster } from './roster';
 
-type Answer = NonNullable<ResultOf<typeof GET_DUAL_REGISTER>['getStudentDualAttendanceRegister']>;
-type Entry = NonNullable<Answer['entries']>[number];
+type Data = ResultOf<typeof GET_DUAL_REGISTER>;
+type Entry = NonNullable<NonNullable<Data['getStudentDualAttendanceRegister']>['entries']>[number];
 
 const ACCENT = '#059669';
 const idOf = (entry: Entry) => entry.studentId ?? '';
 const readStatus = (entry: Entry) => [idOf(entry), entry.status || 'PRESENT'] as const;
+const entriesOf = (data: Data | undefined) => (data?.getStudentDualAttendanceRegister?.entries ?? []).filter(idOf);
 
 type DualRegisterProps = { assignment: DualAssignment; academicYearId: string; onBack: () => void };
 
@@ -42,7 +44,7 @@ export function DualRegister({ assignment, academicYearId, onBack }: DualRegiste
   };
   const roster = useRoster(GET_DUAL_REGISTER, session);
   const answer = roster.data?.getStudentDualAttendanceRegister;
-  const entries = (answer?.entries ?? []).filter(idOf);
+  const entries = entriesOf(roster.data);
   const register = useRegister<Entry, string>({
     owner: userDetails?.id,
     key: Object.values(session).join(' '),
@@ -50,33 +52,31 @@ export function DualRegister({ assignment, academicYearId, onBack }: DualRegiste
     read: readStatus,
     cycle: choices.map(([status]) => status),
   });
-  const [send, saving] = useSend(SAVE_DUAL_REGISTER);
+  const [send, sending] = useSend(SAVE_DUAL_REGISTER);
+  const saving = sending || roster.checking;
 
   async function submit(state: 'DRAFT' | 'SUBMITTED') {
+    // The question whether to submit may have stood there over midnight.
+    if (today !== kathmanduTodayKey()) return tell('Could not save', 'A new school day has begun.');
     const now = new Date().toISOString();
-    const saved = register.saving();
-    const outcome = await send(
-      {
-        input: {
-          ...session,
-          state,
-          entries: entries.map((entry) => {
-            const status = register.markOf(idOf(entry));
-            // Parents read this as the time at which their child came: it stays as long as the status does.
-            const recordedAt = (status === entry.status && readInstant(entry.recordedAt)?.toISOString()) || now;
-            const remarks = entry.remarks ?? null;
-            return { studentId: idOf(entry), status, recordedAt, remarks, parentVisibleRemark: false };
-          }),
-        },
-      },
-      {
-        words: {
-          done: ['Saved', state === 'DRAFT' ? 'Draft saved.' : `${sessionType} attendance submitted successfully.`],
-          refused: ['Could not save', 'Please check your connection and retry.'],
-        },
-      },
-    );
-    if (outcome) saved();
+    const input = {
+      ...session,
+      state,
+      entries: entries.map((entry) => {
+        const status = register.markOf(idOf(entry));
+        // Parents read this as the time at which their child came: it stays as long as the status does.
+        const recordedAt = (status === entry.status && readInstant(entry.recordedAt)?.toISOString()) || now;
+        const remarks = entry.remarks ?? null;
+        return { studentId: idOf(entry), status, recordedAt, remarks, parentVisibleRemark: false };
+      }),
+    };
+    const sent = register.saving();
+    if (await roster.isOvertaken((latest) => sent.isOvertaken(entriesOf(latest)))) return;
+    const words: Words = {
+      done: ['Saved', state === 'DRAFT' ? 'Draft saved.' : `${sessionType} attendance submitted successfully.`],
+      refused: ['Could not save', 'Please check your connection and retry.'],
+    };
+    if (await send({ input }, { words })) sent.saved();
   }
 
   return (

@@ -114,6 +114,16 @@ test('a departure is submitted after a question; going back drops what was chang
   await screen.findByText('2025-06-02 · SUBMITTED');
 });
 
+test('a register that was asked about before midnight is not submitted after it', async () => {
+  const { asked } = await open(<DualStudentAttendance />, serve([entry('Asha', null)]));
+  await press(/Morning school IN/);
+  await screen.findByText('LATE');
+  phone.late = () => jest.setSystemTime(new Date('2025-06-03T04:00:00Z'));
+  await press('Submit');
+  await waitFor(() => expect(said.at(-1)).toBe('Could not save: A new school day has begun.'));
+  expect(asked(SAVE)).toEqual([]);
+});
+
 test('a refused save keeps the changes; without students there is nothing to save', async () => {
   const server = serve([entry('Asha', null)]);
   server[SAVE] = () => ({ saveStudentDualAttendanceSession: null });

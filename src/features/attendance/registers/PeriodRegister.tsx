@@ -5,6 +5,7 @@ import Users from 'lucide-react-native/icons/users';
 import { useState } from 'react';
 import { Pressable, Text, TextInput, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import type { ResultOf } from '@/api/graphql';
 import { GET_CLASS_PERIOD_ATTENDANCE_ROSTER, SUBMIT_CLASS_PERIOD_ATTENDANCE } from '@/api/teacher';
 import { useAuth } from '@/core/auth';
 import { Button, IconButton } from '@/ui/Button';
@@ -42,6 +43,13 @@ const ORDERS: [Order, string][] = [
 const idOf = (student: PeriodStudent) => student.studentId ?? '';
 const readText = (text: readonly [id: 'topic' | 'remarks', text: string]) => text;
 
+type Data = ResultOf<typeof GET_CLASS_PERIOD_ATTENDANCE_ROSTER>;
+const studentsOf = (data: Data | undefined) => (data?.getClassPeriodAttendanceRoster?.students ?? []).filter(idOf);
+const textsOf = (session: { topic: string | null; remarks: string | null } | null | undefined) => [
+  ['topic', session?.topic ?? ''] as const,
+  ['remarks', session?.remarks ?? ''] as const,
+];
+
 type PeriodRegisterProps = { day: string; period: ClassPeriod; onBack: () => void };
 
 /** The register of one period, with what was taught and the way to ask another teacher to take it. */
@@ -52,21 +60,15 @@ export function PeriodRegister({ day, period, onBack }: PeriodRegisterProps) {
   const [proxying, setProxying] = useState(false);
   const input = periodKey(day, period);
   const roster = useRoster(GET_CLASS_PERIOD_ATTENDANCE_ROSTER, { input });
-  const answer = roster.data?.getClassPeriodAttendanceRoster;
-  const students = (answer?.students ?? []).filter(idOf);
-  const { canSubmit, submitWindowMessage, currentState, session } = answer?.period ?? period;
+  const students = studentsOf(roster.data);
+  const stateOf = (data: Data | undefined) => data?.getClassPeriodAttendanceRoster?.period ?? period;
+  const { canSubmit, submitWindowMessage, currentState, session } = stateOf(roster.data);
 
   const owner = userDetails?.id;
   const key = Object.values(input).join(' ');
   const marks = useRegister({ owner, key: `period ${key}`, students, read: readMark, cycle: PERIOD_MARKS });
-  const texts = useRegister({
-    owner,
-    key: `texts ${key}`,
-    students: [['topic', session?.topic ?? ''] as const, ['remarks', session?.remarks ?? ''] as const],
-    read: readText,
-    cycle: [],
-  });
-  const [send, saving] = useSend(SUBMIT_CLASS_PERIOD_ATTENDANCE, {
+  const texts = useRegister({ owner, key: `texts ${key}`, students: textsOf(session), read: readText, cycle: [] });
+  const [send] = useSend(SUBMIT_CLASS_PERIOD_ATTENDANCE, {
     done: ['Saved'],
     refused: ['Unable to save'],
     failed: ['Error', 'Failed to save attendance.'],
@@ -74,16 +76,21 @@ export function PeriodRegister({ day, period, onBack }: PeriodRegisterProps) {
   const ready = students.length > 0;
 
   async function save() {
-    const saved = [marks.saving(), texts.saving()];
-    const outcome = await send({
-      input: {
-        ...input,
-        topic: texts.markOf('topic'),
-        remarks: texts.markOf('remarks'),
-        students: students.map((student) => ({ studentId: idOf(student), status: marks.markOf(idOf(student)) })),
-      },
+    const register = {
+      ...input,
+      topic: texts.markOf('topic'),
+      remarks: texts.markOf('remarks'),
+      students: students.map((student) => ({ studentId: idOf(student), status: marks.markOf(idOf(student)) })),
+    };
+    const [sentMarks, sentTexts] = [marks.saving(), texts.saving()];
+    const isOvertaken = await roster.isOvertaken((latest) => {
+      // Both are asked, since each then shows what somebody else has stored.
+      const otherTexts = sentTexts.isOvertaken(textsOf(stateOf(latest).session));
+      return sentMarks.isOvertaken(studentsOf(latest)) || otherTexts;
     });
-    if (outcome) for (const done of saved) done();
+    if (isOvertaken || !(await send({ input: register }))) return;
+    sentMarks.saved();
+    sentTexts.saved();
   }
 
   return (
@@ -153,7 +160,7 @@ export function PeriodRegister({ day, period, onBack }: PeriodRegisterProps) {
             label={currentState === 'submitted' ? 'Update Attendance' : 'Save Attendance'}
             busyLabel="Saving…"
             color={ACCENT}
-            disabled={!ready || !canSubmit || saving}
+            disabled={!ready || !canSubmit}
             onPress={save}
             style={{ flex: 1 }}
           />

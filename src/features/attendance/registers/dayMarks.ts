@@ -4,17 +4,21 @@ import Users from 'lucide-react-native/icons/users';
 import X from 'lucide-react-native/icons/x';
 import type { ResultOf } from '@/api/graphql';
 import type { GET_STUDENTS_ATTENDANCE_CLASS_TEACHER_WISE } from '@/api/teacher';
+import { recordsOf } from '../records';
 
 /** In the order in which taps go through them. */
 export const DAY_MARKS = ['not_marked', 'present', 'absent', 'late'] as const;
-export type DayMark = (typeof DAY_MARKS)[number];
+/** "other" is a word that this register doesn't know, such as "excused": it stays on the server until the teacher gives a mark. */
+export type DayMark = (typeof DAY_MARKS)[number] | 'other';
 
+const absent = { label: 'Absent', icon: X, color: '#F44336', text: '#C62828', ground: '#FFEBEE' } as const;
 /** Edge and icon, text and ground of each mark. */
 export const dayMarks = {
   not_marked: { label: 'Not Marked', icon: Users, color: '#9E9E9E', text: '#424242', ground: '#F8F9FA' },
   present: { label: 'Present', icon: Check, color: '#4CAF50', text: '#2E7D32', ground: '#E8F5E8' },
-  absent: { label: 'Absent', icon: X, color: '#F44336', text: '#C62828', ground: '#FFEBEE' },
+  absent,
   late: { label: 'Late', icon: CircleAlert, color: '#FF9800', text: '#BF360C', ground: '#FFF3E0' },
+  other: absent,
 } as const;
 
 type Answer = NonNullable<ResultOf<typeof GET_STUDENTS_ATTENDANCE_CLASS_TEACHER_WISE>>;
@@ -33,15 +37,12 @@ const STORED = new Map<string, DayMark>([
   ['n/a', 'not_marked'],
 ]);
 
-/** The student's record of the day. Some servers send it alone, others in a list. */
-export const recordOf = ({ attendance }: DayStudent) => [attendance ?? []].flat()[0];
-const wordOf = (student: DayStudent) => recordOf(student)?.status?.trim().toLowerCase() ?? '';
+/** The student's record of the day. */
+export const recordOf = ({ attendance }: DayStudent) => recordsOf(attendance)[0];
 
-/** Who has no mark counts as absent, and so does a word that this register doesn't know. */
-export const markOfStudent = (student: DayStudent): DayMark => STORED.get(wordOf(student)) ?? 'absent';
-
-/** A mark such as "excused" stays on the server until the teacher gives another one. */
-export const isForeign = (student: DayStudent) => !STORED.has(wordOf(student));
+/** Who has no mark counts as absent. */
+export const markOfStudent = (student: DayStudent) =>
+  STORED.get(recordOf(student)?.status?.trim().toLowerCase() ?? '') ?? 'other';
 
 /** What a save writes. */
 export const DAY_CODES: Partial<Record<DayMark, string>> = { present: 'p', absent: 'a', late: 'l' };

@@ -16,12 +16,13 @@ jest.mock('@/core/refresh', () => ({ useAppRefresh: () => ({ refreshing: false, 
 
 /** What the phone has said, each as "title: text", and the buttons that are pressed on it by their texts. */
 export const said: string[] = [];
-export const answers = { no: false };
+export const answers = { no: false, late: () => {} };
 beforeEach(() => {
   said.length = 0;
-  answers.no = false;
+  Object.assign(answers, { no: false, late: () => {} });
   jest.spyOn(Alert, 'alert').mockImplementation((title, text, buttons = []) => {
     said.push([title, text].filter(Boolean).join(': '));
+    answers.late();
     buttons[answers.no ? 0 : buttons.length - 1]?.onPress?.();
   });
 });
