@@ -38,7 +38,7 @@ export function LoginScreen() {
     return (
       <View style={{ flex: 1, justifyContent: 'center', backgroundColor: GROUND }}>
         <StatusBar style="light" />
-        <SchoolLogo name={school.name} size={80} />
+        <SchoolLogo uri={school.logo} name={school.name} size={80} />
       </View>
     );
   if (signIn.schools.length)
