@@ -86,12 +86,13 @@ test('a tap outlives a new object for the same day, but neither another day nor 
 });
 
 test.each([
-  [noon(1900, 1, 1), 'बैशाख 2000', 'Previous month', 'Next month'],
-  [noon(2040, 1, 1), 'चैत्र 2088', 'Next month', 'Previous month'],
-])('at the end of the table: %s', async (day, month, closed, free) => {
+  [noon(1900, 1, 1), 'बैशाख 2000', 'April 1943', 'Previous month', 'Next month'],
+  [noon(2040, 1, 1), 'चैत्र 2088', 'April 2032', 'Next month', 'Previous month'],
+])('at the end of the table: %s', async (day, month, adMonth, closed, free) => {
   const picked = jest.fn();
   await open(<Form day={() => day} onSelect={picked} />);
   screen.getByText(month);
+  screen.getByText(adMonth);
   await press(closed);
   screen.getByText(month);
   await press('Confirm');

@@ -5,13 +5,14 @@ import { Button } from '@/ui/Button';
 import { Sheet } from '@/ui/Sheet';
 import { Colors, FontSize, FontWeight, Spacing } from '@/ui/tokens';
 import { bsMonthLength, fromBs } from './bs';
-import { MonthBar, MonthGrid } from './MonthGrid';
-import { AD_MONTHS, bsMonthOf, daysBefore, sameDay } from './months';
+import { MonthBar, MonthGrid, Weekdays } from './MonthGrid';
+import { AD_MONTHS, bsMonthOf, daysBefore, sameDay, withinTable } from './months';
 
 const MONTHS = ['बैशाख', 'जेष्ठ', 'आषाढ', 'श्रावण', 'भाद्र', 'आश्विन', 'कार्तिक', 'मंसिर', 'पौष', 'माघ', 'फाल्गुन', 'चैत्र'];
 const WEEKDAYS = ['आ', 'सो', 'मं', 'बु', 'बि', 'शु', 'श'];
 const ACCENT = '#007AFF';
 const PALE_ACCENT = '#E5F4FF';
+const ROW = 44;
 
 type NepaliDatePickerProps = {
   visible: boolean;
@@ -77,7 +78,7 @@ type MonthProps = {
 
 function Month({ view, onView, selected, onSelect }: MonthProps) {
   const today = useNow();
-  const shown = view ?? today;
+  const shown = withinTable(view ?? today);
   const month = bsMonthOf(shown);
   const name = `${MONTHS[month.month - 1]} ${month.year}`;
   return (
@@ -90,46 +91,49 @@ function Month({ view, onView, selected, onSelect }: MonthProps) {
           {AD_MONTHS[shown.getMonth()]} {shown.getFullYear()}
         </Text>
       </MonthBar>
-      <MonthGrid
-        weekdays={WEEKDAYS}
-        blanks={daysBefore(month)}
-        days={Array.from({ length: bsMonthLength(month.year, month.month) }, (_, index) => index + 1)}
-        renderDay={(day) => {
-          const date = fromBs(month.year, month.month, day);
-          const chosen = sameDay(date, selected);
-          const now = !chosen && sameDay(date, today);
-          return (
-            <Pressable
-              role="button"
-              aria-label={`${day} ${name}`}
-              aria-selected={chosen}
-              onPress={() => onSelect(date)}
-              style={{ minHeight: 44, alignItems: 'center', justifyContent: 'center' }}
-            >
-              <View
-                style={{
-                  width: 40,
-                  height: 40,
-                  borderRadius: 20,
-                  alignItems: 'center',
-                  justifyContent: 'center',
-                  backgroundColor: chosen ? ACCENT : now ? PALE_ACCENT : undefined,
-                }}
+      <Weekdays names={WEEKDAYS} />
+      {/* Room for six weeks in every month, so that the arrows stay under the finger. */}
+      <View style={{ minHeight: 6 * ROW }}>
+        <MonthGrid
+          blanks={daysBefore(month)}
+          days={Array.from({ length: bsMonthLength(month.year, month.month) }, (_, index) => index + 1)}
+          renderDay={(day) => {
+            const date = fromBs(month.year, month.month, day);
+            const chosen = sameDay(date, selected);
+            const now = !chosen && sameDay(date, today);
+            return (
+              <Pressable
+                role="button"
+                aria-label={`${day} ${name}`}
+                aria-selected={chosen}
+                onPress={() => onSelect(date)}
+                style={{ minHeight: ROW, alignItems: 'center', justifyContent: 'center' }}
               >
-                <Text
+                <View
                   style={{
-                    fontSize: FontSize.md,
-                    fontWeight: chosen || now ? FontWeight.bold : FontWeight.regular,
-                    color: chosen ? Colors.textOnPrimary : now ? ACCENT : Colors.text,
+                    width: 40,
+                    height: 40,
+                    borderRadius: 20,
+                    alignItems: 'center',
+                    justifyContent: 'center',
+                    backgroundColor: chosen ? ACCENT : now ? PALE_ACCENT : undefined,
                   }}
                 >
-                  {day}
-                </Text>
-              </View>
-            </Pressable>
-          );
-        }}
-      />
+                  <Text
+                    style={{
+                      fontSize: FontSize.md,
+                      fontWeight: chosen || now ? FontWeight.bold : FontWeight.regular,
+                      color: chosen ? Colors.textOnPrimary : now ? ACCENT : Colors.text,
+                    }}
+                  >
+                    {day}
+                  </Text>
+                </View>
+              </Pressable>
+            );
+          }}
+        />
+      </View>
     </>
   );
 }

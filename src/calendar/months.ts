@@ -34,11 +34,17 @@ export const WEEKDAYS = ['Sun', 'Mon', 'Tue', 'Wed', 'Thu', 'Fri', 'Sat'];
 /** A month from 1 to 12 of a year of the table. */
 export type BsMonth = { year: number; month: number };
 
+/** The moment itself, or the nearest one that has a BS date. */
+export const withinTable = (moment: Date) => new Date(Math.min(Math.max(moment.getTime(), EPOCH), END - 1));
+
 /** The month of a moment; of one outside the table the nearest month. */
 export function bsMonthOf(moment: Date): BsMonth {
-  const { year, month } = toBs(new Date(Math.min(Math.max(moment.getTime(), EPOCH), END - 1)));
+  const { year, month } = toBs(withinTable(moment));
   return { year, month };
 }
+
+/** "Baishakh 5, 2082" */
+export const bsDayName = ({ year, month }: BsMonth, day: number) => `${BS_MONTHS[month - 1]} ${day}, ${year}`;
 
 /** The month that many months further; none where the table has ended. */
 export function stepMonth({ year, month }: BsMonth, by: number): BsMonth | undefined {
