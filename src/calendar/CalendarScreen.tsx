@@ -1,33 +1,42 @@
 import { StatusBar } from 'expo-status-bar';
-import { View } from 'react-native';
-import { SafeAreaView } from 'react-native-safe-area-context';
+import type { ReactNode } from 'react';
+import { type Edges, SafeAreaView } from 'react-native-safe-area-context';
+import { Colors } from '@/ui/tokens';
+import AcademicCalendarScreen from './AcademicCalendarScreen';
 import CalendarView from './CalendarView';
 
-/** Students see no header above the calendar. */
-export const StudentCalendarScreen = () => (
-  <SafeAreaView edges={['top', 'bottom']} style={{ flex: 1 }}>
-    <StatusBar style="dark" />
-    <CalendarView />
+/** Keeps a calendar without a header above it clear of the status bar. */
+const BelowStatusBar = ({ edges = ['top', 'bottom'], children }: { edges?: Edges; children: ReactNode }) => (
+  <SafeAreaView edges={edges} style={{ flex: 1, backgroundColor: Colors.background }}>
+    {children}
   </SafeAreaView>
 );
 
-export const ParentCalendarScreen = () => (
-  <View style={{ flex: 1 }}>
+/** The parents', the principals' and the administrators'. */
+export const CalendarScreen = () => (
+  <BelowStatusBar>
     <CalendarView />
-  </View>
+  </BelowStatusBar>
+);
+
+export const StudentCalendarScreen = () => (
+  <BelowStatusBar>
+    <StatusBar style="dark" />
+    <CalendarView />
+  </BelowStatusBar>
 );
 
 /** Stands under the header of the teachers' stack, which fills the status bar with their colour. */
 export const TeacherCalendarScreen = () => (
-  <View style={{ flex: 1, backgroundColor: '#FFFFFF' }}>
+  <SafeAreaView edges={['bottom']} style={{ flex: 1, backgroundColor: '#FFFFFF' }}>
     <StatusBar style="light" />
     <CalendarView />
-  </View>
+  </SafeAreaView>
 );
 
-/** The principals' and the administrators'. */
-export const PrincipalCalendarScreen = () => (
-  <SafeAreaView edges={['top', 'bottom']} style={{ flex: 1 }}>
-    <CalendarView />
-  </SafeAreaView>
+export const StaffAcademicCalendarScreen = () => (
+  <BelowStatusBar edges={['top']}>
+    <StatusBar style="dark" />
+    <AcademicCalendarScreen />
+  </BelowStatusBar>
 );

@@ -1,1 +1,1 @@
-export { default } from '@/calendar/AcademicCalendarScreen';
+export { StaffAcademicCalendarScreen as default } from '@/calendar/CalendarScreen';

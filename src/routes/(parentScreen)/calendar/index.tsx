@@ -1,1 +1,1 @@
-export { ParentCalendarScreen as default } from '@/calendar/CalendarScreen';
+export { CalendarScreen as default } from '@/calendar/CalendarScreen';

@@ -1,1 +1,1 @@
-export { PrincipalCalendarScreen as default } from '@/calendar/CalendarScreen';
+export { CalendarScreen as default } from '@/calendar/CalendarScreen';
