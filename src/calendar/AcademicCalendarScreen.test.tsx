@@ -159,7 +159,11 @@ test('a failed pull leaves the events under an error card until the next one bri
   answer = listOf([]);
   await press('Refresh');
   await screen.findByText('No Current Events');
-  expect(asked(BY_MONTH)).toHaveLength(4);
+  expect(screen.queryByText(failure)).toBeNull();
+  answer = { getCalendarEventsByNepaliMonth: { ...listOf([]).getCalendarEventsByNepaliMonth, success: false } };
+  await press('Refresh');
+  await screen.findByText(failure);
+  expect(asked(BY_MONTH)).toHaveLength(5);
 });
 
 test('sorts the events of the month by today', async () => {

@@ -6,20 +6,22 @@ import MapPin from 'lucide-react-native/icons/map-pin';
 import Tag from 'lucide-react-native/icons/tag';
 import { type ReactNode, useState } from 'react';
 import { ActivityIndicator, Pressable, ScrollView, Text, View } from 'react-native';
+import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { GET_CALENDAR_EVENTS_BY_NEPALI_MONTH } from '@/api/shared';
 import { useAuth } from '@/core/auth';
 import { useNow } from '@/core/clock';
 import { mayAddEvents } from '@/core/roles';
 import { RefreshControl } from '@/platform/RefreshControl';
-import type { Icon } from '@/ui/Button';
+import { type Icon, usePress } from '@/ui/Button';
 import { useAsk } from '@/ui/data';
 import { Colors, FontSize, FontWeight, Radius, Shadow, Spacing, tint } from '@/ui/tokens';
 import { AddEventForm } from './AddEventForm';
 import { GET_PUBLIC_LANDING_DATA } from './documents';
 import { EventCalendar, type NepaliDateParts, nepaliToEnglish } from './EventCalendar';
 import { EventSheet } from './EventSheet';
-import { type CalendarEvent, formatEventDateRange, roleAccent, rowsOf, sortByDay } from './events';
-import { BS_MONTHS, type BsMonth, bsMonthOf } from './months';
+import { type CalendarEvent, formatEventDateRange, isFailure, roleAccent, rowsOf, sortByDay } from './events';
+import { type BsMonth, bsDayName, bsMonthOf } from './months';
+import { Pill } from './Pill';
 
 const SATURDAY = 6;
 
@@ -29,32 +31,31 @@ const keyOf = ({ year, month }: BsMonth) => `${year}-${month}`;
 function useMonthEvents(first: BsMonth) {
   const client = useApolloClient();
   const [month, setMonth] = useState(first);
-  const [answered, setAnswered] = useState<string[]>([]);
+  const [answered, setAnswered] = useState<Record<string, boolean>>({});
   const question = {
     query: GET_CALENDAR_EVENTS_BY_NEPALI_MONTH,
     variables: { nepaliMonth: month.month, nepaliYear: month.year },
   };
-  const fetchPolicy = answered.includes(keyOf(month)) ? 'cache-first' : 'cache-and-network';
+  const fetchPolicy = answered[keyOf(month)] ? 'cache-first' : 'cache-and-network';
   const { data, loading, error, refetch } = useAsk({ ...question, fetchPolicy });
+  const answer = data?.getCalendarEventsByNepaliMonth;
+  const failed = !loading && isFailure(error, answer);
 
-  const settle = (one: BsMonth, known: boolean) =>
-    setAnswered((keys) => [...keys.filter((key) => key !== keyOf(one)), ...(known ? [keyOf(one)] : [])]);
+  const settle = (one: BsMonth, good: boolean) => setAnswered((known) => ({ ...known, [keyOf(one)]: good }));
 
   function show(next: BsMonth) {
-    if (!loading) settle(month, !error);
+    if (!loading) settle(month, !failed);
     // A request ends when its month is left. This joins it, so that its answer is not lost.
     else
       client
         .query({ ...question, fetchPolicy: 'network-only' })
-        .then((answer) => settle(month, !answer.error))
+        .then(({ data, error }) => settle(month, !isFailure(error, data?.getCalendarEventsByNepaliMonth)))
         .catch(() => {});
     setMonth(next);
   }
-  const events = rowsOf(data?.getCalendarEventsByNepaliMonth?.calanderEvent);
-  return { events, loading, error, refetch, show, forget: (one: BsMonth) => settle(one, false) };
+  const forget = (one: BsMonth) => settle(one, false);
+  return { events: rowsOf(answer?.calanderEvent), loading, failed, refetch, show, forget };
 }
-
-const dayName = ({ year, month, day }: NepaliDateParts) => `${BS_MONTHS[month - 1]} ${day}, ${year}`;
 
 /** The school's year by the Bikram Sambat calendar, for every role in its colour. */
 export default function AcademicCalendarScreen() {
@@ -62,35 +63,29 @@ export default function AcademicCalendarScreen() {
   const accent = roleAccent(userDetails?.role);
   const mayAdd = mayAddEvents(userDetails?.role);
   const now = useNow();
-  const { events, loading, error, refetch, show, forget } = useMonthEvents(bsMonthOf(now));
+  const { top, bottom } = useSafeAreaInsets();
+  const { events, loading, failed, refetch, show, forget } = useMonthEvents(bsMonthOf(now));
   const schoolId = userDetails?.schoolId ?? '';
   const school = useAsk({ query: GET_PUBLIC_LANDING_DATA, variables: { schoolId }, skip: !schoolId });
-  const [refreshing, setRefreshing] = useState(false);
+  const [refresh, refreshing] = usePress(refetch);
   const [told, setTold] = useState({ open: false, title: '', events: [] as CalendarEvent[] });
   const [entry, setEntry] = useState({ open: false, heading: '', date: now });
 
   const tell = (title: string, list: CalendarEvent[]) => setTold({ open: true, title, events: list });
-  function pressDay(day: NepaliDateParts, own: CalendarEvent[]) {
-    if (!mayAdd) return tell(dayName(day), own);
-    setEntry({
-      open: true,
-      heading: `Add Event — ${dayName(day)}`,
-      date: nepaliToEnglish(day.year, day.month, day.day),
-    });
-  }
-  async function refresh() {
-    setRefreshing(true);
-    await refetch().catch(() => {});
-    setRefreshing(false);
+  function pressDay({ year, month, day }: NepaliDateParts, own: CalendarEvent[]) {
+    const name = bsDayName({ year, month }, day);
+    if (!mayAdd) return tell(name, own);
+    setEntry({ open: true, heading: `Add Event — ${name}`, date: nepaliToEnglish(year, month, day) });
   }
   return (
     <View style={{ flex: 1, backgroundColor: Colors.background }}>
-      <StatusBar style="dark" />
+      {/* The tabs keep the inset at the top for themselves. Elsewhere a coloured header has a status bar to match. */}
+      {top ? null : <StatusBar style="dark" />}
       <ScrollView
         refreshControl={
           <RefreshControl refreshing={refreshing} onRefresh={refresh} colors={[accent]} tintColor={accent} />
         }
-        contentContainerStyle={{ gap: Spacing.md, padding: Spacing.md, paddingBottom: 98 }}
+        contentContainerStyle={{ gap: Spacing.md, padding: Spacing.md, paddingBottom: 98 + bottom }}
       >
         {loading && !events.length ? (
           <Card row>
@@ -98,7 +93,7 @@ export default function AcademicCalendarScreen() {
             <Text style={{ fontSize: FontSize.base, color: Colors.textSecondary }}>Loading events...</Text>
           </Card>
         ) : null}
-        {error && !loading ? (
+        {failed ? (
           <Card colour="#FFE4E6">
             <Text role="alert" style={{ fontSize: FontSize.base, color: '#E11D48' }}>
               Failed to load events. Please try again.
@@ -130,7 +125,7 @@ export default function AcademicCalendarScreen() {
           onClose={() => setEntry({ ...entry, open: false })}
           onSaved={(date) => {
             forget(bsMonthOf(date));
-            setEntry((now) => (now.date === date ? { ...now, open: false } : now));
+            setEntry((latest) => (latest.date === date ? { ...latest, open: false } : latest));
           }}
         />
       ) : null}
@@ -260,13 +255,13 @@ function EventCard({ event, accent, onPress }: EventCardProps) {
         </Text>
         <Line icon={Clock} text={formatEventDateRange(event)} numberOfLines={1} />
         {event.location ? <Line icon={MapPin} text={event.location} numberOfLines={1} /> : null}
-        {event.eventTypeName ? <Pill dot colour={colour} text={event.eventTypeName} /> : null}
+        {event.eventTypeName ? <Pill dot maxWidth={190} colour={colour} text={event.eventTypeName} /> : null}
       </Striped>
     </Pressable>
   );
 }
 
-const capitalised = (text: string) => text.replace(/(^|\s)\S/g, (start) => start.toUpperCase());
+const capitaliseWords = (text: string) => text.replace(/(^|\s)\S/g, (start) => start.toUpperCase());
 
 function EventDetails({ event, accent }: { event: CalendarEvent; accent: string }) {
   const colour = event.eventTypeColorCode || accent;
@@ -280,7 +275,7 @@ function EventDetails({ event, accent }: { event: CalendarEvent; accent: string 
       <Line text={formatEventDateRange(event)} colour={accent} />
       {location ? <Line text={`Location: ${location}`} /> : null}
       {description ? <Line text={description} /> : null}
-      {status ? <Pill colour={accent} text={capitalised(status)} /> : null}
+      {status ? <Pill colour={accent} text={capitaliseWords(status)} /> : null}
     </Striped>
   );
 }
@@ -321,32 +316,13 @@ const Striped = ({ colour, children }: { colour: string; children: ReactNode }) 
 type LineProps = { icon?: Icon; text: string; colour?: string; numberOfLines?: number };
 
 const Line = ({ icon: Picture, text, colour = Colors.textSecondary, numberOfLines }: LineProps) => (
-  <View style={{ flexDirection: 'row', alignItems: 'center', gap: 6 }}>
-    {Picture ? <Picture size={14} color={colour} /> : null}
+  <View style={{ maxWidth: '100%', flexDirection: 'row', alignItems: 'center', gap: 6 }}>
+    {Picture ? (
+      <View style={{ width: 14 }}>
+        <Picture size={14} color={colour} />
+      </View>
+    ) : null}
     <Text numberOfLines={numberOfLines} style={{ flexShrink: 1, fontSize: FontSize.base, color: colour }}>
-      {text}
-    </Text>
-  </View>
-);
-
-const Pill = ({ colour, text, dot }: { colour: string; text: string; dot?: boolean }) => (
-  <View
-    style={{
-      maxWidth: 190,
-      flexDirection: 'row',
-      alignItems: 'center',
-      gap: 6,
-      paddingHorizontal: 10,
-      paddingVertical: 4,
-      borderRadius: Radius.full,
-      backgroundColor: tint(colour, '18'),
-    }}
-  >
-    {dot ? <View style={{ width: 6, height: 6, borderRadius: 3, backgroundColor: colour }} /> : null}
-    <Text
-      numberOfLines={1}
-      style={{ flexShrink: 1, fontSize: FontSize.sm, fontWeight: FontWeight.semibold, color: colour }}
-    >
       {text}
     </Text>
   </View>

@@ -26,6 +26,8 @@ type AddEventFormProps = {
 /** Adds an event of one day. It stays in its screen's tree, so that the types are there when it opens. */
 export function AddEventForm({ open, date, heading, colour, centred, onClose, onSaved }: AddEventFormProps) {
   const types = useAsk({ query: GET_EVENT_TYPES, variables: { currentPage: 1, pageSize: 50, searchQuery: '' } });
+  const [form, setForm] = useState({ date, number: 0 });
+  if (form.date !== date) setForm({ date, number: form.number + 1 });
   const [send, sending] = useSend(CREATE_CALENDAR_EVENT, {
     done: ['Event created'],
     refused: ['Failed to create event'],
@@ -34,7 +36,7 @@ export function AddEventForm({ open, date, heading, colour, centred, onClose, on
   return (
     <Sheet open={open} centred={centred} onClose={onClose} title={heading}>
       <Fields
-        key={date.getTime()}
+        key={form.number}
         types={rowsOf(types.data?.eventTypes?.eventTypes)}
         colour={colour}
         saving={sending}
@@ -114,9 +116,9 @@ function Fields({ types, colour, saving, onCreate }: FieldsProps) {
         icon={Plus}
         color={colour}
         busyLabel="Saving…"
-        disabled={saving}
+        busy={saving}
         onPress={create}
-        style={{ margin: Spacing.base, marginBottom: 0, ...(saving && { opacity: 0.6 }) }}
+        style={{ margin: Spacing.base, marginBottom: 0 }}
       />
     </>
   );

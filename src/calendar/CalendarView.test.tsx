@@ -113,6 +113,10 @@ test('counts, names and shows the events on the day on which they start', async 
   screen.getByText('Hall');
   expect(screen.queryByText('Description')).toBeNull();
   for (const label of ['Category', 'Academic Year', 'Status']) screen.getAllByText(label);
+
+  await press('Close');
+  await fireEvent.press(screen.getAllByText('Race')[0]);
+  screen.getByText('June 10th, 2025');
 });
 
 test('a year that could not be loaded does not pass for an empty one', async () => {

@@ -11,17 +11,17 @@ import { useNow } from '@/core/clock';
 import { mayAddEvents } from '@/core/roles';
 import { useCurrentAcademicYear } from '@/core/years';
 import { RefreshControl } from '@/platform/RefreshControl';
-import type { Icon } from '@/ui/Button';
+import { type Icon, usePress } from '@/ui/Button';
 import { useAsk } from '@/ui/data';
 import { OptionSheet } from '@/ui/Select';
 import { Colors, FontSize, FontWeight, Radius, Spacing, tint } from '@/ui/tokens';
 import { AddEventForm } from './AddEventForm';
 import { GET_CALENDAR_EVENTS } from './documents';
 import { EventSheet } from './EventSheet';
-import { type CalendarEvent, rowsOf } from './events';
+import { type CalendarEvent, hasTime, isFailure, readTime, rowsOf } from './events';
 import { MonthGrid, Weekdays } from './MonthGrid';
 import { AD_MONTHS, sameDay, shortDay, WEEKDAYS } from './months';
-import { readInstant } from './NepaliDate';
+import { Pill } from './Pill';
 
 type Palette = { primary: string; light: string; tint: string };
 const parents = { primary: '#7C3AED', light: '#F3E8FF', tint: '#DDD6FE' };
@@ -61,7 +61,6 @@ export default function CalendarView() {
   const mayAdd = mayAddEvents(role);
   const now = useNow();
   const [month, setMonth] = useState(JUNE);
-  const [refreshing, setRefreshing] = useState(false);
   const [told, setTold] = useState({ open: false, title: '', events: [] as CalendarEvent[] });
   const [entry, setEntry] = useState({ open: false, date: now });
   const ask = useAsk({
@@ -71,12 +70,13 @@ export default function CalendarView() {
     fetchPolicy: 'network-only',
   });
 
-  const events = rowsOf(ask.data?.calanderEvents?.calanderEvent);
+  const answer = ask.data?.calanderEvents;
+  const events = rowsOf(answer?.calanderEvent);
   const dated = events.flatMap((event) => {
-    const start = readInstant(event.startDate);
+    const start = readTime(event.startDate);
     return start ? [{ event, start }] : [];
   });
-  const first = firstDay(month, readInstant(academicYear?.startDateAD), now);
+  const first = firstDay(month, readTime(academicYear?.startDateAD), now);
   const types = new Map(
     events.flatMap(({ eventTypeName, eventTypeColorCode }) =>
       eventTypeName ? [[eventTypeName, eventTypeColorCode || palette.primary] as const] : [],
@@ -89,12 +89,10 @@ export default function CalendarView() {
     .slice(0, 3);
 
   const tell = (event: CalendarEvent) => setTold({ open: true, title: event.title ?? '', events: [event] });
-  async function refresh() {
-    setRefreshing(true);
+  const [refresh, refreshing] = usePress(async () => {
     await refetchYears().catch(() => {});
-    if (academicYearId) await ask.refetch().catch(() => {});
-    setRefreshing(false);
-  }
+    if (academicYearId) await ask.refetch();
+  });
   return (
     <View style={{ flex: 1, backgroundColor: Colors.background }}>
       <View style={{ flexDirection: 'row', paddingVertical: Spacing.md, backgroundColor: palette.light }}>
@@ -116,7 +114,7 @@ export default function CalendarView() {
           contentContainerStyle={{ gap: Spacing.sm, paddingHorizontal: Spacing.sm }}
         >
           {legend.map(([name, colour]) => (
-            <TypePill key={name} name={name} colour={colour} />
+            <Pill key={name} dot alpha="14" text={name} colour={colour} />
           ))}
         </ScrollView>
       ) : null}
@@ -129,7 +127,7 @@ export default function CalendarView() {
           <Text style={{ fontSize: FontSize.base, color: palette.primary }}>Loading events...</Text>
         </View>
       ) : null}
-      {ask.error && !ask.loading ? (
+      {!ask.loading && isFailure(ask.error, answer) ? (
         <Text
           role="alert"
           style={{ padding: Spacing.xs, textAlign: 'center', fontSize: FontSize.base, color: '#B91C1C' }}
@@ -158,7 +156,7 @@ export default function CalendarView() {
               today={sameDay(day, now)}
               events={dated.flatMap(({ event, start }) => (sameDay(start, day) ? [event] : []))}
               primary={palette.primary}
-              onAdd={mayAdd ? () => setEntry({ open: true, date: day }) : undefined}
+              onAdd={mayAdd ? () => setEntry({ open: true, date: new Date(day) }) : undefined}
               onEvent={tell}
             />
           )}
@@ -271,25 +269,6 @@ function MonthBox({ month, onMonth, palette }: MonthBoxProps) {
   );
 }
 
-const TypePill = ({ name, colour }: { name: string; colour: string }) => (
-  <View
-    style={{
-      flexDirection: 'row',
-      alignItems: 'center',
-      gap: 6,
-      paddingHorizontal: 10,
-      paddingVertical: 4,
-      borderRadius: Radius.full,
-      backgroundColor: tint(colour, '14'),
-    }}
-  >
-    <View style={{ width: 7, height: 7, borderRadius: 4, backgroundColor: colour }} />
-    <Text numberOfLines={1} style={{ fontSize: FontSize.sm, fontWeight: FontWeight.semibold, color: colour }}>
-      {name}
-    </Text>
-  </View>
-);
-
 type DayCellProps = {
   day: Date;
   muted: boolean;
@@ -307,6 +286,7 @@ function DayCell({ day, muted, today, events, primary, onAdd, onEvent }: DayCell
   return (
     <View
       style={{
+        flexGrow: 1,
         minHeight: 84,
         margin: 1,
         padding: 2,
@@ -368,9 +348,7 @@ function DayCell({ day, muted, today, events, primary, onAdd, onEvent }: DayCell
         </Pressable>
       ))}
       {events.length > 2 ? (
-        <Text numberOfLines={1} style={{ pointerEvents: 'none', fontSize: 10, color: primary }}>
-          +{events.length - 2} more
-        </Text>
+        <Text style={{ pointerEvents: 'none', fontSize: 10, color: primary }}>+{events.length - 2} more</Text>
       ) : null}
     </View>
   );
@@ -396,13 +374,14 @@ const ComingEvent = ({ title, start, colour, onPress }: ComingEventProps) => (
 
 const two = (value: number) => String(value).padStart(2, '0');
 
-/** "June 1st, 2025 at 14:30" */
-function longMoment(moment: Date | null) {
+/** "June 1st, 2025 at 14:30"; the day alone when no time was set. */
+function longMoment(value: CalendarEvent['startDate']) {
+  const moment = readTime(value);
   if (!moment) return '';
   const day = moment.getDate();
   const ending = (day > 10 && day < 20 ? undefined : ['th', 'st', 'nd', 'rd'][day % 10]) ?? 'th';
-  const time = `${two(moment.getHours())}:${two(moment.getMinutes())}`;
-  return `${AD_MONTHS[moment.getMonth()]} ${day}${ending}, ${moment.getFullYear()} at ${time}`;
+  const time = hasTime(value) ? ` at ${two(moment.getHours())}:${two(moment.getMinutes())}` : '';
+  return `${AD_MONTHS[moment.getMonth()]} ${day}${ending}, ${moment.getFullYear()}${time}`;
 }
 
 type Fact = {
@@ -414,7 +393,7 @@ type Fact = {
 };
 
 const FACTS: Fact[] = [
-  { label: 'Date & Time', icon: Clock, value: (event) => longMoment(readInstant(event.startDate)) },
+  { label: 'Date & Time', icon: Clock, value: (event) => longMoment(event.startDate) },
   { label: 'Type', icon: Tag, value: (event) => event.eventTypeName },
   { label: 'Location', icon: MapPin, value: (event) => event.location, optional: true },
   { label: 'Description', icon: FileText, value: (event) => event.description, optional: true },

@@ -6,7 +6,7 @@ import { bsMonthLength, fromBs } from './bs';
 import { type CalendarEvent, type Dated, entriesByDay } from './events';
 import { MonthBar, MonthGrid } from './MonthGrid';
 import { MonthPicker } from './MonthPicker';
-import { BS_MONTHS, type BsMonth, bsMonthOf, daysBefore, sameDay, WEEKDAYS } from './months';
+import { BS_MONTHS, type BsMonth, bsDayName, bsMonthOf, daysBefore, sameDay, WEEKDAYS } from './months';
 
 /** A BS day, or with `day` 1 a month. */
 export type NepaliDateParts = BsMonth & { day: number; dayOfWeek: number };
@@ -72,7 +72,7 @@ export function EventCalendar<Event extends Dated & Pick<CalendarEvent, 'eventTy
           return (
             <Day
               day={day}
-              label={`${BS_MONTHS[month.month - 1]} ${day}, ${month.year}`}
+              label={bsDayName(month, day)}
               look={
                 sameDay(date, now)
                   ? 'today'

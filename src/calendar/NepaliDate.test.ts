@@ -1,7 +1,4 @@
-import { runInThisContext } from 'node:vm';
-
-// Jest's own `process.env` is a copy that dates never look at.
-const setZone = (zone: string) => runInThisContext(`process.env.TZ = '${zone}'`);
+import { setZone } from './testing';
 
 describe.each([
   {

@@ -16,12 +16,31 @@ export type CalendarEvent = NonNullable<NonNullable<Answer['calanderEvent']>[num
 export const rowsOf = <Row>(list: readonly (Row | null)[] | null | undefined) =>
   (list ?? []).filter((row) => row !== null);
 
+/** Whether there is no answer to speak of: the request failed, or the server refused it. */
+export const isFailure = (error: unknown, answer: { success?: boolean | null } | null | undefined) =>
+  Boolean(error) || answer?.success === false;
+
+/** Whether a date tells the time of day too. The server writes a day alone as its midnight in UTC. */
+export function hasTime(value: Moment) {
+  const moment = readInstant(value);
+  return moment !== null && moment.getTime() % 86_400_000 !== 0;
+}
+
+/** When an event or a holiday begins or ends. */
+export function readTime(value: Moment) {
+  const moment = readInstant(value);
+  // West of Greenwich, midnight in UTC is still the evening before: there the day begins with its own midnight.
+  return moment && moment.getTimezoneOffset() > 0 && !hasTime(value)
+    ? new Date(moment.getUTCFullYear(), moment.getUTCMonth(), moment.getUTCDate())
+    : moment;
+}
+
 const midnight = (moment: Date) => new Date(moment.getFullYear(), moment.getMonth(), moment.getDate()).getTime();
 
 /** An entry with its first and its last local day, as the moments at which they begin; nothing when a date can't be read. */
 function read<Entry extends Dated>(entry: Entry) {
-  const start = readInstant(entry.startDate);
-  const end = readInstant(entry.endDate || entry.startDate);
+  const start = readTime(entry.startDate);
+  const end = readTime(entry.endDate || entry.startDate);
   return start && end ? [{ entry, start, end, first: midnight(start), last: midnight(end) }] : [];
 }
 const entryOf = <Entry>({ entry }: { entry: Entry }) => entry;

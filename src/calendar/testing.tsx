@@ -9,7 +9,7 @@ import { SafeAreaProvider } from 'react-native-safe-area-context';
 import { ToastHost } from '@/ui/toast';
 
 // Jest's own `process.env` is a copy that dates never look at.
-const setZone = (zone: string) => runInThisContext(`process.env.TZ = '${zone}'`);
+export const setZone = (zone: string) => runInThisContext(`process.env.TZ = '${zone}'`);
 const before = Intl.DateTimeFormat().resolvedOptions().timeZone;
 setZone('Asia/Kathmandu');
 afterAll(() => setZone(before));
