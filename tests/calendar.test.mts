@@ -1,0 +1,62 @@
+// The school's events, from the principal who adds them to the student who reads them.
+import assert from 'node:assert/strict';
+import type { Page } from 'playwright-core';
+import { fillLogin, journey, signIn, signOut } from './app.mts';
+
+const button = (page: Page, name: string | RegExp) => page.getByRole('button', { name, exact: true });
+/** The homes have a tile of that name too; the tab comes last. */
+const openCalendar = (page: Page) => button(page, 'Calendar').last().click();
+const refresh = (page: Page) => button(page, 'Refresh').last().click();
+
+journey('a student sees what the principal adds, also after a refresh that failed', async (page) => {
+  await signIn(page, 'principal');
+  await openCalendar(page);
+  await button(page, /, today/).click();
+  await page.getByPlaceholder('Event title').fill('Chess evening');
+  await page.getByRole('radio', { name: 'Sports' }).click();
+  await button(page, 'Create Event').click();
+  await page.getByText('Chess evening').waitFor();
+
+  await signOut(page);
+  await button(page, 'Sign in with a different account').click();
+  await fillLogin(page, 'student');
+  await openCalendar(page);
+  await page.getByText('Chess evening').waitFor();
+
+  const failure = page.getByText('Failed to load events. Please try again.');
+  await page.route('**/graphql', (route) => route.abort());
+  await refresh(page);
+  await failure.waitFor();
+  await page.getByText('Chess evening').waitFor();
+  await page.unroute('**/graphql');
+  await refresh(page);
+  await failure.waitFor({ state: 'hidden' });
+  await page.getByText('Chess evening').waitFor();
+});
+
+journey('the end of a save leaves the next event alone, which is being typed', async (page) => {
+  let save = () => {};
+  await page.route('**/graphql', async (route) => {
+    if (route.request().postDataJSON().operationName === 'CreateCalendarEvent')
+      await new Promise<void>((go) => {
+        save = go;
+      });
+    await route.continue();
+  });
+  const title = page.getByPlaceholder('Event title');
+  const open = () => button(page, /^Add event on Jun 1, /).click({ position: { x: 20, y: 70 } });
+  await signIn(page, 'principal');
+  await openCalendar(page);
+  await page.goto('/(principalScreen)/calendar');
+  await open();
+  await title.fill('Race');
+  await button(page, 'Create Event').click();
+  await button(page, 'Close').click();
+  await open();
+  await page.getByText('Saving…').waitFor();
+  await title.fill('Prizes');
+  save();
+  await page.getByText('Race').waitFor();
+  await page.getByText('Saving…').waitFor({ state: 'hidden' });
+  assert.equal(await title.inputValue(), 'Prizes');
+});
