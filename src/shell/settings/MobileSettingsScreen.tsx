@@ -94,11 +94,11 @@ function SignedIn() {
   const { userDetails: user } = useAuth();
   const colors = usePalette();
   return (
-    <View style={{ alignItems: 'center', gap: 2, paddingBottom: 110 }}>
-      <Text style={{ fontSize: FontSize.md, fontWeight: FontWeight.semibold, color: colors.text }}>
+    <View style={{ gap: 2, paddingBottom: 110 }}>
+      <Text style={{ textAlign: 'center', fontSize: FontSize.md, fontWeight: FontWeight.semibold, color: colors.text }}>
         {user?.name || 'User'}
       </Text>
-      <Text style={{ fontSize: FontSize.base, color: colors.secondaryText }}>
+      <Text style={{ textAlign: 'center', fontSize: FontSize.base, color: colors.secondaryText }}>
         {joinParts([user?.role, user?.email], ' - ')}
       </Text>
     </View>

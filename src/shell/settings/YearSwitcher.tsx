@@ -213,6 +213,7 @@ function Option({ id, name, isCurrent, activeId, busy, onChoose, roleColor, role
       {isCurrent ? (
         <Text
           style={{
+            flexShrink: 0,
             paddingHorizontal: 6,
             paddingVertical: 2,
             borderRadius: 6,
@@ -227,7 +228,9 @@ function Option({ id, name, isCurrent, activeId, busy, onChoose, roleColor, role
           Current
         </Text>
       ) : null}
-      <View style={{ flex: 1, alignItems: 'flex-end' }}>{chosen ? <Check size={18} color={roleColor} /> : null}</View>
+      <View style={{ flexGrow: 1, alignItems: 'flex-end' }}>
+        {chosen ? <Check size={18} color={roleColor} /> : null}
+      </View>
     </Pressable>
   );
 }
