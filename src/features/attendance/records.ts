@@ -1,3 +1,4 @@
+import { readInstant } from '@/calendar/NepaliDate';
 import { formatKathmanduDateKey, type Moment } from '@/core/schoolTime';
 
 type Text = string | null;
@@ -9,4 +10,4 @@ export const recordsOf = (attendance: Attendance): AttendanceRecord[] => [attend
 
 /** The record of the day, a key such as "2025-06-02"; those of other days say nothing about it. */
 export const recordOfDay = (attendance: Attendance, day: string) =>
-  recordsOf(attendance).find((record) => formatKathmanduDateKey(record.attendanceDate) === day);
+  recordsOf(attendance).find((record) => formatKathmanduDateKey(readInstant(record.attendanceDate)) === day);

@@ -54,7 +54,7 @@ export function AttendancePieChart({ data }: { data?: MonthAttendanceSummary }) 
       </View>
     );
 
-  const size = Math.min(width * 0.8, 320);
+  const size = Math.min(width * 0.8, 400);
   const middle = size / 2;
   const radius = middle - 40;
   /** A point on the way from the centre to the rim, the share of the circle after twelve o'clock. */
@@ -71,7 +71,7 @@ export function AttendancePieChart({ data }: { data?: MonthAttendanceSummary }) 
         <Svg width={size} height={size} style={{ position: 'absolute' }}>
           {slices.length ? null : <Circle cx={middle} cy={middle} r={radius} fill={dayColors.none[0]} />}
           {slices.map(({ label, share, from, to, color }) =>
-            share === 1 ? (
+            share >= 1 ? (
               <Circle key={label} cx={middle} cy={middle} r={radius} fill={color} />
             ) : (
               <Path
@@ -85,7 +85,7 @@ export function AttendancePieChart({ data }: { data?: MonthAttendanceSummary }) 
           )}
           {slices.length ? <Circle cx={middle} cy={middle} r={radius * 0.4} fill={Colors.surface} /> : null}
           {slices.map(({ label, from, to, ink, percent }) => {
-            const [x, y] = point((from + to) / 2, radius * 0.7);
+            const [x, y] = point((from + to) / 2, radius * 0.6);
             return Number.parseFloat(percent) > 5 ? (
               <SvgText key={label} x={x} y={y + 4} fill={ink} fontSize={12} fontWeight="bold" textAnchor="middle">
                 {percent}
@@ -95,10 +95,15 @@ export function AttendancePieChart({ data }: { data?: MonthAttendanceSummary }) 
         </Svg>
         {slices.length ? (
           <>
-            <Text style={{ fontSize: FontSize.xl, fontWeight: FontWeight.bold, color: Colors.text }}>
+            <Text
+              maxFontSizeMultiplier={1.2}
+              style={{ fontSize: FontSize.lg, fontWeight: FontWeight.bold, color: Colors.text }}
+            >
               {data.percentage.toFixed(1)}%
             </Text>
-            <Text style={{ fontSize: FontSize.sm, color: Colors.text }}>Present</Text>
+            <Text maxFontSizeMultiplier={1.2} style={{ fontSize: FontSize.sm, color: Colors.text }}>
+              Present
+            </Text>
           </>
         ) : (
           <Text style={{ fontSize: FontSize.md, fontWeight: FontWeight.semibold, color: Colors.text }}>No Data</Text>

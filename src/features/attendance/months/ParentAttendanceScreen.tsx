@@ -122,8 +122,16 @@ type InfoItemProps = { icon: Icon; label: string; value?: string | null };
 export const InfoItem = ({ icon: Picture, label, value }: InfoItemProps) => (
   <View style={{ flexDirection: 'row', alignItems: 'center', gap: Spacing.sm }}>
     <Picture size={16} color={Colors.textSecondary} />
-    <Text style={{ flex: 1, fontSize: FontSize.base, color: Colors.textSecondary }}>{label}</Text>
-    <Text style={{ fontSize: FontSize.base, fontWeight: FontWeight.semibold, color: Colors.text }}>
+    <Text style={{ fontSize: FontSize.base, color: Colors.textSecondary }}>{label}</Text>
+    <Text
+      style={{
+        flex: 1,
+        textAlign: 'right',
+        fontSize: FontSize.base,
+        fontWeight: FontWeight.semibold,
+        color: Colors.text,
+      }}
+    >
       {value || 'N/A'}
     </Text>
   </View>

@@ -2,6 +2,7 @@ import { useLocalSearchParams } from 'expo-router';
 import { View } from 'react-native';
 import { GET_STUDENTS } from '@/api/principal';
 import { useAsk } from '@/ui/data';
+import { joinParts } from '@/ui/text';
 import { Colors } from '@/ui/tokens';
 import { PrincipalHeader } from '../PrincipalHeader';
 import { AttendanceWarning, OverallCard } from './overall';
@@ -17,7 +18,7 @@ export function StudentAttendanceDetailScreen() {
     fetchPolicy: 'network-only',
   });
   const student = data?.GetStudents?.students?.find((one) => one.studentId === id);
-  const name = known || (student ? `${student.firstName} ${student.lastName}` : 'Student');
+  const name = known || joinParts([student?.firstName, student?.lastName], ' ') || 'Student';
   return (
     <View style={{ flex: 1, backgroundColor: Colors.background }}>
       <PrincipalHeader title="Attendance" subtitle={name} />

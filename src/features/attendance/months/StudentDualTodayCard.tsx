@@ -1,4 +1,5 @@
 import { Text, View } from 'react-native';
+import { readInstant } from '@/calendar/NepaliDate';
 import { useToday } from '@/core/clock';
 import { formatKathmanduDateKey, formatKathmanduTime } from '@/core/schoolTime';
 import { useAsk } from '@/ui/data';
@@ -11,12 +12,13 @@ export function StudentDualTodayCard({ studentId }: { studentId: string }) {
   const { data } = useAsk({ query: GET_STUDENT_DUAL_TODAY, variables: { studentId } });
   const record = data?.getStudentDualAttendanceToday;
   if (record?.mode !== 'DUAL') return null;
-  const { inStatus, inTime, outStatus, outTime, minutesOnCampus } = record;
+  const { inStatus, outStatus, minutesOnCampus } = record;
+  const [inTime = null, outTime = null] = [record.inTime, record.outTime].map(readInstant);
   // What the phone remembers of yesterday must not tell a parent that the child is at school.
   if ([inTime, outTime].some((time) => time && formatKathmanduDateKey(time) !== today)) return null;
 
   const minutes = Number(minutesOnCampus);
-  const half = (title: string, status: string | null, time: typeof inTime) => (
+  const half = (title: string, status: string | null, time: Date | null) => (
     <View accessible style={{ flex: 1, gap: 2, paddingHorizontal: Spacing.sm }}>
       <Text style={{ fontSize: FontSize.xs, fontWeight: FontWeight.semibold, color: Colors.textSecondary }}>
         {title}

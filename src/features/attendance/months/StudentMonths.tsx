@@ -1,10 +1,12 @@
 import type { TypedDocumentNode } from '@apollo/client';
+import { useApolloClient } from '@apollo/client/react';
 import { type ReactNode, useState } from 'react';
 import { ActivityIndicator, ScrollView, Text, View } from 'react-native';
 import type { ResultOf } from '@/api/graphql';
 import { GET_STUDENT_ATTENDANCE_BY_NEPALI_MONTH_FOR_PARENTS, GET_STUDENT_ATTENDANCE_FOR_PARENTS } from '@/api/parent';
 import { GET_STUDENT_ATTENDANCE, GET_STUDENT_ATTENDANCE_BY_NEPALI_MONTH } from '@/api/shared';
 import { bsMonthLength } from '@/calendar/bs';
+import type { BsMonth } from '@/calendar/months';
 import { readInstant } from '@/calendar/NepaliDate';
 import { useNow } from '@/core/clock';
 import { RefreshControl } from '@/platform/RefreshControl';
@@ -36,6 +38,7 @@ export const monthsOfStudent: Source = {
   month: GET_STUDENT_ATTENDANCE_BY_NEPALI_MONTH_FOR_PARENTS,
 };
 
+const dataOf = <Data,>(answer: Answer<Data> | undefined) => Object.values(answer ?? {})[0]?.data ?? undefined;
 const asNumber = (amount: string | number | null | undefined) => Number.parseFloat(String(amount)) || 0;
 
 /** The marked days of all months that have been seen. */
@@ -44,6 +47,7 @@ const entriesOf = (months: Month[]): AttendanceDateEntry[] =>
     .flatMap((month) => month.attendance ?? [])
     .flatMap((record) => {
       const date = readInstant(record.date);
+      if (record.date && !date) console.warn('Invalid date in attendance record:', record.date);
       const status = AttendanceStatus[record.status?.toLowerCase() as AttendanceStatus];
       return date && status ? [{ date, status }] : [];
     });
@@ -75,8 +79,11 @@ export function StudentMonths({
   above,
   below,
 }: StudentMonthsProps) {
+  const client = useApolloClient();
   const now = useNow();
-  const [{ year, month }, setShown] = useState(() => englishToNepali(now));
+  // Empty until the calendar stands there and names its month.
+  const [chosen, setChosen] = useState<BsMonth>();
+  const { year, month } = chosen ?? englishToNepali(now);
   const [pressed, setPressed] = useState<PressedDay>();
   const [months, setMonths] = useState<Record<string, Month>>({});
   const key = `${year}-${month}`;
@@ -84,23 +91,34 @@ export function StudentMonths({
   const student = (id === undefined ? {} : { studentId: id }) as Student;
   const skip = id === '';
   const overall = useAsk({ query: source.overall, variables: student, skip });
-  const asked = useAsk({
-    query: source.month,
-    variables: { ...student, nepaliMonth: month, nepaliYear: year },
-    skip,
-    // A month that has been seen is not asked for again.
-    fetchPolicy: key in months ? 'cache-first' : 'cache-and-network',
-  });
-  const answer = Object.values(asked.data ?? {})[0]?.data;
+  const question = { query: source.month, variables: { ...student, nepaliMonth: month, nepaliYear: year } };
+  // A month that has been seen is not asked for again.
+  const asked = useAsk({ ...question, skip, fetchPolicy: key in months ? 'cache-first' : 'cache-and-network' });
+  const answer = dataOf(asked.data);
   if (answer && months[key] !== answer) setMonths({ ...months, [key]: answer });
   const shown = months[key];
-  const all = Object.values(overall.data ?? {})[0]?.data ?? undefined;
+  const all = dataOf(overall.data);
+
+  /** Joins the request on its way, which would end with the month: its answer is there when somebody turns back. */
+  async function finish() {
+    const { data } = await client.query({ ...question, fetchPolicy: 'network-only' });
+    const late = dataOf(data);
+    if (late) setMonths((old) => ({ ...old, [key]: late }));
+  }
+  function show(to: BsMonth) {
+    if (asked.loading) finish().catch(() => {});
+    setChosen(to);
+    setPressed(undefined);
+  }
 
   const [refresh, refreshing] = usePress(() => Promise.all([overall.refetch(), asked.refetch()]));
-  const waiting = overall.loading || (!always && asked.loading && !shown);
+  const waiting = asked.loading && !shown && !always;
   const failed = Boolean(overall.error || asked.error);
-  if (!all && waiting) return <Placeholder text="Loading attendance..." color={refreshColor} />;
-  if (!all && failed && !always) return <ErrorScreen onRetry={refresh} />;
+  // Nothing takes the calendar's place any more once it is there: somebody may be turning the months.
+  if (!all && !chosen) {
+    if (overall.loading || waiting) return <Placeholder text="Loading attendance..." color={refreshColor} />;
+    if (failed && !always) return <ErrorScreen onRetry={refresh} />;
+  }
 
   const [present, absent, late] = [shown?.present, shown?.absent, shown?.late].map(asNumber);
   const total = asNumber(shown?.totalDays) || bsMonthLength(year, month);
@@ -125,14 +143,11 @@ export function StudentMonths({
       <NepaliCalendar
         attendanceDates={entriesOf(Object.values(months))}
         currentDate={now}
-        onMonthChange={(to) => {
-          setShown(to);
-          setPressed(undefined);
-        }}
+        onMonthChange={show}
         onDayPress={(day, entry, englishDate) => setPressed({ ...day, englishDate, status: entry?.status })}
       />
       {dayCard && pressed ? <DayCard {...pressed} /> : null}
-      {!always && asked.loading && !shown ? (
+      {waiting ? (
         <View style={{ flexDirection: 'row', justifyContent: 'center', gap: Spacing.sm, padding: Spacing.base }}>
           <ActivityIndicator size="small" color={refreshColor ?? Colors.primary} />
           <Text style={{ fontSize: FontSize.base, color: Colors.textSecondary }}>Loading month data...</Text>

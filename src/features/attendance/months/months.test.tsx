@@ -65,6 +65,7 @@ const statusOf = (day: string) => screen.getByLabelText(`Nepali date ${day}`).pr
 beforeEach(() => setNow('2025-06-02T04:00:00Z'));
 
 test('every month is asked for once, and a late answer stays with its own month', async () => {
+  const warned = jest.spyOn(console, 'warn').mockImplementation();
   const slow = later({ getAttendanceByNepaliMonth: month({ nepaliYear: 2082, nepaliMonth: 3 }, [], 32) });
   const answers: Record<number, Mark[]> = {
     1: [['2025-05-14', 'absent']],
@@ -106,7 +107,10 @@ test('every month is asked for once, and a late answer stays with its own month'
   await act(async () => slow.come());
   screen.getByText('Shrawan 2082');
   screen.getByText('Others: 30 (100.0%)');
+  await press('Previous month');
+  screen.getByText('Others: 32 (100.0%)');
   expect(months()).toEqual(['2082-2', '2082-1', '2082-3', '2082-4']);
+  expect(warned).toHaveBeenCalledWith('Invalid date in attendance record:', 'soon');
 });
 
 describe.each<[string, () => ReactElement, string, string]>([
@@ -138,6 +142,15 @@ describe.each<[string, () => ReactElement, string, string]>([
     await screen.findByText('100%');
     screen.getByText(own ? '0' : 'N/A');
     expect(screen.queryByText('Attendance Warning')).toBeNull();
+  });
+
+  test('turns the months also without any figures of the year', async () => {
+    const { client } = await show(() => ({ success: true, message: null, data: null }));
+    await screen.findByText('जेठ २०८२');
+    await press('Previous month');
+    screen.getByText('बैशाख २०८२');
+    await act(async () => void (await client.resetStore()));
+    screen.getByText('बैशाख २०८२');
   });
 
   test('has a way on when the records could not be loaded', async () => {
