@@ -15,11 +15,11 @@ import type { Asked } from '@/shell/home/sections';
 import { openRoute } from '@/shell/openRoute';
 import { IconSquare } from '@/shell/settings/rows';
 import { Button, type Icon } from '@/ui/Button';
-import { useAsk } from '@/ui/data';
+import { explain, useAsk } from '@/ui/data';
 import { wholePercent } from '@/ui/text';
 import { Colors, FontSize, FontWeight, Radius, RoleColors, Shadow, Spacing, tint } from '@/ui/tokens';
 import { GET_ADMIN_TEACHER_ATTENDANCE } from '../documents';
-import { Figures } from '../Figures';
+import { type Figure, Figures } from '../Figures';
 import { recordOfDay, recordsOf } from '../records';
 import { ModuleHeader } from './ModuleHeader';
 
@@ -34,10 +34,14 @@ function rateText(rate: Amount) {
   return wholePercent(number > 1 ? number : number * 100);
 }
 
+const failure = ({ data, error }: Asked) => (error && !data ? explain(error) : undefined);
+const figure = ({ data }: Asked, value: Amount) => (data ? (value ?? 0) : '…');
+
 /** Today's students and teachers in figures. */
 export function AttendanceAnalyticsScreen() {
   const date = useToday();
-  const admin = ['admin', 'administrator'].includes(useAuth().userDetails?.role?.toLowerCase() ?? '');
+  const { userDetails } = useAuth();
+  const admin = ['admin', 'administrator'].includes(userDetails?.role?.toLowerCase() ?? '');
   const summary = useAsk({ query: GET_PRINCIPAL_DASHBOARD_SUMMARY });
   const students = useAsk({
     query: GET_DAYWISE_ATTENDANCE_ANALYTICS,
@@ -53,7 +57,7 @@ export function AttendanceAnalyticsScreen() {
   const firstTeachers = useAsk({
     query: GET_PAGINATED_TEACHER_ATTENDANCE,
     variables: { date, page: 1, limit: 100, search: '' },
-    skip: admin,
+    skip: admin || !userDetails,
     fetchPolicy: 'network-only',
   });
   const teachers = admin ? allTeachers : firstTeachers;
@@ -89,45 +93,47 @@ export function AttendanceAnalyticsScreen() {
           {refreshing ? <ActivityIndicator aria-label="Loading" size="small" color={primary} /> : null}
         </View>
         <StatRow>
-          <HomeStatCard
+          <MetricCard
             label="Students Today"
             value={rate(rates?.todayStudentAttendanceRate)}
             sub="Dashboard rate"
-            border={primary}
+            tone={primary}
           />
-          <HomeStatCard
+          <MetricCard
             label="Teachers Today"
             value={rate(rates?.todayTeacherAttendanceRate)}
             sub="Dashboard rate"
-            border={VIOLET}
+            tone={VIOLET}
           />
         </StatRow>
         <SectionCard
           icon={GraduationCap}
           color={primary}
           title="Student Attendance"
-          asked={students}
+          error={failure(students)}
           items={[
-            ['Total', stats?.totalStudents, '#111827'],
-            ['Present', stats?.totalPresent, '#16A34A'],
-            ['Absent', stats?.totalAbsent, '#DC2626'],
-            ['Late', stats?.totalLate, '#F59E0B'],
-            ['Unmarked', stats?.totalUnmarked, '#6B7280'],
+            ['Total', figure(students, stats?.totalStudents), '#111827'],
+            ['Present', figure(students, stats?.totalPresent), '#16A34A'],
+            ['Absent', figure(students, stats?.totalAbsent), '#DC2626'],
+            ['Late', figure(students, stats?.totalLate), '#F59E0B'],
+            ['Unmarked', figure(students, stats?.totalUnmarked), '#6B7280'],
           ]}
-          route="/(principalScreen)/studentAttendance"
+          actionLabel="Open Student Attendance"
+          onAction={() => openRoute('/(principalScreen)/studentAttendance')}
         />
         <SectionCard
           icon={UserCheck}
           color={VIOLET}
           title="Teacher Attendance"
-          asked={teachers}
+          error={failure(teachers)}
           items={[
-            ['Total', words.length, '#111827'],
-            ['Present', present, '#16A34A'],
-            ['Absent', absent, '#DC2626'],
-            ['Unmarked', words.length - present - absent, '#6B7280'],
+            ['Total', figure(teachers, words.length), '#111827'],
+            ['Present', figure(teachers, present), '#16A34A'],
+            ['Absent', figure(teachers, absent), '#DC2626'],
+            ['Unmarked', figure(teachers, words.length - present - absent), '#6B7280'],
           ]}
-          route="/(principalScreen)/teacherAttendance"
+          actionLabel="Open Teacher Attendance"
+          onAction={() => openRoute('/(principalScreen)/teacherAttendance')}
         />
       </ScrollView>
     </View>
@@ -142,17 +148,21 @@ const card = {
   backgroundColor: Colors.surface,
 };
 
+type MetricCardProps = { label: string; value: string; sub: string; tone: string };
+
+export const MetricCard = ({ tone, ...rest }: MetricCardProps) => <HomeStatCard {...rest} border={tone} />;
+
 type SectionCardProps = {
   icon: Icon;
   color: string;
   title: string;
-  asked: Pick<Asked, 'data' | 'loading'>;
-  items: (readonly [label: string, value: Amount, color: string])[];
-  /** Where the figures come from. */
-  route: string;
+  error?: string;
+  items: Figure[];
+  actionLabel: string;
+  onAction: () => void;
 };
 
-export const SectionCard = ({ icon, color, title, asked, items, route }: SectionCardProps) => (
+export const SectionCard = ({ icon, color, title, error, items, actionLabel, onAction }: SectionCardProps) => (
   <View style={card}>
     <View style={{ flexDirection: 'row', alignItems: 'center', gap: Spacing.md }}>
       <IconSquare icon={icon} tone={[tint(color, '1F'), color]} size={40} />
@@ -160,14 +170,11 @@ export const SectionCard = ({ icon, color, title, asked, items, route }: Section
         {title}
       </Text>
     </View>
-    {asked.data || asked.loading ? (
-      <Figures
-        style={{ gap: Spacing.xs }}
-        items={items.map(([label, value, ink]) => [label, asked.data ? (value ?? 0) : '…', ink])}
-      />
-    ) : (
+    {error ? (
       <Text style={{ fontSize: FontSize.base, color: '#DC2626' }}>Unable to load analytics.</Text>
+    ) : (
+      <Figures style={{ gap: Spacing.xs }} items={items} />
     )}
-    <Button label={`Open ${title}`} color={primary} onPress={() => openRoute(route)} />
+    <Button label={actionLabel} color={primary} onPress={onAction} />
   </View>
 );

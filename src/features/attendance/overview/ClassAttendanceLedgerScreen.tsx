@@ -108,7 +108,7 @@ export function ClassAttendanceLedgerScreen() {
                     {teacherName || teacherId}
                   </Text>
                   <Text style={{ fontSize: FontSize.base, fontWeight: FontWeight.bold, color: RED }}>
-                    {taughtCount}
+                    {taughtCount ?? 0}
                   </Text>
                 </View>
               ))}
@@ -133,7 +133,7 @@ export const Stat = ({ label, value }: { label: string; value?: string | number 
 type Ledger = NonNullable<ResultOf<typeof GET_CLASS_PERIOD_ATTENDANCE_LEDGER>['getClassPeriodAttendanceLedger']>;
 
 function PeriodCard({ period }: { period: NonNullable<Ledger['records']>[number] }) {
-  const { session, exchange, startTime } = period;
+  const { session, exchange, startTime, endTime } = period;
   const line = { fontSize: FontSize.base, color: Colors.textSecondary };
   return (
     <View style={card}>
@@ -146,7 +146,7 @@ function PeriodCard({ period }: { period: NonNullable<Ledger['records']>[number]
       </View>
       <Text style={line}>{joinParts([period.className, period.sectionName], ' - ')}</Text>
       <Text style={line}>
-        {joinParts([formatKathmanduDateKey(period.date), startTime && `${startTime} - ${period.endTime}`], ' | ')}
+        {joinParts([formatKathmanduDateKey(period.date), startTime && joinParts([startTime, endTime], ' - ')], ' | ')}
       </Text>
       <Text style={line}>Scheduled: {period.scheduledTeacherName || '-'}</Text>
       <Text style={line}>Taught by: {period.actualTeacherName || '-'}</Text>
@@ -155,10 +155,10 @@ function PeriodCard({ period }: { period: NonNullable<Ledger['records']>[number]
       ) : null}
       {session ? (
         <View style={{ flexDirection: 'row', flexWrap: 'wrap', gap: Spacing.sm, paddingTop: Spacing.xs }}>
-          <Chip text={`P ${session.presentCount}`} />
-          <Chip text={`A ${session.absentCount}`} />
-          <Chip text={`L ${session.lateCount}`} />
-          <Chip text={`Total ${session.totalStudents}`} />
+          <Chip text={`P ${session.presentCount ?? 0}`} />
+          <Chip text={`A ${session.absentCount ?? 0}`} />
+          <Chip text={`L ${session.lateCount ?? 0}`} />
+          <Chip text={`Total ${session.totalStudents ?? 0}`} />
         </View>
       ) : null}
       {session?.topic ? <Text style={line}>Topic: {session.topic}</Text> : null}

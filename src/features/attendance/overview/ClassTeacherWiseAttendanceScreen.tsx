@@ -48,6 +48,10 @@ function statusOf({ attendance }: Row) {
   return CODES.get(word) ?? word;
 }
 
+/** The chosen option while there is such a one, else the first. */
+const pick = (options: readonly { value: string }[] = [], chosen?: string) =>
+  (options.find(({ value }) => value === chosen) ?? options[0])?.value ?? '';
+
 /** The register of one class on one day, as its class teacher took it. The screen has no header: it begins with its day. */
 export const ClassTeacherWiseScreenWrapper = () => (
   <SafeAreaView edges={['top']} style={{ flex: 1, backgroundColor: Colors.background }}>
@@ -63,9 +67,9 @@ export function ClassTeacherWiseAttendanceScreen() {
   const [chosenSection, setSection] = useState<string>();
 
   const classes = useClasses();
-  const classId = chosenClass || classes?.[0]?.value || '';
+  const classId = pick(classes, chosenClass);
   const sections = useSections(classId);
-  const sectionId = chosenSection ?? sections?.[0]?.value ?? '';
+  const sectionId = chosenSection === '' ? '' : pick(sections, chosenSection);
   const { data, error, loading, refetch } = useAsk({
     query: CLASS_TEACHER_WISE_DAY_QUERY,
     variables: {

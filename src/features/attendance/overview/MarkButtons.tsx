@@ -1,4 +1,3 @@
-import { useState } from 'react';
 import { Pressable, Text, View } from 'react-native';
 import { useSend } from '@/ui/data';
 import { capitalised } from '@/ui/text';
@@ -17,26 +16,26 @@ export type Entry = { attendanceId: string; studentId: string; date: string; sta
 type MarkButtonsProps = {
   entry: Omit<Entry, 'status'>;
   status?: string | null;
+  disabled: boolean;
+  /** The list keeps it, since its rows come and go as it is scrolled. */
+  saving: boolean;
+  onSaving: (saving: boolean) => void;
   /** Loads what has changed with the mark. Until then the student can't be marked again. */
   onSaved: (entry: Entry) => Promise<unknown>;
 };
 
 /** Marks one student; each press is saved at once. */
-export function MarkButtons({ entry, status, onSaved }: MarkButtonsProps) {
-  const [send, sending] = useSend(UPDATE_ADMIN_STUDENT_ATTENDANCE, {
+export function MarkButtons({ entry, status, disabled, saving, onSaving, onSaved }: MarkButtonsProps) {
+  const [send] = useSend(UPDATE_ADMIN_STUDENT_ATTENDANCE, {
     done: ['Attendance updated', 'Request completed.'],
     refused: ['Update failed', 'Request completed.'],
     failed: ['Update failed', 'Please try again.'],
   });
-  const [reloading, setReloading] = useState(false);
-  const saving = sending || reloading;
-
   async function mark(word: string) {
     const next = { ...entry, status: word };
-    if (!(await send({ input: JSON.stringify(next) }, { refresh: 'none' }))) return;
-    setReloading(true);
-    await onSaved(next);
-    setReloading(false);
+    onSaving(true);
+    if (await send({ input: JSON.stringify(next) }, { refresh: 'none' })) await onSaved(next);
+    onSaving(false);
   }
   return (
     <View style={{ flexDirection: 'row', gap: Spacing.sm }}>
@@ -47,7 +46,7 @@ export function MarkButtons({ entry, status, onSaved }: MarkButtonsProps) {
           aria-label={capitalised(word)}
           aria-selected={status === word}
           aria-busy={saving}
-          disabled={saving}
+          disabled={disabled || saving}
           onPress={() => void mark(word)}
           style={({ pressed }) => ({
             flex: 1,
@@ -58,7 +57,7 @@ export function MarkButtons({ entry, status, onSaved }: MarkButtonsProps) {
             borderColor: edge,
             borderRadius: Radius.md,
             backgroundColor: status === word ? '#111827' : Colors.surface,
-            opacity: saving || pressed ? 0.6 : 1,
+            opacity: disabled || saving || pressed ? 0.6 : 1,
           })}
         >
           <Text

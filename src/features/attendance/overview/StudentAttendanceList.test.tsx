@@ -129,6 +129,34 @@ test('only the record of today is shown and changed, and two students can be mar
   expect(inputs(asked(SAVE)).at(-1)).toContain('"attendanceId":"new-asha"');
 });
 
+test('a student whose mark is on its way is not marked again, whatever the list has shown since', async () => {
+  const slow = later(null);
+  await openList({ [SAVE]: (variables) => slow.promise.then(() => save(variables)) });
+  await choose('Class', 'Class a');
+  await waitFor(() => expect(marks()).toEqual(['', 'Present']));
+  await mark('Late', 0);
+  await choose('Class', 'Class b');
+  await choose('Class', 'Class a');
+  await waitFor(() => expect(marks()).toEqual(['Saving', 'Present']));
+  await act(async () => slow.come());
+  await waitFor(() => expect(marks()).toEqual(['Late', 'Present']));
+});
+
+test('the list stands still while a register that was refused is asked for again', async () => {
+  const refusal = new Error('Not allowed');
+  const slow = later(refusal);
+  let answer: Error | Promise<Error> = refusal;
+  const { asked } = await openList({ [REGISTER]: () => answer });
+  await choose('Class', 'Class a');
+  await waitFor(() => expect(marks()).toEqual(['', '']));
+  answer = slow.promise;
+  await mark('Late', 1);
+  await waitFor(() => expect(asked(REGISTER)).toHaveLength(2));
+  expect(marks()).toEqual(['', 'Saving']);
+  await act(async () => slow.come());
+  await waitFor(() => expect(marks()).toEqual(['', '']));
+});
+
 test('a reload that fails takes nothing back from a saved mark', async () => {
   let dead = false;
   await openList({ [REGISTER]: () => (dead ? new TypeError('Network request failed') : registerOf()) });

@@ -54,8 +54,7 @@ export function StudentAttendanceList() {
   const records = new Map(
     register.data?.getStudentsAttendance?.data?.map((one) => [one.studentId, recordOfDay(one.attendance, date)]),
   );
-  // Nobody is marked before the marks of the day are known.
-  const rows = register.loading && !register.data ? [] : (students.data?.GetStudents?.students ?? []);
+  const [saving, setSaving] = useState<Record<string, boolean>>({});
 
   const reload = useReload(() =>
     client.refetchQueries({ include: [GET_ADMIN_STUDENTS_ATTENDANCE, GET_DAYWISE_ATTENDANCE_ANALYTICS] }),
@@ -76,7 +75,7 @@ export function StudentAttendanceList() {
     <KeyboardAvoidingView behavior="padding" style={{ flex: 1, backgroundColor: Colors.background }}>
       <PrincipalHeader title="Student Attendance" subtitle="View attendance records for students" />
       <FlashList
-        data={rows}
+        data={students.data?.GetStudents?.students ?? []}
         keyExtractor={({ studentId }) => studentId ?? ''}
         keyboardShouldPersistTaps="handled"
         refreshControl={<GlobalRefreshControl />}
@@ -118,7 +117,18 @@ export function StudentAttendanceList() {
           const entry = { attendanceId: attendanceId ?? '', studentId, date };
           return (
             <StudentCard student={item}>
-              {values.class ? <MarkButtons key={studentId} entry={entry} status={status} onSaved={onSaved} /> : null}
+              {values.class ? (
+                <MarkButtons
+                  key={studentId}
+                  entry={entry}
+                  status={status}
+                  // Nobody is marked before the marks of the day are known.
+                  disabled={register.loading && !register.data}
+                  saving={saving[studentId] ?? false}
+                  onSaving={(now) => setSaving((old) => ({ ...old, [studentId]: now }))}
+                  onSaved={onSaved}
+                />
+              ) : null}
             </StudentCard>
           );
         }}

@@ -1,5 +1,6 @@
 import '../registers/testing';
 import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
+import { GET_CLASS_LIST } from '@/api/principal';
 import { later, open, press, setNow } from '../registers/testing';
 import { AttendanceAnalyticsScreen } from './AttendanceAnalyticsScreen';
 import { ClassAttendanceLedgerScreen } from './ClassAttendanceLedgerScreen';
@@ -22,9 +23,10 @@ const student = (studentFirstName: string, status?: string | null) => ({
 
 test('the day of a class is never asked for with the section of another one', async () => {
   const slow = later({ sectionsByClassId: [{ sectionId: 'b1', sectionName: 'B1' }] });
-  const { asked } = await open(<ClassTeacherWiseAttendanceScreen />, {
+  let classes = ['a', 'b'];
+  const { asked, client } = await open(<ClassTeacherWiseAttendanceScreen />, {
     GetClassList: () => ({
-      classrooms: ['a', 'b'].map((classId) => ({
+      classrooms: classes.map((classId) => ({
         classId,
         className: `Class ${classId}`,
         sectionIds: [],
@@ -70,6 +72,11 @@ test('the day of a class is never asked for with the section of another one', as
     ['2025-06-01', 'a', null],
     ['2025-06-01', 'b', 'b1'],
   ]);
+
+  await choose('Section', 'B1');
+  classes = ['c'];
+  await act(async () => void (await client.refetchQueries({ include: [GET_CLASS_LIST] })));
+  await waitFor(() => expect(asked(DAY).at(-1)).toMatchObject({ classId: 'c', sectionId: 'a1' }));
 });
 
 const LIST = { ADMIN: 'GetAllTeacherAttendance', others: 'GetPaginatedTeacherAttendance' };
