@@ -1,5 +1,6 @@
 import './testing';
 import { act, screen, waitFor } from '@testing-library/react-native';
+import { AccessibilityInfo } from 'react-native';
 import { useAttendanceDateStore } from '@/core/attendanceDates';
 import { ClassTeacherAttendanceScreen } from './ClassTeacherAttendanceScreen';
 import { answers, isDisabled, labels, later, open, press, said, setNow } from './testing';
@@ -7,6 +8,16 @@ import { answers, isDisabled, labels, later, open, press, said, setNow } from '.
 const ROSTER = 'GetStudentsAttendanceClassTeacherWise';
 const SAVE = 'CreateBulkAttendance';
 const NAMES = ['Asha', 'Bina', 'Chet', 'Dil', 'Esha'];
+
+const mockDrawn: string[] = [];
+jest.mock('@/ui/register', () => {
+  const register = jest.requireActual('@/ui/register');
+  const useMark = (one: unknown, id: string) => {
+    mockDrawn.push(id);
+    return register.useMark(one, id);
+  };
+  return { ...register, useMark };
+});
 
 type Stored = string | null | undefined;
 const rosterOf = (marks: Stored[], message: string | null = null) => ({
@@ -92,6 +103,7 @@ test('a mark that the register does not know is only replaced by one that the te
   await waitFor(() => expect(rows()).toEqual(['Asha, Absent', 'Bina, Absent']));
   expect(isDisabled('Save attendance')).toBe(true);
   await press(/^Asha/);
+  expect(AccessibilityInfo.announceForAccessibility).toHaveBeenLastCalledWith('Late');
   await press('Save attendance');
   await waitFor(() => expect(asked(SAVE)).toHaveLength(1));
   expect(sent(asked(SAVE)[0])).toMatchObject([{ studentId: 's0', status: 'l' }]);
@@ -105,6 +117,14 @@ test('a mark that the register does not know is only replaced by one that the te
     { studentId: 's0', status: 'a' },
     { studentId: 's1', status: 'a' },
   ]);
+});
+
+test('a tap draws its own row alone', async () => {
+  await openRegister(['present', 'present', 'present']);
+  await waitFor(() => expect(rows()).toHaveLength(3));
+  mockDrawn.length = 0;
+  await press(/^Bina/);
+  expect(mockDrawn).toEqual(['s1']);
 });
 
 test.each([

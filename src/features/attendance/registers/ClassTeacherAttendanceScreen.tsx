@@ -16,6 +16,7 @@ import {
 import { useAttendanceDay } from '@/core/attendanceDates';
 import { useAuth } from '@/core/auth';
 import { useCurrentAcademicYear } from '@/core/years';
+import { announce } from '@/platform/announce';
 import { GlobalRefreshControl } from '@/shell/GlobalRefreshControl';
 import { type Icon, IconButton } from '@/ui/Button';
 import { explain, useAsk, useSend } from '@/ui/data';
@@ -151,12 +152,17 @@ function StudentRow({ register, student, index }: StudentRowProps) {
   const { label, icon: Picture, color, text, ground } = dayMarks[useMark(register, id)];
   const name = studentName(student, index);
   const { studentRollNumber: roll, studentGeneratedId: code } = student;
+  function tap() {
+    // An unknown mark looks like an absence, and goes on like one.
+    if (register.markOf(id) === 'other') register.mark(id, 'late');
+    else register.next(id);
+    announce(dayMarks[register.markOf(id)].label);
+  }
   return (
     <Pressable
       role="button"
       aria-label={`${name}, ${label}`}
-      // An unknown mark looks like an absence, and goes on like one.
-      onPress={() => (register.markOf(id) === 'other' ? register.mark(id, 'late') : register.next(id))}
+      onPress={tap}
       style={{
         minHeight: 56,
         flexDirection: 'row',

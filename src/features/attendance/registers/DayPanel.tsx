@@ -2,6 +2,7 @@ import ChevronDown from 'lucide-react-native/icons/chevron-down';
 import ChevronUp from 'lucide-react-native/icons/chevron-up';
 import { useState } from 'react';
 import { LayoutAnimation, Pressable, Text, View } from 'react-native';
+import { announce } from '@/platform/announce';
 import { type Register, useCounts } from '@/ui/register';
 import { Colors, FontSize, FontWeight, Radius, RoleColors, Shadow, Spacing } from '@/ui/tokens';
 import { ButtonRow } from '../ButtonRow';
@@ -50,12 +51,15 @@ export function DayPanel({ title, day, onDay, register, total }: DayPanelProps) 
       </Pressable>
     );
 
-  const markAll = (mark: 'present' | 'absent') => ({
-    label: `All ${dayMarks[mark].label}`,
-    icon: dayMarks[mark].icon,
-    colors: [dayMarks[mark].text, dayMarks[mark].color, dayMarks[mark].ground] as const,
-    onPress: () => register.markAll(mark),
-  });
+  function markAll(mark: 'present' | 'absent') {
+    const { icon, text, color, ground } = dayMarks[mark];
+    const label = `All ${dayMarks[mark].label}`;
+    const onPress = () => {
+      register.markAll(mark);
+      announce(label);
+    };
+    return { label, icon, colors: [text, color, ground] as const, onPress };
+  }
   return (
     <View style={{ gap: Spacing.md, padding: Spacing.md, paddingBottom: Spacing.sm }}>
       <Pressable

@@ -118,7 +118,7 @@ test('a register that was asked about before midnight is not submitted after it'
   const { asked } = await open(<DualStudentAttendance />, serve([entry('Asha', null)]));
   await press(/Morning school IN/);
   await screen.findByText('LATE');
-  phone.late = () => jest.setSystemTime(new Date('2025-06-03T04:00:00Z'));
+  phone.meanwhile = () => jest.setSystemTime(new Date('2025-06-03T04:00:00Z'));
   await press('Submit');
   await waitFor(() => expect(said.at(-1)).toBe('Could not save: A new school day has begun.'));
   expect(asked(SAVE)).toEqual([]);

@@ -8,6 +8,7 @@ import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import type { ResultOf } from '@/api/graphql';
 import { GET_CLASS_PERIOD_ATTENDANCE_ROSTER, SUBMIT_CLASS_PERIOD_ATTENDANCE } from '@/api/teacher';
 import { useAuth } from '@/core/auth';
+import { announce } from '@/platform/announce';
 import { Button, IconButton } from '@/ui/Button';
 import { explain, useSend } from '@/ui/data';
 import { type Register, useCounts, useMark, useRegister } from '@/ui/register';
@@ -131,7 +132,11 @@ export function PeriodRegister({ day, period, onBack }: PeriodRegisterProps) {
                 title="Mark all:"
                 buttons={PERIOD_MARKS.map((mark) => {
                   const { label, text, edge, ground } = periodMarks[mark];
-                  return { label, colors: [text, edge, ground], onPress: () => marks.markAll(mark) };
+                  const onPress = () => {
+                    marks.markAll(mark);
+                    announce(`All ${label}`);
+                  };
+                  return { label, colors: [text, edge, ground], onPress };
                 })}
               />
               <TextField register={texts} id="topic" label="Topic / lesson taught today…" />
@@ -238,14 +243,19 @@ function TextField({ register, id, label, multiline }: TextFieldProps) {
 type StudentRowProps = { register: Register<PeriodMark>; student: PeriodStudent; index: number };
 
 function StudentRow({ register, student, index }: StudentRowProps) {
-  const { label, text, ground, edge } = periodMarks[useMark(register, idOf(student))];
+  const id = idOf(student);
+  const { label, text, ground, edge } = periodMarks[useMark(register, id)];
   const name = studentName(student, index);
   const { studentRollNumber: roll, studentGeneratedId: code } = student;
+  function tap() {
+    register.next(id);
+    announce(periodMarks[register.markOf(id)].label);
+  }
   return (
     <Pressable
       role="button"
       aria-label={`${name}, ${label}`}
-      onPress={() => register.next(idOf(student))}
+      onPress={tap}
       style={{
         minHeight: 56,
         flexDirection: 'row',

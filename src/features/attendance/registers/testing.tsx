@@ -7,22 +7,26 @@ export { open, setNow } from '@/calendar/testing';
 // The package measures what it draws, and here nothing has a size.
 jest.mock('@shopify/flash-list', () => ({ FlashList: require('react-native').FlatList }));
 
-export const mockTeacher = { id: 'sita', academicYearId: 'year-2082' };
+const mockTeacher = { id: '' };
 jest.mock('@/core/auth', () => ({ useAuth: () => ({ userDetails: { id: mockTeacher.id } }) }));
 jest.mock('@/core/years', () => ({
-  useCurrentAcademicYear: () => ({ academicYearId: mockTeacher.academicYearId, loading: false }),
+  useCurrentAcademicYear: () => ({ academicYearId: 'year-2082', loading: false }),
 }));
 jest.mock('@/core/refresh', () => ({ useAppRefresh: () => ({ refreshing: false, refreshApp: async () => {} }) }));
 
-/** What the phone has said, each as "title: text", and the buttons that are pressed on it by their texts. */
+/** What the phone has said, each as "title: text". */
 export const said: string[] = [];
-export const answers = { no: false, late: () => {} };
+/** Whether its questions are answered with no, and what happens while they stand there. */
+export const answers = { no: false, meanwhile: () => {} };
+let tests = 0;
 beforeEach(() => {
+  // Nobody has left anything behind.
+  mockTeacher.id = `sita ${++tests}`;
   said.length = 0;
-  Object.assign(answers, { no: false, late: () => {} });
+  Object.assign(answers, { no: false, meanwhile: () => {} });
   jest.spyOn(Alert, 'alert').mockImplementation((title, text, buttons = []) => {
     said.push([title, text].filter(Boolean).join(': '));
-    answers.late();
+    answers.meanwhile();
     buttons[answers.no ? 0 : buttons.length - 1]?.onPress?.();
   });
 });
