@@ -8,6 +8,7 @@ import { NetworkProvider, RefreshProvider, useAppRefresh, useNetworkStatus } fro
 import { nextSignIn } from './signIn';
 import { getActiveAcademicYear, safeStorage, saveActiveAcademicYear } from './storage';
 import { fakeServer, token } from './testing/server';
+import { slowness } from './testing/stores';
 import { setAccessToken } from './tokens';
 import { useActiveYears, useCurrentAcademicYear, YearProvider } from './years';
 
@@ -93,6 +94,26 @@ test('another year asks for everything again under its own header; an unknown on
   await pass(10);
   expect(asked().at(-1)?.headers['x-academic-year-id']).toBe('y1');
   expect(now().current).toMatchObject({ academicYearId: 'y1', academicYear: { academicYear: 'y1' } });
+});
+
+test('a year changed without a connection can be changed back without one', async () => {
+  const { now } = await start();
+  server.answers.getAcademicYears = () => new TypeError('Network request failed');
+  for (const id of ['y1', 'y3']) {
+    await act(() => now().setActiveAcademicYear(id));
+    await pass(10);
+    expect(now().activeAcademicYearId).toBe(id);
+    expect(now().academicYears).toHaveLength(3);
+  }
+});
+
+test('a year that cannot be stored does not become the active one', async () => {
+  const { now } = await start();
+  jest.spyOn(slowness, 'time').mockImplementationOnce(() => {
+    throw new Error('full');
+  });
+  await act(() => expect(now().setActiveAcademicYear('y1')).rejects.toThrow('full'));
+  expect(now().activeAcademicYearId).toBe('y2');
 });
 
 test('the next person does not inherit the year of the last one', async () => {

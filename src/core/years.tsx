@@ -78,12 +78,15 @@ function useYears<Year extends { isCurrent: boolean }, Stored>(
     fetchPolicy: 'cache-and-network',
   });
   const [state, setState] = useState<{ signIn: string; storedId: string; chosen?: Year }>();
+  const [last, setLast] = useState<{ signIn: string; data: unknown; answer: (Year | null)[] }>();
   // What was read for another sign-in, or before this one was stored, counts no more.
   const signIn = `${number} ${isAuthenticated}`;
   const known = state?.signIn === signIn ? state : undefined;
 
   const answer = isAuthenticated && data ? kind.list(data as AcademicAnswer & FiscalAnswer) : undefined;
-  const list = (answer ?? []).filter((year) => year !== null);
+  // The last list outlives a reload, also a failed one: who changed the year without a connection can change it back.
+  if (answer && (last?.data !== data || last?.signIn !== signIn)) setLast({ signIn, data, answer });
+  const list = (answer ?? (last?.signIn === signIn ? last.answer : [])).filter((year) => year !== null);
   const candidate =
     known && (list.find((year) => kind.id(year) === known.storedId) ?? list.find((year) => year.isCurrent) ?? list[0]);
   const adopted = candidate && kind.id(candidate);
@@ -111,8 +114,8 @@ function useYears<Year extends { isCurrent: boolean }, Stored>(
   }, [adopted]);
 
   async function choose(year: Year) {
-    setState({ signIn, storedId: kind.id(year), chosen: year });
     await save(year);
+    setState({ signIn, storedId: kind.id(year), chosen: year });
   }
   const id = active ? kind.id(active) : '';
   return { list, active, id, hydrated: known !== undefined, loading, failed: Boolean(error), refetch, choose };

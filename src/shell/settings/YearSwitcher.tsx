@@ -44,8 +44,7 @@ export function YearSwitcher({
 }: YearSwitcherProps) {
   const active = useActiveYears();
   const [open, setOpen] = useState('');
-  // The lists that were on show when a change began: they are loaded anew with everything else.
-  const [changing, setChanging] = useState<Kind[]>();
+  const [busy, setBusy] = useState(false);
   const running = useRef(false);
 
   const kinds: Kind[] = [
@@ -78,7 +77,7 @@ export function YearSwitcher({
   async function choose({ activeId, change, changed }: Kind, id: string) {
     if (running.current || id === activeId) return;
     running.current = true;
-    setChanging(kinds);
+    setBusy(true);
     try {
       await change(id);
       toast('success', changed);
@@ -87,21 +86,20 @@ export function YearSwitcher({
       console.warn('Could not change the year:', error);
     }
     running.current = false;
-    setChanging(undefined);
+    setBusy(false);
   }
 
   return (
     <View style={{ gap: compact ? 0 : Spacing.md }}>
-      {kinds.slice(0, showFiscalYear ? 2 : 1).map((kind, at) => (
+      {kinds.slice(0, showFiscalYear ? 2 : 1).map((kind) => (
         <Panel
           key={kind.label}
           {...kind}
-          years={changing?.[at]?.years ?? kind.years}
           open={open === kind.label}
           onToggle={() => setOpen(open === kind.label ? '' : kind.label)}
           onChoose={(id) => void choose(kind, id)}
-          waiting={!!changing || active.loading}
-          busy={!!changing}
+          waiting={busy || active.loading}
+          busy={busy}
           framed={!compact}
           roleColor={roleColor}
           roleBgColor={roleBgColor}

@@ -62,7 +62,7 @@ const open = (page: React.ReactElement, answers?: Parameters<typeof openScreen>[
   openScreen(<AppPreferencesProvider>{page}</AppPreferencesProvider>, answers);
 const press = (name: string | RegExp, role = 'button') => fireEvent.press(screen.getByRole(role as 'button', { name }));
 
-test('a year changes once, and its list stays on show while everything loads again', async () => {
+test('a year changes once, however often it is pressed', async () => {
   let finish = () => {};
   const change = years.setActiveAcademicYear.mockReturnValue(
     new Promise<void>((done) => {
@@ -75,7 +75,7 @@ test('a year changes once, and its list stays on show while everything loads aga
   await press(/^2083/, 'radio');
   expect(change).not.toHaveBeenCalled();
 
-  setYears({ academicYears: [], loading: true });
+  setYears({ loading: true });
   await press('2082', 'radio');
   await press('2081', 'radio');
   expect(change.mock.calls).toEqual([['id-2082']]);
