@@ -17,6 +17,7 @@ beforeEach(() => {
 
 const press = (label: string | RegExp) => fireEvent.press(screen.getByLabelText(label));
 const BY_MONTH = 'GetCalendarEventsByNepaliMonth';
+const ROOT = 'getCalendarEventsByNepaliMonth';
 type Event = { eventId: string; title: string; startDate: string; [field: string]: unknown };
 
 const details = ['location', 'status', 'description', 'eventTypeId', 'eventTypeName', 'eventCategoryId'];
@@ -148,22 +149,23 @@ test('a failed pull leaves the events under an error card until the next one bri
   const { asked } = await open(<AcademicCalendarScreen />, { [BY_MONTH]: () => answer });
   const failure = 'Failed to load events. Please try again.';
   await screen.findByText(failure);
-  answer = listOf([{ eventId: '1', title: 'Sports Day', startDate: '2025-04-20' }]);
-  await press('Refresh');
-  await screen.findByText('Sports Day');
-  expect(screen.queryByText(failure)).toBeNull();
-  answer = new Error('down again');
-  await press('Refresh');
-  await screen.findByText(failure);
-  screen.getByText('Sports Day');
+  const good = listOf([{ eventId: '1', title: 'Sports Day', startDate: '2025-04-20' }]);
+  const refused = { ...listOf([]).getCalendarEventsByNepaliMonth, success: false };
+  for (const bad of [new Error('down again'), { [ROOT]: refused }, { [ROOT]: { ...refused, calanderEvent: null } }]) {
+    answer = good;
+    await press('Refresh');
+    await screen.findByText('Sports Day');
+    expect(screen.queryByText(failure)).toBeNull();
+    answer = bad;
+    await press('Refresh');
+    await screen.findByText(failure);
+    screen.getByText('Sports Day');
+  }
   answer = listOf([]);
   await press('Refresh');
   await screen.findByText('No Current Events');
   expect(screen.queryByText(failure)).toBeNull();
-  answer = { getCalendarEventsByNepaliMonth: { ...listOf([]).getCalendarEventsByNepaliMonth, success: false } };
-  await press('Refresh');
-  await screen.findByText(failure);
-  expect(asked(BY_MONTH)).toHaveLength(5);
+  expect(asked(BY_MONTH)).toHaveLength(8);
 });
 
 test('sorts the events of the month by today', async () => {

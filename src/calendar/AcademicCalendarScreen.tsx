@@ -19,9 +19,10 @@ import { AddEventForm } from './AddEventForm';
 import { GET_PUBLIC_LANDING_DATA } from './documents';
 import { EventCalendar, type NepaliDateParts, nepaliToEnglish } from './EventCalendar';
 import { EventSheet } from './EventSheet';
-import { type CalendarEvent, formatEventDateRange, isFailure, roleAccent, rowsOf, sortByDay } from './events';
+import { type CalendarEvent, formatEventDateRange, roleAccent, rowsOf, sortByDay } from './events';
 import { type BsMonth, bsDayName, bsMonthOf } from './months';
 import { Pill } from './Pill';
+import { isFailure, useEvents } from './useEvents';
 
 const SATURDAY = 6;
 
@@ -39,7 +40,7 @@ function useMonthEvents(first: BsMonth) {
   const fetchPolicy = answered[keyOf(month)] ? 'cache-first' : 'cache-and-network';
   const { data, loading, error, refetch } = useAsk({ ...question, fetchPolicy });
   const answer = data?.getCalendarEventsByNepaliMonth;
-  const failed = !loading && isFailure(error, answer);
+  const { events, failed } = useEvents(keyOf(month), answer, { loading, error });
 
   const settle = (one: BsMonth, good: boolean) => setAnswered((known) => ({ ...known, [keyOf(one)]: good }));
 
@@ -54,7 +55,7 @@ function useMonthEvents(first: BsMonth) {
     setMonth(next);
   }
   const forget = (one: BsMonth) => settle(one, false);
-  return { events: rowsOf(answer?.calanderEvent), loading, failed, refetch, show, forget };
+  return { events, loading, failed, refetch, show, forget };
 }
 
 /** The school's year by the Bikram Sambat calendar, for every role in its colour. */

@@ -18,10 +18,11 @@ import { Colors, FontSize, FontWeight, Radius, Spacing, tint } from '@/ui/tokens
 import { AddEventForm } from './AddEventForm';
 import { GET_CALENDAR_EVENTS } from './documents';
 import { EventSheet } from './EventSheet';
-import { type CalendarEvent, hasTime, isFailure, readTime, rowsOf } from './events';
+import { type CalendarEvent, hasTime, readTime } from './events';
 import { MonthGrid, Weekdays } from './MonthGrid';
 import { AD_MONTHS, sameDay, shortDay, WEEKDAYS } from './months';
 import { Pill } from './Pill';
+import { useEvents } from './useEvents';
 
 type Palette = { primary: string; light: string; tint: string };
 const parents = { primary: '#7C3AED', light: '#F3E8FF', tint: '#DDD6FE' };
@@ -70,8 +71,7 @@ export default function CalendarView() {
     fetchPolicy: 'network-only',
   });
 
-  const answer = ask.data?.calanderEvents;
-  const events = rowsOf(answer?.calanderEvent);
+  const { events, failed } = useEvents(academicYearId, ask.data?.calanderEvents, ask);
   const dated = events.flatMap((event) => {
     const start = readTime(event.startDate);
     return start ? [{ event, start }] : [];
@@ -127,7 +127,7 @@ export default function CalendarView() {
           <Text style={{ fontSize: FontSize.base, color: palette.primary }}>Loading events...</Text>
         </View>
       ) : null}
-      {!ask.loading && isFailure(ask.error, answer) ? (
+      {failed ? (
         <Text
           role="alert"
           style={{ padding: Spacing.xs, textAlign: 'center', fontSize: FontSize.base, color: '#B91C1C' }}

@@ -2,11 +2,11 @@ import { useState } from 'react';
 import { Pressable, Text, View } from 'react-native';
 import { useNow } from '@/core/clock';
 import { Colors, FontSize, FontWeight, Radius, Shadow, Spacing, tint } from '@/ui/tokens';
-import { bsMonthLength, fromBs } from './bs';
+import { fromBs } from './bs';
 import { type CalendarEvent, type Dated, entriesByDay } from './events';
-import { MonthBar, MonthGrid } from './MonthGrid';
+import { BsMonthGrid, MonthBar } from './MonthGrid';
 import { MonthPicker } from './MonthPicker';
-import { BS_MONTHS, type BsMonth, bsDayName, bsMonthOf, daysBefore, sameDay, WEEKDAYS } from './months';
+import { BS_MONTHS, type BsMonth, bsDayName, bsMonthOf, sameDay, WEEKDAYS } from './months';
 
 /** A BS day, or with `day` 1 a month. */
 export type NepaliDateParts = BsMonth & { day: number; dayOfWeek: number };
@@ -62,12 +62,10 @@ export function EventCalendar<Event extends Dated & Pick<CalendarEvent, 'eventTy
           <Text style={{ fontSize: FontSize.xs, color: Colors.textSecondary }}>Tap to change</Text>
         </Pressable>
       </MonthBar>
-      <MonthGrid
+      <BsMonthGrid
+        month={month}
         weekdays={WEEKDAYS}
-        blanks={daysBefore(month)}
-        days={Array.from({ length: bsMonthLength(month.year, month.month) }, (_, index) => index + 1)}
-        renderDay={(day) => {
-          const date = fromBs(month.year, month.month, day);
+        renderDay={(day, date) => {
           const own = eventsOn(date);
           return (
             <Day

@@ -4,7 +4,8 @@ import type { ReactNode } from 'react';
 import { Text, View } from 'react-native';
 import { IconButton } from '@/ui/Button';
 import { Colors, FontSize, FontWeight, Spacing } from '@/ui/tokens';
-import { type BsMonth, stepMonth } from './months';
+import { bsMonthLength, fromBs } from './bs';
+import { type BsMonth, daysBefore, stepMonth } from './months';
 
 const row = { flexDirection: 'row' } as const;
 
@@ -57,6 +58,23 @@ export function MonthGrid<Day>({ weekdays, blanks = 0, days, renderDay }: MonthG
     </View>
   );
 }
+
+type BsMonthGridProps = {
+  month: BsMonth;
+  weekdays?: readonly string[];
+  /** Gets the number of the day and the local midnight that begins it. */
+  renderDay: (day: number, date: Date) => ReactNode;
+};
+
+/** The days of one BS month. */
+export const BsMonthGrid = ({ month, weekdays, renderDay }: BsMonthGridProps) => (
+  <MonthGrid
+    weekdays={weekdays}
+    blanks={daysBefore(month)}
+    days={Array.from({ length: bsMonthLength(month.year, month.month) }, (_, index) => index + 1)}
+    renderDay={(day) => renderDay(day, fromBs(month.year, month.month, day))}
+  />
+);
 
 /** What is shown, between the arrows to the months around it. They stop where the table of years does. */
 export function MonthBar({

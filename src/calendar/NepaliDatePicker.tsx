@@ -4,9 +4,9 @@ import { useNow } from '@/core/clock';
 import { Button } from '@/ui/Button';
 import { Sheet } from '@/ui/Sheet';
 import { Colors, FontSize, FontWeight, Spacing } from '@/ui/tokens';
-import { bsMonthLength, fromBs } from './bs';
-import { MonthBar, MonthGrid, Weekdays } from './MonthGrid';
-import { AD_MONTHS, bsMonthOf, daysBefore, sameDay, withinTable } from './months';
+import { fromBs } from './bs';
+import { BsMonthGrid, MonthBar, Weekdays } from './MonthGrid';
+import { AD_MONTHS, bsMonthOf, sameDay, withinTable } from './months';
 
 const MONTHS = ['बैशाख', 'जेष्ठ', 'आषाढ', 'श्रावण', 'भाद्र', 'आश्विन', 'कार्तिक', 'मंसिर', 'पौष', 'माघ', 'फाल्गुन', 'चैत्र'];
 const WEEKDAYS = ['आ', 'सो', 'मं', 'बु', 'बि', 'शु', 'श'];
@@ -94,11 +94,9 @@ function Month({ view, onView, selected, onSelect }: MonthProps) {
       <Weekdays names={WEEKDAYS} />
       {/* Room for six weeks in every month, so that the arrows stay under the finger. */}
       <View style={{ minHeight: 6 * ROW }}>
-        <MonthGrid
-          blanks={daysBefore(month)}
-          days={Array.from({ length: bsMonthLength(month.year, month.month) }, (_, index) => index + 1)}
-          renderDay={(day) => {
-            const date = fromBs(month.year, month.month, day);
+        <BsMonthGrid
+          month={month}
+          renderDay={(day, date) => {
             const chosen = sameDay(date, selected);
             const now = !chosen && sameDay(date, today);
             return (

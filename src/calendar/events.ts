@@ -9,16 +9,14 @@ type Moment = string | number | null | undefined;
 /** Anything that lasts from one day to another; without an end it lasts one day. */
 export type Dated = { startDate?: Moment; endDate?: Moment };
 
-type Answer = NonNullable<ResultOf<typeof GET_CALENDAR_EVENTS_BY_NEPALI_MONTH>['getCalendarEventsByNepaliMonth']>;
-export type CalendarEvent = NonNullable<NonNullable<Answer['calanderEvent']>[number]>;
+export type EventsAnswer = NonNullable<
+  ResultOf<typeof GET_CALENDAR_EVENTS_BY_NEPALI_MONTH>['getCalendarEventsByNepaliMonth']
+>;
+export type CalendarEvent = NonNullable<NonNullable<EventsAnswer['calanderEvent']>[number]>;
 
 /** The rows of a list that may be missing and may have gaps. */
 export const rowsOf = <Row>(list: readonly (Row | null)[] | null | undefined) =>
   (list ?? []).filter((row) => row !== null);
-
-/** Whether there is no answer to speak of: the request failed, or the server refused it. */
-export const isFailure = (error: unknown, answer: { success?: boolean | null } | null | undefined) =>
-  Boolean(error) || answer?.success === false;
 
 /** Whether a date tells the time of day too. The server writes a day alone as its midnight in UTC. */
 export function hasTime(value: Moment) {
