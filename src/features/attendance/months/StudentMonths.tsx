@@ -94,9 +94,10 @@ export function StudentMonths({
   const question = { query: source.month, variables: { ...student, nepaliMonth: month, nepaliYear: year } };
   // A month that has been seen is not asked for again.
   const asked = useAsk({ ...question, skip, fetchPolicy: key in months ? 'cache-first' : 'cache-and-network' });
+  // What the phone remembers of an earlier visit is shown, but doesn't count as seen.
   const answer = dataOf(asked.data);
-  if (answer && months[key] !== answer) setMonths({ ...months, [key]: answer });
-  const shown = months[key];
+  if (answer && !asked.loading && !asked.error && months[key] !== answer) setMonths({ ...months, [key]: answer });
+  const shown = answer ?? months[key];
   const all = dataOf(overall.data);
 
   /** Joins the request on its way, which would end with the month: its answer is there when somebody turns back. */
@@ -141,7 +142,7 @@ export function StudentMonths({
     >
       {above(all, failed)}
       <NepaliCalendar
-        attendanceDates={entriesOf(Object.values(months))}
+        attendanceDates={entriesOf(Object.values(shown ? { ...months, [key]: shown } : months))}
         currentDate={now}
         onMonthChange={show}
         onDayPress={(day, entry, englishDate) => setPressed({ ...day, englishDate, status: entry?.status })}

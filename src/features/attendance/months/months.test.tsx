@@ -1,6 +1,7 @@
 import '../registers/testing';
 import { act, screen, waitFor } from '@testing-library/react-native';
-import type { ReactElement } from 'react';
+import { type ReactElement, useState } from 'react';
+import { Button } from '@/ui/Button';
 import { studentList } from '../overview/testing';
 import { later, open, press, setNow } from '../registers/testing';
 import { AttendanceDetailScreen } from './AttendanceDetailScreen';
@@ -111,6 +112,28 @@ test('every month is asked for once, and a late answer stays with its own month'
   screen.getByText('Others: 32 (100.0%)');
   expect(months()).toEqual(['2082-2', '2082-1', '2082-3', '2082-4']);
   expect(warned).toHaveBeenCalledWith('Invalid date in attendance record:', 'soon');
+});
+
+function Visits() {
+  const [visit, setVisit] = useState(1);
+  return (
+    <>
+      <Button label="Open again" onPress={() => setVisit(visit + 1)} />
+      <StudentOwnAttendanceScreen key={visit} />
+    </>
+  );
+}
+
+test('a month is asked for again when the screen is opened again', async () => {
+  const marks: Mark[] = [['2025-06-01', 'Present']];
+  await open(<Visits />, {
+    GetStudentAttendance: () => ({ getAttendanceDetailsStudentWise: year(90) }),
+    [OWN_MONTH]: (variables) => ({ getAttendanceByNepaliMonth: month(variables, marks) }),
+  });
+  await screen.findByText('Present: 1 (3.3%)');
+  marks.push(['2025-06-02', 'Present']);
+  await press('Open again');
+  await screen.findByText('Present: 2 (6.7%)');
 });
 
 describe.each<[string, () => ReactElement, string, string]>([
