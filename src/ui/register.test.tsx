@@ -188,6 +188,13 @@ test('a save that changes nothing, or whose roster is there already, hides nothi
   expect(await kept()).toEqual({});
   await show({ students: roster({ asha: 'late', bina: 'present', chet: 'late' }) });
   expect(marks()).toEqual(['late', 'present', 'late']);
+
+  // Somebody else has changed two marks while the answer was on its way.
+  await tap('asha');
+  const slow = register.saving();
+  await show({ students: roster({ asha: 'absent', bina: 'late', chet: 'late' }) });
+  await act(async () => slow.saved());
+  expect(marks()).toEqual(['absent', 'late', 'late']);
 });
 
 test('what is marked while a save is on its way is no part of it, also when the register is left at once', async () => {

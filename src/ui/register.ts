@@ -34,7 +34,7 @@ function openBook<Mark extends string>(owner: string | null | undefined, key: st
   const address = owner && key ? `register ${owner} ${key}` : '';
   const own = createStore<Marks<Mark>>(() => ({}));
   let roster: Roster<Mark> = new Map();
-  /** What went out last and, once the server has stored it, the roster that was there then. */
+  /** What went out last and, once the server has stored it, the roster that it went over. */
   let sent: { marks: Roster<Mark>; over?: Roster<Mark> } | undefined;
   let waiting = false;
   let emptied = false;
@@ -51,6 +51,13 @@ function openBook<Mark extends string>(owner: string | null | undefined, key: st
       waiting = false;
       return write(address, sent?.over ? changes() : own.getState());
     });
+  }
+  /** A roster that was on its way before the save shows nothing of it: the marks stay until one does. */
+  function settle() {
+    const { marks, over } = sent ?? {};
+    if (!marks || !over || [...marks.keys()].every((id) => roster.get(id) === over.get(id))) return;
+    sent = undefined;
+    replace(filtered(own.getState(), (id, mark) => mark !== marks.get(id)));
   }
   const set = (marks: Marks<Mark>) => replace({ ...own.getState(), ...marks });
   const left = () => ({ ...leftBehind.getState()[address] }) as Marks<Mark>;
@@ -91,26 +98,26 @@ function openBook<Mark extends string>(owner: string | null | undefined, key: st
     },
     leave() {
       closed = true;
+      if (!address) return;
       inTurn(() => {
         leaveBehind({ ...left(), ...changes() });
-        replace({});
+        own.setState({}, true);
+        return write(address, {});
       });
     },
 
     arrived(next: Roster<Mark>) {
       roster = next;
-      const { marks, over } = sent ?? {};
-      // A roster that was on its way before the save shows nothing of it: the marks stay until one does.
-      if (!marks || !over || [...marks.keys()].every((id) => next.get(id) === over.get(id))) return;
-      sent = undefined;
-      replace(filtered(own.getState(), (id, mark) => mark !== marks.get(id)));
+      settle();
     },
     saving(shown: Roster<Mark>) {
       const [behind, earlier] = [left(), sent?.marks];
       const marks: Roster<Mark> = new Map([...shown].map(([id, stored]) => [id, own.getState()[id] ?? stored]));
+      let over = shown;
       sent = { marks };
       return {
         isOvertaken(latest: Roster<Mark>) {
+          over = latest;
           const isNews = (id: string) => {
             const now = latest.get(id);
             return now !== undefined && ![shown, marks, earlier].some((known) => known?.get(id) === now);
@@ -125,8 +132,9 @@ function openBook<Mark extends string>(owner: string | null | undefined, key: st
         saved() {
           inTurn(() => leaveBehind(filtered(left(), (id, mark) => mark !== behind[id] && mark !== marks.get(id))));
           if (closed) return;
-          sent = { marks, over: roster };
+          sent = { marks, over };
           set({});
+          settle();
         },
       };
     },
