@@ -4,7 +4,7 @@ import Save from 'lucide-react-native/icons/save';
 import Trash from 'lucide-react-native/icons/trash-2';
 import Users from 'lucide-react-native/icons/users';
 import { useState } from 'react';
-import { ActivityIndicator, Pressable, Text, View } from 'react-native';
+import { ActivityIndicator, Text, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import type { ResultOf } from '@/api/graphql';
 import {
@@ -16,20 +16,20 @@ import {
 import { useAttendanceDay } from '@/core/attendanceDates';
 import { useAuth } from '@/core/auth';
 import { useCurrentAcademicYear } from '@/core/years';
-import { announce } from '@/platform/announce';
 import { GlobalRefreshControl } from '@/shell/GlobalRefreshControl';
 import { type Icon, IconButton } from '@/ui/Button';
 import { explain, useAsk, useSend } from '@/ui/data';
 import { ask, tell } from '@/ui/dialogs';
 import { type Register, useCounts, useMark, useRegister } from '@/ui/register';
 import { firstText, joinParts } from '@/ui/text';
-import { Colors, FontSize, FontWeight, Radius, RoleColors, Shadow, Spacing } from '@/ui/tokens';
+import { Colors, FontSize, FontWeight, RoleColors, Shadow, Spacing } from '@/ui/tokens';
 import { nepaliDay } from '../DayButton';
 import { Placeholder } from '../Placeholder';
 import { studentName } from '../students';
 import { DayPanel } from './DayPanel';
 import { DraftLine } from './DraftLine';
 import { DAY_CODES, DAY_MARKS, type DayMark, type DayStudent, dayMarks, markOfStudent, recordOf } from './dayMarks';
+import { MarkRow } from './MarkRow';
 import { useRoster } from './roster';
 
 const ACCENT = RoleColors.Teacher.primary;
@@ -156,27 +156,10 @@ function StudentRow({ register, student, index }: StudentRowProps) {
     // An unknown mark looks like an absence, and goes on like one.
     if (register.markOf(id) === 'other') register.mark(id, 'late');
     else register.next(id);
-    announce(dayMarks[register.markOf(id)].label);
+    return dayMarks[register.markOf(id)].label;
   }
   return (
-    <Pressable
-      role="button"
-      aria-label={`${name}, ${label}`}
-      onPress={tap}
-      style={{
-        minHeight: 56,
-        flexDirection: 'row',
-        alignItems: 'center',
-        gap: Spacing.md,
-        marginBottom: 6,
-        paddingHorizontal: Spacing.md,
-        paddingVertical: 6,
-        borderWidth: 1,
-        borderColor: color,
-        borderRadius: Radius.md,
-        backgroundColor: ground,
-      }}
-    >
+    <MarkRow name={name} label={label} edge={color} ground={ground} onTap={tap}>
       <View style={{ flex: 1 }}>
         <Text style={{ fontSize: FontSize.md, fontWeight: FontWeight.semibold, color: text }}>{name}</Text>
         <Text style={{ fontSize: FontSize.sm, color: Colors.textSecondary }}>
@@ -187,7 +170,7 @@ function StudentRow({ register, student, index }: StudentRowProps) {
         <Picture size={20} color={color} strokeWidth={2.5} />
         <Text style={{ fontSize: FontSize.sm, fontWeight: FontWeight.semibold, color: text }}>{label}</Text>
       </View>
-    </Pressable>
+    </MarkRow>
   );
 }
 

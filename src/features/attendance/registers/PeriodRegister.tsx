@@ -3,7 +3,7 @@ import ChevronLeft from 'lucide-react-native/icons/chevron-left';
 import Clock from 'lucide-react-native/icons/clock';
 import Users from 'lucide-react-native/icons/users';
 import { useState } from 'react';
-import { Pressable, Text, TextInput, View } from 'react-native';
+import { Text, TextInput, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import type { ResultOf } from '@/api/graphql';
 import { GET_CLASS_PERIOD_ATTENDANCE_ROSTER, SUBMIT_CLASS_PERIOD_ATTENDANCE } from '@/api/teacher';
@@ -20,6 +20,7 @@ import { Placeholder } from '../Placeholder';
 import { studentName } from '../students';
 import { AboveKeyboard } from './AboveKeyboard';
 import { DraftLine } from './DraftLine';
+import { MarkRow } from './MarkRow';
 import { ProxyForm } from './ProxyForm';
 import {
   type ClassPeriod,
@@ -249,27 +250,10 @@ function StudentRow({ register, student, index }: StudentRowProps) {
   const { studentRollNumber: roll, studentGeneratedId: code } = student;
   function tap() {
     register.next(id);
-    announce(periodMarks[register.markOf(id)].label);
+    return periodMarks[register.markOf(id)].label;
   }
   return (
-    <Pressable
-      role="button"
-      aria-label={`${name}, ${label}`}
-      onPress={tap}
-      style={{
-        minHeight: 56,
-        flexDirection: 'row',
-        alignItems: 'center',
-        gap: Spacing.md,
-        marginBottom: 6,
-        paddingHorizontal: Spacing.md,
-        paddingVertical: 6,
-        borderWidth: 1,
-        borderColor: edge,
-        borderRadius: Radius.md,
-        backgroundColor: ground,
-      }}
-    >
+    <MarkRow name={name} label={label} edge={edge} ground={ground} onTap={tap}>
       <Text style={{ minWidth: 28, fontSize: FontSize.md, fontWeight: FontWeight.bold, color: text }}>
         {roll || String(index + 1).padStart(2, '0')}
       </Text>
@@ -291,6 +275,6 @@ function StudentRow({ register, student, index }: StudentRowProps) {
       >
         {label}
       </Text>
-    </Pressable>
+    </MarkRow>
   );
 }
