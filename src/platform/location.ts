@@ -1,7 +1,8 @@
 import * as Location from 'expo-location';
 
-export const mayLocate = async () => (await Location.requestForegroundPermissionsAsync()).status === 'granted';
-
-/** Where the phone is now, as exactly as it can tell. */
-export const locate = async () =>
-  (await Location.getCurrentPositionAsync({ accuracy: Location.Accuracy.BestForNavigation })).coords;
+/** Where the phone is now, as exactly as it can tell; nothing when it may not be asked. */
+export async function locate() {
+  const { status } = await Location.requestForegroundPermissionsAsync();
+  if (status !== 'granted') return null;
+  return (await Location.getCurrentPositionAsync({ accuracy: Location.Accuracy.BestForNavigation })).coords;
+}

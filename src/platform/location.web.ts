@@ -1,12 +1,9 @@
-import * as Location from 'expo-location';
-
-export const mayLocate = async () => (await Location.requestForegroundPermissionsAsync()).status === 'granted';
-
-/** The package takes any older position of the browser for the one of now. */
+/** The browser asks for the permission itself. */
 export const locate = () =>
-  new Promise<GeolocationCoordinates>((found, failed) => {
-    navigator.geolocation.getCurrentPosition(({ coords }) => found(coords), failed, {
-      enableHighAccuracy: true,
-      maximumAge: 0,
-    });
+  new Promise<GeolocationCoordinates | null>((found, failed) => {
+    navigator.geolocation.getCurrentPosition(
+      ({ coords }) => found(coords),
+      (error) => (error.code === error.PERMISSION_DENIED ? found(null) : failed(error)),
+      { enableHighAccuracy: true, maximumAge: 0 },
+    );
   });

@@ -45,6 +45,9 @@ export function TeacherCheckInCard({ status, refetch, color }: TeacherCheckInCar
     setBusy(false);
   }
 
+  const handleCheckIn = () => void run(checkIn);
+  const handleCheckOut = () => void run(checkOut);
+
   const [arrived, left] = [clock(status?.checkInTime), clock(status?.checkOutTime)];
   return (
     <View style={{ ...card, gap: Spacing.md, padding: Spacing.base }}>
@@ -69,7 +72,7 @@ export function TeacherCheckInCard({ status, refetch, color }: TeacherCheckInCar
           color="#059669"
           allowed={status?.canCheckIn ?? true}
           busy={busy}
-          onPress={() => void run(checkIn)}
+          onPress={handleCheckIn}
         />
         <Punch
           label="Check Out"
@@ -77,7 +80,7 @@ export function TeacherCheckInCard({ status, refetch, color }: TeacherCheckInCar
           color="#D97706"
           allowed={status?.canCheckOut === true}
           busy={busy}
-          onPress={() => void run(checkOut)}
+          onPress={handleCheckOut}
         />
       </View>
     </View>

@@ -1,16 +1,15 @@
 import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
 import { Alert } from 'react-native';
-import { locate, mayLocate } from '@/platform/location';
+import { locate } from '@/platform/location';
 import { shiftSummary, TeacherHomeScreen } from './TeacherHomeScreen';
 import { openHome } from './testing';
 
-jest.mock('@/platform/location', () => ({ mayLocate: jest.fn(), locate: jest.fn() }));
+jest.mock('@/platform/location', () => ({ locate: jest.fn() }));
 const fixes = jest.mocked(locate);
 
 beforeEach(() => {
   jest.useFakeTimers();
   jest.spyOn(Alert, 'alert').mockReset();
-  jest.mocked(mayLocate).mockReset().mockResolvedValue(true);
   fixes.mockReset();
 });
 afterEach(() => jest.useRealTimers());
@@ -60,6 +59,7 @@ test.each([
 test.each([
   ['without the permission', ['Permission Denied', 'Location permission is required.'], {}],
   ['without a position', ['Error', 'No satellites'], {}],
+  ['when the position never comes', ['Error', 'Failed to get location.'], {}],
   [
     'when the server refuses',
     ['Error', 'Too far away'],
@@ -67,12 +67,27 @@ test.each([
   ],
   ['when nothing answers', ['Error', 'No connection. Please check the internet and try again.'], {}],
 ])('a check-in %s says so and can be repeated', async (when, alert, answers) => {
-  if (when === 'without the permission') jest.mocked(mayLocate).mockResolvedValue(false);
-  if (when === 'without a position') fixes.mockRejectedValue(new Error('No satellites'));
+  if (when === 'without the permission') fixes.mockResolvedValue(null);
+  else if (when === 'without a position') fixes.mockRejectedValue(new Error('No satellites'));
+  else if (when === 'when the position never comes') fixes.mockReturnValue(new Promise(() => {}));
   else fixes.mockResolvedValue({ latitude: 27.7, longitude: 85.3, accuracy: 10 } as GeolocationCoordinates);
   await openHome(<TeacherHomeScreen />, answers);
   await fireEvent.press(screen.getByRole('button', { name: 'Check In' }));
+  await act(() => jest.advanceTimersByTimeAsync(30_000));
   await waitFor(() => expect(told()).toEqual([alert]));
+  expect(screen.getByRole('button', { name: 'Check In' })).toBeEnabled();
+});
+
+test("a new day begins without yesterday's check-in", async () => {
+  jest.setSystemTime(new Date('2027-01-04T18:00:00Z'));
+  const school: Record<string, unknown> = { getTeacherTodayAttendanceStatus: today(false, false) };
+  await openHome(<TeacherHomeScreen />, school);
+  await screen.findByLabelText('Check-in: Done, Status');
+  school.getTeacherTodayAttendanceStatus = today(true, false);
+  await act(() => jest.advanceTimersByTimeAsync(14 * 60_000));
+  expect(screen.getByRole('button', { name: 'Check In' })).toBeDisabled();
+  await act(() => jest.advanceTimersByTimeAsync(60_000));
+  expect(await screen.findByLabelText('Check-in: Pending, Status')).toBeTruthy();
   expect(screen.getByRole('button', { name: 'Check In' })).toBeEnabled();
 });
 
