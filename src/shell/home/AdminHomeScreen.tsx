@@ -10,15 +10,16 @@ import { useAuth } from '@/core/auth';
 import { useToday } from '@/core/clock';
 import { useAsk } from '@/ui/data';
 import { wholePercent } from '@/ui/text';
-import { Colors, FontSize, FontWeight, RoleColors, Spacing } from '@/ui/tokens';
+import { Colors, FontSize, FontWeight, RoleColors } from '@/ui/tokens';
 import { GET_NOTIFICATION_WITH_STATUS } from '../documents';
 import { HomeHero } from './HomeHero';
 import { HomeNoticeBoard } from './HomeNoticeBoard';
 import { HomePage } from './HomePage';
 import { HomeQuickAccessSection } from './HomeQuickAccessSection';
 import { useVisibleTiles } from './homeTile';
+import { overviewCard, SchoolOverview } from './SchoolOverview';
 import { schoolName } from './schoolName';
-import { card, LinkCard, Retry, Section, smallCapitals, ToneIcon } from './sections';
+import { LinkCard, smallCapitals, ToneIcon } from './sections';
 import { ADMIN_MENU_ITEMS } from './tiles/admin';
 import { useHomeViewMode } from './viewMode';
 
@@ -77,27 +78,19 @@ export function AdminHomeScreen() {
         title="School Command Center"
         line="Monitor people, attendance, results, notices, and module access from one place."
       />
-      <Section
-        title="School Overview"
-        busy={overview.loading}
-        right={<Retry asked={overview} color={COLOR} of="School Overview" />}
+      <SchoolOverview
+        asked={overview}
+        cards={stats.map(({ label, value, sub, icon, tone }) => (
+          <View accessible key={label} style={overviewCard}>
+            <ToneIcon icon={icon} tone={tone} size={36} />
+            <Text style={smallCapitals}>{label}</Text>
+            <Text style={{ fontSize: FontSize['2xl'], fontWeight: FontWeight.extraBold, color: Colors.text }}>
+              {value}
+            </Text>
+            <Text style={{ fontSize: FontSize.sm, color: Colors.textSecondary }}>{sub}</Text>
+          </View>
+        ))}
       >
-        <View style={{ flexDirection: 'row', flexWrap: 'wrap', gap: Spacing.sm }}>
-          {stats.map(({ label, value, sub, icon, tone }) => (
-            <View
-              accessible
-              key={label}
-              style={{ ...card, flexGrow: 1, flexBasis: '40%', gap: Spacing.xs, padding: Spacing.md }}
-            >
-              <ToneIcon icon={icon} tone={tone} size={36} />
-              <Text style={smallCapitals}>{label}</Text>
-              <Text style={{ fontSize: FontSize['2xl'], fontWeight: FontWeight.extraBold, color: Colors.text }}>
-                {value}
-              </Text>
-              <Text style={{ fontSize: FontSize.sm, color: Colors.textSecondary }}>{sub}</Text>
-            </View>
-          ))}
-        </View>
         {typeof leaves === 'number' ? (
           <LinkCard
             icon={FileText}
@@ -107,9 +100,15 @@ export function AdminHomeScreen() {
             route="(principalScreen)/leaveNotes"
           />
         ) : null}
-      </Section>
+      </SchoolOverview>
       <HomeQuickAccessSection tiles={tiles} accent={COLOR} mode={mode} onMode={setMode} />
-      <HomeNoticeBoard asked={news} notices={board} color={COLOR} seeAllRoute="(adminScreen)/recentnews" />
+      <HomeNoticeBoard
+        asked={news}
+        notices={board}
+        color={COLOR}
+        seeAllRoute="(adminScreen)/recentnews"
+        failure="No notices available"
+      />
     </HomePage>
   );
 }

@@ -5,28 +5,21 @@ import Coffee from 'lucide-react-native/icons/coffee';
 import type { ReactNode } from 'react';
 import { Text, View } from 'react-native';
 import type { Icon } from '@/ui/Button';
-import { Colors, FontSize, FontWeight, Radius, Spacing } from '@/ui/tokens';
-
+import { joinParts } from '@/ui/text';
+import { Colors, FontSize, FontWeight, Spacing } from '@/ui/tokens';
+import { type Name, periodLine, type Time, type Times, timesOf } from './day';
 import { HOME_TONES, type HomeTone } from './homeTile';
-import { card, Edge, EmptyCard, ToneIcon } from './sections';
+import { card, Edge, EmptyCard, Pill, ToneIcon } from './sections';
 
-type Name = string | null | undefined;
-type Time = string | number | null | undefined;
-type Period = {
-  periodId: Name;
-  periodName: Name;
-  startTime: Time;
-  endTime: Time;
-  subjects: readonly { subjectName: Name }[];
-};
-type Break = { breakTimeId: Name; breakName: Name; startTime: Time; endTime: Time };
+type Period = Times & { periodId: Name; periodName: Name; subjects: readonly { subjectName: Name }[] };
+type Break = Times & { breakTimeId: Name; breakName: Name };
 
 type DayTimelineProps<Of extends Period> = {
   periods: readonly Of[];
   breaks: readonly Break[] | null | undefined;
   tone: HomeTone;
   /** Who or where, after the name and the times of a period. */
-  more: (period: Of) => string;
+  more: (period: Of) => Name;
   /** What to do with a day off. */
   empty: string;
 };
@@ -46,7 +39,7 @@ export function DayTimeline<Of extends Period>({ periods, breaks, tone, more, em
           next={at === 0}
           time={period.startTime}
           title={period.subjects[0]?.subjectName || period.periodName}
-          line={`${period.periodName} · ${period.startTime}–${period.endTime}${more(period)}`}
+          line={joinParts([periodLine(period, '–'), more(period)], '  ·  ')}
           end={<ChevronRight size={18} color={Colors.textTertiary} />}
         />
       ))}
@@ -58,7 +51,7 @@ export function DayTimeline<Of extends Period>({ periods, breaks, tone, more, em
           rest
           time={rest.startTime}
           title={rest.breakName}
-          line={`${rest.startTime} – ${rest.endTime}`}
+          line={timesOf(rest)}
         />
       ))}
     </View>
@@ -77,7 +70,7 @@ type RowProps = {
 };
 
 function Row({ icon: picture, tone, time, title, line, next = false, rest = false, end }: RowProps) {
-  const { bg, icon } = HOME_TONES[tone];
+  const { icon } = HOME_TONES[tone];
   return (
     <View accessible style={{ flexDirection: 'row', alignItems: 'center', gap: Spacing.md }}>
       <View
@@ -109,22 +102,7 @@ function Row({ icon: picture, tone, time, title, line, next = false, rest = fals
             <Text style={{ fontSize: FontSize.sm, fontWeight: FontWeight.semibold, color: Colors.textSecondary }}>
               {time}
             </Text>
-            {next ? (
-              <Text
-                style={{
-                  paddingHorizontal: 6,
-                  paddingVertical: 2,
-                  borderRadius: Radius.full,
-                  overflow: 'hidden',
-                  fontSize: 10,
-                  fontWeight: FontWeight.bold,
-                  color: icon,
-                  backgroundColor: bg,
-                }}
-              >
-                NEXT
-              </Text>
-            ) : null}
+            {next ? <Pill tone={tone} ink={Colors.text} text="NEXT" /> : null}
           </View>
           <Text style={{ fontSize: FontSize.md, fontWeight: FontWeight.bold, color: Colors.text }}>{title}</Text>
           <Text style={{ fontSize: FontSize.sm, color: Colors.textSecondary }}>{line}</Text>

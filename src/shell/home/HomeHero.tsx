@@ -50,7 +50,7 @@ export const HomeHero = ({
     <View style={{ flexDirection: 'row', alignItems: 'center', gap: Spacing.md }}>
       <Text
         numberOfLines={3}
-        style={{ flexShrink: 1, fontSize: FontSize['2xl'], fontWeight: FontWeight.extraBold, color: INK }}
+        style={{ flexShrink: 1, minWidth: 0, fontSize: FontSize['2xl'], fontWeight: FontWeight.extraBold, color: INK }}
       >
         {title}
       </Text>

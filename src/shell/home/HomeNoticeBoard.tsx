@@ -6,7 +6,7 @@ import { noticeAge } from '@/ui/text';
 import { Colors, FontSize, FontWeight, Radius, Spacing, tint } from '@/ui/tokens';
 import { openRoute } from '../openRoute';
 import { HOME_TONES, priorityTone } from './homeTile';
-import { Answered, type Asked, card, Edge, EmptyCard, Section } from './sections';
+import { Answered, type Asked, card, Edge, EmptyCard, Pill, Section } from './sections';
 
 export type HomeNotice = {
   noticeId?: string | null;
@@ -22,10 +22,12 @@ type HomeNoticeBoardProps = {
   color: string;
   seeAllRoute: string;
   onNotice?: () => void;
+  /** What stands there when they could not be loaded, in place of the usual words. */
+  failure?: string;
 };
 
 /** The three latest notices. */
-export const HomeNoticeBoard = ({ asked, notices, color, seeAllRoute, onNotice }: HomeNoticeBoardProps) => (
+export const HomeNoticeBoard = ({ asked, notices, color, seeAllRoute, onNotice, failure }: HomeNoticeBoardProps) => (
   <Section
     title="Notice Board"
     busy={asked.loading && !!asked.data}
@@ -51,7 +53,7 @@ export const HomeNoticeBoard = ({ asked, notices, color, seeAllRoute, onNotice }
       </Pressable>
     }
   >
-    <Answered asked={asked} color={color}>
+    <Answered asked={asked} color={color} failure={{ text: failure }}>
       {notices.length ? (
         notices
           .slice(0, 3)
@@ -64,7 +66,7 @@ export const HomeNoticeBoard = ({ asked, notices, color, seeAllRoute, onNotice }
 );
 
 function NoticeCard({ notice, onPress }: { notice: HomeNotice; onPress?: () => void }) {
-  const { bg, icon } = HOME_TONES[priorityTone(notice.priority)];
+  const tone = priorityTone(notice.priority);
   const age = noticeAge(notice.createdAt, useNow());
   return (
     <Pressable
@@ -78,23 +80,9 @@ function NoticeCard({ notice, onPress }: { notice: HomeNotice; onPress?: () => v
         opacity: pressed ? 0.7 : 1,
       })}
     >
-      <Edge color={icon} width={4} />
+      <Edge color={HOME_TONES[tone].icon} width={4} />
       <View style={{ flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between' }}>
-        <Text
-          style={{
-            paddingHorizontal: Spacing.sm,
-            paddingVertical: 2,
-            borderRadius: Radius.full,
-            overflow: 'hidden',
-            fontSize: FontSize.xs,
-            fontWeight: FontWeight.bold,
-            textTransform: 'capitalize',
-            color: icon,
-            backgroundColor: bg,
-          }}
-        >
-          {notice.priority || 'Notice'}
-        </Text>
+        <Pill tone={tone} text={notice.priority || 'Notice'} />
         <Text style={{ fontSize: FontSize.xs, color: Colors.textSecondary }}>{age}</Text>
       </View>
       <Text numberOfLines={1} style={{ fontSize: FontSize.md, fontWeight: FontWeight.bold, color: Colors.text }}>

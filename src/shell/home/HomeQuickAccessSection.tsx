@@ -1,5 +1,5 @@
 import { Pressable, Text, useWindowDimensions, View } from 'react-native';
-import { Colors, FontSize, FontWeight, Spacing } from '@/ui/tokens';
+import { Colors, FontSize, FontWeight, Radius, Spacing } from '@/ui/tokens';
 import { FeatureSearch } from '../FeatureSearch';
 import { openRoute } from '../openRoute';
 import { HomeViewSwitcher } from './HomeViewSwitcher';
@@ -29,7 +29,7 @@ export const HomeQuickAccessSection = ({ tiles, accent, mode, onMode }: HomeQuic
             <Text role="heading" style={groupText}>
               {label}
             </Text>
-            <Text aria-label={`${items.length} features`} style={{ ...groupText, color: Colors.textSecondary }}>
+            <Text aria-label={`${items.length} features`} style={{ ...groupText, ...countPill }}>
               {items.length}
             </Text>
           </View>
@@ -48,6 +48,13 @@ const groupText = {
   letterSpacing: 0.5,
   textTransform: 'uppercase',
   color: Colors.text,
+} as const;
+
+const countPill = {
+  paddingHorizontal: Spacing.sm,
+  borderRadius: Radius.full,
+  overflow: 'hidden',
+  backgroundColor: Colors.border,
 } as const;
 
 /** Four to a row, or three where the phone's texts are large. */

@@ -26,11 +26,11 @@ const period = (at: number, ...subjects: object[]) => ({
 const getClassRoutine = {
   routineId: 'r1',
   routineName: '',
-  breakTime: [{ breakTimeId: 'b1', breakName: 'Tiffin', startTime: '13:00', endTime: '13:30', breakTime: '30' }],
+  breakTime: [{ breakTimeId: 'b1', breakName: 'Tiffin', startTime: null, endTime: null, breakTime: '30' }],
   periods: [
     period(1, subject('Nepali', 'MONDAY')),
     period(2, subject('Maths', 'MONDAY', 'WEDNESDAY'), subject('Science', 'TUESDAY')),
-    period(3, subject('English')),
+    { ...period(3, subject('English')), endTime: null },
   ],
 };
 const notice = (at: number, priority: string | null) => ({
@@ -77,7 +77,8 @@ test("a student sees the school's day and the marks and notices of now; the day 
   await screen.findByText('Notice 4');
   expect(titles()).toEqual(['Science', 'Science', 'English', 'Tiffin']);
   expect(screen.getByText('Period 2 · 20:00 – 20:45')).toBeTruthy();
-  expect(screen.getByText('Period 3 · 30:00–30:45  ·  Sita Sharma')).toBeTruthy();
+  expect(screen.getByText('Period 3 · 30:00  ·  Sita Sharma')).toBeTruthy();
+  expect(screen.queryByText(/null/)).toBeNull();
   expect(screen.getAllByText('NEXT')).toHaveLength(1);
   expect(figures()).toEqual(['Today: Present, Attendance', 'Periods: 2, Today', 'Notices: 4, Unread']);
   expect(screen.getAllByText(/^(HIGH|Notice|low|medium)$/).map((one) => one.children[0])).toEqual([

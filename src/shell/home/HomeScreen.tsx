@@ -12,7 +12,7 @@ import { capitalised, initials } from '@/ui/text';
 import { Colors, FontSize, FontWeight, Radius, RoleColors, Spacing } from '@/ui/tokens';
 import { openRoute } from '../openRoute';
 import { DayTimeline } from './DayTimeline';
-import { todaysPeriods, weekdayOf } from './day';
+import { periodLine, todaysPeriods, weekdayOf } from './day';
 import { HomeHero, WHITE_GLOW } from './HomeHero';
 import { HomeNoticeBoard } from './HomeNoticeBoard';
 import { HomePage } from './HomePage';
@@ -50,7 +50,7 @@ export function HomeScreen() {
               right: next.startTime,
               title: lesson?.subjectName || 'Class',
               badge: initials(lesson?.teacherName, { upper: false }),
-              line: `${next.periodName} · ${next.startTime} – ${next.endTime}`,
+              line: periodLine(next),
             }
           : {
               pill: { icon: GraduationCap, text: school },
@@ -72,7 +72,7 @@ export function HomeScreen() {
             periods={periods}
             breaks={routine.data?.getClassRoutine?.breakTime}
             tone="indigo"
-            more={({ subjects: [subject] }) => (subject?.teacherName ? `  ·  ${subject.teacherName}` : '')}
+            more={({ subjects: [subject] }) => subject?.teacherName}
             empty="Enjoy your day off!"
           />
         </Answered>
@@ -121,7 +121,7 @@ function TodayCard() {
       value={capitalised(mark) || '—'}
       small={!!mark}
       color={MARKS.get(mark ?? '')}
-      sub={failed(attendance) ? <Retry asked={attendance} color={COLOR} of="Attendance" /> : 'Attendance'}
+      sub={failed(attendance) ? <Retry asked={attendance} of="Attendance" /> : 'Attendance'}
       border={COLOR}
     />
   );
@@ -173,7 +173,7 @@ const Explore = () => (
           onPress={() => openRoute(route)}
           style={({ pressed }) => ({
             ...card,
-            width: 136,
+            minWidth: 136,
             gap: Spacing.sm,
             padding: Spacing.base,
             opacity: pressed ? 0.7 : 1,

@@ -21,8 +21,9 @@ import {
 } from '../documents';
 import { GlobalRefreshControl } from '../GlobalRefreshControl';
 import { openRoute } from '../openRoute';
+import { IconSquare } from '../settings/rows';
 import { RoleGradient } from './HomeHero';
-import { type HomeTile, type HomeTone, toneOf, useVisibleTiles } from './homeTile';
+import { HOME_TONES, type HomeTile, useVisibleTiles } from './homeTile';
 import { card, Section, ToneIcon } from './sections';
 import { MANAGEMENT_HOME_TILES } from './tiles/management';
 
@@ -47,14 +48,14 @@ export function ManagementHomeScreen() {
       label: 'Teachers',
       value: teachers.data && Number(teachers.data.getAllTeachers?.totalCount ?? 0),
       icon: Users,
-      tone: 'indigo',
+      tone: HOME_TONES.indigo,
       route: '(managementScreen)/teacherList',
     },
     {
       label: 'Staff',
       value: staff.data && Number(staff.data.getAllStaffs?.totalStaffs ?? 0),
       icon: UserCog,
-      tone: 'teal',
+      tone: HOME_TONES.teal,
       route: '(managementScreen)/staffList',
     },
     {
@@ -64,7 +65,7 @@ export function ManagementHomeScreen() {
         Number(principals.data?.getAllPrincipals?.totalCount ?? 0) ||
         (school?.principalName ? 1 : principals.data && 0),
       icon: Crown,
-      tone: 'red',
+      tone: HOME_TONES.red,
       route: '(managementScreen)/principalDetails',
     },
   ] as const;
@@ -174,7 +175,7 @@ type CountCardProps = {
   /** Nothing when it could not be loaded. */
   value: number | undefined;
   loading: boolean;
-  tone: HomeTone;
+  tone: { bg: string; icon: string };
   onPress: () => void;
 };
 
@@ -192,16 +193,16 @@ export const CountCard = ({ icon, label, value, loading, tone, onPress }: CountC
       opacity: pressed ? 0.7 : 1,
     })}
   >
-    <ToneIcon icon={icon} tone={tone} size={36} />
+    <IconSquare icon={icon} tone={[tone.bg, tone.icon]} size={36} />
     {loading ? (
-      <ActivityIndicator size="small" color={toneOf(tone).icon} style={{ height: 32 }} />
+      <ActivityIndicator size="small" color={tone.icon} style={{ height: 32 }} />
     ) : (
       <Text
         style={{
           fontSize: FontSize['2xl'],
           lineHeight: 32,
           fontWeight: FontWeight.extraBold,
-          color: toneOf(tone).icon,
+          color: tone.icon,
         }}
       >
         {value ?? '—'}

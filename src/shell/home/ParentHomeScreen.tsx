@@ -10,19 +10,19 @@ import { GET_PARENT_NOTIFICATION } from '@/api/shared';
 import { useAuth } from '@/core/auth';
 import { useToday } from '@/core/clock';
 import { useAsk } from '@/ui/data';
-import { initials } from '@/ui/text';
-import { Colors, FontSize, FontWeight, Radius, RoleColors, Spacing } from '@/ui/tokens';
+import { classLabel, initials } from '@/ui/text';
+import { Colors, FontSize, FontWeight, RoleColors, Spacing } from '@/ui/tokens';
 import { Photo } from '../Photo';
 import { DayTimeline } from './DayTimeline';
-import { classTitle, todaysPeriods, weekdayOf } from './day';
+import { todaysPeriods, weekdayOf } from './day';
 import { HomeHero, WHITE_GLOW } from './HomeHero';
 import { HomeNoticeBoard } from './HomeNoticeBoard';
 import { HomePage } from './HomePage';
 import { HomeQuickAccessSection } from './HomeQuickAccessSection';
 import { HomeStatCard, StatRow } from './HomeStatCard';
-import { allRatherThanNone, type HomeTone, toneOf, useVisibleTiles } from './homeTile';
+import { allRatherThanNone, type HomeTone, useVisibleTiles } from './homeTile';
 import { schoolName } from './schoolName';
-import { Answered, card, EmptyCard, failed, figure, finding, Section } from './sections';
+import { Answered, card, EmptyCard, failed, figure, finding, Pill, Section } from './sections';
 import { PARENT_HOME_TILES } from './tiles/parent';
 import { useHomeViewMode } from './viewMode';
 
@@ -57,7 +57,7 @@ export function ParentHomeScreen() {
         title={child?.studentName || 'Your Children'}
         line={
           child
-            ? `${classTitle(child.studentClass || '—')} · ${child.studentSection ?? ''}`
+            ? `${classLabel(child.studentClass || '—')} · ${child.studentSection ?? ''}`
             : 'Track your children academic journey below.'
         }
       />
@@ -88,12 +88,17 @@ export function ParentHomeScreen() {
               }
             />
           ) : (
-            <Answered asked={routine} color={COLOR} waiting="Loading schedule…" failure="Schedule Unavailable">
+            <Answered
+              asked={routine}
+              color={COLOR}
+              waiting="Loading schedule…"
+              failure={{ title: 'Schedule Unavailable' }}
+            >
               <DayTimeline
                 periods={periods}
                 breaks={routine.data?.getClassRoutineByParent?.breakTime}
                 tone="violet"
-                more={({ subjects: [subject] }) => (subject?.teacherName ? `  ·  ${subject.teacherName}` : '')}
+                more={({ subjects: [subject] }) => subject?.teacherName}
                 empty="Enjoy the day!"
               />
             </Answered>
@@ -115,51 +120,34 @@ function TodayAttendance() {
     <Section title="Today Attendance">
       <Answered asked={attendance} color={COLOR}>
         <View style={{ ...card, paddingHorizontal: Spacing.base }}>
-          {rows.map(({ studentId, studentName, status }, at) => {
-            const { bg, icon } = toneOf(STATUS_TONES[status ?? ''] ?? 'slate');
-            return (
-              <View
-                accessible
-                key={studentId}
-                style={{
-                  flexDirection: 'row',
-                  alignItems: 'center',
-                  gap: Spacing.md,
-                  paddingVertical: Spacing.md,
-                  borderTopWidth: at ? 1 : 0,
-                  borderTopColor: Colors.border,
-                }}
+          {rows.map(({ studentId, studentName, status }, at) => (
+            <View
+              accessible
+              key={studentId}
+              style={{
+                flexDirection: 'row',
+                alignItems: 'center',
+                gap: Spacing.md,
+                paddingVertical: Spacing.md,
+                borderTopWidth: at ? 1 : 0,
+                borderTopColor: Colors.border,
+              }}
+            >
+              <Photo
+                initials={initials(studentName, { upper: false })}
+                color={COLOR}
+                background={RoleColors.Parent.light}
+                size={40}
+              />
+              <Text
+                numberOfLines={1}
+                style={{ flex: 1, fontSize: FontSize.md, fontWeight: FontWeight.semibold, color: Colors.text }}
               >
-                <Photo
-                  initials={initials(studentName, { upper: false })}
-                  color={COLOR}
-                  background={RoleColors.Parent.light}
-                  size={40}
-                />
-                <Text
-                  numberOfLines={1}
-                  style={{ flex: 1, fontSize: FontSize.md, fontWeight: FontWeight.semibold, color: Colors.text }}
-                >
-                  {studentName}
-                </Text>
-                <Text
-                  style={{
-                    paddingHorizontal: 10,
-                    paddingVertical: 4,
-                    borderRadius: Radius.full,
-                    overflow: 'hidden',
-                    fontSize: FontSize.sm,
-                    fontWeight: FontWeight.bold,
-                    textTransform: 'capitalize',
-                    color: icon,
-                    backgroundColor: bg,
-                  }}
-                >
-                  {status || 'Not Marked'}
-                </Text>
-              </View>
-            );
-          })}
+                {studentName}
+              </Text>
+              <Pill tone={STATUS_TONES[status ?? ''] ?? 'slate'} text={status || 'Not Marked'} />
+            </View>
+          ))}
         </View>
       </Answered>
     </Section>

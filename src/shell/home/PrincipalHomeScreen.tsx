@@ -18,8 +18,9 @@ import { HomeNoticeBoard } from './HomeNoticeBoard';
 import { HomePage } from './HomePage';
 import { HomeQuickAccessSection } from './HomeQuickAccessSection';
 import { type HomeTone, toneOf, useVisibleTiles } from './homeTile';
+import { overviewCard, SchoolOverview } from './SchoolOverview';
 import { schoolName } from './schoolName';
-import { card, Edge, LinkCard, Retry, Section, smallCapitals, ToneIcon } from './sections';
+import { Edge, LinkCard, smallCapitals, ToneIcon } from './sections';
 import { PRINCIPAL_HOME_TILES } from './tiles/principal';
 
 const COLOR = RoleColors.Principal.primary;
@@ -30,10 +31,13 @@ type OverviewStat = {
   label: string;
   valueKey: keyof NonNullable<Summary>;
   /** How many of them are here today, in per cent. */
-  rateKey?: keyof NonNullable<Summary>;
+  subValueKey?: keyof NonNullable<Summary>;
   subLabel?: string;
   icon: Icon;
   tone: HomeTone;
+  /** With a pill for the rate. */
+  isRate?: boolean;
+  /** With a bar for the value. */
   isPercentage?: boolean;
 };
 
@@ -41,18 +45,20 @@ const STATS: readonly OverviewStat[] = [
   {
     label: 'Students',
     valueKey: 'totalStudents',
-    rateKey: 'todayStudentAttendanceRate',
+    subValueKey: 'todayStudentAttendanceRate',
     subLabel: 'Today present',
     icon: GraduationCap,
     tone: 'indigo',
+    isRate: true,
   },
   {
     label: 'Teachers',
     valueKey: 'totalTeachers',
-    rateKey: 'todayTeacherAttendanceRate',
+    subValueKey: 'todayTeacherAttendanceRate',
     subLabel: 'Today present',
     icon: UserCheck,
     tone: 'emerald',
+    isRate: true,
   },
   { label: 'Staff', valueKey: 'totalStaff', icon: Users, tone: 'sky' },
   {
@@ -83,16 +89,10 @@ export function PrincipalHomeScreen() {
         title="School Overview"
         line={"Real-time snapshot of your school's\npeople, progress & performance."}
       />
-      <Section
-        title="School Overview"
-        busy={overview.loading}
-        right={<Retry asked={overview} color={COLOR} of="School Overview" />}
+      <SchoolOverview
+        asked={overview}
+        cards={STATS.map((stat) => <OverviewCard key={stat.label} stat={stat} summary={summary} loading={waiting} />)}
       >
-        <View style={{ flexDirection: 'row', flexWrap: 'wrap', gap: Spacing.sm }}>
-          {STATS.map((stat) => (
-            <OverviewCard key={stat.label} stat={stat} summary={summary} loading={waiting} />
-          ))}
-        </View>
         <LinkCard
           icon={ClipboardCheck}
           tone="rose"
@@ -103,9 +103,15 @@ export function PrincipalHomeScreen() {
             <LeaveBadge known={!!overview.data} count={Number(summary?.pendingLeaveRequests ?? 0)} loading={waiting} />
           }
         />
-      </Section>
+      </SchoolOverview>
       <HomeQuickAccessSection tiles={tiles} accent={COLOR} />
-      <HomeNoticeBoard asked={notices} notices={board} color={COLOR} seeAllRoute="(principalScreen)/notices" />
+      <HomeNoticeBoard
+        asked={notices}
+        notices={board}
+        color={COLOR}
+        seeAllRoute="(principalScreen)/notices"
+        failure="No notices available"
+      />
     </HomePage>
   );
 }
@@ -113,22 +119,13 @@ export function PrincipalHomeScreen() {
 type OverviewCardProps = { stat: OverviewStat; summary: Summary | undefined; loading: boolean };
 
 export function OverviewCard({ stat, summary, loading }: OverviewCardProps) {
-  const { label, valueKey, rateKey, subLabel, icon, tone, isPercentage } = stat;
+  const { label, valueKey, subValueKey, subLabel, icon, tone, isRate, isPercentage } = stat;
   const ink = toneOf(tone).icon;
   const value = summary?.[valueKey] ?? null;
-  const rate = (rateKey && summary?.[rateKey]) ?? null;
+  const rate = (isRate && subValueKey ? summary?.[subValueKey] : null) ?? null;
   const text = value === null ? '—' : isPercentage ? `${Number(value).toFixed(1)}%` : Number(value).toLocaleString();
   return (
-    <View
-      accessible
-      style={{
-        ...card,
-        flexGrow: 1,
-        flexBasis: '40%',
-        gap: Spacing.xs,
-        padding: Spacing.md,
-      }}
-    >
+    <View accessible style={overviewCard}>
       <Edge top color={ink} />
       <ToneIcon icon={icon} tone={tone} size={36} />
       {loading ? (

@@ -44,7 +44,13 @@ export function StaffHomeScreen() {
         <HomeStatCard label="Today" value="Active" small sub="Status" border="#059669" />
       </StatRow>
       <HomeQuickAccessSection tiles={tiles} accent={RoleColors.Staff.primary} mode={mode} onMode={setMode} />
-      <HomeNoticeBoard asked={notices} notices={board} color={color} seeAllRoute="(staffScreen)/notices" />
+      <HomeNoticeBoard
+        asked={notices}
+        notices={board}
+        color={color}
+        seeAllRoute="(staffScreen)/notices"
+        failure="No notices available"
+      />
     </HomePage>
   );
 }

@@ -9,11 +9,11 @@ import { GET_TEACHER_ROUTINE, GET_TEACHER_TODAY_ATTENDANCE_STATUS } from '@/api/
 import { useAuth } from '@/core/auth';
 import { useToday } from '@/core/clock';
 import { useAsk } from '@/ui/data';
-import { joinParts } from '@/ui/text';
+import { classLabel, joinParts } from '@/ui/text';
 import { RoleColors } from '@/ui/tokens';
 import { GET_ATTENDANCE_MODE } from '../documents';
 import { DayTimeline } from './DayTimeline';
-import { classTitle, todaysPeriods, weekdayOf } from './day';
+import { periodLine, todaysPeriods, weekdayOf } from './day';
 import { HomeHero } from './HomeHero';
 import { HomeNoticeBoard } from './HomeNoticeBoard';
 import { HomePage } from './HomePage';
@@ -54,7 +54,7 @@ export function TeacherHomeScreen() {
               pill: { icon: Clock, text: 'NEXT CLASS' },
               right: next.startTime,
               title: lesson?.subjectName || next.periodName || '',
-              line: `${next.periodName} · ${next.startTime} – ${next.endTime}${classOf(lesson?.className)}`,
+              line: joinParts([periodLine(next), classLabel(lesson?.className)], '  ·  '),
             }
           : {
               pill: { icon: GraduationCap, text: `${schoolName(userDetails).toUpperCase()} · TEACHER` },
@@ -131,19 +131,22 @@ export function TeacherHomeScreen() {
               periods={periods}
               breaks={routine.data?.getTeacherRoutine?.breakTime}
               tone="emerald"
-              more={({ subjects: [subject] }) => classOf(subject?.className, subject?.sectionName)}
+              more={({ subjects: [subject] }) => joinParts([classLabel(subject?.className), subject?.sectionName], ' ')}
               empty="Enjoy your day off!"
             />
           </Answered>
         )}
       </Section>
-      <HomeNoticeBoard asked={notices} notices={board} color={COLOR} seeAllRoute="/(teacherScreen)/notices" />
+      <HomeNoticeBoard
+        asked={notices}
+        notices={board}
+        color={COLOR}
+        seeAllRoute="/(teacherScreen)/notices"
+        failure="No notices available"
+      />
     </HomePage>
   );
 }
-
-const classOf = (name: string | null | undefined, section?: string | null) =>
-  name ? `  ·  ${classTitle(joinParts([name, section], ' '))}` : '';
 
 /** "Morning: 2 · Day: 1", in the order of the day. */
 export function shiftSummary(periods: readonly { shiftName: string | null }[]) {

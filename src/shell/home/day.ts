@@ -1,7 +1,6 @@
-const WEEKDAYS = ['SUNDAY', 'MONDAY', 'TUESDAY', 'WEDNESDAY', 'THURSDAY', 'FRIDAY', 'SATURDAY'];
+import { joinParts } from '@/ui/text';
 
-/** "Class 5"; some schools have the word in the name itself. */
-export const classTitle = (name: string) => (/^class\b/i.test(name) ? name : `Class ${name}`);
+const WEEKDAYS = ['SUNDAY', 'MONDAY', 'TUESDAY', 'WEDNESDAY', 'THURSDAY', 'FRIDAY', 'SATURDAY'];
 
 /** The weekday of a "YYYY-MM-DD" as routines write it. */
 export const weekdayOf = (day: string) => WEEKDAYS[new Date(day).getUTCDay()] ?? '';
@@ -18,3 +17,14 @@ export const todaysPeriods = <Subject extends Days, Period extends { subjects?: 
     const subjects = (period.subjects ?? []).filter(({ days }) => !days?.length || days.includes(weekday));
     return subjects.length ? [{ ...period, subjects }] : [];
   });
+
+export type Name = string | null | undefined;
+export type Time = string | number | null | undefined;
+export type Times = { startTime: Time; endTime: Time };
+
+/** "10:15 AM – 11:00 AM", or what is known of it. */
+export const timesOf = ({ startTime, endTime }: Times, dash = ' – ') => joinParts([startTime, endTime], dash);
+
+/** "Period 1 · 10:15 AM – 11:00 AM" */
+export const periodLine = (period: Times & { periodName: Name }, dash?: string) =>
+  joinParts([period.periodName, timesOf(period, dash)], ' · ');

@@ -25,10 +25,11 @@ test.each([
   const stat = {
     label: 'Students',
     valueKey: 'totalStudents',
-    rateKey: 'todayStudentAttendanceRate',
+    subValueKey: 'todayStudentAttendanceRate',
     subLabel: 'present',
     icon: Users,
     tone: 'indigo',
+    isRate: true,
   } as const;
   await render(<OverviewCard stat={stat} summary={{ ...summary, todayStudentAttendanceRate: rate }} loading={false} />);
   expect(screen.getByText('1,234')).toBeTruthy();

@@ -74,6 +74,27 @@ export const ToneIcon = ({ icon, tone, size = 40 }: ToneIconProps) => (
   <IconSquare icon={icon} tone={[toneOf(tone).bg, toneOf(tone).icon]} size={size} />
 );
 
+type PillProps = { text: string; tone: HomeTone; ink?: string };
+
+/** A word or two in the colours of a tone, each with a capital. */
+export const Pill = ({ text, tone, ink = toneOf(tone).icon }: PillProps) => (
+  <Text
+    style={{
+      paddingHorizontal: Spacing.sm,
+      paddingVertical: 2,
+      borderRadius: Radius.full,
+      overflow: 'hidden',
+      fontSize: FontSize.xs,
+      fontWeight: FontWeight.bold,
+      textTransform: 'capitalize',
+      color: ink,
+      backgroundColor: toneOf(tone).bg,
+    }}
+  >
+    {text}
+  </Text>
+);
+
 type LinkCardProps = {
   icon: Icon;
   tone: HomeTone;
@@ -136,10 +157,10 @@ export const finding = ({ data, error }: Asked) =>
 export const figure = (asked: Asked, count: number) => (asked.data ? String(count) : asked.loading ? '…' : '—');
 
 /** A small "Try Again" for sections that keep their shape without an answer. */
-export const Retry = ({ asked, color, of }: { asked: Asked; color: string; of: string }) =>
+export const Retry = ({ asked, of }: { asked: Asked; of: string }) =>
   failed(asked) ? (
     <Pressable role="button" aria-label={`Try Again: ${of}`} hitSlop={12} onPress={() => asked.refetch()}>
-      <Text style={{ fontSize: FontSize.sm, fontWeight: FontWeight.bold, color }}>Try Again</Text>
+      <Text style={{ fontSize: FontSize.sm, fontWeight: FontWeight.bold, color: Colors.primary }}>Try Again</Text>
     </Pressable>
   ) : null;
 
@@ -148,15 +169,15 @@ type AnsweredProps = {
   color: string;
   /** Beside the spinner. */
   waiting?: string;
-  /** The title of the failure. */
-  failure?: string;
+  /** In place of the usual words of a failure. */
+  failure?: { title?: string; text?: string };
   children: ReactNode;
 };
 
 /** The part of a section that needs an answer: a spinner until it comes, and "Try Again" when it did not. */
 export function Answered({ asked, color, waiting, failure, children }: AnsweredProps) {
   if (asked.data) return children;
-  if (failed(asked)) return <FailureCard title={failure} onRetry={asked.refetch} />;
+  if (failed(asked)) return <FailureCard {...failure} onRetry={asked.refetch} />;
   return (
     <View style={{ ...card, alignItems: 'center', gap: Spacing.sm, padding: Spacing.xl }}>
       <ActivityIndicator aria-label="Loading" size="small" color={color} />
