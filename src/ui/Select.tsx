@@ -1,10 +1,8 @@
 import Check from 'lucide-react-native/icons/check';
 import ChevronDown from 'lucide-react-native/icons/chevron-down';
-import Search from 'lucide-react-native/icons/search';
-import X from 'lucide-react-native/icons/x';
 import { useState } from 'react';
-import { ActivityIndicator, FlatList, Pressable, Text, TextInput, View } from 'react-native';
-import { IconButton } from './Button';
+import { ActivityIndicator, FlatList, Pressable, Text, View } from 'react-native';
+import { SearchField } from './SearchField';
 import { Sheet } from './Sheet';
 import { Colors, FontSize, FontWeight, Radius, Spacing, tint } from './tokens';
 
@@ -19,8 +17,9 @@ type OptionSheetProps = {
   onClose: () => void;
   /** A card in the middle of the screen without a search, for the few options of a filter. */
   small?: boolean;
-  /** Of the chosen row. */
+  /** Of the chosen row, and behind it. */
   color?: string;
+  fill?: string;
 };
 
 /** Options to search and choose from. Equal texts stay rows of their own. */
@@ -33,6 +32,7 @@ export function OptionSheet({
   onClose,
   small = false,
   color = '#059669',
+  fill = '#D1FAE5',
 }: OptionSheetProps) {
   const [search, setSearch] = useState('');
   const query = search.trim().toLowerCase();
@@ -58,32 +58,13 @@ export function OptionSheet({
       backdrop={small ? undefined : 'rgba(0, 0, 0, 0.28)'}
     >
       {small ? null : (
-        <View
-          style={{
-            flexDirection: 'row',
-            alignItems: 'center',
-            gap: Spacing.sm,
-            marginHorizontal: Spacing.base,
-            marginBottom: Spacing.md,
-            paddingHorizontal: Spacing.md,
-            borderRadius: Radius.md,
-            backgroundColor: Colors.background,
-          }}
-        >
-          <Search size={18} color={Colors.textSecondary} />
-          <TextInput
-            aria-label={`Search ${title}`.trim()}
-            placeholder="Search"
-            placeholderTextColor={Colors.textSecondary}
-            value={search}
-            onChangeText={setSearch}
-            autoCorrect={false}
-            autoCapitalize="none"
-            returnKeyType="search"
-            style={{ flex: 1, minHeight: 46, fontSize: FontSize.md, color: Colors.text }}
-          />
-          {search ? <IconButton label="Clear search" icon={X} size={18} onPress={() => setSearch('')} /> : null}
-        </View>
+        <SearchField
+          label={`Search ${title}`.trim()}
+          placeholder="Search"
+          value={search}
+          onChange={setSearch}
+          style={{ marginHorizontal: Spacing.base, marginBottom: Spacing.md }}
+        />
       )}
       <FlatList
         data={matches}
@@ -109,7 +90,7 @@ export function OptionSheet({
           </View>
         }
         renderItem={({ item }) => (
-          <Option item={item} chosen={item.value === value} color={color} onPress={() => choose(item)} />
+          <Option item={item} chosen={item.value === value} color={color} fill={fill} onPress={() => choose(item)} />
         )}
       />
     </Sheet>
@@ -118,9 +99,9 @@ export function OptionSheet({
 
 const Line = () => <View style={{ height: 1, backgroundColor: Colors.border }} />;
 
-type OptionProps = { item: DropdownOption; chosen: boolean; color: string; onPress: () => void };
+type OptionProps = { item: DropdownOption; chosen: boolean; color: string; fill: string; onPress: () => void };
 
-function Option({ item, chosen, color, onPress }: OptionProps) {
+function Option({ item, chosen, color, fill, onPress }: OptionProps) {
   return (
     <Pressable
       role="radio"
@@ -134,7 +115,7 @@ function Option({ item, chosen, color, onPress }: OptionProps) {
         gap: Spacing.sm,
         paddingHorizontal: Spacing.base,
         paddingVertical: Spacing.sm,
-        backgroundColor: chosen ? tint(color, '1F') : pressed ? Colors.surfaceAlt : Colors.surface,
+        backgroundColor: chosen ? fill : pressed ? Colors.surfaceAlt : Colors.surface,
       })}
     >
       <Text
@@ -322,6 +303,7 @@ export function CustomDropdown({
         items={options}
         value={selectedValue}
         color={color}
+        fill={tint(color, '1F')}
         onSelect={onValueChange}
         onClose={() => setOpen(false)}
       />

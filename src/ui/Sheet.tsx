@@ -1,7 +1,18 @@
 import X from 'lucide-react-native/icons/x';
-import type { ReactNode } from 'react';
-import { KeyboardAvoidingView, Modal, Pressable, Text, useWindowDimensions, View, type ViewStyle } from 'react-native';
+import { type ReactNode, useEffect, useState } from 'react';
+import {
+  Animated,
+  KeyboardAvoidingView,
+  Modal,
+  Pressable,
+  Text,
+  useWindowDimensions,
+  View,
+  type ViewStyle,
+} from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { inBrowser } from '@/platform/kind';
+import { useBack } from '@/platform/useBack';
 import { IconButton } from './Button';
 import { ToastHost } from './toast';
 import { Colors, FontSize, FontWeight, Radius, Spacing } from './tokens';
@@ -24,8 +35,28 @@ type SheetProps = {
 };
 
 /** Carries every picker, form and list that rises over a screen. The backdrop, the close button and the system's back button close it. */
-export function Sheet({
-  open,
+export const Sheet = ({ open, ...sheet }: SheetProps) => (
+  <Modal visible={open} transparent animationType="none" statusBarTranslucent onRequestClose={sheet.onClose}>
+    <Risen {...sheet} />
+    <ToastHost />
+  </Modal>
+);
+
+/** The sheet rises while the screen behind it grows dark. Both are gone at once. */
+function useRise() {
+  const [{ offset, dusk }] = useState(() => ({ offset: new Animated.Value(500), dusk: new Animated.Value(0) }));
+  useEffect(() => {
+    const native = { useNativeDriver: !inBrowser, isInteraction: false };
+    Animated.parallel([
+      Animated.spring(offset, { toValue: 0, damping: 22, stiffness: 220, overshootClamping: true, ...native }),
+      Animated.timing(dusk, { toValue: 1, duration: 180, ...native }),
+    ]).start();
+  }, [offset, dusk]);
+  return { offset, dusk };
+}
+
+/** Drawn anew for each opening. */
+function Risen({
   onClose,
   title,
   subtitle,
@@ -36,85 +67,71 @@ export function Sheet({
   closeOnBackdrop = true,
   style,
   children,
-}: SheetProps) {
+}: Omit<SheetProps, 'open'>) {
   const window = useWindowDimensions();
   const { bottom } = useSafeAreaInsets();
+  const { offset, dusk } = useRise();
+  useBack(onClose);
   return (
-    <Modal
-      visible={open}
-      transparent
-      animationType={centred ? 'fade' : 'slide'}
-      statusBarTranslucent
-      onRequestClose={onClose}
+    <KeyboardAvoidingView
+      behavior="padding"
+      style={{ flex: 1, justifyContent: centred ? 'center' : 'flex-end', padding: centred ? Spacing.lg : 0 }}
     >
-      <KeyboardAvoidingView
-        behavior="padding"
+      <Animated.View style={{ ...everywhere, opacity: dusk, backgroundColor: backdrop }}>
+        <Pressable aria-hidden tabIndex={-1} onPress={closeOnBackdrop ? onClose : undefined} style={{ flex: 1 }} />
+      </Animated.View>
+      <Animated.View
+        aria-modal
         style={{
-          flex: 1,
-          justifyContent: centred ? 'center' : 'flex-end',
-          padding: centred ? Spacing.lg : 0,
-          backgroundColor: backdrop,
+          ...(centred ? { opacity: dusk } : { transform: [{ translateY: offset }] }),
+          maxHeight: window.height * height,
+          minHeight: atLeast && window.height * atLeast,
+          backgroundColor: Colors.surface,
+          borderTopLeftRadius: Radius['2xl'],
+          borderTopRightRadius: Radius['2xl'],
+          borderBottomLeftRadius: centred ? Radius['2xl'] : 0,
+          borderBottomRightRadius: centred ? Radius['2xl'] : 0,
+          paddingBottom: centred ? Spacing.base : Math.max(bottom, Spacing.base),
+          ...style,
         }}
       >
-        <Pressable
-          aria-hidden
-          tabIndex={-1}
-          onPress={closeOnBackdrop ? onClose : undefined}
-          style={{ position: 'absolute', top: 0, right: 0, bottom: 0, left: 0 }}
-        />
-        <View
-          aria-modal
-          style={{
-            maxHeight: window.height * height,
-            minHeight: atLeast && window.height * atLeast,
-            backgroundColor: Colors.surface,
-            borderTopLeftRadius: Radius['2xl'],
-            borderTopRightRadius: Radius['2xl'],
-            borderBottomLeftRadius: centred ? Radius['2xl'] : 0,
-            borderBottomRightRadius: centred ? Radius['2xl'] : 0,
-            paddingBottom: centred ? Spacing.base : Math.max(bottom, Spacing.base),
-            ...style,
-          }}
-        >
-          {centred ? null : (
-            <View
-              style={{
-                alignSelf: 'center',
-                width: 40,
-                height: 4,
-                borderRadius: 2,
-                marginTop: 10,
-                backgroundColor: Colors.border,
-              }}
-            />
-          )}
-          {title === undefined ? null : (
-            <View style={{ flexDirection: 'row', alignItems: 'center', padding: Spacing.base, gap: Spacing.sm }}>
-              <View style={{ flex: 1 }}>
-                <Text
-                  role="heading"
-                  numberOfLines={2}
-                  style={{ fontSize: FontSize.lg, fontWeight: FontWeight.bold, color: Colors.text }}
-                >
-                  {title}
-                </Text>
-                {subtitle ? (
-                  <Text style={{ fontSize: FontSize.sm, color: Colors.textSecondary }}>{subtitle}</Text>
-                ) : null}
-              </View>
-              <IconButton
-                label="Close"
-                icon={X}
-                size={18}
-                onPress={onClose}
-                style={{ borderRadius: Radius.full, backgroundColor: Colors.surfaceAlt }}
-              />
+        {centred ? null : (
+          <View
+            style={{
+              alignSelf: 'center',
+              width: 40,
+              height: 4,
+              borderRadius: 2,
+              marginTop: 10,
+              backgroundColor: Colors.border,
+            }}
+          />
+        )}
+        {title === undefined ? null : (
+          <View style={{ flexDirection: 'row', alignItems: 'center', padding: Spacing.base, gap: Spacing.sm }}>
+            <View style={{ flex: 1 }}>
+              <Text
+                role="heading"
+                numberOfLines={2}
+                style={{ fontSize: FontSize.lg, fontWeight: FontWeight.bold, color: Colors.text }}
+              >
+                {title}
+              </Text>
+              {subtitle ? <Text style={{ fontSize: FontSize.sm, color: Colors.textSecondary }}>{subtitle}</Text> : null}
             </View>
-          )}
-          {children}
-        </View>
-      </KeyboardAvoidingView>
-      <ToastHost />
-    </Modal>
+            <IconButton
+              label="Close"
+              icon={X}
+              size={18}
+              onPress={onClose}
+              style={{ borderRadius: Radius.full, backgroundColor: Colors.surfaceAlt }}
+            />
+          </View>
+        )}
+        {children}
+      </Animated.View>
+    </KeyboardAvoidingView>
   );
 }
+
+const everywhere = { position: 'absolute', top: 0, right: 0, bottom: 0, left: 0 } as const;

@@ -1,0 +1,81 @@
+import Search from 'lucide-react-native/icons/search';
+import X from 'lucide-react-native/icons/x';
+import { type RefObject, useRef, useState } from 'react';
+import { TextInput, type TextInputInstance, View, type ViewStyle } from 'react-native';
+import { IconButton } from './Button';
+import { Colors, FontSize, Radius, Spacing } from './tokens';
+
+type SearchFieldProps = {
+  /** For screen readers; the placeholder without it. */
+  label?: string;
+  placeholder: string;
+  value: string;
+  onChange: (text: string) => void;
+  /** Of the frame and the glass while the field is being filled. */
+  color?: string;
+  field?: RefObject<TextInputInstance | null>;
+  style?: ViewStyle;
+};
+
+/** One line to look for something, with a button that empties it. */
+export function SearchField({
+  label,
+  placeholder,
+  value,
+  onChange,
+  color = Colors.primary,
+  field,
+  style,
+}: SearchFieldProps) {
+  const own = useRef<TextInputInstance>(null);
+  const input = field ?? own;
+  const [focused, setFocused] = useState(false);
+  function clear() {
+    onChange('');
+    input.current?.focus();
+  }
+  return (
+    <View style={{ ...frame, borderColor: focused ? color : Colors.border, ...style }}>
+      <View style={{ width: 18 }}>
+        <Search size={18} color={focused ? color : Colors.textSecondary} />
+      </View>
+      <TextInput
+        ref={input}
+        aria-label={label ?? placeholder}
+        placeholder={placeholder}
+        placeholderTextColor={Colors.textSecondary}
+        value={value}
+        onChangeText={onChange}
+        onFocus={() => setFocused(true)}
+        onBlur={() => setFocused(false)}
+        autoCorrect={false}
+        autoCapitalize="none"
+        returnKeyType="search"
+        style={text}
+      />
+      {value ? <IconButton label="Clear search" icon={X} size={18} onPress={clear} /> : null}
+    </View>
+  );
+}
+
+const frame = {
+  minHeight: 48,
+  flexDirection: 'row',
+  alignItems: 'center',
+  gap: Spacing.sm,
+  paddingLeft: Spacing.md,
+  paddingRight: Spacing.xs,
+  borderWidth: 1,
+  borderRadius: Radius.md,
+  backgroundColor: Colors.surface,
+} as const;
+
+// The frame shows the focus; a browser would draw a second one.
+const text = {
+  flex: 1,
+  minWidth: 0,
+  minHeight: 46,
+  fontSize: FontSize.md,
+  color: Colors.text,
+  outlineWidth: 0,
+} as const;
