@@ -1,10 +1,11 @@
 import Search from 'lucide-react-native/icons/search';
-import X from 'lucide-react-native/icons/x';
 import Zap from 'lucide-react-native/icons/zap';
 import { useRef, useState } from 'react';
-import { Modal, Pressable, ScrollView, Text, TextInput, type TextInputInstance, View } from 'react-native';
+import { Modal, Pressable, ScrollView, Text, type TextInputInstance, View } from 'react-native';
 import { initialWindowMetrics, useSafeAreaInsets } from 'react-native-safe-area-context';
+import { useBack } from '@/platform/useBack';
 import { type Icon, IconButton } from '@/ui/Button';
+import { SearchField } from '@/ui/SearchField';
 import { Colors, FontSize, FontWeight, Radius, Spacing, tint } from '@/ui/tokens';
 import { openRoute } from './openRoute';
 
@@ -84,6 +85,7 @@ type SearchScreenProps = {
 /** Gone with the window around it, so that each search starts anew. */
 function SearchScreen({ items, accentColor, field, onClose }: SearchScreenProps) {
   const [typed, setTyped] = useState('');
+  useBack(onClose);
   const { bottom } = useSafeAreaInsets();
   // The window has the whole screen, wherever its button stands.
   const top = initialWindowMetrics?.insets.top ?? 0;
@@ -97,21 +99,15 @@ function SearchScreen({ items, accentColor, field, onClose }: SearchScreenProps)
   return (
     <View style={{ flex: 1, paddingTop: top, backgroundColor: Colors.background }}>
       <View style={{ flexDirection: 'row', alignItems: 'center', gap: Spacing.md, padding: Spacing.base }}>
-        <View style={{ ...bar, flex: 1, borderColor: accentColor }}>
-          <Search size={18} color={accentColor} />
-          <TextInput
-            ref={field}
-            aria-label="Feature search"
-            placeholder="Search features"
-            placeholderTextColor={Colors.textSecondary}
-            value={typed}
-            onChangeText={setTyped}
-            autoCorrect={false}
-            returnKeyType="search"
-            style={input}
-          />
-          {typed ? <IconButton label="Clear search" icon={X} size={18} onPress={() => setTyped('')} /> : null}
-        </View>
+        <SearchField
+          label="Feature search"
+          placeholder="Search features"
+          value={typed}
+          onChange={setTyped}
+          color={accentColor}
+          field={field}
+          style={{ flex: 1 }}
+        />
         <Pressable role="button" hitSlop={12} onPress={onClose}>
           <Text style={{ fontSize: FontSize.md, fontWeight: FontWeight.semibold, color: accentColor }}>Cancel</Text>
         </Pressable>
@@ -168,17 +164,6 @@ const bar = {
   borderColor: Colors.border,
   borderRadius: Radius.md,
   backgroundColor: Colors.surface,
-} as const;
-
-// The frame shows the focus; a browser would draw a second one.
-const input = {
-  flex: 1,
-  minWidth: 0,
-  minHeight: 46,
-  fontSize: FontSize.md,
-  color: Colors.text,
-  outlineStyle: 'solid',
-  outlineWidth: 0,
 } as const;
 
 const badge = {

@@ -1,13 +1,11 @@
-import Search from 'lucide-react-native/icons/search';
 import User from 'lucide-react-native/icons/user';
-import X from 'lucide-react-native/icons/x';
 import { type ReactNode, useState } from 'react';
-import { ActivityIndicator, FlatList, Pressable, Text, TextInput, View } from 'react-native';
+import { ActivityIndicator, FlatList, Pressable, Text, View } from 'react-native';
 import type { ResultOf } from '@/api/graphql';
 import { SEARCH_TEACHERS_FOR_PROXY_QUERY } from '@/api/teacher';
-import { IconButton } from '@/ui/Button';
 import { explain, useAsk } from '@/ui/data';
 import { useDebounce } from '@/ui/paged';
+import { SearchField } from '@/ui/SearchField';
 import { Sheet } from '@/ui/Sheet';
 import { Colors, FontSize, FontWeight, Radius, Spacing } from '@/ui/tokens';
 
@@ -48,32 +46,12 @@ export function TeacherPickerModal({
   }
   return (
     <Sheet open={visible} onClose={() => leave(onClose)} title={title} height={0.82} atLeast={0.5}>
-      <View
-        style={{
-          flexDirection: 'row',
-          alignItems: 'center',
-          gap: Spacing.sm,
-          marginHorizontal: Spacing.base,
-          marginBottom: Spacing.md,
-          paddingHorizontal: Spacing.md,
-          borderRadius: Radius.md,
-          backgroundColor: Colors.background,
-        }}
-      >
-        <Search size={18} color={Colors.textSecondary} />
-        <TextInput
-          aria-label="Search teacher by name"
-          placeholder="Search teacher by name"
-          placeholderTextColor={Colors.textSecondary}
-          value={search}
-          onChangeText={setSearch}
-          autoCorrect={false}
-          autoCapitalize="none"
-          returnKeyType="search"
-          style={{ flex: 1, minHeight: 46, fontSize: FontSize.md, color: Colors.text }}
-        />
-        {search ? <IconButton label="Clear search" icon={X} size={18} onPress={() => setSearch('')} /> : null}
-      </View>
+      <SearchField
+        placeholder="Search teacher by name"
+        value={search}
+        onChange={setSearch}
+        style={{ marginHorizontal: Spacing.base, marginBottom: Spacing.md }}
+      />
       <FlatList
         data={teachers}
         keyExtractor={({ personalInfoId }, index) => personalInfoId ?? String(index)}

@@ -1,9 +1,8 @@
 import { useApolloClient } from '@apollo/client/react';
 import { FlashList } from '@shopify/flash-list';
-import Search from 'lucide-react-native/icons/search';
 import Users from 'lucide-react-native/icons/users';
 import { useState } from 'react';
-import { KeyboardAvoidingView, TextInput, View } from 'react-native';
+import { KeyboardAvoidingView, View } from 'react-native';
 import { GET_DAYWISE_ATTENDANCE_ANALYTICS, GET_STUDENTS } from '@/api/principal';
 import { useToday } from '@/core/clock';
 import { useCurrentAcademicYear } from '@/core/years';
@@ -11,8 +10,9 @@ import { GlobalRefreshControl } from '@/shell/GlobalRefreshControl';
 import { useClasses, useGroups, useSections } from '@/shell/rooms';
 import { explain, useAsk } from '@/ui/data';
 import { useDebounce } from '@/ui/paged';
+import { SearchField } from '@/ui/SearchField';
 import { CustomDropdown } from '@/ui/Select';
-import { Colors, FontSize, Radius, Spacing } from '@/ui/tokens';
+import { Colors, Spacing } from '@/ui/tokens';
 import { useCascade } from '@/ui/useCascade';
 import { GET_ADMIN_STUDENTS_ATTENDANCE } from '../documents';
 import { Placeholder } from '../Placeholder';
@@ -82,7 +82,12 @@ export function StudentAttendanceList() {
         contentContainerStyle={{ padding: Spacing.md }}
         ListHeaderComponent={
           <View style={{ gap: Spacing.md, paddingBottom: Spacing.md }}>
-            <SearchField value={search} onChange={setSearch} />
+            <SearchField
+              label="Search students"
+              placeholder="Search students by name or ID..."
+              value={search}
+              onChange={setSearch}
+            />
             <View style={{ flexDirection: 'row', gap: Spacing.sm }}>
               {levels.map(([level, label, options = []]) => (
                 <CustomDropdown
@@ -136,30 +141,3 @@ export function StudentAttendanceList() {
     </KeyboardAvoidingView>
   );
 }
-
-const SearchField = ({ value, onChange }: { value: string; onChange: (text: string) => void }) => (
-  <View
-    style={{
-      flexDirection: 'row',
-      alignItems: 'center',
-      gap: Spacing.sm,
-      paddingHorizontal: Spacing.md,
-      borderWidth: 1,
-      borderColor: Colors.border,
-      borderRadius: Radius.md,
-      backgroundColor: Colors.surface,
-    }}
-  >
-    <Search size={18} color={Colors.textSecondary} />
-    <TextInput
-      aria-label="Search students"
-      placeholder="Search students by name or ID..."
-      placeholderTextColor={Colors.textSecondary}
-      value={value}
-      onChangeText={onChange}
-      autoCorrect={false}
-      returnKeyType="search"
-      style={{ flex: 1, minHeight: 46, fontSize: FontSize.base, color: Colors.text }}
-    />
-  </View>
-);
