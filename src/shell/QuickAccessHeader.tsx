@@ -1,22 +1,18 @@
-import { router } from 'expo-router';
 import { StatusBar } from 'expo-status-bar';
 import ChevronLeft from 'lucide-react-native/icons/chevron-left';
 import type { ReactNode } from 'react';
 import { Text, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
-import { useAuth } from '@/core/auth';
-import { homeRoute } from '@/core/roles';
 import { IconButton } from '@/ui/Button';
 import { Colors, FontSize, FontWeight, Radius, RoleColors, type RoleKey, Shadow, Spacing } from '@/ui/tokens';
+import { useGoBack } from './useGoBack';
 
 type QuickAccessHeaderProps = { title: string; role: RoleKey; subtitle?: string; rightAction?: ReactNode };
 
 /** The header of the screens that open over a role's tabs. */
 export function QuickAccessHeader({ title, role, subtitle, rightAction }: QuickAccessHeaderProps) {
   const { top } = useSafeAreaInsets();
-  const { userDetails } = useAuth();
-  // A screen opened by its address has nothing behind it but the user's home; some screens serve several roles.
-  const back = () => (router.canGoBack() ? router.back() : router.replace(homeRoute(userDetails?.role)));
+  const goBack = useGoBack();
   return (
     <View
       style={{
@@ -37,7 +33,7 @@ export function QuickAccessHeader({ title, role, subtitle, rightAction }: QuickA
         label="Back"
         icon={ChevronLeft}
         color={Colors.textOnPrimary}
-        onPress={back}
+        onPress={goBack}
         style={{ minWidth: 40, minHeight: 40, borderRadius: Radius.md, backgroundColor: 'rgba(255, 255, 255, 0.2)' }}
       />
       <View style={{ flex: 1 }}>

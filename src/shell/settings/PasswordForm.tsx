@@ -9,9 +9,9 @@ import { useSend } from '@/ui/data';
 import { tell } from '@/ui/dialogs';
 import { FontSize, FontWeight, Radius, Spacing } from '@/ui/tokens';
 import { CHANGE_PASSWORD } from '../documents';
+import { useGoBack } from '../useGoBack';
 import { usePalette } from './palette';
 import { Card, Section } from './rows';
-import { useGoBack } from './SettingsPage';
 
 const SHORTEST = 6;
 

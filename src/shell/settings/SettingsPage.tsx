@@ -1,21 +1,14 @@
-import { router, useIsFocused } from 'expo-router';
+import { useIsFocused } from 'expo-router';
 import { StatusBar } from 'expo-status-bar';
 import ChevronLeft from 'lucide-react-native/icons/chevron-left';
 import type { ReactNode } from 'react';
 import { KeyboardAvoidingView, ScrollView, Text, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
-import { useAuth } from '@/core/auth';
 import { palettes, useAppPreferences } from '@/core/preferences';
-import { homeRoute } from '@/core/roles';
 import { IconButton } from '@/ui/Button';
 import { FontSize, FontWeight, Radius, Spacing } from '@/ui/tokens';
+import { useGoBack } from '../useGoBack';
 import { Palette } from './palette';
-
-/** To the screen before, or home from a page that was opened by its address. */
-export function useGoBack() {
-  const { userDetails } = useAuth();
-  return () => (router.canGoBack() ? router.back() : router.replace(homeRoute(userDetails?.role)));
-}
 
 /** What all settings screens look like: a bar with the title over a scrolling column, light or dark as the person chose. */
 export function SettingsPage({ title, children }: { title: string; children: ReactNode }) {

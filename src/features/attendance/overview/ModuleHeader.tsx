@@ -1,6 +1,6 @@
 import ArrowLeft from 'lucide-react-native/icons/arrow-left';
 import { Text, View } from 'react-native';
-import { useGoBack } from '@/shell/settings/SettingsPage';
+import { useGoBack } from '@/shell/useGoBack';
 import { IconButton } from '@/ui/Button';
 import { Colors, FontSize, FontWeight, Radius, RoleColors, Spacing } from '@/ui/tokens';
 
