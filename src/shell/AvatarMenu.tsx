@@ -35,7 +35,7 @@ export function AvatarMenu(menu: AvatarMenuProps) {
   };
   return (
     <Sheet open={visible} onClose={onClose} height={0.9}>
-      <ScrollView style={{ flexGrow: 0, flexShrink: 1 }}>
+      <ScrollView style={{ flexGrow: 0, flexShrink: 1 }} contentContainerStyle={{ paddingBottom: Spacing.sm }}>
         <View style={{ flexDirection: 'row', alignItems: 'center', gap: Spacing.md, padding: Spacing.base }}>
           <Photo
             uri={photoUrl}

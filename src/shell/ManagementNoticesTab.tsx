@@ -1,14 +1,14 @@
 import { LinearGradient } from 'expo-linear-gradient';
 import Bell from 'lucide-react-native/icons/bell';
 import { useState } from 'react';
-import { FlatList, Text, View } from 'react-native';
+import { ActivityIndicator, FlatList, Text, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import type { ResultOf } from '@/api/graphql';
 import { GET_FILTERED_STUDENT_NOTICES } from '@/api/shared';
 import { shortDay } from '@/calendar/months';
 import { readInstant } from '@/calendar/NepaliDate';
 import { RefreshControl } from '@/platform/RefreshControl';
-import { useAsk, Waiting } from '@/ui/data';
+import { useAsk } from '@/ui/data';
 import { ErrorScreen } from '@/ui/ErrorScreen';
 import { Colors, FontSize, FontWeight, Radius, RoleColors, Shadow, Spacing } from '@/ui/tokens';
 
@@ -24,7 +24,9 @@ export function ManagementNoticesTab() {
   const { data, loading, refetch } = useAsk({
     query: GET_FILTERED_STUDENT_NOTICES,
     variables: { page: 1, limit: 20 },
+    fetchPolicy: 'network-only',
   });
+  const notices = data?.getFilteredStudentNotices?.data ?? [];
 
   async function refresh() {
     setRefreshing(true);
@@ -44,11 +46,13 @@ export function ManagementNoticesTab() {
       </LinearGradient>
       {data ? (
         <FlatList
-          data={data.getFilteredStudentNotices?.data ?? []}
+          data={notices}
           keyExtractor={(notice, at) => notice.noticeId ?? String(at)}
           renderItem={({ item }) => <NoticeCard notice={item} />}
           refreshControl={
-            <RefreshControl refreshing={refreshing} onRefresh={refresh} tintColor={primary} colors={[primary]} />
+            notices.length ? (
+              <RefreshControl refreshing={refreshing} onRefresh={refresh} tintColor={primary} colors={[primary]} />
+            ) : undefined
           }
           contentContainerStyle={{ gap: Spacing.md, padding: Spacing.base, paddingBottom: 100 + bottom }}
           ListEmptyComponent={
@@ -59,7 +63,7 @@ export function ManagementNoticesTab() {
           }
         />
       ) : loading ? (
-        <Waiting color={primary} />
+        <ActivityIndicator aria-label="Loading" size="large" color={primary} style={{ marginTop: 60 }} />
       ) : (
         <ErrorScreen onRetry={refetch} text="No notices available" />
       )}
@@ -84,7 +88,7 @@ function NoticeCard({ notice: { title, content, createdAt } }: { notice: Notice 
             {content}
           </Text>
         ) : null}
-        <Text style={{ fontSize: FontSize.xs, color: Colors.textSecondary }}>{created ? shortDay(created) : ''}</Text>
+        <Text style={{ fontSize: FontSize.xs, color: Colors.textTertiary }}>{created ? shortDay(created) : ''}</Text>
       </View>
     </View>
   );

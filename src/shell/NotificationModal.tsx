@@ -61,36 +61,40 @@ function Notices({ onClose }: { onClose: () => void }) {
   }
   return (
     <>
-      <View style={{ flexDirection: 'row', alignItems: 'center', gap: Spacing.sm, padding: Spacing.base }}>
-        <View style={{ padding: Spacing.sm, borderRadius: Radius.md, backgroundColor: Colors.primaryLight }}>
-          <Bell size={20} color={Colors.primary} />
+      <View style={header}>
+        <View style={group}>
+          <View style={{ padding: Spacing.sm, borderRadius: Radius.md, backgroundColor: Colors.primaryLight }}>
+            <Bell size={20} color={Colors.primary} />
+          </View>
+          <Text role="heading" style={{ ...title, fontSize: FontSize.lg }}>
+            Notifications
+          </Text>
+          {notices.length ? (
+            <Text aria-label={`${notices.length} notifications`} style={count}>
+              {notices.length}
+            </Text>
+          ) : null}
         </View>
-        <Text role="heading" numberOfLines={1} style={{ ...title, flexShrink: 1, fontSize: FontSize.lg }}>
-          Notifications
-        </Text>
-        {notices.length ? (
-          <Text aria-label={`${notices.length} notifications`} style={count}>
-            {notices.length}
-          </Text>
-        ) : null}
-        <Pressable
-          role="button"
-          hitSlop={8}
-          onPress={viewAll}
-          style={({ pressed }) => ({ ...viewAllButton, opacity: pressed ? 0.6 : 1 })}
-        >
-          <Text style={{ fontSize: FontSize.sm, fontWeight: FontWeight.semibold, color: Colors.primary }}>
-            View all
-          </Text>
-          <ArrowRight size={14} color={Colors.primary} />
-        </Pressable>
-        <IconButton
-          label="Close"
-          icon={X}
-          size={18}
-          onPress={onClose}
-          style={{ borderRadius: Radius.full, backgroundColor: Colors.surfaceAlt }}
-        />
+        <View style={{ ...group, marginLeft: 'auto' }}>
+          <Pressable
+            role="button"
+            hitSlop={8}
+            onPress={viewAll}
+            style={({ pressed }) => ({ ...viewAllButton, opacity: pressed ? 0.6 : 1 })}
+          >
+            <Text style={{ fontSize: FontSize.sm, fontWeight: FontWeight.semibold, color: Colors.primary }}>
+              View all
+            </Text>
+            <ArrowRight size={14} color={Colors.primary} />
+          </Pressable>
+          <IconButton
+            label="Close"
+            icon={X}
+            size={18}
+            onPress={onClose}
+            style={{ borderRadius: Radius.full, backgroundColor: Colors.surfaceAlt }}
+          />
+        </View>
       </View>
       <FlatList
         data={notices}
@@ -129,7 +133,10 @@ function NoticeCard({ notice, now }: { notice: Notice; now: Date }) {
   const priority = notice.priority?.toLowerCase() ?? '';
   const [accent, fill] = (Object.hasOwn(PRIORITIES, priority) && PRIORITIES[priority]) || ['#4338CA', '#EEF2FF'];
   return (
-    <View style={{ ...card, borderLeftColor: accent }}>
+    <Pressable
+      tabIndex={-1}
+      style={({ pressed }) => ({ ...card, borderLeftColor: accent, opacity: pressed ? 0.7 : 1 })}
+    >
       <View style={{ flexDirection: 'row', alignItems: 'center', gap: Spacing.sm }}>
         <View style={{ width: 8, height: 8, borderRadius: 4, backgroundColor: accent }} />
         <Text numberOfLines={1} style={{ ...title, flex: 1 }}>
@@ -143,9 +150,13 @@ function NoticeCard({ notice, now }: { notice: Notice; now: Date }) {
       {notice.category ? (
         <Text style={{ ...pill, color: accent, backgroundColor: fill }}>{notice.category}</Text>
       ) : null}
-    </View>
+    </Pressable>
   );
 }
+
+/** In two lines where the phone's texts are large. */
+const header = { flexDirection: 'row', flexWrap: 'wrap', gap: Spacing.sm, padding: Spacing.base } as const;
+const group = { flexDirection: 'row', alignItems: 'center', gap: Spacing.sm } as const;
 
 const title = { fontSize: FontSize.md, fontWeight: FontWeight.bold, color: Colors.text } as const;
 
@@ -166,7 +177,6 @@ const viewAllButton = {
   flexDirection: 'row',
   alignItems: 'center',
   gap: 4,
-  marginLeft: 'auto',
   paddingHorizontal: 10,
   paddingVertical: 6,
   borderRadius: Radius.full,

@@ -11,16 +11,20 @@ type PhotoProps = {
   size?: number;
   /** Around the photo alone. */
   ring?: ImageStyle;
+  onBroken?: () => void;
   /** Takes the place of the initials. */
   children?: ReactNode;
 };
 
 /** A person's round photo, or their initials. The name stands beside it, so screen readers pass over it. */
-export function Photo({ uri, initials, color, background, size = 44, ring, children }: PhotoProps) {
+export function Photo({ uri, initials, color, background, size = 44, ring, onBroken, children }: PhotoProps) {
   const [broken, setBroken] = useState('');
   const round = { width: size, height: size, borderRadius: size / 2, backgroundColor: background };
-  if (uri && uri !== broken)
-    return <Image aria-hidden source={{ uri }} onError={() => setBroken(uri)} style={[round, ring]} />;
+  function giveUp() {
+    setBroken(uri ?? '');
+    onBroken?.();
+  }
+  if (uri && uri !== broken) return <Image aria-hidden source={{ uri }} onError={giveUp} style={[round, ring]} />;
   return (
     <View aria-hidden style={[round, { alignItems: 'center', justifyContent: 'center', overflow: 'hidden' }]}>
       {children ?? (
@@ -29,19 +33,5 @@ export function Photo({ uri, initials, color, background, size = 44, ring, child
         </Text>
       )}
     </View>
-  );
-}
-
-/** The school's logo, or the app's own in its place. */
-export function Logo({ uri, name, size }: { uri?: string | null; name: string; size: number }) {
-  const [broken, setBroken] = useState('');
-  return (
-    <Image
-      source={uri && uri !== broken ? { uri } : require('../../assets/logo.png')}
-      alt={name}
-      onError={() => setBroken(uri ?? '')}
-      resizeMode="contain"
-      style={{ width: size, height: size }}
-    />
   );
 }

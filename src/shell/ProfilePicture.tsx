@@ -3,7 +3,7 @@ import { initials } from '@/ui/text';
 import { FontSize, FontWeight, Radius, Spacing, tint } from '@/ui/tokens';
 import { Photo } from './Photo';
 
-const INKS = ['#B91C1C', '#B45309', '#047857', '#0E7490', '#1D4ED8', '#6D28D9', '#BE185D'] as const;
+const INKS = ['#B91C1C', '#92400E', '#047857', '#0E7490', '#1D4ED8', '#6D28D9', '#BE185D'] as const;
 /** Everybody keeps their colour. */
 const inkOf = (name: string) => INKS[[...name].reduce((sum, letter) => sum + letter.charCodeAt(0), 0) % INKS.length];
 

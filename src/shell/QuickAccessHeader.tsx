@@ -40,6 +40,7 @@ export function QuickAccessHeader({ title, role, subtitle, rightAction }: QuickA
         <Text
           role="heading"
           numberOfLines={1}
+          maxFontSizeMultiplier={rightAction ? 1.1 : undefined}
           style={{ fontSize: FontSize.xl, fontWeight: FontWeight.semibold, color: Colors.textOnPrimary }}
         >
           {title}

@@ -2,7 +2,7 @@ import { Redirect, Stack } from 'expo-router';
 import type { ReactNode } from 'react';
 import { useAuth } from '@/core/auth';
 import { Colors, type RoleKey } from '@/ui/tokens';
-import { LeaveHeader } from './LeaveHeader';
+import { LeaveApplyHeader, PrincipalLeaveApplyHeader } from './LeaveApplyHeader';
 import { QuickAccessHeader } from './QuickAccessHeader';
 
 /** A title, a title with a line below it, or a header of its own. A route without any draws its header itself. */
@@ -47,7 +47,7 @@ export const stackHeaders = {
     ai: 'AI Homework',
     transport: 'Transport',
     vaccationHomeWork: 'Vacation Homework',
-    leaveApply: () => <LeaveHeader title="Student Leave" colors="Parent" />,
+    leaveApply: () => <LeaveApplyHeader colors="Parent" title="Student Leave" />,
     result: 'Result Ledger',
     feedback: 'Feedback',
     observations: 'Observations',
@@ -74,14 +74,14 @@ export const stackHeaders = {
     addResult: ['Result Entry System', 'Enter student marks and grades'],
     addPracticalMarks: ['Practical Marks Entry', 'Enter practical evaluation marks'],
     resultV2: ['Result V2', 'Attendance and project evaluations'],
-    leaveNotes: () => <LeaveHeader title="Leave Apply" colors="Teacher" />,
+    leaveNotes: () => <LeaveApplyHeader colors="Teacher" />,
     recentnews: 'Recent News',
     feedback: 'Feedback',
     observations: 'Observations',
     homeVisits: 'Home Visits',
   },
-  Principal: { leaveNotes: () => <LeaveHeader title="Leave Apply" colors="Principal" action="Add Leave Note" /> },
-  Staff: { leaveNotes: () => <LeaveHeader title="Leave Apply" colors="Staff" /> },
+  Principal: { leaveNotes: PrincipalLeaveApplyHeader },
+  Staff: { leaveNotes: () => <LeaveApplyHeader colors="Staff" /> },
   Admin: {},
   Management: {},
 } satisfies Record<RoleKey, Record<string, Header>>;
@@ -111,6 +111,7 @@ export const TeacherScreenLayout = () => <RoleStack colors="Teacher" />;
 export const PrincipalScreenLayout = () => <RoleStack colors="Principal" />;
 export const StaffScreenLayout = () => <RoleStack colors="Staff" />;
 export const AdminScreenLayout = () => <RoleStack colors="Admin" />;
+export { PlainStack as AdminAccountLayout } from '@/ui/PlainStack';
 
 /** The only stack that is for one role alone: the others lend their screens. */
 export function ManagementScreenLayout() {

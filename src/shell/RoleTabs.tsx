@@ -112,6 +112,8 @@ function RoleTabs({ group, colors, admit, tabs = USUAL, TopBar: Bar, assistant }
       {Bar ? <Bar /> : null}
       <SafeAreaInsetsContext value={below}>
         <Tabs
+          // The settings lead back to the menu they were opened from.
+          backBehavior="history"
           tabBar={(props) => <AppTabBar {...props} />}
           screenOptions={{
             headerShown: false,

@@ -19,10 +19,15 @@ type Name = string | null | undefined;
 type RoleTopBarProps = {
   /** The colour set, and with it the word for the role. */
   colors: RoleKey;
-  /** Nobody while the record is on its way. */
-  person?: { name: Name; line: Name; photo?: Name } | null;
-  /** In place of the person's photo or initial. */
+  /** Nobody while the record is on its way. The initial is that of the name unless another one is given. */
+  person?: { name: Name; line: Name; photo?: Name; initial?: string } | null;
+  /** In place of the person's photo and initial. */
   picture?: ReactNode;
+  /** In place of the initial alone. */
+  withoutPhoto?: ReactNode;
+  /** Around the photo. */
+  ring?: string;
+  squareMenuButton?: boolean;
   /** The routes behind the menu's rows and, where it opens no sheet, behind the bell. */
   profile?: string;
   settings: string;
@@ -30,29 +35,54 @@ type RoleTopBarProps = {
 };
 
 /** Who is signed in, with the ways to refresh the app, to the notices and to the menu of the account. */
-export function RoleTopBar({ colors, person, picture, profile, settings, bell }: RoleTopBarProps) {
+export function RoleTopBar({
+  colors,
+  person,
+  picture,
+  withoutPhoto,
+  ring,
+  squareMenuButton = false,
+  profile,
+  settings,
+  bell,
+}: RoleTopBarProps) {
   const { refreshing, refreshApp } = useAppRefresh();
   const [open, setOpen] = useState<'notices' | 'menu'>();
+  const [broken, setBroken] = useState<Name>();
   const { primary, light } = RoleColors[colors];
-  if (!person) return <Placeholder />;
+  if (!person) return <Placeholder colors={colors} />;
 
   const close = () => setOpen(undefined);
   const name = firstText(person.name, colors);
-  const face = { uri: person.photo, initials: initials(name, { words: 1 }), color: primary, background: light };
-  const button = (label: string, icon: Icon, onPress: () => void, round = false) => (
+  const initial = person.initial ?? initials(name, { words: 1 });
+  // The menu is drawn anew for each opening, and what could not be loaded once is not tried again.
+  const photo = person.photo === broken ? null : person.photo;
+  const button = (label: string, icon: Icon, onPress: () => void, more?: { round?: boolean; disabled?: boolean }) => (
     <IconButton
       label={label}
       icon={icon}
       size={20}
       color={primary}
       onPress={onPress}
-      style={{ borderRadius: round ? 18 : Radius.md, backgroundColor: light }}
+      disabled={more?.disabled}
+      style={{ borderRadius: more?.round ? 18 : Radius.md, backgroundColor: light }}
     />
   );
   return (
     <View style={bar}>
       <StatusBar style="dark" />
-      {picture ?? <Photo {...face} ring={{ borderWidth: 2, borderColor: RoleColors[colors].gradient[1] }} />}
+      {picture ?? (
+        <Photo
+          uri={photo}
+          onBroken={() => setBroken(person.photo)}
+          initials={initial}
+          color={primary}
+          background={light}
+          ring={ring ? { borderWidth: 2, borderColor: ring } : undefined}
+        >
+          {withoutPhoto}
+        </Photo>
+      )}
       <View style={{ flex: 1, gap: 2 }}>
         <Text
           numberOfLines={1}
@@ -62,9 +92,9 @@ export function RoleTopBar({ colors, person, picture, profile, settings, bell }:
         </Text>
         <RolePill role={colors} color={primary} background={light} />
       </View>
-      {button('Refresh', refreshing ? Spinner : RefreshCw, refreshApp)}
-      {button('Notifications', Bell, () => (bell ? openRoute(bell) : setOpen('notices')))}
-      {button('Account menu', User, () => setOpen('menu'), true)}
+      {button('Refresh', refreshing ? Spinner : Again, refreshApp, { disabled: refreshing })}
+      {button('Notifications', News, () => (bell ? openRoute(bell) : setOpen('notices')))}
+      {button('Account menu', Person, () => setOpen('menu'), { round: !squareMenuButton })}
       {bell ? null : <NotificationModal visible={open === 'notices'} onClose={close} />}
       <AvatarMenu
         visible={open === 'menu'}
@@ -74,8 +104,8 @@ export function RoleTopBar({ colors, person, picture, profile, settings, bell }:
         role={colors}
         roleColor={primary}
         roleBgColor={light}
-        initial={face.initials}
-        photoUrl={person.photo}
+        initial={initial}
+        photoUrl={photo}
         onProfile={profile ? () => openRoute(profile) : undefined}
         onSettings={() => openRoute(settings)}
       />
@@ -83,18 +113,35 @@ export function RoleTopBar({ colors, person, picture, profile, settings, bell }:
   );
 }
 
+const thin =
+  (Picture: Icon): Icon =>
+  (look) => <Picture {...look} strokeWidth={1.8} />;
+const [Again, News, Person] = [thin(RefreshCw), thin(Bell), thin(User)] as const;
 const Spinner: Icon = ({ color }) => <ActivityIndicator size="small" color={color} />;
 
-const Placeholder = () => (
-  <View aria-busy aria-label="Loading" style={bar}>
-    <SkeletonLoader width={44} height={44} borderRadius={22} />
-    <View style={{ flex: 1, gap: 6 }}>
-      <SkeletonLoader width={110} height={15} borderRadius={Radius.sm} />
-      <SkeletonLoader width={160} height={12} borderRadius={Radius.sm} />
+const USUAL = { corner: 22, lines: [110, 160], buttons: 1 } as const;
+/** What the bars of some roles look like before anybody is known. */
+const BLOCKS: Partial<Record<RoleKey, { corner: number; lines: readonly [number, number]; buttons: number }>> = {
+  Teacher: { ...USUAL, buttons: 2 },
+  Staff: { ...USUAL, buttons: 2 },
+  Admin: { corner: Radius.md, lines: [130, 170], buttons: 2 },
+};
+
+function Placeholder({ colors }: { colors: RoleKey }) {
+  const { corner, lines, buttons } = BLOCKS[colors] ?? USUAL;
+  return (
+    <View aria-busy aria-label="Loading" style={bar}>
+      <StatusBar style="dark" />
+      <SkeletonLoader width={44} height={44} borderRadius={corner} />
+      <View style={{ flex: 1, gap: 6 }}>
+        <SkeletonLoader width={lines[0]} height={15} borderRadius={Radius.sm} />
+        <SkeletonLoader width={lines[1]} height={12} borderRadius={Radius.sm} />
+      </View>
+      <SkeletonLoader width={36} height={36} borderRadius={Radius.md} />
+      {buttons > 1 ? <SkeletonLoader width={36} height={36} borderRadius={Radius.md} /> : null}
     </View>
-    <SkeletonLoader width={36} height={36} borderRadius={Radius.md} />
-  </View>
-);
+  );
+}
 
 const bar = {
   ...Shadow.sm,

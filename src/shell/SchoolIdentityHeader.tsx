@@ -6,12 +6,12 @@ import { type UserRecord, useAuth } from '@/core/auth';
 import { GET_PUBLIC_LANDING_DATA } from '@/signin/documents';
 import { type Icon, IconButton } from '@/ui/Button';
 import { useAsk } from '@/ui/data';
+import { Logo } from '@/ui/Logo';
 import { firstText, joinParts } from '@/ui/text';
 import { Colors, FontSize, FontWeight, RoleColors, type RoleKey, Spacing } from '@/ui/tokens';
 import { GET_MANAGEMENT_SCHOOL_DETAILS } from './documents';
 import { FeatureSearch } from './FeatureSearch';
 import { getFeatureCatalog } from './featureCatalog';
-import { Logo } from './Photo';
 
 type Name = string | null;
 /** What the public page of a school says about it; only some schools fill it in. */

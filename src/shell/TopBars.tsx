@@ -1,16 +1,15 @@
 import { View } from 'react-native';
 import { useAuth } from '@/core/auth';
 import { FailureCard } from '@/ui/ErrorScreen';
-import { firstText, joinParts } from '@/ui/text';
+import { Logo } from '@/ui/Logo';
+import { firstText, initials, joinParts } from '@/ui/text';
 import { Colors, Radius, RoleColors, Spacing } from '@/ui/tokens';
-import { Logo, Photo } from './Photo';
 import { RoleTopBar } from './RoleTopBar';
 import { useGuardianRecord, usePrincipalRecord, useStudentRecord, useTeacherRecord } from './records';
 import type { SchoolUser } from './SchoolIdentityHeader';
 
 export function TopBar() {
-  const { record } = useStudentRecord('cache-and-network');
-  const { primary, light } = RoleColors.Student;
+  const { record } = useStudentRecord('network-only');
   const person = record && {
     name: record.firstName,
     line: joinParts(
@@ -23,11 +22,7 @@ export function TopBar() {
     <RoleTopBar
       colors="Student"
       person={person}
-      picture={
-        <Photo uri={record?.photoUrl} initials="" color={primary} background={light}>
-          <Logo name="" size={34} />
-        </Photo>
-      }
+      withoutPhoto={<Logo name="" size={34} />}
       profile="/(mainScreen)/profile"
       settings="/(mainScreen)/settings"
       bell="/(mainScreen)/notifications"
@@ -41,19 +36,20 @@ const Failed = ({ onRetry }: { onRetry: () => unknown }) => (
 );
 
 export function TopBarParents() {
-  const { record, error, refetch } = useGuardianRecord('cache-and-network');
+  const { record, error, refetch } = useGuardianRecord('network-only');
   if (!record && error) return <Failed onRetry={refetch} />;
   const person = record && { name: record.guardianName, line: record.guardianEmail };
   return <RoleTopBar colors="Parent" person={person} settings="/(parentScreen)/settings" />;
 }
 
 export function TopBarTeacher() {
-  const { record, error, refetch } = useTeacherRecord('cache-and-network');
+  const { record, error, refetch } = useTeacherRecord('network-only');
   if (!record && error) return <Failed onRetry={refetch} />;
   return (
     <RoleTopBar
       colors="Teacher"
       person={record && { name: record.fullName, line: record.email, photo: record.photoUrl }}
+      ring={RoleColors.Teacher.gradient[1]}
       profile="/(teacherScreen)/profile"
       settings="/(teacherScreen)/settings"
     />
@@ -61,7 +57,7 @@ export function TopBarTeacher() {
 }
 
 export function TopBarPrincipal() {
-  const { record, error, refetch } = usePrincipalRecord('cache-and-network');
+  const { record, error, refetch } = usePrincipalRecord('network-only');
   if (!record && error) return <Failed onRetry={refetch} />;
   const person = record && { name: record.fullName, line: record.email };
   return <RoleTopBar colors="Principal" person={person} settings="/(principalScreen)/settings" />;
@@ -73,8 +69,12 @@ export const staffWord = (role: string | null | undefined) => (role === 'Admin' 
 export function TopBarStaff() {
   const { userDetails: user } = useAuth();
   const role = staffWord(user?.role);
-  const person = user && { name: firstText(user.name, `${role} Member`), line: firstText(user.email, role) };
-  return <RoleTopBar colors={role} person={person} settings="/(staffScreen)/settings" />;
+  const person = user && {
+    name: firstText(user.name, `${role} Member`),
+    line: firstText(user.email, role),
+    initial: initials(user.name, { words: 1, fallback: 'S' }),
+  };
+  return <RoleTopBar colors={role} person={person} squareMenuButton settings="/(staffScreen)/settings" />;
 }
 
 export function TopBarAdmin() {

@@ -1,4 +1,4 @@
-// The signed-in person's own record. The top bar asks for it; the menu beside it takes the same answer.
+// The signed-in person's own record. The top bar asks the server for it; the menu beside it takes the same answer.
 import type { OperationVariables, TypedDocumentNode } from '@apollo/client';
 import { GET_PARENT_DETAILS_BY_AUTH_ID } from '@/api/parent';
 import { GET_PRINCIPAL_PROFILE } from '@/api/principal';
@@ -7,7 +7,7 @@ import { useAuth } from '@/core/auth';
 import { useAsk } from '@/ui/data';
 import { GET_STUDENT_BY_ID } from './documents';
 
-type Policy = 'cache-and-network' | 'cache-first';
+type Policy = 'network-only' | 'cache-first';
 
 const ownRecord =
   <Data, Vars extends OperationVariables, Record>(

@@ -58,7 +58,7 @@ export function FailureCard({
       </View>
       <Text style={{ fontSize: FontSize.lg, fontWeight: FontWeight.bold, color: Colors.text }}>{title}</Text>
       <Text style={{ fontSize: FontSize.base, textAlign: 'center', color: Colors.textSecondary }}>{text}</Text>
-      {onRetry ? <Button label="Try Again" icon={RefreshCw} color="#DC2626" onPress={() => onRetry()} /> : null}
+      {onRetry ? <Button label="Try Again" icon={RefreshCw} color={Colors.error} onPress={() => onRetry()} /> : null}
     </View>
   );
 }

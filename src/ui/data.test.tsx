@@ -5,7 +5,7 @@ import type { ReactNode } from 'react';
 import { Alert, Text, TextInput } from 'react-native';
 import { from } from 'rxjs';
 import { CREATE_NOTICE, GET_ALL_SCHOOL_NOTICES } from '@/api/shared';
-import { Load, useSend } from './data';
+import { DataOwner, Load, useSend } from './data';
 import { usePagedList } from './paged';
 
 type Answer = ApolloLink.Result | Error;
@@ -119,6 +119,22 @@ test.each<[string, Answer, string[], boolean]>([
   expect(outcomes.map(Boolean)).toEqual([done, false]);
   expect(alert.mock.calls.map(([title, text]) => [title, text])).toEqual([said]);
   expect(hook.current[1]).toBe(false);
+});
+
+test('a change belongs to whose screen it comes from, and is over without a word when they have gone', async () => {
+  const alert = jest.spyOn(Alert, 'alert').mockImplementation(() => {});
+  alert.mockClear();
+  const owners: unknown[] = [];
+  answer = (operation) => {
+    owners.push(operation.getContext().owner);
+    return Object.assign(new Error('Over'), { name: 'AbortError' });
+  };
+  const { result } = await renderHook(() => useSend(CREATE_NOTICE, words), {
+    wrapper: ({ children }: { children: ReactNode }) => <DataOwner value={7}>{wrapper({ children })}</DataOwner>,
+  });
+  await act(async () => expect(await result.current[0]({ input })).toBeNull());
+  expect(owners).toEqual([7]);
+  expect(alert).not.toHaveBeenCalled();
 });
 
 test('a list grows page by page, starts anew with another filter and drops what comes late', async () => {

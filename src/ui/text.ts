@@ -35,7 +35,8 @@ const AGES = [
 
 /** "5m ago", "3h ago" or "2d ago", in whole units; nothing without a readable time. */
 export function noticeAge(createdAt: Text | number | Date, now: Date) {
-  const elapsed = (now.getTime() - new Date(createdAt || Number.NaN).getTime()) / 60_000;
+  // Some servers write the time as a number in a text.
+  const elapsed = (now.getTime() - new Date(Number(createdAt) || createdAt || Number.NaN).getTime()) / 60_000;
   if (Number.isNaN(elapsed)) return '';
   // A phone whose clock is behind the server's has notices from the future.
   const minutes = Math.max(0, Math.floor(elapsed));

@@ -1,0 +1,49 @@
+import Plus from 'lucide-react-native/icons/plus';
+import type { ReactNode } from 'react';
+import { Pressable, Text } from 'react-native';
+import { Colors, FontSize, FontWeight, Radius, type RoleKey } from '@/ui/tokens';
+import { useLeaveDataStore } from './leaveData';
+import { QuickAccessHeader } from './QuickAccessHeader';
+
+type LeaveApplyHeaderProps = { colors: RoleKey; title?: string; action?: string; icon?: ReactNode };
+
+/** Stands over a list of leave notes and opens the form for a new one. */
+export function LeaveApplyHeader({
+  colors,
+  title = 'Leave Apply',
+  action = 'Add Leave',
+  icon = <Plus size={16} color={Colors.textOnPrimary} />,
+}: LeaveApplyHeaderProps) {
+  const setShowAddForm = useLeaveDataStore((store) => store.setShowAddForm);
+  const button = (
+    <Pressable
+      role="button"
+      onPress={() => setShowAddForm(true)}
+      style={({ pressed }) => ({
+        minHeight: 40,
+        flexDirection: 'row',
+        alignItems: 'center',
+        gap: 4,
+        paddingHorizontal: 10,
+        borderRadius: Radius.md,
+        backgroundColor: 'rgba(255, 255, 255, 0.2)',
+        opacity: pressed ? 0.6 : 1,
+      })}
+    >
+      {icon}
+      <Text
+        numberOfLines={1}
+        // The title beside it needs its place, too.
+        maxFontSizeMultiplier={1.1}
+        style={{ fontSize: FontSize.base, fontWeight: FontWeight.semibold, color: Colors.textOnPrimary }}
+      >
+        {action}
+      </Text>
+    </Pressable>
+  );
+  return <QuickAccessHeader title={title} role={colors} rightAction={button} />;
+}
+
+export const PrincipalLeaveApplyHeader = () => (
+  <LeaveApplyHeader colors="Principal" action="+ Add Leave Note" icon={null} />
+);
