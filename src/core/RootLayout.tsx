@@ -1,6 +1,6 @@
 import { ApolloProvider } from '@apollo/client/react';
 import { loadAsync } from 'expo-font';
-import { DarkTheme, DefaultTheme, Stack, ThemeProvider } from 'expo-router';
+import { DarkTheme, DefaultTheme, Stack, ThemeProvider, useSegments } from 'expo-router';
 import * as SplashScreen from 'expo-splash-screen';
 import { StatusBar } from 'expo-status-bar';
 import { useEffect, useState } from 'react';
@@ -9,12 +9,13 @@ import { GestureRoot } from '@/platform/GestureRoot';
 import { setPresentationRule } from '@/platform/notifications';
 import { DataOwner } from '@/ui/data';
 import { DialogHost } from '@/ui/dialogs';
+import { ErrorScreen } from '@/ui/ErrorScreen';
 import { ToastHost, toastConfig } from '@/ui/toast';
-import { AuthProvider } from './auth';
-import { client, restorePersistedCache } from './client';
+import { AuthProvider, useAuth } from './auth';
+import { client, forceClearClientCache, restorePersistedCache } from './client';
 import { presentNotificationByPreferences } from './notifications';
 import { OfflineBanner } from './OfflineBanner';
-import { KeepPlace } from './place';
+import { isPublic, KeepPlace, startAgainAt } from './place';
 import { AppPreferencesProvider, useAppPreferences } from './preferences';
 import { NetworkProvider, RefreshProvider } from './refresh';
 import { FeatureAccessGuard } from './services';
@@ -35,6 +36,22 @@ const prepared = Promise.allSettled([
 
 /** Routes whose transition differs from the stack's own. */
 const FADING = ['landing', 'auth'];
+
+/** In place of a screen that broke. What it could not draw may be in the saved data, so that goes first. */
+export const ErrorBoundary = ({ retry }: { retry: () => Promise<void> }) => (
+  <ErrorScreen onRetry={() => forceClearClientCache().then(retry)} />
+);
+
+/** Leads whoever is not signed in to the login, wherever a link or a sign-out has left them. */
+function Doorkeeper() {
+  const { isAuthenticated, isInitializing } = useAuth();
+  const place: string[] = useSegments();
+  const outside = !isAuthenticated && !isInitializing && !isPublic(place) && place[0] !== '+not-found';
+  useEffect(() => {
+    if (outside) startAgainAt('/auth/login');
+  }, [outside]);
+  return null;
+}
 
 export function RootLayout() {
   return (
@@ -70,10 +87,11 @@ export function RootApp() {
                 <YearProvider>
                   <RefreshProvider>
                     <KeepPlace />
+                    <Doorkeeper />
                     {/* Before the screens: the one mounted last decides, and some have their own. */}
                     <StatusBar style="auto" />
                     <FeatureAccessGuard>
-                      <Stack screenOptions={{ headerShown: false }}>
+                      <Stack screenOptions={{ headerShown: false }} unstable_screenErrorBoundary={ErrorBoundary}>
                         {FADING.map((name) => (
                           <Stack.Screen key={name} name={name} options={{ animation: 'fade' }} />
                         ))}

@@ -1,6 +1,6 @@
-import { create } from 'zustand';
 import { useToday } from './clock';
 import { formatKathmanduDateKey, kathmanduTodayKey, SCHOOL_UTC_OFFSET } from './schoolTime';
+import { createPersonal } from './signIn';
 
 type DateStore = {
   /** A moment of the chosen day; none until a day has been chosen. */
@@ -11,7 +11,7 @@ type DateStore = {
 };
 
 const dateStore = () =>
-  create<DateStore>()((set) => ({
+  createPersonal<DateStore>((set) => ({
     selectedDate: null,
     chosenOn: '',
     setSelectedDate: (selectedDate) => set({ selectedDate, chosenOn: kathmanduTodayKey() }),

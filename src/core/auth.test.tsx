@@ -1,6 +1,6 @@
 import { GET_MY_FEED_AVATAR } from '@/api/shared';
 import { SAVE_PUSH_SUBSCRIPTION } from './signInOperations';
-import { fakeServer, token } from './testing/server';
+import { fakeServer, token, userOf } from './testing/server';
 
 jest.mock('@/platform/secureStore', () => require('./testing/stores').secureStore);
 jest.mock('@/platform/documents', () => require('./testing/stores').documents);
@@ -8,6 +8,7 @@ jest.mock('./reminders', () => ({ syncDailyMorningNotifications: jest.fn(async (
 const place = { at: ['(splash)'] };
 jest.mock('./place', () => ({
   currentSegments: () => place.at,
+  isPublic: ([first]: string[]) => first === '(splash)' || first === 'auth',
   startAgainAt: jest.fn((route: string) => {
     place.at = route.split('/').filter(Boolean);
   }),
@@ -31,6 +32,8 @@ async function start(server = fakeServer()) {
     require('@testing-library/react-native/pure') as typeof import('@testing-library/react-native/pure');
   const { AuthProvider, useAuth } = require('./auth') as typeof import('./auth');
   const { client, cache, restorePersistedCache } = require('./client') as typeof import('./client');
+  const { getValidAccessToken } = require('./tokens') as typeof import('./tokens');
+  const { signInNumber } = require('./signIn') as typeof import('./signIn');
   const stores = require('./testing/stores') as typeof import('./testing/stores');
   server.install();
   let restored = false;
@@ -39,7 +42,7 @@ async function start(server = fakeServer()) {
   });
   while (!restored) await pass(50);
   const { result, unmount } = await renderHook(useAuth, { wrapper: AuthProvider });
-  return { server, client, cache, stores, unmount, auth: () => result.current };
+  return { server, client, cache, stores, getValidAccessToken, signInNumber, unmount, auth: () => result.current };
 }
 
 const pass = async (time: number) => {
@@ -211,9 +214,9 @@ test.each(Array.from({ length: 30 }, (_, at) => [at + 1]))('nobody meets another
   const beforeRestart = new Set<string>();
 
   for (let step = 0; step < 40; step++) {
-    const { auth, client, cache } = app;
+    const { auth, client, cache, getValidAccessToken, signInNumber } = app;
     const me = auth().userDetails?.id;
-    const action = random(8);
+    const action = random(9);
     if (action < 2)
       auth()
         .login(credentials(['ram', 'sita', 'hari'][random(3)] as string, random(6) ? 'right' : 'wrong'))
@@ -234,8 +237,20 @@ test.each(Array.from({ length: 30 }, (_, at) => [at + 1]))('nobody meets another
           if (mine && mine !== me) failures.push(`${me} was shown the data of ${mine}`);
         })
         .catch(() => {});
+    } else if (me && action < 8) {
+      // What a screen has begun may go on when the screen is long gone.
+      const change = {
+        mutation: SAVE_PUSH_SUBSCRIPTION,
+        variables: { userId: me, subscription: '' },
+        context: { owner: signInNumber() },
+      };
+      setTimeout(() => client.mutate(change).catch(() => {}), [0, 500, 9_000][random(3)]);
     } else if (me)
-      client.mutate({ mutation: SAVE_PUSH_SUBSCRIPTION, variables: { userId: me, subscription: '' } }).catch(() => {});
+      getValidAccessToken()
+        .then((token) => {
+          if (token && userOf(token) !== me) failures.push(`${me} got the token of ${userOf(token)}`);
+        })
+        .catch(() => {});
     await pass([0, 3, 60, 600, 4_000, 40_000][random(6)] as number);
 
     const seen = (cache.extract().ROOT_QUERY as { getMyFeedAvatar?: string } | undefined)?.getMyFeedAvatar;
@@ -254,5 +269,5 @@ test.each(Array.from({ length: 30 }, (_, at) => [at + 1]))('nobody meets another
   const user = JSON.parse(stores.secureStore.get('userDetails') ?? 'null');
   const refresh = stores.secureStore.get('refreshToken');
   if (auth().isAuthenticated) expect(user?.id).toBe(auth().userDetails?.id);
-  if (refresh) expect(JSON.parse(atob(refresh.split('.')[1] ?? '')).user).toBe(user?.id);
+  if (refresh) expect(userOf(refresh)).toBe(user?.id);
 });

@@ -5,11 +5,11 @@ import type { VariablesOf } from '@/api/graphql';
 import { toast } from '@/ui/toast';
 import { client, forceClearClientCache } from './client';
 import { LANDING_SCHOOL_ID } from './config';
-import { currentSegments, startAgainAt } from './place';
+import { currentSegments, isPublic, startAgainAt } from './place';
 import { useTokenDataStore } from './push';
 import { syncDailyMorningNotifications } from './reminders';
 import { homeRoute, normalizeRoleValue } from './roles';
-import { nextSignIn, pause, signInNumber, stands } from './signIn';
+import { nextSignIn, pause, signInNumber, stands, useSignInNumber } from './signIn';
 import { MOBILE_LOGIN_MUTATION, REGISTER_MUTATION, SAVE_PUSH_SUBSCRIPTION } from './signInOperations';
 import { safeStorage, saveActiveAcademicYear, saveActiveFiscalYear } from './storage';
 import {
@@ -78,7 +78,8 @@ async function keepAccounts(savedCredentials: SavedCredential[]) {
   set({ savedCredentials });
   try {
     await safeStorage.setItemAsync('savedCredentials', JSON.stringify(savedCredentials));
-    await syncDailyMorningNotifications();
+    // Not waited for: it may have to ask for a permission first.
+    syncDailyMorningNotifications();
   } catch (error) {
     console.warn('Could not keep the saved accounts:', error);
   }
@@ -112,9 +113,6 @@ async function loadAccounts() {
 // ---- the stored sign-in at start ----
 
 let endRestore = () => {};
-
-const PUBLIC_PLACES = ['(splash)', 'landing', 'auth'];
-const isPublicPlace = () => PUBLIC_PLACES.includes(currentSegments()[0] ?? '(splash)');
 
 async function initializeSession() {
   endRestore();
@@ -151,12 +149,12 @@ async function initializeSession() {
       if (!authInitState.transientFailure) await leave('Your session has expired. Please login again.');
       return;
     }
-    if (user.fiscalYearId) await saveFiscalYearOf(user);
+    if (user.fiscalYearId) await inTurn(async () => (on() ? saveFiscalYearOf(user) : undefined));
     if (!on()) return;
     set({ isAuthenticated: true, userDetails: user });
     timers.forEach(clearTimeout);
     await pause(500);
-    if (!on() || !isPublicPlace()) return;
+    if (!on() || !isPublic(currentSegments())) return;
     try {
       startAgainAt(homeRoute(user.role));
     } catch {
@@ -195,10 +193,11 @@ async function settle(number: number, user: UserRecord, accessToken: string, ref
   return inTurn(async () => {
     if (!stands(number)) return false;
     setAccessToken(accessToken);
-    if (refreshToken) await saveRefreshToken(refreshToken);
     await saveUserDetails(user);
     if (user.academicYearId) await saveActiveAcademicYear({ academicYearId: String(user.academicYearId) });
     if (user.fiscalYearId) await saveFiscalYearOf(user);
+    // The last, since a start with it alone would know nobody and could still ask as somebody.
+    if (refreshToken) await saveRefreshToken(refreshToken);
     if (!stands(number)) return false;
     set({ isAuthenticated: true, userDetails: user });
     return true;
@@ -260,8 +259,9 @@ async function loginWithCredentials(credentials: Credentials): Promise<SignInRes
 
 async function register(email: string, password: string, name: string): Promise<UserRecord | null> {
   set({ registerLoading: true, registerError: undefined });
+  let number = signInNumber();
   try {
-    const number = await begin();
+    number = await begin();
     const { data, error } = await client.mutate({
       mutation: REGISTER_MUTATION,
       variables: { input: { email, password, name } },
@@ -276,6 +276,7 @@ async function register(email: string, password: string, name: string): Promise<
     return (await settle(number, user, answer.token)) ? user : null;
   } catch (error) {
     console.warn('Registration failed:', error);
+    await giveUp(number);
     throw error;
   } finally {
     set({ registerLoading: false });
@@ -304,11 +305,7 @@ async function safeLogoutAndRedirect(reason: string) {
       await pause(wait);
     }
   }
-  setTimeout(() => {
-    if (!stands(number)) return;
-    setLogoutState(false);
-    initializeSession();
-  }, 500);
+  setTimeout(() => stands(number) && setLogoutState(false), 500);
 }
 
 const logout = () => safeLogoutAndRedirect(LOGGED_OUT);
@@ -336,6 +333,7 @@ export const AuthContext = createContext<AuthValue | undefined>(undefined);
 
 export function AuthProvider({ children }: { children: ReactNode }) {
   const state = useAuthStore();
+  const owner = useSignInNumber();
   const userId = state.userDetails?.id;
   const { token, fcmToken } = useTokenDataStore();
 
@@ -348,10 +346,10 @@ export function AuthProvider({ children }: { children: ReactNode }) {
     if (!userId || !token) return;
     const subscription = JSON.stringify({ token, ...(fcmToken && { fcmToken }) });
     client
-      .mutate({ mutation: SAVE_PUSH_SUBSCRIPTION, variables: { userId, subscription } })
+      .mutate({ mutation: SAVE_PUSH_SUBSCRIPTION, variables: { userId, subscription }, context: { owner } })
       .then(({ error }) => error && console.warn('Could not save the push subscription:', error.message))
       .catch((error) => console.warn('Could not save the push subscription:', error.message));
-  }, [userId, token, fcmToken]);
+  }, [owner, userId, token, fcmToken]);
 
   return <AuthContext value={{ ...state, ...operations }}>{children}</AuthContext>;
 }

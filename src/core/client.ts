@@ -3,6 +3,7 @@ import { AppState } from 'react-native';
 import { map } from 'rxjs';
 import { readDocument, removeDocument, writeDocument } from '@/platform/documents';
 import { GRAPHQL_URL } from './config';
+import { fetchWithin } from './connection';
 import { authErrorStep, getUserDetails, headerStep } from './tokens';
 
 /** Tells when something in it has changed, and can draw its watchers anew after a restore. */
@@ -123,44 +124,29 @@ export async function forceClearClientCache() {
   await purgePersistedCache();
 }
 
-const PATIENCE = 60_000;
+/** A list without the rows that the server could not make and sent as null. Numbers and texts keep their places. */
+function withoutGaps(value: unknown): unknown {
+  if (!value || typeof value !== 'object') return value;
+  if (!Array.isArray(value))
+    return Object.fromEntries(Object.entries(value).map(([name, part]) => [name, withoutGaps(part)]));
+  const rows = value.every((one) => typeof one === 'object') ? value.filter(Boolean) : value;
+  return rows.map(withoutGaps);
+}
 
-/** A connection that hangs ends as a failure. */
-const fetchInTime: typeof fetch = async (input, init) => {
-  const limit = new AbortController();
-  const timer = setTimeout(() => limit.abort(), PATIENCE);
-  const stop = () => limit.abort();
-  init?.signal?.addEventListener('abort', stop);
-  try {
-    const response = await fetch(input, { ...init, signal: limit.signal });
-    const text = await response.text();
-    return new Response(text || null, response);
-  } catch (error) {
-    if (limit.signal.aborted && !init?.signal?.aborted)
-      throw Object.assign(new Error('The school server takes too long to answer. Please try again.'), {
-        name: 'TimeoutError',
-      });
-    throw error;
-  } finally {
-    clearTimeout(timer);
-    init?.signal?.removeEventListener('abort', stop);
-  }
-};
-
-/** An empty answer beside errors must not replace good rows in the cache. */
-const errorStep = new ApolloLink((operation, forward) =>
+/** What the screens and the cache get to see of an answer. An empty one beside errors must not replace good rows. */
+const answerStep = new ApolloLink((operation, forward) =>
   forward(operation).pipe(
     map((result) => {
-      const roots = 'data' in result && result.data ? Object.values(result.data) : [];
-      return 'errors' in result && result.errors?.length && roots.every((root) => root === null)
-        ? { ...result, data: null }
-        : result;
+      const { data = null, errors } = result as ApolloLink.Result;
+      const empty = errors?.length && Object.values(data ?? {}).every((root) => root === null);
+      return { ...result, data: empty ? null : (withoutGaps(data) as typeof data) };
     }),
   ),
 );
 
+const http = new HttpLink({ uri: GRAPHQL_URL, fetch: fetchWithin(60_000) });
 export const client = new ApolloClient({
-  link: ApolloLink.from([headerStep, errorStep, authErrorStep, new HttpLink({ uri: GRAPHQL_URL, fetch: fetchInTime })]),
+  link: ApolloLink.from([headerStep, answerStep, authErrorStep, http]),
   cache,
   defaultOptions: {
     watchQuery: { errorPolicy: 'all' },

@@ -3,6 +3,7 @@ import { create } from 'zustand';
 import { openSettings } from '@/platform/device';
 import { type Channel, type Content, hasPermission, requestPermission, setChannel } from '@/platform/notifications';
 import { ask } from '@/ui/dialogs';
+import { createPersonal } from './signIn';
 import { readPreferences } from './storedPreferences';
 
 const CHANNELS = {
@@ -41,10 +42,10 @@ export async function presentNotificationByPreferences() {
 type Recorded = { title: string; body: string; data: string };
 
 /** The last notification that is more than a push message. */
-export const useNotificationDataStore = create<{
+export const useNotificationDataStore = createPersonal<{
   notification?: Recorded;
   setNotification: (notification: Recorded) => void;
-}>()((set) => ({ setNotification: (notification) => set({ notification }) }));
+}>((set) => ({ setNotification: (notification) => set({ notification }) }));
 
 /** Whether a tapped notification waits to be shown. */
 export const useNotificationModalStore = create<{ isVisible: boolean; open: () => void; close: () => void }>()(

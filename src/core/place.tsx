@@ -9,6 +9,9 @@ let segments: string[] = [];
 /** The route on screen with its groups, such as ["(TeacherTabs)", "menu"]. */
 export const currentSegments = () => segments;
 
+/** Whether a place is for those who are not signed in. */
+export const isPublic = ([first = '(splash)']: string[]) => ['(splash)', 'landing', 'auth'].includes(first);
+
 /** Keeps the place on screen for whoever needs it outside of a component, and its full address for the browser. */
 export function KeepPlace() {
   const here: string[] = useSegments();

@@ -22,7 +22,7 @@ type Data = ResultOf<typeof GET_SCHOOL_SERVICES>;
 const answer = (number: number, data?: Data) => ({
   number,
   data,
-  codes: data && (data.getSchoolServices ?? []).map(normalizeModuleId),
+  codes: data && (data.getSchoolServices ?? []).map((code) => normalizeModuleId(code ?? '')),
 });
 
 /** The last answer of all: a reset empties the cache, and the tiles must not come and go with it. */

@@ -1,4 +1,4 @@
-import { create } from 'zustand';
+import { create, type StateCreator } from 'zustand';
 
 /**
  * Every sign-in has a number; it goes up at each `login`, `register` and sign-out. Whatever waits for something remembers the number
@@ -12,5 +12,15 @@ export const nextSignIn = () => {
   useSignInNumber.setState(signInNumber() + 1, true);
   return signInNumber();
 };
+
+/** What a request fails with when its sign-in is over. Nobody waits for the outcome any more, so nobody is told. */
+export const ended = () => Object.assign(new Error('This sign-in has ended.'), { name: 'AbortError' });
+
+/** A store for what one person has chosen or received: it begins anew with the next sign-in. */
+export function createPersonal<State>(begin: StateCreator<State>) {
+  const store = create(begin);
+  useSignInNumber.subscribe(() => store.setState(store.getInitialState(), true));
+  return store;
+}
 
 export const pause = (time: number) => new Promise<void>((done) => setTimeout(done, time));

@@ -1,4 +1,5 @@
 import { GET_MY_FEED_AVATAR } from '@/api/shared';
+import { SAVE_PUSH_SUBSCRIPTION } from './signInOperations';
 import { fakeServer, token } from './testing/server';
 
 jest.mock('@/platform/secureStore', () => require('./testing/stores').secureStore);
@@ -69,6 +70,32 @@ test('a slow refresh is waited for, and its token is never sent twice', async ()
   expect(stored.get('refreshToken')).not.toBe(first);
 });
 
+test('a refresh that never ends is given up in time, and a token that could not be stored is used all the same', async () => {
+  const { server, tokens, sent, stored } = start();
+  const { slowness } = require('./testing/stores') as typeof import('./testing/stores');
+  await tokens.saveRefreshToken(token('ram', 9999));
+  server.delay = () => 3_600_000;
+  const dead = tokens.refreshAccessToken().catch((error) => error.message);
+  await jest.advanceTimersByTimeAsync(300_000);
+  expect(await dead).toBe('Refresh request still pending');
+  server.sentTokens.clear();
+  server.delay = () => 0;
+  const first = stored.get('refreshToken');
+  slowness.time = () => {
+    throw new Error('The phone is full');
+  };
+  jest.spyOn(console, 'warn').mockImplementation(() => {});
+  for (const _ of [1, 2]) {
+    const next = tokens.refreshAccessToken();
+    await jest.advanceTimersByTimeAsync(10);
+    expect(await next).toBe(tokens.getAccessToken());
+  }
+  slowness.time = () => 0;
+  expect(stored.get('refreshToken')).toBe(first);
+  expect(sent('RefreshTokens')).toHaveLength(3);
+  expect(server.reused).toEqual([]);
+});
+
 test('who waits for a failed refresh gets none, who ran it gets the reason', async () => {
   const { server, tokens } = start();
   await tokens.saveRefreshToken(token('ram', 9999));
@@ -99,6 +126,7 @@ test.each([
   ['a reused token too', 'refresh token reuse detected', false, undefined],
   ['a passing fault keeps it', 'Invalid refresh token', true, 'kept'],
   ['a lost connection keeps it', new TypeError('Network request failed'), true, 'kept'],
+  ['so does a phone with a wrong clock', new Error('fetch failed: The certificate has expired'), true, 'kept'],
 ])('at start: %s', async (_, failure, transient, kept) => {
   const { server, tokens, stored } = start();
   const refresh = token('ram', 9999);
@@ -109,6 +137,43 @@ test.each([
   expect(await valid).toBe(false);
   expect(tokens.authInitState.transientFailure).toBe(transient);
   expect(stored.get('refreshToken')).toBe(kept && refresh);
+});
+
+test('nothing that one person began is sent or answered for the next one', async () => {
+  const { server, tokens, ask, sent } = start();
+  const { client } = require('./client') as typeof import('./client');
+  const { nextSignIn, signInNumber } = require('./signIn') as typeof import('./signIn');
+  const owner = signInNumber();
+  tokens.setAccessToken(token('ram', 9999));
+  server.delay = () => 1_000;
+  const asked = ask();
+  await jest.advanceTimersByTimeAsync(10);
+  nextSignIn();
+  expect(tokens.getAccessToken()).toBeNull();
+  tokens.setAccessToken(token('sita', 9999));
+  const changed = client.mutate({
+    mutation: SAVE_PUSH_SUBSCRIPTION,
+    variables: { userId: 'ram', subscription: '' },
+    context: { owner },
+  });
+  await jest.advanceTimersByTimeAsync(2_000);
+  for (const { data, error } of await Promise.all([asked, changed])) {
+    expect(data ?? undefined).toBeUndefined();
+    expect(error).toMatchObject({ name: 'AbortError' });
+  }
+  expect(sent('SavePushSubscription')).toEqual([]);
+});
+
+test('rows that the server could not make are left out, and gaps among numbers stay', async () => {
+  const { server, tokens } = start();
+  const { client } = require('./client') as typeof import('./client');
+  tokens.setAccessToken(token('ram', 9999));
+  server.answers.GetMyFeedAvatar = () => ({
+    data: { getMyFeedAvatar: { rows: [null, { name: null, days: [1, null, 3] }, null], none: [null] } },
+  });
+  const answer = client.query({ query: GET_MY_FEED_AVATAR });
+  await jest.advanceTimersByTimeAsync(10);
+  expect((await answer).data?.getMyFeedAvatar).toEqual({ rows: [{ name: null, days: [1, null, 3] }], none: [] });
 });
 
 test('answers that are no answers reach the caller as failures and leave good rows in the cache', async () => {

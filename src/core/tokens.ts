@@ -1,7 +1,9 @@
 import { ApolloClient, ApolloLink, HttpLink, InMemoryCache } from '@apollo/client';
+import { CombinedGraphQLErrors } from '@apollo/client/errors';
 import { from, type Observable, switchMap } from 'rxjs';
 import { GRAPHQL_URL } from './config';
-import { signInNumber, stands } from './signIn';
+import { fetchWithin } from './connection';
+import { ended, signInNumber, stands } from './signIn';
 import { REFRESH_TOKENS } from './signInOperations';
 import { clearActiveYears, getActiveAcademicYear, getActiveFiscalYear, safeStorage } from './storage';
 
@@ -23,20 +25,35 @@ export type UserRecord = {
 const LEAD = 120_000;
 const REFRESH_PATIENCE = 6_000 + 60_000;
 const START_PATIENCE = 15_000;
+/** After this the connection is dead, and the next refresh may try again. */
+const REFRESH_END = 300_000;
 
-let accessToken: string | null = null;
+type Tokens = { access?: string | null; refresh?: string };
+let held: Tokens & { number: number } = { number: signInNumber() };
+/** The tokens of the sign-in that stands: with the next one they are gone, before anything stored is. */
+function tokens(): Tokens {
+  if (!stands(held.number)) held = { number: signInNumber() };
+  return held;
+}
 
 export const setAccessToken = (token: string | null | undefined) => {
-  accessToken = token ?? null;
+  tokens().access = token;
 };
-export const getAccessToken = () => accessToken;
+export const getAccessToken = () => tokens().access ?? null;
 
-export const saveRefreshToken = (token: string) => safeStorage.setItemAsync('refreshToken', token);
-export const getRefreshToken = () => safeStorage.getItemAsync('refreshToken');
+export function saveRefreshToken(token: string) {
+  // Also when it can't be stored: the one in the store is spent.
+  tokens().refresh = token;
+  return safeStorage.setItemAsync('refreshToken', token);
+}
+export const getRefreshToken = async () => tokens().refresh ?? safeStorage.getItemAsync('refreshToken');
+
 export const saveUserDetails = (user: UserRecord) => safeStorage.setItemAsync('userDetails', JSON.stringify(user));
 export async function getUserDetails(): Promise<UserRecord | null> {
   const text = await safeStorage.getItemAsync('userDetails');
-  return text ? JSON.parse(text) : null;
+  const user = text ? JSON.parse(text) : null;
+  if (text && !user?.id) throw new Error('The stored user record names nobody.');
+  return user;
 }
 
 let turn: Promise<unknown> = Promise.resolve();
@@ -48,10 +65,12 @@ export function inTurn<Result>(work: () => Promise<Result>): Promise<Result> {
 }
 
 async function forget() {
-  accessToken = null;
-  await safeStorage.deleteItemAsync('refreshToken');
-  await safeStorage.deleteItemAsync('userDetails');
-  await clearActiveYears();
+  held = { number: signInNumber() };
+  const failures: unknown[] = [];
+  const remove = (key: string) => safeStorage.deleteItemAsync(key);
+  for (const step of [() => remove('refreshToken'), () => remove('userDetails'), clearActiveYears])
+    await step().catch((error) => failures.push(error));
+  if (failures.length) throw failures[0];
 }
 export const clearAllAuthData = () => inTurn(forget);
 
@@ -92,17 +111,16 @@ export function letGo() {
   open = null;
 }
 
-const ended = () => new Error('This sign-in has ended.');
-
 // A client of its own: no headers, no cache, no second try.
 const bare = new ApolloClient({
-  link: new HttpLink({ uri: GRAPHQL_URL }),
+  link: new HttpLink({ uri: GRAPHQL_URL, fetch: fetchWithin(REFRESH_END) }),
   cache: new InMemoryCache(),
   defaultOptions: { watchQuery: { errorPolicy: 'all' }, query: { errorPolicy: 'all' }, mutate: { errorPolicy: 'all' } },
 });
 
 async function requestTokens(number: number) {
-  const refreshToken = await getRefreshToken();
+  // What is stored may still be somebody else's, about to be removed.
+  const refreshToken = await inTurn(getRefreshToken);
   if (!refreshToken) throw new Error('No refresh token');
   const claims = decode(refreshToken);
   if (!claims) throw new Error('Invalid refresh token');
@@ -114,6 +132,7 @@ async function requestTokens(number: number) {
     variables: { refreshToken },
     fetchPolicy: 'no-cache',
   });
+  if (CombinedGraphQLErrors.is(error)) throw new Error(error.errors[0]?.message);
   if (error) throw error;
   if (!data?.refreshTokens) throw new Error('Invalid refresh token response');
   const { access_token, refresh_token } = data.refreshTokens;
@@ -122,8 +141,9 @@ async function requestTokens(number: number) {
   // An answer counts only for the sign-in that asked, and later than everyone stopped waiting it still counts for that one.
   await inTurn(async () => {
     if (!stands(number)) return;
-    accessToken = access_token;
-    if (refresh_token) await saveRefreshToken(refresh_token);
+    setAccessToken(access_token);
+    if (refresh_token)
+      await saveRefreshToken(refresh_token).catch((error) => console.warn('Could not store the refresh token:', error));
   });
   if (!stands(number)) throw ended();
   return access_token;
@@ -173,7 +193,8 @@ export async function refreshAccessToken(): Promise<string | null> {
 
 /** For requests beside GraphQL: refreshes a missing token too. */
 export async function getValidAccessToken(force = false): Promise<string | null> {
-  if (!force && accessToken && !isTokenExpiredOrExpiringSoon(accessToken)) return accessToken;
+  const known = getAccessToken();
+  if (!force && known && !isTokenExpiredOrExpiringSoon(known)) return known;
   const token = await refreshAccessToken();
   return token?.replace(/^bearer\s*/i, '').trim() || null;
 }
@@ -200,7 +221,9 @@ export function initializeAuth(): Promise<boolean> {
       authInitState.transientFailure = false;
       return Boolean(token);
     } catch (error) {
-      const refused = /expired|invalid|Unauthenticated|reuse/.test(error instanceof Error ? error.message : '');
+      // A lost connection has a name of its own, and may speak of an expired certificate.
+      const refused =
+        error instanceof Error && error.name === 'Error' && /expired|invalid|Unauthenticated|reuse/.test(error.message);
       authInitState.transientFailure = !refused;
       if (refused) await forgetMine();
       return false;
@@ -223,8 +246,11 @@ export const headerStep = new ApolloLink((operation, forward: Send) => {
   if (WITHOUT_HEADERS.includes(operation.operationName ?? '')) return forward(operation);
   const number = signInNumber();
   const began = getAccessToken();
+  // A change names the sign-in of the screen that it comes from, which may have waited for something else before.
+  const { owner = number } = operation.getContext();
 
   async function headers() {
+    if (!stands(owner)) throw ended();
     let token = began;
     if (token && isTokenExpiredOrExpiringSoon(token)) token = await refreshAccessToken().catch(() => null);
     const [academicYear, fiscalYear] = await Promise.all([
@@ -244,12 +270,12 @@ export const headerStep = new ApolloLink((operation, forward: Send) => {
   }
   return from(headers()).pipe(
     switchMap((added) => {
-      operation.setContext(({ headers }: { headers?: object }) => ({ headers: { ...headers, ...added } }));
+      operation.setContext(({ headers }: { headers?: object }) => ({ owner, headers: { ...headers, ...added } }));
       return forward(operation);
     }),
-    // Nor does an answer that was asked for by one person reach the cache of the next one.
+    // Nor does an answer that was asked for with one person's token reach the cache of the next one.
     switchMap(async (result) => {
-      if (began && !stands(number)) throw ended();
+      if (operation.getContext().headers.authorization && !stands(number)) throw ended();
       return result;
     }),
   );
@@ -263,14 +289,14 @@ const isRefusal = ({ errors }: Result) =>
 
 /** After an authentication error: one refresh, and the operation goes out once more. */
 export const authErrorStep = new ApolloLink((operation, forward: Send) => {
-  const number = signInNumber();
+  const { owner } = operation.getContext();
   return forward(operation).pipe(
     switchMap((result) => {
-      const final = !stands(number) || isLeaving() || WITHOUT_RETRY.includes(operation.operationName ?? '');
+      const final = !stands(owner) || isLeaving() || WITHOUT_RETRY.includes(operation.operationName ?? '');
       if (final || !isRefusal(result)) return from([result]);
       return from(refreshAccessToken()).pipe(
         switchMap((token) => {
-          if (!token || !stands(number)) throw new Error('Session expired. Please log in again.');
+          if (!token || !stands(owner)) throw new Error('Session expired. Please log in again.');
           operation.setContext(({ headers }: { headers?: object }) => ({
             headers: { ...headers, authorization: `Bearer ${token}` },
           }));

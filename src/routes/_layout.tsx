@@ -1,1 +1,1 @@
-export { RootLayout as default } from '@/core/RootLayout';
+export { ErrorBoundary, RootLayout as default } from '@/core/RootLayout';

@@ -13,13 +13,12 @@ export function explain(error: ErrorLike | undefined, fallback = 'Something went
   if (CombinedGraphQLErrors.is(error)) return error.errors[0]?.message || fallback;
   if (ServerError.is(error) || ServerParseError.is(error))
     return 'The school server is not answering properly. Please try again in a moment.';
-  if (error?.name === 'TypeError' || error?.name === 'TimeoutError')
-    return 'No connection. Please check the internet and try again.';
+  if (error?.name === 'TypeError') return 'No connection. Please check the internet and try again.';
   return error?.message || fallback;
 }
 
-/** Whose answers are on screen. Rows held over a reload never pass from one owner to the next. */
-export const DataOwner = createContext<string | number>('');
+/** Whose screen this is. Rows held over a reload never pass from one owner to the next, nor is a change sent for the wrong one. */
+export const DataOwner = createContext<string | number | undefined>(undefined);
 
 type Question<Data, Vars extends OperationVariables> = {
   query: TypedDocumentNode<Data, Vars>;
@@ -45,13 +44,14 @@ export function useAsk<Data, Vars extends OperationVariables>({
   const document = query as TypedDocumentNode<Data, OperationVariables>;
   const result = useQuery(document, { variables, skip, fetchPolicy });
   const question = JSON.stringify([owner, variables]);
-  const [held, hold] = useState<{ question: string; data: Data }>();
+  const [held, hold] = useState<{ query: unknown; question: string; data: Data }>();
+  const isHeld = held?.query === query && held.question === question;
 
   const fresh = skip
     ? undefined
     : ((result.data ?? (result.error && client.readQuery({ query: document, variables }))) as Data | undefined);
-  if (fresh && (held?.data !== fresh || held.question !== question)) hold({ question, data: fresh });
-  const data = fresh ?? (!skip && result.loading && held?.question === question ? held.data : undefined);
+  if (fresh && !(isHeld && held.data === fresh)) hold({ query, question, data: fresh });
+  const data = fresh ?? (!skip && result.loading && isHeld ? held.data : undefined);
   return {
     data,
     error: skip ? undefined : result.error,
@@ -120,6 +120,7 @@ function say(
 export function useSend<Data, Vars extends OperationVariables>(mutation: TypedDocumentNode<Data, Vars>, words?: Words) {
   type Root = NonNullable<Data[keyof Data]>;
   const client = useApolloClient();
+  const owner = useContext(DataOwner);
   const running = useRef(false);
   const [sending, setSending] = useState(false);
 
@@ -131,10 +132,12 @@ export function useSend<Data, Vars extends OperationVariables>(mutation: TypedDo
     running.current = true;
     setSending(true);
     const { data, error } = await client
-      .mutate({ mutation: mutation as TypedDocumentNode<Data, OperationVariables>, variables })
+      .mutate({ mutation: mutation as TypedDocumentNode<Data, OperationVariables>, variables, context: { owner } })
       .catch((error: ErrorLike) => ({ data: undefined, error }));
     running.current = false;
     setSending(false);
+    // The person has gone, and the next one must not read the outcome.
+    if (error?.name === 'AbortError') return null;
 
     const root = Object.entries(data ?? {}).find(([name]) => name !== '__typename')?.[1] as
       | (Root & { success?: boolean; message?: string })

@@ -14,7 +14,7 @@ const encode = (claims: object) => btoa(JSON.stringify(claims)).replace(/=+$/, '
 let made = 0;
 export const token = (user: string, seconds: number | null) =>
   `head.${encode({ user, made: made++, ...(seconds !== null && { exp: Math.floor(Date.now() / 1000) + seconds }) })}.sign`;
-const userOf = (text: string | undefined) =>
+export const userOf = (text: string | undefined) =>
   text ? (JSON.parse(atob(text.split('.')[1] ?? '')).user as string) : null;
 
 type Answer = { data?: unknown; errors?: { message: string }[] };
