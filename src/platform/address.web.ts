@@ -2,7 +2,13 @@
 // every entry of this tab's history is kept here and put back before the router reads it, after a reload and on the way back.
 const KEY = 'addresses';
 const bare = (address: string) => address.replace(/\/\([^/]*\)/g, '').replace(/^(?!\/)/, '/');
-const all = (): Record<string, string> => JSON.parse(sessionStorage.getItem(KEY) ?? '{}');
+function all(): Record<string, string> {
+  try {
+    return JSON.parse(sessionStorage.getItem(KEY) ?? '') ?? {};
+  } catch {
+    return {};
+  }
+}
 
 function putBack() {
   // Every role's home reads "/" too: without an entry of its own it means the first screen.
