@@ -27,13 +27,12 @@ journey('a mark goes from the class teacher by way of the principal to the paren
 
   await handOver(page, 'principal');
   await button(page, 'Student Attendance').click();
-  for (const [filter, option] of [
-    ['Class', 'Class 8'],
-    ['Section', 'A'],
-  ]) {
-    await button(page, filter ?? '').click();
+  async function choose(filter: string, option: string) {
+    await button(page, filter).click();
     await page.getByRole('radio', { name: option, exact: true }).click();
   }
+  await choose('Class', 'Class 8');
+  await choose('Section', 'A');
   const chosen = (name: string) => page.locator('[aria-selected=true]', { hasText: name });
   await chosen('Absent').waitFor();
   assert.equal(await chosen('Late').count(), 0);
@@ -42,6 +41,10 @@ journey('a mark goes from the class teacher by way of the principal to the paren
   await close(page, 'Attendance updated');
   await chosen('Late').waitFor();
   await page.getByText('38', { exact: true }).waitFor();
+  // Among all students those of the class come late in the list, and the filters must not go with them.
+  await choose('Class', 'All');
+  await page.getByText('Select a class above to mark attendance.').first().waitFor();
+  assert.ok(Number((await button(page, 'Class').boundingBox())?.y) > 0);
 
   await handOver(page, 'parent');
   await button(page, 'Attendance').click();

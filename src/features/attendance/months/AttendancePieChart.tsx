@@ -83,7 +83,7 @@ export function AttendancePieChart({ data }: { data?: MonthAttendanceSummary }) 
               />
             ),
           )}
-          {slices.length ? <Circle cx={middle} cy={middle} r={radius * 0.4} fill={Colors.surface} /> : null}
+          {slices.length ? <Circle cx={middle} cy={middle} r={radius * 0.36} fill={Colors.surface} /> : null}
           {slices.map(({ label, from, to, ink, percent }) => {
             const [x, y] = point((from + to) / 2, radius * 0.6);
             return Number.parseFloat(percent) > 5 ? (
@@ -93,15 +93,16 @@ export function AttendancePieChart({ data }: { data?: MonthAttendanceSummary }) 
             ) : null;
           })}
         </Svg>
+        {/* Like all that is written on the pie, these keep their size with it. */}
         {slices.length ? (
           <>
             <Text
-              maxFontSizeMultiplier={1.2}
+              allowFontScaling={false}
               style={{ fontSize: FontSize.lg, fontWeight: FontWeight.bold, color: Colors.text }}
             >
               {data.percentage.toFixed(1)}%
             </Text>
-            <Text maxFontSizeMultiplier={1.2} style={{ fontSize: FontSize.sm, color: Colors.text }}>
+            <Text allowFontScaling={false} style={{ fontSize: FontSize.sm, color: Colors.text }}>
               Present
             </Text>
           </>

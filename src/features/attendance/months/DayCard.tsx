@@ -3,6 +3,7 @@ import { Text, View } from 'react-native';
 import type { NepaliDateParts } from '@/calendar/EventCalendar';
 import { capitalised } from '@/ui/text';
 import { Colors, FontSize, FontWeight, Radius, RoleColors, Shadow, Spacing } from '@/ui/tokens';
+import { Pill } from '../Pill';
 import type { AttendanceStatus } from './marks';
 
 export type PressedDay = NepaliDateParts & { englishDate: string; status?: AttendanceStatus };
@@ -17,7 +18,6 @@ const two = (number: number) => String(number).padStart(2, '0');
 
 /** The pressed day of the month in both calendars, and how it was marked. */
 export function DayCard({ year, month, day, englishDate, status }: PressedDay) {
-  const [ground, ink] = BADGES[status ?? 'none'];
   return (
     <View
       role="status"
@@ -34,21 +34,9 @@ export function DayCard({ year, month, day, englishDate, status }: PressedDay) {
         {year}-{two(month)}-{two(day)} B.S.
       </Text>
       <Text style={{ fontSize: FontSize.base, color: Colors.textSecondary }}>{englishDate} A.D.</Text>
-      <Text
-        style={{
-          alignSelf: 'flex-start',
-          paddingHorizontal: Spacing.md,
-          paddingVertical: Spacing.xs,
-          borderRadius: Radius.full,
-          overflow: 'hidden',
-          fontSize: FontSize.base,
-          fontWeight: FontWeight.semibold,
-          color: ink,
-          backgroundColor: ground,
-        }}
-      >
-        {capitalised(status) || 'No attendance recorded'}
-      </Text>
+      <View style={{ alignSelf: 'flex-start' }}>
+        <Pill text={capitalised(status) || 'No attendance recorded'} colors={BADGES[status ?? 'none']} />
+      </View>
     </View>
   );
 }

@@ -12,6 +12,7 @@ import { explain, useAsk } from '@/ui/data';
 import { joinParts } from '@/ui/text';
 import { Colors, FontSize, FontWeight, Radius, Shadow, Spacing } from '@/ui/tokens';
 import { DayButton } from '../DayButton';
+import { Pill } from '../Pill';
 import { PrincipalHeader } from '../PrincipalHeader';
 
 const RED = '#991B1B';
@@ -166,19 +167,4 @@ function PeriodCard({ period }: { period: NonNullable<Ledger['records']>[number]
   );
 }
 
-const Chip = ({ text }: { text: string }) => (
-  <Text
-    style={{
-      paddingHorizontal: Spacing.sm,
-      paddingVertical: 2,
-      borderRadius: Radius.full,
-      overflow: 'hidden',
-      fontSize: FontSize.sm,
-      fontWeight: FontWeight.semibold,
-      color: RED,
-      backgroundColor: '#FEE2E2',
-    }}
-  >
-    {text}
-  </Text>
-);
+const Chip = ({ text }: { text: string }) => <Pill text={text} colors={['#FEE2E2', RED]} />;

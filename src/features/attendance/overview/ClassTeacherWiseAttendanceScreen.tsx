@@ -20,6 +20,7 @@ import { capitalised, firstText, initials, joinParts } from '@/ui/text';
 import { Colors, FontSize, FontWeight, Radius, Shadow, Spacing } from '@/ui/tokens';
 import { CLASS_TEACHER_WISE_DAY_QUERY } from '../documents';
 import { Figures } from '../Figures';
+import { Pill } from '../Pill';
 import { Placeholder } from '../Placeholder';
 import { recordsOf } from '../records';
 
@@ -96,6 +97,8 @@ export function ClassTeacherWiseAttendanceScreen() {
     <FlashList
       data={rows}
       keyExtractor={({ studentId }, index) => studentId ?? String(index)}
+      // A student of the last choice who is among the next ones too would pull the filters out of sight.
+      maintainVisibleContentPosition={{ disabled: true }}
       refreshControl={<GlobalRefreshControl />}
       contentContainerStyle={{ padding: Spacing.md, paddingBottom: 40 }}
       renderItem={({ item }) => <StudentRow student={item} />}
@@ -176,7 +179,6 @@ const card = {
 function StudentRow({ student }: { student: Row }) {
   const { studentFirstName, studentLastName, studentRollNumber, studentGeneratedId } = student;
   const word = statusOf(student);
-  const [ground, ink] = colorsOf(word);
   return (
     <View accessible style={{ ...card, flexDirection: 'row', alignItems: 'center', gap: Spacing.md }}>
       <Photo
@@ -192,20 +194,7 @@ function StudentRow({ student }: { student: Row }) {
           {joinParts([`Roll ${studentRollNumber || '—'}`, studentGeneratedId], ' · ')}
         </Text>
       </View>
-      <Text
-        style={{
-          paddingHorizontal: Spacing.md,
-          paddingVertical: Spacing.xs,
-          borderRadius: Radius.full,
-          overflow: 'hidden',
-          fontSize: FontSize.sm,
-          fontWeight: FontWeight.bold,
-          color: ink,
-          backgroundColor: ground,
-        }}
-      >
-        {capitalised(word)}
-      </Text>
+      <Pill text={capitalised(word)} colors={colorsOf(word)} />
     </View>
   );
 }

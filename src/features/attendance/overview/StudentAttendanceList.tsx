@@ -78,6 +78,8 @@ export function StudentAttendanceList() {
         data={students.data?.GetStudents?.students ?? []}
         keyExtractor={({ studentId }) => studentId ?? ''}
         keyboardShouldPersistTaps="handled"
+        // A student of the last choice who is among the next ones too would pull the filters out of sight.
+        maintainVisibleContentPosition={{ disabled: true }}
         refreshControl={<GlobalRefreshControl />}
         contentContainerStyle={{ padding: Spacing.md }}
         ListHeaderComponent={
