@@ -166,7 +166,7 @@ export const SectionCard = ({ icon, color, title, error, items, actionLabel, onA
   <View style={card}>
     <View style={{ flexDirection: 'row', alignItems: 'center', gap: Spacing.md }}>
       <IconSquare icon={icon} tone={[tint(color, '1F'), color]} size={40} />
-      <Text role="heading" style={{ fontSize: FontSize.lg, fontWeight: FontWeight.bold, color: Colors.text }}>
+      <Text role="heading" style={{ flex: 1, fontSize: FontSize.lg, fontWeight: FontWeight.bold, color: Colors.text }}>
         {title}
       </Text>
     </View>

@@ -57,8 +57,8 @@ export function StudentCard({ student, children }: { student: Student; children:
 }
 
 const Line = ({ icon: Picture, text }: { icon: Icon; text: string }) => (
-  <View style={{ flexDirection: 'row', alignItems: 'center', gap: 6 }}>
+  <View style={{ flexShrink: 1, flexDirection: 'row', alignItems: 'center', gap: 6 }}>
     <Picture size={16} color={Colors.textSecondary} />
-    <Text style={{ fontSize: FontSize.base, color: Colors.textSecondary }}>{text}</Text>
+    <Text style={{ flexShrink: 1, fontSize: FontSize.base, color: Colors.textSecondary }}>{text}</Text>
   </View>
 );
