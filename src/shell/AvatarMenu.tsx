@@ -4,9 +4,9 @@ import User from 'lucide-react-native/icons/user';
 import { Pressable, ScrollView, Text, View } from 'react-native';
 import { useAuth } from '@/core/auth';
 import type { Icon } from '@/ui/Button';
+import { Photo } from '@/ui/Photo';
 import { Sheet } from '@/ui/Sheet';
 import { Colors, FontSize, FontWeight, Radius, Spacing } from '@/ui/tokens';
-import { Photo } from './Photo';
 import { IconSquare, type Tone } from './settings/rows';
 import { YearSwitcher } from './settings/YearSwitcher';
 

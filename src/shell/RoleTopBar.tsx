@@ -6,12 +6,12 @@ import { type ReactNode, useState } from 'react';
 import { ActivityIndicator, Text, View } from 'react-native';
 import { useAppRefresh } from '@/core/refresh';
 import { type Icon, IconButton } from '@/ui/Button';
+import { Photo } from '@/ui/Photo';
 import { firstText, initials } from '@/ui/text';
 import { Colors, FontSize, FontWeight, Radius, RoleColors, type RoleKey, Shadow, Spacing } from '@/ui/tokens';
 import { AvatarMenu, RolePill } from './AvatarMenu';
 import { NotificationModal } from './NotificationModal';
 import { openRoute } from './openRoute';
-import { Photo } from './Photo';
 import { SkeletonLoader } from './SkeletonLoader';
 
 type Name = string | null | undefined;

@@ -8,10 +8,10 @@ import { type ReactNode, useEffect, useState } from 'react';
 import { ActivityIndicator, FlatList, Pressable, Text, View } from 'react-native';
 import { GET_STUDENT_DETAILS_BY_PARENT } from '@/api/parent';
 import { useAsk } from '@/ui/data';
+import { Photo } from '@/ui/Photo';
 import { Sheet } from '@/ui/Sheet';
 import { firstText, initials, joinParts } from '@/ui/text';
 import { Colors, FontSize, FontWeight, Radius, Spacing } from '@/ui/tokens';
-import { Photo } from './Photo';
 import { type SelectedStudent, useParentStudentStore } from './parentStudent';
 
 const BLUE = { ink: '#2563EB', wash: Colors.infoLight };

@@ -1,6 +1,6 @@
 import { type ReactNode, useState } from 'react';
 import { Image, type ImageStyle, Text, View } from 'react-native';
-import { FontWeight } from '@/ui/tokens';
+import { FontWeight } from './tokens';
 
 type PhotoProps = {
   uri?: string | null;

@@ -1,7 +1,7 @@
 import { Text } from 'react-native';
-import { initials } from '@/ui/text';
-import { FontSize, FontWeight, Radius, Spacing, tint } from '@/ui/tokens';
 import { Photo } from './Photo';
+import { initials } from './text';
+import { FontSize, FontWeight, Radius, Spacing, tint } from './tokens';
 
 const INKS = ['#B91C1C', '#92400E', '#047857', '#0E7490', '#1D4ED8', '#6D28D9', '#BE185D'] as const;
 /** Everybody keeps their colour. */
