@@ -52,7 +52,7 @@ export function ClassAttendanceLedgerScreen() {
         }
       />
       <FlashList
-        data={loading || error ? [] : ledger?.records}
+        data={loading ? [] : ledger?.records}
         keyExtractor={(_, index) => String(index)}
         contentContainerStyle={{ padding: Spacing.md }}
         ItemSeparatorComponent={Gap}
@@ -71,17 +71,21 @@ export function ClassAttendanceLedgerScreen() {
                 <Stat label="Exchanged" value={totals.exchangedPeriods} />
               </View>
             ) : null}
+            {error && !loading ? (
+              <Text
+                role="alert"
+                style={{ textAlign: 'center', fontSize: FontSize.base, fontWeight: FontWeight.bold, color: RED }}
+              >
+                {explain(error)}
+              </Text>
+            ) : null}
           </View>
         }
         ListEmptyComponent={
           <View role="status" style={{ padding: Spacing.xl }}>
             {loading ? (
               <ActivityIndicator aria-label="Loading" size="large" color={RED} />
-            ) : error ? (
-              <Text style={{ textAlign: 'center', fontSize: FontSize.base, fontWeight: FontWeight.bold, color: RED }}>
-                {explain(error)}
-              </Text>
-            ) : (
+            ) : error ? null : (
               <Text style={{ textAlign: 'center', fontSize: FontSize.base, color: Colors.textSecondary }}>
                 No class attendance records found.
               </Text>

@@ -123,6 +123,13 @@ test.each([
   expect(Object.values(LIST).filter((one) => asked(one).length)).toEqual([list]);
 });
 
+test('analytics that could not be loaded are not told as zero', async () => {
+  await open(<AttendanceAnalyticsScreen />);
+  await waitFor(() => expect(screen.getAllByText('Unable to load analytics.')).toHaveLength(2));
+  expect(screen.getAllByText('—')).toHaveLength(2);
+  expect(screen.queryByText(/^0/)).toBeNull();
+});
+
 test('the ledger asks for the chosen days and shows what a period has', async () => {
   const period = {
     date: today,
@@ -142,10 +149,10 @@ test('the ledger asks for the chosen days and shows what a period has', async ()
     exchange: null,
     session: null,
   };
+  let refusal: Error | undefined;
   const { asked } = await open(<ClassAttendanceLedgerScreen />, {
-    GetClassPeriodAttendanceLedger: () => ({
-      getClassPeriodAttendanceLedger: { success: true, message: null, totals: null, records: [period] },
-    }),
+    GetClassPeriodAttendanceLedger: () =>
+      refusal ?? { getClassPeriodAttendanceLedger: { success: true, message: null, totals: null, records: [period] } },
   });
   await screen.findByText('Class 8');
   for (const text of ['Subject', today, 'Scheduled: -', 'Taught by: -']) screen.getByText(text);
@@ -157,4 +164,9 @@ test('the ledger asks for the chosen days and shows what a period has', async ()
     { filters: { startDate: today, endDate: today, limit: 100 } },
     { filters: { startDate: '2025-05-15', endDate: today, limit: 100 } },
   ]);
+
+  refusal = new Error('Closed for today');
+  await press('Refresh');
+  await screen.findByText('Closed for today');
+  screen.getByText('Class 8');
 });
