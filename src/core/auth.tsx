@@ -9,6 +9,7 @@ import { currentSegments, isPublic, startAgainAt } from './place';
 import { useTokenDataStore } from './push';
 import { syncDailyMorningNotifications } from './reminders';
 import { homeRoute, normalizeRoleValue } from './roles';
+import { parseAccounts, type SavedCredential } from './savedAccounts';
 import { nextSignIn, pause, signInNumber, stands, useSignInNumber } from './signIn';
 import { MOBILE_LOGIN_MUTATION, REGISTER_MUTATION, SAVE_PUSH_SUBSCRIPTION } from './signInOperations';
 import { safeStorage, saveActiveAcademicYear, saveActiveFiscalYear } from './storage';
@@ -27,20 +28,7 @@ import {
 } from './tokens';
 
 export { normalizeRoleValue, ROLE_HOME_ROUTES, type UserRole } from './roles';
-export type { UserRecord };
-
-/** An account used on this phone before. Only the secure store and this list hold its password. */
-export type SavedCredential = {
-  schoolId?: string;
-  schoolName?: string;
-  email?: string;
-  uniqueId?: string;
-  name?: string;
-  password: string;
-  lastLogin: string;
-  source: string;
-  authId?: string;
-};
+export type { SavedCredential, UserRecord };
 
 export type Credentials = VariablesOf<typeof MOBILE_LOGIN_MUTATION>['input'];
 export type School = { schoolId?: string | null; schoolName?: string | null; role?: string | null };
@@ -103,8 +91,7 @@ async function loadAccounts() {
   try {
     const text = await safeStorage.getItemAsync('savedCredentials');
     accountsLoaded = true;
-    const accounts: unknown = JSON.parse(text || '[]');
-    if (Array.isArray(accounts)) set({ savedCredentials: accounts.filter((one) => one && typeof one === 'object') });
+    set({ savedCredentials: parseAccounts(text) });
   } catch (error) {
     console.warn('Could not read the saved accounts:', error instanceof Error ? error.name : '');
   }

@@ -65,6 +65,7 @@ test('students and teachers alone are greeted, each once, and old greetings go',
     { source: 'Student', authId: 'a/1', name: 'The same person, earlier' },
     { source: 'Student', uniqueId: 'S_7', email: 'sita@school.np' },
     { source: 'Student', name: 'Nobody' },
+    { source: 'Student', authId: 7, name: 'Damaged' },
     ...['Parents', 'Principal', 'Admin', 'Staff', 'student'].map((source) => ({ source, authId: source })),
   );
   expect(await syncDailyMorningNotifications()).toEqual({ scheduledCount: 2 });

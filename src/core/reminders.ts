@@ -1,6 +1,6 @@
 import { cancelScheduled, type Message, schedule, scheduledIdentifiers } from '@/platform/notifications';
-import type { SavedCredential } from './auth';
 import { notificationsAllowed, setUpChannel } from './notifications';
+import { parseAccounts, type SavedCredential } from './savedAccounts';
 import { plain, safeStorage } from './storage';
 import { readPreferences } from './storedPreferences';
 
@@ -15,8 +15,7 @@ const CATCH_UP_DELAY = { seconds: 5 };
 export async function loadSavedCredentials(): Promise<SavedCredential[]> {
   const text = await safeStorage.getItemAsync('savedCredentials');
   try {
-    const accounts: unknown = JSON.parse(text || '[]');
-    return Array.isArray(accounts) ? accounts.filter((one) => one && typeof one === 'object') : [];
+    return parseAccounts(text);
   } catch (error) {
     console.warn('Error parsing saved credentials for morning reminders:', error instanceof Error ? error.name : '');
     return [];
