@@ -166,6 +166,14 @@ test('a list grows page by page, starts anew with another filter and drops what 
   expect(ids()).toEqual(['0', '1', '2', '3']);
   await act(() => result.current.loadMore());
   expect(result.current).toMatchObject({ failed: true, more: true });
+  // Another year: its first page doesn't stand over the later ones of the year before.
+  pages['2 1'] = notices(5, 6);
+  await act(() => client.resetStore());
+  expect(ids()).toEqual(['5', '6']);
+  pages['2 2'] = notices(7, 8);
+  await act(() => result.current.loadMore());
+  expect(ids()).toEqual(['5', '6', '7', '8']);
+  expect(result.current.failed).toBe(false);
 
   let arrive = (_: Answer) => {};
   pages['2 3'] = new Promise((done) => {

@@ -1,7 +1,7 @@
 import type { OperationVariables, TypedDocumentNode } from '@apollo/client';
 import { useApolloClient } from '@apollo/client/react';
-import { useEffect, useRef, useState } from 'react';
-import { useAsk } from './data';
+import { useContext, useEffect, useReducer, useRef, useState } from 'react';
+import { DataOwner, useAsk } from './data';
 
 type Page<Row> = { rows: readonly Row[]; total?: number };
 
@@ -18,8 +18,9 @@ type Paged<Data, Vars extends OperationVariables, Row> = {
 };
 
 /**
- * A list that grows as it is scrolled. The first page follows every refresh; the later ones stay as they came. A page that arrives
- * after the filters have changed is dropped, and a row that moved between two pages stands once.
+ * A list that grows as it is scrolled. The first page follows every refresh; the later ones stay as they came, until everything is
+ * loaded anew, as for another year. A page that arrives after the filters have changed is dropped, and a row that moved between two
+ * pages stands once.
  */
 export function usePagedList<Data, Vars extends OperationVariables, Row>({
   query,
@@ -31,25 +32,32 @@ export function usePagedList<Data, Vars extends OperationVariables, Row>({
   skip,
 }: Paged<Data, Vars, Row>) {
   const client = useApolloClient();
+  const owner = useContext(DataOwner);
   const first = useAsk({ query, variables: { ...filters, ...page(1) } as unknown as Vars, skip });
-  const filter = JSON.stringify(filters);
-  const [later, setLater] = useState<{ filter: string; pages: Page<Row>[] }>({ filter, pages: [] });
-  const [failed, setFailed] = useState(false);
+  const list = JSON.stringify([owner, filters]);
+  const [resets, countReset] = useReducer((count: number) => count + 1, 0);
+  const [later, setLater] = useState<{ list: string; resets: number; pages: Page<Row>[] }>({ list, resets, pages: [] });
+  const [failed, setFailed] = useState('');
   const asking = useRef('');
 
-  const pages = [...(first.data ? [read(first.data)] : []), ...(later.filter === filter ? later.pages : [])];
+  useEffect(() => client.onResetStore(async () => countReset()), [client]);
+
+  // A reload that is on its way, or has failed, takes nothing from the screen yet.
+  const fits = later.list === list && (later.resets === resets || first.loading || first.error !== undefined);
+  const pages = first.data ? [read(first.data), ...(fits ? later.pages : [])] : [];
   const rows = [...new Map(pages.flatMap((one) => one.rows.map((row) => [id(row), row] as const))).values()];
   const last = pages.at(-1);
   const total = last?.total;
   const more =
     last !== undefined &&
     (total === undefined ? last.rows.length >= size : last.rows.length > 0 && rows.length < total);
+  const number = pages.length + 1;
+  const next = `${list} ${resets} ${number}`;
 
   async function loadMore() {
-    const number = pages.length + 1;
-    if (!more || asking.current === `${filter} ${number}`) return;
-    asking.current = `${filter} ${number}`;
-    setFailed(false);
+    if (!more || asking.current === next) return;
+    asking.current = next;
+    setFailed('');
     const { data, error } = await client
       .query({
         query: query as TypedDocumentNode<Data, OperationVariables>,
@@ -57,19 +65,17 @@ export function usePagedList<Data, Vars extends OperationVariables, Row>({
         fetchPolicy: 'network-only',
       })
       .catch((error: unknown) => ({ data: undefined, error }));
-    if (asking.current !== `${filter} ${number}`) return;
+    if (asking.current !== next) return;
     asking.current = '';
-    if (data && !error) {
-      const next = read(data as Data);
-      setLater((old) => ({ filter, pages: [...(old.filter === filter ? old.pages : []), next] }));
-    } else setFailed(true);
+    if (data && !error) setLater({ list, resets, pages: [...pages.slice(1), read(data as Data)] });
+    else setFailed(next);
   }
 
   return {
     rows,
     total,
     more,
-    failed,
+    failed: failed === next,
     loadMore,
     loading: first.loading,
     error: first.data ? undefined : first.error,
