@@ -23,6 +23,14 @@ journey('after a sign-out the next person sees nothing of the last one', async (
   assert.equal(await page.getByText('Welcome back').count(), 0);
 });
 
+journey('nobody gets past the login by a link', async (page) => {
+  for (const link of ['/(parentScreen)/attendance', '/(TeacherTabs)/menu', '/settings/privacy']) {
+    await page.goto(link);
+    await page.getByRole('button', { name: 'Sign In' }).waitFor();
+    assert.equal(new URL(page.url()).pathname, '/auth/login');
+  }
+});
+
 journey('an administrator signs in with the e-mail address', async (page) => {
   await signIn(page, 'admin@kelvra.example');
   await page.getByText('Admin Dashboard').waitFor();
