@@ -99,8 +99,8 @@ export const RoleGradient = ({ colors, style, children }: RoleGradientProps) => 
     style={{ padding: Spacing.lg, overflow: 'hidden', ...style }}
   >
     <LinearGradient
-      colors={['rgba(2, 6, 23, 0)', 'rgba(2, 6, 23, 0.36)']}
-      locations={[0.2, 0.75]}
+      colors={['rgba(2, 6, 23, 0)', 'rgba(2, 6, 23, 0.42)']}
+      locations={[0, 0.35]}
       style={{ position: 'absolute', top: 0, right: 0, bottom: 0, left: 0 }}
     />
     {children}
