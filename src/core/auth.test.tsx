@@ -4,7 +4,10 @@ import { fakeServer, token, userOf } from './testing/server';
 
 jest.mock('@/platform/secureStore', () => require('./testing/stores').secureStore);
 jest.mock('@/platform/documents', () => require('./testing/stores').documents);
-jest.mock('./reminders', () => ({ syncDailyMorningNotifications: jest.fn(async () => ({ scheduledCount: 0 })) }));
+jest.mock('./reminders', () => ({
+  runningSync: () => undefined,
+  syncDailyMorningNotifications: jest.fn(async () => ({ scheduledCount: 0 })),
+}));
 const place = { at: ['(splash)'] };
 jest.mock('./place', () => ({
   currentSegments: () => place.at,

@@ -7,7 +7,7 @@ import { client, forceClearClientCache } from './client';
 import { LANDING_SCHOOL_ID } from './config';
 import { currentSegments, isPublic, startAgainAt } from './place';
 import { useTokenDataStore } from './push';
-import { syncDailyMorningNotifications } from './reminders';
+import { runningSync, syncDailyMorningNotifications } from './reminders';
 import { homeRoute, normalizeRoleValue } from './roles';
 import { parseAccounts, type SavedCredential } from './savedAccounts';
 import { nextSignIn, pause, signInNumber, stands, useSignInNumber } from './signIn';
@@ -66,8 +66,8 @@ async function keepAccounts(savedCredentials: SavedCredential[]) {
   set({ savedCredentials });
   try {
     await safeStorage.setItemAsync('savedCredentials', JSON.stringify(savedCredentials));
-    // Not waited for: it may have to ask for a permission first.
-    syncDailyMorningNotifications();
+    // After one that runs already, which has read the former list. Nobody waits for it: it may have to ask for a permission.
+    Promise.resolve(runningSync()).then(syncDailyMorningNotifications);
   } catch (error) {
     console.warn('Could not keep the saved accounts:', error);
   }

@@ -46,7 +46,8 @@ export function saveRefreshToken(token: string) {
   tokens().refresh = token;
   return safeStorage.setItemAsync('refreshToken', token);
 }
-export const getRefreshToken = async () => tokens().refresh ?? safeStorage.getItemAsync('refreshToken');
+export const getRefreshToken = async () =>
+  (tokens().refresh ?? (await safeStorage.getItemAsync('refreshToken'))) || null;
 
 export const saveUserDetails = (user: UserRecord) => safeStorage.setItemAsync('userDetails', JSON.stringify(user));
 export async function getUserDetails(): Promise<UserRecord | null> {
@@ -65,7 +66,8 @@ export function inTurn<Result>(work: () => Promise<Result>): Promise<Result> {
 }
 
 async function forget() {
-  held = { number: signInNumber() };
+  // None at all: the store is not asked again, whether it could remove its own or not.
+  held = { number: signInNumber(), refresh: '' };
   const failures: unknown[] = [];
   const remove = (key: string) => safeStorage.deleteItemAsync(key);
   for (const step of [() => remove('refreshToken'), () => remove('userDetails'), clearActiveYears])
