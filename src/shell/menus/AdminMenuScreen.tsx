@@ -18,7 +18,7 @@ export const adminMenu = [
 export function AdminMenuScreen() {
   const modules = useVisibleTiles(ADMIN_MENU_ITEMS).map(({ icon, label, subtitle, route, moduleId, tone }) => {
     const { bg, icon: color } = toneOf(tone);
-    return menuRow(icon, label, `${subtitle}\n${moduleId}`, route, [bg, color]);
+    return { ...menuRow(icon, label, subtitle, route, [bg, color]), note: moduleId ?? undefined };
   });
   const card = (
     <View style={{ gap: 4 }}>

@@ -9,7 +9,8 @@ import UserRoundCog from 'lucide-react-native/icons/user-round-cog';
 import Users from 'lucide-react-native/icons/users';
 import { useAuth } from '@/core/auth';
 import { initials } from '@/ui/text';
-import { GradientCard, MenuScreen, menuRow } from './MenuScreen';
+import { Colors } from '@/ui/tokens';
+import { GradientCard, MenuScreen, menuRow, SignOut } from './MenuScreen';
 
 export const managementMenu = [
   menuRow(School, 'School Details', 'View school information', '(managementScreen)/schoolDetails'),
@@ -24,9 +25,24 @@ export const managementMenu = [
 ];
 
 export function ManagementMenuTab() {
-  const name = useAuth().userDetails?.name || 'Management';
+  const name = useAuth().userDetails?.name ?? 'Management';
   const card = (
-    <GradientCard colors="Management" initials={initials(name, { words: 1 })} name={name} line="School Management" />
+    <GradientCard
+      band
+      colors="Management"
+      initials={initials(name, { words: 1 })}
+      name={name}
+      line="School Management"
+    />
   );
-  return <MenuScreen colors="Management" card={card} rows={managementMenu} signOut="Sign Out" refreshes={false} />;
+  return (
+    <MenuScreen
+      colors="Management"
+      card={card}
+      rows={managementMenu}
+      arrows={false}
+      refreshes={false}
+      footer={<SignOut label="Sign Out" fill={Colors.errorLight} />}
+    />
+  );
 }

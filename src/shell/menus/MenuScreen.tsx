@@ -10,8 +10,9 @@ import { GlobalRefreshControl } from '../GlobalRefreshControl';
 import { openRoute } from '../openRoute';
 import { Rows, Section, type Tone } from '../settings/rows';
 
-/** The tab bar floats over the end of the page. */
-const END = 110;
+/** The tab bar floats over the end of the page, and for some roles the button of the AI assistant above it. */
+const END: Partial<Record<RoleKey, number>> = { Parent: 104, Teacher: 160, Principal: 160 };
+const USUAL_END = 110;
 
 export type MenuRow = {
   icon: Icon;
@@ -20,6 +21,7 @@ export type MenuRow = {
   route: string;
   /** In the colours of the role without it. */
   tone?: Tone;
+  note?: string;
 };
 
 /** A table of rows in one line each. */
@@ -37,13 +39,14 @@ type MenuScreenProps = {
   card: ReactNode;
   title?: string;
   rows: readonly MenuRow[];
-  signOut?: 'Log Out' | 'Sign Out';
   /** Above the rows. */
   children?: ReactNode;
   /** Below the rows. */
   footer?: ReactNode;
   /** Whether the page can be pulled down to load the app anew. */
   refreshes?: boolean;
+  /** Whether the rows end in an arrow. */
+  arrows?: boolean;
 };
 
 /** The "More" tab of every role. */
@@ -52,22 +55,22 @@ export function MenuScreen({
   card,
   title,
   rows,
-  signOut,
   children,
   footer,
   refreshes = true,
+  arrows = true,
 }: MenuScreenProps) {
   const { bottom } = useSafeAreaInsets();
-  const { logout } = useAuth();
   const { primary, light } = RoleColors[colors];
   const list = (
     <Rows
-      rows={rows.map(({ icon, title, subtitle, route, tone = [light, primary] }) => ({
+      rows={rows.map(({ icon, title, subtitle, route, tone = [light, primary], note }) => ({
         icon,
         tone,
         title,
         description: subtitle,
-        leads: 'on',
+        note,
+        leads: arrows ? 'on' : null,
         onPress: () => openRoute(route),
       }))}
     />
@@ -76,34 +79,52 @@ export function MenuScreen({
     <ScrollView
       refreshControl={refreshes ? <GlobalRefreshControl color={primary} /> : undefined}
       style={{ flex: 1, backgroundColor: Colors.background }}
-      contentContainerStyle={{ gap: Spacing.lg, padding: Spacing.base, paddingBottom: END + bottom }}
+      contentContainerStyle={{
+        gap: Spacing.lg,
+        padding: Spacing.base,
+        paddingBottom: (END[colors] ?? USUAL_END) + bottom,
+      }}
     >
       {card}
       {children}
       {title ? <Section title={title}>{list}</Section> : list}
       {footer}
-      {signOut ? (
-        <Button
-          label={signOut}
-          icon={LogOut}
-          look="outlined"
-          color="#DC2626"
-          onPress={logout}
-          style={{ backgroundColor: Colors.surface }}
-        />
-      ) : null}
     </ScrollView>
   );
 }
 
-type IdentityCardProps = { colors: RoleKey; initials: string; name: string; badge?: string; line?: string };
+/** The way out, without a question. */
+export function SignOut({ label, fill = Colors.surface }: { label: 'Log Out' | 'Sign Out'; fill?: string }) {
+  const { logout } = useAuth();
+  return (
+    <Button
+      label={label}
+      icon={LogOut}
+      look="outlined"
+      color={Colors.error}
+      onPress={logout}
+      style={{ backgroundColor: fill }}
+    />
+  );
+}
+
+type IdentityCardProps = {
+  colors: RoleKey;
+  initials: string;
+  name: string;
+  badge?: string;
+  line?: string;
+  /** The initials in the colour of the role instead of white on it. */
+  pale?: boolean;
+};
 
 /** Who is signed in, on white. */
-export function IdentityCard({ colors, initials, name, badge, line }: IdentityCardProps) {
+export function IdentityCard({ colors, initials, name, badge, line, pale = false }: IdentityCardProps) {
   const { primary, light } = RoleColors[colors];
+  const [ink, ground] = pale ? [primary, light] : [Colors.textOnPrimary, primary];
   return (
     <View style={{ ...Shadow.sm, ...card, backgroundColor: Colors.surface }}>
-      <Avatar initials={initials} color={Colors.textOnPrimary} background={primary} ring={light} />
+      <Avatar initials={initials} color={ink} background={ground} ring={light} />
       <Text role="heading" style={{ ...nameText, color: Colors.text }}>
         {name}
       </Text>
@@ -113,13 +134,26 @@ export function IdentityCard({ colors, initials, name, badge, line }: IdentityCa
   );
 }
 
-type GradientCardProps = { colors: RoleKey; initials: string; name: string; line?: string; children?: ReactNode };
+type GradientCardProps = {
+  colors: RoleKey;
+  initials: string;
+  name: string;
+  line?: string;
+  /** From edge to edge of the screen, at the top of the page. */
+  band?: boolean;
+  children?: ReactNode;
+};
 
 /** Who is signed in, on the colours of the role. */
-export function GradientCard({ colors, initials, name, line, children }: GradientCardProps) {
+export function GradientCard({ colors, initials, name, line, band = false, children }: GradientCardProps) {
   const { primary, light, gradient } = RoleColors[colors];
   return (
-    <LinearGradient colors={gradient} start={{ x: 0, y: 0 }} end={{ x: 1, y: 1 }} style={{ ...Shadow.md, ...card }}>
+    <LinearGradient
+      colors={gradient}
+      start={{ x: 0, y: 0 }}
+      end={{ x: 1, y: 1 }}
+      style={{ ...Shadow.md, ...card, ...(band && edgeToEdge) }}
+    >
       <Avatar initials={initials} color={primary} background={Colors.surface} ring={light} />
       <Text role="heading" style={{ ...nameText, color: Colors.textOnPrimary }}>
         {name}
@@ -150,8 +184,20 @@ const circle = {
 } as const;
 
 const card = { alignItems: 'center', gap: Spacing.sm, padding: Spacing.lg, borderRadius: Radius.xl } as const;
-const nameText = { fontSize: FontSize.xl, fontWeight: FontWeight.bold, textAlign: 'center' } as const;
-const lineText = { fontSize: FontSize.base, textAlign: 'center' } as const;
+const edgeToEdge = {
+  margin: -Spacing.base,
+  marginBottom: 0,
+  borderTopLeftRadius: 0,
+  borderTopRightRadius: 0,
+} as const;
+// As wide as the card, or a long word would stand out of it.
+const nameText = {
+  fontSize: FontSize.xl,
+  fontWeight: FontWeight.bold,
+  alignSelf: 'stretch',
+  textAlign: 'center',
+} as const;
+const lineText = { fontSize: FontSize.base, alignSelf: 'stretch', textAlign: 'center' } as const;
 const badgeText = {
   paddingHorizontal: Spacing.md,
   paddingVertical: Spacing.xs,

@@ -4,7 +4,7 @@ import User from 'lucide-react-native/icons/user';
 import { useAuth } from '@/core/auth';
 import { firstText, initials } from '@/ui/text';
 import { useGuardianRecord } from '../records';
-import { IdentityCard, MenuScreen, menuRow } from './MenuScreen';
+import { IdentityCard, MenuScreen, menuRow, SignOut } from './MenuScreen';
 
 export const parentMenu = [
   menuRow(User, 'My Profile', 'View and edit your profile', '(parentScreen)/profile'),
@@ -21,9 +21,11 @@ export function ParentMenuScreen() {
       colors="Parent"
       initials={initials(name, { words: 1 })}
       name={name}
-      badge="Parent"
+      badge="PARENT"
       line={firstText(record?.guardianEmail, user?.email)}
     />
   );
-  return <MenuScreen colors="Parent" title="Account" card={card} rows={parentMenu} signOut="Log Out" />;
+  return (
+    <MenuScreen colors="Parent" title="Account" card={card} rows={parentMenu} footer={<SignOut label="Log Out" />} />
+  );
 }

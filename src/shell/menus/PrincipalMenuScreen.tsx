@@ -4,7 +4,7 @@ import Shield from 'lucide-react-native/icons/shield';
 import User from 'lucide-react-native/icons/user';
 import { initials } from '@/ui/text';
 import { usePrincipalRecord } from '../records';
-import { IdentityCard, MenuScreen, menuRow } from './MenuScreen';
+import { IdentityCard, MenuScreen, menuRow, SignOut } from './MenuScreen';
 
 export const principalMenu = [
   menuRow(MapPinned, 'Home Visits', 'Record visits and review follow-up', '(principalScreen)/homeVisits'),
@@ -23,5 +23,13 @@ export function PrincipalMenuScreen() {
       line={`Email: ${record?.email ?? ''}`}
     />
   );
-  return <MenuScreen colors="Principal" card={card} rows={principalMenu} signOut="Log Out" />;
+  return (
+    <MenuScreen
+      colors="Principal"
+      card={card}
+      rows={principalMenu}
+      arrows={false}
+      footer={<SignOut label="Log Out" />}
+    />
+  );
 }

@@ -8,7 +8,7 @@ import User from 'lucide-react-native/icons/user';
 import { useAuth } from '@/core/auth';
 import { firstText, initials } from '@/ui/text';
 import { staffWord } from '../TopBars';
-import { IdentityCard, MenuScreen, menuRow } from './MenuScreen';
+import { IdentityCard, MenuScreen, menuRow, SignOut } from './MenuScreen';
 
 export const staffMenu = [
   menuRow(MapPinned, 'Home Visits', 'Record visits and review follow-up', '(staffScreen)/homeVisits'),
@@ -26,11 +26,12 @@ export function StaffMenuScreen() {
   const card = (
     <IdentityCard
       colors={role}
+      pale
       initials={initials(firstText(user?.name, user?.email), { fallback: 'S' })}
       name={firstText(user?.name, `${role} Member`)}
       badge={role.toUpperCase()}
       line={user?.email ?? ''}
     />
   );
-  return <MenuScreen colors={role} card={card} rows={staffMenu} signOut="Log Out" />;
+  return <MenuScreen colors={role} card={card} rows={staffMenu} footer={<SignOut label="Log Out" />} />;
 }

@@ -7,16 +7,17 @@ import Key from 'lucide-react-native/icons/key';
 import Shield from 'lucide-react-native/icons/shield';
 import User from 'lucide-react-native/icons/user';
 import Users from 'lucide-react-native/icons/users';
-import { Text, View } from 'react-native';
-import { Waiting } from '@/ui/data';
+import { ActivityIndicator, Text, View } from 'react-native';
+import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { ErrorScreen } from '@/ui/ErrorScreen';
 import { classLabel, firstText, initials, joinParts } from '@/ui/text';
 import { Colors, FontSize, FontWeight, Radius, RoleColors, Spacing } from '@/ui/tokens';
+import { TAB_BAR_HEIGHT } from '../AppTabBar';
 import { TileGrid } from '../home/HomeQuickAccessSection';
 import { alwaysVisibleLast, tile, useVisibleTiles } from '../home/homeTile';
 import { useStudentRecord } from '../records';
 import { Section } from '../settings/rows';
-import { GradientCard, MenuScreen, menuRow } from './MenuScreen';
+import { GradientCard, MenuScreen, menuRow, SignOut } from './MenuScreen';
 
 const always = { alwaysVisible: true };
 
@@ -42,10 +43,25 @@ export const studentMenu = [
 ];
 
 export function StudentMenuScreen() {
+  const { bottom } = useSafeAreaInsets();
   const { record, loading, error, refetch } = useStudentRecord();
   const tiles = useVisibleTiles(studentMenuTiles, alwaysVisibleLast);
-  if (!record && loading) return <Waiting color={RoleColors.Student.primary} />;
-  if (!record && error) return <ErrorScreen onRetry={refetch} />;
+  if (!record && loading)
+    return (
+      <View style={{ flex: 1, justifyContent: 'center' }}>
+        <ActivityIndicator aria-label="Loading" size="large" color={RoleColors.Student.primary} />
+      </View>
+    );
+  if (!record && error)
+    return (
+      <View
+        style={{ flex: 1, paddingHorizontal: Spacing.base, paddingBottom: TAB_BAR_HEIGHT + bottom + Spacing['2xl'] }}
+      >
+        <ErrorScreen onRetry={refetch} />
+        {/* Nobody has to stay signed in because the server is away. */}
+        <SignOut label="Sign Out" />
+      </View>
+    );
 
   const name = joinParts([record?.firstName, record?.lastName], ' ');
   const roll = record?.studentRollNumber;
@@ -72,14 +88,16 @@ export function StudentMenuScreen() {
       card={card}
       title="Account"
       rows={studentMenu}
-      signOut="Sign Out"
       footer={
-        <View style={{ flexDirection: 'row', alignItems: 'center', justifyContent: 'center', gap: 6 }}>
-          <Shield size={14} color={Colors.textSecondary} />
-          <Text style={{ flexShrink: 1, fontSize: FontSize.sm, color: Colors.textSecondary }}>
-            Kelvra School · v2.3.2 · Student Portal
-          </Text>
-        </View>
+        <>
+          <View style={{ flexDirection: 'row', alignItems: 'center', justifyContent: 'center', gap: 6 }}>
+            <Shield size={14} color={Colors.textSecondary} />
+            <Text style={{ flexShrink: 1, fontSize: FontSize.sm, color: Colors.textSecondary }}>
+              Kelvra School · v2.3.2 · Student Portal
+            </Text>
+          </View>
+          <SignOut label="Sign Out" />
+        </>
       }
     >
       <Section title="Quick Access">
@@ -91,7 +109,10 @@ export function StudentMenuScreen() {
 
 const Value = ({ label, value }: { label: string; value: string | number | null | undefined }) => (
   <View style={{ flex: 1, alignItems: 'center' }}>
-    <Text style={{ fontSize: FontSize.lg, fontWeight: FontWeight.bold, color: Colors.textOnPrimary }}>
+    <Text
+      numberOfLines={2}
+      style={{ fontSize: FontSize.lg, fontWeight: FontWeight.bold, textAlign: 'center', color: Colors.textOnPrimary }}
+    >
       {value || '—'}
     </Text>
     <Text style={{ fontSize: FontSize.xs, color: Colors.textOnPrimary }}>{label}</Text>
@@ -112,6 +133,7 @@ const chip = {
 const strip = {
   alignSelf: 'stretch',
   flexDirection: 'row',
+  gap: Spacing.sm,
   marginTop: Spacing.sm,
   paddingTop: Spacing.md,
   borderTopWidth: 1,

@@ -10,7 +10,7 @@ import User from 'lucide-react-native/icons/user';
 import UsersRound from 'lucide-react-native/icons/users-round';
 import { initials } from '@/ui/text';
 import { useTeacherRecord } from '../records';
-import { IdentityCard, MenuScreen, menuRow } from './MenuScreen';
+import { IdentityCard, MenuScreen, menuRow, SignOut } from './MenuScreen';
 
 export const teacherMenu = [
   menuRow(MapPinned, 'Home Visits', 'Record visits and review follow-up', '(teacherScreen)/homeVisits'),
@@ -35,5 +35,5 @@ export function TeacherMenuScreen() {
       badge={`ID: ${record?.generatedId ?? ''}`}
     />
   );
-  return <MenuScreen colors="Teacher" card={card} rows={teacherMenu} signOut="Log Out" />;
+  return <MenuScreen colors="Teacher" card={card} rows={teacherMenu} footer={<SignOut label="Log Out" />} />;
 }

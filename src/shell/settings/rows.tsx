@@ -11,7 +11,8 @@ import { usePalette } from './palette';
 /** The square behind a small picture, and the picture itself. */
 export type Tone = readonly [light: string, color: string];
 
-type Line = { icon: Icon; tone?: Tone; title: string; description?: string };
+/** A note in small grey type takes the room of longer texts above it. */
+type Line = { icon: Icon; tone?: Tone; title: string; description?: string; note?: string };
 type Toggle = Line & {
   value: boolean;
   onChange: (value: boolean) => unknown;
@@ -19,8 +20,8 @@ type Toggle = Line & {
   look?: { off: string; on: string; thumb: string };
 };
 type Option = Line & { selected: boolean; onPress: () => unknown };
-/** Leads on to the next settings screen, or out of the settings. */
-type Action = Line & { onPress: () => unknown; leads?: 'on' | 'out' };
+/** Leads on to the next screen, or out of the app; a null doesn't say where. */
+type Action = Line & { onPress: () => unknown; leads?: 'on' | 'out' | null };
 
 /** A switch, one choice of several, something to press, or something to read: what it holds says which. */
 export type RowData = Toggle | Option | Action | Line;
@@ -76,6 +77,7 @@ function InfoRow({
   tone = [Colors.primaryLight, Colors.primary],
   title,
   description,
+  note,
   end,
 }: Line & { end?: ReactNode }) {
   const colors = usePalette();
@@ -92,9 +94,24 @@ function InfoRow({
     >
       <IconSquare icon={icon} tone={tone} />
       <View style={{ flex: 1, gap: 2 }}>
-        <Text style={{ fontSize: FontSize.md, fontWeight: FontWeight.medium, color: colors.text }}>{title}</Text>
+        <Text
+          numberOfLines={note ? 1 : undefined}
+          style={{ fontSize: FontSize.md, fontWeight: FontWeight.medium, color: colors.text }}
+        >
+          {title}
+        </Text>
         {description ? (
-          <Text style={{ fontSize: FontSize.base, lineHeight: 20, color: colors.secondaryText }}>{description}</Text>
+          <Text
+            numberOfLines={note ? 2 : undefined}
+            style={{ fontSize: FontSize.base, lineHeight: 20, color: colors.secondaryText }}
+          >
+            {description}
+          </Text>
+        ) : null}
+        {note ? (
+          <Text numberOfLines={1} style={{ fontSize: FontSize.xs, color: colors.secondaryText }}>
+            {note}
+          </Text>
         ) : null}
       </View>
       {end}
@@ -182,7 +199,7 @@ function ActionRow({ onPress, leads = 'out', ...line }: Action) {
   const Mark = leads === 'on' ? ChevronRight : ExternalLink;
   return (
     <Pressable role="button" onPress={press} style={pressedLook}>
-      <InfoRow {...line} end={<Mark size={18} color={muted} />} />
+      <InfoRow {...line} end={leads && <Mark size={18} color={muted} />} />
     </Pressable>
   );
 }
