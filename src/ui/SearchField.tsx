@@ -77,5 +77,6 @@ const text = {
   minHeight: 46,
   fontSize: FontSize.md,
   color: Colors.text,
+  outlineStyle: 'solid',
   outlineWidth: 0,
 } as const;
