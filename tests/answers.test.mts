@@ -43,7 +43,7 @@ journey('the app stands whatever the school server answers, and recovers', async
     await page.getByText('Teacher Dashboard').or(again).first().waitFor();
     await page.waitForTimeout(500);
 
-    await page.unroute('**/graphql');
+    await page.unrouteAll({ behavior: 'wait' });
     const end = Date.now() + 10_000;
     while (await again.count()) {
       assert(Date.now() < end, `It stays broken after ${name}`);
