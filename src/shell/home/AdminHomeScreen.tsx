@@ -8,6 +8,7 @@ import { Text, View } from 'react-native';
 import { GET_PRINCIPAL_DASHBOARD_SUMMARY } from '@/api/principal';
 import { useAuth } from '@/core/auth';
 import { useToday } from '@/core/clock';
+import type { Icon } from '@/ui/Button';
 import { useAsk } from '@/ui/data';
 import { wholePercent } from '@/ui/text';
 import { Colors, FontSize, FontWeight, RoleColors } from '@/ui/tokens';
@@ -16,8 +17,8 @@ import { HomeHero } from './HomeHero';
 import { HomeNoticeBoard } from './HomeNoticeBoard';
 import { HomePage } from './HomePage';
 import { HomeQuickAccessSection } from './HomeQuickAccessSection';
-import { useVisibleTiles } from './homeTile';
-import { overviewCard, SchoolOverview } from './SchoolOverview';
+import { type HomeTone, useVisibleTiles } from './homeTile';
+import { overviewCard, SchoolOverview, type Summary } from './SchoolOverview';
 import { schoolName } from './schoolName';
 import { LinkCard, smallCapitals, ToneIcon } from './sections';
 import { ADMIN_MENU_ITEMS } from './tiles/admin';
@@ -44,32 +45,6 @@ export function AdminHomeScreen() {
     createdAt: updatedAt,
   }));
 
-  const shown = (text: string) => (overview.loading && !overview.data ? '...' : text);
-  const stats = [
-    {
-      label: 'Students',
-      value: shown(plainCount(summary?.totalStudents)),
-      sub: `${wholePercent(summary?.todayStudentAttendanceRate)} present`,
-      icon: GraduationCap,
-      tone: 'indigo',
-    },
-    {
-      label: 'Teachers',
-      value: shown(plainCount(summary?.totalTeachers)),
-      sub: `${wholePercent(summary?.todayTeacherAttendanceRate)} present`,
-      icon: UserCheck,
-      tone: 'emerald',
-    },
-    { label: 'Staff', value: shown(plainCount(summary?.totalStaff)), sub: 'Active records', icon: Users, tone: 'sky' },
-    {
-      label: 'Curriculum',
-      value: shown(wholePercent(summary?.courseCompletionPercentage)),
-      sub: 'Completed',
-      icon: BookOpen,
-      tone: 'violet',
-    },
-  ] as const;
-
   return (
     <HomePage title="Admin Dashboard" color={COLOR}>
       <HomeHero
@@ -80,15 +55,8 @@ export function AdminHomeScreen() {
       />
       <SchoolOverview
         asked={overview}
-        cards={stats.map(({ label, value, sub, icon, tone }) => (
-          <View accessible key={label} style={overviewCard}>
-            <ToneIcon icon={icon} tone={tone} size={36} />
-            <Text style={smallCapitals}>{label}</Text>
-            <Text style={{ fontSize: FontSize['2xl'], fontWeight: FontWeight.extraBold, color: Colors.text }}>
-              {value}
-            </Text>
-            <Text style={{ fontSize: FontSize.sm, color: Colors.textSecondary }}>{sub}</Text>
-          </View>
+        cards={cardsOf(summary, overview.loading && !overview.data).map((card) => (
+          <FigureCard key={card.label} {...card} />
         ))}
       >
         {typeof leaves === 'number' ? (
@@ -113,4 +81,42 @@ export function AdminHomeScreen() {
   );
 }
 
-const plainCount = (value: unknown) => (typeof value === 'number' ? String(value) : '--');
+type Figure = { label: string; value: string; sub: string; icon: Icon; tone: HomeTone };
+
+function cardsOf(summary: Summary | undefined, waiting: boolean): Figure[] {
+  const count = (value: unknown) => (typeof value === 'number' ? String(value) : '--');
+  const shown = (text: string) => (waiting ? '...' : text);
+  return [
+    {
+      label: 'Students',
+      value: shown(count(summary?.totalStudents)),
+      sub: `${wholePercent(summary?.todayStudentAttendanceRate)} present`,
+      icon: GraduationCap,
+      tone: 'indigo',
+    },
+    {
+      label: 'Teachers',
+      value: shown(count(summary?.totalTeachers)),
+      sub: `${wholePercent(summary?.todayTeacherAttendanceRate)} present`,
+      icon: UserCheck,
+      tone: 'emerald',
+    },
+    { label: 'Staff', value: shown(count(summary?.totalStaff)), sub: 'Active records', icon: Users, tone: 'sky' },
+    {
+      label: 'Curriculum',
+      value: shown(wholePercent(summary?.courseCompletionPercentage)),
+      sub: 'Completed',
+      icon: BookOpen,
+      tone: 'violet',
+    },
+  ];
+}
+
+const FigureCard = ({ label, value, sub, icon, tone }: Figure) => (
+  <View accessible style={overviewCard}>
+    <ToneIcon icon={icon} tone={tone} size={36} />
+    <Text style={smallCapitals}>{label}</Text>
+    <Text style={{ fontSize: FontSize['2xl'], fontWeight: FontWeight.extraBold, color: Colors.text }}>{value}</Text>
+    <Text style={{ fontSize: FontSize.sm, color: Colors.textSecondary }}>{sub}</Text>
+  </View>
+);

@@ -6,7 +6,6 @@ import TrendingUp from 'lucide-react-native/icons/trending-up';
 import UserCheck from 'lucide-react-native/icons/user-check';
 import Users from 'lucide-react-native/icons/users';
 import { ActivityIndicator, Text, View } from 'react-native';
-import type { ResultOf } from '@/api/graphql';
 import { GET_PRINCIPAL_DASHBOARD_SUMMARY } from '@/api/principal';
 import { GET_STUDENT_NOTIFICATION } from '@/api/shared';
 import { useAuth } from '@/core/auth';
@@ -18,14 +17,12 @@ import { HomeNoticeBoard } from './HomeNoticeBoard';
 import { HomePage } from './HomePage';
 import { HomeQuickAccessSection } from './HomeQuickAccessSection';
 import { type HomeTone, toneOf, useVisibleTiles } from './homeTile';
-import { overviewCard, SchoolOverview } from './SchoolOverview';
+import { overviewCard, SchoolOverview, type Summary } from './SchoolOverview';
 import { schoolName } from './schoolName';
 import { Edge, LinkCard, smallCapitals, ToneIcon } from './sections';
 import { PRINCIPAL_HOME_TILES } from './tiles/principal';
 
 const COLOR = RoleColors.Principal.primary;
-
-type Summary = ResultOf<typeof GET_PRINCIPAL_DASHBOARD_SUMMARY>['getPrincipalDashboardSummary'];
 
 type OverviewStat = {
   label: string;

@@ -1,7 +1,11 @@
 import type { ReactNode } from 'react';
 import { View, type ViewStyle } from 'react-native';
+import type { ResultOf } from '@/api/graphql';
+import type { GET_PRINCIPAL_DASHBOARD_SUMMARY } from '@/api/principal';
 import { Spacing } from '@/ui/tokens';
 import { type Asked, card, Retry, Section } from './sections';
+
+export type Summary = ResultOf<typeof GET_PRINCIPAL_DASHBOARD_SUMMARY>['getPrincipalDashboardSummary'];
 
 /** What the cards with the school's figures have in common: two stand side by side. */
 export const overviewCard: ViewStyle = {
