@@ -50,6 +50,17 @@ test('a teacher reaches the profile, the settings and the way out from the menu'
   expect(screen.queryByText('Sign Out')).toBeNull();
 });
 
+test('a photo that can not be loaded gives way to the initial, in the bar and in each opening of the menu', async () => {
+  const view = await openHome(<TopBarTeacher />, { getTeacherProfileDetails: answer(teacher) }, { user });
+  await screen.findByText('Sita Sharma');
+  const photos = () => view.root?.queryAll((part) => part.props.source?.uri === 'https://x/sita.jpg') ?? [];
+  const initials = () => screen.queryAllByText('S', { includeHiddenElements: true });
+  expect([photos().length, initials().length]).toEqual([1, 0]);
+  await fireEvent(photos()[0] as never, 'error');
+  await press('Account menu');
+  expect([photos().length, initials().length]).toEqual([0, 2]);
+});
+
 test('a bar whose record could not be loaded asks again', async () => {
   const answers: Record<string, unknown> = {};
   await openHome(<TopBarParents />, answers, { user });

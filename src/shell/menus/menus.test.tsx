@@ -16,6 +16,7 @@ test('a student whose record could not be loaded tries again and finds what the 
   const answers: Record<string, unknown> = { getSchoolServices: ['VORTANIS-library', 'VORTANIS-lunch_2'] };
   await openHome(<StudentMenuScreen />, answers, { user });
   await screen.findByText('Something went wrong');
+  expect(screen.getByRole('button', { name: 'Sign Out' })).toBeTruthy();
   answers.getStudentPersonalDetails = record({ firstName: 'Ram Bahadur', lastName: 'Thapa', class: '8' });
   await fireEvent.press(screen.getByRole('button', { name: 'Try Again' }));
   expect(await screen.findByText('Ram Bahadur Thapa')).toBeTruthy();

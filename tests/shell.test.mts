@@ -1,0 +1,56 @@
+import assert from 'node:assert/strict';
+import type { Page } from 'playwright-core';
+import { journey, signIn, signOut } from './app.mts';
+
+/** On the tab on screen: the others are still there, but nobody can reach them. */
+const press = (page: Page, name: string) =>
+  page.getByRole('button', { name, exact: true }).and(page.locator(':not([inert] *)')).last().click();
+/** The tab on screen, which is the only one marked in the bar. */
+const onTab = (page: Page, name: string) => page.locator(`[aria-selected=true][aria-label="${name}"]`).waitFor();
+
+journey(
+  "the browser's back button closes a window before it leaves the page, and walks back through the tabs",
+  async (page) => {
+    await signIn(page, 'admin@kelvra.example');
+    await onTab(page, 'Home');
+    await press(page, 'Calendar');
+    await onTab(page, 'Calendar');
+    for (const [opens, shows] of [
+      ['Account menu', 'Sign Out'],
+      ['Notifications', 'View all'],
+      ['Search app features', 'Cancel'],
+    ] as const) {
+      await press(page, opens);
+      const inside = page.getByRole('button', { name: shows });
+      await inside.waitFor();
+      await page.goBack();
+      await inside.waitFor({ state: 'detached' });
+      await onTab(page, 'Calendar');
+      assert.equal(new URL(page.url()).pathname, '/calendar');
+    }
+
+    await press(page, 'More');
+    await page.getByRole('button', { name: /^Settings/ }).click();
+    await press(page, 'Go back');
+    await onTab(page, 'More');
+    await page.reload();
+    await onTab(page, 'More');
+    await page.getByText('Admin Modules').waitFor();
+    await page.goBack();
+    await onTab(page, 'Calendar');
+  },
+);
+
+journey('the address of another role leads home, before and after a sign-out', async (page) => {
+  await signIn(page, 'student');
+  await page.getByText('Welcome back').waitFor();
+  for (const foreign of ['/(TeacherTabs)/menu', '/(adminTabs)/settings', '/(managementScreen)']) {
+    await page.goto(foreign);
+    await page.getByText('Welcome back').waitFor();
+    assert.equal(await page.getByText('Log Out').count(), 0);
+  }
+  await signOut(page);
+  await page.getByRole('button', { name: 'Sign in with a different account' }).waitFor();
+  await page.goto('/(tabs)/menu');
+  await page.getByRole('button', { name: 'Sign in with a different account' }).waitFor();
+});
