@@ -8,7 +8,7 @@ import { openRoute } from '../openRoute';
 import { HOME_TONES, priorityTone } from './homeTile';
 import { Answered, type Asked, card, Edge, EmptyCard, Pill, Section } from './sections';
 
-export type HomeNotice = {
+type HomeNotice = {
   noticeId?: string | null;
   title: string | null;
   content: string | null;
