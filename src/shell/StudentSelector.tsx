@@ -58,7 +58,7 @@ export function StudentSelector() {
       </Text>
       <Pressable
         role="button"
-        aria-label={held ? `Student: ${held.studentName}` : 'Choose a student'}
+        aria-label={held ? `Student: ${firstText(held.studentName, 'Selected student')}` : 'Choose a student'}
         onPress={() => setOpen(true)}
         style={({ pressed }) => ({ ...row, opacity: pressed ? 0.7 : 1 })}
       >
