@@ -1,10 +1,10 @@
 import { ApolloProvider } from '@apollo/client/react';
-import { loadAsync } from 'expo-font';
 import { DarkTheme, DefaultTheme, Stack, ThemeProvider, useSegments } from 'expo-router';
 import * as SplashScreen from 'expo-splash-screen';
 import { StatusBar } from 'expo-status-bar';
 import { useEffect, useState } from 'react';
 import { useColorScheme } from 'react-native';
+import { loadFonts } from '@/platform/font';
 import { GestureRoot } from '@/platform/GestureRoot';
 import { setPresentationRule } from '@/platform/notifications';
 import { DataOwner } from '@/ui/data';
@@ -31,8 +31,12 @@ setPresentationRule(presentNotificationByPreferences);
 // Begun before the first component is drawn. Each may fail, and the app starts without it.
 const prepared = Promise.allSettled([
   restorePersistedCache(),
-  loadAsync({ SpaceMono: require('@expo-google-fonts/space-mono/400Regular/SpaceMono_400Regular.ttf') }),
+  loadFonts({ SpaceMono: require('@expo-google-fonts/space-mono/400Regular/SpaceMono_400Regular.ttf') }),
 ]);
+let isPrepared = false;
+prepared.then(() => {
+  isPrepared = true;
+});
 
 /** Routes whose transition differs from the stack's own. */
 const FADING = ['landing', 'auth'];
@@ -63,7 +67,7 @@ export function RootLayout() {
 
 /** Nothing is drawn, and the splash stays, until the font and the saved data are there or have failed. */
 export function RootApp() {
-  const [ready, setReady] = useState(false);
+  const [ready, setReady] = useState(() => isPrepared);
   const { colorScheme, hydrated } = useAppPreferences();
   const device = useColorScheme();
   const owner = useSignInNumber();

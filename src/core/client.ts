@@ -81,7 +81,8 @@ class CachePersistor {
   };
   restore = () =>
     this.next(async () => {
-      const [text, owner] = await Promise.all([this.storage.getItem(''), this.owner()]);
+      const owner = await this.owner();
+      const text = owner && (await this.storage.getItem(''));
       if (!text) return;
       const copy: Partial<Copy> | null = JSON.parse(text);
       if (copy?.data && typeof copy.data === 'object' && copy.owner === owner) cache.restore(copy.data);

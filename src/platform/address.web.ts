@@ -12,7 +12,8 @@ function all(): Record<string, string> {
 
 function putBack() {
   // Every role's home reads "/" too: without an entry of its own it means the first screen.
-  const full = all()[history.state?.id] ?? (location.pathname === '/' ? `/(splash)${location.search}` : undefined);
+  const entry = history.state?.id;
+  const full = (entry && all()[entry]) ?? (location.pathname === '/' ? `/(splash)${location.search}` : undefined);
   if (full && bare(full) === location.pathname + location.search) history.replaceState(history.state, '', full);
 }
 

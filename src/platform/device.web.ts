@@ -1,9 +1,10 @@
 import Constants from 'expo-constants';
-import * as Device from 'expo-device';
 
 /** What runs in a browser is no phone, whatever it is shown on. */
 export const isDevice: boolean = false;
-export const { osName, modelName } = Device;
+export const osName: string | null =
+  globalThis.navigator?.userAgent?.match(/Android|iPhone|iPad|Windows|Mac OS|Linux/)?.[0] ?? null;
+export const modelName: string | null = null;
 export const applicationId: string | null = null;
 export const appVersion: string | null = Constants.expoConfig?.version ?? null;
 

@@ -35,12 +35,13 @@ type SheetProps = {
 };
 
 /** Carries every picker, form and list that rises over a screen. The backdrop, the close button and the system's back button close it. */
-export const Sheet = ({ open, ...sheet }: SheetProps) => (
-  <Modal visible={open} transparent animationType="none" statusBarTranslucent onRequestClose={sheet.onClose}>
-    <Risen {...sheet} />
-    <ToastHost />
-  </Modal>
-);
+export const Sheet = ({ open, ...sheet }: SheetProps) =>
+  open ? (
+    <Modal transparent animationType="none" statusBarTranslucent onRequestClose={sheet.onClose}>
+      <Risen {...sheet} />
+      <ToastHost />
+    </Modal>
+  ) : null;
 
 /** The sheet rises while the screen behind it grows dark. Both are gone at once. */
 function useRise() {
