@@ -15,12 +15,12 @@ class WatchedCache extends InMemoryCache {
   }
 }
 
-type PublicPage = { holidays?: { holidayId?: string | null }[] | null } | null;
+type PublicPage = { holidays?: ({ holidayId?: string | null } | null)[] | null } | null;
 
 /** The public page of a school is asked for whole and in parts. No answer may drop what only another one asked for. */
 function mergePublicPage(old: PublicPage | undefined, next: PublicPage): PublicPage {
-  const known = new Map(old?.holidays?.map((holiday) => [holiday.holidayId, holiday]));
-  const holidays = next?.holidays?.map((holiday) => ({ ...known.get(holiday.holidayId), ...holiday }));
+  const known = new Map(old?.holidays?.map((holiday) => [holiday?.holidayId, holiday]));
+  const holidays = next?.holidays?.map((holiday) => holiday && { ...known.get(holiday.holidayId), ...holiday });
   return next && { ...old, ...next, ...(holidays && { holidays }) };
 }
 

@@ -4,7 +4,7 @@ import { act, renderHook } from '@testing-library/react-native';
 import type { ReactNode } from 'react';
 import { Observable } from 'rxjs';
 import { GET_SCHOOL_SERVICES } from '@/api/shared';
-import { filterByModuleAccess, normalizeModuleId, useSchoolServices } from './services';
+import { filterByModuleAccess, type ModuleItem, normalizeModuleId, useSchoolServices } from './services';
 import { nextSignIn } from './signIn';
 
 test.each([
@@ -17,7 +17,7 @@ test.each([
   [undefined, true],
 ])('a tile with the code %s shows: %s', (moduleId, shows) => {
   const enabled = ['VORTANIS-students-list_7', 'VORTANIS-lunch'].map(normalizeModuleId);
-  expect(filterByModuleAccess([{ moduleId }], enabled)).toHaveLength(shows ? 1 : 0);
+  expect(filterByModuleAccess([{ moduleId } as ModuleItem], enabled)).toHaveLength(shows ? 1 : 0);
 });
 
 const all = { errorPolicy: 'all' } as const;

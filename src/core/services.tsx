@@ -5,8 +5,11 @@ import type { ResultOf } from '@/api/graphql';
 import { GET_SCHOOL_SERVICES } from '@/api/shared';
 import { useSignInNumber } from './signIn';
 
+/** The server's name for a feature, such as "VORTANIS-attendance". */
+export type FeatureModuleCode = `VORTANIS-${string}`;
+
 /** Whatever shows only in schools that use a feature; without a code it always shows. */
-export type ModuleItem = { moduleId?: string | null };
+export type ModuleItem = { moduleId?: FeatureModuleCode | '' | null };
 
 /** The number at the end of a code says nothing about the feature. */
 export const normalizeModuleId = (code: string) => code.replace(/_\d+$/, '');

@@ -4,6 +4,7 @@ import { Linking, Text, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { type UserRecord, useAuth } from '@/core/auth';
 import { GET_PUBLIC_LANDING_DATA } from '@/signin/documents';
+import { textsOf } from '@/signin/landingData';
 import { type Icon, IconButton } from '@/ui/Button';
 import { useAsk } from '@/ui/data';
 import { Logo } from '@/ui/Logo';
@@ -14,9 +15,6 @@ import { FeatureSearch } from './FeatureSearch';
 import { getFeatureCatalog } from './featureCatalog';
 
 type Name = string | null;
-/** What the public page of a school says about it; only some schools fill it in. */
-type PublicTexts = Partial<Record<'schoolName' | 'logoUrl' | 'footerPhone' | 'footerAddress', Name>>;
-
 /** The signed-in user with what only some schools' servers add. */
 export type SchoolUser = UserRecord & {
   schoolLogo?: Name;
@@ -35,17 +33,17 @@ function useSchool() {
     fetchPolicy: 'cache-first',
   });
   const details = known?.getSchoolDetails?.data;
-  const texts = open?.getPublicLandingData?.appDetails as PublicTexts | null | undefined;
+  const texts = textsOf(open?.getPublicLandingData?.appDetails);
   return {
     role: user?.role,
-    name: firstText(details?.schoolName, user?.schoolName, user?.school?.name, texts?.schoolName, 'Kelvra School'),
-    logo: firstText(details?.schoolLogo, user?.schoolLogo, user?.school?.schoolLogo, texts?.logoUrl),
-    phone: firstText(details?.schoolPhone, user?.school?.schoolPhone, texts?.footerPhone),
+    name: firstText(details?.schoolName, user?.schoolName, user?.school?.name, texts.schoolName, 'Kelvra School'),
+    logo: firstText(details?.schoolLogo, user?.schoolLogo, user?.school?.schoolLogo, texts.logoUrl),
+    phone: firstText(details?.schoolPhone, user?.school?.schoolPhone, texts.footerPhone),
     address: firstText(
       details?.schoolCompleteAddress,
       joinParts([details?.schoolCity, details?.schoolState], ', '),
       user?.school?.schoolAddress,
-      texts?.footerAddress,
+      texts.footerAddress,
     ),
   };
 }

@@ -1,4 +1,4 @@
-import { create } from 'zustand';
+import { createPersonal } from '@/core/signIn';
 
 type LeaveData<Note = unknown> = {
   /** Whether the leave screen shows its form over the list. The header above that screen opens it. */
@@ -9,7 +9,7 @@ type LeaveData<Note = unknown> = {
   setEditLeaveNote: (editLeaveNote: Note | null) => void;
 };
 
-export const useLeaveDataStore = create<LeaveData>()((set) => ({
+export const useLeaveDataStore = createPersonal<LeaveData>((set) => ({
   showAddForm: false,
   editLeaveNote: null,
   setShowAddForm: (showAddForm) => set({ showAddForm }),

@@ -1,6 +1,6 @@
-import { create } from 'zustand';
 import type { ResultOf } from '@/api/graphql';
 import type { GET_STUDENT_DETAILS_BY_PARENT } from '@/api/parent';
+import { createPersonal } from '@/core/signIn';
 
 type Answer = ResultOf<typeof GET_STUDENT_DETAILS_BY_PARENT>;
 
@@ -14,7 +14,7 @@ type ParentStudent = {
 };
 
 /** The child that the parent's screens are about. Only the selector on top of them writes it. */
-export const useParentStudentStore = create<ParentStudent>()((set) => ({
+export const useParentStudentStore = createPersonal<ParentStudent>((set) => ({
   selectedStudent: null,
   setSelectedStudent: (selectedStudent) => set({ selectedStudent }),
   clearSelectedStudent: () => set({ selectedStudent: null }),

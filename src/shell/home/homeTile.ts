@@ -1,4 +1,4 @@
-import { type ModuleItem, useSchoolServices } from '@/core/services';
+import { type FeatureModuleCode, type ModuleItem, useSchoolServices } from '@/core/services';
 import type { Icon } from '@/ui/Button';
 
 /** The background and the ink of every tile, card and pill of the homes and menus. */
@@ -43,7 +43,7 @@ export const tile = <More extends object = object>(
   icon: Icon,
   label: string,
   route: string,
-  moduleId: string,
+  moduleId: FeatureModuleCode | '',
   tone: HomeTone,
   more?: More,
 ): HomeTile & More => ({ icon, label, route, moduleId, tone, ...(more as More) });
