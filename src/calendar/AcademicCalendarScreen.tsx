@@ -14,6 +14,7 @@ import { mayAddEvents } from '@/core/roles';
 import { RefreshControl } from '@/platform/RefreshControl';
 import { type Icon, usePress } from '@/ui/Button';
 import { useAsk } from '@/ui/data';
+import { Pill } from '@/ui/Pill';
 import { Colors, FontSize, FontWeight, Radius, Shadow, Spacing, tint } from '@/ui/tokens';
 import { AddEventForm } from './AddEventForm';
 import { GET_PUBLIC_LANDING_DATA } from './documents';
@@ -21,7 +22,6 @@ import { EventCalendar, type NepaliDateParts, nepaliToEnglish } from './EventCal
 import { EventSheet } from './EventSheet';
 import { type CalendarEvent, formatEventDateRange, roleAccent, rowsOf, sortByDay } from './events';
 import { type BsMonth, bsDayName, bsMonthOf } from './months';
-import { Pill } from './Pill';
 import { isFailure, useEvents } from './useEvents';
 
 const SATURDAY = 6;
@@ -163,7 +163,7 @@ function MonthEvents({ events, now, accent, onPress }: MonthEventsProps) {
         >
           Events This Month
         </Text>
-        <Pill colour={accent} text={String(events.length)} />
+        <Pill colors={[tint(accent, '18'), accent]} text={String(events.length)} />
       </View>
       <View
         role="tablist"
@@ -256,7 +256,9 @@ function EventCard({ event, accent, onPress }: EventCardProps) {
         </Text>
         <Line icon={Clock} text={formatEventDateRange(event)} numberOfLines={1} />
         {event.location ? <Line icon={MapPin} text={event.location} numberOfLines={1} /> : null}
-        {event.eventTypeName ? <Pill dot maxWidth={190} colour={colour} text={event.eventTypeName} /> : null}
+        {event.eventTypeName ? (
+          <Pill dot colors={[tint(colour, '18'), colour]} text={event.eventTypeName} style={{ maxWidth: 190 }} />
+        ) : null}
       </Striped>
     </Pressable>
   );
@@ -276,7 +278,7 @@ function EventDetails({ event, accent }: { event: CalendarEvent; accent: string 
       <Line text={formatEventDateRange(event)} colour={accent} />
       {location ? <Line text={`Location: ${location}`} /> : null}
       {description ? <Line text={description} /> : null}
-      {status ? <Pill colour={accent} text={capitaliseWords(status)} /> : null}
+      {status ? <Pill colors={[tint(accent, '18'), accent]} text={capitaliseWords(status)} /> : null}
     </Striped>
   );
 }

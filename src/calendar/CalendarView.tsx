@@ -13,6 +13,7 @@ import { useCurrentAcademicYear } from '@/core/years';
 import { RefreshControl } from '@/platform/RefreshControl';
 import { type Icon, usePress } from '@/ui/Button';
 import { useAsk } from '@/ui/data';
+import { Pill } from '@/ui/Pill';
 import { OptionSheet } from '@/ui/Select';
 import { Colors, FontSize, FontWeight, Radius, Spacing, tint } from '@/ui/tokens';
 import { AddEventForm } from './AddEventForm';
@@ -21,7 +22,6 @@ import { EventSheet } from './EventSheet';
 import { type CalendarEvent, hasTime, readTime } from './events';
 import { MonthGrid, Weekdays } from './MonthGrid';
 import { AD_MONTHS, sameDay, shortDay, WEEKDAYS } from './months';
-import { Pill } from './Pill';
 import { useEvents } from './useEvents';
 
 type Palette = { primary: string; light: string; tint: string };
@@ -114,7 +114,7 @@ export default function CalendarView() {
           contentContainerStyle={{ gap: Spacing.sm, paddingHorizontal: Spacing.sm }}
         >
           {legend.map(([name, colour]) => (
-            <Pill key={name} dot alpha="14" text={name} colour={colour} />
+            <Pill key={name} dot text={name} colors={[tint(colour, '14'), colour]} />
           ))}
         </ScrollView>
       ) : null}

@@ -5,8 +5,9 @@ import { Pressable, ScrollView, Text, View } from 'react-native';
 import { useAuth } from '@/core/auth';
 import type { Icon } from '@/ui/Button';
 import { Photo } from '@/ui/Photo';
+import { Pill } from '@/ui/Pill';
 import { Sheet } from '@/ui/Sheet';
-import { Colors, FontSize, FontWeight, Radius, Spacing } from '@/ui/tokens';
+import { Colors, FontSize, FontWeight, Spacing } from '@/ui/tokens';
 import { IconSquare, type Tone } from './settings/rows';
 import { YearSwitcher } from './settings/YearSwitcher';
 
@@ -107,22 +108,5 @@ const Item = ({ icon, tone, label, color = Colors.text, onPress }: ItemProps) =>
 
 /** The role below a person's name. */
 export const RolePill = ({ role, color, background }: { role: string; color: string; background: string }) => (
-  <Text
-    numberOfLines={1}
-    style={{
-      alignSelf: 'flex-start',
-      paddingHorizontal: Spacing.sm,
-      paddingVertical: 2,
-      borderRadius: Radius.full,
-      overflow: 'hidden',
-      fontSize: FontSize.xs,
-      fontWeight: FontWeight.bold,
-      letterSpacing: 0.4,
-      textTransform: 'uppercase',
-      color,
-      backgroundColor: background,
-    }}
-  >
-    {role}
-  </Text>
+  <Pill small letters="uppercase" text={role} colors={[background, color]} style={{ alignSelf: 'flex-start' }} />
 );

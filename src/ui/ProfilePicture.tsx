@@ -1,7 +1,7 @@
-import { Text } from 'react-native';
 import { Photo } from './Photo';
+import { Pill } from './Pill';
 import { initials } from './text';
-import { FontSize, FontWeight, Radius, Spacing, tint } from './tokens';
+import { tint } from './tokens';
 
 const INKS = ['#B91C1C', '#92400E', '#047857', '#0E7490', '#1D4ED8', '#6D28D9', '#BE185D'] as const;
 /** Everybody keeps their colour. */
@@ -18,20 +18,5 @@ export function ProfilePicture({ uri, name, size = 48 }: ProfilePictureProps) {
 /** Whether somebody's account is in use. */
 export function StatusBadge({ status }: { status?: string | null }) {
   const active = status?.toLowerCase() === 'active';
-  return (
-    <Text
-      style={{
-        paddingHorizontal: Spacing.sm,
-        paddingVertical: 2,
-        borderRadius: Radius.full,
-        overflow: 'hidden',
-        fontSize: FontSize.sm,
-        fontWeight: FontWeight.semibold,
-        color: active ? '#166534' : '#991B1B',
-        backgroundColor: active ? '#DCFCE7' : '#FEE2E2',
-      }}
-    >
-      {status || 'Unknown'}
-    </Text>
-  );
+  return <Pill text={status || 'Unknown'} colors={active ? ['#DCFCE7', '#166534'] : ['#FEE2E2', '#991B1B']} />;
 }

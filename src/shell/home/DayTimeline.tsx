@@ -9,7 +9,7 @@ import { joinParts } from '@/ui/text';
 import { Colors, FontSize, FontWeight, Spacing } from '@/ui/tokens';
 import { type Name, periodLine, type Time, type Times, timesOf } from './day';
 import { HOME_TONES, type HomeTone } from './homeTile';
-import { card, Edge, EmptyCard, Pill, ToneIcon } from './sections';
+import { card, Edge, EmptyCard, ToneIcon, TonePill } from './sections';
 
 type Period = Times & { periodId: Name; periodName: Name; subjects: readonly { subjectName: Name }[] };
 type Break = Times & { breakTimeId: Name; breakName: Name };
@@ -102,7 +102,7 @@ function Row({ icon: picture, tone, time, title, line, next = false, rest = fals
             <Text style={{ fontSize: FontSize.sm, fontWeight: FontWeight.semibold, color: Colors.textSecondary }}>
               {time}
             </Text>
-            {next ? <Pill tone={tone} ink={Colors.text} text="NEXT" /> : null}
+            {next ? <TonePill tone={tone} ink={Colors.text} text="NEXT" /> : null}
           </View>
           <Text style={{ fontSize: FontSize.md, fontWeight: FontWeight.bold, color: Colors.text }}>{title}</Text>
           <Text style={{ fontSize: FontSize.sm, color: Colors.textSecondary }}>{line}</Text>

@@ -6,7 +6,7 @@ import { noticeAge } from '@/ui/text';
 import { Colors, FontSize, FontWeight, Radius, Spacing, tint } from '@/ui/tokens';
 import { openRoute } from '../openRoute';
 import { HOME_TONES, priorityTone } from './homeTile';
-import { Answered, type Asked, card, Edge, EmptyCard, Pill, Section } from './sections';
+import { Answered, type Asked, card, Edge, EmptyCard, Section, TonePill } from './sections';
 
 type HomeNotice = {
   noticeId?: string | null;
@@ -82,7 +82,7 @@ function NoticeCard({ notice, onPress }: { notice: HomeNotice; onPress?: () => v
     >
       <Edge color={HOME_TONES[tone].icon} width={4} />
       <View style={{ flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between' }}>
-        <Pill tone={tone} text={notice.priority || 'Notice'} />
+        <TonePill tone={tone} text={notice.priority || 'Notice'} />
         <Text style={{ fontSize: FontSize.xs, color: Colors.textSecondary }}>{age}</Text>
       </View>
       <Text numberOfLines={1} style={{ fontSize: FontSize.md, fontWeight: FontWeight.bold, color: Colors.text }}>

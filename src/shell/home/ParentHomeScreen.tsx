@@ -22,7 +22,7 @@ import { HomeQuickAccessSection } from './HomeQuickAccessSection';
 import { HomeStatCard, StatRow } from './HomeStatCard';
 import { allRatherThanNone, type HomeTone, useVisibleTiles } from './homeTile';
 import { schoolName } from './schoolName';
-import { Answered, card, EmptyCard, failed, figure, finding, Pill, Section } from './sections';
+import { Answered, card, EmptyCard, failed, figure, finding, Section, TonePill } from './sections';
 import { PARENT_HOME_TILES } from './tiles/parent';
 import { useHomeViewMode } from './viewMode';
 
@@ -145,7 +145,7 @@ function TodayAttendance() {
               >
                 {studentName}
               </Text>
-              <Pill tone={STATUS_TONES[status ?? ''] ?? 'slate'} text={status || 'Not Marked'} />
+              <TonePill tone={STATUS_TONES[status ?? ''] ?? 'slate'} text={status || 'Not Marked'} />
             </View>
           ))}
         </View>

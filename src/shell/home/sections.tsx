@@ -6,6 +6,7 @@ import { ActivityIndicator, Pressable, Text, View, type ViewStyle } from 'react-
 import type { Icon } from '@/ui/Button';
 import type { Answer } from '@/ui/data';
 import { FailureCard } from '@/ui/ErrorScreen';
+import { Pill } from '@/ui/Pill';
 import { Colors, FontSize, FontWeight, Radius, Shadow, Spacing } from '@/ui/tokens';
 import { openRoute } from '../openRoute';
 import { IconSquare } from '../settings/rows';
@@ -74,25 +75,11 @@ export const ToneIcon = ({ icon, tone, size = 40 }: ToneIconProps) => (
   <IconSquare icon={icon} tone={[toneOf(tone).bg, toneOf(tone).icon]} size={size} />
 );
 
-type PillProps = { text: string; tone: HomeTone; ink?: string };
+type TonePillProps = { text: string; tone: HomeTone; ink?: string };
 
 /** A word or two in the colours of a tone, each with a capital. */
-export const Pill = ({ text, tone, ink = toneOf(tone).icon }: PillProps) => (
-  <Text
-    style={{
-      paddingHorizontal: Spacing.sm,
-      paddingVertical: 2,
-      borderRadius: Radius.full,
-      overflow: 'hidden',
-      fontSize: FontSize.xs,
-      fontWeight: FontWeight.bold,
-      textTransform: 'capitalize',
-      color: ink,
-      backgroundColor: toneOf(tone).bg,
-    }}
-  >
-    {text}
-  </Text>
+export const TonePill = ({ text, tone, ink = toneOf(tone).icon }: TonePillProps) => (
+  <Pill small letters="capitalize" text={text} colors={[toneOf(tone).bg, ink]} />
 );
 
 type LinkCardProps = {

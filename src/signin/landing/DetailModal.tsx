@@ -2,10 +2,11 @@ import X from 'lucide-react-native/icons/x';
 import { useState } from 'react';
 import { ScrollView, StyleSheet, Text, View } from 'react-native';
 import { Button, IconButton } from '@/ui/Button';
+import { Pill } from '@/ui/Pill';
 import { Sheet } from '@/ui/Sheet';
 import { Colors, FontSize, FontWeight, Radius, Spacing } from '@/ui/tokens';
 import type { Item } from './items';
-import { Glyph, IconTile, Pill } from './parts';
+import { Glyph, IconTile } from './parts';
 
 /** All that the school says about an event, a holiday or an announcement. */
 export function DetailModal({ payload, onClose }: { payload: Item | null; onClose: () => void }) {
@@ -28,7 +29,7 @@ export function DetailModal({ payload, onClose }: { payload: Item | null; onClos
             <IconButton label="Close" icon={X} onPress={onClose} style={styles.close} />
           </View>
           <View style={styles.pills}>
-            <Pill capitals text={item.badge} color={item.color} bg={item.bg} />
+            <Pill small letters="uppercase" text={item.badge} colors={[item.bg, item.color]} />
             {item.kind === 'calendar' ? (
               <View style={styles.when}>
                 <Glyph name="calendar-outline" size={13} color={Colors.textSecondary} />

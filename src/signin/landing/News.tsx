@@ -1,8 +1,9 @@
 import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { Pill } from '@/ui/Pill';
 import { Colors, FontSize, FontWeight, Spacing } from '@/ui/tokens';
 import type { Landing } from '../landingData';
 import { calendarItems, holidayItems, type Item, noticeItems } from './items';
-import { card, Glyph, IconTile, Pill, Row, Section } from './parts';
+import { card, Glyph, IconTile, Row, Section } from './parts';
 
 type ListProps = { items: readonly Item[]; onOpen: (item: Item) => void };
 
@@ -46,7 +47,7 @@ const Holidays = ({ items, onOpen }: ListProps) => (
         <Text style={styles.date}>{item.date}</Text>
         <View style={{ flexGrow: 1 }} />
         <View style={styles.foot}>
-          <Pill text={item.badge} color={item.color} bg={item.bg} />
+          <Pill small text={item.badge} colors={[item.bg, item.color]} />
           <Glyph name="chevron-forward-outline" size={14} color={item.color} />
         </View>
       </Pressable>
@@ -70,7 +71,7 @@ const Announcements = ({ items, onOpen }: ListProps) =>
           <Text style={styles.date}>{item.date}</Text>
         </View>
         <View style={{ maxWidth: '35%' }}>
-          <Pill capitals text={item.badge} color={item.color} bg={item.bg} />
+          <Pill small letters="uppercase" text={item.badge} colors={[item.bg, item.color]} />
         </View>
       </View>
       {item.body ? <Text style={styles.body}>{item.body}</Text> : null}

@@ -19,16 +19,6 @@ export const IconTile = ({ icon, color, bg, size = 40 }: IconTileProps) => (
   </View>
 );
 
-type PillProps = { text: string; color: string; bg: string; capitals?: boolean };
-export const Pill = ({ text, color, bg, capitals = false }: PillProps) => (
-  <Text
-    numberOfLines={1}
-    style={[styles.pill, { color, backgroundColor: bg, textTransform: capitals ? 'uppercase' : 'none' }]}
-  >
-    {text}
-  </Text>
-);
-
 export const Stars = ({ size = 14 }: { size?: number }) => (
   <View aria-hidden style={{ flexDirection: 'row', gap: 2 }}>
     {['1', '2', '3', '4', '5'].map((star) => (
@@ -67,15 +57,6 @@ export const card: ViewStyle = {
 
 const styles = StyleSheet.create({
   tile: { alignItems: 'center', justifyContent: 'center', borderRadius: Radius.md },
-  pill: {
-    paddingHorizontal: Spacing.sm,
-    paddingVertical: 3,
-    borderRadius: Radius.md,
-    overflow: 'hidden',
-    fontSize: FontSize.xs,
-    fontWeight: FontWeight.bold,
-    letterSpacing: 0.4,
-  },
   section: { gap: Spacing.md, paddingHorizontal: Spacing.base },
   title: { fontSize: FontSize.xl, fontWeight: FontWeight.extraBold, color: Colors.text },
   line: { fontSize: FontSize.base, color: Colors.textSecondary },

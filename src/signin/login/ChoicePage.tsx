@@ -5,6 +5,7 @@ import { type ReactNode, useEffect, useEffectEvent } from 'react';
 import { ActivityIndicator, BackHandler, Pressable, ScrollView, StyleSheet, Text, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { Button, type Icon, usePress } from '@/ui/Button';
+import { Pill } from '@/ui/Pill';
 import { Colors, FontSize, FontWeight, Radius, Shadow, Spacing } from '@/ui/tokens';
 import { SchoolLogo } from '../SchoolLogo';
 import { GROUND, GROUND_GRADIENT } from './palette';
@@ -100,7 +101,7 @@ export function ChoiceCard({ role, icon, title, lines, label, disabled, onPress,
 }
 
 export const RolePill = ({ role, text = role.label }: { role: RoleDefinition; text?: string }) => (
-  <Text style={[styles.pill, { color: role.color, backgroundColor: role.light }]}>{text}</Text>
+  <Pill small text={text} colors={[role.light, role.color]} style={{ alignSelf: 'flex-start' }} />
 );
 
 export const CardLine = ({ text }: { text: string }) => (
@@ -126,13 +127,5 @@ const styles = StyleSheet.create({
   lines: { flex: 1, alignItems: 'flex-start', gap: Spacing.xs },
   name: { fontSize: FontSize.md, fontWeight: FontWeight.bold, color: Colors.text },
   line: { fontSize: FontSize.sm, color: Colors.textSecondary },
-  pill: {
-    paddingHorizontal: Spacing.sm,
-    paddingVertical: 2,
-    borderRadius: Radius.sm,
-    overflow: 'hidden',
-    fontSize: FontSize.xs,
-    fontWeight: FontWeight.bold,
-  },
   arrow: { width: 32, height: 32, borderRadius: Radius.full, alignItems: 'center', justifyContent: 'center' },
 });

@@ -1,9 +1,9 @@
 import CalendarDays from 'lucide-react-native/icons/calendar-days';
 import { Text, View } from 'react-native';
 import type { NepaliDateParts } from '@/calendar/EventCalendar';
+import { Pill } from '@/ui/Pill';
 import { capitalised } from '@/ui/text';
 import { Colors, FontSize, FontWeight, Radius, RoleColors, Shadow, Spacing } from '@/ui/tokens';
-import { Pill } from '../Pill';
 import type { AttendanceStatus } from './marks';
 
 export type PressedDay = NepaliDateParts & { englishDate: string; status?: AttendanceStatus };

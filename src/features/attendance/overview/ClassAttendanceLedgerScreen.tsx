@@ -9,10 +9,10 @@ import { useToday } from '@/core/clock';
 import { formatKathmanduDateKey } from '@/core/schoolTime';
 import { IconButton } from '@/ui/Button';
 import { explain, useAsk } from '@/ui/data';
+import { Pill } from '@/ui/Pill';
 import { joinParts } from '@/ui/text';
 import { Colors, FontSize, FontWeight, Radius, Shadow, Spacing } from '@/ui/tokens';
 import { DayButton } from '../DayButton';
-import { Pill } from '../Pill';
 import { PrincipalHeader } from '../PrincipalHeader';
 
 const RED = '#991B1B';

@@ -15,12 +15,12 @@ import { useClasses, useSections } from '@/shell/rooms';
 import { type Icon, IconButton } from '@/ui/Button';
 import { explain, useAsk } from '@/ui/data';
 import { Photo } from '@/ui/Photo';
+import { Pill } from '@/ui/Pill';
 import { CustomDropdown } from '@/ui/Select';
 import { capitalised, firstText, initials, joinParts } from '@/ui/text';
 import { Colors, FontSize, FontWeight, Radius, Shadow, Spacing } from '@/ui/tokens';
 import { CLASS_TEACHER_WISE_DAY_QUERY } from '../documents';
 import { Figures } from '../Figures';
-import { Pill } from '../Pill';
 import { Placeholder } from '../Placeholder';
 import { recordsOf } from '../records';
 
