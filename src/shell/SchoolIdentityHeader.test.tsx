@@ -1,6 +1,6 @@
 import { fireEvent, screen } from '@testing-library/react-native';
 import { Linking } from 'react-native';
-import { GET_PUBLIC_LANDING_DATA as HOLIDAYS } from '@/calendar/documents';
+import { GET_PUBLIC_LANDING_DATA as HOLIDAYS } from '@/api/calendar';
 import { cache, purgePersistedCache } from '@/core/client';
 import { GET_PUBLIC_LANDING_DATA } from '@/signin/documents';
 import { openHome } from './home/testing';

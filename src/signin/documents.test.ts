@@ -1,4 +1,4 @@
-import { GET_PUBLIC_LANDING_DATA as HOLIDAYS } from '@/calendar/documents';
+import { GET_PUBLIC_LANDING_DATA as HOLIDAYS } from '@/api/calendar';
 import { client, forceClearClientCache } from '@/core/client';
 import { pause } from '@/core/signIn';
 import { GET_PUBLIC_LANDING_DATA as PAGE } from './documents';

@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import { Pressable, Text, TextInput, View } from 'react-native';
 import { REQUEST_CLASS_PERIOD_EXCHANGE } from '@/api/teacher';
-import { type FoundTeacher, TeacherPickerModal } from '@/features/operations/TeacherPickerModal';
+import { type FoundTeacher, TeacherPickerModal } from '@/shell/TeacherPickerModal';
 import { Button } from '@/ui/Button';
 import { useSend } from '@/ui/data';
 import { tell } from '@/ui/dialogs';

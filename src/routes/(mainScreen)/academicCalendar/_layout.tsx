@@ -1,1 +1,1 @@
-export { StudentAcademicCalendarLayout as default } from '@/calendar/layouts';
+export { StudentAcademicCalendarLayout as default } from '@/shell/calendarLayouts';

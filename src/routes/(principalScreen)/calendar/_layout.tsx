@@ -1,1 +1,1 @@
-export { ParentCalendarLayout as default } from '@/calendar/layouts';
+export { ParentCalendarLayout as default } from '@/shell/calendarLayouts';

@@ -1,1 +1,1 @@
-export { TeacherAcademicCalendarLayout as default } from '@/calendar/layouts';
+export { TeacherAcademicCalendarLayout as default } from '@/shell/calendarLayouts';

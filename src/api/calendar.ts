@@ -1,5 +1,5 @@
 // The calendar's own lists, and the years.
-import { graphql } from '@/api/graphql';
+import { graphql } from './graphql';
 
 export const GET_CALENDAR_EVENTS = graphql(`
   query GetCalendarEvents($currentPage: Float!, $pageSize: Float!, $searchQuery: String!, $academicYearId: String) {

@@ -1,5 +1,5 @@
 import { Stack } from 'expo-router';
-import { QuickAccessHeader } from '@/shell/QuickAccessHeader';
+import { QuickAccessHeader } from './QuickAccessHeader';
 
 export { PlainStack as ParentCalendarLayout, PlainStack as StudentAcademicCalendarLayout } from '@/ui/PlainStack';
 
