@@ -81,7 +81,7 @@ export const stackHeaders = {
     homeVisits: 'Home Visits',
   },
   Principal: { leaveNotes: PrincipalLeaveApplyHeader },
-  Staff: { leaveNotes: () => <LeaveApplyHeader colors="Staff" /> },
+  Staff: { profile: 'My Profile', leaveNotes: () => <LeaveApplyHeader colors="Staff" /> },
   Admin: {},
   Management: {},
 } satisfies Record<RoleKey, Record<string, Header>>;

@@ -37,5 +37,5 @@ test('whatever names a screen names one that exists or is still to come', () => 
 
 test('a finished screen leaves the list of routes to come, and nothing new enters it', () => {
   expect(routesToCome.filter((route) => routes.includes(route))).toEqual([]);
-  expect(routesToCome.length).toBeLessThanOrEqual(157);
+  expect(routesToCome.length).toBeLessThanOrEqual(156);
 });

@@ -112,7 +112,6 @@ export const routesToCome: readonly string[] = [
   '/(staffScreen)/leaveNotes',
   '/(staffScreen)/library',
   '/(staffScreen)/notices',
-  '/(staffScreen)/profile',
   '/(staffScreen)/recentnews',
   '/(staffScreen)/salary',
   '/(staffScreen)/sendNotice',

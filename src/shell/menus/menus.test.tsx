@@ -4,6 +4,7 @@ import { openHome } from '../home/testing';
 import { AdminMenuScreen } from './AdminMenuScreen';
 import { ParentMenuScreen } from './ParentMenuScreen';
 import { StaffMenuScreen } from './StaffMenuScreen';
+import { StaffProfileScreen } from './StaffProfileScreen';
 import { StudentMenuScreen } from './StudentMenuScreen';
 
 const user = { id: 'u1', name: 'Gita', email: 'gita@x.example' };
@@ -51,6 +52,12 @@ test.each([
 ])('the card in the menu of the staff for %j', async (more, card) => {
   await openHome(<StaffMenuScreen />, {}, { user: { ...user, ...more } });
   expect(texts(/./).slice(0, card.length + 1)).toEqual([...card, 'Home Visits']);
+});
+
+test('the profile of the staff shows the record of the sign-in, also where it has gaps', async () => {
+  const known = { role: 'Staff', email: null, schoolName: 'Himal Public School' };
+  await openHome(<StaffProfileScreen />, {}, { user: { ...user, ...known } });
+  expect(texts(/./)).toEqual(['Name', 'Gita', 'Role', 'Staff', 'E-mail', '—', 'School', 'Himal Public School']);
 });
 
 test('an administrator sees the modules of the school, and the settings always', async () => {

@@ -1,0 +1,1 @@
+export { StaffProfileScreen as default } from '@/shell/menus/StaffProfileScreen';
