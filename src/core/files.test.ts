@@ -1,8 +1,11 @@
+import { filePart } from '@/platform/filePart';
 import { API_URL } from './config';
 import { FileService, Uploads } from './files';
+import { nextSignIn } from './signIn';
 import { getValidAccessToken } from './tokens';
 
 jest.mock('./tokens', () => ({ getValidAccessToken: jest.fn() }));
+jest.mock('@/platform/filePart', () => ({ filePart: jest.fn(jest.requireActual('@/platform/filePart').filePart) }));
 const token = jest.mocked(getValidAccessToken);
 
 type Part = [field: string, value: string | { uri: string; name: string; type: string }];
@@ -153,6 +156,15 @@ test('nothing is sent without a token', async () => {
   expect(await outcome(FileService.upload(file, Uploads.taskFile))).toBe(expired);
   expect(await outcome(FileService.remove('a'))).toBe(expired);
   expect(await outcome(FileService.remove('a'))).toBe('Offline');
+  expect(sent).toEqual([]);
+});
+
+test('a file that is still being read at the sign-out does not go out as the next person', async () => {
+  jest.mocked(filePart).mockImplementationOnce(async () => {
+    nextSignIn();
+    return new Blob();
+  });
+  await expect(FileService.upload(file, Uploads.taskFile)).rejects.toMatchObject({ name: 'AbortError' });
   expect(sent).toEqual([]);
 });
 

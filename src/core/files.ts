@@ -1,5 +1,6 @@
 import { filePart } from '@/platform/filePart';
 import { API_URL } from './config';
+import { ended, signInNumber, stands } from './signIn';
 import { getValidAccessToken } from './tokens';
 
 /** Where a stored file is: its id, its public address, its storage path and its name there. */
@@ -39,19 +40,21 @@ function fail(message: string): never {
   throw new Error(message);
 }
 
-async function bearer() {
+/** For the sign-in in which the work began: reading a file takes time, and nothing is sent as the next person. */
+async function bearer(owner: number) {
   const token = await getValidAccessToken().catch((error: Error) => {
     // Only a sign-in that is over reads so; a missing connection is told as what it is.
     if (/refresh token/i.test(error.message)) return null;
     throw error;
   });
+  if (!stands(owner)) throw ended();
   const bare = token?.replace(/^bearer\s+/i, '').trim();
   return `Bearer ${bare || fail(EXPIRED)}`;
 }
 
 /** Not through `fetch`: on phones it can't send a file of the phone. */
-async function send(method: 'POST' | 'DELETE', path: string, form?: FormData) {
-  const authorization = await bearer();
+async function send(owner: number, method: 'POST' | 'DELETE', path: string, form?: FormData) {
+  const authorization = await bearer(owner);
   return new Promise<{ status: number; good: boolean; text: string }>((done, failed) => {
     const request = new XMLHttpRequest();
     request.open(method, `${API_URL}${path}`);
@@ -78,6 +81,7 @@ const reason = ({ message, error }: Answer) => [message ?? []].flat().join(', ')
 
 /** Stores one file and gives what its kind keeps of the answer. Fails with a text for the person in front of the screen. */
 async function upload<Kept>(file: PickedFile, kind: Upload<Kept>, at = 0): Promise<Kept> {
+  const owner = signInNumber();
   const { folder, folderIn, fileType, source } = kind;
   const form = new FormData();
   const name = file.name || file.fileName || kind.name(Date.now(), at);
@@ -87,7 +91,7 @@ async function upload<Kept>(file: PickedFile, kind: Upload<Kept>, at = 0): Promi
   if (source) form.append('source', source);
 
   const query = folderIn === 'form' ? '' : `?folderPath=${encodeURIComponent(folder)}`;
-  const { status, good, text } = await send('POST', `/files/upload${query}`, form);
+  const { status, good, text } = await send(owner, 'POST', `/files/upload${query}`, form);
   const answer = parse(text);
   const refused = typeof kind.refused === 'string' ? kind.refused : kind.refused(status);
   if (!answer) return fail(kind.unreadable?.(good, text) || refused);
@@ -96,7 +100,7 @@ async function upload<Kept>(file: PickedFile, kind: Upload<Kept>, at = 0): Promi
 
 /** Removes a stored file by its id, its stored name or its storage path. */
 async function remove(key: string) {
-  const { good, text } = await send('DELETE', `/files/${encodeURIComponent(key)}`);
+  const { good, text } = await send(signInNumber(), 'DELETE', `/files/${encodeURIComponent(key)}`);
   if (!good) fail(reason(parse(text) ?? {}) || 'Failed to delete file');
 }
 
