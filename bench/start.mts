@@ -29,6 +29,7 @@ const fillCache = (size: number) => {
   for (let at = 0, length = 0; length < size; at++, length += 300)
     data[`Notice:${at}`] = { __typename: 'Notice', noticeId: String(at), title: `Notice ${at}`, content: words };
   const text = JSON.stringify({ owner: 'bench', data });
+  sessionStorage.setItem('userDetails', JSON.stringify({ id: 'bench', role: 'Teacher' }));
   return new Promise<number>((done, failed) => {
     const request = indexedDB.open('documents', 1);
     request.onupgradeneeded = () => request.result.createObjectStore('texts');
@@ -60,13 +61,15 @@ export async function bench(): Promise<Measure[]> {
     }
     await cpu.send('Emulation.setCPUThrottlingRate', { rate: 1 });
 
-    await page.goto(app.url);
-    await page.evaluate(() => sessionStorage.setItem('userDetails', JSON.stringify({ id: 'bench', role: 'Teacher' })));
+    const withCache = async (size: number) => {
+      // Filled from a page without the app, which forgets this person and the cache as soon as it has started.
+      await page.goto(`${app.url}/api/ai/status`);
+      await page.evaluate(fillCache, size);
+      return firstPicture(page, app.url);
+    };
     for (let round = 0; round < ROUNDS; round++) {
-      await page.evaluate(fillCache, 0);
-      times.without.push(await firstPicture(page, app.url));
-      await page.evaluate(fillCache, FULL);
-      times.full.push(await firstPicture(page, app.url));
+      times.without.push(await withCache(0));
+      times.full.push(await withCache(FULL));
     }
     const [ours, theirs, without, full] = [times.app, times.empty, times.without, times.full].map(median) as [
       number,
