@@ -4,7 +4,7 @@ import { serve } from '../school/server.mts';
 import { launch } from '../tests/browser.mts';
 import { type Measure, median } from './measure.mts';
 
-const ROUNDS = 9;
+const ROUNDS = 15;
 const FULL = 20_000_000;
 
 /** Milliseconds from the click to the first text or picture. */
