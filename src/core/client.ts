@@ -13,6 +13,13 @@ class WatchedCache extends InMemoryCache {
     super.broadcastWatches(...options);
     this.onChange();
   }
+  /** The rows as they are. The original compares each with what was there before, for seconds on a slow phone, though it has just emptied the cache. */
+  restore({ __META, ...rows }: NormalizedCacheObject) {
+    super.restore(__META ? { __META } : {});
+    const { data } = (this as unknown as { data: { data: NormalizedCacheObject } }).data;
+    Object.assign(data, rows);
+    return this;
+  }
 }
 
 type PublicPage = { holidays?: ({ holidayId?: string | null } | null)[] | null } | null;
