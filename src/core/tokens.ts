@@ -151,16 +151,10 @@ async function requestTokens(number: number) {
   return access_token;
 }
 
-async function patiently<Result>(work: Promise<Result>, time: number, late: () => Result): Promise<Result> {
+async function patiently<Result>(work: Promise<Result>, time: number): Promise<Result> {
   let timer: ReturnType<typeof setTimeout> | undefined;
-  const limit = new Promise<Result>((done, failed) => {
-    timer = setTimeout(() => {
-      try {
-        done(late());
-      } catch (error) {
-        failed(error);
-      }
-    }, time);
+  const limit = new Promise<never>((_, failed) => {
+    timer = setTimeout(() => failed(new Error('Refresh request still pending')), time);
   });
   try {
     return await Promise.race([work, limit]);
@@ -169,15 +163,11 @@ async function patiently<Result>(work: Promise<Result>, time: number, late: () =
   }
 }
 
-const stillPending = (): never => {
-  throw new Error('Refresh request still pending');
-};
-
 /** One refresh at a time: whoever comes while it runs gets its token, or none when it fails. */
 export async function refreshAccessToken(): Promise<string | null> {
   if (isLeaving()) throw new Error('Token refresh skipped during logout');
   if (open && stands(open.number))
-    return patiently(Promise.race([open.answer, open.released]), REFRESH_PATIENCE, stillPending).catch(() => null);
+    return patiently(Promise.race([open.answer, open.released]), REFRESH_PATIENCE).catch(() => null);
 
   const number = signInNumber();
   let release = () => {};
@@ -190,7 +180,7 @@ export async function refreshAccessToken(): Promise<string | null> {
     if (open === mine) open = null;
   };
   mine.answer.then(close, close);
-  return patiently(Promise.race([mine.answer, released]), REFRESH_PATIENCE, stillPending);
+  return patiently(Promise.race([mine.answer, released]), REFRESH_PATIENCE);
 }
 
 /** For requests beside GraphQL: refreshes a missing token too. */
@@ -231,11 +221,7 @@ export function initializeAuth(): Promise<boolean> {
       return false;
     }
   }
-  return patiently(
-    validate().catch(() => false),
-    START_PATIENCE,
-    () => false,
-  );
+  return patiently(validate(), START_PATIENCE).catch(() => false);
 }
 
 const WITHOUT_HEADERS = ['Login', 'Register', 'RefreshTokens'];

@@ -1,7 +1,6 @@
 import ArrowRight from 'lucide-react-native/icons/arrow-right';
 import Bell from 'lucide-react-native/icons/bell';
 import CircleAlert from 'lucide-react-native/icons/circle-alert';
-import X from 'lucide-react-native/icons/x';
 import { useState } from 'react';
 import { ActivityIndicator, FlatList, Pressable, Text, View } from 'react-native';
 import type { ResultOf } from '@/api/graphql';
@@ -9,10 +8,9 @@ import { GET_STUDENT_NOTIFICATION } from '@/api/shared';
 import { useAuth } from '@/core/auth';
 import { useNow } from '@/core/clock';
 import { RefreshControl } from '@/platform/RefreshControl';
-import { IconButton } from '@/ui/Button';
 import { useAsk } from '@/ui/data';
 import { FailureCard } from '@/ui/ErrorScreen';
-import { Sheet } from '@/ui/Sheet';
+import { CloseButton, Sheet } from '@/ui/Sheet';
 import { noticeAge } from '@/ui/text';
 import { Colors, FontSize, FontWeight, Radius, Spacing } from '@/ui/tokens';
 import { openRoute } from './openRoute';
@@ -87,13 +85,7 @@ function Notices({ onClose }: { onClose: () => void }) {
             </Text>
             <ArrowRight size={14} color={Colors.primary} />
           </Pressable>
-          <IconButton
-            label="Close"
-            icon={X}
-            size={18}
-            onPress={onClose}
-            style={{ borderRadius: Radius.full, backgroundColor: Colors.surfaceAlt }}
-          />
+          <CloseButton onClose={onClose} />
         </View>
       </View>
       <FlatList

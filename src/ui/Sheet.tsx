@@ -43,6 +43,17 @@ export const Sheet = ({ open, ...sheet }: SheetProps) =>
     </Modal>
   ) : null;
 
+/** Ends every sheet's first row, also where a sheet draws that row itself. */
+export const CloseButton = ({ onClose }: Pick<SheetProps, 'onClose'>) => (
+  <IconButton
+    label="Close"
+    icon={X}
+    size={18}
+    onPress={onClose}
+    style={{ borderRadius: Radius.full, backgroundColor: Colors.surfaceAlt }}
+  />
+);
+
 /** The sheet rises while the screen behind it grows dark. Both are gone at once. */
 function useRise() {
   const [{ offset, dusk }] = useState(() => ({ offset: new Animated.Value(500), dusk: new Animated.Value(0) }));
@@ -120,13 +131,7 @@ function Risen({
               </Text>
               {subtitle ? <Text style={{ fontSize: FontSize.sm, color: Colors.textSecondary }}>{subtitle}</Text> : null}
             </View>
-            <IconButton
-              label="Close"
-              icon={X}
-              size={18}
-              onPress={onClose}
-              style={{ borderRadius: Radius.full, backgroundColor: Colors.surfaceAlt }}
-            />
+            <CloseButton onClose={onClose} />
           </View>
         )}
         {children}
