@@ -9,28 +9,6 @@ import { switchLanguage } from './translations';
 
 export { type AppPreferences, defaultPreferences, SETTINGS_STORAGE_KEY } from './storedPreferences';
 
-/** The colours of the settings screens; all others keep the light ones. */
-export const palettes = {
-  light: {
-    background: '#F4F6FB',
-    surface: '#FFFFFF',
-    surfaceAlt: '#F8FAFC',
-    text: '#0F172A',
-    secondaryText: '#475569',
-    muted: '#64748B',
-    border: '#E2E8F0',
-  },
-  dark: {
-    background: '#0B1120',
-    surface: '#111827',
-    surfaceAlt: '#1E293B',
-    text: '#F8FAFC',
-    secondaryText: '#CBD5E1',
-    muted: '#94A3B8',
-    border: '#334155',
-  },
-};
-
 type Preferences = {
   preferences: AppPreferences;
   /** Shows the changes at once and ends when they are stored and have taken effect. */

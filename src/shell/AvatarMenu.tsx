@@ -6,9 +6,9 @@ import { useAuth } from '@/core/auth';
 import type { Icon } from '@/ui/Button';
 import { Photo } from '@/ui/Photo';
 import { Pill } from '@/ui/Pill';
+import { IconSquare, type Tone } from '@/ui/rows';
 import { Sheet } from '@/ui/Sheet';
 import { Colors, FontSize, FontWeight, Spacing } from '@/ui/tokens';
-import { IconSquare, type Tone } from './settings/rows';
 import { YearSwitcher } from './settings/YearSwitcher';
 
 type AvatarMenuProps = {

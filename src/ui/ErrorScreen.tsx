@@ -1,64 +1,82 @@
 import AlertCircle from 'lucide-react-native/icons/circle-alert';
 import RefreshCw from 'lucide-react-native/icons/refresh-cw';
-import { Text, View } from 'react-native';
-import { Button } from './Button';
-import { Colors, FontSize, FontWeight, Radius, Shadow, Spacing } from './tokens';
+import { Pressable, View, type ViewStyle } from 'react-native';
+import { Button, usePress } from './Button';
+import { Card, Line } from './Card';
+import { Colors, Spacing } from './tokens';
+import { Words } from './Words';
+
+/** A screen's own words for a failure. The text of the failure itself stands in place of a missing one. */
+export type Failure = { title?: string; text?: string };
+
+type FailureProps = Failure & { onRetry?: () => unknown };
 
 /** What stands in place of a screen's content when it could not be loaded. */
-export function ErrorScreen({
+export const ErrorScreen = (failure: FailureProps) => (
+  <View style={{ flex: 1, justifyContent: 'center', backgroundColor: Colors.background }}>
+    <FailureCard {...failure} style={{ margin: Spacing.xl }} />
+  </View>
+);
+
+/** The same card inside a section of a screen. */
+export const FailureCard = ({
   onRetry,
+  title = 'Something went wrong',
   text = "We couldn't load this content. Please try again.",
-}: {
-  onRetry?: () => unknown;
-  text?: string;
-}) {
-  return (
-    <View style={{ flex: 1, justifyContent: 'center', backgroundColor: Colors.background }}>
-      <FailureCard onRetry={onRetry} text={text} style={{ margin: Spacing.xl }} />
+  style,
+}: FailureProps & { style?: ViewStyle }) => (
+  <Card
+    role="alert"
+    aria-live="polite"
+    style={{ alignItems: 'center', gap: Spacing.md, padding: Spacing.xl, ...style }}
+  >
+    <View
+      style={{
+        width: 72,
+        height: 72,
+        borderRadius: 36,
+        alignItems: 'center',
+        justifyContent: 'center',
+        backgroundColor: Colors.errorLight,
+      }}
+    >
+      <AlertCircle size={36} color={Colors.error} />
     </View>
+    <Words size="lg" bold centred>
+      {title}
+    </Words>
+    <Words quiet centred>
+      {text}
+    </Words>
+    {onRetry ? <Button label="Try Again" icon={RefreshCw} color={ALARM} onPress={() => onRetry()} /> : null}
+  </Card>
+);
+
+/** The same in one line, where there is no room for a card: under a field, at the foot of a list, in a bar. */
+export function FailureLine({ text, onRetry, of }: { text: string; onRetry?: () => unknown; of?: string }) {
+  const [retry, busy] = usePress(onRetry);
+  return (
+    <Line wrap style={{ rowGap: 0 }}>
+      <Words role="alert" aria-live="polite" size="sm" color={ALARM}>
+        {text}
+      </Words>
+      {onRetry ? (
+        <Pressable
+          role="button"
+          aria-label={of ? `Try Again: ${of}` : 'Try Again'}
+          aria-busy={busy}
+          hitSlop={12}
+          onPress={retry}
+          style={{ minHeight: 32, justifyContent: 'center', opacity: busy ? 0.5 : 1 }}
+        >
+          <Words size="sm" bold color={Colors.primary}>
+            Try Again
+          </Words>
+        </Pressable>
+      ) : null}
+    </Line>
   );
 }
 
-/** The same card inside a section of a screen. */
-export function FailureCard({
-  onRetry,
-  text = "We couldn't load this content. Please try again.",
-  title = 'Something went wrong',
-  style,
-}: {
-  onRetry?: () => unknown;
-  text?: string;
-  title?: string;
-  style?: { margin: number };
-}) {
-  return (
-    <View
-      role="alert"
-      style={{
-        ...Shadow.sm,
-        alignItems: 'center',
-        gap: Spacing.md,
-        padding: Spacing.xl,
-        borderRadius: Radius.lg,
-        backgroundColor: Colors.surface,
-        ...style,
-      }}
-    >
-      <View
-        style={{
-          width: 72,
-          height: 72,
-          borderRadius: 36,
-          alignItems: 'center',
-          justifyContent: 'center',
-          backgroundColor: Colors.errorLight,
-        }}
-      >
-        <AlertCircle size={36} color={Colors.error} />
-      </View>
-      <Text style={{ fontSize: FontSize.lg, fontWeight: FontWeight.bold, color: Colors.text }}>{title}</Text>
-      <Text style={{ fontSize: FontSize.base, textAlign: 'center', color: Colors.textSecondary }}>{text}</Text>
-      {onRetry ? <Button label="Try Again" icon={RefreshCw} color={Colors.error} onPress={() => onRetry()} /> : null}
-    </View>
-  );
-}
+/** Dark enough for white words on it, and for words of its own. */
+const ALARM = '#DC2626';

@@ -1,9 +1,11 @@
 import { Text, type TextStyle, View, type ViewStyle } from 'react-native';
-import { FontSize, FontWeight, Radius, Spacing } from './tokens';
+import { FontSize, FontWeight, Radius, Spacing, type Tone, Tones } from './tokens';
 
 type PillProps = {
   text: string;
-  colors: readonly [ground: string, ink: string];
+  tone?: Tone;
+  /** In place of a tone. */
+  colors?: readonly [ground: string, ink: string];
   small?: boolean;
   letters?: TextStyle['textTransform'];
   /** A dot of the same colour before the text. */
@@ -12,32 +14,35 @@ type PillProps = {
 };
 
 /** A word or two in colours of their own: a state, a role, a kind. */
-export const Pill = ({ text, colors: [backgroundColor, color], small, letters, dot, style }: PillProps) => (
-  <View
-    style={{
-      maxWidth: '100%',
-      flexDirection: 'row',
-      alignItems: 'center',
-      gap: 6,
-      paddingHorizontal: small ? Spacing.sm : 10,
-      paddingVertical: small ? 2 : 3,
-      borderRadius: Radius.full,
-      backgroundColor,
-      ...style,
-    }}
-  >
-    {dot ? <View style={{ width: 6, height: 6, borderRadius: 3, backgroundColor: color }} /> : null}
-    <Text
-      numberOfLines={1}
+export function Pill({ text, tone = 'slate', colors, small, letters, dot, style }: PillProps) {
+  const [backgroundColor, color] = colors ?? [Tones[tone].bg, Tones[tone].ink];
+  return (
+    <View
       style={{
-        flexShrink: 1,
-        fontSize: small ? FontSize.xs : FontSize.sm,
-        fontWeight: small ? FontWeight.bold : FontWeight.semibold,
-        textTransform: letters,
-        color,
+        maxWidth: '100%',
+        flexDirection: 'row',
+        alignItems: 'center',
+        gap: 6,
+        paddingHorizontal: small ? Spacing.sm : 10,
+        paddingVertical: small ? 2 : 3,
+        borderRadius: Radius.full,
+        backgroundColor,
+        ...style,
       }}
     >
-      {text}
-    </Text>
-  </View>
-);
+      {dot ? <View style={{ width: 6, height: 6, borderRadius: 3, backgroundColor: color }} /> : null}
+      <Text
+        numberOfLines={1}
+        style={{
+          flexShrink: 1,
+          fontSize: small ? FontSize.xs : FontSize.sm,
+          fontWeight: small ? FontWeight.bold : FontWeight.semibold,
+          textTransform: letters,
+          color,
+        }}
+      >
+        {text}
+      </Text>
+    </View>
+  );
+}

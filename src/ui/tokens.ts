@@ -92,3 +92,23 @@ export type RoleKey = keyof typeof RoleColors;
 
 /** "#RRGGBB" with two hex digits of opacity. */
 export const tint = (color: string, alpha: string) => `${color}${alpha}`;
+
+/** A light ground, the colour of a picture on it, and an ink that is dark enough for words. */
+const tone = (bg: string, icon: string, ink: string) => ({ bg, icon, ink });
+
+export const Tones = {
+  indigo: tone('#EEF2FF', '#4338CA', '#3730A3'),
+  amber: tone('#FEF3C7', '#D97706', '#92400E'),
+  emerald: tone('#D1FAE5', '#059669', '#065F46'),
+  rose: tone('#FFE4E6', '#E11D48', '#9F1239'),
+  sky: tone('#E0F2FE', '#0369A1', '#075985'),
+  violet: tone('#EDE9FE', '#7C3AED', '#5B21B6'),
+  fuchsia: tone('#FAE8FF', '#A21CAF', '#86198F'),
+  cyan: tone('#ECFEFF', '#0891B2', '#155E75'),
+  teal: tone('#CCFBF1', '#0D9488', '#115E59'),
+  red: tone('#FEF2F2', '#DC2626', '#991B1B'),
+  orange: tone('#FFEDD5', '#EA580C', '#9A3412'),
+  slate: tone('#F1F5F9', '#475569', '#334155'),
+} as const;
+
+export type Tone = keyof typeof Tones;

@@ -12,6 +12,7 @@ import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { useAuth } from '@/core/auth';
 import { type Icon, IconButton } from '@/ui/Button';
 import { useAsk } from '@/ui/data';
+import { IconSquare } from '@/ui/rows';
 import { Colors, FontSize, FontWeight, Radius, RoleColors, Spacing } from '@/ui/tokens';
 import {
   GET_MANAGEMENT_PRINCIPAL_DETAILS,
@@ -21,7 +22,6 @@ import {
 } from '../documents';
 import { GlobalRefreshControl } from '../GlobalRefreshControl';
 import { openRoute } from '../openRoute';
-import { IconSquare } from '../settings/rows';
 import { RoleGradient } from './HomeHero';
 import { HOME_TONES, type HomeTile, useVisibleTiles } from './homeTile';
 import { card, Section, ToneIcon } from './sections';

@@ -1,23 +1,10 @@
 import { type FeatureModuleCode, type ModuleItem, useSchoolServices } from '@/core/services';
 import type { Icon } from '@/ui/Button';
+import { type Tone, Tones } from '@/ui/tokens';
 
-/** The background and the ink of every tile, card and pill of the homes and menus. */
-export const HOME_TONES = {
-  indigo: { bg: '#EEF2FF', icon: '#4338CA' },
-  amber: { bg: '#FEF3C7', icon: '#D97706' },
-  emerald: { bg: '#D1FAE5', icon: '#059669' },
-  rose: { bg: '#FFE4E6', icon: '#E11D48' },
-  sky: { bg: '#E0F2FE', icon: '#0369A1' },
-  violet: { bg: '#EDE9FE', icon: '#7C3AED' },
-  fuchsia: { bg: '#FAE8FF', icon: '#A21CAF' },
-  cyan: { bg: '#ECFEFF', icon: '#0891B2' },
-  teal: { bg: '#CCFBF1', icon: '#0D9488' },
-  red: { bg: '#FEF2F2', icon: '#DC2626' },
-  orange: { bg: '#FFEDD5', icon: '#EA580C' },
-  slate: { bg: '#F1F5F9', icon: '#475569' },
-} as const;
-
-export type HomeTone = keyof typeof HOME_TONES;
+/** The colours of every tile, card and pill of the homes and menus. */
+export const HOME_TONES = Tones;
+export type HomeTone = Tone;
 
 /** The colours of a tone; slate for a word that is none. */
 export const toneOf = (tone: string) => HOME_TONES[tone as HomeTone] ?? HOME_TONES.slate;

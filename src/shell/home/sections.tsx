@@ -7,9 +7,9 @@ import type { Icon } from '@/ui/Button';
 import type { Answer } from '@/ui/data';
 import { FailureCard } from '@/ui/ErrorScreen';
 import { Pill } from '@/ui/Pill';
+import { IconSquare } from '@/ui/rows';
 import { Colors, FontSize, FontWeight, Radius, Shadow, Spacing } from '@/ui/tokens';
 import { openRoute } from '../openRoute';
-import { IconSquare } from '../settings/rows';
 import { type HomeTone, toneOf } from './homeTile';
 
 export const card: ViewStyle = { ...Shadow.sm, borderRadius: Radius.lg, backgroundColor: Colors.surface };

@@ -5,10 +5,11 @@ import { ScrollView, Text, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { useAuth } from '@/core/auth';
 import { Button, type Icon } from '@/ui/Button';
+import { Rows, type Tone } from '@/ui/rows';
+import { Section } from '@/ui/Section';
 import { Colors, FontSize, FontWeight, Radius, RoleColors, type RoleKey, Shadow, Spacing } from '@/ui/tokens';
 import { GlobalRefreshControl } from '../GlobalRefreshControl';
 import { openRoute } from '../openRoute';
-import { Rows, Section, type Tone } from '../settings/rows';
 
 /** The tab bar floats over the end of the page, and for some roles the button of the AI assistant above it. */
 const END: Partial<Record<RoleKey, number>> = { Parent: 104, Teacher: 160, Principal: 160 };
@@ -87,7 +88,13 @@ export function MenuScreen({
     >
       {card}
       {children}
-      {title ? <Section title={title}>{list}</Section> : list}
+      {title ? (
+        <Section small title={title}>
+          {list}
+        </Section>
+      ) : (
+        list
+      )}
       {footer}
     </ScrollView>
   );

@@ -4,9 +4,9 @@ import School from 'lucide-react-native/icons/school';
 import User from 'lucide-react-native/icons/user';
 import { ScrollView } from 'react-native';
 import { useAuth } from '@/core/auth';
+import { Rows } from '@/ui/rows';
 import { Colors, RoleColors, Spacing } from '@/ui/tokens';
 import { schoolName } from '../home/schoolName';
-import { Rows } from '../settings/rows';
 
 const { light, primary } = RoleColors.Staff;
 

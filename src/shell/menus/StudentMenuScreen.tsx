@@ -10,13 +10,13 @@ import Users from 'lucide-react-native/icons/users';
 import { ActivityIndicator, Text, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { ErrorScreen } from '@/ui/ErrorScreen';
+import { Section } from '@/ui/Section';
 import { classLabel, firstText, initials, joinParts } from '@/ui/text';
 import { Colors, FontSize, FontWeight, Radius, RoleColors, Spacing } from '@/ui/tokens';
 import { TAB_BAR_HEIGHT } from '../AppTabBar';
 import { TileGrid } from '../home/HomeQuickAccessSection';
 import { alwaysVisibleLast, tile, useVisibleTiles } from '../home/homeTile';
 import { useStudentRecord } from '../records';
-import { Section } from '../settings/rows';
 import { GradientCard, MenuScreen, menuRow, SignOut } from './MenuScreen';
 
 const always = { alwaysVisible: true };
@@ -100,7 +100,7 @@ export function StudentMenuScreen() {
         </>
       }
     >
-      <Section title="Quick Access">
+      <Section small title="Quick Access">
         <TileGrid tiles={tiles} />
       </Section>
     </MenuScreen>

@@ -4,15 +4,15 @@ import { useState } from 'react';
 import { Text, View } from 'react-native';
 import { GET_PROXY_CLASS_SETTING, UPDATE_PROXY_CLASS_SETTING } from '@/api/principal';
 import { useAuth } from '@/core/auth';
-import { palettes } from '@/core/preferences';
 import { roleKey } from '@/core/roles';
 import { useTexts } from '@/core/translations';
 import { useAsk, useSend } from '@/ui/data';
+import { Palette, palettes, usePalette } from '@/ui/palette';
+import { type RowData, Rows } from '@/ui/rows';
+import { Section } from '@/ui/Section';
 import { joinParts } from '@/ui/text';
 import { FontSize, FontWeight, RoleColors } from '@/ui/tokens';
 import { openRoute } from '../openRoute';
-import { Palette, usePalette } from './palette';
-import { type RowData, Rows, Section } from './rows';
 import { SettingsPage } from './SettingsPage';
 import { SETTINGS_SECTIONS, type SettingsSection } from './sections';
 import { YearSwitcher } from './YearSwitcher';
@@ -33,13 +33,13 @@ export function MobileSettingsScreen({ role, passwordRoute }: MobileSettingsScre
   };
   return (
     <SettingsPage title={texts.settings}>
-      <Section title={texts.activeYears}>
+      <Section small title={texts.activeYears}>
         <YearSwitcher roleColor={colors.primary} roleBgColor={colors.light} />
       </Section>
-      <Section title={texts.account} rows={[row('change-password', passwordRoute), row('privacy')]} />
+      <Section small title={texts.account} rows={[row('change-password', passwordRoute), row('privacy')]} />
       {role === 'Admin' ? <ProxyClasses /> : null}
-      <Section title={texts.preferences} rows={[row('notifications'), row('appearance'), row('language')]} />
-      <Section title={texts.support} rows={[row('help'), row('about')]} />
+      <Section small title={texts.preferences} rows={[row('notifications'), row('appearance'), row('language')]} />
+      <Section small title={texts.support} rows={[row('help'), row('about')]} />
       <SignedIn />
     </SettingsPage>
   );
@@ -70,7 +70,7 @@ function ProxyClasses() {
   }
 
   return (
-    <Section title="PROXY CLASSES">
+    <Section small title="PROXY CLASSES">
       <Palette value={palettes.light}>
         <Rows
           rows={[

@@ -5,13 +5,14 @@ import { useState } from 'react';
 import { Text, TextInput, View } from 'react-native';
 import { type Texts, useTexts } from '@/core/translations';
 import { Button, IconButton } from '@/ui/Button';
+import { Card } from '@/ui/Card';
 import { useSend } from '@/ui/data';
 import { tell } from '@/ui/dialogs';
+import { usePalette } from '@/ui/palette';
+import { Section } from '@/ui/Section';
 import { FontSize, FontWeight, Radius, Spacing } from '@/ui/tokens';
 import { CHANGE_PASSWORD } from '../documents';
 import { useGoBack } from '../useGoBack';
-import { usePalette } from './palette';
-import { Card, Section } from './rows';
 
 const SHORTEST = 6;
 
@@ -43,14 +44,14 @@ export function PasswordForm() {
 
   return (
     <>
-      <Section title={texts.updatePassword}>
-        <Card>
+      <Section small title={texts.updatePassword}>
+        <Card framed style={{ gap: 0, padding: 0, overflow: 'hidden' }}>
           <PasswordField label={texts.currentPassword} value={current} onChange={setCurrent} />
           <PasswordField label={texts.newPassword} value={next} onChange={setNext} isNew />
           <PasswordField label={texts.confirmPassword} value={again} onChange={setAgain} isNew />
         </Card>
       </Section>
-      <Card style={{ gap: Spacing.xs, padding: Spacing.base }}>
+      <Card framed style={{ gap: Spacing.xs, padding: Spacing.base }}>
         <Text style={{ fontSize: FontSize.base, fontWeight: FontWeight.semibold, color: colors.text }}>
           {texts.passwordRequirements}
         </Text>

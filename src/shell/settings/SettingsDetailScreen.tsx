@@ -2,11 +2,12 @@ import { Redirect, useLocalSearchParams } from 'expo-router';
 import type { ComponentType } from 'react';
 import { Text, View } from 'react-native';
 import { useTexts } from '@/core/translations';
+import { Card } from '@/ui/Card';
+import { usePalette } from '@/ui/palette';
+import { IconSquare } from '@/ui/rows';
 import { FontSize, FontWeight, Spacing } from '@/ui/tokens';
 import { PasswordForm } from './PasswordForm';
 import { About, Appearance, Help, Language, Notifications, Privacy } from './pages';
-import { usePalette } from './palette';
-import { Card, IconSquare } from './rows';
 import { SettingsPage } from './SettingsPage';
 import { isSettingsSection, SETTINGS_SECTIONS, type SettingsSection } from './sections';
 
@@ -42,7 +43,7 @@ function Hero({ section }: { section: SettingsSection }) {
   const colors = usePalette();
   const { icon, tone, title, subtitle } = SETTINGS_SECTIONS[section];
   return (
-    <Card style={{ flexDirection: 'row', alignItems: 'center', gap: Spacing.base, padding: Spacing.base }}>
+    <Card framed style={{ flexDirection: 'row', alignItems: 'center', gap: Spacing.base, padding: Spacing.base }}>
       <IconSquare icon={icon} tone={tone} size={48} />
       <View style={{ flex: 1, gap: 2 }}>
         <Text style={{ fontSize: FontSize.lg, fontWeight: FontWeight.bold, color: colors.text }}>{texts[title]}</Text>

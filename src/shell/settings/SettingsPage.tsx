@@ -4,11 +4,11 @@ import ChevronLeft from 'lucide-react-native/icons/chevron-left';
 import type { ReactNode } from 'react';
 import { KeyboardAvoidingView, ScrollView, Text, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
-import { palettes, useAppPreferences } from '@/core/preferences';
+import { useAppPreferences } from '@/core/preferences';
 import { IconButton } from '@/ui/Button';
+import { Palette, palettes } from '@/ui/palette';
 import { FontSize, FontWeight, Radius, Spacing } from '@/ui/tokens';
 import { useGoBack } from '../useGoBack';
-import { Palette } from './palette';
 
 /** What all settings screens look like: a bar with the title over a scrolling column, light or dark as the person chose. */
 export function SettingsPage({ title, children }: { title: string; children: ReactNode }) {

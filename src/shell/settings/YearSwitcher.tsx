@@ -7,10 +7,10 @@ import { useRef, useState } from 'react';
 import { ActivityIndicator, Pressable, Text, View } from 'react-native';
 import { useActiveYears } from '@/core/years';
 import type { Icon } from '@/ui/Button';
+import { usePalette } from '@/ui/palette';
+import { IconSquare, type Tone } from '@/ui/rows';
 import { toast } from '@/ui/toast';
 import { Colors, FontSize, FontWeight, Radius, Spacing } from '@/ui/tokens';
-import { usePalette } from './palette';
-import { IconSquare, type Tone } from './rows';
 
 type Year = { id: string; name: string; isCurrent: boolean };
 type Kind = {

@@ -21,11 +21,13 @@ import { appVersion, openSettings } from '@/platform/device';
 import { inBrowser } from '@/platform/kind';
 import { runtimeVersion } from '@/platform/updates';
 import type { Icon } from '@/ui/Button';
+import { Card } from '@/ui/Card';
+import { usePalette } from '@/ui/palette';
+import { IconSquare, type RowData } from '@/ui/rows';
+import { Section } from '@/ui/Section';
 import { toast } from '@/ui/toast';
 import { FontSize, FontWeight, Spacing } from '@/ui/tokens';
 import { openRoute } from '../openRoute';
-import { usePalette } from './palette';
-import { Card, IconSquare, type RowData, Section } from './rows';
 import { SETTINGS_SECTIONS } from './sections';
 import { SUPPORT_EMAIL, SUPPORT_PHONE } from './support';
 
@@ -48,6 +50,7 @@ export function Notifications() {
   return (
     <>
       <Section
+        small
         title={texts.delivery}
         rows={[
           {
@@ -61,6 +64,7 @@ export function Notifications() {
         ]}
       />
       <Section
+        small
         title={texts.notifyAbout}
         rows={[
           toggle('announcements', Bell, texts.announcements, 'Notices and school updates'),
@@ -83,6 +87,7 @@ export function Appearance() {
   });
   return (
     <Section
+      small
       title={texts.theme}
       rows={[
         choice('system', Laptop, texts.systemTheme),
@@ -102,7 +107,7 @@ export function Language() {
     selected: preferences.language === language,
     onPress: () => updatePreferences({ language }),
   });
-  return <Section title={texts.appLanguage} rows={[choice('en', texts.english), choice('ne', texts.nepali)]} />;
+  return <Section small title={texts.appLanguage} rows={[choice('en', texts.english), choice('ne', texts.nepali)]} />;
 }
 
 const privacyPolicy = (title: string): RowData => ({
@@ -118,6 +123,7 @@ export function Privacy() {
   return (
     <>
       <Section
+        small
         title="Account protection"
         rows={[
           {
@@ -129,6 +135,7 @@ export function Privacy() {
         ]}
       />
       <Section
+        small
         title="Your data"
         rows={[
           { icon: Eye, title: texts.devicePermissions, onPress: inBrowser ? pointAtAddress : openSettings },
@@ -148,6 +155,7 @@ export function Help() {
   return (
     <>
       <Section
+        small
         title={texts.commonQuestions}
         rows={[
           {
@@ -168,6 +176,7 @@ export function Help() {
         ]}
       />
       <Section
+        small
         title={texts.contact}
         rows={[
           { icon: Phone, title: `${texts.callSupport} · ${SUPPORT_PHONE}`, onPress: open(`tel:${SUPPORT_PHONE}`) },
@@ -189,13 +198,14 @@ export function About() {
   const quiet = { fontSize: FontSize.base, textAlign: 'center', color: colors.secondaryText } as const;
   return (
     <>
-      <Card style={{ alignItems: 'center', gap: Spacing.sm, padding: Spacing.xl }}>
+      <Card framed style={{ alignItems: 'center', gap: Spacing.sm, padding: Spacing.xl }}>
         <IconSquare icon={icon} tone={tone} size={64} />
         <Text style={{ fontSize: FontSize.xl, fontWeight: FontWeight.bold, color: colors.text }}>Kelvra School</Text>
         <Text style={quiet}>{`Version ${appVersion ?? '1.0.0'}`}</Text>
         <Text style={{ ...quiet, lineHeight: 22, maxWidth: 300 }}>{texts.aboutCopy}</Text>
       </Card>
       <Section
+        small
         title={texts.information}
         rows={[
           privacyPolicy(texts.privacyPolicy),

@@ -13,9 +13,9 @@ import { RefreshControl } from '@/platform/RefreshControl';
 import { openRoute } from '@/shell/openRoute';
 import { type Icon, usePress } from '@/ui/Button';
 import { explain, useAsk } from '@/ui/data';
+import { Placeholder } from '@/ui/Placeholder';
 import { Colors, FontSize, FontWeight, Radius, RoleColors, Shadow, Spacing } from '@/ui/tokens';
 import { GET_STUDENT_DUAL_TODAY } from '../documents';
-import { Placeholder } from '../Placeholder';
 import { StudentDualTodayCard } from './StudentDualTodayCard';
 
 const { primary, light } = RoleColors.Parent;

@@ -2,8 +2,8 @@
 import CircleAlert from 'lucide-react-native/icons/circle-alert';
 import { Text, View } from 'react-native';
 import type { Icon } from '@/ui/Button';
+import { Figures } from '@/ui/Figures';
 import { Colors, FontSize, FontWeight, Radius, Shadow, Spacing } from '@/ui/tokens';
-import { Figures } from '../Figures';
 
 type Amount = string | number | null | undefined;
 type Overall = { averageAttendance?: Amount; totalClassAttended?: Amount; totalClassMissed?: Amount } | undefined;

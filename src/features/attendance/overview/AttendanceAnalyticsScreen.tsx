@@ -13,13 +13,13 @@ import { RefreshControl } from '@/platform/RefreshControl';
 import { HomeStatCard, StatRow } from '@/shell/home/HomeStatCard';
 import type { Asked } from '@/shell/home/sections';
 import { openRoute } from '@/shell/openRoute';
-import { IconSquare } from '@/shell/settings/rows';
 import { Button, type Icon } from '@/ui/Button';
 import { explain, useAsk } from '@/ui/data';
+import { type Figure, Figures } from '@/ui/Figures';
+import { IconSquare } from '@/ui/rows';
 import { wholePercent } from '@/ui/text';
 import { Colors, FontSize, FontWeight, Radius, RoleColors, Shadow, Spacing, tint } from '@/ui/tokens';
 import { GET_ADMIN_TEACHER_ATTENDANCE } from '../documents';
-import { type Figure, Figures } from '../Figures';
 import { recordOfDay, recordsOf } from '../records';
 import { ModuleHeader } from './ModuleHeader';
 

@@ -5,6 +5,7 @@ import { useState } from 'react';
 import { ActivityIndicator, Text, View } from 'react-native';
 import type { ResultOf } from '@/api/graphql';
 import { GET_CLASS_PERIOD_ATTENDANCE_LEDGER } from '@/api/principal';
+import { DayButton } from '@/calendar/DayButton';
 import { useToday } from '@/core/clock';
 import { formatKathmanduDateKey } from '@/core/schoolTime';
 import { IconButton } from '@/ui/Button';
@@ -12,7 +13,6 @@ import { explain, useAsk } from '@/ui/data';
 import { Pill } from '@/ui/Pill';
 import { joinParts } from '@/ui/text';
 import { Colors, FontSize, FontWeight, Radius, Shadow, Spacing } from '@/ui/tokens';
-import { DayButton } from '../DayButton';
 import { PrincipalHeader } from '../PrincipalHeader';
 
 const RED = '#991B1B';

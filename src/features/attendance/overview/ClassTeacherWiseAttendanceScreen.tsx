@@ -14,14 +14,14 @@ import { GlobalRefreshControl } from '@/shell/GlobalRefreshControl';
 import { useClasses, useSections } from '@/shell/rooms';
 import { type Icon, IconButton } from '@/ui/Button';
 import { explain, useAsk } from '@/ui/data';
+import { Figures } from '@/ui/Figures';
 import { Photo } from '@/ui/Photo';
 import { Pill } from '@/ui/Pill';
+import { Placeholder } from '@/ui/Placeholder';
 import { CustomDropdown } from '@/ui/Select';
 import { capitalised, firstText, initials, joinParts } from '@/ui/text';
 import { Colors, FontSize, FontWeight, Radius, Shadow, Spacing } from '@/ui/tokens';
 import { CLASS_TEACHER_WISE_DAY_QUERY } from '../documents';
-import { Figures } from '../Figures';
-import { Placeholder } from '../Placeholder';
 import { recordsOf } from '../records';
 
 /** Ground and ink of each word; any other one looks like a holiday. */

@@ -1,10 +1,10 @@
 import { ActivityIndicator, Text, View } from 'react-native';
 import type { VariablesOf } from '@/api/graphql';
 import { GET_DAYWISE_ATTENDANCE_ANALYTICS } from '@/api/principal';
+import { nepaliDay } from '@/calendar/DayButton';
 import { useAsk } from '@/ui/data';
+import { Figures } from '@/ui/Figures';
 import { Colors, FontSize, FontWeight, Radius, RoleColors, Shadow, Spacing } from '@/ui/tokens';
-import { nepaliDay } from '../DayButton';
-import { Figures } from '../Figures';
 
 /** How many students are there, of the whole school or of what the filters name. */
 export function DayCounts(variables: VariablesOf<typeof GET_DAYWISE_ATTENDANCE_ANALYTICS>) {

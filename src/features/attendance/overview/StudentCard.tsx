@@ -5,13 +5,13 @@ import type { ReactNode } from 'react';
 import { Pressable, Text, View } from 'react-native';
 import type { ResultOf } from '@/api/graphql';
 import type { GET_STUDENTS } from '@/api/principal';
+import { nepaliDay } from '@/calendar/DayButton';
 import { formatKathmanduDateKey } from '@/core/schoolTime';
 import { openRoute } from '@/shell/openRoute';
 import type { Icon } from '@/ui/Button';
 import { ProfilePicture, StatusBadge } from '@/ui/ProfilePicture';
 import { joinParts } from '@/ui/text';
 import { Colors, FontSize, FontWeight, Radius, Shadow, Spacing } from '@/ui/tokens';
-import { nepaliDay } from '../DayButton';
 
 type Answer = NonNullable<ResultOf<typeof GET_STUDENTS>['GetStudents']>;
 type Student = NonNullable<Answer['students']>[number];

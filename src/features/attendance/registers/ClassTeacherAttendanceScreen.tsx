@@ -13,21 +13,21 @@ import {
   GET_MY_CLASS_TEACHER_ASSIGNMENT,
   GET_STUDENTS_ATTENDANCE_CLASS_TEACHER_WISE,
 } from '@/api/teacher';
+import { nepaliDay } from '@/calendar/DayButton';
 import { useAttendanceDay } from '@/core/attendanceDates';
 import { useAuth } from '@/core/auth';
 import { useCurrentAcademicYear } from '@/core/years';
 import { GlobalRefreshControl } from '@/shell/GlobalRefreshControl';
 import { type Icon, IconButton } from '@/ui/Button';
+import { DraftLine } from '@/ui/DraftLine';
 import { explain, useAsk, useSend } from '@/ui/data';
 import { ask, tell } from '@/ui/dialogs';
+import { Placeholder } from '@/ui/Placeholder';
 import { type Register, useCounts, useMark, useRegister } from '@/ui/register';
 import { firstText, joinParts } from '@/ui/text';
 import { Colors, FontSize, FontWeight, RoleColors, Shadow, Spacing } from '@/ui/tokens';
-import { nepaliDay } from '../DayButton';
-import { Placeholder } from '../Placeholder';
 import { studentName } from '../students';
 import { DayPanel } from './DayPanel';
-import { DraftLine } from './DraftLine';
 import { DAY_CODES, DAY_MARKS, type DayMark, type DayStudent, dayMarks, markOfStudent, recordOf } from './dayMarks';
 import { MarkRow } from './MarkRow';
 import { useRoster } from './roster';

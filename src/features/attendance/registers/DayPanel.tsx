@@ -2,12 +2,12 @@ import ChevronDown from 'lucide-react-native/icons/chevron-down';
 import ChevronUp from 'lucide-react-native/icons/chevron-up';
 import { useState } from 'react';
 import { LayoutAnimation, Pressable, Text, View } from 'react-native';
+import { DayButton, nepaliDay } from '@/calendar/DayButton';
 import { announce } from '@/platform/announce';
+import { ButtonRow } from '@/ui/ButtonRow';
+import { Figures } from '@/ui/Figures';
 import { type Register, useCounts } from '@/ui/register';
 import { Colors, FontSize, FontWeight, Radius, RoleColors, Shadow, Spacing } from '@/ui/tokens';
-import { ButtonRow } from '../ButtonRow';
-import { DayButton, nepaliDay } from '../DayButton';
-import { Figures } from '../Figures';
 import { type DayMark, dayMarks } from './dayMarks';
 
 const HINTS = ['Tap once: Present', 'Twice: Absent', '3×: Late', '4×: Reset'];

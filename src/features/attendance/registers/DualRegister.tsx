@@ -8,13 +8,13 @@ import { useAuth } from '@/core/auth';
 import { useToday } from '@/core/clock';
 import { kathmanduTodayKey } from '@/core/schoolTime';
 import { Button } from '@/ui/Button';
+import { DraftLine } from '@/ui/DraftLine';
 import { explain, useSend, type Words } from '@/ui/data';
 import { ask, tell } from '@/ui/dialogs';
+import { Placeholder } from '@/ui/Placeholder';
 import { type Register, useMark, useRegister } from '@/ui/register';
 import { Colors, FontSize, FontWeight, Radius, Shadow, Spacing } from '@/ui/tokens';
 import { GET_DUAL_REGISTER, SAVE_DUAL_REGISTER } from '../documents';
-import { Placeholder } from '../Placeholder';
-import { DraftLine } from './DraftLine';
 import { type DualAssignment, roomOf, sessionOf } from './dualSessions';
 import { useRoster } from './roster';
 

@@ -3,9 +3,9 @@ import { useState } from 'react';
 import { FlatList, Pressable, Text, View } from 'react-native';
 import { useCurrentAcademicYear } from '@/core/years';
 import { Load } from '@/ui/data';
+import { Placeholder } from '@/ui/Placeholder';
 import { Colors, FontSize, FontWeight, Radius, Shadow, Spacing } from '@/ui/tokens';
 import { GET_MY_DUAL_ASSIGNMENTS, GET_STUDENT_DUAL_SETTING } from '../documents';
-import { Placeholder } from '../Placeholder';
 import { DualRegister } from './DualRegister';
 import { type DualAssignment, roomOf, sessionOf } from './dualSessions';
 

@@ -1,0 +1,88 @@
+import type { ReactNode } from 'react';
+import { Pressable, View, type ViewProps, type ViewStyle } from 'react-native';
+import type { Icon } from './Button';
+import { usePalette } from './palette';
+import { Colors, Radius, Shadow, Spacing } from './tokens';
+import { InLine, Words } from './Words';
+
+type CardProps = Omit<ViewProps, 'style'> & {
+  /** Makes the whole card a button. Then it holds no other button: nobody would reach it with a screen reader. */
+  onPress?: () => unknown;
+  /** With an edge instead of a shadow, for what lies on a white ground or ends at its own edge. */
+  framed?: boolean;
+  style?: ViewStyle;
+};
+
+/** One thing of a list, or one part of a page. */
+export function Card({ onPress, framed, style, ...rest }: CardProps) {
+  const { surface, border } = usePalette();
+  const look: ViewStyle = {
+    ...(framed ? { borderWidth: 1, borderColor: border } : Shadow.sm),
+    gap: Spacing.sm,
+    padding: Spacing.base,
+    borderRadius: Radius.lg,
+    backgroundColor: surface,
+    ...style,
+  };
+  if (!onPress) return <View style={look} {...rest} />;
+  return (
+    <Pressable
+      role="button"
+      onPress={onPress}
+      style={({ pressed }) => ({ ...look, opacity: pressed ? 0.7 : 1 })}
+      {...rest}
+    />
+  );
+}
+
+type LineProps = {
+  /** At both ends of the line, such as a name and its state. */
+  apart?: boolean;
+  /** Goes on below when there is no more room, as for figures and pills. */
+  wrap?: boolean;
+  /** Aligned by its first line instead of its middle. */
+  top?: boolean;
+  gap?: keyof typeof Spacing;
+  style?: ViewStyle;
+  children?: ReactNode;
+};
+
+/** Things beside one another. Texts give way, so that a long name pushes nothing out. */
+export const Line = ({ apart, wrap, top, gap = 'sm', style, children }: LineProps) => (
+  <InLine value={true}>
+    <View
+      style={{
+        flexDirection: 'row',
+        alignItems: top ? 'flex-start' : 'center',
+        gap: Spacing[gap],
+        ...(apart && { justifyContent: 'space-between' }),
+        ...(wrap && { flexWrap: 'wrap' }),
+        ...style,
+      }}
+    >
+      {children}
+    </View>
+  </InLine>
+);
+
+/** Lines below one another that take the room which a `Line` has left. */
+export const Column = ({ gap = 2, children }: { gap?: number; children?: ReactNode }) => (
+  <InLine value={false}>
+    <View style={{ flex: 1, minWidth: 0, gap }}>{children}</View>
+  </InLine>
+);
+
+/** What a section says when there is nothing to list. */
+export const EmptyCard = ({ icon: Picture, title, text }: { icon?: Icon; title: string; text?: string }) => (
+  <Card style={{ alignItems: 'center', gap: Spacing.xs, padding: Spacing.xl }}>
+    {Picture ? <Picture size={28} color={Colors.textTertiary} /> : null}
+    <Words size="md" strong centred>
+      {title}
+    </Words>
+    {text ? (
+      <Words quiet centred>
+        {text}
+      </Words>
+    ) : null}
+  </Card>
+);

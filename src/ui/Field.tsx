@@ -1,0 +1,104 @@
+import { type ComponentRef, type ReactNode, useImperativeHandle, useRef, useState } from 'react';
+import { Pressable, TextInput, type TextInputProps, View, type ViewStyle } from 'react-native';
+import type { Icon } from './Button';
+import { usePalette } from './palette';
+import { Colors, FontSize, Radius, Spacing } from './tokens';
+import { Words } from './Words';
+
+type FieldProps = Omit<TextInputProps, 'style' | 'ref'> & {
+  /** Stands above the field, and is what screen readers call it. */
+  label: string;
+  /** False where the placeholder says it already. */
+  labelled?: boolean;
+  icon?: Icon;
+  /** Of the frame and the picture while the field is being filled. */
+  color?: string;
+  /** What is wrong with the entry. */
+  error?: string | null;
+  ref?: React.Ref<ComponentRef<typeof TextInput>>;
+  /** Of the frame, where a design asks for another one. */
+  frame?: ViewStyle;
+  /** A button at the end of the line. */
+  children?: ReactNode;
+};
+
+/** Something to type. A touch anywhere on the frame begins. */
+export function Field({
+  label,
+  labelled = true,
+  icon: Picture,
+  color = Colors.primary,
+  error,
+  ref,
+  frame,
+  children,
+  multiline,
+  ...input
+}: FieldProps) {
+  const palette = usePalette();
+  const own = useRef<ComponentRef<typeof TextInput>>(null);
+  useImperativeHandle(ref, () => own.current as ComponentRef<typeof TextInput>);
+  const [focused, setFocused] = useState(false);
+  const edge = error ? Colors.error : focused ? color : palette.border;
+  return (
+    <View style={{ gap: Spacing.xs }}>
+      {labelled ? (
+        <Words size="sm" strong quiet>
+          {label}
+        </Words>
+      ) : null}
+      <Pressable
+        accessible={false}
+        tabIndex={-1}
+        onPress={() => own.current?.focus()}
+        style={{
+          minHeight: multiline ? 88 : 48,
+          flexDirection: 'row',
+          alignItems: multiline ? 'flex-start' : 'center',
+          gap: Spacing.sm,
+          paddingHorizontal: Spacing.md,
+          borderWidth: 1,
+          borderColor: edge,
+          borderRadius: Radius.md,
+          backgroundColor: palette.surface,
+          ...frame,
+        }}
+      >
+        {Picture ? <Picture size={20} color={focused ? color : palette.secondaryText} /> : null}
+        <TextInput
+          ref={own}
+          aria-label={label}
+          multiline={multiline}
+          placeholderTextColor={palette.muted}
+          {...input}
+          onFocus={(event) => {
+            setFocused(true);
+            input.onFocus?.(event);
+          }}
+          onBlur={(event) => {
+            setFocused(false);
+            input.onBlur?.(event);
+          }}
+          style={{
+            flex: 1,
+            minWidth: 0,
+            minHeight: multiline ? 86 : 46,
+            paddingVertical: Spacing.sm,
+            textAlignVertical: multiline ? 'top' : 'center',
+            fontSize: FontSize.md,
+            color: palette.text,
+            // The frame shows the focus; a browser would draw a second one around the text.
+            outlineStyle: 'solid',
+            outlineWidth: 0,
+          }}
+        />
+        {children}
+      </Pressable>
+      {error ? (
+        <Words size="sm" aria-live="polite" color="#DC2626">
+          {error}
+        </Words>
+      ) : null}
+    </View>
+  );
+}

@@ -1,0 +1,44 @@
+import RefreshCw from 'lucide-react-native/icons/refresh-cw';
+import { ActivityIndicator, View } from 'react-native';
+import { Button, type Icon } from './Button';
+import { Colors, Spacing } from './tokens';
+import { Words } from './Words';
+
+type PlaceholderProps = {
+  /** A spinner stands in place of a missing picture. */
+  icon?: Icon;
+  title?: string;
+  text?: string;
+  onRetry?: () => unknown;
+  retry?: string;
+  color?: string;
+};
+
+/** What stands where rows will be, or would be. What could not be loaded is an `ErrorScreen` instead. */
+export const Placeholder = ({
+  icon: Picture,
+  title,
+  text,
+  onRetry,
+  retry = 'Refresh',
+  color = Colors.primary,
+}: PlaceholderProps) => (
+  <View
+    role="status"
+    aria-live="polite"
+    style={{ flex: 1, alignItems: 'center', justifyContent: 'center', gap: Spacing.md, padding: Spacing.xl }}
+  >
+    {Picture ? <Picture size={44} color={Colors.textTertiary} /> : <ActivityIndicator size="large" color={color} />}
+    {title ? (
+      <Words heading size="lg" bold centred>
+        {title}
+      </Words>
+    ) : null}
+    {text ? (
+      <Words quiet centred style={{ lineHeight: 20 }}>
+        {text}
+      </Words>
+    ) : null}
+    {onRetry ? <Button label={retry} icon={RefreshCw} color={color} onPress={onRetry} /> : null}
+  </View>
+);

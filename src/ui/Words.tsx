@@ -1,0 +1,60 @@
+import { createContext, useContext } from 'react';
+import { Text, type TextProps, type TextStyle } from 'react-native';
+import { usePalette } from './palette';
+import { FontSize, FontWeight } from './tokens';
+
+/** Set by `Line`: what stands beside other things gives way to them. */
+export const InLine = createContext(false);
+
+type WordsProps = Omit<TextProps, 'style' | 'numberOfLines'> & {
+  /** `base` is running text. */
+  size?: keyof typeof FontSize;
+  bold?: boolean;
+  /** Between running text and bold. */
+  strong?: boolean;
+  /** In the second colour, for what is read after the rest. */
+  quiet?: boolean;
+  color?: string;
+  /** The most lines it takes. */
+  lines?: number;
+  centred?: boolean;
+  capitals?: boolean;
+  heading?: boolean;
+  /** For what a design fixes beyond that. */
+  style?: TextStyle;
+};
+
+/** Every text of the app. */
+export function Words({
+  size = 'base',
+  bold,
+  strong,
+  quiet,
+  color,
+  lines,
+  centred,
+  capitals,
+  heading,
+  role = heading ? 'heading' : undefined,
+  style,
+  ...rest
+}: WordsProps) {
+  const palette = usePalette();
+  const inLine = useContext(InLine);
+  return (
+    <Text
+      role={role}
+      numberOfLines={lines}
+      style={{
+        fontSize: FontSize[size],
+        fontWeight: bold ? FontWeight.bold : strong ? FontWeight.semibold : FontWeight.regular,
+        color: color ?? (quiet ? palette.secondaryText : palette.text),
+        ...(inLine && { flexShrink: 1 }),
+        ...(centred && { textAlign: 'center' }),
+        ...(capitals && { textTransform: 'uppercase' }),
+        ...style,
+      }}
+      {...rest}
+    />
+  );
+}

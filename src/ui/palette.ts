@@ -1,0 +1,30 @@
+import { createContext, useContext } from 'react';
+import { Colors } from './tokens';
+
+/** The grounds, inks and edges of the kit's pieces. Only the settings have a dark set. */
+export const palettes = {
+  light: {
+    background: Colors.background,
+    surface: Colors.surface,
+    surfaceAlt: Colors.surfaceAlt,
+    text: Colors.text,
+    secondaryText: Colors.textSecondary,
+    muted: '#64748B',
+    border: Colors.border,
+  },
+  dark: {
+    background: '#0B1120',
+    surface: '#111827',
+    surfaceAlt: '#1E293B',
+    text: '#F8FAFC',
+    secondaryText: '#CBD5E1',
+    muted: '#94A3B8',
+    border: '#334155',
+  },
+} as const;
+
+type PaletteColors = Record<keyof typeof palettes.light, string>;
+
+/** The colours that the settings around a part have chosen. Everywhere else they are the light ones. */
+export const Palette = createContext<PaletteColors>(palettes.light);
+export const usePalette = () => useContext(Palette);
