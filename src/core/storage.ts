@@ -54,8 +54,13 @@ export const clearActiveAcademicYear = academicYear.clear;
 export const clearActiveFiscalYear = fiscalYear.clear;
 export const saveActiveAcademicYear = (year: StoredAcademicYear) =>
   year.academicYearId ? academicYear.set(year) : academicYear.clear();
-export const saveActiveFiscalYear = (year: StoredFiscalYear) =>
-  year.fiscalYearId ? fiscalYear.set(year) : fiscalYear.clear();
+
+/** The sign-in knows an id and a name: whether that year was the current one stays as it was stored. */
+export async function saveActiveFiscalYear(year: StoredFiscalYear) {
+  if (!year.fiscalYearId) return fiscalYear.clear();
+  const known = await fiscalYear.get();
+  await fiscalYear.set(known?.fiscalYearId === year.fiscalYearId ? { ...known, ...year } : year);
+}
 
 export async function clearActiveYears() {
   await clearActiveAcademicYear();

@@ -6,7 +6,7 @@ import { useToast } from '@/ui/toast';
 import { cache, client } from './client';
 import { NetworkProvider, RefreshProvider, useAppRefresh, useNetworkStatus } from './refresh';
 import { nextSignIn } from './signIn';
-import { getActiveAcademicYear, safeStorage, saveActiveAcademicYear } from './storage';
+import { clearActiveYears, getActiveAcademicYear, saveActiveAcademicYear, saveActiveFiscalYear } from './storage';
 import { fakeServer, token } from './testing/server';
 import { slowness } from './testing/stores';
 import { setAccessToken } from './tokens';
@@ -38,6 +38,7 @@ beforeEach(async () => {
   jest.useFakeTimers({ now: new Date('2027-01-01T06:00:00Z') });
   server.install();
   server.requests.length = 0;
+  server.delay = () => 0;
   server.answers.getAcademicYears = () => ({
     data: { getAcademicYears: { success: true, message: '', error: null, data: years } },
   });
@@ -45,7 +46,7 @@ beforeEach(async () => {
   years = [year('y1'), year('y2', true), year('y3')];
   mockAuth.isAuthenticated = true;
   await client.clearStore();
-  await safeStorage.deleteItemAsync('activeAcademicYear');
+  await clearActiveYears();
   setAccessToken(token('ram', 9999));
 });
 
@@ -74,15 +75,84 @@ async function start() {
 const asked = () => server.requests.filter(({ operation }) => operation === 'getAcademicYears');
 
 test.each([
-  ['a stored year that the school still has', 'y3', 'y3'],
-  ['the current one in place of a year that is gone', 'y9', 'y2'],
-  ['the current one without a stored year', undefined, 'y2'],
-])('%s is active, and stored', async (_, stored, active) => {
-  if (stored) await saveActiveAcademicYear({ academicYearId: stored });
+  ['a year chosen by hand stays', { academicYearId: 'y3', isCurrent: false }, 'y3', 1],
+  ['the current year stays', { academicYearId: 'y2', isCurrent: true }, 'y2', 1],
+  ['last year gives way to the current one', { academicYearId: 'y1', isCurrent: true }, 'y2', 2],
+  ['last year gives way when the sign-in has stored its id', { academicYearId: 'y1' }, 'y2', 2],
+  ['a year that is gone gives way', { academicYearId: 'y9', isCurrent: false }, 'y2', 2],
+  ['the current year holds without a stored one', undefined, 'y2', 1],
+])('%s', async (_, stored, active, times) => {
+  if (stored) await saveActiveAcademicYear(stored);
   const { now } = await start();
   expect(now().activeAcademicYearId).toBe(active);
   expect(now().loading).toBe(false);
-  expect(await getActiveAcademicYear()).toMatchObject({ academicYearId: active });
+  expect(await getActiveAcademicYear()).toMatchObject({ academicYearId: active, isCurrent: active === 'y2' });
+  // Whatever was asked under the former year is asked again.
+  expect(asked()).toHaveLength(times);
+  expect(asked().at(-1)?.headers['x-academic-year-id']).toBe(stored && active);
+});
+
+test('an open app follows the school into the next year, also after a choice by hand', async () => {
+  const { now } = await start();
+  const enter = async (current: string) => {
+    years = ['y1', 'y2', 'y3', 'y4'].map((id) => year(id, id === current));
+    await act(() => now().refreshYears());
+    await pass(10);
+    return now().activeAcademicYearId;
+  };
+  await act(() => now().setActiveAcademicYear('y3'));
+  expect(await enter('y2')).toBe('y3');
+  expect(await enter('y3')).toBe('y3');
+  expect(await enter('none')).toBe('y3');
+  expect(await enter('y4')).toBe('y4');
+  expect(asked().at(-1)?.headers['x-academic-year-id']).toBe('y4');
+});
+
+test('a fiscal year chosen by hand outlives a start, and the current one gives way with the record that names it', async () => {
+  const fiscal = (fiscalYearId: string, isActive: boolean) => ({
+    ...{ fiscalYearId, nameAD: fiscalYearId, nameBS: null, startDateAD: null, endDateAD: null, isActive },
+  });
+  const answer = (current: string) => () => ({
+    data: { getEnabledFiscalYears: ['f1', 'f2', 'f3'].map((id) => fiscal(id, id === current)) },
+  });
+  server.answers.GetEnabledFiscalYears = answer('f2');
+  await saveActiveFiscalYear({ fiscalYearId: 'f1', isCurrent: false });
+  // What a start does for a record that names a fiscal year.
+  await saveActiveFiscalYear({ fiscalYearId: 'f1', fiscalYear: 'f1' });
+  const { now } = await start();
+  expect(now().activeFiscalYearId).toBe('f1');
+
+  await act(() => now().setActiveFiscalYear('f2'));
+  server.answers.GetEnabledFiscalYears = answer('f3');
+  await act(() => now().refreshYears());
+  await pass(10);
+  expect(now().activeFiscalYearId).toBe('f3');
+  expect(mockAuth.updateUserDetails).toHaveBeenLastCalledWith({ fiscalYearId: 'f3', fiscalYear: 'f3' });
+});
+
+const refused = (message: string) => ({ success: false, message, error: null, data: null });
+test.each([
+  ['no connection', new TypeError('Network request failed'), 'Network request failed'],
+  ['a refusal', { data: { getAcademicYears: refused('Not today.') } }, 'Not today.'],
+  ['errors', { errors: [{ message: 'Broken.' }] }, 'Broken.'],
+  [
+    'an empty list',
+    { data: { getAcademicYears: { ...refused('Found.'), success: true, data: [] } } },
+    'The school has no academic year yet.',
+  ],
+])('after %s whoever waits for the year learns why, and can ask again', async (_, answer, message) => {
+  const usual = server.answers.getAcademicYears as () => { data: unknown };
+  server.answers.getAcademicYears = () => answer;
+  const { now } = await start();
+  expect(now().current).toMatchObject({ academicYearId: '', loading: false, error: { message } });
+
+  server.answers.getAcademicYears = usual;
+  server.delay = () => 100;
+  await act(async () => void now().current.refetch());
+  await pass(50);
+  expect(now().current).toMatchObject({ academicYearId: '', loading: true, error: undefined });
+  await pass(100);
+  expect(now().current).toMatchObject({ academicYearId: 'y2', loading: false, error: undefined });
 });
 
 test('another year asks for everything again under its own header; an unknown one does nothing', async () => {
@@ -122,7 +192,7 @@ test('the next person does not inherit the year of the last one', async () => {
   mockAuth.isAuthenticated = false;
   await act(async () => {
     nextSignIn();
-    await safeStorage.deleteItemAsync('activeAcademicYear');
+    await clearActiveYears();
   });
   await rerender(undefined);
   expect(now().activeAcademicYearId).toBe('');

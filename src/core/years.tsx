@@ -1,11 +1,19 @@
+import type { ErrorLike } from '@apollo/client';
 import { useApolloClient, useQuery } from '@apollo/client/react';
 import { createContext, type ReactNode, useContext, useEffect, useEffectEvent, useState } from 'react';
 import { GET_ACADEMIC_YEARS, GET_FISCAL_YEARS } from '@/api/calendar';
 import type { ResultOf } from '@/api/graphql';
 import { useAuth } from './auth';
 import { purgePersistedCache } from './client';
-import { signInNumber, stands, useSignInNumber } from './signIn';
-import { getActiveAcademicYear, getActiveFiscalYear, saveActiveAcademicYear, saveActiveFiscalYear } from './storage';
+import { stands, useSignInNumber } from './signIn';
+import {
+  getActiveAcademicYear,
+  getActiveFiscalYear,
+  type StoredAcademicYear,
+  type StoredFiscalYear,
+  saveActiveAcademicYear,
+  saveActiveFiscalYear,
+} from './storage';
 import { inTurn } from './tokens';
 
 export type AcademicYear = {
@@ -41,21 +49,22 @@ export const normalizeFiscalYear = (entry: FiscalEntry | null | undefined): Fisc
       }
     : null;
 
+type Data = AcademicAnswer & FiscalAnswer;
 type Kind<Year, Stored> = {
-  list: (data: AcademicAnswer & FiscalAnswer) => (Year | null)[] | undefined;
+  list: (data: Data) => (Year | null)[] | undefined;
   id: (year: Year | Stored) => string;
   load: () => Promise<Stored | null>;
   save: (year: Year) => Promise<void>;
 };
 
-const academic: Kind<AcademicYear, { academicYearId: string }> = {
+const academic: Kind<AcademicYear, StoredAcademicYear> = {
   list: (data) => data.getAcademicYears?.data?.map(normalizeAcademicYear),
   id: (year) => year.academicYearId,
   load: getActiveAcademicYear,
   save: saveActiveAcademicYear,
 };
 
-const fiscal: Kind<FiscalYear, { fiscalYearId: string }> = {
+const fiscal: Kind<FiscalYear, StoredFiscalYear> = {
   list: (data) => data.getEnabledFiscalYears?.map(normalizeFiscalYear),
   id: (year) => year.fiscalYearId,
   load: getActiveFiscalYear,
@@ -63,62 +72,71 @@ const fiscal: Kind<FiscalYear, { fiscalYearId: string }> = {
 };
 
 let changes = 0;
-/** Goes up whenever the user chooses another year: what belongs to the former one must not come back. */
+/** Goes up with every change of year: what belongs to the former one must not come back. */
 export const yearChanges = () => changes;
 
-/** The years of one kind, and which of them is active: the stored one, else the school's current one, else the first. */
-function useYears<Year extends { isCurrent: boolean }, Stored>(
+/** The years of one kind, and which of them is active: the one chosen by hand, else the school's current one. */
+function useYears<Year extends { isCurrent: boolean }, Stored extends { isCurrent?: boolean }>(
   kind: Kind<Year, Stored>,
   document: typeof GET_ACADEMIC_YEARS | typeof GET_FISCAL_YEARS,
+  onChange: (year: Year) => Promise<unknown>,
 ) {
   const { isAuthenticated } = useAuth();
   const number = useSignInNumber();
-  const { data, loading, error, refetch } = useQuery(document, {
+  const { loading, error, refetch, ...result } = useQuery(document, {
     skip: !isAuthenticated,
     fetchPolicy: 'cache-and-network',
   });
-  const [state, setState] = useState<{ signIn: string; storedId: string; chosen?: Year }>();
-  const [last, setLast] = useState<{ signIn: string; data: unknown; answer: (Year | null)[] }>();
+  const data = isAuthenticated ? (result.data as Data | undefined) : undefined;
+  const [read, setRead] = useState<{ signIn: string; year: Year | Stored | null }>();
+  const [last, setLast] = useState<{ signIn: string; data: unknown; list: Year[] }>();
   // What was read for another sign-in, or before this one was stored, counts no more.
   const signIn = `${number} ${isAuthenticated}`;
-  const known = state?.signIn === signIn ? state : undefined;
+  const stored = read?.signIn === signIn ? read.year : undefined;
 
-  const answer = isAuthenticated && data ? kind.list(data as AcademicAnswer & FiscalAnswer) : undefined;
-  // The last list outlives a reload, also a failed one: who changed the year without a connection can change it back.
-  if (answer && (last?.data !== data || last?.signIn !== signIn)) setLast({ signIn, data, answer });
-  const list = (answer ?? (last?.signIn === signIn ? last.answer : [])).filter((year) => year !== null);
-  const candidate =
-    known && (list.find((year) => kind.id(year) === known.storedId) ?? list.find((year) => year.isCurrent) ?? list[0]);
-  const adopted = candidate && kind.id(candidate);
-  // An empty list, as after a failed reload, leaves the last year active.
-  if (known && candidate && (!known.chosen || kind.id(known.chosen) !== adopted))
-    setState({ ...known, chosen: candidate });
-  const active = candidate ?? known?.chosen ?? null;
+  // The last years outlive a reload, also a failed one: who changed the year without a connection can change it back.
+  const answer = ((data && kind.list(data)) ?? []).filter((year) => year !== null);
+  if (answer.length && (last?.data !== data || last?.signIn !== signIn)) setLast({ signIn, data, list: answer });
+  const list = last?.signIn === signIn ? last.list : [];
+
+  const own = stored && list.find((year) => kind.id(year) === kind.id(stored));
+  // A year that was not the current one when it was stored was chosen by hand. The sign-in stores an id alone.
+  const stays = own?.isCurrent || stored?.isCurrent === false;
+  const best = (stays ? own : undefined) ?? list.find((year) => year.isCurrent) ?? own ?? list[0] ?? null;
+  const active = stored === undefined ? null : best;
+  const id = active ? kind.id(active) : '';
 
   useEffect(() => {
     let latest = true;
-    (isAuthenticated ? kind.load().catch(() => null) : Promise.resolve(null)).then((stored) => {
-      if (latest) setState({ signIn, storedId: stored ? kind.id(stored) : '' });
+    (isAuthenticated ? kind.load().catch(() => null) : Promise.resolve(null)).then((year) => {
+      if (latest) setRead({ signIn, year });
     });
     return () => {
       latest = false;
     };
   }, [kind, signIn, isAuthenticated]);
 
-  const save = (year: Year) => inTurn(async () => (stands(number) ? kind.save(year) : undefined));
-  const keep = useEffectEvent(() => {
-    if (candidate) save(candidate).catch((failure) => console.warn('Could not keep the active year:', failure));
+  const store = (year: Year) =>
+    inTurn(async () => (stands(number) ? kind.save(year) : undefined)).then(() => {
+      if (stands(number)) setRead({ signIn, year });
+    });
+  async function choose(year: Year) {
+    await store(year);
+    if (stands(number)) await onChange(year);
+  }
+
+  const settled = own === active && (stored?.isCurrent || !active?.isCurrent);
+  const follow = useEffectEvent(async () => {
+    if (!active) return;
+    // Where the school names no current year, the first one stands in for it and gives way as soon as there is one.
+    const year = { ...active, isCurrent: active.isCurrent || undefined };
+    await (stored && own !== active ? choose(year) : store(year));
   });
   useEffect(() => {
-    if (adopted) keep();
-  }, [adopted]);
+    if (id && !settled) follow().catch((failure) => console.warn('Could not keep the active year:', failure));
+  }, [id, settled]);
 
-  async function choose(year: Year) {
-    await save(year);
-    setState({ signIn, storedId: kind.id(year), chosen: year });
-  }
-  const id = active ? kind.id(active) : '';
-  return { list, active, id, hydrated: known !== undefined, loading, failed: Boolean(error), refetch, choose };
+  return { list, active, id, hydrated: stored !== undefined, loading, data, error, refetch, choose };
 }
 
 type YearValue = {
@@ -129,6 +147,8 @@ type YearValue = {
   activeFiscalYear: FiscalYear | null;
   activeFiscalYearId: string;
   loading: boolean;
+  /** Why there is no academic year, once the school has been asked for one. */
+  error: ErrorLike | undefined;
   setActiveAcademicYear: (id: string) => Promise<void>;
   setActiveFiscalYear: (id: string) => Promise<void>;
   refreshYears: () => Promise<void>;
@@ -136,17 +156,25 @@ type YearValue = {
 
 const YearContext = createContext<YearValue | undefined>(undefined);
 
+/** An answer without a year, as a failure. */
+const noYear = ({ getAcademicYears: answer }: Data) =>
+  new Error((answer?.success === false && answer.message) || 'The school has no academic year yet.');
+
 export function YearProvider({ children }: { children: ReactNode }) {
   const client = useApolloClient();
   const { updateUserDetails } = useAuth();
-  const years = useYears(academic, GET_ACADEMIC_YEARS);
-  const fiscals = useYears(fiscal, GET_FISCAL_YEARS);
 
   /** Everything on screen is asked for again, now under the new year. */
   async function startAnew() {
     changes++;
     await Promise.all([client.resetStore(), purgePersistedCache()]);
   }
+  const years = useYears(academic, GET_ACADEMIC_YEARS, startAnew);
+  const fiscals = useYears(fiscal, GET_FISCAL_YEARS, async ({ fiscalYearId, fiscalYear }) => {
+    await updateUserDetails({ fiscalYearId, fiscalYear });
+    await startAnew();
+  });
+  const loading = !years.hydrated || !fiscals.hydrated || years.loading || (fiscals.loading && !fiscals.error);
 
   const value: YearValue = {
     academicYears: years.list,
@@ -155,21 +183,15 @@ export function YearProvider({ children }: { children: ReactNode }) {
     fiscalYears: fiscals.list,
     activeFiscalYear: fiscals.active,
     activeFiscalYearId: fiscals.id,
-    loading: !years.hydrated || !fiscals.hydrated || years.loading || (fiscals.loading && !fiscals.failed),
+    loading,
+    error: years.id || loading ? undefined : (years.error ?? (years.data && noYear(years.data))),
     setActiveAcademicYear: async (id) => {
       const year = years.list.find((one) => one.academicYearId === id);
-      if (!year) return;
-      await years.choose(year);
-      await startAnew();
+      if (year) await years.choose(year);
     },
     setActiveFiscalYear: async (id) => {
       const year = fiscals.list.find((one) => one.fiscalYearId === id);
-      if (!year) return;
-      const number = signInNumber();
-      await fiscals.choose(year);
-      if (!stands(number)) return;
-      await updateUserDetails({ fiscalYearId: year.fiscalYearId, fiscalYear: year.fiscalYear });
-      await startAnew();
+      if (year) await fiscals.choose(year);
     },
     refreshYears: async () => {
       const [answer] = await Promise.all([years.refetch(), fiscals.refetch().catch(() => {})]);
@@ -185,8 +207,17 @@ export function useActiveYears() {
   return value;
 }
 
-/** The academic year that screens ask with; an empty id means: don't ask yet. */
+/**
+ * The academic year that screens ask with; an empty id means: don't ask yet. Then either `loading` holds, or
+ * `<FailureCard text={explain(error)} onRetry={refetch} />` says why there is none.
+ */
 export function useCurrentAcademicYear() {
-  const { activeAcademicYear, activeAcademicYearId, loading, refreshYears } = useActiveYears();
-  return { academicYear: activeAcademicYear, academicYearId: activeAcademicYearId, loading, refetch: refreshYears };
+  const { activeAcademicYear, activeAcademicYearId, loading, error, refreshYears } = useActiveYears();
+  return {
+    academicYear: activeAcademicYear,
+    academicYearId: activeAcademicYearId,
+    loading,
+    error,
+    refetch: refreshYears,
+  };
 }
