@@ -141,13 +141,26 @@ function withoutGaps(value: unknown): unknown {
   return rows.map(withoutGaps);
 }
 
-/** What the screens and the cache get to see of an answer. An empty one beside errors must not replace good rows. */
-const answerStep = new ApolloLink((operation, forward) =>
+const isRefused = (root: unknown): root is { success: false; message?: string | null } =>
+  typeof root === 'object' && root !== null && 'success' in root && root.success === false;
+
+/**
+ * What the screens and the cache get to see of an answer. Nothing that has failed may replace good rows: neither an empty answer
+ * beside errors, nor half of one where a screen wants the whole, nor a list that the server refuses in its own words.
+ */
+export const answerStep = new ApolloLink((operation, forward) =>
   forward(operation).pipe(
     map((result) => {
-      const { data = null, errors } = result as ApolloLink.Result;
-      const empty = errors?.length && Object.values(data ?? {}).every((root) => root === null);
-      return { ...result, data: empty ? null : (withoutGaps(data) as typeof data) };
+      let { data = null, errors } = result as ApolloLink.Result;
+      if (operation.operationType === 'query')
+        for (const [name, root] of Object.entries(data ?? {}))
+          if (isRefused(root)) {
+            data = { ...data, [name]: null };
+            errors = [...(errors ?? []), { message: root.message ?? '', extensions: { code: 'REFUSED' } }];
+          }
+      const { whole } = operation.getContext();
+      const empty = errors?.length && (whole || Object.values(data ?? {}).every((root) => root === null));
+      return { ...result, errors, data: empty ? null : (withoutGaps(data) as typeof data) };
     }),
   ),
 );

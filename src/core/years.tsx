@@ -3,6 +3,7 @@ import { useApolloClient, useQuery } from '@apollo/client/react';
 import { createContext, type ReactNode, useContext, useEffect, useEffectEvent, useState } from 'react';
 import { GET_ACADEMIC_YEARS, GET_FISCAL_YEARS } from '@/api/calendar';
 import type { ResultOf } from '@/api/graphql';
+import { DataYears } from '@/ui/data';
 import { useAuth } from './auth';
 import { purgePersistedCache } from './client';
 import { stands, useSignInNumber } from './signIn';
@@ -198,7 +199,11 @@ export function YearProvider({ children }: { children: ReactNode }) {
       if (answer.error) throw answer.error;
     },
   };
-  return <YearContext value={value}>{children}</YearContext>;
+  return (
+    <YearContext value={value}>
+      <DataYears value={`${years.id} ${fiscals.id}`}>{children}</DataYears>
+    </YearContext>
+  );
 }
 
 export function useActiveYears() {

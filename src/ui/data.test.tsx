@@ -1,12 +1,12 @@
-import { ApolloClient, ApolloLink, InMemoryCache } from '@apollo/client';
+import { ApolloClient, ApolloLink, gql, InMemoryCache } from '@apollo/client';
 import { ApolloProvider } from '@apollo/client/react';
 import { act, fireEvent, render, renderHook, screen } from '@testing-library/react-native';
+import { NavigationContext } from 'expo-router/build/react-navigation/core/NavigationContext';
 import type { ReactNode } from 'react';
 import { Alert, Text, TextInput } from 'react-native';
 import { from } from 'rxjs';
 import { CREATE_NOTICE, GET_ALL_SCHOOL_NOTICES } from '@/api/shared';
-import { DataOwner, Load, useSend } from './data';
-import { usePagedList } from './paged';
+import { DataOwner, Load, type Outcome, useAsk, useSend } from './data';
 
 type Answer = ApolloLink.Result | Error;
 let answer: (operation: ApolloLink.Operation) => Answer | Promise<Answer>;
@@ -121,6 +121,126 @@ test.each<[string, Answer, string[], boolean]>([
   expect(hook.current[1]).toBe(false);
 });
 
+const refusal = { data: { createNotice: { success: false, message: 'No title' } } };
+test.each<[string, Answer, Partial<Outcome>, number]>([
+  ['an answer that says no', refusal, {}, 1],
+  ['errors that count as a no', { errors: [{ message: 'Closed' }] }, { errors: 'refused' }, 1],
+  ['errors that count as no answer', { errors: [{ message: 'Broken' }] }, {}, 0],
+  ['a lost answer', lost, { errors: 'refused' }, 0],
+  ['a success', { data: { createNotice: { success: true, message: '' } } }, {}, 0],
+])('takes back what belonged to a change only after a no: %s', async (_, result, more, times) => {
+  jest.spyOn(Alert, 'alert').mockImplementation(() => {});
+  answer = () => result;
+  const onRefused = jest.fn();
+  const { result: hook } = await renderHook(() => useSend(CREATE_NOTICE, { ...words, ...more, onRefused }), {
+    wrapper,
+  });
+  await act(async () => void (await hook.current[0]({ input })));
+  expect(onRefused).toHaveBeenCalledTimes(times);
+});
+
+const PRINT: typeof CREATE_NOTICE = gql`mutation Print { print { success message error } }`;
+
+test('says it as the screen wants it', async () => {
+  const alert = jest.spyOn(Alert, 'alert').mockImplementation(() => {});
+  const say = async (result: Answer, outcome: Outcome, mutation = CREATE_NOTICE) => {
+    alert.mockClear();
+    answer = () => result;
+    const { result: hook } = await renderHook(() => useSend(mutation, outcome), { wrapper });
+    await act(async () => void (await hook.current[0]({ input })));
+    return alert.mock.calls.map(([title, text]) => [title, text]);
+  };
+  const sent = { data: { createNotice: { success: true, message: 'ok 200' } } };
+  expect(await say(sent, { ...words, done: ['Success', 'Sent to all!', 'always'] })).toEqual([
+    ['Success', 'Sent to all!'],
+  ]);
+  expect(await say(refusal, { refused: ['Request completed.'], as: 'title' })).toEqual([['No title', undefined]]);
+  const silent = { data: { print: { success: false, message: null, error: 'Too late' } } };
+  expect(await say(silent, words, PRINT)).toEqual([['Not sent', 'Too late']]);
+});
+
+test('several changes at once: an answer or nothing for each, and what is in front asks again once', async () => {
+  let asked = 0;
+  answer = ({ operationName, variables }) => {
+    if (operationName !== 'CreateNotice') {
+      asked++;
+      return notices(1);
+    }
+    return variables.input.title === 'b'
+      ? lost
+      : { data: { createNotice: { success: true, message: variables.input.title } } };
+  };
+  const { result } = await renderHook(
+    () =>
+      [useSend(CREATE_NOTICE), useAsk({ query: GET_ALL_SCHOOL_NOTICES, variables: { page: 1, limit: 2 } })] as const,
+    { wrapper },
+  );
+  await act(async () => {});
+  const [, , sendAll] = result.current[0];
+  let outcomes: unknown[] = [];
+  await act(async () => {
+    outcomes = await sendAll(['a', 'b', 'c'].map((title) => ({ input: { title } as never })));
+  });
+  expect(outcomes).toMatchObject([{ message: 'a' }, null, { message: 'c' }]);
+  expect(asked).toBe(2);
+});
+
+test('after a change the screen in front asks again, the one below when it comes back', async () => {
+  const asked: number[] = [];
+  answer = ({ operationName, variables }) => {
+    if (operationName === 'CreateNotice') return { data: { createNotice: { success: true, message: '' } } };
+    asked.push(variables.limit);
+    return notices(1);
+  };
+  const screenOf = (limit: number) => {
+    const listeners: (() => void)[] = [];
+    const place = {
+      focused: true,
+      isFocused: () => place.focused,
+      addListener: (_: string, tell: () => void) => {
+        listeners.push(tell);
+        return () => {};
+      },
+    };
+    const View = () => {
+      useAsk({ query: GET_ALL_SCHOOL_NOTICES, variables: { page: 1, limit } });
+      return null;
+    };
+    return {
+      place,
+      comeBack: () => {
+        place.focused = true;
+        for (const tell of listeners) tell();
+      },
+      view: (
+        <NavigationContext value={place as never}>
+          <View />
+        </NavigationContext>
+      ),
+    };
+  };
+  const [below, front] = [screenOf(1), screenOf(2)];
+  below.place.focused = false;
+  const { result } = await renderHook(() => useSend(CREATE_NOTICE), {
+    wrapper: ({ children }: { children: ReactNode }) =>
+      wrapper({
+        children: (
+          <>
+            {below.view}
+            {front.view}
+            {children}
+          </>
+        ),
+      }),
+  });
+  await act(async () => {});
+  expect(asked).toEqual([1, 2]);
+  await act(async () => void (await result.current[0]({ input })));
+  expect(asked).toEqual([1, 2, 2]);
+  for (const _ of [1, 2]) await act(async () => below.comeBack());
+  expect(asked).toEqual([1, 2, 2, 1]);
+});
+
 test('a change belongs to whose screen it comes from, and is over without a word when they have gone', async () => {
   const alert = jest.spyOn(Alert, 'alert').mockImplementation(() => {});
   alert.mockClear();
@@ -135,58 +255,4 @@ test('a change belongs to whose screen it comes from, and is over without a word
   await act(async () => expect(await result.current[0]({ input })).toBeNull());
   expect(owners).toEqual([7]);
   expect(alert).not.toHaveBeenCalled();
-});
-
-test('a list grows page by page, starts anew with another filter and drops what comes late', async () => {
-  const pages: Record<string, Answer | Promise<Answer>> = {
-    '2 1': notices(1, 2),
-    '2 2': notices(2, 3),
-    '1 1': notices('b'),
-  };
-  answer = ({ variables }) => pages[`${variables.limit} ${variables.page}`] ?? lost;
-  const { result, rerender } = await renderHook(
-    ({ limit }: { limit: number }) =>
-      usePagedList({
-        query: GET_ALL_SCHOOL_NOTICES,
-        filters: { limit },
-        page: (page) => ({ page }),
-        size: 2,
-        read: (data) => ({ rows: data.notices?.data ?? [] }),
-        id: (row) => row?.noticeId ?? '',
-      }),
-    { wrapper, initialProps: { limit: 2 } },
-  );
-  const ids = () => result.current.rows.map((row) => row?.noticeId);
-  await act(async () => {});
-  expect(ids()).toEqual(['1', '2']);
-  await act(() => Promise.all([result.current.loadMore(), result.current.loadMore()]));
-  expect(ids()).toEqual(['1', '2', '3']);
-  pages['2 1'] = notices(0, 1);
-  await act(() => result.current.refetch());
-  expect(ids()).toEqual(['0', '1', '2', '3']);
-  await act(() => result.current.loadMore());
-  expect(result.current).toMatchObject({ failed: true, more: true });
-  // Another year: its first page doesn't stand over the later ones of the year before.
-  pages['2 1'] = notices(5, 6);
-  await act(() => client.resetStore());
-  expect(ids()).toEqual(['5', '6']);
-  pages['2 2'] = notices(7, 8);
-  await act(() => result.current.loadMore());
-  expect(ids()).toEqual(['5', '6', '7', '8']);
-  expect(result.current.failed).toBe(false);
-
-  let arrive = (_: Answer) => {};
-  pages['2 3'] = new Promise((done) => {
-    arrive = done;
-  });
-  let late: Promise<void> | undefined;
-  await act(async () => {
-    late = result.current.loadMore();
-  });
-  await rerender({ limit: 1 });
-  await act(async () => {
-    arrive(notices(9));
-    await late;
-  });
-  expect(ids()).toEqual(['b']);
 });

@@ -1,10 +1,12 @@
 import type { ErrorLike, OperationVariables, TypedDocumentNode, WatchQueryFetchPolicy } from '@apollo/client';
 import { CombinedGraphQLErrors, ServerError, ServerParseError } from '@apollo/client/errors';
 import { useApolloClient, useQuery } from '@apollo/client/react';
+import { NavigationContext } from 'expo-router/build/react-navigation/core/NavigationContext';
 import { createContext, type ReactNode, useContext, useRef, useState } from 'react';
-import { ActivityIndicator, View } from 'react-native';
+import { ActivityIndicator, AppState, View } from 'react-native';
+import { noteChange, useAfterChange } from './changes';
 import { tell } from './dialogs';
-import { ErrorScreen, FailureCard } from './ErrorScreen';
+import { ErrorScreen, type Failure, FailureCard } from './ErrorScreen';
 import { toast } from './toast';
 import { Colors, Spacing } from './tokens';
 
@@ -19,31 +21,47 @@ export function explain(error: ErrorLike | undefined, fallback = 'Something went
 
 /** Whose screen this is. Rows held over a reload never pass from one owner to the next, nor is a change sent for the wrong one. */
 export const DataOwner = createContext<string | number | undefined>(undefined);
+/** Under which years is asked: they belong to every question, as the owner does. */
+export const DataYears = createContext('');
 
-type Question<Data, Vars extends OperationVariables> = {
+/** What names a question beside its variables. */
+export const useAsker = () => `${useContext(DataOwner) ?? ''} ${useContext(DataYears)}`;
+
+export type Question<Data, Vars extends OperationVariables> = {
   query: TypedDocumentNode<Data, Vars>;
   variables?: NoInfer<Vars>;
   /** Nothing is asked while it is set, and there is no data. */
   skip?: boolean;
   /** From the cache at once and then from the server, unless told otherwise. */
   fetchPolicy?: WatchQueryFetchPolicy;
+  /** Errors beside an answer make all of it a failure: half a list would read as a whole one. */
+  whole?: boolean;
+  /** Asks again after so many milliseconds, for as long as the screen is in front. */
+  every?: number;
 };
 
-/**
- * Asks the server. `data` are the freshest rows there are: a failed refresh leaves those of the cache in place, and a reload of
- * the same question keeps what was shown until the answer comes. `loading` means that a request is on its way.
- */
-export function useAsk<Data, Vars extends OperationVariables>({
+/** What `useAsk` does, but for the questions after a change. */
+export function useQuestion<Data, Vars extends OperationVariables>({
   query,
   variables,
   skip = false,
   fetchPolicy = 'cache-and-network',
+  whole,
+  every,
 }: Question<Data, Vars>) {
   const client = useApolloClient();
-  const owner = useContext(DataOwner);
+  const asker = useAsker();
+  const navigation = useContext(NavigationContext);
   const document = query as TypedDocumentNode<Data, OperationVariables>;
-  const result = useQuery(document, { variables, skip, fetchPolicy });
-  const question = JSON.stringify([owner, variables]);
+  const result = useQuery(document, {
+    variables,
+    skip,
+    fetchPolicy,
+    context: { whole },
+    pollInterval: every,
+    skipPollAttempt: () => AppState.currentState === 'background' || navigation?.isFocused() === false,
+  });
+  const question = JSON.stringify([asker, variables]);
   const [held, hold] = useState<{ query: unknown; question: string; data: Data }>();
   const isHeld = held?.query === query && held.question === question;
 
@@ -51,34 +69,56 @@ export function useAsk<Data, Vars extends OperationVariables>({
     ? undefined
     : ((result.data ?? (result.error && client.readQuery({ query: document, variables }))) as Data | undefined);
   if (fresh && !(isHeld && held.data === fresh)) hold({ query, question, data: fresh });
-  const data = fresh ?? (!skip && result.loading && isHeld ? held.data : undefined);
+  const data = fresh ?? (!skip && isHeld ? held.data : undefined);
+  const loading = !skip && result.loading;
   return {
     data,
     error: skip ? undefined : result.error,
-    loading: !skip && result.loading,
+    loading,
+    /** There is nothing to show. A question that was never asked has not failed. */
+    failed: !skip && !loading && !data,
     refetch: () => result.refetch(),
   };
 }
 
-export type Answer = { error: ErrorLike | undefined; loading: boolean; refetch: () => Promise<unknown> };
+/**
+ * Asks the server. `data` are the freshest rows there are: they outlive a reload of the same question, also one that fails. `loading`
+ * means that a request is on its way. After a change that `useSend` made it asks again: at once in the screen in front, else when
+ * the screen comes to the front.
+ */
+export function useAsk<Data, Vars extends OperationVariables>(question: Question<Data, Vars>) {
+  const asked = useQuestion(question);
+  useAfterChange(() => void asked.refetch().catch(() => {}), !question.skip);
+  return asked;
+}
+
+export type Answer = {
+  error: ErrorLike | undefined;
+  loading: boolean;
+  failed: boolean;
+  refetch: () => Promise<unknown>;
+};
 
 /** Waiting, failure with "Try Again", or the view of the answer. */
 export function Load<Data, Vars extends OperationVariables>({
   children,
   card = false,
   waiting = <Waiting />,
+  failure,
   ...question
 }: Question<Data, Vars> & {
   children: (data: Data, answer: Answer) => ReactNode;
   /** The failure as a card inside a section instead of a whole screen. */
   card?: boolean;
   waiting?: ReactNode;
+  /** The screen's own words for a failure. */
+  failure?: Failure;
 }) {
   const { data, ...answer } = useAsk(question);
   if (data) return children(data, answer);
-  if (!answer.error || answer.loading) return waiting;
-  const Failure = card ? FailureCard : ErrorScreen;
-  return <Failure onRetry={answer.refetch} text={explain(answer.error)} />;
+  if (!answer.failed) return waiting;
+  const View = card ? FailureCard : ErrorScreen;
+  return <View onRetry={answer.refetch} text={explain(answer.error)} {...failure} />;
 }
 
 export const Waiting = ({ color = Colors.primary }: { color?: string }) => (
@@ -87,70 +127,101 @@ export const Waiting = ({ color = Colors.primary }: { color?: string }) => (
   </View>
 );
 
-/** A title and a text; the server's own message stands in place of the text when there is one. */
-type Line = [title: string, text?: string];
+/** A title and a text; the server's own message stands in place of the text when there is one, unless the text is to stay. */
+type Told = [title: string, text?: string, keep?: 'always'];
 
-export type Words = {
+export type Outcome = {
   /** Nothing is said after a success without it. */
-  done?: Line;
-  refused: Line;
-  /** When the request itself failed; as `refused` without it. */
-  failed?: Line;
-  /** An alert that must be closed, a toast with title and text, or a toast with one line. */
-  as?: 'alert' | 'toast' | 'line';
+  done?: Told;
+  refused: Told;
+  /** When no answer came; as `refused` without it. */
+  failed?: Told;
+  /** An alert that must be closed, one with the message as its title, a toast with title and text, or a toast with one line. */
+  as?: 'alert' | 'title' | 'toast' | 'line';
+  /** How long a toast stands, in milliseconds. */
+  time?: number;
+  /** Whether an answer with errors says no, or counts as none. */
+  errors?: 'refused';
+  /** Only after an answer that says no: after a lost one the change may have been made. */
+  onRefused?: () => unknown;
 };
 
-function say(
-  kind: 'success' | 'error',
-  [title, fallback]: Line,
-  message: string | undefined,
-  as: Words['as'] = 'alert',
-) {
-  const text = message || fallback;
+function say(kind: 'success' | 'error', told: Told, message: string | undefined, { as = 'alert', time }: Outcome) {
+  const [title, own, keep] = told;
+  const text = keep ? own : message || own;
   if (as === 'alert') tell(title, text);
-  else if (as === 'toast') toast(kind, title, text);
-  else toast(kind, text || title);
+  else if (as === 'title') tell(text || title);
+  else if (as === 'toast') toast(kind, title, text, time);
+  else toast(kind, text || title, undefined, time);
 }
 
+/** What most changes are answered with. */
+type Verdict = { success?: boolean; message?: string | null; error?: string | null };
+
 /**
- * Sends a change and tells the outcome in the screen's words. Gives the answer's root field, or null when the change was not made:
- * errors, a missing root field and `success: false` are refusals, since nothing of that throws by itself. Afterwards what is on
- * screen is loaded again, without anyone waiting for it.
+ * Sends a change and tells the outcome in the screen's words. `send` gives the answer's root field, or null when the change was not
+ * made: errors, a missing root field and `success: false` are refusals, since nothing of that throws by itself. `sendAll` sends
+ * several at once without a word, and gives an answer or null for each. Then the screen in front is asked for again, without anyone
+ * waiting for it.
  */
-export function useSend<Data, Vars extends OperationVariables>(mutation: TypedDocumentNode<Data, Vars>, words?: Words) {
+export function useSend<Data, Vars extends OperationVariables>(
+  mutation: TypedDocumentNode<Data, Vars>,
+  words?: Outcome,
+) {
   type Root = NonNullable<Data[keyof Data]>;
   const client = useApolloClient();
   const owner = useContext(DataOwner);
   const running = useRef(false);
   const [sending, setSending] = useState(false);
 
-  async function send(
-    variables: Vars,
-    { refresh = 'active' as 'active' | 'none', words: own = words } = {},
-  ): Promise<Root | null> {
-    if (running.current) return null;
-    running.current = true;
-    setSending(true);
+  async function change(variables: Vars) {
     const { data, error } = await client
       .mutate({ mutation: mutation as TypedDocumentNode<Data, OperationVariables>, variables, context: { owner } })
       .catch((error: ErrorLike) => ({ data: undefined, error }));
+    const root = Object.entries(data ?? {}).find(([name]) => name !== '__typename')?.[1] as
+      | (Root & Verdict)
+      | null
+      | undefined;
+    const says = root && typeof root === 'object' && 'success' in root ? root.success === true : undefined;
+    return { root, error, says, done: !error && root != null && says !== false };
+  }
+  async function alone<Result>(work: () => Promise<Result>) {
+    if (running.current) return;
+    running.current = true;
+    setSending(true);
+    const result = await work();
     running.current = false;
     setSending(false);
-    // The person has gone, and the next one must not read the outcome.
-    if (error?.name === 'AbortError') return null;
+    return result;
+  }
 
-    const root = Object.entries(data ?? {}).find(([name]) => name !== '__typename')?.[1] as
-      | (Root & { success?: boolean; message?: string })
-      | undefined;
-    const done = !error && root != null && (typeof root !== 'object' || !('success' in root) || root.success === true);
+  async function send(
+    variables: Vars,
+    { refresh = 'front' as 'front' | 'none', words: own = words } = {},
+  ): Promise<Root | null> {
+    const outcome = await alone(() => change(variables));
+    // The person has gone, and the next one must not read the outcome.
+    if (!outcome || outcome.error?.name === 'AbortError') return null;
+    const { root, error, says, done } = outcome;
     if (done) {
-      if (own?.done) say('success', own.done, root.message, own.as);
-      if (refresh === 'active') client.refetchQueries({ include: 'active' }).catch(() => {});
-      return root;
+      if (own?.done) say('success', own.done, root?.message ?? undefined, own);
+      if (refresh === 'front') noteChange();
+      return root as Root;
     }
-    if (own && error) say('error', own.failed ?? own.refused, explain(error, ''), own.as);
-    else if (own) say('error', own.refused, root?.message, own.as);
+    if (!own) return null;
+    const refused = says === false || (own.errors === 'refused' && CombinedGraphQLErrors.is(error));
+    if (refused || !error) {
+      const message = root?.message || root?.error || (error && explain(error, ''));
+      say('error', own.refused, message, own);
+      if (refused) own.onRefused?.();
+    } else say('error', own.failed ?? own.refused, explain(error, ''), own);
     return null;
   }
-  return [send, sending] as const;
+
+  async function sendAll(all: readonly Vars[]): Promise<(Root | null)[]> {
+    const outcomes = (await alone(() => Promise.all(all.map(change)))) ?? [];
+    if (outcomes.some(({ done }) => done)) noteChange();
+    return all.map((_, at) => (outcomes[at]?.done ? (outcomes[at].root as Root) : null));
+  }
+  return [send, sending, sendAll] as const;
 }

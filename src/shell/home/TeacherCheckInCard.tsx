@@ -6,12 +6,12 @@ import { ActivityIndicator, Pressable, Text, View } from 'react-native';
 import { TEACHER_CHECK_IN, TEACHER_CHECK_OUT } from '@/api/teacher';
 import { positionFix } from '@/core/positionFix';
 import type { Icon } from '@/ui/Button';
-import { useSend, type Words } from '@/ui/data';
+import { type Outcome, useSend } from '@/ui/data';
 import { tell } from '@/ui/dialogs';
 import { Colors, FontSize, FontWeight, Radius, Spacing } from '@/ui/tokens';
 import { card } from './sections';
 
-const words = (failure: string): Words => ({ done: ['Success'], refused: ['Error'], failed: ['Error', failure] });
+const words = (failure: string): Outcome => ({ done: ['Success'], refused: ['Error'], failed: ['Error', failure] });
 
 type TeacherCheckInCardProps = {
   /** Today's record; nothing while it is not known. */

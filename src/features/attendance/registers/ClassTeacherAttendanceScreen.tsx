@@ -18,6 +18,7 @@ import { useAttendanceDay } from '@/core/attendanceDates';
 import { useAuth } from '@/core/auth';
 import { useCurrentAcademicYear } from '@/core/years';
 import { GlobalRefreshControl } from '@/shell/GlobalRefreshControl';
+import { useRoster } from '@/shell/useRoster';
 import { type Icon, IconButton } from '@/ui/Button';
 import { DraftLine } from '@/ui/DraftLine';
 import { explain, useAsk, useSend } from '@/ui/data';
@@ -30,7 +31,6 @@ import { studentName } from '../students';
 import { DayPanel } from './DayPanel';
 import { DAY_CODES, DAY_MARKS, type DayMark, type DayStudent, dayMarks, markOfStudent, recordOf } from './dayMarks';
 import { MarkRow } from './MarkRow';
-import { useRoster } from './roster';
 
 const ACCENT = RoleColors.Teacher.primary;
 const idOf = (student: DayStudent) => student.studentId ?? '';

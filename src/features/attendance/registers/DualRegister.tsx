@@ -7,16 +7,16 @@ import { readInstant } from '@/calendar/NepaliDate';
 import { useAuth } from '@/core/auth';
 import { useToday } from '@/core/clock';
 import { kathmanduTodayKey } from '@/core/schoolTime';
+import { useRoster } from '@/shell/useRoster';
 import { Button } from '@/ui/Button';
 import { DraftLine } from '@/ui/DraftLine';
-import { explain, useSend, type Words } from '@/ui/data';
+import { explain, type Outcome, useSend } from '@/ui/data';
 import { ask, tell } from '@/ui/dialogs';
 import { Placeholder } from '@/ui/Placeholder';
 import { type Register, useMark, useRegister } from '@/ui/register';
 import { Colors, FontSize, FontWeight, Radius, Shadow, Spacing } from '@/ui/tokens';
 import { GET_DUAL_REGISTER, SAVE_DUAL_REGISTER } from '../documents';
 import { type DualAssignment, roomOf, sessionOf } from './dualSessions';
-import { useRoster } from './roster';
 
 type Data = ResultOf<typeof GET_DUAL_REGISTER>;
 type Entry = NonNullable<NonNullable<Data['getStudentDualAttendanceRegister']>['entries']>[number];
@@ -72,7 +72,7 @@ export function DualRegister({ assignment, academicYearId, onBack }: DualRegiste
     };
     const sent = register.saving();
     if (await roster.isOvertaken((latest) => sent.isOvertaken(entriesOf(latest)))) return;
-    const words: Words = {
+    const words: Outcome = {
       done: ['Saved', state === 'DRAFT' ? 'Draft saved.' : `${sessionType} attendance submitted successfully.`],
       refused: ['Could not save', 'Please check your connection and retry.'],
     };

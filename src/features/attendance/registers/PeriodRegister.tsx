@@ -9,6 +9,7 @@ import type { ResultOf } from '@/api/graphql';
 import { GET_CLASS_PERIOD_ATTENDANCE_ROSTER, SUBMIT_CLASS_PERIOD_ATTENDANCE } from '@/api/teacher';
 import { useAuth } from '@/core/auth';
 import { announce } from '@/platform/announce';
+import { useRoster } from '@/shell/useRoster';
 import { AboveKeyboard } from '@/ui/AboveKeyboard';
 import { Button, IconButton } from '@/ui/Button';
 import { ButtonRow } from '@/ui/ButtonRow';
@@ -34,7 +35,6 @@ import {
   readMark,
   sortStudents,
 } from './periods';
-import { useRoster } from './roster';
 import { StateBadge } from './StateBadge';
 
 const ACCENT = RoleColors.Teacher.primary;

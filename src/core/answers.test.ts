@@ -1,0 +1,53 @@
+import { ApolloClient, ApolloLink, gql, InMemoryCache } from '@apollo/client';
+import { of } from 'rxjs';
+import { answerStep } from './client';
+
+const LIST = gql`query List { students { success message data { name } } other { name } }`;
+const ONE = gql`query One { students { success message data { name } } }`;
+const good = { students: { success: true, message: '', data: [{ name: 'Asha' }] }, other: { name: 'x' } };
+const refused = { ...good, students: { success: false, message: 'No class is yours', data: [] } };
+
+/** What a query gives, and what the cache then holds of a good earlier answer. */
+async function after(
+  query: typeof LIST,
+  data: object,
+  { errors = undefined as { message: string }[] | undefined, whole = false } = {},
+) {
+  let answer: ApolloLink.Result = { data: good };
+  const client = new ApolloClient({
+    defaultOptions: {
+      watchQuery: { errorPolicy: 'all' },
+      query: { errorPolicy: 'all' },
+      mutate: { errorPolicy: 'all' },
+    },
+    link: answerStep.concat(new ApolloLink(() => of(answer))),
+    cache: new InMemoryCache(),
+  });
+  const ask = () => client.query({ query, fetchPolicy: 'network-only', errorPolicy: 'all', context: { whole } });
+  await ask();
+  answer = { data, errors } as ApolloLink.Result;
+  const { error } = await ask();
+  const held = client.readQuery<typeof good>({ query });
+  return [error?.message, held?.students?.data.length];
+}
+
+test.each<[string, Parameters<typeof after>, unknown[]]>([
+  [
+    'a refused list is a failure in the words of the server',
+    [ONE, { students: refused.students }],
+    ['No class is yours', 1],
+  ],
+  [
+    'half an answer shows where half of it serves',
+    [LIST, { ...good, other: null }, { errors: [{ message: 'Broken' }] }],
+    ['Broken', 1],
+  ],
+  [
+    'half an answer is none for a screen that wants the whole',
+    [LIST, { ...good, students: { ...good.students, data: [] } }, { errors: [{ message: 'Broken' }], whole: true }],
+    ['Broken', 1],
+  ],
+  ['a good answer', [LIST, { ...good, students: { ...good.students, data: [] } }], [undefined, 0]],
+])('%s', async (_, asked, outcome) => {
+  expect(await after(...asked)).toEqual(outcome);
+});

@@ -1,0 +1,45 @@
+import { NavigationContext } from 'expo-router/build/react-navigation/core/NavigationContext';
+import { useContext, useEffect, useEffectEvent, useRef } from 'react';
+import { create } from 'zustand';
+
+/** How many changes have been sent. What was asked before the last one may be old. */
+const useChanges = create(() => 0);
+export const noteChange = () => useChanges.setState((count) => count + 1, true);
+
+/**
+ * Runs `ask` after a change: at once in the screen in front, and in those below when they come to the front. So a save costs the
+ * requests of one screen.
+ */
+export function useAfterChange(ask: () => void, on = true) {
+  const navigation = useContext(NavigationContext);
+  const seen = useRef<number>(undefined);
+  const catchUp = useEffectEvent(() => {
+    const changes = useChanges.getState();
+    if (!on || seen.current === changes || navigation?.isFocused() === false) return;
+    seen.current = changes;
+    ask();
+  });
+  // What begins to ask now gets everything up to here.
+  useEffect(() => {
+    if (on) seen.current = useChanges.getState();
+  }, [on]);
+  useEffect(() => {
+    const ends = [useChanges.subscribe(() => catchUp()), navigation?.addListener('focus', () => catchUp())];
+    return () => {
+      for (const end of ends) end?.();
+    };
+  }, [navigation]);
+}
+
+/** Runs `reload` whenever the screen comes to the front again. */
+export function useOnFocus(reload: () => unknown) {
+  const navigation = useContext(NavigationContext);
+  const again = useEffectEvent(() => void reload());
+  useEffect(() => {
+    let first = navigation?.isFocused() !== true;
+    return navigation?.addListener('focus', () => {
+      if (!first) again();
+      first = false;
+    });
+  }, [navigation]);
+}

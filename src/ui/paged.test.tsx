@@ -1,0 +1,180 @@
+import { ApolloClient, ApolloLink, InMemoryCache } from '@apollo/client';
+import { ApolloProvider } from '@apollo/client/react';
+import { act, renderHook } from '@testing-library/react-native';
+import type { ReactNode } from 'react';
+import { from } from 'rxjs';
+import { CREATE_NOTICE, GET_ALL_SCHOOL_NOTICES } from '@/api/shared';
+import { useSend } from './data';
+import { useNumberedPages, usePagedList } from './paged';
+
+/** The school's notices, newest first, as "id" or "id: title". */
+let board: string[];
+let total: ((count: number) => number) | undefined;
+let broken = false;
+let asked: number[];
+let hold: Promise<void> | undefined;
+
+function page({ page, limit, category }: { page: number; limit: number; category?: string }) {
+  asked.push(page);
+  if (broken) throw new TypeError('Network request failed');
+  const all = board.filter((one) => !category || one.includes(category));
+  const data = all.slice((page - 1) * limit, page * limit).map((one) => ({
+    __typename: 'Notice',
+    noticeId: one.split(':')[0],
+    title: one,
+    content: '',
+    category: '',
+    priority: '',
+    createdAt: '',
+  }));
+  return { data: { notices: { __typename: 'NoticeList', data, total: total?.(all.length) } } };
+}
+
+const client = new ApolloClient({
+  link: new ApolloLink(({ operationName, variables }) =>
+    from(
+      (async () => {
+        await hold;
+        if (operationName === 'CreateNotice') return { data: { createNotice: { success: true, message: '' } } };
+        return page(variables as never);
+      })(),
+    ),
+  ),
+  cache: new InMemoryCache(),
+  defaultOptions: { watchQuery: { errorPolicy: 'all' }, query: { errorPolicy: 'all' }, mutate: { errorPolicy: 'all' } },
+});
+const wrapper = ({ children }: { children: ReactNode }) => <ApolloProvider client={client}>{children}</ApolloProvider>;
+
+beforeEach(async () => {
+  await client.clearStore();
+  [board, asked, total, broken, hold] = [['1', '2', '3', '4', '5', '6', '7'], [], undefined, false, undefined];
+});
+
+type Row = { noticeId: string | null; title: string | null };
+const list = (category = '', keep?: (row: Row) => boolean) => ({
+  query: GET_ALL_SCHOOL_NOTICES,
+  filters: { limit: 2, ...(category && { category }) } as never,
+  page: (page: number) => ({ page }),
+  size: 2,
+  read: ({ notices }: { notices: { data: (Row | null)[] | null } | null }) => ({
+    rows: (notices?.data ?? []) as Row[],
+    total: total?.(board.length),
+  }),
+  id: (row: Row) => row.noticeId ?? '',
+  keep,
+});
+
+async function open(category?: string, keep?: (row: Row) => boolean) {
+  const { result, rerender } = await renderHook(
+    (props: { category?: string }) => ({
+      list: usePagedList(list(props.category, keep) as never) as ReturnType<typeof usePagedList<unknown, never, Row>>,
+      send: useSend(CREATE_NOTICE)[0],
+    }),
+    { wrapper, initialProps: { category } },
+  );
+  await act(async () => {});
+  return {
+    now: () => result.current.list,
+    titles: () => result.current.list.rows.map((row) => row.title).join(' '),
+    more: () => act(async () => void (await result.current.list.loadMore())),
+    change: () => act(async () => void (await result.current.send({ input: {} as never }))),
+    filter: (next: string) => rerender({ category: next }),
+  };
+}
+
+test('grows to its end, none twice, whatever total the server names', async () => {
+  for (const counted of [undefined, (count: number) => count, (count: number) => count + 5]) {
+    [total, asked] = [counted, []];
+    await client.clearStore();
+    const { now, titles, more } = await open();
+    for (let step = 0; step < 8; step++) await act(() => Promise.all([now().loadMore(), now().loadMore()]));
+    await more();
+    expect(titles()).toBe('1 2 3 4 5 6 7');
+    expect(now().more).toBe(false);
+    expect(asked).toEqual(counted?.(7) === 12 ? [1, 2, 3, 4, 5] : [1, 2, 3, 4]);
+  }
+});
+
+test('every page follows a change: a deleted row is gone, a pushed one stands, a new state shows', async () => {
+  const { titles, more, change, now } = await open();
+  await more();
+  await more();
+  expect(titles()).toBe('1 2 3 4 5 6');
+  board = ['1', '2', '3', '5: read', '6', '7'];
+  await change();
+  expect(titles()).toBe('1 2 3 5: read 6 7');
+  // Somebody else writes one: the first page tells.
+  board = ['0', ...board];
+  await act(async () => void (await now().refetch()));
+  expect(titles()).toBe('0 1 2 3 5: read 6');
+  await more();
+  expect(titles()).toBe('0 1 2 3 5: read 6 7');
+});
+
+test('a page that does not come says so and can be asked for again; what is late is dropped', async () => {
+  const { now, titles, more, filter } = await open();
+  broken = true;
+  await more();
+  expect([titles(), now().failure?.message, now().more]).toEqual(['1 2', 'Network request failed', true]);
+  broken = false;
+  await more();
+  expect([titles(), now().failure]).toEqual(['1 2 3 4', undefined]);
+
+  let arrive = () => {};
+  hold = new Promise((done) => {
+    arrive = done;
+  });
+  let late: unknown;
+  await act(async () => {
+    late = now().loadMore();
+  });
+  hold = undefined;
+  board = ['b1', 'b2', ...board];
+  await filter('b');
+  await act(async () => {
+    arrive();
+    await late;
+  });
+  expect(titles()).toBe('b1 b2');
+  // Everything anew, as for another year: the later pages of before are gone.
+  await act(async () => void (await client.resetStore()));
+  expect(titles()).toBe('b1 b2');
+});
+
+test('a list that is filtered here brings pages until something shows', async () => {
+  board = ['1', '2', '3', '4', '5 x', '6', '7 x', '8 x', '9'];
+  const { titles, more, now } = await open('', (row) => row.title?.includes('x') ?? false);
+  await act(async () => {});
+  expect(titles()).toBe('5 x 7 x 8 x');
+  await more();
+  expect([titles(), now().more]).toEqual(['5 x 7 x 8 x', false]);
+});
+
+test('all of it, for a printed list', async () => {
+  const { now, titles } = await open();
+  let rows: Row[] | null = [];
+  await act(async () => {
+    rows = await now().loadAll();
+  });
+  expect(rows?.map(({ title }) => title)).toEqual(board);
+  expect(titles()).toBe(board.join(' '));
+  board.push('8', '9');
+  await act(async () => void (await now().restart()));
+  broken = true;
+  await act(async () => {
+    rows = await now().loadAll();
+  });
+  expect(rows).toBeNull();
+});
+
+test('one page at a time stays within the count', async () => {
+  total = (count) => count;
+  const { result } = await renderHook(() => useNumberedPages(list() as never), { wrapper });
+  await act(async () => {});
+  expect(result.current).toMatchObject({ number: 1, pages: 4, total: 7 });
+  await act(async () => result.current.turn(9));
+  expect(result.current).toMatchObject({ number: 4, rows: [{ noticeId: '7' }] });
+  board = board.slice(0, 3);
+  await act(async () => void (await result.current.refetch()));
+  expect(result.current).toMatchObject({ number: 2, pages: 2, rows: [{ noticeId: '3' }] });
+});

@@ -1,0 +1,295 @@
+import type { ErrorLike, OperationVariables, TypedDocumentNode } from '@apollo/client';
+import { useApolloClient } from '@apollo/client/react';
+import ChevronLeft from 'lucide-react-native/icons/chevron-left';
+import ChevronRight from 'lucide-react-native/icons/chevron-right';
+import { useEffect, useMemo, useReducer, useRef, useState, useSyncExternalStore } from 'react';
+import { ActivityIndicator, View } from 'react-native';
+import { Button } from './Button';
+import { Line } from './Card';
+import { useAfterChange } from './changes';
+import { explain, type Question, useAsk, useAsker, useQuestion } from './data';
+import { FailureLine } from './ErrorScreen';
+import { Colors, Spacing } from './tokens';
+import { Words } from './Words';
+
+type Page<Row> = { rows: readonly Row[]; total?: number | null };
+
+type Paged<Data, Vars extends OperationVariables, Row> = Pick<
+  Question<Data, Vars>,
+  'query' | 'skip' | 'whole' | 'fetchPolicy'
+> & {
+  /** The filters alone; a change of theirs starts again at the first page. */
+  filters: Partial<NoInfer<Vars>>;
+  /** The variables that ask for page 1, 2 and so on. */
+  page: (number: number) => Partial<NoInfer<Vars>>;
+  size: number;
+  /** A total of null is not known. */
+  read: (data: Data) => Page<Row>;
+};
+
+type Growing<Data, Vars extends OperationVariables, Row> = Paged<Data, Vars, Row> & {
+  id: (row: Row) => string;
+  /** For lists that are filtered here: pages follow by themselves until `enough` more kept rows are there, or `size`. */
+  keep?: (row: Row) => boolean;
+  enough?: number;
+};
+
+/** The answers to one question with several variables, as the cache has them, for `useSyncExternalStore`. */
+function watchPages<Data>(
+  client: ReturnType<typeof useApolloClient>,
+  query: TypedDocumentNode<Data, OperationVariables>,
+  all: OperationVariables[],
+) {
+  const watched = all.map((variables) => client.watchQuery({ query, variables, fetchPolicy: 'cache-only' }));
+  let last: (Data | undefined)[] = [];
+  return {
+    read() {
+      const now = watched.map((one) => one.getCurrentResult().data as Data | undefined);
+      if (now.length !== last.length || now.some((data, at) => data !== last[at])) last = now;
+      return last;
+    },
+    subscribe(tell: () => void) {
+      const subscriptions = watched.map((one) => one.subscribe(tell));
+      return () => {
+        for (const one of subscriptions) one.unsubscribe();
+      };
+    },
+  };
+}
+
+/** What several pages hold together, each row once. A page that brings nothing new is the last, whatever total the server names. */
+function joined<Row>(pages: readonly Page<Row>[], id: (row: Row) => string, size: number) {
+  const unique = new Map<string, Row>();
+  let brought = 0;
+  for (const { rows } of pages) {
+    const before = unique.size;
+    for (const row of rows) unique.set(id(row), row);
+    brought = unique.size - before;
+  }
+  const last = pages.at(-1);
+  const total = last?.total ?? undefined;
+  const full = total === undefined ? (last?.rows.length ?? 0) >= size : unique.size < total;
+  return { rows: [...unique.values()], total, more: brought > 0 && full };
+}
+
+/**
+ * A list that grows as it is scrolled. Every page shown follows the cache, and is asked for again after a change and when the first
+ * page has got other rows. A row that moved between two pages stands once, and a page that arrives after the filters have changed is
+ * dropped. `ListFoot` shows how its end is doing.
+ */
+export function usePagedList<Data, Vars extends OperationVariables, Row>({
+  query,
+  filters,
+  page,
+  size,
+  read,
+  id,
+  skip,
+  whole,
+  fetchPolicy,
+  keep,
+  enough = size,
+}: Growing<Data, Vars, Row>) {
+  const client = useApolloClient();
+  const document = query as TypedDocumentNode<Data, OperationVariables>;
+  const variablesOf = (number: number) => ({ ...filters, ...page(number) }) as OperationVariables;
+  const first = useQuestion({ query: document, variables: variablesOf(1), skip, whole, fetchPolicy });
+
+  const list = JSON.stringify([useAsker(), filters]);
+  const [resets, countReset] = useReducer((count: number) => count + 1, 0);
+  useEffect(() => client.onResetStore(async () => countReset()), [client]);
+
+  // How many pages follow the first one, and how many kept rows there shall be.
+  const beginning = { list, resets, later: 0, wanted: enough };
+  const [grown, grow] = useState(beginning);
+  // A reload that is on its way, or has failed, takes nothing from the screen yet.
+  const fits = grown.list === list && (grown.resets === resets || first.loading || first.error !== undefined);
+  const { later, wanted } = fits ? grown : beginning;
+  const laterNow = useRef(later);
+  useEffect(() => {
+    laterNow.current = later;
+  }, [later]);
+
+  const laterVariables = JSON.stringify(Array.from({ length: later }, (_, at) => variablesOf(at + 2)));
+  const watched = useMemo(
+    () => watchPages<Data>(client, document, JSON.parse(laterVariables)),
+    [client, document, laterVariables],
+  );
+  const inCache = useSyncExternalStore(watched.subscribe, watched.read);
+  // The cache is empty while everything is loaded anew.
+  const [held, hold] = useState<{ list: string; pages: (Data | undefined)[] }>({ list, pages: [] });
+  const pages = inCache.map((data, at) => data ?? (held.list === list ? held.pages[at] : undefined));
+  if (held.list !== list || pages.length !== held.pages.length || pages.some((data, at) => data !== held.pages[at]))
+    hold({ list, pages });
+
+  const answers = first.data ? [first.data, ...pages].flatMap((data) => (data ? [read(data)] : [])) : [];
+  const { rows: all, total, more } = joined(answers, id, size);
+  const rows = keep ? all.filter(keep) : all;
+
+  async function fetch(
+    number: number,
+  ): Promise<{ data: Data; error?: undefined } | { data?: undefined; error: ErrorLike }> {
+    const { data, error } = await client
+      .query({ query: document, variables: variablesOf(number), fetchPolicy: 'network-only', context: { whole } })
+      .catch((error: ErrorLike) => ({ data: undefined, error }));
+    return data ? { data: data as Data } : { error: error ?? new Error() };
+  }
+
+  const asking = useRef('');
+  const [end, setEnd] = useState<{ next: string; error?: ErrorLike }>();
+  const next = `${list} ${resets} ${later}`;
+  const atEnd = end?.next === next ? end : undefined;
+
+  /** Fetches pages until the work says that there are enough, and gives all rows; null when one of them did not come. */
+  async function follow(wanted: number, isEnough: (rows: Row[]) => boolean) {
+    if (asking.current === next) return null;
+    asking.current = next;
+    setEnd({ next });
+    const found = [...answers];
+    let state = joined(found, id, size);
+    let error: ErrorLike | undefined;
+    while (state.more && !error && !(found.length > answers.length && isEnough(state.rows))) {
+      const answer = await fetch(found.length + 1);
+      if (asking.current !== next) return null;
+      error = answer.error;
+      if (answer.data) found.push(read(answer.data));
+      state = joined(found, id, size);
+    }
+    asking.current = '';
+    const now = { list, resets, later: found.length - 1, wanted };
+    grow(now);
+    setEnd(error && { next: `${list} ${resets} ${now.later}`, error });
+    return error ? null : state.rows;
+  }
+
+  const count = (found: readonly Row[]) => (keep ? found.filter(keep) : found).length;
+  const show = async (wanted: number) => {
+    if (more) await follow(wanted, (found) => !keep || count(found) >= wanted);
+  };
+  const short =
+    keep !== undefined && first.data !== undefined && !first.loading && more && !atEnd && rows.length < wanted;
+  useEffect(() => {
+    if (short) show(wanted);
+  });
+
+  // The rows of the first page that the later ones follow on. Others mean that those have moved.
+  const idsOf = (data: Data) => read(data).rows.map(id).join(' ');
+  const followed = useRef('');
+  const askLater = (ids: string) => {
+    followed.current = ids;
+    for (let number = 2; number < laterNow.current + 2; number++) fetch(number);
+  };
+  const ids = first.data && `${resets} ${idsOf(first.data)}`;
+  useEffect(() => {
+    if (ids && followed.current !== ids) askLater(ids);
+  });
+  useAfterChange(async () => {
+    const answer = await first.refetch().catch(() => undefined);
+    if (answer?.data) askLater(`${resets} ${idsOf(answer.data as Data)}`);
+  }, !skip);
+
+  return {
+    rows,
+    total,
+    more,
+    /** The next pages are on their way, or could not be loaded. */
+    loadingMore: atEnd !== undefined && !atEnd.error,
+    failure: atEnd?.error,
+    loadMore: () => show(rows.length + enough),
+    /** Brings all the rest, as for a printed list. Null when that fails. */
+    loadAll: async () => (more ? follow(wanted, () => false) : first.data ? all : null),
+    loading: first.loading,
+    failed: first.failed,
+    error: first.data ? undefined : first.error,
+    refetch: first.refetch,
+    /** From the first page on. */
+    restart() {
+      laterNow.current = 0;
+      grow(beginning);
+      return first.refetch();
+    },
+  };
+}
+
+type ListFootProps = {
+  list: { loadingMore: boolean; failure?: ErrorLike; loadMore: () => unknown };
+  color?: string;
+};
+
+/** Under a growing list: that more is coming, or that it did not come. */
+export const ListFoot = ({ list, color = Colors.primary }: ListFootProps) => (
+  <View style={{ minHeight: 48, alignItems: 'center', justifyContent: 'center', padding: Spacing.sm }}>
+    {list.failure ? <FailureLine text={explain(list.failure)} onRetry={list.loadMore} /> : null}
+    {list.loadingMore ? <ActivityIndicator aria-label="Loading more" color={color} /> : null}
+  </View>
+);
+
+/** One page of a list at a time, for `PageBar` to leaf through. */
+export function useNumberedPages<Data, Vars extends OperationVariables, Row>({
+  query,
+  filters,
+  page,
+  size,
+  read,
+  ...rest
+}: Paged<Data, Vars, Row>) {
+  const list = JSON.stringify([useAsker(), filters]);
+  const [chosen, choose] = useState({ list, number: 1 });
+  const number = chosen.list === list ? chosen.number : 1;
+  const { data, ...asked } = useAsk({ query, variables: { ...filters, ...page(number) } as Vars, ...rest });
+  const answer = data && read(data);
+
+  // The last total stands while the next page is on its way.
+  const [held, hold] = useState<{ list: string; total: number }>();
+  const total = answer?.total ?? (held?.list === list ? held.total : undefined);
+  if (total !== undefined && (held?.list !== list || held.total !== total)) hold({ list, total });
+  const pages = Math.max(1, Math.ceil((total ?? 0) / size));
+  // After a delete the last page may be gone.
+  if (answer && total !== undefined && number > pages) choose({ list, number: pages });
+
+  return {
+    ...asked,
+    data,
+    rows: answer?.rows ?? [],
+    total,
+    number,
+    pages,
+    turn: (to: number) => choose({ list, number: Math.min(Math.max(to, 1), pages) }),
+  };
+}
+
+type PageBarProps = { list: { number: number; pages: number; turn: (to: number) => void }; color?: string };
+
+/** Which page of how many stands there, between the ways to its neighbours. */
+export const PageBar = ({ list: { number, pages, turn }, color = Colors.primary }: PageBarProps) =>
+  pages > 1 ? (
+    <Line apart style={{ padding: Spacing.sm }}>
+      <Button
+        look="plain"
+        label="Previous"
+        icon={ChevronLeft}
+        color={color}
+        disabled={number === 1}
+        onPress={() => turn(number - 1)}
+      />
+      <Words aria-live="polite" size="sm" quiet>{`Page ${number} of ${pages}`}</Words>
+      <Button
+        look="plain"
+        label="Next"
+        icon={ChevronRight}
+        color={color}
+        disabled={number === pages}
+        onPress={() => turn(number + 1)}
+      />
+    </Line>
+  ) : null;
+
+/** The value once it has stood still for `time` milliseconds: what a search box asks for. */
+export function useDebounce<Value>(value: Value, time: number) {
+  const [still, setStill] = useState(value);
+  useEffect(() => {
+    const timer = setTimeout(() => setStill(value), time);
+    return () => clearTimeout(timer);
+  }, [value, time]);
+  return still;
+}
