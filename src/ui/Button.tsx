@@ -1,7 +1,8 @@
 import type { ComponentType, ReactNode } from 'react';
 import { useRef, useState } from 'react';
-import { ActivityIndicator, Pressable, type PressableProps, Text, type ViewStyle } from 'react-native';
-import { Colors, FontSize, FontWeight, Radius, Spacing } from './tokens';
+import { ActivityIndicator, Pressable, type PressableProps, type ViewStyle } from 'react-native';
+import { Colors, Radius, Spacing } from './tokens';
+import { Words } from './Words';
 
 export type Icon = ComponentType<{ size?: number; color?: string; strokeWidth?: number }>;
 
@@ -36,6 +37,8 @@ type ButtonProps = {
   busy?: boolean;
   /** Shown in place of the label while the press runs. */
   busyLabel?: string;
+  /** What screen readers call it, where the label alone says too little, such as an "Edit" in every row. */
+  spoken?: string;
   style?: ViewStyle;
 };
 
@@ -48,6 +51,7 @@ export function Button({
   disabled,
   busy: waiting = false,
   busyLabel,
+  spoken = label,
   style,
 }: ButtonProps) {
   const [press, pressing] = usePress(onPress);
@@ -56,7 +60,7 @@ export function Button({
   return (
     <Pressable
       role="button"
-      aria-label={label}
+      aria-label={spoken}
       aria-busy={busy}
       aria-disabled={disabled || busy}
       disabled={disabled || waiting}
@@ -77,17 +81,9 @@ export function Button({
       })}
     >
       {busy ? <ActivityIndicator size="small" color={ink} /> : Picture ? <Picture size={20} color={ink} /> : null}
-      <Text
-        style={{
-          flexShrink: 1,
-          textAlign: 'center',
-          color: ink,
-          fontSize: FontSize.md,
-          fontWeight: FontWeight.semibold,
-        }}
-      >
+      <Words size="md" strong centred color={ink} style={{ flexShrink: 1 }}>
         {busy && busyLabel ? busyLabel : label}
-      </Text>
+      </Words>
     </Pressable>
   );
 }

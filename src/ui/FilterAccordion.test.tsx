@@ -1,4 +1,4 @@
-import { act, render, screen, userEvent } from '@testing-library/react-native';
+import { act, render, renderHook, screen, userEvent } from '@testing-library/react-native';
 import { Text } from 'react-native';
 import { FilterAccordion } from './FilterAccordion';
 import { useCascade } from './useCascade';
@@ -8,7 +8,7 @@ jest.mock('react-native-safe-area-context', () => require('react-native-safe-are
 const items = [1, 2].map((at) => ({ label: `Option ${at}`, value: String(at) }));
 
 function Filters({ first, alwaysExpanded }: { first?: Record<string, string>; alwaysExpanded?: boolean }) {
-  const { select, field } = useCascade(['class', 'section', 'group'], first);
+  const { select, field } = useCascade(['class', 'section', 'group'], { first });
   const fields = [field('class', { items }), field('section', { items }), field('group', { items, required: false })];
   return (
     <>
@@ -72,4 +72,20 @@ test('never folds when told so, and folds at once without fields', async () => {
   expect([summary(), screen.queryByLabelText('Collapse filters')]).toEqual([null, null]);
   await rerender(<FilterAccordion fields={[]} />);
   expect(screen.getByRole('button', { name: 'Filters, tap to change' })).toBeTruthy();
+});
+
+test('the same choice again changes nothing, and a level may keep what still belongs to it', async () => {
+  const { result } = await renderHook(() =>
+    useCascade(['class', 'section', 'subject'], {
+      first: { class: '8', section: 'A', subject: 'Maths' },
+      stays: (level, values) => level === 'subject' && values.class !== '9',
+    }),
+  );
+  const choose = (level: 'class' | 'section', value: string) => act(async () => result.current.select(level, value));
+  await choose('class', '8');
+  expect(Object.values(result.current.values)).toEqual(['8', 'A', 'Maths']);
+  await choose('class', '7');
+  expect(Object.values(result.current.values)).toEqual(['7', '', 'Maths']);
+  await choose('class', '9');
+  expect(Object.values(result.current.values)).toEqual(['9', '', '']);
 });

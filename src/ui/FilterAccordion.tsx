@@ -2,10 +2,12 @@ import ChevronDown from 'lucide-react-native/icons/chevron-down';
 import ChevronUp from 'lucide-react-native/icons/chevron-up';
 import SlidersHorizontal from 'lucide-react-native/icons/sliders-horizontal';
 import { type ReactNode, useEffect, useRef, useState } from 'react';
-import { LayoutAnimation, Pressable, ScrollView, Text, View } from 'react-native';
+import { LayoutAnimation, Pressable, ScrollView, View } from 'react-native';
 import { IconButton } from './Button';
+import { Pill } from './Pill';
 import { type DropdownOption, DropdownSelector } from './Select';
-import { Colors, FontSize, FontWeight, Radius, Spacing, tint } from './tokens';
+import { Colors, Radius, Spacing, tint } from './tokens';
+import { Words } from './Words';
 
 export type FilterField = {
   key: string;
@@ -17,6 +19,8 @@ export type FilterField = {
   isLoading?: boolean;
   isDisabled?: boolean;
   error?: string | null;
+  /** For choices that could not be loaded. */
+  onRetry?: () => unknown;
   /** Only `false` lets the panel fold while the field is empty. */
   required?: boolean;
 };
@@ -92,18 +96,9 @@ export function FilterAccordion({
     >
       {title || foldable ? (
         <View style={{ flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between', gap: Spacing.sm }}>
-          <Text
-            role={title ? 'heading' : undefined}
-            style={{
-              flex: 1,
-              fontSize: FontSize.sm,
-              fontWeight: FontWeight.bold,
-              textTransform: 'uppercase',
-              color: Colors.textSecondary,
-            }}
-          >
+          <Words heading={Boolean(title)} size="sm" bold quiet capitals style={{ flex: 1 }}>
             {title}
-          </Text>
+          </Words>
           {foldable ? (
             <IconButton label="Collapse filters" icon={ChevronUp} size={18} onPress={() => show(false)} />
           ) : null}
@@ -121,6 +116,7 @@ export function FilterAccordion({
           isLoading={field.isLoading}
           isDisabled={field.isDisabled}
           error={field.error}
+          onRetry={field.onRetry}
           onSelect={(value) => choose(field, value)}
         />
       ))}
@@ -159,23 +155,12 @@ function Summary({ fields, title, color, onPress }: SummaryProps) {
       >
         {fields.map(({ key, value, items }) =>
           value ? (
-            <Text
+            <Pill
               key={key}
-              numberOfLines={1}
-              style={{
-                maxWidth: 130,
-                paddingHorizontal: 10,
-                paddingVertical: Spacing.xs,
-                borderRadius: Radius.full,
-                overflow: 'hidden',
-                fontSize: FontSize.sm,
-                fontWeight: FontWeight.semibold,
-                color,
-                backgroundColor: tint(color, '14'),
-              }}
-            >
-              {items.find((item) => item.value === value)?.label ?? value}
-            </Text>
+              text={items.find((item) => item.value === value)?.label ?? value}
+              colors={[tint(color, '14'), color]}
+              style={{ maxWidth: 130 }}
+            />
           ) : null,
         )}
       </ScrollView>

@@ -1,5 +1,6 @@
-import { Text, type TextStyle, View, type ViewStyle } from 'react-native';
-import { FontSize, FontWeight, Radius, Spacing, type Tone, Tones } from './tokens';
+import { type TextStyle, View, type ViewStyle } from 'react-native';
+import { Radius, Spacing, type Tone, Tones } from './tokens';
+import { Words } from './Words';
 
 type PillProps = {
   text: string;
@@ -31,18 +32,16 @@ export function Pill({ text, tone = 'slate', colors, small, letters, dot, style 
       }}
     >
       {dot ? <View style={{ width: 6, height: 6, borderRadius: 3, backgroundColor: color }} /> : null}
-      <Text
-        numberOfLines={1}
-        style={{
-          flexShrink: 1,
-          fontSize: small ? FontSize.xs : FontSize.sm,
-          fontWeight: small ? FontWeight.bold : FontWeight.semibold,
-          textTransform: letters,
-          color,
-        }}
+      <Words
+        size={small ? 'xs' : 'sm'}
+        bold={small}
+        strong
+        lines={1}
+        color={color}
+        style={{ flexShrink: 1, textTransform: letters }}
       >
         {text}
-      </Text>
+      </Words>
     </View>
   );
 }

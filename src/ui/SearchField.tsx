@@ -11,6 +11,8 @@ type SearchFieldProps = {
   placeholder: string;
   value: string;
   onChange: (text: string) => void;
+  /** The keyboard's search key. */
+  onSubmit?: () => void;
   /** Of the frame and the glass while the field is being filled. */
   color?: string;
   field?: RefObject<TextInputInstance | null>;
@@ -23,6 +25,7 @@ export function SearchField({
   placeholder,
   value,
   onChange,
+  onSubmit,
   color = Colors.primary,
   field,
   style,
@@ -51,6 +54,7 @@ export function SearchField({
         autoCorrect={false}
         autoCapitalize="none"
         returnKeyType="search"
+        onSubmitEditing={onSubmit}
         style={text}
       />
       {value ? <IconButton label="Clear search" icon={X} size={18} onPress={clear} /> : null}

@@ -1,10 +1,12 @@
 import Check from 'lucide-react-native/icons/check';
 import ChevronDown from 'lucide-react-native/icons/chevron-down';
 import { useState } from 'react';
-import { ActivityIndicator, FlatList, Pressable, Text, View } from 'react-native';
+import { ActivityIndicator, FlatList, Pressable, View } from 'react-native';
+import { FailureLine } from './ErrorScreen';
 import { SearchField } from './SearchField';
 import { Sheet } from './Sheet';
-import { Colors, FontSize, FontWeight, Radius, Spacing, tint } from './tokens';
+import { Colors, type FontSize, Radius, Spacing, tint } from './tokens';
+import { Words } from './Words';
 
 export type DropdownOption = { label?: string | null; value: string };
 
@@ -83,10 +85,10 @@ export function OptionSheet({
         ItemSeparatorComponent={Line}
         ListEmptyComponent={
           <View style={{ alignItems: 'center', gap: Spacing.xs, padding: Spacing.xl }}>
-            <Text style={{ fontSize: FontSize.md, fontWeight: FontWeight.semibold, color: Colors.text }}>
+            <Words size="md" strong>
               No matches found
-            </Text>
-            <Text style={{ fontSize: FontSize.base, color: Colors.textSecondary }}>Try a different search term.</Text>
+            </Words>
+            <Words quiet>Try a different search term.</Words>
           </View>
         }
         renderItem={({ item }) => (
@@ -118,19 +120,91 @@ function Option({ item, chosen, color, fill, onPress }: OptionProps) {
         backgroundColor: chosen ? fill : pressed ? Colors.surfaceAlt : Colors.surface,
       })}
     >
-      <Text
-        numberOfLines={2}
-        style={{
-          flex: 1,
-          fontSize: FontSize.md,
-          fontWeight: chosen ? FontWeight.semibold : FontWeight.regular,
-          color: chosen ? color : Colors.text,
-        }}
-      >
+      <Words size="md" lines={2} strong={chosen} color={chosen ? color : undefined} style={{ flex: 1 }}>
         {item.label}
-      </Text>
+      </Words>
       {chosen ? <Check size={18} color={color} /> : null}
     </Pressable>
+  );
+}
+
+type SelectFieldProps = {
+  label: string;
+  /** What screen readers call it, where there is no label to be seen. */
+  name?: string;
+  /** The choice, or what stands there without one. */
+  text: string;
+  /** Whether that is less than a choice. */
+  faint: boolean;
+  open: boolean;
+  onOpen: () => void;
+  closed: boolean;
+  isLoading: boolean;
+  /** Under the field: what is wrong with the choice, or why there is nothing to choose from. */
+  error?: string | null;
+  onRetry?: () => unknown;
+  look: {
+    label: keyof typeof FontSize;
+    text: keyof typeof FontSize;
+    height: number;
+    capitals?: boolean;
+    color?: string;
+  };
+};
+
+/** What shows a choice and opens the list of others. */
+function SelectField({
+  label,
+  name = label,
+  text,
+  faint,
+  open,
+  onOpen,
+  closed,
+  isLoading,
+  error,
+  onRetry,
+  look,
+}: SelectFieldProps) {
+  return (
+    <>
+      {label ? (
+        <Words size={look.label} strong quiet capitals={look.capitals} color={error ? '#DC2626' : undefined}>
+          {label}
+        </Words>
+      ) : null}
+      <Pressable
+        role="button"
+        aria-label={name}
+        aria-valuetext={text}
+        aria-disabled={closed}
+        aria-expanded={open}
+        disabled={closed}
+        onPress={onOpen}
+        style={({ pressed }) => ({
+          minHeight: look.height,
+          flexDirection: 'row',
+          alignItems: 'center',
+          gap: Spacing.sm,
+          paddingHorizontal: look.height > 44 ? Spacing.base : Spacing.md,
+          borderWidth: 1,
+          borderRadius: Radius.md,
+          borderColor: error ? Colors.error : Colors.border,
+          backgroundColor: closed && !isLoading ? Colors.background : error ? Colors.errorLight : Colors.surface,
+          opacity: pressed ? 0.7 : 1,
+        })}
+      >
+        <Words size={look.text} quiet={faint} lines={1} style={{ flex: 1 }}>
+          {text}
+        </Words>
+        {isLoading ? (
+          <ActivityIndicator size="small" color={Colors.textSecondary} />
+        ) : (
+          <ChevronDown size={18} color={closed ? Colors.textDisabled : (look.color ?? Colors.textSecondary)} />
+        )}
+      </Pressable>
+      {error ? <FailureLine text={error} onRetry={onRetry} of={name} /> : null}
+    </>
   );
 }
 
@@ -146,6 +220,8 @@ type DropdownSelectorProps = {
   isLoading?: boolean;
   isDisabled?: boolean;
   error?: string | null;
+  /** For choices that could not be loaded. */
+  onRetry?: () => unknown;
   /** The smaller field of the filters. */
   compact?: boolean;
 };
@@ -161,65 +237,30 @@ export function DropdownSelector({
   isLoading = false,
   isDisabled = false,
   error,
+  onRetry,
   compact = false,
 }: DropdownSelectorProps) {
   const [open, setOpen] = useState(false);
-  const closed = isLoading || isDisabled;
   const chosen = items.find((item) => item.value === value)?.label || value || placeholder;
-  const text = isLoading ? 'Loading...' : isDisabled ? 'Not available' : chosen;
-
   return (
     <View style={{ gap: compact ? Spacing.xs : 6 }}>
-      {label ? (
-        <Text
-          style={{
-            fontSize: compact ? FontSize.xs : FontSize.base,
-            fontWeight: FontWeight.semibold,
-            textTransform: compact ? 'uppercase' : 'none',
-            color: error ? '#DC2626' : Colors.textSecondary,
-          }}
-        >
-          {label}
-        </Text>
-      ) : null}
-      <Pressable
-        role="button"
-        aria-label={label || placeholder || 'Choose'}
-        aria-valuetext={text}
-        aria-disabled={closed}
-        aria-expanded={open}
-        disabled={closed}
-        onPress={() => setOpen(true)}
-        style={({ pressed }) => ({
-          minHeight: compact ? 44 : 52,
-          flexDirection: 'row',
-          alignItems: 'center',
-          gap: Spacing.sm,
-          paddingHorizontal: compact ? Spacing.md : Spacing.base,
-          borderWidth: 1,
-          borderRadius: Radius.md,
-          borderColor: error ? Colors.error : Colors.border,
-          backgroundColor: isDisabled ? Colors.background : error ? Colors.errorLight : Colors.surface,
-          opacity: pressed ? 0.7 : 1,
-        })}
-      >
-        <Text
-          numberOfLines={1}
-          style={{
-            flex: 1,
-            fontSize: compact ? FontSize.base : FontSize.md,
-            color: !value || isDisabled ? Colors.textSecondary : Colors.text,
-          }}
-        >
-          {text}
-        </Text>
-        {isLoading ? (
-          <ActivityIndicator size="small" color={Colors.textSecondary} />
-        ) : (
-          <ChevronDown size={18} color={isDisabled ? Colors.textDisabled : Colors.textSecondary} />
-        )}
-      </Pressable>
-      {error ? <Text style={{ fontSize: FontSize.sm, color: '#DC2626' }}>{error}</Text> : null}
+      <SelectField
+        label={label}
+        name={label || placeholder || 'Choose'}
+        text={isLoading ? 'Loading...' : isDisabled ? 'Not available' : chosen}
+        faint={!value || isDisabled}
+        open={open}
+        onOpen={() => setOpen(true)}
+        closed={isLoading || isDisabled}
+        isLoading={isLoading}
+        error={error}
+        onRetry={onRetry}
+        look={
+          compact
+            ? { label: 'xs', text: 'base', height: 44, capitals: true }
+            : { label: 'base', text: 'md', height: 52 }
+        }
+      />
       <OptionSheet
         open={open}
         title={label}
@@ -239,9 +280,14 @@ type CustomDropdownProps = {
   onValueChange: (value: string) => void;
   placeholder?: string;
   enabled?: boolean;
+  isLoading?: boolean;
+  error?: string | null;
+  onRetry?: () => unknown;
   color?: string;
   /** A row of its own instead of a share of one. */
   fullWidth?: boolean;
+  /** With a search, for many options; a card in the middle of the screen without it. */
+  rises?: boolean;
 };
 
 /** The filter over a list of people. It shows its choice also while nothing else can be chosen. */
@@ -252,52 +298,32 @@ export function CustomDropdown({
   onValueChange,
   placeholder = 'Select an option',
   enabled = true,
+  isLoading = false,
+  error,
+  onRetry,
   color = '#6366F1',
   fullWidth = false,
+  rises = false,
 }: CustomDropdownProps) {
   const [open, setOpen] = useState(false);
   const text = options.find((option) => option.value === selectedValue)?.label || placeholder;
   const everything = !selectedValue || selectedValue === 'All';
   return (
     <View style={fullWidth ? { width: '100%', gap: Spacing.xs } : { flex: 1, gap: Spacing.xs }}>
-      <Text style={{ fontSize: FontSize.sm, fontWeight: FontWeight.semibold, color: Colors.textSecondary }}>
-        {label}
-      </Text>
-      <Pressable
-        role="button"
-        aria-label={label}
-        aria-valuetext={text}
-        aria-disabled={!enabled}
-        aria-expanded={open}
-        disabled={!enabled}
-        onPress={() => setOpen(true)}
-        style={({ pressed }) => ({
-          minHeight: 44,
-          flexDirection: 'row',
-          alignItems: 'center',
-          gap: Spacing.xs,
-          paddingHorizontal: Spacing.sm,
-          borderWidth: 1,
-          borderColor: Colors.border,
-          borderRadius: Radius.md,
-          backgroundColor: enabled ? Colors.surface : Colors.background,
-          opacity: pressed ? 0.7 : 1,
-        })}
-      >
-        <Text
-          numberOfLines={1}
-          style={{
-            flex: 1,
-            fontSize: FontSize.base,
-            color: everything || !enabled ? Colors.textSecondary : Colors.text,
-          }}
-        >
-          {text}
-        </Text>
-        <ChevronDown size={18} color={enabled ? color : '#9CA3AF'} />
-      </Pressable>
+      <SelectField
+        label={label}
+        text={text}
+        faint={everything || !enabled}
+        open={open}
+        onOpen={() => setOpen(true)}
+        closed={!enabled || isLoading}
+        isLoading={isLoading}
+        error={error}
+        onRetry={onRetry}
+        look={{ label: 'sm', text: 'base', height: 44, color }}
+      />
       <OptionSheet
-        small
+        small={!rises}
         open={open}
         title={label}
         items={options}

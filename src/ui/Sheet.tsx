@@ -5,7 +5,6 @@ import {
   KeyboardAvoidingView,
   Modal,
   Pressable,
-  Text,
   useWindowDimensions,
   View,
   type ViewStyle,
@@ -15,7 +14,8 @@ import { inBrowser } from '@/platform/kind';
 import { useBack } from '@/platform/useBack';
 import { IconButton } from './Button';
 import { ToastHost } from './toast';
-import { Colors, FontSize, FontWeight, Radius, Spacing } from './tokens';
+import { Colors, Radius, Spacing } from './tokens';
+import { Words } from './Words';
 
 type SheetProps = {
   open: boolean;
@@ -96,6 +96,8 @@ function Risen({
         aria-modal
         style={{
           ...(centred ? { opacity: dusk } : { transform: [{ translateY: offset }] }),
+          // The keyboard takes its room from the sheet, not from the field at its top.
+          flexShrink: 1,
           maxHeight: window.height * height,
           minHeight: atLeast && window.height * atLeast,
           backgroundColor: Colors.surface,
@@ -122,14 +124,14 @@ function Risen({
         {title === undefined ? null : (
           <View style={{ flexDirection: 'row', alignItems: 'center', padding: Spacing.base, gap: Spacing.sm }}>
             <View style={{ flex: 1 }}>
-              <Text
-                role="heading"
-                numberOfLines={2}
-                style={{ fontSize: FontSize.lg, fontWeight: FontWeight.bold, color: Colors.text }}
-              >
+              <Words heading size="lg" bold lines={2}>
                 {title}
-              </Text>
-              {subtitle ? <Text style={{ fontSize: FontSize.sm, color: Colors.textSecondary }}>{subtitle}</Text> : null}
+              </Words>
+              {subtitle ? (
+                <Words size="sm" quiet>
+                  {subtitle}
+                </Words>
+              ) : null}
             </View>
             <CloseButton onClose={onClose} />
           </View>

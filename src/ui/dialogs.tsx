@@ -1,8 +1,9 @@
-import { Modal, Text, View } from 'react-native';
+import { Modal, View } from 'react-native';
 import { create } from 'zustand';
 import { type Choice, systemAlert } from '@/platform/alert';
 import { Button } from './Button';
-import { Colors, FontSize, FontWeight, Radius, Shadow, Spacing } from './tokens';
+import { Colors, Radius, Shadow, Spacing } from './tokens';
+import { Words } from './Words';
 
 type Question = { title: string; text?: string; choices: Choice[]; answer: (at: number) => void };
 
@@ -39,6 +40,20 @@ export const ask = async (title: string, text: string, yes: string, { no = 'Canc
     { text: yes, style: destructive ? 'destructive' : undefined },
   ])) === 1;
 
+/** Offers several ways on, and gives the text of the pressed button; nothing when the dialog was left by the back button. */
+export const choose = async <Button extends string>(
+  title: string,
+  text: string | undefined,
+  buttons: readonly Button[],
+) =>
+  buttons[
+    await show(
+      title,
+      text,
+      buttons.map((button) => ({ text: button })),
+    )
+  ];
+
 /** Draws the dialogs where the system has none. */
 export function DialogHost() {
   const question = useDialogs((state) => state.open.at(-1));
@@ -69,11 +84,13 @@ export function DialogHost() {
             backgroundColor: Colors.surface,
           }}
         >
-          <Text role="heading" style={{ fontSize: FontSize.lg, fontWeight: FontWeight.bold, color: Colors.text }}>
+          <Words heading size="lg" bold>
             {title}
-          </Text>
+          </Words>
           {text ? (
-            <Text style={{ fontSize: FontSize.base, lineHeight: 20, color: Colors.textSecondary }}>{text}</Text>
+            <Words quiet style={{ lineHeight: 20 }}>
+              {text}
+            </Words>
           ) : null}
           <View style={{ flexDirection: 'row', flexWrap: 'wrap', justifyContent: 'flex-end', gap: Spacing.sm }}>
             {choices.map((choice, at) => (

@@ -1,19 +1,33 @@
 import { useState } from 'react';
 import type { FilterField } from './FilterAccordion';
 
+type Options<Level extends string> = {
+  first?: Partial<Record<Level, string>>;
+  /**
+   * Whether a lower level keeps its value although `changed` has become another one. It is decided in the same step, by the new
+   * values; without it every level below is emptied.
+   */
+  stays?: (level: Level, values: Record<Level, string>, changed: Level) => boolean;
+};
+
 /**
- * Choices that narrow one another, such as class, section and subject: another choice in one level empties those below it. `field`
- * makes the record of a level for the filters; its label is the level's own name unless another one is given.
+ * Choices that narrow one another, such as class, section and subject: another choice in one level empties those below it, the same
+ * one again changes nothing. `field` makes the record of a level for the filters; its label is the level's own name unless another
+ * one is given.
  */
-export function useCascade<Level extends string>(levels: readonly Level[], first: Partial<Record<Level, string>> = {}) {
+export function useCascade<Level extends string>(levels: readonly Level[], { first, stays }: Options<Level> = {}) {
   type Values = Record<Level, string>;
-  const [values, setValues] = useState(
-    () => Object.fromEntries(levels.map((level) => [level, first[level] ?? ''])) as Values,
-  );
+  const start = () => Object.fromEntries(levels.map((level) => [level, first?.[level] ?? ''])) as Values;
+  const [values, setValues] = useState(start);
 
   function select(level: Level, value: string) {
-    const emptied = Object.fromEntries(levels.slice(levels.indexOf(level)).map((below) => [below, '']));
-    setValues((old) => ({ ...old, ...emptied, [level]: value }));
+    setValues((old) => {
+      if (old[level] === value) return old;
+      const next: Values = { ...old, [level]: value };
+      for (const below of levels.slice(levels.indexOf(level) + 1))
+        if (!stays?.(below, next, level)) next[below] = '' as Values[Level];
+      return next;
+    });
   }
   const field = (
     level: Level,
@@ -25,5 +39,5 @@ export function useCascade<Level extends string>(levels: readonly Level[], first
     onSelect: (value) => select(level, value),
     ...rest,
   });
-  return { values, select, field };
+  return { values, select, field, reset: () => setValues(start()) };
 }

@@ -1,0 +1,55 @@
+import ChevronDown from 'lucide-react-native/icons/chevron-down';
+import ChevronUp from 'lucide-react-native/icons/chevron-up';
+import { type ReactNode, useState } from 'react';
+import { Pressable, View } from 'react-native';
+import { Line } from './Card';
+import { Colors, Spacing } from './tokens';
+import { Words } from './Words';
+
+type ExpandableProps = {
+  title: string;
+  /** In place of the title as it is written otherwise. */
+  header?: ReactNode;
+  /** Whether it begins unfolded. */
+  open?: boolean;
+  color?: string;
+  children: ReactNode;
+};
+
+/** A header that folds what is below it. What was typed there stays. */
+export function Expandable({
+  title,
+  header,
+  open: first = false,
+  color = Colors.textSecondary,
+  children,
+}: ExpandableProps) {
+  const [open, setOpen] = useState(first);
+  // Nothing is drawn before it is wanted.
+  const [drawn, setDrawn] = useState(first);
+  const Chevron = open ? ChevronUp : ChevronDown;
+  return (
+    <View style={{ gap: Spacing.sm }}>
+      <Pressable
+        role="button"
+        aria-label={title}
+        aria-expanded={open}
+        onPress={() => {
+          setOpen(!open);
+          setDrawn(true);
+        }}
+        style={({ pressed }) => ({ minHeight: 44, justifyContent: 'center', opacity: pressed ? 0.6 : 1 })}
+      >
+        <Line apart>
+          {header ?? (
+            <Words size="md" strong>
+              {title}
+            </Words>
+          )}
+          <Chevron size={20} color={color} />
+        </Line>
+      </Pressable>
+      {drawn ? <View style={{ display: open ? 'flex' : 'none', gap: Spacing.sm }}>{children}</View> : null}
+    </View>
+  );
+}

@@ -1,0 +1,25 @@
+import { RefreshControl } from '@/platform/RefreshControl';
+import { usePress } from './Button';
+import { toast } from './toast';
+import { Colors } from './tokens';
+
+type ReloadControlProps = {
+  /** Asks the screen's own questions again; one or several answers, as `refetch` gives them. */
+  reload: () => Promise<unknown>;
+  color?: string;
+};
+
+const lost = (answers: unknown) =>
+  [answers]
+    .flat(2)
+    .some((answer) => typeof answer === 'object' && answer !== null && 'error' in answer && answer.error);
+
+/** Pulled down, it loads its own screen anew, and says when that failed. */
+export function ReloadControl({ reload, color = Colors.primary, ...rest }: ReloadControlProps) {
+  const [pull, refreshing] = usePress(async () => {
+    const failed = await reload().then(lost, () => true);
+    if (failed) toast('error', 'Refresh Failed', 'Could not refresh data. Please try again.', 3000);
+  });
+  // A list hands its own properties to the control that it gets.
+  return <RefreshControl {...rest} refreshing={refreshing} onRefresh={pull} tintColor={color} colors={[color]} />;
+}
