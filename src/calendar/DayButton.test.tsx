@@ -1,19 +1,17 @@
-import { runInThisContext } from 'node:vm';
-import { act, fireEvent, render, screen } from '@testing-library/react-native';
-import { SafeAreaProvider } from 'react-native-safe-area-context';
+import { act, fireEvent, screen } from '@testing-library/react-native';
+import { useState } from 'react';
 import { useAttendanceDateStore, useAttendanceDay } from '@/core/attendanceDates';
-import { DayButton } from './DayButton';
+import { DayArrows } from './DayArrows';
+import { DayButton, englishDay, numericDay } from './DayButton';
+import { open, setNow, setZone } from './testing';
 
-// Jest's own `process.env` is a copy that dates never look at.
-const setZone = (zone: string) => runInThisContext(`process.env.TZ = '${zone}'`);
-const before = Intl.DateTimeFormat().resolvedOptions().timeZone;
-afterAll(() => setZone(before));
+const press = (label: string | RegExp) => fireEvent.press(screen.getByLabelText(label));
+const shown = () => screen.getByLabelText(/^Select Date/).props.accessibilityLabel;
 
 function Screen() {
   const [day, setDay] = useAttendanceDay();
   return <DayButton day={day} onDay={setDay} title="Select Date" english="full" />;
 }
-const shown = () => screen.getByLabelText(/^Select Date/).props.accessibilityLabel;
 
 test.each(['Asia/Kathmandu', 'Pacific/Honolulu', 'Pacific/Auckland'])(
   'the chosen day is the same day in %s, until the school has another one',
@@ -21,22 +19,13 @@ test.each(['Asia/Kathmandu', 'Pacific/Honolulu', 'Pacific/Auckland'])(
     setZone(zone);
     useAttendanceDateStore.setState({ selectedDate: null });
     // 23:50 in Kathmandu
-    jest.useFakeTimers({ now: new Date('2025-06-02T18:05:00Z') });
-    await render(
-      <SafeAreaProvider
-        initialMetrics={{
-          frame: { x: 0, y: 0, width: 360, height: 800 },
-          insets: { top: 0, right: 0, bottom: 0, left: 0 },
-        }}
-      >
-        <Screen />
-      </SafeAreaProvider>,
-    );
+    setNow('2025-06-02T18:05:00Z');
+    await open(<Screen />);
     expect(shown()).toBe('Select Date, Jestha 19, 2082');
     screen.getByText('Monday, June 2, 2025');
-    await fireEvent.press(screen.getByLabelText(/^Select Date/));
-    await fireEvent.press(screen.getByLabelText('1 जेष्ठ 2082'));
-    await fireEvent.press(screen.getByLabelText('Confirm'));
+    await press(/^Select Date/);
+    await press('1 जेष्ठ 2082');
+    await press('Confirm');
     expect(shown()).toBe('Select Date, Jestha 1, 2082');
     screen.getByText('Thursday, May 15, 2025');
 
@@ -44,3 +33,38 @@ test.each(['Asia/Kathmandu', 'Pacific/Honolulu', 'Pacific/Auckland'])(
     expect(shown()).toBe('Select Date, Jestha 20, 2082');
   },
 );
+
+test('a form begins without a day, and writes the chosen one as it wants', async () => {
+  setNow('2025-06-02T06:00:00Z');
+  function Form() {
+    const [day, setDay] = useState('');
+    return [numericDay, englishDay].map((write) => (
+      <DayButton key={write.name} day={day} onDay={setDay} title={`Due: ${write.name}`} write={write} />
+    ));
+  }
+  await open(<Form />);
+  await press('Due: numericDay');
+  await press('1 जेष्ठ 2082');
+  await press('Confirm');
+  screen.getByLabelText('Due: numericDay, 5/15/2025');
+  screen.getByLabelText('Due: englishDay, May 15, 2025');
+});
+
+test('the arrows lead from day to day, up to the last one', async () => {
+  setNow('2025-06-01T18:15:00Z');
+  function Book() {
+    const [day, setDay] = useState('2025-06-02');
+    return <DayArrows day={day} onDay={setDay} last="2025-06-02" />;
+  }
+  await open(<Book />);
+  const days = [];
+  for (const arrow of ['Next day', 'Previous day', 'Previous day', 'Next day', 'Next day']) {
+    await press(arrow);
+    days.push(screen.getAllByText(/./).map((text) => text.props.children));
+  }
+  const [today, yesterday] = [
+    ['Jun 2, 2025', 'Today'],
+    ['Jun 1, 2025', 'Yesterday'],
+  ];
+  expect(days).toEqual([today, yesterday, ['May 31, 2025'], yesterday, today]);
+});

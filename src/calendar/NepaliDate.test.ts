@@ -190,7 +190,11 @@ describe.each([
     expect(lib.readInstant('-86400000')?.toISOString()).toBe('1969-12-31T00:00:00.000Z');
     expect(lib.readInstant(0)?.getTime()).toBe(0);
     for (const none of [null, undefined, '', ' ', 'Section 5', '2025-13-45', '12.5', new Date(Number.NaN)]) {
-      expect(lib.readInstant(none)).toBeNull();
+      expect([lib.readInstant(none), lib.schoolDate(none)]).toEqual([null, null]);
+    }
+    // Midnight in Kathmandu, the evening before further west.
+    for (const value of ['2025-04-13T18:15:00Z', '1744568100000', '2025-04-14']) {
+      expect(lib.schoolDate(value)).toEqual(noon);
     }
   });
 });

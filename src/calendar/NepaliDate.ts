@@ -1,4 +1,6 @@
+import { formatKathmanduDateKey } from '@/core/schoolTime';
 import { bsMonthLength, END, EPOCH, fromBs, LAST_YEAR, START_YEAR, toBs } from './bs';
+import { localNoon } from './months';
 
 const MONTH_NAMES = [
   'Baisakh',
@@ -192,4 +194,10 @@ export function readInstant(value: Value): Date | null {
   }
   if (typeof date === 'number') date = new Date(date);
   return date && !Number.isNaN(date.getTime()) ? date : null;
+}
+
+/** The school's day on which a server's value falls, as a date for `formatNepaliDate` on a phone in any zone. Null as above. */
+export function schoolDate(value: Value): Date | null {
+  const day = formatKathmanduDateKey(readInstant(value));
+  return day ? localNoon(day) : null;
 }

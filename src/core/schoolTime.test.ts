@@ -1,4 +1,5 @@
 import {
+  clockMinutes,
   combineKathmanduDateWithUtcClock as combine,
   formatKathmanduDateKey,
   formatKathmanduDateTime,
@@ -59,4 +60,23 @@ test('today turns at midnight in Nepal', () => {
   expect(kathmanduTodayKey()).toBe('2026-04-13');
   jest.advanceTimersByTime(1000);
   expect(kathmanduTodayKey()).toBe('2026-04-14');
+});
+
+test.each([
+  ['00:00', 0],
+  ['9:05', 545],
+  ['13:00', 780],
+  ['23:59:30', 1439],
+  ['12:10 AM', 10],
+  ['12:10 PM', 730],
+  ['01:15 pm', 795],
+  ['13:15 PM', undefined],
+  ['00:15 AM', undefined],
+  ['24:00', undefined],
+  ['10:60', undefined],
+  ['at 10:15', undefined],
+  ['', undefined],
+  [null, undefined],
+])('the clock at %s', (text, minutes) => {
+  expect(clockMinutes(text)).toBe(minutes);
 });

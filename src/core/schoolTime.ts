@@ -14,7 +14,7 @@ const SINCE_1986 = Date.UTC(1985, 11, 31, 18, 30);
  * The instant whose UTC fields show the school's wall clock. Nepal's clocks went from 05:30 to 05:45 ahead of UTC on the first day
  * of 1986 and have not been changed since. This costs a cheap phone far less than a formatter does.
  */
-function wallClock(value: Moment) {
+export function wallClock(value: Moment) {
   const time = instant(value).getTime();
   return new Date(time + (time < SINCE_1986 ? 330 : 345) * MINUTE);
 }
@@ -48,6 +48,15 @@ export const formatKathmanduTime = (value: Moment) => clockText(wallClock(value)
 
 /** "09:30 AM" as a shift time carries it. */
 export const formatUtcClockTime = (value: Moment) => clockText(instant(value));
+
+/** Minutes since midnight of "13:00", "13:00:00" or "01:15 PM"; undefined when that is no time of day. */
+export function clockMinutes(text: string | null | undefined) {
+  const [, hours, minutes, half] = /^\s*(\d{1,2}):(\d\d)(?::\d\d)?\s*(AM|PM)?\s*$/i.exec(text ?? '') ?? [];
+  const [hour, minute] = [Number(hours), Number(minutes)];
+  if (!hours || minute > 59 || (half ? hour < 1 || hour > 12 : hour > 23)) return undefined;
+  if (!half) return hour * 60 + minute;
+  return ((hour % 12) + (half.toUpperCase() === 'PM' ? 12 : 0)) * 60 + minute;
+}
 
 const formatters = new Map<string, Intl.DateTimeFormat>();
 const FIELD = /"(weekday|year|month|day|dayPeriod|hour|minute|second|fractionalSecondDigits|dateStyle|timeStyle)":/;

@@ -1,0 +1,69 @@
+import CalendarDays from 'lucide-react-native/icons/calendar-days';
+import ChevronLeft from 'lucide-react-native/icons/chevron-left';
+import ChevronRight from 'lucide-react-native/icons/chevron-right';
+import { useToday } from '@/core/clock';
+import { type Icon, IconButton } from '@/ui/Button';
+import { Column, Line } from '@/ui/Card';
+import { Colors, Radius } from '@/ui/tokens';
+import { Words } from '@/ui/Words';
+import { localNoon, shortDay, stepDay } from './months';
+
+type DayArrowsProps = {
+  /** As "2025-06-02". */
+  day: string;
+  onDay: (day: string) => void;
+  /** The arrow forward ends there. */
+  last?: string;
+  /** How the day is written; "Jun 2, 2025" without it. */
+  write?: (day: string) => string;
+  /** What is shown of that day. */
+  text?: string;
+  color?: string;
+};
+
+/** The day of a screen between the arrows to the days around it. */
+export function DayArrows({
+  day,
+  onDay,
+  last,
+  write = (day) => shortDay(localNoon(day)),
+  text,
+  color = Colors.primary,
+}: DayArrowsProps) {
+  const today = useToday();
+  const word = day === today ? 'Today' : day === stepDay(today, -1) ? 'Yesterday' : '';
+  const arrow = (label: string, icon: Icon, by: number, disabled = false) => (
+    <IconButton
+      label={label}
+      icon={icon}
+      color={disabled ? Colors.textDisabled : undefined}
+      disabled={disabled}
+      onPress={() => onDay(stepDay(day, by))}
+      style={{ minWidth: 44, minHeight: 44, borderRadius: Radius.md, backgroundColor: Colors.surface }}
+    />
+  );
+  return (
+    <Line>
+      {arrow('Previous day', ChevronLeft, -1)}
+      <Column gap={0}>
+        <Line wrap style={{ justifyContent: 'center', rowGap: 0 }}>
+          <CalendarDays size={18} color={color} />
+          <Words heading aria-live="polite" size="lg" bold>
+            {write(day)}
+          </Words>
+          {word ? (
+            <Words size="sm" strong color={color}>
+              {word}
+            </Words>
+          ) : null}
+        </Line>
+        {text ? (
+          <Words size="sm" quiet centred>
+            {text}
+          </Words>
+        ) : null}
+      </Column>
+      {arrow('Next day', ChevronRight, 1, last !== undefined && day >= last)}
+    </Line>
+  );
+}
