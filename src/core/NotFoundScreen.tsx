@@ -1,6 +1,7 @@
 import { Link, Stack } from 'expo-router';
-import { Text, View } from 'react-native';
-import { Colors, FontSize, FontWeight, Spacing } from '@/ui/tokens';
+import { View } from 'react-native';
+import { Colors, Spacing } from '@/ui/tokens';
+import { Words } from '@/ui/Words';
 
 export function NotFoundScreen() {
   return (
@@ -15,14 +16,11 @@ export function NotFoundScreen() {
           backgroundColor: Colors.background,
         }}
       >
-        <Text role="heading" style={{ fontSize: FontSize.xl, fontWeight: FontWeight.semibold, color: Colors.text }}>
+        <Words heading size="xl" strong>
           This screen doesn't exist.
-        </Text>
-        <Link
-          href="/(splash)"
-          style={{ marginTop: 15, paddingVertical: 15, fontSize: FontSize.base, color: Colors.primary }}
-        >
-          <Text>Go to home screen!</Text>
+        </Words>
+        <Link href="/(splash)" style={{ marginTop: 15, paddingVertical: 15 }}>
+          <Words color={Colors.primary}>Go to home screen!</Words>
         </Link>
       </View>
     </>

@@ -1,6 +1,7 @@
 import WifiOff from 'lucide-react-native/icons/wifi-off';
-import { StatusBar, Text, View } from 'react-native';
-import { Colors, FontSize, FontWeight, Radius, Shadow, Spacing } from '@/ui/tokens';
+import { StatusBar, View } from 'react-native';
+import { Colors, Radius, Shadow, Spacing } from '@/ui/tokens';
+import { Words } from '@/ui/Words';
 import { useNetworkStatus } from './refresh';
 
 /** Says over every screen that what it shows may be old. */
@@ -10,6 +11,7 @@ export function OfflineBanner() {
   return (
     <View
       role="status"
+      aria-live="polite"
       style={{
         position: 'absolute',
         top: (StatusBar.currentHeight ?? 24) + 6,
@@ -33,9 +35,9 @@ export function OfflineBanner() {
         }}
       >
         <WifiOff size={14} strokeWidth={2} color={Colors.textOnPrimary} />
-        <Text style={{ fontSize: FontSize.xs, fontWeight: FontWeight.medium, color: Colors.textOnPrimary }}>
+        <Words size="xs" strong color={Colors.textOnPrimary}>
           Offline — showing saved data
-        </Text>
+        </Words>
       </View>
     </View>
   );

@@ -1,9 +1,10 @@
 import Download from 'lucide-react-native/icons/download';
 import RefreshCw from 'lucide-react-native/icons/refresh-cw';
-import { Text, View } from 'react-native';
+import { View } from 'react-native';
 import { Button } from '@/ui/Button';
 import { Sheet } from '@/ui/Sheet';
-import { Colors, FontSize, FontWeight, Radius, Spacing, tint } from '@/ui/tokens';
+import { Colors, Radius, Spacing, tint } from '@/ui/tokens';
+import { Words } from '@/ui/Words';
 
 const ACCENT = '#6366F1';
 
@@ -32,12 +33,12 @@ export function UpdateNotification({
         >
           <RefreshCw size={32} color={ACCENT} />
         </View>
-        <Text role="heading" style={{ fontSize: FontSize.xl, fontWeight: FontWeight.bold, color: Colors.text }}>
+        <Words heading size="xl" bold>
           Update Available
-        </Text>
-        <Text style={{ fontSize: FontSize.base, lineHeight: 20, textAlign: 'center', color: Colors.textSecondary }}>
+        </Words>
+        <Words quiet centred style={{ lineHeight: 20 }}>
           A new version of the app is available. Please update for the best experience.
-        </Text>
+        </Words>
         <View style={{ alignSelf: 'stretch', flexDirection: 'row', gap: 12, marginTop: Spacing.sm }}>
           <Button
             label="Later"

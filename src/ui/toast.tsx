@@ -1,8 +1,9 @@
 import type { ReactNode } from 'react';
-import { Pressable, Text, View } from 'react-native';
+import { Pressable, View } from 'react-native';
 import { initialWindowMetrics } from 'react-native-safe-area-context';
 import { create } from 'zustand';
 import { Colors, Radius, Shadow, Spacing } from './tokens';
+import { Words } from './Words';
 
 export type ToastKind = 'success' | 'error';
 type Shown = { kind: ToastKind; title: string; text?: string };
@@ -20,8 +21,10 @@ export function toast(kind: ToastKind, title: string, text?: string, time = 4000
 
 const Card = ({ title, text, bar }: Omit<Shown, 'kind'> & { bar: string }) => (
   <View style={{ ...card, borderLeftColor: bar }}>
-    <Text style={{ fontSize: 16, fontWeight: 'bold', color: Colors.text }}>{title}</Text>
-    {text ? <Text style={{ fontSize: 14, color: 'gray' }}>{text}</Text> : null}
+    <Words size="md" bold>
+      {title}
+    </Words>
+    {text ? <Words color="gray">{text}</Words> : null}
   </View>
 );
 
