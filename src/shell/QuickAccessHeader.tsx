@@ -1,57 +1,94 @@
+import { LinearGradient } from 'expo-linear-gradient';
 import { StatusBar } from 'expo-status-bar';
 import ChevronLeft from 'lucide-react-native/icons/chevron-left';
 import type { ReactNode } from 'react';
-import { Text, View } from 'react-native';
+import { useWindowDimensions, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { IconButton } from '@/ui/Button';
-import { Colors, FontSize, FontWeight, Radius, RoleColors, type RoleKey, Shadow, Spacing } from '@/ui/tokens';
+import { Column, Line } from '@/ui/Card';
+import { Colors, Radius, RoleColors, type RoleKey, Shadow, Spacing } from '@/ui/tokens';
+import { Words } from '@/ui/Words';
 import { useGoBack } from './useGoBack';
 
-type QuickAccessHeaderProps = { title: string; role: RoleKey; subtitle?: string; rightAction?: ReactNode };
+type QuickAccessHeaderProps = {
+  title: string;
+  role: RoleKey;
+  subtitle?: string;
+  rightAction?: ReactNode;
+  /** In place of the way to the screen before. */
+  onBack?: () => unknown;
+  /** The title in the middle of the bar. */
+  centred?: boolean;
+  /** From left to right, in place of the role's one colour. */
+  gradient?: readonly [string, string, ...string[]];
+  /** Below the line with the title. */
+  children?: ReactNode;
+};
 
 /** The header of the screens that open over a role's tabs. */
-export function QuickAccessHeader({ title, role, subtitle, rightAction }: QuickAccessHeaderProps) {
+export function QuickAccessHeader({
+  title,
+  role,
+  subtitle,
+  rightAction,
+  onBack,
+  centred,
+  gradient,
+  children,
+}: QuickAccessHeaderProps) {
   const { top } = useSafeAreaInsets();
+  // Enlarged, a title takes a second line rather than lose its end.
+  const lines = useWindowDimensions().fontScale > 1 ? 2 : 1;
   const goBack = useGoBack();
   return (
-    <View
-      style={{
-        ...Shadow.md,
-        flexDirection: 'row',
-        alignItems: 'center',
-        gap: Spacing.md,
-        paddingTop: top + Spacing.md,
-        paddingBottom: Spacing.md,
-        paddingHorizontal: Spacing.base,
-        borderBottomLeftRadius: Radius.xl,
-        borderBottomRightRadius: Radius.xl,
-        backgroundColor: RoleColors[role].primary,
-      }}
-    >
+    // A ground of its own: in dark browsers the corners would show the black page.
+    <View style={{ zIndex: 1, backgroundColor: Colors.background }}>
       <StatusBar style="light" />
-      <IconButton
-        label="Back"
-        icon={ChevronLeft}
-        color={Colors.textOnPrimary}
-        onPress={goBack}
-        style={{ minWidth: 40, minHeight: 40, borderRadius: Radius.md, backgroundColor: 'rgba(255, 255, 255, 0.2)' }}
-      />
-      <View style={{ flex: 1 }}>
-        <Text
-          role="heading"
-          numberOfLines={1}
-          maxFontSizeMultiplier={rightAction ? 1.1 : undefined}
-          style={{ fontSize: FontSize.xl, fontWeight: FontWeight.semibold, color: Colors.textOnPrimary }}
-        >
-          {title}
-        </Text>
-        {subtitle ? (
-          <Text numberOfLines={1} style={{ fontSize: FontSize.base, color: 'rgba(255, 255, 255, 0.85)' }}>
-            {subtitle}
-          </Text>
+      <View
+        style={{
+          ...Shadow.md,
+          ...corners,
+          gap: Spacing.md,
+          padding: Spacing.md,
+          paddingTop: top + Spacing.md,
+          paddingHorizontal: Spacing.base,
+          backgroundColor: RoleColors[role].primary,
+        }}
+      >
+        {gradient ? (
+          <LinearGradient
+            colors={gradient}
+            start={{ x: 0, y: 0 }}
+            end={{ x: 1, y: 0 }}
+            style={{ ...corners, position: 'absolute', top: 0, right: 0, bottom: 0, left: 0 }}
+          />
         ) : null}
+        <Line gap="md">
+          <IconButton
+            label="Back"
+            icon={ChevronLeft}
+            color={Colors.textOnPrimary}
+            onPress={onBack ?? goBack}
+            style={{ minWidth: SQUARE, minHeight: SQUARE, borderRadius: Radius.md, backgroundColor: SHADE }}
+          />
+          <Column gap={0}>
+            <Words heading size="xl" strong color={Colors.textOnPrimary} lines={lines} centred={centred}>
+              {title}
+            </Words>
+            {subtitle ? (
+              <Words color="rgba(255, 255, 255, 0.85)" lines={lines} centred={centred}>
+                {subtitle}
+              </Words>
+            ) : null}
+          </Column>
+          {rightAction ?? (centred ? <View style={{ width: SQUARE }} /> : null)}
+        </Line>
+        {children}
       </View>
-      {rightAction}
     </View>
   );
 }
+
+const SQUARE = 40;
+const SHADE = 'rgba(255, 255, 255, 0.2)';
+const corners = { borderBottomLeftRadius: Radius.xl, borderBottomRightRadius: Radius.xl } as const;

@@ -1,5 +1,4 @@
 import { Stack } from 'expo-router';
-import { SafeAreaView } from 'react-native-safe-area-context';
 import { Colors } from '@/ui/tokens';
 
 /** Screens that draw their own header or stand under that of the stack around them. */
@@ -11,9 +10,5 @@ export const AttendanceLayout = () => (
 export const ParentAttendanceLayout = AttendanceLayout;
 export const StudentAttendanceLayout = AttendanceLayout;
 
-/** The hub of administrators and staff. Nothing around it keeps clear of the status bar. */
-export const AttendanceModuleLayout = () => (
-  <SafeAreaView edges={['top']} style={{ flex: 1, backgroundColor: Colors.surface }}>
-    <AttendanceLayout />
-  </SafeAreaView>
-);
+/** The hub of administrators and staff. */
+export const AttendanceModuleLayout = AttendanceLayout;

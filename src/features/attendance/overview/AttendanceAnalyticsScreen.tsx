@@ -12,6 +12,7 @@ import { useToday } from '@/core/clock';
 import { RefreshControl } from '@/platform/RefreshControl';
 import { HomeStatCard, StatRow } from '@/shell/home/HomeStatCard';
 import type { Asked } from '@/shell/home/sections';
+import { ModuleHeader } from '@/shell/ModuleHeader';
 import { openRoute } from '@/shell/openRoute';
 import { Button, type Icon } from '@/ui/Button';
 import { explain, useAsk } from '@/ui/data';
@@ -21,7 +22,6 @@ import { wholePercent } from '@/ui/text';
 import { Colors, FontSize, FontWeight, Radius, RoleColors, Shadow, Spacing, tint } from '@/ui/tokens';
 import { GET_ADMIN_TEACHER_ATTENDANCE } from '../documents';
 import { recordOfDay, recordsOf } from '../records';
-import { ModuleHeader } from './ModuleHeader';
 
 const { primary } = RoleColors.Admin;
 const VIOLET = '#7C3AED';

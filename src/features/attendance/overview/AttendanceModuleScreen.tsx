@@ -6,8 +6,8 @@ import UserCheck from 'lucide-react-native/icons/user-check';
 import Users from 'lucide-react-native/icons/users';
 import { ScrollView, Text, View } from 'react-native';
 import { LinkCard } from '@/shell/home/sections';
+import { ModuleHeader } from '@/shell/ModuleHeader';
 import { Colors, FontSize, Spacing } from '@/ui/tokens';
-import { ModuleHeader } from './ModuleHeader';
 
 const CARDS = [
   {
