@@ -1,0 +1,79 @@
+import ChevronRight from 'lucide-react-native/icons/chevron-right';
+import GraduationCap from 'lucide-react-native/icons/graduation-cap';
+import Hash from 'lucide-react-native/icons/hash';
+import LayoutGrid from 'lucide-react-native/icons/layout-grid';
+import type { ReactNode } from 'react';
+import { View } from 'react-native';
+import type { Icon } from '@/ui/Button';
+import { Card, Column, Line } from '@/ui/Card';
+import { Logo } from '@/ui/Logo';
+import { Photo } from '@/ui/Photo';
+import { firstText } from '@/ui/text';
+import { Colors, Radius, RoleColors, Spacing } from '@/ui/tokens';
+import { Words } from '@/ui/Words';
+import { openRoute } from './openRoute';
+import type { SelectedStudent } from './parentStudent';
+
+const { primary, light } = RoleColors.Parent;
+
+type ChildCardProps = {
+  child: SelectedStudent;
+  /** The whole card leads there. */
+  route: string;
+  /** What waits there, at the foot of the card. */
+  action: { icon: Icon; text: string };
+  /** With the child's photo, or the app's logo while there is none. */
+  photo?: boolean;
+  /** Below the name. */
+  children?: ReactNode;
+};
+
+/** One child of a parent, and the way to what the screen is about. */
+export const ChildCard = ({ child, route, action: { icon: Picture, text }, photo, children }: ChildCardProps) => (
+  <Card onPress={() => openRoute(route)} style={{ gap: Spacing.md }}>
+    <Line>
+      {photo ? (
+        <Photo
+          uri={firstText(child.studentPhotoUrl, child.studentPhotoPath)}
+          initials=""
+          color={primary}
+          background={light}
+          size={48}
+        >
+          <Logo name="" size={36} />
+        </Photo>
+      ) : null}
+      <Column gap={0}>
+        <Words size="lg" bold lines={1}>
+          {child.studentName || 'Student Name'}
+        </Words>
+        <Words size="sm" quiet>
+          ID: {child.studentGeneratedId || 'N/A'}
+        </Words>
+      </Column>
+      <ChevronRight size={20} color={Colors.textSecondary} />
+    </Line>
+    {children}
+    <View style={{ gap: Spacing.sm, padding: Spacing.md, borderRadius: Radius.md, backgroundColor: Colors.surfaceAlt }}>
+      <Fact icon={GraduationCap} label="Class" value={child.studentClass} />
+      <Fact icon={LayoutGrid} label="Section" value={child.studentSection} />
+      <Fact icon={Hash} label="Roll No." value={child.studentRollNumber} />
+    </View>
+    <Line style={{ justifyContent: 'center', padding: Spacing.sm, borderRadius: Radius.md, backgroundColor: light }}>
+      <Picture size={18} color={primary} />
+      <Words strong color={primary}>
+        {text}
+      </Words>
+    </Line>
+  </Card>
+);
+
+const Fact = ({ icon: Picture, label, value }: { icon: Icon; label: string; value: string | null }) => (
+  <Line>
+    <Picture size={16} color={Colors.textSecondary} />
+    <Words quiet>{label}</Words>
+    <Words strong style={{ flex: 1, textAlign: 'right' }}>
+      {value || 'N/A'}
+    </Words>
+  </Line>
+);
