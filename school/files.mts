@@ -42,6 +42,9 @@ const failed = (message: string, status: number) => Response.json({ message }, {
 
 export function fileService(signedIn: (header: string | null) => boolean) {
   const files: { fileId: string; fileName: string; objectName: string; content: ArrayBuffer; type: string }[] = [];
+  /** Those of the seeded files that somebody has deleted. */
+  const gone = new Set<string>();
+  const isSeeded = (path: string) => path.startsWith('files/documents/') && !gone.has(path);
 
   async function upload(request: Request, url: URL) {
     // React Native's types of a form hold less than the platform's.
@@ -57,7 +60,7 @@ export function fileService(signedIn: (header: string | null) => boolean) {
     return Response.json({ success: true, message: 'Uploaded.', data }, { status: 201 });
   }
 
-  return async (request: Request, url: URL): Promise<Response> => {
+  async function answer(request: Request, url: URL): Promise<Response> {
     const path = decodeURIComponent(url.pathname.slice(1));
     if (request.method === 'GET') {
       const stored = files.find((one) => one.objectName === path);
@@ -66,16 +69,17 @@ export function fileService(signedIn: (header: string | null) => boolean) {
       // The school looks as the app draws it.
       const photo = /^files\/campus\/(school\d\.jpe?g)$/.exec(path)?.[1];
       if (photo) return typed(readFileSync(new URL(`../assets/${photo}`, import.meta.url)), 'image/jpeg');
-      return path.startsWith('files/documents/')
-        ? typed(pdf, 'application/pdf')
-        : failed('There is no such file.', 404);
+      return isSeeded(path) ? typed(pdf, 'application/pdf') : failed('There is no such file.', 404);
     }
     if (!signedIn(request.headers.get('authorization'))) return failed('Unauthorized', 401);
     if (request.method === 'POST' && path === 'files/upload') return upload(request, url);
     const key = path.slice('files/'.length);
     const index = files.findIndex((one) => [one.fileId, one.fileName, one.objectName].includes(key));
-    if (request.method !== 'DELETE' || index < 0) return failed('There is no such file.', 404);
-    files.splice(index, 1);
+    const seeded = decodeURIComponent(key);
+    if (request.method !== 'DELETE' || (index < 0 && !isSeeded(seeded))) return failed('There is no such file.', 404);
+    if (index < 0) gone.add(seeded);
+    else files.splice(index, 1);
     return Response.json({ success: true, message: 'Deleted.' });
-  };
+  }
+  return { answer, holds: (path: string) => files.some((one) => one.objectName === path) };
 }

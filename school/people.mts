@@ -23,10 +23,11 @@ const studentsPage: Answers[string] = ({ page, limit = 1000, searchQuery, filter
   };
 };
 
-/** The classes that the signed-in teacher teaches, with the sections there. */
+/** The classes that the signed-in teacher teaches, with the sections there. The staff look after the local curriculum of Class 8. */
 function taught(context: Context) {
-  const mine = lessons.filter((one) => one.teacherId === context.me?.id);
-  const subjects = [teacher(context)?.subject].filter((one) => !!one);
+  const isStaff = context.me?.role === 'Staff';
+  const mine = lessons.filter((one) => (isStaff ? one.classId === 'class-8' : one.teacherId === context.me?.id));
+  const subjects = [isStaff ? data.subjects.at(-1) : teacher(context)?.subject].filter((one) => !!one);
   return data.classes
     .map((room) => {
       const here = mine.filter((one) => one.classId === room.classId);

@@ -233,3 +233,42 @@ test('a file is stored, read and removed, by those who are signed in', async () 
   assert.deepEqual([(await remove(data.objectName)).status, (await remove(data.fileId)).status], [200, 404]);
   assert.equal((await fetch(data.cdnUrl)).status, 404);
 });
+
+test('what a teacher sets, its students hand in and their parents follow', async () => {
+  const today = new Date(clock).toLocaleDateString('sv-SE', { timeZone: 'Asia/Kathmandu' });
+  const LIST = `query ($classId: String) {
+    getHomeworksByTeacher(filters: { classId: $classId }, pagination: { skip: 20, take: 10 }) { total homeworks { title } }
+  }`;
+  const list = async (classId?: string) =>
+    (await ask(LIST, { classId }, tokens.Teacher)).data.getHomeworksByTeacher as { total: number; homeworks: object[] };
+  const { total } = await list();
+  const SET = 'mutation ($input: CreateHomeworkInput!) { createHomework(createHomeworkInput: $input) { success } }';
+  const input = { classId: 'class-8', sectionIds: ['section-A'], subjectId: 'subject-1', description: '', points: 5 };
+  const due = { dueDate: today, dueTime: 'Wed Dec 17 2025 16:30:00 GMT+0545' };
+  await ask(SET, { input: { ...input, ...due, title: 'Fresh' } }, tokens.Teacher);
+
+  const DAY = 'homeworks { homeworkId title dueDate submissions { status files { fileUrl } } }';
+  const student = async () => (await ask(`{ getDailyHomework(date: "${today}") { ${DAY} } }`, {}, tokens.Student)).data;
+  const [fresh] = (await student()).getDailyHomework.homeworks;
+  assert.deepEqual([fresh.title, fresh.dueDate], ['Fresh', new Date(`${today}T16:30+05:45`).toISOString()]);
+
+  const HAND_IN = 'mutation ($input: SubmitHomeworkInput!) { submitDailyHomework(input: $input) { success message } }';
+  const handIn = async (filePath: string[], token = tokens.Student) =>
+    (await ask(HAND_IN, { input: { homeworkId: fresh.homeworkId, filePath } }, token)).data.submitDailyHomework.success;
+  const form = new FormData();
+  form.append('file', new File(['%PDF'], 'a.pdf', { type: 'application/pdf' }));
+  const headers = { authorization: `Bearer ${tokens.Student}` };
+  const upload = await fetch(`${url}/files/upload?folderPath=daily-homework`, { method: 'POST', body: form, headers });
+  const { objectName } = ((await upload.json()) as { data: { objectName: string } }).data;
+  assert.deepEqual(
+    [await handIn(['nowhere.pdf']), await handIn([objectName], tokens.Parents), await handIn([objectName])],
+    [false, false, true],
+  );
+
+  const PARENT = `{ getDailyHomeworkByParent(studentId: "student-8-a-1", date: "${today}T10:00:00.000Z") { ${DAY} } }`;
+  const [read] = (await ask(PARENT, {}, tokens.Parents)).data.getDailyHomeworkByParent.homeworks;
+  assert.deepEqual(read.submissions, [{ status: 'submitted', files: [{ fileUrl: objectName }] }]);
+
+  const second = await list();
+  assert.deepEqual([second.total, second.homeworks.length, (await list('class-7')).total], [total + 1, total - 19, 5]);
+});
