@@ -68,9 +68,9 @@ export function ClassTeacherWiseAttendanceScreen() {
   const [chosenSection, setSection] = useState<string>();
 
   const classes = useClasses();
-  const classId = pick(classes, chosenClass);
+  const classId = pick(classes.items, chosenClass);
   const sections = useSections(classId);
-  const sectionId = chosenSection === '' ? '' : pick(sections, chosenSection);
+  const sectionId = chosenSection === '' ? '' : pick(sections.items, chosenSection);
   const { data, error, loading, refetch } = useAsk({
     query: CLASS_TEACHER_WISE_DAY_QUERY,
     variables: {
@@ -79,7 +79,7 @@ export function ClassTeacherWiseAttendanceScreen() {
       classId,
       sectionId: sectionId || null,
     },
-    skip: !classId || !sections,
+    skip: !classId || sections.isLoading,
   });
   const answer = data?.getStudentsAttendanceClassTeacherWise;
   const rows = answer?.data ?? [];
@@ -120,7 +120,8 @@ export function ClassTeacherWiseAttendanceScreen() {
           <View style={{ flexDirection: 'row', gap: Spacing.md }}>
             <CustomDropdown
               label="Class"
-              options={[{ label: 'Select class', value: '' }, ...(classes ?? [])]}
+              {...classes}
+              options={[{ label: 'Select class', value: '' }, ...classes.items]}
               selectedValue={classId}
               onValueChange={(value) => {
                 setClass(value);
@@ -129,7 +130,8 @@ export function ClassTeacherWiseAttendanceScreen() {
             />
             <CustomDropdown
               label="Section"
-              options={[{ label: 'All sections', value: '' }, ...(sections ?? [])]}
+              {...sections}
+              options={[{ label: 'All sections', value: '' }, ...sections.items]}
               selectedValue={sectionId}
               onValueChange={setSection}
             />
@@ -143,7 +145,7 @@ export function ClassTeacherWiseAttendanceScreen() {
         </View>
       }
       ListEmptyComponent={
-        loading || !classes || !sections ? (
+        loading || classes.isLoading || sections.isLoading ? (
           <Placeholder />
         ) : classId ? (
           <Placeholder

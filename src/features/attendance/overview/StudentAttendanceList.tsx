@@ -91,15 +91,16 @@ export function StudentAttendanceList() {
               onChange={setSearch}
             />
             <View style={{ flexDirection: 'row', gap: Spacing.sm }}>
-              {levels.map(([level, label, options = []]) => (
+              {levels.map(([level, label, { items, ...asked }]) => (
                 <CustomDropdown
                   key={level}
                   label={label}
                   placeholder="All"
-                  options={[ALL, ...options]}
+                  options={[ALL, ...items]}
                   selectedValue={values[level]}
                   onValueChange={(value) => select(level, value)}
-                  enabled={options.length > 0}
+                  enabled={items.length > 0}
+                  {...asked}
                 />
               ))}
             </View>
