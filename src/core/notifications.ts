@@ -1,8 +1,8 @@
-import { openBrowserAsync } from 'expo-web-browser';
 import { create } from 'zustand';
 import { openSettings } from '@/platform/device';
 import { type Channel, type Content, hasPermission, requestPermission, setChannel } from '@/platform/notifications';
 import { ask } from '@/ui/dialogs';
+import { isPage, openPage } from './links';
 import { createPersonal } from './signIn';
 import { readPreferences } from './storedPreferences';
 
@@ -12,10 +12,8 @@ const CHANNELS = {
 };
 
 /** Creates the channel or brings it up to date. */
-export const setUpChannel = (
-  id: keyof typeof CHANNELS,
-  changes: Partial<Channel> = { vibrationPattern: [0, 250, 250, 250] },
-) => setChannel(id, { name: CHANNELS[id], loud: true, sound: true, ...changes });
+export const setUpChannel = (id: keyof typeof CHANNELS, changes: Partial<Channel> = {}) =>
+  setChannel(id, { name: CHANNELS[id], loud: true, sound: true, vibrationPattern: [0, 250, 250, 250], ...changes });
 
 /** Asks the person once when it isn't known that they allow notifications. */
 export const notificationsAllowed = async () => (await hasPermission()) || requestPermission();
@@ -75,12 +73,12 @@ export function receiveNotification(content: Content) {
   }
 }
 
-/** News opens in the browser inside the app. Other kinds of links could start anything on the phone. */
+/** News opens as a page over the app, anything else in the sheet of the notices. */
 export function openTappedNotification(content: Content) {
   try {
     const data = read(content);
-    if (data?.newsId && typeof data.url === 'string' && /^https?:\/\//i.test(data.url)) {
-      openBrowserAsync(data.url).catch((error) => console.warn('Error opening in-app browser:', error));
+    if (data?.newsId && isPage(data.url)) {
+      openPage(data.url, { inside: true, refused: '' });
       return;
     }
     record(content, data);

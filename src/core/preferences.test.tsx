@@ -95,12 +95,13 @@ test('push off silences the phone, also reminders that are just being made; push
     await running;
   });
   expect(reminders()).toEqual([]);
-  expect(phone.channels.get('default')).toEqual({ name: 'Kelvra School Notifications', importance: 2, sound: null });
+  expect(phone.channels.get('default')).toMatchObject({ importance: 2, sound: null });
   expect(await presentNotificationByPreferences()).toMatchObject({ shouldShowBanner: false, shouldPlaySound: false });
 
   await act(() => result.current.switchPush(true));
   expect(reminders()).toEqual(['daily-morning-ram']);
-  expect(phone.channels.get('default')?.sound).toBe('default');
+  // Whoever turns it on again feels it, too.
+  expect(phone.channels.get('default')).toMatchObject({ sound: 'default', vibrationPattern: [0, 250, 250, 250] });
 });
 
 test('push on while the phone forbids notifications leads to its settings and stays off', async () => {

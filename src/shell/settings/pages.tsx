@@ -14,7 +14,8 @@ import Phone from 'lucide-react-native/icons/phone';
 import Smartphone from 'lucide-react-native/icons/smartphone';
 import Sun from 'lucide-react-native/icons/sun';
 import Volume2 from 'lucide-react-native/icons/volume-2';
-import { Linking, Text } from 'react-native';
+import { Text } from 'react-native';
+import { dial, mail } from '@/core/links';
 import { type AppPreferences, useAppPreferences, usePushSwitch } from '@/core/preferences';
 import { useTexts } from '@/core/translations';
 import { appVersion, openSettings } from '@/platform/device';
@@ -146,10 +147,6 @@ export function Privacy() {
   );
 }
 
-/** A tablet without a SIM card can't call, and not every phone has an app for mail. */
-const open = (address: string) => () =>
-  Linking.openURL(address).catch(() => toast('error', 'No app on this device can open this.'));
-
 export function Help() {
   const texts = useTexts();
   return (
@@ -179,11 +176,11 @@ export function Help() {
         small
         title={texts.contact}
         rows={[
-          { icon: Phone, title: `${texts.callSupport} · ${SUPPORT_PHONE}`, onPress: open(`tel:${SUPPORT_PHONE}`) },
+          { icon: Phone, title: `${texts.callSupport} · ${SUPPORT_PHONE}`, onPress: () => dial(SUPPORT_PHONE) },
           {
             icon: Mail,
             title: SUPPORT_EMAIL,
-            onPress: open(`mailto:${SUPPORT_EMAIL}?subject=Kelvra%20School%20Support`),
+            onPress: () => mail(SUPPORT_EMAIL, 'Kelvra School Support'),
           },
         ]}
       />

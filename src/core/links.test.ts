@@ -1,0 +1,55 @@
+import { openBrowserAsync } from 'expo-web-browser';
+import { Linking } from 'react-native';
+import { systemAlert } from '@/platform/alert';
+import { useToast } from '@/ui/toast';
+import { dial, mail, openMap, openPage } from './links';
+
+jest.mock('expo-web-browser', () => ({ openBrowserAsync: jest.fn(async () => ({})) }));
+jest.mock('@/platform/alert', () => ({ systemAlert: jest.fn(async () => 0) }));
+const openURL = jest.spyOn(Linking, 'openURL');
+
+beforeEach(() => {
+  jest.clearAllMocks();
+  openURL.mockResolvedValue(undefined);
+  useToast.setState({ shown: null });
+});
+
+test.each([
+  [() => dial('+977 1-4480'), 'tel:+977%201-4480'],
+  [() => dial('14;ext=2?x#*'), 'tel:14%3Bext%3D2%3Fx%23*'],
+  [() => mail('ram@school.np'), 'mailto:ram@school.np'],
+  [
+    () => mail('ram@school.np', 'Fees & more', '5 + 5'),
+    'mailto:ram@school.np?subject=Fees%20%26%20more&body=5%20%2B%205',
+  ],
+  [() => mail('x@y.np?bcc=thief@z.np', '', 'a'), 'mailto:x@y.np%3Fbcc%3Dthief@z.np?body=a'],
+  [() => openMap(27.7172453, -85), 'https://www.google.com/maps/search/?api=1&query=27.7172453,-85'],
+  [() => openPage('HTTPS://school.np/a?b=%20#c'), 'HTTPS://school.np/a?b=%20#c'],
+])('a link does what it is for, whatever stands in it: %s', async (open, link) => {
+  await open();
+  expect(openURL.mock.calls).toEqual([[link]]);
+  expect(useToast.getState().shown).toBeNull();
+});
+
+test('a page opens in a window of the app, and nothing but a page does', async () => {
+  await openPage('https://school.np', { inside: true });
+  for (const other of ['intent://pay#Intent;end', 'javascript:alert(1)', 'school.np', ''])
+    for (const inside of [true, false]) await openPage(other, { inside, refused: '' });
+  expect(jest.mocked(openBrowserAsync).mock.calls).toEqual([['https://school.np']]);
+  expect(openURL).not.toHaveBeenCalled();
+  expect(useToast.getState().shown).toBeNull();
+});
+
+test('when no app can open it, the person is told in the words of the screen', async () => {
+  openURL.mockRejectedValue(new Error('No Activity found to handle Intent'));
+  await dial('1');
+  expect(useToast.getState().shown?.title).toBe('No app on this device can open this.');
+  await mail('a@b', '', '', { refused: 'No mail here.' });
+  expect(useToast.getState().shown?.title).toBe('No mail here.');
+  useToast.setState({ shown: null });
+  await openMap(1, 2, { refused: '' });
+  expect(systemAlert).not.toHaveBeenCalled();
+  await openPage('https://school.np', { refused: ['Link unavailable', 'Not on this phone.'] });
+  expect(jest.mocked(systemAlert).mock.calls[0]?.slice(0, 2)).toEqual(['Link unavailable', 'Not on this phone.']);
+  expect(useToast.getState().shown).toBeNull();
+});

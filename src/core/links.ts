@@ -1,0 +1,50 @@
+import { Linking } from 'react-native';
+import { openWindow } from '@/platform/window';
+import { tell } from '@/ui/dialogs';
+import { toast } from '@/ui/toast';
+
+/**
+ * What is said when no app can open it: a line, or an alert's title and text, and nothing when it is empty. A tablet without a
+ * SIM card can't call, and not every phone has an app for mail.
+ */
+type Refused = { refused?: string | readonly [title: string, text: string] };
+
+async function open(
+  address: string,
+  { refused = 'No app on this device can open this.' }: Refused,
+  by: (address: string) => Promise<unknown> = (link) => Linking.openURL(link),
+) {
+  try {
+    await by(address);
+  } catch (error) {
+    console.warn('Could not open a link:', error);
+    if (typeof refused !== 'string') tell(...refused);
+    else if (refused) toast('error', refused);
+  }
+}
+
+/** What stands in a link as one part of it, whatever it contains. */
+const encoded = (text: string) => encodeURIComponent(text).replace(/%40/g, '@');
+
+export const dial = (number: string, options: Refused = {}) =>
+  open(`tel:${encoded(number).replace(/%2B/g, '+')}`, options);
+
+export function mail(address: string, subject = '', text = '', options: Refused = {}) {
+  const parts = Object.entries({ subject, body: text }).filter(([, part]) => part);
+  const query = parts.map(([name, part]) => `${name}=${encoded(part)}`).join('&');
+  return open(`mailto:${encoded(address)}${query && `?${query}`}`, options);
+}
+
+export const openMap = (latitude: number, longitude: number, options: Refused = {}) =>
+  open(`https://www.google.com/maps/search/?api=1&query=${latitude},${longitude}`, options);
+
+/** Other kinds of links could start anything on the phone. */
+export const isPage = (address: unknown): address is string =>
+  typeof address === 'string' && /^https?:\/\//i.test(address);
+
+/** Opens a web page outside of the app, or in a window over it. */
+export const openPage = (address: string, { inside = false, ...options }: Refused & { inside?: boolean } = {}) =>
+  open(address, options, async (page) => {
+    if (!isPage(page)) throw new Error('This is no web page.');
+    await (inside ? openWindow(page) : Linking.openURL(page));
+  });

@@ -1,0 +1,35 @@
+import { systemAlert } from '@/platform/alert';
+import { locate } from '@/platform/location';
+import { positionFix } from './positionFix';
+
+jest.mock('@/platform/alert', () => ({ systemAlert: jest.fn(async () => 0) }));
+jest.mock('@/platform/location', () => ({ locate: jest.fn() }));
+const told = () => jest.mocked(systemAlert).mock.calls.map(([title, text]) => `${title}: ${text}`);
+
+beforeEach(() => {
+  jest.useFakeTimers();
+  jest.clearAllMocks();
+});
+
+test('a refused permission is told in the words of the screen, or not at all', async () => {
+  jest.mocked(locate).mockResolvedValue(null);
+  for (const refused of ['', 'To mark the attendance.', undefined]) expect(await positionFix({ refused })).toBeNull();
+  expect(told()).toEqual([
+    'Permission Denied: To mark the attendance.',
+    'Permission Denied: Location permission is required.',
+  ]);
+});
+
+test('takes as many readings as it may while they are vague', async () => {
+  jest.mocked(locate).mockResolvedValue({ latitude: 27.7, longitude: 85.3, accuracy: 400 } as GeolocationCoordinates);
+  for (const [fixes, taken] of [
+    [1, 1],
+    [undefined, 3],
+  ]) {
+    jest.mocked(locate).mockClear();
+    const fix = positionFix({ fixes });
+    await jest.advanceTimersByTimeAsync(5_000);
+    expect(await fix).toEqual({ latitude: 27.7, longitude: 85.3, accuracy: 400 });
+    expect(locate).toHaveBeenCalledTimes(taken as number);
+  }
+});
