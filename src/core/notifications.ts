@@ -1,4 +1,3 @@
-import { create } from 'zustand';
 import { openSettings } from '@/platform/device';
 import { type Channel, type Content, hasPermission, requestPermission, setChannel } from '@/platform/notifications';
 import { ask } from '@/ui/dialogs';
@@ -45,8 +44,8 @@ export const useNotificationDataStore = createPersonal<{
   setNotification: (notification: Recorded) => void;
 }>((set) => ({ setNotification: (notification) => set({ notification }) }));
 
-/** Whether a tapped notification waits to be shown. */
-export const useNotificationModalStore = create<{ isVisible: boolean; open: () => void; close: () => void }>()(
+/** Whether the sheet of the notices is open: a tapped notification opens it as the bell does. */
+export const useNotificationModalStore = createPersonal<{ isVisible: boolean; open: () => void; close: () => void }>(
   (set) => ({
     isVisible: false,
     open: () => set({ isVisible: true }),

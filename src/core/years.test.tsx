@@ -138,7 +138,7 @@ test.each([
   [
     'an empty list',
     { data: { getAcademicYears: { ...refused('Found.'), success: true, data: [] } } },
-    'The school has no academic year yet.',
+    'No academic years available.',
   ],
 ])('after %s whoever waits for the year learns why, and can ask again', async (_, answer, message) => {
   const usual = server.answers.getAcademicYears as () => { data: unknown };

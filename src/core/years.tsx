@@ -150,6 +150,7 @@ type YearValue = {
   loading: boolean;
   /** Why there is no academic year, once the school has been asked for one. */
   error: ErrorLike | undefined;
+  fiscalError: ErrorLike | undefined;
   setActiveAcademicYear: (id: string) => Promise<void>;
   setActiveFiscalYear: (id: string) => Promise<void>;
   refreshYears: () => Promise<void>;
@@ -159,7 +160,7 @@ const YearContext = createContext<YearValue | undefined>(undefined);
 
 /** An answer without a year, as a failure. */
 const noYear = ({ getAcademicYears: answer }: Data) =>
-  new Error((answer?.success === false && answer.message) || 'The school has no academic year yet.');
+  new Error((answer?.success === false && answer.message) || 'No academic years available.');
 
 export function YearProvider({ children }: { children: ReactNode }) {
   const client = useApolloClient();
@@ -186,6 +187,7 @@ export function YearProvider({ children }: { children: ReactNode }) {
     activeFiscalYearId: fiscals.id,
     loading,
     error: years.id || loading ? undefined : (years.error ?? (years.data && noYear(years.data))),
+    fiscalError: fiscals.id ? undefined : fiscals.error,
     setActiveAcademicYear: async (id) => {
       const year = years.list.find((one) => one.academicYearId === id);
       if (year) await years.choose(year);

@@ -2,8 +2,9 @@ import { StatusBar } from 'expo-status-bar';
 import Bell from 'lucide-react-native/icons/bell';
 import RefreshCw from 'lucide-react-native/icons/refresh-cw';
 import User from 'lucide-react-native/icons/user';
-import { type ReactNode, useState } from 'react';
+import { type ComponentProps, type ReactNode, useState } from 'react';
 import { ActivityIndicator, Text, View } from 'react-native';
+import { useNotificationModalStore } from '@/core/notifications';
 import { useAppRefresh } from '@/core/refresh';
 import { type Icon, IconButton } from '@/ui/Button';
 import { Photo } from '@/ui/Photo';
@@ -21,12 +22,8 @@ type RoleTopBarProps = {
   colors: RoleKey;
   /** Nobody while the record is on its way. The initial is that of the name unless another one is given. */
   person?: { name: Name; line: Name; photo?: Name; initial?: string } | null;
-  /** In place of the person's photo and initial. */
-  picture?: ReactNode;
-  /** In place of the initial alone. */
-  withoutPhoto?: ReactNode;
-  /** Around the photo. */
-  ring?: string;
+  /** Draws the person in another way than by the photo or the initial alone. */
+  picture?: (look: ComponentProps<typeof Photo>) => ReactNode;
   squareMenuButton?: boolean;
   /** The routes behind the menu's rows and, where it opens no sheet, behind the bell. */
   profile?: string;
@@ -38,21 +35,19 @@ type RoleTopBarProps = {
 export function RoleTopBar({
   colors,
   person,
-  picture,
-  withoutPhoto,
-  ring,
+  picture = (look) => <Photo {...look} />,
   squareMenuButton = false,
   profile,
   settings,
   bell,
 }: RoleTopBarProps) {
   const { refreshing, refreshApp } = useAppRefresh();
-  const [open, setOpen] = useState<'notices' | 'menu'>();
+  const notices = useNotificationModalStore();
+  const [menu, setMenu] = useState(false);
   const [broken, setBroken] = useState<Name>();
   const { primary, light } = RoleColors[colors];
   if (!person) return <Placeholder colors={colors} />;
 
-  const close = () => setOpen(undefined);
   const name = firstText(person.name, colors);
   const initial = person.initial ?? initials(name, { words: 1 });
   // The menu is drawn anew for each opening, and what could not be loaded once is not tried again.
@@ -71,18 +66,13 @@ export function RoleTopBar({
   return (
     <View style={bar}>
       <StatusBar style="dark" />
-      {picture ?? (
-        <Photo
-          uri={photo}
-          onBroken={() => setBroken(person.photo)}
-          initials={initial}
-          color={primary}
-          background={light}
-          ring={ring ? { borderWidth: 2, borderColor: ring } : undefined}
-        >
-          {withoutPhoto}
-        </Photo>
-      )}
+      {picture({
+        uri: photo,
+        onBroken: () => setBroken(person.photo),
+        initials: initial,
+        color: primary,
+        background: light,
+      })}
       <View style={{ flex: 1, gap: 2 }}>
         <Text
           numberOfLines={1}
@@ -93,12 +83,12 @@ export function RoleTopBar({
         <RolePill role={colors} color={primary} background={light} />
       </View>
       {button('Refresh', refreshing ? Spinner : Again, refreshApp, { disabled: refreshing })}
-      {button('Notifications', News, () => (bell ? openRoute(bell) : setOpen('notices')))}
-      {button('Account menu', Person, () => setOpen('menu'), { round: !squareMenuButton })}
-      {bell ? null : <NotificationModal visible={open === 'notices'} onClose={close} />}
+      {button('Notifications', News, () => (bell ? openRoute(bell) : notices.open()))}
+      {button('Account menu', Person, () => setMenu(true), { round: !squareMenuButton })}
+      <NotificationModal visible={notices.isVisible} onClose={notices.close} />
       <AvatarMenu
-        visible={open === 'menu'}
-        onClose={close}
+        visible={menu}
+        onClose={() => setMenu(false)}
         name={name}
         email={person.line ?? ''}
         role={colors}

@@ -1,8 +1,9 @@
-import { fireEvent, screen } from '@testing-library/react-native';
+import { act, fireEvent, screen } from '@testing-library/react-native';
 import { AuthContext } from '@/core/auth';
+import { openTappedNotification } from '@/core/notifications';
 import { openHome } from './home/testing';
 import { openRoute } from './openRoute';
-import { TopBarAdmin, TopBarParents, TopBarStaff, TopBarTeacher } from './TopBars';
+import { TopBar, TopBarAdmin, TopBarParents, TopBarStaff, TopBarTeacher } from './TopBars';
 
 jest.mock('./openRoute', () => ({ openRoute: jest.fn() }));
 jest.mock('./settings/YearSwitcher', () => ({ YearSwitcher: () => null }));
@@ -68,6 +69,15 @@ test('a bar whose record could not be loaded asks again', async () => {
   answers.getParentDetailsByAuthId = answer(filled({ guardianName: 'Gita Thapa', students: [] }));
   await press('Try Again');
   expect(await screen.findByText('Gita Thapa')).toBeTruthy();
+});
+
+test('a tapped message opens the notices, also where the bell leads to a screen of its own', async () => {
+  const student = filled({ firstName: 'Asha' });
+  await openHome(<TopBar />, { getStudentPersonalDetails: student, getStudentNotification: answer([]) }, { user });
+  await act(async () => openTappedNotification({ title: 'Fees', body: null }));
+  expect(await screen.findByText("You're all caught up!")).toBeTruthy();
+  await press('Close');
+  expect(screen.queryByText("You're all caught up!")).toBeNull();
 });
 
 test('the notices say how urgent and how old they are, and lead to all of them', async () => {

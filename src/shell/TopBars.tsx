@@ -2,6 +2,7 @@ import { View } from 'react-native';
 import { useAuth } from '@/core/auth';
 import { FailureCard } from '@/ui/ErrorScreen';
 import { Logo } from '@/ui/Logo';
+import { Photo } from '@/ui/Photo';
 import { firstText, initials, joinParts } from '@/ui/text';
 import { Colors, Radius, RoleColors, Spacing } from '@/ui/tokens';
 import { RoleTopBar } from './RoleTopBar';
@@ -22,7 +23,11 @@ export function TopBar() {
     <RoleTopBar
       colors="Student"
       person={person}
-      withoutPhoto={<Logo name="" size={34} />}
+      picture={(look) => (
+        <Photo {...look}>
+          <Logo name="" size={34} />
+        </Photo>
+      )}
       profile="/(mainScreen)/profile"
       settings="/(mainScreen)/settings"
       bell="/(mainScreen)/notifications"
@@ -49,7 +54,7 @@ export function TopBarTeacher() {
     <RoleTopBar
       colors="Teacher"
       person={record && { name: record.fullName, line: record.email, photo: record.photoUrl }}
-      ring={RoleColors.Teacher.gradient[1]}
+      picture={(look) => <Photo {...look} ring={{ borderWidth: 2, borderColor: RoleColors.Teacher.gradient[1] }} />}
       profile="/(teacherScreen)/profile"
       settings="/(teacherScreen)/settings"
     />
@@ -83,11 +88,11 @@ export function TopBarAdmin() {
     <RoleTopBar
       colors="Admin"
       person={user && { name: firstText(user.name, user.email, 'Admin'), line: user.email }}
-      picture={
+      picture={() => (
         <View style={{ borderRadius: Radius.md, overflow: 'hidden', backgroundColor: Colors.surfaceAlt }}>
           <Logo uri={user?.schoolLogo} name="" size={44} />
         </View>
-      }
+      )}
       settings="/(adminTabs)/settings"
     />
   );

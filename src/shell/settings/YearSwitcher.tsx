@@ -1,16 +1,22 @@
+import type { ErrorLike } from '@apollo/client';
 import BookOpen from 'lucide-react-native/icons/book-open';
 import Check from 'lucide-react-native/icons/check';
 import ChevronDown from 'lucide-react-native/icons/chevron-down';
 import ChevronUp from 'lucide-react-native/icons/chevron-up';
 import WalletCards from 'lucide-react-native/icons/wallet-cards';
-import { useRef, useState } from 'react';
-import { ActivityIndicator, Pressable, Text, View } from 'react-native';
+import { useEffect, useRef, useState } from 'react';
+import { ActivityIndicator, Pressable, View } from 'react-native';
 import { useActiveYears } from '@/core/years';
 import type { Icon } from '@/ui/Button';
+import { Card, Column, Line } from '@/ui/Card';
+import { explain } from '@/ui/data';
+import { FailureLine } from '@/ui/ErrorScreen';
+import { Pill } from '@/ui/Pill';
 import { usePalette } from '@/ui/palette';
 import { IconSquare, type Tone } from '@/ui/rows';
 import { toast } from '@/ui/toast';
-import { Colors, FontSize, FontWeight, Radius, Spacing } from '@/ui/tokens';
+import { Colors, Radius, Spacing } from '@/ui/tokens';
+import { Words } from '@/ui/Words';
 
 type Year = { id: string; name: string; isCurrent: boolean };
 type Kind = {
@@ -21,6 +27,7 @@ type Kind = {
   years: Year[];
   activeId: string;
   empty: string;
+  error: ErrorLike | undefined;
   change: (id: string) => Promise<void>;
   changed: string;
 };
@@ -46,6 +53,13 @@ export function YearSwitcher({
   const [open, setOpen] = useState('');
   const [busy, setBusy] = useState(false);
   const running = useRef(false);
+  const shown = useRef(false);
+  useEffect(() => {
+    shown.current = true;
+    return () => {
+      shown.current = false;
+    };
+  }, []);
 
   const kinds: Kind[] = [
     {
@@ -56,6 +70,7 @@ export function YearSwitcher({
       years: active.academicYears.map((year) => ({ ...year, id: year.academicYearId, name: year.academicYear })),
       activeId: active.activeAcademicYearId,
       empty: 'No academic years available.',
+      error: active.error,
       change: active.setActiveAcademicYear,
       changed: 'Academic year changed',
     },
@@ -69,6 +84,7 @@ export function YearSwitcher({
       years: active.fiscalYears.map((year) => ({ ...year, id: year.fiscalYearId, name: year.fiscalYear })),
       activeId: active.activeFiscalYearId,
       empty: 'Fiscal year switching will appear when the backend exposes fiscal years.',
+      error: active.fiscalError,
       change: active.setActiveFiscalYear,
       changed: 'Fiscal year changed',
     },
@@ -81,7 +97,8 @@ export function YearSwitcher({
     try {
       await change(id);
       toast('success', changed);
-      onChanged?.();
+      // Whoever has closed the menu meanwhile may be reading something else in its place.
+      if (shown.current) onChanged?.();
     } catch (error) {
       console.warn('Could not change the year:', error);
     }
@@ -98,6 +115,7 @@ export function YearSwitcher({
           open={open === kind.label}
           onToggle={() => setOpen(open === kind.label ? '' : kind.label)}
           onChoose={(id) => void choose(kind, id)}
+          retry={active.refreshYears}
           waiting={busy || active.loading}
           busy={busy}
           framed={!compact}
@@ -113,6 +131,7 @@ type PanelProps = Kind & {
   open: boolean;
   onToggle: () => void;
   onChoose: (id: string) => void;
+  retry: () => Promise<void>;
   waiting: boolean;
   busy: boolean;
   framed: boolean;
@@ -120,46 +139,36 @@ type PanelProps = Kind & {
   roleBgColor: string;
 };
 
-function Panel({ label, icon, tone, value, years, empty, open, onToggle, framed, ...rest }: PanelProps) {
-  const colors = usePalette();
+function Panel({ label, icon, tone, value, years, empty, error, retry, open, onToggle, framed, ...rest }: PanelProps) {
+  const { muted } = usePalette();
   const Chevron = open ? ChevronUp : ChevronDown;
   return (
-    <View
-      style={{
-        overflow: 'hidden',
-        backgroundColor: colors.surface,
-        ...(framed && { borderWidth: 1, borderColor: colors.border, borderRadius: Radius.lg }),
-      }}
+    <Card
+      framed
+      style={{ gap: 0, padding: 0, overflow: 'hidden', ...(!framed && { borderWidth: 0, borderRadius: 0 }) }}
     >
       <Pressable
         role="button"
         aria-expanded={open}
         onPress={onToggle}
-        style={({ pressed }) => ({
-          minHeight: 64,
-          flexDirection: 'row',
-          alignItems: 'center',
-          gap: Spacing.md,
-          paddingHorizontal: Spacing.base,
-          paddingVertical: Spacing.md,
-          opacity: pressed ? 0.6 : 1,
-        })}
+        style={({ pressed }) => ({ opacity: pressed ? 0.6 : 1 })}
       >
-        <IconSquare icon={icon} tone={tone} />
-        <View style={{ flex: 1 }}>
-          <Text style={{ fontSize: FontSize.sm, color: colors.secondaryText }}>{label}</Text>
-          <Text
-            numberOfLines={1}
-            style={{ fontSize: FontSize.md, fontWeight: FontWeight.semibold, color: colors.text }}
-          >
-            {value}
-          </Text>
-        </View>
-        {rest.waiting ? (
-          <ActivityIndicator size="small" color={rest.roleColor} aria-label="Loading" />
-        ) : (
-          <Chevron size={20} color={colors.muted} />
-        )}
+        <Line gap="md" style={{ minHeight: 64, paddingHorizontal: Spacing.base, paddingVertical: Spacing.md }}>
+          <IconSquare icon={icon} tone={tone} />
+          <Column gap={0}>
+            <Words size="sm" quiet>
+              {label}
+            </Words>
+            <Words size="md" strong lines={1}>
+              {value}
+            </Words>
+          </Column>
+          {rest.waiting ? (
+            <ActivityIndicator size="small" color={rest.roleColor} aria-label="Loading" />
+          ) : (
+            <Chevron size={20} color={muted} />
+          )}
+        </Line>
       </Pressable>
       {open ? (
         <View role="radiogroup" aria-label={label} style={{ gap: 4, padding: Spacing.sm, paddingTop: 0 }}>
@@ -167,18 +176,19 @@ function Panel({ label, icon, tone, value, years, empty, open, onToggle, framed,
             <Option key={year.id} {...rest} {...year} />
           ))}
           {years.length || rest.waiting ? null : (
-            <Text style={{ padding: Spacing.sm, fontSize: FontSize.base, color: colors.secondaryText }}>{empty}</Text>
+            <View style={{ padding: Spacing.sm }}>
+              {error ? <FailureLine text={explain(error)} onRetry={retry} /> : <Words quiet>{empty}</Words>}
+            </View>
           )}
         </View>
       ) : null}
-    </View>
+    </Card>
   );
 }
 
 type OptionProps = Year & Pick<PanelProps, 'activeId' | 'busy' | 'onChoose' | 'roleColor' | 'roleBgColor'>;
 
 function Option({ id, name, isCurrent, activeId, busy, onChoose, roleColor, roleBgColor }: OptionProps) {
-  const colors = usePalette();
   const chosen = id === activeId;
   return (
     <Pressable
@@ -187,48 +197,30 @@ function Option({ id, name, isCurrent, activeId, busy, onChoose, roleColor, role
       disabled={busy}
       onPress={() => onChoose(id)}
       style={({ pressed }) => ({
-        minHeight: 48,
-        flexDirection: 'row',
-        alignItems: 'center',
-        gap: Spacing.sm,
-        paddingHorizontal: Spacing.md,
-        paddingVertical: Spacing.sm,
         borderRadius: Radius.sm,
         backgroundColor: chosen ? roleBgColor : 'transparent',
         opacity: pressed ? 0.6 : 1,
       })}
     >
-      <Text
-        style={{
-          flexShrink: 1,
-          fontSize: FontSize.base,
-          fontWeight: chosen ? FontWeight.bold : FontWeight.regular,
-          color: chosen ? roleColor : colors.text,
-        }}
-      >
-        {name || 'Untitled year'}
-      </Text>
-      {isCurrent ? (
-        <Text
-          style={{
-            flexShrink: 0,
-            paddingHorizontal: 6,
-            paddingVertical: 2,
-            borderRadius: 6,
-            overflow: 'hidden',
-            fontSize: FontSize.xs,
-            fontWeight: FontWeight.bold,
-            textTransform: 'uppercase',
-            color: Colors.success,
-            backgroundColor: Colors.successLight,
-          }}
-        >
-          Current
-        </Text>
-      ) : null}
-      <View style={{ flexGrow: 1, alignItems: 'flex-end' }}>
-        {chosen ? <Check size={18} color={roleColor} /> : null}
-      </View>
+      <Line style={{ minHeight: 48, paddingHorizontal: Spacing.md, paddingVertical: Spacing.sm }}>
+        <Words bold={chosen} color={chosen ? roleColor : undefined}>
+          {name || 'Untitled year'}
+        </Words>
+        {isCurrent ? (
+          <Pill
+            small
+            letters="uppercase"
+            text="Current"
+            colors={CURRENT}
+            style={{ borderRadius: 6, paddingHorizontal: 6 }}
+          />
+        ) : null}
+        <View style={{ flexGrow: 1, alignItems: 'flex-end' }}>
+          {chosen ? <Check size={18} color={roleColor} /> : null}
+        </View>
+      </Line>
     </Pressable>
   );
 }
+
+const CURRENT = [Colors.successLight, Colors.success] as const;

@@ -88,6 +88,33 @@ test('a year changes once, however often it is pressed', async () => {
   expect(screen.getByRole('radio', { name: '2082' })).toBeChecked();
 });
 
+test('a slow change of year closes no menu but the one it was made in', async () => {
+  let finish = () => {};
+  years.setActiveAcademicYear.mockReturnValue(
+    new Promise<void>((done) => {
+      finish = done;
+    }),
+  );
+  const onChanged = jest.fn();
+  const menu = await open(<YearSwitcher compact roleColor="#059669" roleBgColor="#ECFDF5" onChanged={onChanged} />);
+  await press(/^Academic Year/);
+  await press('2082', 'radio');
+  await menu.unmount();
+  await act(async () => finish());
+  expect(onChanged).not.toHaveBeenCalled();
+  expect(useToast.getState().shown?.title).toBe('Academic year changed');
+});
+
+test('years that could not be loaded are asked for again', async () => {
+  const refreshYears = jest.fn(async () => {});
+  setYears({ academicYears: [], activeAcademicYearId: '', error: new TypeError('lost'), refreshYears });
+  await open(<YearSwitcher roleColor="#059669" roleBgColor="#ECFDF5" />);
+  await press(/^Academic Year/);
+  expect(screen.getByText('No connection. Please check the internet and try again.')).toBeOnTheScreen();
+  await press('Try Again');
+  expect(refreshYears).toHaveBeenCalledTimes(1);
+});
+
 test('a year that could not be changed is not said to be, and can be tried again', async () => {
   jest.spyOn(console, 'warn').mockImplementation(() => {});
   const change = years.setActiveAcademicYear.mockRejectedValue(new Error('full'));
