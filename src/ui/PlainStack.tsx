@@ -1,8 +1,7 @@
 import { Stack } from 'expo-router';
+import { Colors } from './tokens';
 
-/** A route with one screen, which draws its own header or stands under that of the stack around it. */
+/** Screens that draw their own header or stand under that of the stack around them. */
 export const PlainStack = () => (
-  <Stack>
-    <Stack.Screen name="index" options={{ headerShown: false }} />
-  </Stack>
+  <Stack screenOptions={{ headerShown: false, contentStyle: { backgroundColor: Colors.background } }} />
 );
