@@ -1,13 +1,15 @@
 import Plus from 'lucide-react-native/icons/plus';
 import { useState } from 'react';
-import { Pressable, ScrollView, Text, TextInput, type TextInputProps, View } from 'react-native';
+import { ScrollView } from 'react-native';
 import type { VariablesOf } from '@/api/graphql';
 import { CREATE_CALENDAR_EVENT, GET_EVENT_TYPES } from '@/api/shared';
 import { Button } from '@/ui/Button';
-import { useAsk, useSend } from '@/ui/data';
+import { ChipRow } from '@/ui/ChipRow';
+import { explain, useAsk, useSend } from '@/ui/data';
+import { Field } from '@/ui/Field';
 import { Sheet } from '@/ui/Sheet';
 import { toast } from '@/ui/toast';
-import { Colors, FontSize, FontWeight, Radius, Spacing, tint } from '@/ui/tokens';
+import { Spacing } from '@/ui/tokens';
 import { rowsOf } from './events';
 import { dayKey } from './months';
 
@@ -23,11 +25,22 @@ type AddEventFormProps = {
   onSaved: (date: Date) => void;
 };
 
+function useEventTypes(colour: string) {
+  const { data, ...answer } = useAsk({
+    query: GET_EVENT_TYPES,
+    variables: { currentPage: 1, pageSize: 50, searchQuery: '' },
+  });
+  const items = rowsOf(data?.eventTypes?.eventTypes).map(({ eventTypeId, name, colorCode }) => ({
+    value: eventTypeId ?? '',
+    label: name,
+    color: colorCode || colour,
+  }));
+  return { items, ...answer };
+}
+
 /** Adds an event of one day. It stays in its screen's tree, so that the types are there when it opens. */
 export function AddEventForm({ open, date, heading, colour, centred, onClose, onSaved }: AddEventFormProps) {
-  const types = useAsk({ query: GET_EVENT_TYPES, variables: { currentPage: 1, pageSize: 50, searchQuery: '' } });
-  const [form, setForm] = useState({ date, number: 0 });
-  if (form.date !== date) setForm({ date, number: form.number + 1 });
+  const types = useEventTypes(colour);
   const [send, sending] = useSend(CREATE_CALENDAR_EVENT, {
     done: ['Event created'],
     refused: ['Failed to create event'],
@@ -36,8 +49,7 @@ export function AddEventForm({ open, date, heading, colour, centred, onClose, on
   return (
     <Sheet open={open} centred={centred} onClose={onClose} title={heading}>
       <Fields
-        key={form.number}
-        types={rowsOf(types.data?.eventTypes?.eventTypes)}
+        types={types}
         colour={colour}
         saving={sending}
         onCreate={async ({ title, eventTypeId, location, description }) => {
@@ -51,10 +63,9 @@ export function AddEventForm({ open, date, heading, colour, centred, onClose, on
 }
 
 type Input = VariablesOf<typeof CREATE_CALENDAR_EVENT>['createCalanderEventInput'];
-type EventType = { eventTypeId?: string | null; name?: string | null; colorCode?: string | null };
 
 type FieldsProps = {
-  types: EventType[];
+  types: ReturnType<typeof useEventTypes>;
   colour: string;
   saving: boolean;
   onCreate: (input: Omit<Input, 'startDate' | 'endDate'>) => Promise<void>;
@@ -62,7 +73,7 @@ type FieldsProps = {
 
 function Fields({ types, colour, saving, onCreate }: FieldsProps) {
   const [title, setTitle] = useState('');
-  const [typeId, setTypeId] = useState(types[0]?.eventTypeId ?? '');
+  const [typeId, setTypeId] = useState(types.items[0]?.value ?? '');
   const [location, setLocation] = useState('');
   const [description, setDescription] = useState('');
 
@@ -83,29 +94,28 @@ function Fields({ types, colour, saving, onCreate }: FieldsProps) {
         style={{ flexGrow: 0 }}
         contentContainerStyle={{ gap: Spacing.base, paddingHorizontal: Spacing.base }}
       >
-        <Field label="Title *" placeholder="Event title" value={title} onChangeText={setTitle} />
-        <View role="radiogroup" aria-label="Event type" style={{ gap: Spacing.xs }}>
-          <Label text="Event type *" />
-          {types.length ? (
-            <View style={{ flexDirection: 'row', flexWrap: 'wrap', gap: Spacing.sm }}>
-              {types.map((type) => (
-                <TypeChip
-                  key={type.eventTypeId}
-                  name={type.name ?? ''}
-                  colour={type.colorCode || colour}
-                  chosen={type.eventTypeId === typeId}
-                  onChoose={() => setTypeId(type.eventTypeId ?? '')}
-                />
-              ))}
-            </View>
-          ) : (
-            <Text style={{ fontSize: FontSize.base, color: Colors.textSecondary }}>No event types configured yet.</Text>
-          )}
-        </View>
-        <Field label="Location" placeholder="e.g. School Hall" value={location} onChangeText={setLocation} />
+        <Field label="Title *" placeholder="Event title" color={colour} value={title} onChangeText={setTitle} />
+        <ChipRow
+          label="Event type *"
+          items={types.items}
+          value={typeId}
+          onSelect={setTypeId}
+          isLoading={types.loading}
+          empty="No event types configured yet."
+          error={types.failed ? explain(types.error) : null}
+          onRetry={types.refetch}
+        />
+        <Field
+          label="Location"
+          placeholder="e.g. School Hall"
+          color={colour}
+          value={location}
+          onChangeText={setLocation}
+        />
         <Field
           label="Description"
           placeholder="Details (optional)"
+          color={colour}
           value={description}
           onChangeText={setDescription}
           multiline
@@ -123,64 +133,3 @@ function Fields({ types, colour, saving, onCreate }: FieldsProps) {
     </>
   );
 }
-
-const Label = ({ text }: { text: string }) => (
-  <Text style={{ fontSize: FontSize.sm, fontWeight: FontWeight.semibold, color: Colors.textSecondary }}>{text}</Text>
-);
-
-const Field = ({ label, multiline, ...input }: TextInputProps & { label: string }) => (
-  <View style={{ gap: Spacing.xs }}>
-    <Label text={label} />
-    <TextInput
-      aria-label={label}
-      multiline={multiline}
-      placeholderTextColor={Colors.textSecondary}
-      style={{
-        minHeight: multiline ? 80 : 44,
-        padding: Spacing.md,
-        borderWidth: 1,
-        borderColor: Colors.border,
-        borderRadius: Radius.md,
-        fontSize: FontSize.base,
-        color: Colors.text,
-        textAlignVertical: multiline ? 'top' : 'center',
-      }}
-      {...input}
-    />
-  </View>
-);
-
-type TypeChipProps = { name: string; colour: string; chosen: boolean; onChoose: () => void };
-
-const TypeChip = ({ name, colour, chosen, onChoose }: TypeChipProps) => (
-  <Pressable
-    role="radio"
-    aria-checked={chosen}
-    onPress={onChoose}
-    style={{
-      minHeight: 44,
-      maxWidth: '100%',
-      flexDirection: 'row',
-      alignItems: 'center',
-      gap: Spacing.sm,
-      paddingHorizontal: Spacing.md,
-      borderWidth: 1,
-      borderColor: chosen ? colour : Colors.border,
-      borderRadius: Radius.full,
-      backgroundColor: chosen ? tint(colour, '14') : Colors.surface,
-    }}
-  >
-    <View style={{ width: 8, height: 8, borderRadius: 4, backgroundColor: colour }} />
-    <Text
-      numberOfLines={1}
-      style={{
-        flexShrink: 1,
-        fontSize: FontSize.base,
-        fontWeight: chosen ? FontWeight.bold : FontWeight.regular,
-        color: chosen ? colour : Colors.text,
-      }}
-    >
-      {name}
-    </Text>
-  </Pressable>
-);
