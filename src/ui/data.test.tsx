@@ -127,6 +127,7 @@ test.each<[string, Answer, Partial<Outcome>, number]>([
   ['errors that count as a no', { errors: [{ message: 'Closed' }] }, { errors: 'refused' }, 1],
   ['errors that count as no answer', { errors: [{ message: 'Broken' }] }, {}, 0],
   ['a lost answer', lost, { errors: 'refused' }, 0],
+  ['neither yes nor no', { data: { createNotice: { success: null, message: '' } } }, {}, 0],
   ['a success', { data: { createNotice: { success: true, message: '' } } }, {}, 0],
 ])('takes back what belonged to a change only after a no: %s', async (_, result, more, times) => {
   jest.spyOn(Alert, 'alert').mockImplementation(() => {});
@@ -137,6 +138,25 @@ test.each<[string, Answer, Partial<Outcome>, number]>([
   });
   await act(async () => void (await hook.current[0]({ input })));
   expect(onRefused).toHaveBeenCalledTimes(times);
+});
+
+test('a change whose answer got lost counts as done when the server has it', async () => {
+  const alert = jest.spyOn(Alert, 'alert').mockImplementation(() => {});
+  const arrived = jest.fn(async () => true);
+  const { result } = await renderHook(() => useSend(CREATE_NOTICE, { ...words, arrived }), { wrapper });
+  for (const [given, said, looks] of [
+    [lost, 'Sent', 1],
+    [{ data: { createNotice: null } }, 'Sent', 2],
+    [refusal, 'Not sent', 2],
+  ] as const) {
+    alert.mockClear();
+    answer = () => given;
+    let sent: unknown;
+    await act(async () => {
+      sent = await result.current[0]({ input });
+    });
+    expect([!!sent, alert.mock.calls[0]?.[0], arrived.mock.calls.length]).toEqual([said === 'Sent', said, looks]);
+  }
 });
 
 const PRINT: typeof CREATE_NOTICE = gql`mutation Print { print { success message error } }`;

@@ -144,6 +144,8 @@ export type Outcome = {
   errors?: 'refused';
   /** Only after an answer that says no: after a lost one the change may have been made. */
   onRefused?: () => unknown;
+  /** Looks after a lost answer whether the change was made all the same. Then it counts as done. */
+  arrived?: () => Promise<boolean>;
 };
 
 function say(kind: 'success' | 'error', told: Told, message: string | undefined, { as = 'alert', time }: Outcome) {
@@ -156,7 +158,7 @@ function say(kind: 'success' | 'error', told: Told, message: string | undefined,
 }
 
 /** What most changes are answered with. */
-type Verdict = { success?: boolean; message?: string | null; error?: string | null };
+type Verdict = { success?: boolean | null; message?: string | null; error?: string | null };
 
 /**
  * Sends a change and tells the outcome in the screen's words. `send` gives the answer's root field, or null when the change was not
@@ -182,8 +184,9 @@ export function useSend<Data, Vars extends OperationVariables>(
       | (Root & Verdict)
       | null
       | undefined;
-    const says = root && typeof root === 'object' && 'success' in root ? root.success === true : undefined;
-    return { root, error, says, done: !error && root != null && says !== false };
+    // A null says neither yes nor no.
+    const says = root && typeof root === 'object' && 'success' in root ? (root.success ?? null) : undefined;
+    return { root, error, says, done: !error && root != null && (says ?? says === undefined) };
   }
   async function alone<Result>(work: () => Promise<Result>) {
     if (running.current) return;
@@ -199,14 +202,18 @@ export function useSend<Data, Vars extends OperationVariables>(
     variables: Vars,
     { refresh = 'front' as 'front' | 'none', words: own = words } = {},
   ): Promise<Root | null> {
-    const outcome = await alone(() => change(variables));
+    const outcome = await alone(async () => {
+      const first = await change(variables);
+      const isOpen = !first.done && first.says !== false && first.error?.name !== 'AbortError';
+      return isOpen && (await own?.arrived?.()) ? { ...first, done: true } : first;
+    });
     // The person has gone, and the next one must not read the outcome.
     if (!outcome || outcome.error?.name === 'AbortError') return null;
     const { root, error, says, done } = outcome;
     if (done) {
       if (own?.done) say('success', own.done, root?.message ?? undefined, own);
       if (refresh === 'front') noteChange();
-      return root as Root;
+      return (root ?? {}) as Root;
     }
     if (!own) return null;
     const refused = says === false || (own.errors === 'refused' && CombinedGraphQLErrors.is(error));
