@@ -1,4 +1,5 @@
 import { filePart } from '@/platform/filePart';
+import { inBrowser } from '@/platform/kind';
 import { API_URL } from './config';
 import { ended, signInNumber, stands } from './signIn';
 import { getValidAccessToken } from './tokens';
@@ -114,8 +115,12 @@ export const FileService = {
   takeBack: async (paths: readonly string[]) => {
     await Promise.allSettled(paths.map(remove));
   },
-  /** Where a stored file can be opened. */
-  address: (reference: string) => (reference.startsWith('http') ? reference : `${API_URL}/${reference}`),
+  /** Where a stored file can be opened. A browser may know the school's server only by the page that it shows. */
+  address(reference: string) {
+    if (reference.startsWith('http')) return reference;
+    const address = `${API_URL}/${reference}`;
+    return inBrowser ? new URL(address, location.href).href : address;
+  },
   /** Whether the school has the AI assistant. It has not while that can't be learnt. */
   hasAssistant: async (schoolId: string): Promise<boolean> => {
     try {

@@ -9,6 +9,7 @@ import { toast } from '@/ui/toast';
  */
 type Refused = { refused?: string | readonly [title: string, text: string] };
 
+/** Gives whether it opened. */
 async function open(
   address: string,
   { refused = 'No app on this device can open this.' }: Refused,
@@ -16,10 +17,12 @@ async function open(
 ) {
   try {
     await by(address);
+    return true;
   } catch (error) {
     console.warn('Could not open a link:', error);
     if (typeof refused !== 'string') tell(...refused);
     else if (refused) toast('error', refused);
+    return false;
   }
 }
 
