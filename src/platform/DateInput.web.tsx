@@ -1,0 +1,29 @@
+import { useState } from 'react';
+import { View } from 'react-native';
+import type { DateInputProps } from './DateInput';
+
+export type { DateInputProps };
+
+/** The browser's own input lies unseen over what shows the value, and opens its calendar or clock. */
+export function DateInput({ mode = 'date', value, onValue, label, style, children }: DateInputProps) {
+  // Whoever types a year passes through others, which are no choice yet.
+  const [typed, setTyped] = useState({ value, text: value });
+  if (typed.value !== value) setTyped({ value, text: value });
+  return (
+    <View style={style}>
+      {children}
+      <input
+        type={mode}
+        aria-label={label}
+        value={typed.text}
+        min={mode === 'date' ? '1900-01-01' : undefined}
+        onChange={({ target }) => {
+          setTyped({ value, text: target.value });
+          if (target.value && target.validity.valid) onValue(target.value);
+        }}
+        onClick={({ currentTarget }) => currentTarget.showPicker?.()}
+        style={{ position: 'absolute', inset: 0, width: '100%', height: '100%', opacity: 0, cursor: 'pointer' }}
+      />
+    </View>
+  );
+}
