@@ -1,0 +1,53 @@
+import Download from 'lucide-react-native/icons/download';
+import Eye from 'lucide-react-native/icons/eye';
+import FileText from 'lucide-react-native/icons/file-text';
+import { useState } from 'react';
+import { View } from 'react-native';
+import { Button } from '@/ui/Button';
+import { CloseButton, Sheet } from '@/ui/Sheet';
+import { Colors, Spacing } from '@/ui/tokens';
+import { Words } from '@/ui/Words';
+import type { WorkFile } from '../work';
+import { DownloadSheet, downloadWorkFile, openWorkFile } from '../workFiles';
+
+type FileSheetProps = {
+  /** The file that was pressed. */
+  file: WorkFile | undefined;
+  onClose: () => void;
+  /** Names the copy of a file without a name. Without it nothing is stored: both buttons open the file, and the sheet stays. */
+  nameless?: () => string;
+};
+
+/** What can be done with a file of a homework or an assignment. */
+export function FileSheet({ file, onClose, nameless }: FileSheetProps) {
+  const [waiting, setWaiting] = useState(false);
+  const open = () => openWorkFile(file?.fileUrl, 'Failed to open file in browser');
+  function view() {
+    onClose();
+    openWorkFile(file?.fileUrl, 'Unable to open this file. Please try downloading it instead.');
+  }
+  function store() {
+    onClose();
+    if (file && nameless) downloadWorkFile(file, { nameless: nameless(), onWait: setWaiting });
+  }
+  return (
+    <>
+      <Sheet open={!!file} onClose={onClose}>
+        <View style={{ gap: Spacing.base, padding: Spacing.base }}>
+          <View style={{ alignItems: 'flex-end' }}>
+            <CloseButton onClose={onClose} />
+          </View>
+          <View style={{ alignItems: 'center', gap: Spacing.md }}>
+            <FileText size={64} strokeWidth={1.25} color={Colors.primary} />
+            <Words heading size="lg" bold centred lines={3}>
+              {file?.fileName || 'File'}
+            </Words>
+          </View>
+          <Button label="View File" icon={Eye} onPress={nameless ? view : open} />
+          <Button label="Download" icon={Download} look="outlined" onPress={nameless ? store : open} />
+        </View>
+      </Sheet>
+      <DownloadSheet open={waiting} onClose={() => setWaiting(false)} />
+    </>
+  );
+}

@@ -1,0 +1,166 @@
+import ChevronRight from 'lucide-react-native/icons/chevron-right';
+import CircleCheck from 'lucide-react-native/icons/circle-check';
+import FileText from 'lucide-react-native/icons/file-text';
+import { type ReactNode, useState } from 'react';
+import { Pressable, ScrollView, View } from 'react-native';
+import { useGlobalRefreshControl } from '@/shell/GlobalRefreshControl';
+import { Card, Column, Line } from '@/ui/Card';
+import { Pill } from '@/ui/Pill';
+import { Section } from '@/ui/Section';
+import { Colors, Radius, Spacing, tint } from '@/ui/tokens';
+import { Words } from '@/ui/Words';
+import { hasPoints, type WorkFile, type WorkSubmission } from '../work';
+import { FileSheet } from './FileSheet';
+
+export const GREEN = '#10B981';
+
+type Submission = Pick<WorkSubmission, 'submissionId' | 'status' | 'remarks' | 'files'> & {
+  date: string;
+  /** Such as "Attempt #2" and "Score: 8 / 10". */
+  lines: (string | null)[];
+};
+
+type WorkDetailProps = {
+  kind: 'Homework' | 'Assignment';
+  title: string | null;
+  /** Each a text and a colour. */
+  badges: (readonly [text: string, color: string] | false)[];
+  /** Names and values. The last one is the day on which it is due. */
+  facts: (readonly [name: string, value: string | null])[];
+  points?: string | number | null;
+  files: WorkFile[] | null;
+  /** What the student reads and presses to hand in. */
+  handIn?: ReactNode;
+  submissions: Submission[];
+  /** For students: names the copy of a file without a name. */
+  nameless?: () => string;
+};
+
+/** The page of one homework or assignment. It shows what it is given, and asks for nothing. */
+export function WorkDetail({
+  kind,
+  title,
+  badges,
+  facts,
+  points = null,
+  files,
+  handIn,
+  submissions,
+  nameless,
+}: WorkDetailProps) {
+  const [file, setFile] = useState<WorkFile>();
+  return (
+    <>
+      <ScrollView
+        refreshControl={useGlobalRefreshControl()}
+        contentContainerStyle={{ gap: Spacing.lg, padding: Spacing.base, paddingBottom: Spacing['2xl'] }}
+      >
+        <Card>
+          <Words heading size="xl" bold>
+            {title}
+          </Words>
+          <Line wrap>
+            {badges.map((badge) =>
+              badge ? <Pill key={badge[0]} dot text={badge[0]} colors={[tint(badge[1], '1A'), badge[1]]} /> : null,
+            )}
+          </Line>
+        </Card>
+        <Section title={`${kind} Details`}>
+          <Card style={{ gap: Spacing.md }}>
+            {facts.map(([name, value], at) => (
+              <View key={name} style={{ gap: 2 }}>
+                <Words size="sm" strong quiet>
+                  {name}
+                </Words>
+                <Words color={at === facts.length - 1 ? Colors.error : undefined}>{value}</Words>
+              </View>
+            ))}
+            {hasPoints(points) ? (
+              <Line apart style={box}>
+                <Words strong quiet>
+                  Points
+                </Words>
+                <Words size="md" bold>
+                  {points}
+                </Words>
+              </Line>
+            ) : null}
+          </Card>
+        </Section>
+        {files?.length ? (
+          <Section title={`${kind} Files`}>
+            <Card>
+              <Words quiet>{`Review these files before submitting your ${kind.toLowerCase()}`}</Words>
+              {files.map((one) => (
+                <FileRow
+                  key={one.fileId}
+                  name={one.fileName || 'File'}
+                  note="PDF Document"
+                  onPress={() => setFile(one)}
+                />
+              ))}
+            </Card>
+          </Section>
+        ) : null}
+        {handIn ? (
+          <Section title={`Submit ${kind}`}>
+            <Card style={{ gap: Spacing.md }}>{handIn}</Card>
+          </Section>
+        ) : null}
+        {submissions.length ? (
+          <Section title="Your Submissions">
+            {submissions.map((one) => (
+              <SubmissionCard key={one.submissionId} submission={one} onFile={setFile} />
+            ))}
+          </Section>
+        ) : null}
+      </ScrollView>
+      <FileSheet file={file} onClose={() => setFile(undefined)} nameless={nameless} />
+    </>
+  );
+}
+
+type SubmissionCardProps = { submission: Submission; onFile: (file: WorkFile) => void };
+
+const SubmissionCard = ({ submission, onFile }: SubmissionCardProps) => (
+  <Card>
+    <Line apart wrap>
+      <Line gap="xs">
+        <CircleCheck size={18} color={GREEN} />
+        <Words strong color={GREEN} style={{ textTransform: 'capitalize' }}>
+          {submission.status}
+        </Words>
+      </Line>
+      <Words size="sm" quiet>
+        {submission.date}
+      </Words>
+    </Line>
+    {submission.lines.map((line) => line && <Words key={line}>{line}</Words>)}
+    {submission.remarks ? <Words quiet>{submission.remarks}</Words> : null}
+    {submission.files?.length ? <Words strong>Submitted Files:</Words> : null}
+    {submission.files?.map((file) => (
+      <FileRow key={file.fileId} name={file.fileName || 'Submission File'} onPress={() => onFile(file)} />
+    ))}
+  </Card>
+);
+
+const FileRow = ({ name, note, onPress }: { name: string; note?: string; onPress: () => void }) => (
+  <Pressable role="button" onPress={onPress} style={({ pressed }) => ({ opacity: pressed ? 0.6 : 1 })}>
+    <Line gap="md" style={box}>
+      <FileText size={22} color={Colors.primary} />
+      <Column>
+        <Words strong lines={2}>
+          {name}
+        </Words>
+        {note ? (
+          <Words size="sm" quiet>
+            {note}
+          </Words>
+        ) : null}
+      </Column>
+      <ChevronRight size={18} color={Colors.textTertiary} />
+    </Line>
+  </Pressable>
+);
+
+const box = { minHeight: 48, padding: Spacing.md, borderRadius: Radius.md, backgroundColor: Colors.surfaceAlt };

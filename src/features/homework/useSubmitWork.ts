@@ -1,0 +1,136 @@
+import type { ApolloClient, TypedDocumentNode } from '@apollo/client';
+import { useApolloClient } from '@apollo/client/react';
+import { SUBMIT_ASSIGNMENT, SUBMIT_DAILY_HOMEWORK, SUBMIT_VACATION_HOMEWORK } from '@/api/shared';
+import { FileService, Uploads } from '@/core/files';
+import type { Moment } from '@/core/schoolTime';
+import { createPersonal, signInNumber, stands } from '@/core/signIn';
+import { type Outcome, useSend } from '@/ui/data';
+import { tell } from '@/ui/dialogs';
+import { capitalised } from '@/ui/text';
+import { isClosed } from './work';
+import { pickAndUploadHomeworkPdfs, tellFailure } from './workFiles';
+
+type Answer = { submit: { success: boolean | null; message: string | null } | null };
+type Submit = TypedDocumentNode<Answer, { input: object }>;
+
+const daily = {
+  key: 'homeworkId',
+  name: 'daily homework',
+  mutation: SUBMIT_DAILY_HOMEWORK,
+  upload: () => Uploads.dailySubmission,
+  /** What is said of a failed upload, with the reason in its place where there is one. */
+  notStored: ['Error', 'Failed to upload PDF. Please try again.'],
+  /** The questions whose answers show what has been handed in. */
+  lists: ['GetDailyHomework', 'GetDailyHomeworkByParent'],
+} as const;
+const kinds = {
+  daily,
+  olderDaily: {
+    ...daily,
+    upload: () => Uploads.olderDailySubmission,
+    notStored: ['Error', 'Failed to upload files. Please try again.', 'always'],
+  },
+  vacation: {
+    key: 'vacationId',
+    name: 'vacation homework',
+    mutation: SUBMIT_VACATION_HOMEWORK,
+    upload: () => Uploads.vacationSubmission,
+    notStored: daily.notStored,
+    lists: ['GetStudentVacationHomework'],
+  },
+  assignment: {
+    key: 'assignmentId',
+    name: 'assignment',
+    mutation: SUBMIT_ASSIGNMENT,
+    upload: Uploads.assignmentSubmission,
+    notStored: ['Error', 'Failed to upload files. Please try again.', 'always'],
+    lists: ['GetAssignmentsForStudent'],
+  },
+} as const;
+export type WorkKind = keyof typeof kinds;
+
+type Work = { homeworkId?: string | null; vacationId?: string | null; assignmentId?: string | null; dueDate?: Moment };
+
+/** The work that is being handed in, one of each kind at a time, whichever screen began it. */
+const useRunning = createPersonal<Partial<Record<WorkKind, string>>>(() => ({}));
+/** The files that went out without an answer, by the id of their work: they may have arrived. */
+const unanswered = createPersonal<Record<string, readonly string[] | undefined>>(() => ({}));
+
+/** Whether the server's lists show the files, whose stored names are their own. Fails when it does not answer. */
+async function haveArrived(client: ApolloClient, lists: readonly string[], paths: readonly string[]) {
+  const open = [...client.getObservableQueries('all')].filter(({ queryName = '' }) => lists.includes(queryName));
+  const answers = await Promise.all(
+    open.map(({ query, variables }) => client.query({ query, variables, fetchPolicy: 'network-only' })),
+  );
+  const failed = answers.find(({ data }) => !data);
+  if (failed) throw failed.error;
+  const shown = JSON.stringify(answers.map(({ data }) => data));
+  return paths.every((path) => {
+    const name = path.slice(path.lastIndexOf('/') + 1);
+    return [name, encodeURIComponent(name)].some((one) => shown.includes(one));
+  });
+}
+
+/**
+ * Lets the student pick PDFs, stores them and hands them in. `submit` is true when they have arrived and the student has read so.
+ * `running` is the id of the work of this kind whose outcome is not known yet; until then no other one begins.
+ */
+export function useSubmitWork(kind: WorkKind, place: 'list' | 'page') {
+  const { key, name, mutation, upload, notStored, lists } = kinds[kind];
+  const client = useApolloClient();
+  const [send] = useSend(mutation as unknown as Submit);
+  const running = useRunning((state) => state[kind]);
+  const onPage = place === 'page';
+  const notSent = [
+    'Error',
+    `Failed to submit ${name}.${onPage ? ' Please try again.' : ''}`,
+    onPage || kind === 'assignment' ? undefined : 'always',
+  ] as const;
+
+  async function handIn(id: string) {
+    const settle = () => unanswered.setState({ [id]: undefined });
+    const before = unanswered.getState()[id];
+    try {
+      if (before && (await haveArrived(client, lists, before))) {
+        settle();
+        return true;
+      }
+    } catch (error) {
+      tellFailure(error, notSent);
+      return false;
+    }
+
+    const filePath = await pickAndUploadHomeworkPdfs(upload(id)).catch((error) => tellFailure(error, notStored));
+    if (!filePath) return false;
+
+    unanswered.setState({ [id]: filePath });
+    const words: Outcome = {
+      refused: [...notSent],
+      arrived: () => haveArrived(client, lists, filePath).catch(() => false),
+      onRefused: () => {
+        settle();
+        FileService.takeBack(filePath);
+      },
+    };
+    if (!(await send({ input: { [key]: id, filePath } }, { words }))) return false;
+    settle();
+    return true;
+  }
+
+  async function submit(work: Work) {
+    const id = work[key];
+    if (!id || useRunning.getState()[kind]) return false;
+    if (kind === 'assignment' && isClosed(work, new Date())) {
+      const more = onPage ? ' You can no longer submit this assignment.' : '';
+      tell('Submission Closed', `The due date for this assignment has passed.${more}`);
+      return false;
+    }
+    const owner = signInNumber();
+    useRunning.setState({ [kind]: id });
+    const done = await handIn(id);
+    if (stands(owner)) useRunning.setState({ [kind]: undefined });
+    if (done) await tell('Success', `${capitalised(name)} submitted successfully!`);
+    return done;
+  }
+  return { submit, running };
+}
