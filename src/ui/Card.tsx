@@ -35,6 +35,28 @@ export function Card({ onPress, framed, style, ...rest }: CardProps) {
   );
 }
 
+type EdgeProps = {
+  color: string;
+  width?: number;
+  /** Along the upper edge instead of the left one. */
+  top?: boolean;
+};
+
+/** A coloured mark along an edge of the card around it. */
+export const Edge = ({ color, width = 3, top = false }: EdgeProps) => (
+  <View
+    style={{
+      position: 'absolute',
+      backgroundColor: color,
+      ...(top
+        ? { top: 0, right: Spacing.md, left: Spacing.md, height: width }
+        : { top: Spacing.md, bottom: Spacing.md, left: 0, width }),
+      borderBottomRightRadius: width,
+      [top ? 'borderBottomLeftRadius' : 'borderTopRightRadius']: width,
+    }}
+  />
+);
+
 type LineProps = {
   /** At both ends of the line, such as a name and its state. */
   apart?: boolean;

@@ -99,27 +99,49 @@ export type Answer = {
   refetch: () => Promise<unknown>;
 };
 
-/** Waiting, failure with "Try Again", or the view of the answer. */
-export function Load<Data, Vars extends OperationVariables>({
-  children,
-  card = false,
-  waiting = <Waiting />,
-  failure,
-  ...question
-}: Question<Data, Vars> & {
+/** What `useAsk` gives, for pieces that need not know what was asked. */
+export type Asked<Data = unknown> = Answer & { data: Data | undefined };
+
+type Views<Data> = {
   children: (data: Data, answer: Answer) => ReactNode;
   /** The failure as a card inside a section instead of a whole screen. */
   card?: boolean;
   waiting?: ReactNode;
   /** The screen's own words for a failure. */
   failure?: Failure;
-}) {
-  const { data, ...answer } = useAsk(question);
+};
+
+/** What `Load` shows, for a question that several parts of a screen need. */
+export function Answered<Data>({
+  asked: { data, ...answer },
+  children,
+  card = false,
+  waiting = <Waiting />,
+  failure,
+}: Views<Data> & { asked: Asked<Data> }) {
   if (data) return children(data, answer);
   if (!answer.failed) return waiting;
   const View = card ? FailureCard : ErrorScreen;
   return <View onRetry={answer.refetch} text={explain(answer.error)} {...failure} />;
 }
+
+/** Waiting, failure with "Try Again", or the view of the answer. */
+export function Load<Data, Vars extends OperationVariables>({
+  children,
+  card,
+  waiting,
+  failure,
+  ...question
+}: Question<Data, Vars> & Views<Data>) {
+  return (
+    <Answered asked={useAsk(question)} card={card} waiting={waiting} failure={failure}>
+      {children}
+    </Answered>
+  );
+}
+
+/** A number out of an answer: "…" until it is known, "—" when it could not be loaded. */
+export const figure = ({ data, loading }: Asked, count: number) => (data ? String(count) : loading ? '…' : '—');
 
 export const Waiting = ({ color = Colors.primary }: { color?: string }) => (
   <View style={{ flex: 1, alignItems: 'center', justifyContent: 'center', padding: Spacing.xl }}>

@@ -6,11 +6,11 @@ import { Pressable, Switch, View } from 'react-native';
 import { type Icon, usePress } from './Button';
 import { Card, Column, Line } from './Card';
 import { palettes, usePalette } from './palette';
-import { Colors, FontWeight, Spacing } from './tokens';
+import { Colors, FontWeight, Spacing, Tones } from './tokens';
 import { Words } from './Words';
 
-/** The square behind a small picture, and the picture itself. */
-export type Tone = readonly [light: string, color: string];
+/** Of a small picture and the square behind it: one of the app's tones, or two colours of its own. */
+export type Tone = keyof typeof Tones | readonly [light: string, color: string];
 
 /** A note in small grey type takes the room of longer texts above it. */
 type Fact = { icon: Icon; tone?: Tone; title: string; description?: string; note?: string };
@@ -81,20 +81,23 @@ const InfoRow = ({
   </Line>
 );
 
-export const IconSquare = ({ icon: Picture, tone, size = 36 }: { icon: Icon; tone: Tone; size?: number }) => (
-  <View
-    style={{
-      width: size,
-      height: size,
-      alignItems: 'center',
-      justifyContent: 'center',
-      borderRadius: size / 3.6,
-      backgroundColor: tone[0],
-    }}
-  >
-    <Picture size={size / 2} color={tone[1]} />
-  </View>
-);
+export function IconSquare({ icon: Picture, tone, size = 36 }: { icon: Icon; tone: Tone; size?: number }) {
+  const [light, color] = typeof tone === 'string' ? [Tones[tone].bg, Tones[tone].icon] : tone;
+  return (
+    <View
+      style={{
+        width: size,
+        height: size,
+        alignItems: 'center',
+        justifyContent: 'center',
+        borderRadius: size / 3.6,
+        backgroundColor: light,
+      }}
+    >
+      <Picture size={size / 2} color={color} />
+    </View>
+  );
+}
 
 /** What a row changes shows at once; a change that can't be stored lasts until the app is closed. */
 const quietly = (work: unknown) =>

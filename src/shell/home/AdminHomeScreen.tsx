@@ -13,6 +13,7 @@ import { useAsk } from '@/ui/data';
 import { wholePercent } from '@/ui/text';
 import { Colors, FontSize, FontWeight, RoleColors } from '@/ui/tokens';
 import { GET_NOTIFICATION_WITH_STATUS } from '../documents';
+import { LinkCard } from '../LinkCard';
 import { HomeHero } from './HomeHero';
 import { HomeNoticeBoard } from './HomeNoticeBoard';
 import { HomePage } from './HomePage';
@@ -20,7 +21,7 @@ import { HomeQuickAccessSection } from './HomeQuickAccessSection';
 import { type HomeTone, useVisibleTiles } from './homeTile';
 import { overviewCard, SchoolOverview, type Summary } from './SchoolOverview';
 import { schoolName } from './schoolName';
-import { LinkCard, smallCapitals, ToneIcon } from './sections';
+import { smallCapitals, ToneIcon } from './sections';
 import { ADMIN_MENU_ITEMS } from './tiles/admin';
 import { useHomeViewMode } from './viewMode';
 

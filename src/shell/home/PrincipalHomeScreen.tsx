@@ -12,6 +12,7 @@ import { useAuth } from '@/core/auth';
 import type { Icon } from '@/ui/Button';
 import { useAsk } from '@/ui/data';
 import { Colors, FontSize, FontWeight, Radius, RoleColors, Spacing, tint } from '@/ui/tokens';
+import { LinkCard } from '../LinkCard';
 import { HomeHero } from './HomeHero';
 import { HomeNoticeBoard } from './HomeNoticeBoard';
 import { HomePage } from './HomePage';
@@ -19,7 +20,7 @@ import { HomeQuickAccessSection } from './HomeQuickAccessSection';
 import { type HomeTone, toneOf, useVisibleTiles } from './homeTile';
 import { overviewCard, SchoolOverview, type Summary } from './SchoolOverview';
 import { schoolName } from './schoolName';
-import { Edge, LinkCard, smallCapitals, ToneIcon } from './sections';
+import { Edge, smallCapitals, ToneIcon } from './sections';
 import { PRINCIPAL_HOME_TILES } from './tiles/principal';
 
 const COLOR = RoleColors.Principal.primary;

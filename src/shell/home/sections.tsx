@@ -1,6 +1,5 @@
 // What the sections of every home are made of.
 import { CombinedGraphQLErrors } from '@apollo/client/errors';
-import ChevronRight from 'lucide-react-native/icons/chevron-right';
 import type { ReactNode } from 'react';
 import { ActivityIndicator, Pressable, Text, View, type ViewStyle } from 'react-native';
 import type { Icon } from '@/ui/Button';
@@ -9,7 +8,6 @@ import { FailureCard } from '@/ui/ErrorScreen';
 import { Pill } from '@/ui/Pill';
 import { IconSquare } from '@/ui/rows';
 import { Colors, FontSize, FontWeight, Radius, Shadow, Spacing } from '@/ui/tokens';
-import { openRoute } from '../openRoute';
 import { type HomeTone, toneOf } from './homeTile';
 
 export const card: ViewStyle = { ...Shadow.sm, borderRadius: Radius.lg, backgroundColor: Colors.surface };
@@ -80,42 +78,6 @@ type TonePillProps = { text: string; tone: HomeTone; ink?: string };
 /** A word or two in the colours of a tone, each with a capital. */
 export const TonePill = ({ text, tone, ink = toneOf(tone).icon }: TonePillProps) => (
   <Pill small letters="capitalize" text={text} colors={[toneOf(tone).bg, ink]} />
-);
-
-type LinkCardProps = {
-  icon: Icon;
-  tone: HomeTone;
-  title: string;
-  text: string;
-  route: string;
-  /** Before the chevron. */
-  badge?: ReactNode;
-};
-
-/** A card that leads to a screen. */
-export const LinkCard = ({ icon, tone, title, text, route, badge }: LinkCardProps) => (
-  <Pressable
-    role="button"
-    onPress={() => openRoute(route)}
-    style={({ pressed }) => ({
-      ...card,
-      flexDirection: 'row',
-      alignItems: 'center',
-      gap: Spacing.md,
-      padding: Spacing.md,
-      paddingLeft: Spacing.base,
-      opacity: pressed ? 0.7 : 1,
-    })}
-  >
-    <Edge color={toneOf(tone).icon} width={4} />
-    <ToneIcon icon={icon} tone={tone} />
-    <View style={{ flex: 1, gap: 2 }}>
-      <Text style={{ fontSize: FontSize.md, fontWeight: FontWeight.semibold, color: Colors.text }}>{title}</Text>
-      <Text style={{ fontSize: FontSize.sm, color: Colors.textSecondary }}>{text}</Text>
-    </View>
-    {badge}
-    <ChevronRight size={18} color={toneOf(tone).icon} />
-  </Pressable>
 );
 
 /** What a section says when there is nothing to list. */

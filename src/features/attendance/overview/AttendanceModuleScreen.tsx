@@ -5,7 +5,7 @@ import Repeat from 'lucide-react-native/icons/repeat';
 import UserCheck from 'lucide-react-native/icons/user-check';
 import Users from 'lucide-react-native/icons/users';
 import { ScrollView, Text, View } from 'react-native';
-import { LinkCard } from '@/shell/home/sections';
+import { LinkCard } from '@/shell/LinkCard';
 import { ModuleHeader } from '@/shell/ModuleHeader';
 import { Colors, FontSize, Spacing } from '@/ui/tokens';
 
