@@ -404,11 +404,11 @@ export const events = table(`
   Annual day                | culture |  45 | 1 | School hall
 `);
 
-/** Name, status, first day from today, length in days, kind of result. */
+/** Name, type, status, first day from today, length in days, kind of result. */
 export const examinations = table(`
-  Unit Test                   | completed | -60 | 4 | V2
-  First Terminal Examination  | completed | -24 | 7 |
-  Second Terminal Examination | upcoming  |   8 | 8 |
+  Unit Test                   | Unit Test | completed | -60 | 4 | V2
+  First Terminal Examination  | Terminal  | completed | -24 | 7 |
+  Second Terminal Examination | Terminal  | upcoming  |   8 | 8 |
 `);
 
 export const noticeCategories = table(`

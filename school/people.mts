@@ -1,6 +1,6 @@
-// The school itself, its classes, people and examinations.
+// The school itself, its classes and people.
 import * as data from './data.mts';
-import { addDays, instant, lessons, students, teachers } from './data.mts';
+import { lessons, students, teachers } from './data.mts';
 import type { Answers, Context } from './kit.mts';
 import { among, count, cut, fine, holds, listed, refused, teacher } from './kit.mts';
 
@@ -36,16 +36,6 @@ function taught(context: Context) {
     })
     .filter((room) => room.sections.length);
 }
-
-const exams: Answers[string] = (_, { today, year }) =>
-  data.examinations.map(([name, examinationStatus, from, length, kind], index) => {
-    const id = `exam-${year}-${index + 1}`;
-    const examinationStartDate = addDays(today, Number(from));
-    const examinationEndDate = addDays(examinationStartDate, Number(length) - 1);
-    const shared = { examinationType: 'Terminal', examinationYear: String(year), resultV2Enabled: kind === 'V2' };
-    const names = { examId: id, examName: name, examinationId: id, examinationName: name };
-    return { ...names, ...shared, examinationStatus, examinationStartDate, examinationEndDate };
-  });
 
 export const people: Answers = {
   getSchoolDetails: (_, { me }) =>
@@ -114,11 +104,4 @@ export const people: Answers = {
     const room = teacher(context)?.homeroom;
     return room ? listed({ ...room, academicYearId }) : { ...refused('You are no class teacher.'), data: null };
   },
-
-  getStudentExaminations: exams,
-  getStudentExaminationsForParent: exams,
-  getTeacherExaminations: exams,
-  getPrincipalExaminations: exams,
-  findExamsByYear: (asked, context) => ({ ...fine(), exams: exams(asked, context) }),
-  getExamDeadline: (_, { today }) => instant(addDays(today, 5), '17:00'),
 };

@@ -51,6 +51,7 @@ test('every document of the app is answered without an error', async () => {
     classId: 'class-8',
     sectionId: 'section-A',
     subjectId: 'subject-1',
+    examId: 'exam-2083-3',
     academicYearId: 'year-2083',
     teacherId: 'teacher-1',
     toTeacherId: 'teacher-2',

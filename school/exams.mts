@@ -1,0 +1,311 @@
+// The school's examinations: their set-up, what students and parents read of them, and who sits and watches where.
+import * as data from './data.mts';
+import { addDays, classes, instant, students, subjects, teachers, weekday } from './data.mts';
+import type { Answers, Context } from './kit.mts';
+import { among, cut, days, fine, refused } from './kit.mts';
+
+type Marks = { theoryFullMark: number; practicalFullMark: number };
+type Settings = { examId: string; evaluationType: string; gradingTemplate: string } & Record<
+  `visibleTo${'Students' | 'Teachers' | 'Parents'}`,
+  boolean
+>;
+type Exam = {
+  examId: string;
+  year: number;
+  name: string;
+  type: string;
+  status: string | null;
+  first: string;
+  length: number;
+  submissionDeadline: string;
+  resultV2Enabled: boolean;
+  /** The subjects of each class that takes part. */
+  classes: Map<string, string[]>;
+  settings: Settings | null;
+};
+
+type Paper = {
+  isHoliday: boolean;
+  examDate: string;
+  subjectName?: string;
+  holidayName: string | null;
+  startTime: string | null;
+  endTime: string | null;
+};
+
+const SHIFTS = [
+  ['Morning shift', '07:00 AM', '09:00 AM'],
+  ['Day shift', '11:00 AM', '01:00 PM'],
+  ['Afternoon shift', '02:00 PM', '04:00 PM'],
+] as const;
+/** The day itself, or the Sunday after a Saturday. */
+const open = (day: string) => (weekday(day) === 'SATURDAY' ? addDays(day, 1) : day);
+const unknown = refused('There is no such examination.');
+
+export function examinations(): Answers {
+  const added: Exam[] = [];
+  const seeded = new Map<string, Exam>();
+  const marks = new Map<string, Marks>();
+  const printed = new Set<string>();
+
+  /** Those of a year, the newest first. The school begins with some that every class takes and everybody sees. */
+  function ofYear(year: number, today: string) {
+    const seeds = data.examinations.map(([name = '', type = '', status = null, from, length, kind], index) => {
+      const examId = `exam-${year}-${index + 1}`;
+      const known = seeded.get(examId);
+      if (known) return known;
+      const first = open(addDays(today, Number(from)));
+      const exam: Exam = {
+        examId,
+        year,
+        name,
+        type,
+        status,
+        first,
+        length: Number(length),
+        submissionDeadline: addDays(first, 29),
+        resultV2Enabled: kind === 'V2',
+        classes: new Map(classes.map((one) => [one.classId, one.subjectIds])),
+        settings: {
+          examId,
+          evaluationType: 'grade',
+          gradingTemplate: 'letters',
+          visibleToStudents: true,
+          visibleToTeachers: true,
+          visibleToParents: true,
+        },
+      };
+      seeded.set(examId, exam);
+      return exam;
+    });
+    return [...added.filter((one) => one.year === year), ...seeds];
+  }
+  const find = (examId: string, { year, today }: Context) =>
+    [...ofYear(Number(examId.split('-')[1]) || year, today), ...added].find((one) => one.examId === examId);
+
+  const lastDay = (exam: Exam) => open(addDays(exam.first, exam.length - 1));
+  /** As the lists of the roles show them, and as the set-up does. */
+  const record = (exam: Exam) => ({
+    examId: exam.examId,
+    examName: exam.name,
+    examType: exam.type,
+    submissionDeadline: exam.submissionDeadline,
+    examStartDate: exam.first,
+    examEndDate: lastDay(exam),
+    academicYear: { academicYearId: `year-${exam.year}`, academicYear: String(exam.year) },
+    examinationId: exam.examId,
+    examinationName: exam.name,
+    examinationType: exam.type,
+    examinationStatus: exam.status,
+    examinationStartDate: exam.first,
+    examinationEndDate: lastDay(exam),
+    examinationYear: String(exam.year),
+    resultV2Enabled: exam.resultV2Enabled,
+  });
+  const yearOf = (academicYearId: string | null | undefined, { year }: Context) =>
+    Number(academicYearId?.replace('year-', '')) || year;
+  const listFor =
+    (sees: (exam: Exam, context: Context) => boolean | undefined): Answers[string] =>
+    ({ academicYearId }, context) =>
+      ofYear(yearOf(academicYearId, context), context.today)
+        .filter((exam) => sees(exam, context))
+        .map(record);
+  const takesPart = (exam: Exam, { about }: Context) => exam.classes.has(about[0]?.classId ?? '');
+
+  /** The papers of a class over the days of the examination, up to three a day. Saturdays are free. */
+  function papers(exam: Exam, classId: string) {
+    const all = days(exam.first, lastDay(exam));
+    const free = all.filter((day) => day !== open(day));
+    const ids = exam.classes.get(classId) ?? [];
+    if (!ids.length) return [];
+    const perDay = Math.ceil(ids.length / (all.length - free.length));
+    const left = [...ids];
+    return all.flatMap<Paper>((day) => {
+      // `examDate` is the day after the paper.
+      const examDate = addDays(day, 1);
+      const noTimes = { startTime: null, endTime: null };
+      if (free.includes(day))
+        return [{ subjectName: 'Saturday', holidayName: 'Saturday', isHoliday: true, examDate, ...noTimes }];
+      return left.splice(0, perDay).map((subjectId, hour) => {
+        const [, startTime, endTime] = SHIFTS[hour % SHIFTS.length] ?? [];
+        const full = marks.get(`${exam.examId} ${classId} ${subjectId}`);
+        return {
+          ...subjects.find((one) => one.subjectId === subjectId),
+          ...(full ?? { theoryFullMark: 75, practicalFullMark: 25 }),
+          startTime: startTime ?? null,
+          endTime: endTime ?? null,
+          isHoliday: false,
+          holidayName: null,
+          examDate,
+        };
+      });
+    });
+  }
+
+  const shiftsOf = (exam: Exam) =>
+    exam.type === 'Terminal' && exam.classes.size
+      ? SHIFTS.slice(0, 2).map(([name, startTime, endTime], index) => ({
+          shiftId: `shift-${index + 1}`,
+          examId: exam.examId,
+          name,
+          startTime,
+          endTime,
+          orderNumber: index + 1,
+        }))
+      : [];
+  const symbolNumber = ({ generatedId, rollNumber }: data.Student) =>
+    rollNumber === '3' ? null : `83${generatedId.slice(1, 3)}${generatedId.slice(-2)}`;
+
+  return {
+    getStudentExaminations: listFor((exam, context) => exam.settings?.visibleToStudents && takesPart(exam, context)),
+    getStudentExaminationsForParent: listFor(
+      (exam, context) => exam.settings?.visibleToParents && takesPart(exam, context),
+    ),
+    getTeacherExaminations: listFor((exam) => exam.settings?.visibleToTeachers),
+    getPrincipalExaminations: listFor(() => true),
+    findExamsByYear: ({ year, classId }, context) => ({
+      ...fine(),
+      exams: ofYear(yearOf(year, context), context.today)
+        .filter((exam) => !classId || exam.classes.has(classId))
+        .map(record),
+    }),
+    findAllExams: ({ input: { academicYearId, page, limit } }, context) => {
+      const found = ofYear(yearOf(academicYearId, context), context.today);
+      return { ...fine(), exams: cut(found, page, limit).map(record), total: found.length };
+    },
+    getExamDeadline: ({ examId }, context) => {
+      const deadline = find(examId, context)?.submissionDeadline ?? addDays(context.today, 5);
+      return /^\d{4}-\d\d-\d\d$/.test(deadline) ? instant(deadline, '17:00') : deadline;
+    },
+    getExamRoutineForStudentClass: ({ examId }, context) => {
+      const exam = find(examId, context);
+      if (!exam) return null;
+      const schedules = papers(exam, context.about[0]?.classId ?? '');
+      return schedules.length
+        ? {
+            examRoutineId: `routine-${examId}`,
+            examType: exam.name,
+            noticeDescription: 'Come fifteen minutes early, and bring your admit card.',
+            holidayCount: schedules.filter((one) => one.isHoliday).length,
+            startDate: exam.first,
+            endDate: lastDay(exam),
+            schedules,
+          }
+        : null;
+    },
+
+    createExam: ({ input: { name, type, year, submissionDeadline } }, context) => {
+      const there = ofYear(yearOf(year, context), context.today);
+      if (there.some((one) => one.name === name)) return refused('There is an examination of that name already.');
+      added.unshift({
+        examId: `exam-new-${added.length + 1}`,
+        year: yearOf(year, context),
+        name,
+        type,
+        status: null,
+        first: open(addDays(context.today, 14)),
+        length: 6,
+        submissionDeadline,
+        resultV2Enabled: false,
+        classes: new Map(),
+        settings: null,
+      });
+      return fine('The examination has been created.');
+    },
+    findSubjectsByClassId: ({ classId }) => (classes.some((one) => one.classId === classId) ? subjects : []),
+    assignClass: ({ input: [{ examId, classId }] }, context) => {
+      const exam = find(examId, context);
+      if (!exam) return unknown;
+      if (!exam.classes.has(classId)) exam.classes.set(classId, []);
+      return fine('The class takes part now.');
+    },
+    assignSubject: ({ input }: { input: { examId: string; classId: string; subjectId: string }[] }, context) => {
+      const { examId = '', classId = '' } = input[0] ?? {};
+      const exam = find(examId, context);
+      if (!exam) return unknown;
+      if (!exam.classes.has(classId)) return refused('Assign the class first.');
+      exam.classes.set(
+        classId,
+        input.map((one) => one.subjectId),
+      );
+      return fine();
+    },
+    assignMarks: ({ input: { examId, classId, marks: given } }, context) => {
+      if (!find(examId, context)) return unknown;
+      for (const one of given) marks.set(`${examId} ${classId} ${one.subjectId}`, one);
+      return fine('The full marks have been saved.');
+    },
+    getExamSettings: ({ examId }, context) => ({ ...fine(), settings: find(examId, context)?.settings ?? null }),
+    saveOrUpdateExamSettings: ({ input }, context) => {
+      const exam = find(input.examId, context);
+      if (!exam) return unknown;
+      exam.settings = input;
+      return fine('The settings have been saved.');
+    },
+
+    getExamShifts: ({ examId }, context) => {
+      const exam = find(examId, context);
+      return { ...fine(), shifts: exam ? shiftsOf(exam) : [] };
+    },
+    /** Each shift seats one section of every class, a room each, and keeps one room free. */
+    getSeatPlanByExamId: ({ examId, shiftId }, context) => {
+      const exam = find(examId, context);
+      const place = exam ? shiftsOf(exam).findIndex((one) => one.shiftId === shiftId) : -1;
+      if (!exam || place < 0) return { ...fine(), seatPlan: null };
+      const seated = [...exam.classes.keys()].map((classId) =>
+        among({ classId, sectionId: data.sections[place]?.sectionId }),
+      );
+      const rooms = [...seated, []].map((here, index) => {
+        const capacity = here.length > 20 ? 45 : 20;
+        return {
+          roomId: `room-${index + 1}`,
+          name: `Room ${index + 1}`,
+          capacity,
+          remainingCapacity: capacity - here.length,
+          students: here.map((one) => ({ ...one, symbolNumber: symbolNumber(one) })),
+        };
+      });
+      const plan = { seatPlanId: `seats-${examId}-${shiftId}`, identifierType: 'symbolNumber' };
+      return { ...fine(), seatPlan: { ...plan, examId, shiftId, year: String(exam.year), rooms } };
+    },
+    getTeacherDutiesByExam: ({ input: { examId } }, context) => {
+      const exam = find(examId, context);
+      if (!exam || !shiftsOf(exam).length) return { ...fine(), teacherPlan: null };
+      const duties = days(exam.first, lastDay(exam)).map((date, index) => ({
+        id: `duty-${examId}-${index + 1}`,
+        teacherId: teachers[index % teachers.length]?.teacherId,
+        roomId: `room-${1 + (index % 5)}`,
+        date,
+        startTime: SHIFTS[0][1],
+        endTime: SHIFTS[0][2],
+        role: index ? null : 'Superintendent',
+      }));
+      return { ...fine(), teacherPlan: { id: `duties-${examId}`, year: String(exam.year), examId, duties } };
+    },
+    getAdmitCardList: ({ input: { examId } }, context) => {
+      const exam = find(examId, context);
+      const admitCards = students
+        .filter((one) => exam?.classes.has(one.classId))
+        .map((one) => {
+          const admitCardId = `admit-${examId}-${one.studentId}`;
+          return {
+            admitCardId,
+            examName: exam?.name,
+            studentName: one.studentName,
+            studentRollNumber: one.rollNumber === '7' ? null : one.rollNumber,
+            symbolNumber: symbolNumber(one),
+            className: one.className,
+            sectionName: one.sectionName,
+            status: printed.has(admitCardId) ? 'printed' : 'pending',
+          };
+        });
+      return { ...fine(), admitCards };
+    },
+    /** The fifth of each class has not paid. */
+    printOrDownload: ({ admitCardId }) => {
+      if (/-5$/.test(admitCardId)) return refused('The fee of this term has not been paid yet.');
+      printed.add(admitCardId);
+      return fine('The admit card is on its way to the school office.');
+    },
+  };
+}
