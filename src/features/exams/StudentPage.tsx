@@ -1,0 +1,13 @@
+import type { ReactNode } from 'react';
+import { View } from 'react-native';
+import { QuickAccessHeader } from '@/shell/QuickAccessHeader';
+
+const HEADER = { title: 'Exam Routine', role: 'Student' } as const;
+
+/** The students' stack shows no header above their examinations. */
+export const StudentPage = ({ children }: { children: ReactNode }) => (
+  <View style={{ flex: 1 }}>
+    <QuickAccessHeader {...HEADER} />
+    {children}
+  </View>
+);

@@ -1,0 +1,140 @@
+import { fireEvent, screen } from '@testing-library/react-native';
+import { router } from 'expo-router';
+import { open, setNow } from '@/calendar/testing';
+import { ExamRoutine } from './ExamRoutine';
+import { type ExamScheduleEntry, groupRoutineByDay, subjectColour } from './routine';
+import { ParentExamRoutine, StudentExamRoutine } from './schedules';
+
+jest.mock('@shopify/flash-list', () => ({ FlashList: require('react-native').FlatList }));
+jest.mock('expo-router', () => ({ useLocalSearchParams: () => ({ id: 'first' }), router: { push: jest.fn() } }));
+jest.mock('@/core/auth', () => ({ useAuth: () => ({ userDetails: { id: 'maya' } }) }));
+jest.mock('@/core/refresh', () => ({ useAppRefresh: () => ({ refreshing: false, refreshApp: async () => {} }) }));
+
+beforeEach(() => setNow('2025-06-02T04:00:00Z'));
+
+const exam = (examinationId: string, examinationStatus: string | null = null) => ({
+  examinationId,
+  examinationName: `Exam ${examinationId}`,
+  examinationType: 'TERMINAL',
+  examinationStatus,
+  examinationStartDate: '2025-03-10',
+  examinationEndDate: '2025-03-12',
+  examinationYear: '2081',
+  resultV2Enabled: false,
+});
+
+test('a student reads every examination with its own days, and how many are left', async () => {
+  const statuses = ['upcoming', 'Ongoing', null, 'cancelled', 'Postponed'];
+  await open(<StudentExamRoutine />, {
+    GetStudentExaminations: () => ({ getStudentExaminations: statuses.map((status, at) => exam(`${at}`, status)) }),
+  });
+  await screen.findByLabelText('Total: 5, Exams');
+  screen.getByLabelText('Upcoming: 2, Scheduled');
+  screen.getByLabelText('Done: 1, Completed');
+  screen.getByText('Postponed');
+  expect(screen.getAllByText('Falgun 26, 2081')).toHaveLength(5);
+  await fireEvent.press(screen.getByText('Exam 3'));
+  expect(router.push).toHaveBeenCalledWith('/(mainScreen)/exam-schedule/3');
+});
+
+test('a parent reads the examinations of the first child, and no failure as a child without any', async () => {
+  const child = (studentId: string) => ({
+    studentId,
+    studentGeneratedId: null,
+    studentName: null,
+    studentClass: null,
+    studentSection: null,
+    studentRollNumber: null,
+    studentPhotoUrl: null,
+    studentPhotoPath: null,
+  });
+  let lost = true;
+  const { asked } = await open(<ParentExamRoutine />, {
+    GetStudentDetailsByParent: () =>
+      lost
+        ? new Error('The school is closed')
+        : { getStudentDetailsByParent: { success: true, message: null, data: ['anu', 'bina'].map(child) } },
+    GetStudentExaminationsForParent: () =>
+      lost ? new Error('The school is closed') : { getStudentExaminationsForParent: [exam('a', 'finished')] },
+  });
+  await screen.findByText('The school is closed');
+  expect(screen.queryByText('There is no exam')).toBeNull();
+  lost = false;
+  await fireEvent.press(screen.getByRole('button', { name: 'Try Again' }));
+  await screen.findByText('Exam a');
+  expect(asked('GetStudentExaminationsForParent')).toEqual([{ studentId: 'anu' }]);
+});
+
+const paper = (subjectName: string, examDate: string | null, startTime: string | null, more = {}) =>
+  ({
+    subjectName,
+    examDate,
+    startTime,
+    endTime: null,
+    isHoliday: false,
+    subjectId: null,
+    holidayName: null,
+    ...more,
+  }) as ExamScheduleEntry;
+
+test('papers stand under the day before their date, by the clock, however it is written', () => {
+  const given = [
+    paper('Science', '2024-05-10', '01:00 PM'),
+    paper('Lost', 'soon', '09:00'),
+    paper('Maths', '2024-05-10', '9:00'),
+    paper('Art', '2024-05-09T18:15:00Z', null),
+    paper('English', '2024-05-10', '13:00'),
+    paper('Nepali', '2024-05-09', '12:00'),
+  ];
+  const before = [...given];
+  expect(groupRoutineByDay(given).map(({ entries, ...day }) => [day, entries.map((one) => one.subjectName)])).toEqual([
+    [{ label: 'Baisakh 26, 2081', weekday: 'Wednesday' }, ['Nepali']],
+    [{ label: 'Baisakh 27, 2081', weekday: 'Thursday' }, ['Maths', 'Science', 'English', 'Art']],
+    [{ label: 'Invalid Date', weekday: '' }, ['Lost']],
+  ]);
+  expect(given).toEqual(before);
+});
+
+test('a subject has one colour everywhere', () => {
+  const places = ['0', '1', '2', '3', '4', '5', '6', '7'];
+  expect(['', 'abc', 'Nepali', 'English'].map((name) => subjectColour(name, places))).toEqual(['0', '2', '3', '0']);
+});
+
+test('a routine counts its holidays, shows full marks of 0, and tells one that is empty from none and from a failure', async () => {
+  const answer = jest.fn();
+  const { client } = await open(<ExamRoutine />, { GetExamRoutineForStudentClass: answer });
+  await screen.findByText('Unable to load routine');
+
+  const routine = (schedules: ExamScheduleEntry[]) => ({
+    getExamRoutineForStudentClass: {
+      examRoutineId: 'r',
+      examType: null,
+      noticeDescription: null,
+      holidayCount: 1,
+      startDate: null,
+      endDate: null,
+      schedules,
+    },
+  });
+  const again = async (data: object) => {
+    answer.mockReturnValue(data);
+    await client.refetchObservableQueries();
+  };
+  await again({ getExamRoutineForStudentClass: null });
+  await screen.findByText('No Exam Routine Found');
+  await again(routine([]));
+  await screen.findByText('No Exams Scheduled');
+  const none = { theoryFullMark: null, practicalFullMark: null };
+  await again(
+    routine([
+      paper('Maths', '2025-03-10', '09:00', { theoryFullMark: 0, practicalFullMark: null }),
+      paper('Holi', '2025-03-11', null, { isHoliday: true, ...none }),
+    ]),
+  );
+  await screen.findByText('Holi');
+  screen.getByText('Theory: 0');
+  screen.getByText('Practical: -');
+  expect(screen.getAllByText('2')).toHaveLength(2);
+  screen.getByText('Falgun 25, 2081');
+  screen.getByText('Sunday');
+});

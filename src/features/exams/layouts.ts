@@ -1,0 +1,1 @@
+export { PlainStack as ExamLayout, PlainStack as ParentExamRoutineLayout } from '@/ui/PlainStack';

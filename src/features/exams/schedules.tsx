@@ -1,0 +1,143 @@
+// The examinations of a student and of a parent's child; each opens its routine.
+import { useLocalSearchParams } from 'expo-router';
+import ChartColumn from 'lucide-react-native/icons/chart-column';
+import { View } from 'react-native';
+import { GET_STUDENT_DETAILS_BY_PARENT, GET_STUDENT_EXAMINATIONS_FOR_PARENT } from '@/api/parent';
+import { GET_STUDENT_EXAMINATIONS } from '@/api/shared';
+import { adDate, bsDate, ExamList, type ExamLook, emoji } from '@/shell/exams/ExamList';
+import { openRoute } from '@/shell/openRoute';
+import { type Answer, useAsk } from '@/ui/data';
+import { Colors, RoleColors, type Tone, Tones } from '@/ui/tokens';
+import { Words } from '@/ui/Words';
+import { StudentPage } from './StudentPage';
+
+const pair = (tone: Tone) => [Tones[tone].bg, Tones[tone].icon] as const;
+const TYPE_TONES = new Map<string, Tone>([
+  ['unit test', 'sky'],
+  ['terminal', 'violet'],
+  ['monthly test', 'amber'],
+  ['class test', 'emerald'],
+]);
+
+const ofStudent: ExamLook = {
+  colors: {
+    waiting: pair('amber'),
+    running: pair('emerald'),
+    done: pair('indigo'),
+    cancelled: pair('rose'),
+    other: pair('indigo'),
+  },
+  picture: (type) => ({ icon: ChartColumn, tone: pair(TYPE_TONES.get(type) ?? 'indigo') }),
+  figures: (total, count) => [
+    ['Total', total, 'Exams', Colors.primary],
+    ['Upcoming', count('waiting', 'running'), 'Scheduled', '#D97706'],
+    ['Done', count('done'), 'Completed', '#059669'],
+  ],
+  facts: (exam) => [
+    ['Start', bsDate(exam.examinationStartDate)],
+    ['End', bsDate(exam.examinationEndDate)],
+    ['Year', exam.examinationYear ?? ''],
+  ],
+  action: 'View Routine',
+  waiting: 'Loading examinations...',
+  failure: 'Could not load exams',
+  empty: {
+    icon: ChartColumn,
+    title: 'There is no exam',
+    text: 'No examination routine is available at the moment.',
+  },
+};
+
+export function StudentExamRoutine() {
+  const asked = useAsk({ query: GET_STUDENT_EXAMINATIONS });
+  return (
+    <StudentPage>
+      <ExamList
+        {...ofStudent}
+        asked={asked}
+        exams={asked.data?.getStudentExaminations}
+        onOpen={(id) => openRoute(`/(mainScreen)/exam-schedule/${encodeURIComponent(id)}`)}
+      />
+    </StudentPage>
+  );
+}
+
+const OTHER_TYPE = emoji('📋');
+const TYPE_PICTURES = new Map([
+  ['unit test', emoji('📘')],
+  ['terminal', emoji('🎓')],
+  ['monthly test', emoji('📅')],
+  ['class test', emoji('📝')],
+]);
+
+const ofParent = {
+  colors: {
+    waiting: ['#FF9500', Colors.text],
+    running: ['#34C759', Colors.text],
+    done: ['#8E8E93', Colors.text],
+    cancelled: ['#FF3B30', Colors.text],
+    other: ['#007AFF', Colors.text],
+  },
+  picture: (type) => ({ icon: TYPE_PICTURES.get(type) ?? OTHER_TYPE, tone: [RoleColors.Parent.light, Colors.text] }),
+  asSent: true,
+  capitals: true,
+  color: RoleColors.Parent.primary,
+  waiting: 'Loading your examinations...',
+} satisfies Partial<ExamLook>;
+
+type ChildExamsProps = {
+  studentId: string | null | undefined;
+  /** The question that brings the child. */
+  before?: Answer;
+  written: typeof adDate;
+  none: string;
+};
+
+function ChildExams({ studentId, before, written, none }: ChildExamsProps) {
+  const asked = useAsk({
+    query: GET_STUDENT_EXAMINATIONS_FOR_PARENT,
+    variables: { studentId: studentId ?? '' },
+    skip: !studentId,
+    whole: true,
+  });
+  return (
+    <ExamList
+      {...ofParent}
+      facts={(exam) => [
+        ['Start Date', written(exam.examinationStartDate)],
+        ['End Date', written(exam.examinationEndDate)],
+        ['Academic Year', exam.examinationYear ?? ''],
+      ]}
+      empty={{ icon: emoji('📚'), title: 'There is no exam', text: none }}
+      asked={studentId || !before ? asked : before}
+      exams={asked.data?.getStudentExaminationsForParent}
+      head={
+        <View>
+          <Words heading size="lg" bold>
+            Examinations
+          </Words>
+          <Words quiet>Stay updated with your exam schedule</Words>
+        </View>
+      }
+      onOpen={(id) => openRoute(`/(parentScreen)/examRoutine/exam/${encodeURIComponent(id)}`)}
+    />
+  );
+}
+
+/** Always of the first child, whichever was chosen elsewhere. */
+export function ParentExamRoutine() {
+  const children = useAsk({ query: GET_STUDENT_DETAILS_BY_PARENT });
+  return (
+    <ChildExams
+      studentId={children.data?.getStudentDetailsByParent?.data?.[0]?.studentId}
+      before={children}
+      written={bsDate}
+      none="No examination routine is available at the moment."
+    />
+  );
+}
+
+export function ChildExamRoutine() {
+  const { id } = useLocalSearchParams<{ id: string }>();
+  return <ChildExams studentId={id} written={adDate} none="No examination routine is available for this student." />;
+}

@@ -1,0 +1,1 @@
+export { StudentExamRoutineDetail as default } from '@/features/exams/ExamRoutine';

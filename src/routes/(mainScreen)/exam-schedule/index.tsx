@@ -1,0 +1,1 @@
+export { StudentExamRoutine as default } from '@/features/exams/schedules';

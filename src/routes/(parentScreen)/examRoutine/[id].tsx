@@ -1,0 +1,1 @@
+export { ChildExamRoutine as default } from '@/features/exams/schedules';

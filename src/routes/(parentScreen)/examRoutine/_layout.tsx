@@ -1,0 +1,1 @@
+export { ParentExamRoutineLayout as default } from '@/features/exams/layouts';

@@ -1,0 +1,1 @@
+export { ParentExamRoutineDetail as default } from '@/features/exams/ExamRoutine';

@@ -1,0 +1,1 @@
+export { ExamLayout as default } from '@/features/exams/layouts';

@@ -1,0 +1,1 @@
+export { ParentExamRoutine as default } from '@/features/exams/schedules';

@@ -1,0 +1,183 @@
+import { FlashList } from '@shopify/flash-list';
+import ChevronRight from 'lucide-react-native/icons/chevron-right';
+import type { ReactNode } from 'react';
+import { View } from 'react-native';
+import { formatNepaliDate, readInstant, schoolDate } from '@/calendar/NepaliDate';
+import { useNow } from '@/core/clock';
+import { formatKathmanduDateTime } from '@/core/schoolTime';
+import type { Icon } from '@/ui/Button';
+import { Card, Column, Line } from '@/ui/Card';
+import { type Answer, explain } from '@/ui/data';
+import { FailureCard } from '@/ui/ErrorScreen';
+import { Pill } from '@/ui/Pill';
+import { Placeholder } from '@/ui/Placeholder';
+import { IconSquare, type Tone } from '@/ui/rows';
+import { capitalised } from '@/ui/text';
+import { Colors, Spacing } from '@/ui/tokens';
+import { Words } from '@/ui/Words';
+import { useGlobalRefreshControl } from '../GlobalRefreshControl';
+import { HomeStatCard, StatRow } from '../home/HomeStatCard';
+import { type ExaminationSummary, type ExamStatusGroup, examStatusGroup, getExaminationStatus } from './status';
+
+type Day = string | number | null | undefined;
+
+/** "Mar 10, 2025" */
+export const adDate = (value: Day) =>
+  formatKathmanduDateTime(readInstant(value), { dateStyle: 'medium' }) || 'Invalid Date';
+/** "Falgun 26, 2081" */
+export const bsDate = (value: Day) => formatNepaliDate(schoolDate(value), () => adDate(value));
+
+/** A picture for places that want an icon. */
+export const emoji =
+  (picture: string): Icon =>
+  ({ size = 20 }) => (
+    <Words aria-hidden style={{ fontSize: size, lineHeight: size * 1.3 }}>
+      {picture}
+    </Words>
+  );
+
+type Fact = readonly [label: string, text: string];
+type Figure = readonly [label: string, value: number | string, text: string, color: string];
+
+export type ExamLook = {
+  /** The ground and the ink of a status. */
+  colors: Record<ExamStatusGroup, readonly [ground: string, ink: string]>;
+  /** What stands for the type of an examination, which comes in lower case. */
+  picture: (type: string) => { icon: Icon; tone: Tone };
+  /** Shows the status as the school wrote it, also when it wrote none. */
+  asSent?: boolean;
+  /** The type over the name, in capitals like the labels of the facts, which stand in twos. */
+  capitals?: boolean;
+  facts: (exam: ExaminationSummary) => readonly Fact[];
+  /** Stands above the rows; `count` tells how many there are of some groups. */
+  figures?: (total: number, count: (...groups: ExamStatusGroup[]) => number) => readonly Figure[];
+  /** What a press does, written below the facts. */
+  action?: string;
+  color?: string;
+  waiting: string;
+  /** The title of a failure. */
+  failure?: string;
+  empty: { icon: Icon; title: string; text: string };
+};
+
+type ExamListProps = ExamLook & {
+  /** The question whose answer holds the examinations. */
+  asked: Answer;
+  exams: readonly ExaminationSummary[] | null | undefined;
+  /** Above everything, once it is known what there is. */
+  head?: ReactNode;
+  onOpen: (examinationId: string) => unknown;
+};
+
+/** The examinations of a student, a child or a school; each opens what belongs to it. */
+export function ExamList({ asked, exams, head, figures, waiting, failure, empty, onOpen, ...look }: ExamListProps) {
+  const now = useNow();
+  const refreshControl = useGlobalRefreshControl();
+  const rows = (exams ?? []).map((exam) => ({
+    exam,
+    status: look.asSent ? (exam.examinationStatus ?? '') : getExaminationStatus(exam, now),
+  }));
+  const count = (...groups: ExamStatusGroup[]) =>
+    rows.filter(({ status }) => groups.includes(examStatusGroup(status))).length;
+  const waits = asked.loading && !exams;
+  const lost = !rows.length && !waits && asked.error;
+  return (
+    <FlashList
+      data={rows}
+      keyExtractor={({ exam }, at) => exam.examinationId ?? String(at)}
+      refreshControl={refreshControl}
+      contentContainerStyle={{ padding: Spacing.base }}
+      ItemSeparatorComponent={Gap}
+      ListHeaderComponent={
+        <View style={{ gap: Spacing.md, paddingBottom: rows.length ? Spacing.md : 0 }}>
+          {waits || lost ? null : head}
+          {figures && rows.length ? (
+            <StatRow>
+              {figures(rows.length, count).map(([label, value, text, color]) => (
+                <HomeStatCard key={label} label={label} value={String(value)} sub={text} border={color} />
+              ))}
+            </StatRow>
+          ) : null}
+        </View>
+      }
+      ListEmptyComponent={
+        waits ? (
+          <Placeholder text={waiting} color={look.color} />
+        ) : lost ? (
+          <FailureCard title={failure} text={explain(lost)} onRetry={asked.refetch} />
+        ) : (
+          <Placeholder {...empty} />
+        )
+      }
+      renderItem={({ item }) => <ExamCard {...item} {...look} onPress={() => onOpen(item.exam.examinationId ?? '')} />}
+    />
+  );
+}
+
+const Gap = () => <View style={{ height: Spacing.md }} />;
+
+type ExamCardProps = Omit<ExamLook, 'figures' | 'waiting' | 'failure' | 'empty'> & {
+  exam: ExaminationSummary;
+  status: string;
+  onPress: () => unknown;
+};
+
+function ExamCard({
+  exam,
+  status,
+  colors,
+  picture,
+  asSent,
+  capitals,
+  facts,
+  action,
+  color = Colors.primary,
+  onPress,
+}: ExamCardProps) {
+  const group = examStatusGroup(status);
+  const type = exam.examinationType ? (
+    <Words size="sm" strong={capitals} quiet capitals={capitals}>
+      {exam.examinationType}
+    </Words>
+  ) : null;
+  return (
+    <Card onPress={onPress} style={{ gap: Spacing.md }}>
+      <Line top gap="md">
+        <IconSquare size={40} {...picture(exam.examinationType?.toLowerCase() ?? '')} />
+        <Column>
+          {capitals ? type : null}
+          <Words size="md" bold lines={2}>
+            {exam.examinationName}
+          </Words>
+          {capitals ? null : type}
+        </Column>
+        <Pill
+          small
+          letters="capitalize"
+          text={asSent || group === 'other' ? status : capitalised(status.toLowerCase())}
+          colors={colors[group]}
+        />
+      </Line>
+      <Line top wrap>
+        {facts(exam).map(([label, text]) => (
+          <View key={label} style={{ flexGrow: 1, flexBasis: capitals ? '40%' : undefined, gap: 2 }}>
+            <Words size="xs" strong quiet capitals={capitals}>
+              {label}
+            </Words>
+            <Words size="sm" strong>
+              {text}
+            </Words>
+          </View>
+        ))}
+      </Line>
+      {action ? (
+        <Line apart>
+          <Words strong color={color}>
+            {action}
+          </Words>
+          <ChevronRight size={18} color={color} />
+        </Line>
+      ) : null}
+    </Card>
+  );
+}

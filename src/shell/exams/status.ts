@@ -1,0 +1,44 @@
+import type { ResultOf } from '@/api/graphql';
+import type { GET_TEACHER_EXAMINATIONS } from '@/api/shared';
+import { readInstant } from '@/calendar/NepaliDate';
+
+/** An examination as the lists of all roles get it. */
+export type ExaminationSummary = NonNullable<
+  ResultOf<typeof GET_TEACHER_EXAMINATIONS>['getTeacherExaminations']
+>[number];
+
+export type ExamStatusGroup = 'waiting' | 'running' | 'done' | 'cancelled' | 'other';
+
+const GROUPS = new Map<string, ExamStatusGroup>([
+  ['upcoming', 'waiting'],
+  ['scheduled', 'waiting'],
+  ['active', 'running'],
+  ['ongoing', 'running'],
+  ['completed', 'done'],
+  ['finished', 'done'],
+  ['cancelled', 'cancelled'],
+]);
+
+/** What a status means, whatever its capitals. With a blank around it, it is another word. */
+export const examStatusGroup = (status: string | null | undefined) =>
+  GROUPS.get(status?.toLowerCase() ?? '') ?? 'other';
+
+/**
+ * The school's own word for where an examination stands, else one that its dates give. A date without a time is midnight UTC, so an
+ * examination is over in the morning of its last day.
+ */
+export function getExaminationStatus(
+  {
+    examinationStatus,
+    examinationStartDate,
+    examinationEndDate,
+  }: Pick<ExaminationSummary, 'examinationStatus' | 'examinationStartDate' | 'examinationEndDate'>,
+  now = new Date(),
+) {
+  if (examinationStatus?.trim()) return examinationStatus;
+  const first = readInstant(examinationStartDate);
+  const last = readInstant(examinationEndDate);
+  if (!first || !last) return 'scheduled';
+  if (now < first) return 'upcoming';
+  return now > last ? 'completed' : 'ongoing';
+}
