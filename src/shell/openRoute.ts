@@ -10,11 +10,14 @@ export const isToCome = (route: string) => routesToCome.includes(whole(route).re
 const DOUBLE_PRESS = 600;
 let last = { route: '', time: 0 };
 
-/** Opens a screen over the one on display, once also for two quick presses: what every tile, menu row and search result does. */
-export function openRoute(route: string) {
+/**
+ * Opens a screen over the one on display, once also for two quick presses: what every tile, menu row and search result does.
+ * `params` hold what `recordParam` hands to it.
+ */
+export function openRoute(route: string, params?: Record<string, string>) {
   const time = Date.now();
   if (route === last.route && time - last.time < DOUBLE_PRESS) return;
   last = { route, time };
   if (isToCome(route)) toast('error', 'This screen is not available yet.');
-  else router.push(whole(route) as Href);
+  else router.push((params ? { pathname: whole(route), params } : whole(route)) as Href);
 }

@@ -192,6 +192,8 @@ export function usePagedList<Data, Vars extends OperationVariables, Row>({
     rows,
     total,
     more,
+    /** The first page has come: without rows there are none. */
+    answered: first.data !== undefined,
     /** The next pages are on their way, or could not be loaded. */
     loadingMore: atEnd !== undefined && !atEnd.error,
     failure: atEnd?.error,
