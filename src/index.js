@@ -1,3 +1,4 @@
-// The address comes first: the router reads it as soon as it is loaded.
+// Before the router: it reads the address as soon as it is loaded, and hears of a step back only when no window takes it.
+import './platform/useBack';
 import './platform/address';
 import 'expo-router/entry';

@@ -9,7 +9,7 @@ let returning = '';
 const place = () =>
   (window as unknown as { navigation?: { currentEntry?: { index: number } } }).navigation?.currentEntry?.index;
 
-// Loaded with the first screens, so that it hears of a step before the router does.
+// src/index.js loads this before the router, which must not hear of the steps that belong to a window.
 window.addEventListener('popstate', (event) => {
   const top = windows.at(-1);
   if (returning) {
