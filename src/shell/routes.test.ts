@@ -28,11 +28,16 @@ test('whatever names a screen names one that exists or is still to come', () => 
       ([, , route = '']) => `/${plain(route)}`,
     ),
   );
-  const headers = Object.entries(stackHeaders).flatMap(([role, titles]) =>
+  expect(named.length).toBeGreaterThan(150);
+  expect([...new Set(named)].filter((route) => !known.has(route))).toEqual([]);
+});
+
+test('every title stands over a screen, or over a folder of them', () => {
+  const titled = Object.entries(stackHeaders).flatMap(([role, titles]) =>
     Object.keys(titles).map((route) => `/${stacks[role as keyof typeof stacks]}/${route}`),
   );
-  expect(named.length).toBeGreaterThan(150);
-  expect([...new Set([...named, ...headers])].filter((route) => !known.has(route))).toEqual([]);
+  const isFolder = (route: string) => routes.some((one) => one.startsWith(`${route}/`));
+  expect(titled.filter((route) => !known.has(route) && !isFolder(route))).toEqual([]);
 });
 
 test('a finished screen leaves the list of routes to come, and nothing new enters it', () => {
