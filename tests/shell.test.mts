@@ -54,3 +54,44 @@ journey('the address of another role leads home, before and after a sign-out', a
   await page.goto('/(tabs)/menu');
   await page.getByRole('button', { name: 'Sign in with a different account' }).waitFor();
 });
+
+journey('a window that the back button closes leaves the screen below as it was', async (page) => {
+  const button = (name: string) => page.getByRole('button', { name, exact: true });
+  const search = page.getByRole('textbox', { name: 'Search students' });
+  await signIn(page, 'principal');
+  await button('Student Attendance').click();
+  await button('Class').click();
+  await page.getByRole('radio', { name: 'Class 8', exact: true }).click();
+  await search.fill('Rai');
+  await button('Section').click();
+  const section = page.getByRole('radio', { name: 'A', exact: true });
+  await section.waitFor();
+
+  await page.goBack();
+  await section.waitFor({ state: 'detached' });
+  await page.waitForTimeout(300);
+  assert.equal(await search.inputValue(), 'Rai');
+  await button('Class').getByText('Class 8').waitFor();
+});
+
+journey('the screens that follow the start come with "Try Again" when they were lost on the way', async (page) => {
+  const again = page.getByRole('button', { name: 'Try Again' });
+  const screen = page.getByRole('button', { name: 'Save attendance' });
+  const file = '**/allScreens-*.js';
+  await page.route(file, (route) => route.abort());
+  await signIn(page, 'teacher');
+  await press(page, 'Class Teacher Attendance');
+  await again.click();
+  await again.waitFor();
+  await page.unroute(file);
+  await again.click();
+  await screen.waitFor();
+
+  // What answers in place of a file that is gone, or half of one.
+  await page.route(file, (route) => route.fulfill({ contentType: 'text/javascript', body: '' }));
+  await page.reload();
+  await again.waitFor();
+  await page.unroute(file);
+  await again.click();
+  await screen.waitFor();
+});
