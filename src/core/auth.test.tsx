@@ -73,7 +73,7 @@ test('signs in, comes back after a restart, and leaves nothing after the sign-ou
   expect(await result).toMatchObject({ requiresSchoolSelection: false, user: { id: 'ram' } });
   expect(first.server.requests[0]?.headers).toMatchObject({ authorization: '' });
   await first.client.query({ query: GET_MY_FEED_AVATAR });
-  await pass(3_000);
+  await pass(60_000);
   expect([...first.stores.documents.files.values()].join()).toContain('"getMyFeedAvatar":"ram"');
   first.unmount();
 

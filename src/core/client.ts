@@ -2,6 +2,7 @@ import { ApolloClient, ApolloLink, HttpLink, InMemoryCache, type NormalizedCache
 import { AppState } from 'react-native';
 import { map } from 'rxjs';
 import { readDocument, removeDocument, writeDocument } from '@/platform/documents';
+import { inBrowser } from '@/platform/kind';
 import { GRAPHQL_URL } from './config';
 import { fetchWithin } from './connection';
 import { authErrorStep, getUserDetails, headerStep } from './tokens';
@@ -55,16 +56,27 @@ export class FileSystemStorageWrapper {
 }
 
 const MAX_SIZE = 20_971_520;
-const PAUSE = 2_000;
+const MINUTE = 60_000;
+/** A page that is left can't finish writing, so browsers begin early. */
+const FIRST = inBrowser ? 2_000 : MINUTE;
 
 /** The copy names the person whose data it holds: nobody else gets it back, and there is none while nobody is signed in. */
 type Copy = { owner: string; data: NormalizedCacheObject };
 
-/** Copies the cache to the file after a pause in its changes and when the app goes to the background. One step at a time. */
+/** An answer that changes nothing leaves every row the object that it was. */
+const isSame = (one: Copy, other: Copy | undefined) =>
+  one.owner === other?.owner &&
+  Object.keys(one.data).length === Object.keys(other.data).length &&
+  Object.entries(one.data).every(([id, row]) => row === other.data[id]);
+
+/** Copies a changed cache to the file, once a minute and when the app goes to the background. One step at a time. */
 class CachePersistor {
   private storage = new FileSystemStorageWrapper();
   private queue: Promise<unknown> = Promise.resolve();
   private timer: ReturnType<typeof setTimeout> | undefined;
+  private last = 0;
+  /** What the file holds, as far as that is known. */
+  private kept: Copy | undefined;
 
   private next<Result>(work: () => Promise<Result>) {
     const result = this.queue.then(work);
@@ -72,18 +84,23 @@ class CachePersistor {
     return result;
   }
   private owner = async () => (await getUserDetails().catch(() => null))?.id ?? '';
-
-  changed = () => {
-    clearTimeout(this.timer);
-    this.timer = setTimeout(this.persist, PAUSE);
-  };
-  persist = () => {
+  private stopWaiting() {
     clearTimeout(this.timer);
     this.timer = undefined;
+  }
+
+  changed = () => {
+    this.timer ??= setTimeout(this.persist, Math.max(FIRST, this.last + MINUTE - Date.now()));
+  };
+  persist = () => {
+    this.stopWaiting();
     return this.next(async () => {
-      const owner = await this.owner();
-      const text = JSON.stringify({ owner, data: cache.extract() } satisfies Copy);
-      await (owner && text.length <= MAX_SIZE ? this.storage.setItem('', text) : this.storage.removeItem(''));
+      const copy: Copy = { owner: await this.owner(), data: cache.extract() };
+      if (isSame(copy, this.kept)) return;
+      this.last = Date.now();
+      const text = copy.owner && JSON.stringify(copy);
+      await (text && text.length <= MAX_SIZE ? this.storage.setItem('', text) : this.storage.removeItem(''));
+      this.kept = copy;
     });
   };
   restore = () =>
@@ -92,14 +109,18 @@ class CachePersistor {
       const text = owner && (await this.storage.getItem(''));
       if (!text) return;
       const copy: Partial<Copy> | null = JSON.parse(text);
-      if (copy?.data && typeof copy.data === 'object' && copy.owner === owner) cache.restore(copy.data);
+      if (!copy?.data || typeof copy.data !== 'object' || copy.owner !== owner) return;
+      cache.restore(copy.data);
+      this.kept = { owner, data: cache.extract() };
     });
   purge = () => {
-    clearTimeout(this.timer);
-    this.timer = undefined;
-    return this.next(() => this.storage.removeItem(''));
+    this.stopWaiting();
+    return this.next(() => {
+      this.kept = undefined;
+      return this.storage.removeItem('');
+    });
   };
-  /** Writes at once what waits for its pause. */
+  /** Writes at once what waits for its time. */
   flush = () => (this.timer ? this.persist() : undefined);
 }
 

@@ -4,7 +4,7 @@ import { createContext, type ReactNode, useContext, useEffect, useRef, useState 
 import { AppState } from 'react-native';
 import { watchConnection } from '@/platform/network';
 import { toast } from '@/ui/toast';
-import { client as appClient, cache, cachePersistor } from './client';
+import { client as appClient, cache } from './client';
 import { signInNumber } from './signIn';
 import { yearChanges } from './years';
 
@@ -62,8 +62,6 @@ async function reload() {
       cache.broadcastWatches();
     }
     throw error;
-  } finally {
-    if (context() === before) cachePersistor.persist();
   }
 }
 

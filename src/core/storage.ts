@@ -1,5 +1,8 @@
 import AsyncStorage from '@react-native-async-storage/async-storage';
+import { forgetAddresses } from '@/platform/address';
+import { forgetRecords } from '@/platform/records';
 import * as secureStore from '@/platform/secureStore';
+import { useSignInNumber } from './signIn';
 
 /** The door to the phone's secure store. Its failures reach the caller. */
 export const safeStorage = {
@@ -66,3 +69,9 @@ export async function clearActiveYears() {
   await clearActiveAcademicYear();
   await clearActiveFiscalYear();
 }
+
+// What the browser's tab remembers of one person's way ends with the sign-in.
+useSignInNumber.subscribe(() => {
+  forgetAddresses();
+  forgetRecords();
+});

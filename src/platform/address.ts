@@ -1,2 +1,3 @@
 /** Only a browser has an address bar to keep. */
 export const rememberAddress = (_full: string) => {};
+export const forgetAddresses = () => {};

@@ -19,7 +19,7 @@ function putBack() {
 
 function keep(full: string) {
   const entry = history.state?.id;
-  if (entry && bare(full) === location.pathname + location.search)
+  if (entry && full && bare(full) === location.pathname + location.search)
     sessionStorage.setItem(KEY, JSON.stringify({ ...all(), [entry]: full }));
 }
 
@@ -28,6 +28,12 @@ let current = '';
 export function rememberAddress(full: string) {
   current = full;
   setTimeout(() => current === full && keep(full), 200);
+}
+
+/** They name whom somebody has looked at. */
+export function forgetAddresses() {
+  current = '';
+  sessionStorage.removeItem(KEY);
 }
 
 if (typeof window !== 'undefined') {

@@ -1,4 +1,18 @@
-// The browser's own database holds what phones keep as files: its plain storage is too small for them.
+// The browser's own database holds what phones keep as files: its plain storage is too small for them. It outlives the tab, on a
+// computer that others use too, so the texts are encrypted with a key that ends with the tab.
+const KEY = 'documentKey';
+
+/** None on pages without a certificate, where browsers encrypt nothing: then nothing is kept. */
+async function tabKey() {
+  if (!crypto.subtle) return null;
+  const known = sessionStorage.getItem(KEY);
+  const bytes = known ? Uint8Array.from(JSON.parse(known)) : crypto.getRandomValues(new Uint8Array(32));
+  if (!known) sessionStorage.setItem(KEY, JSON.stringify([...bytes]));
+  return crypto.subtle.importKey('raw', bytes, 'AES-GCM', false, ['encrypt', 'decrypt']);
+}
+
+type Sealed = { iv: Uint8Array<ArrayBuffer>; data: ArrayBuffer };
+
 const open = () =>
   new Promise<IDBDatabase>((done, failed) => {
     const request = indexedDB.open('documents', 1);
@@ -21,11 +35,26 @@ async function access<Result>(mode: IDBTransactionMode, work: (texts: IDBObjectS
   }
 }
 
-export const readDocument = async (folder: string, name: string): Promise<string | null> =>
-  (await access('readonly', (texts) => texts.get(`${folder}/${name}`))) ?? null;
+/** What another tab has written counts as absent. */
+export async function readDocument(folder: string, name: string): Promise<string | null> {
+  const [key, sealed] = await Promise.all([
+    tabKey(),
+    access<Sealed | undefined>('readonly', (texts) => texts.get(`${folder}/${name}`)),
+  ]);
+  if (!key || !sealed?.iv) return null;
+  const opened = crypto.subtle.decrypt({ name: 'AES-GCM', iv: sealed.iv }, key, sealed.data);
+  return opened.then(
+    (bytes) => new TextDecoder().decode(bytes),
+    () => null,
+  );
+}
 
 export async function writeDocument(folder: string, name: string, text: string) {
-  await access('readwrite', (texts) => texts.put(text, `${folder}/${name}`));
+  const key = await tabKey();
+  if (!key) return removeDocument(folder, name);
+  const iv = crypto.getRandomValues(new Uint8Array(12));
+  const data = await crypto.subtle.encrypt({ name: 'AES-GCM', iv }, key, new TextEncoder().encode(text));
+  await access('readwrite', (texts) => texts.put({ iv, data } satisfies Sealed, `${folder}/${name}`));
 }
 
 export async function removeDocument(folder: string, name: string) {

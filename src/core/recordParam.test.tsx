@@ -1,0 +1,90 @@
+import { router } from 'expo-router';
+import { act, renderRouter, screen } from 'expo-router/testing-library';
+import { Text } from 'react-native';
+import * as browser from '@/platform/records.web';
+import { recordParam, useRecordParam } from './recordParam';
+import { nextSignIn } from './signIn';
+import './storage';
+
+const phone: typeof browser = jest.requireActual('@/platform/records');
+let mockPlatform = phone;
+jest.mock('@/platform/records', () => ({
+  handOver: (text: string) => mockPlatform.handOver(text),
+  takeOver: (parameter: string) => mockPlatform.takeOver(parameter),
+  forgetRecords: () => mockPlatform.forgetRecords(),
+}));
+
+type Texts = Record<string, string>;
+/** A tab's own store, which takes no more than five million letters. */
+const store = {
+  getItem(this: Texts, key: string) {
+    return this[key] ?? null;
+  },
+  setItem(this: Texts, key: string, text: string) {
+    if (Object.values(this).join('').length + text.length > 5_000_000) throw new Error('QuotaExceededError');
+    this[key] = text;
+  },
+  removeItem(this: Texts, key: string) {
+    delete this[key];
+  },
+};
+beforeEach(() => {
+  global.sessionStorage = Object.create(store);
+});
+
+const child = {
+  name: 'सीता "Sita" O\'Neil & Co. #1?',
+  link: 'https://school.np/a%20b?c=%22d%22',
+  marks: Array.from({ length: 1_000 }, (_, at) => ({ subject: `विषय ${at}`, mark: at / 3 })),
+};
+
+const Next = () => <Text aria-label="Record">{JSON.stringify({ record: useRecordParam('child') })}</Text>;
+const got = async () => JSON.parse((await screen.findByLabelText('Record')).children.join('')).record;
+const open = (initialUrl: string) => renderRouter({ index: () => <Text>First</Text>, next: Next }, { initialUrl });
+const push = (record: object) =>
+  act(async () => router.push({ pathname: '/next' as '/', params: { child: recordParam(record) } }));
+
+test.each([
+  ['a phone', phone, child],
+  ['a phone, with a lone sign', phone, { ...child, fee: '100%' }],
+  ['a browser', browser, child],
+])('a record reaches the next screen of %s as it is', async (_, platform, child) => {
+  mockPlatform = platform;
+  const app = await open('/');
+  await push(child);
+  expect(await got()).toEqual(child);
+  if (platform === phone) return;
+
+  // The address says nothing of the child, and leads there again after a reload, but not after a sign-out.
+  const address = app.getPathnameWithParams();
+  expect(address.length).toBeLessThan(50);
+  await app.unmount();
+  await open(address);
+  expect(await got()).toEqual(child);
+  await app.unmount();
+  nextSignIn();
+  await open(address);
+  expect(await got()).toBeUndefined();
+});
+
+test('the newest of many large records are kept, and the rest of the store stays', () => {
+  mockPlatform = browser;
+  sessionStorage.setItem('refreshToken', 'mine');
+  const large = { text: 'x'.repeat(600_000) };
+  const keys = Array.from({ length: 20 }, () => recordParam(large));
+  expect(keys.map((key) => browser.takeOver(key) !== null)).toEqual(keys.map((_, at) => at >= 17));
+  expect(sessionStorage.getItem('refreshToken')).toBe('mine');
+});
+
+test.each([
+  ['a whole record', encodeURIComponent('{"name":"सीता","fee":"100%"}'), { name: 'सीता', fee: '100%' }],
+  ['a broken one', encodeURIComponent('{"name":'), undefined],
+  ['no record', '7', undefined],
+  ['nothing', '', undefined],
+  ['the name of something else that the tab keeps', 'userDetails', undefined],
+])('an address with %s', async (_, text, record) => {
+  mockPlatform = browser;
+  sessionStorage.setItem('userDetails', '{"id":"ram"}');
+  await open(`/next?child=${text}`);
+  expect(await got()).toEqual(record);
+});
