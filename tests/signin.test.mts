@@ -58,6 +58,28 @@ journey('a saved account signs in with one tap, until it is removed', async (pag
   assert.equal(await page.getByRole('button', { name: 'Switch to saved accounts' }).count(), 0);
 });
 
+journey('on a slow line a reload comes back to its page, and the next login knows who may sign in', async (page) => {
+  await signIn(page, 'teacher');
+  await page.getByText('Teacher Dashboard').waitFor();
+  await page.route('**/graphql', async (route) => {
+    const { operationName } = route.request().postDataJSON();
+    if (operationName === 'RefreshTokens') await page.waitForTimeout(4000);
+    if (operationName !== 'GetMobileLoginRolesSettings') return route.continue();
+    const answer = await (await route.fetch()).json();
+    answer.data.getMobileLoginRolesSettings.data.loginRoles = ['Teacher', 'Parents'];
+    await page.waitForTimeout(500);
+    await route.fulfill({ json: answer });
+  });
+  await page.goto('/(TeacherTabs)/calendar');
+  await page.getByRole('button', { name: 'Account' }).waitFor();
+  assert.equal(new URL(page.url()).pathname, '/calendar');
+
+  await signOut(page);
+  await page.getByRole('button', { name: 'Sign in with a different account' }).click();
+  await page.getByRole('radio', { name: 'Parent' }).waitFor();
+  assert.equal(await page.getByRole('radio').count(), 2);
+});
+
 journey('a wrong password and a lost connection are told, and what was typed stays', async (page) => {
   await page.goto('/auth/login');
   await fillLogin(page, 'staff', 'wrong');

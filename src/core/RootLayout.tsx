@@ -3,14 +3,15 @@ import { DarkTheme, DefaultTheme, Stack, ThemeProvider, useSegments } from 'expo
 import * as SplashScreen from 'expo-splash-screen';
 import { StatusBar } from 'expo-status-bar';
 import { useEffect, useState } from 'react';
-import { useColorScheme } from 'react-native';
+import { StyleSheet, useColorScheme, View } from 'react-native';
 import { loadFonts } from '@/platform/font';
 import { GestureRoot } from '@/platform/GestureRoot';
 import { setPresentationRule } from '@/platform/notifications';
-import { DataOwner } from '@/ui/data';
+import { DataOwner, Waiting } from '@/ui/data';
 import { DialogHost } from '@/ui/dialogs';
 import { ErrorScreen } from '@/ui/ErrorScreen';
 import { ToastHost, toastConfig } from '@/ui/toast';
+import { Colors } from '@/ui/tokens';
 import { AuthProvider, useAuth } from './auth';
 import { client, forceClearClientCache, restorePersistedCache } from './client';
 import { presentNotificationByPreferences } from './notifications';
@@ -46,15 +47,21 @@ export const ErrorBoundary = ({ retry }: { retry: () => Promise<void> }) => (
   <ErrorScreen onRetry={() => forceClearClientCache().then(retry)} />
 );
 
-/** Leads whoever is not signed in to the login, wherever a link or a sign-out has left them. */
+/** Nobody gets in who is not signed in: they wait here while a stored sign-in is checked, and end at the login without one. */
 function Doorkeeper() {
   const { isAuthenticated, isInitializing } = useAuth();
   const place: string[] = useSegments();
-  const outside = !isAuthenticated && !isInitializing && !isPublic(place) && place[0] !== '+not-found';
+  const outside = !isAuthenticated && !isPublic(place) && place[0] !== '+not-found';
+  const turnedAway = outside && !isInitializing;
   useEffect(() => {
-    if (outside) startAgainAt('/auth/login');
-  }, [outside]);
-  return null;
+    if (turnedAway) startAgainAt('/auth/login');
+  }, [turnedAway]);
+  if (!outside) return null;
+  return (
+    <View style={{ ...StyleSheet.absoluteFill, backgroundColor: Colors.background }}>
+      <Waiting />
+    </View>
+  );
 }
 
 export function RootLayout() {
@@ -91,7 +98,6 @@ export function RootApp() {
                 <YearProvider>
                   <RefreshProvider>
                     <KeepPlace />
-                    <Doorkeeper />
                     {/* Before the screens: the one mounted last decides, and some have their own. */}
                     <StatusBar style="auto" />
                     <FeatureAccessGuard>
@@ -101,6 +107,7 @@ export function RootApp() {
                         ))}
                       </Stack>
                     </FeatureAccessGuard>
+                    <Doorkeeper />
                     <OfflineBanner />
                     <ToastHost config={toastConfig} />
                     <DialogHost />

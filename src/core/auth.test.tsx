@@ -186,8 +186,57 @@ test('a refused password stores nothing and is no failure; a lost connection is 
   expect(auth()).toMatchObject({ isAuthenticated: false, savedCredentials: [] });
 });
 
-test('ten saved accounts, newest first, one for each person', async () => {
-  const { auth, stores } = await start();
+test('a lost answer to a refresh leads to the login, since the server takes that token no more', async () => {
+  const { auth, client, server, stores } = await start(fakeServer({ accessSeconds: 125 }));
+  await pass(100);
+  auth().login(credentials('ram'));
+  await pass(10_000);
+  place.at = ['(TeacherTabs)'];
+  const ask = async () => {
+    const answer = client.query({ query: GET_MY_FEED_AVATAR, fetchPolicy: 'network-only' });
+    await pass(100);
+    return (await answer).error;
+  };
+  server.answers.RefreshTokens = () => new TypeError('Network request failed');
+  expect(await ask()).toMatchObject({ message: 'Network request failed' });
+  expect(auth().isAuthenticated).toBe(true);
+
+  server.answers.RefreshTokens = () => ({ errors: [{ message: 'refresh token reuse detected' }] });
+  expect(await ask()).toMatchObject({ message: 'Session expired. Please log in again.' });
+  expect(toastText()).toBe('Session expired. Please log in again.');
+  expect(place.at).toEqual(['auth', 'login']);
+  expect(auth()).toMatchObject({ isAuthenticated: false, savedCredentials: [{ uniqueId: 'ram' }] });
+  expect(stores.secureStore.get('refreshToken')).toBeUndefined();
+});
+
+test('a registration takes the place of the stored sign-in only once it is accepted', async () => {
+  const server = fakeServer();
+  await store('ram');
+  server.answers.RefreshTokens = () => new TypeError('Network request failed');
+  const { auth, stores } = await start(server);
+  await pass(1_000);
+  const kept = stores.secureStore.get('refreshToken');
+  const register = async (answer: object) => {
+    server.answers.Register = () => answer as Error;
+    const user = auth()
+      .register('asmita@school.np', 'secret', 'Asmita')
+      .catch((error: Error) => error.message);
+    await pass(100);
+    return user;
+  };
+  expect(await register({ data: { register: null }, errors: [{ message: 'Taken' }] })).toBeNull();
+  expect(await register(new TypeError('Network request failed'))).toBe('Network request failed');
+  expect(stores.secureStore.get('refreshToken')).toBe(kept);
+  expect(kept).toBeDefined();
+
+  const user = { id: 'asmita', email: null, name: null, role: 'Student' };
+  expect(await register({ data: { register: { user, token: token('asmita', 900) } } })).toEqual(user);
+  expect(auth()).toMatchObject({ isAuthenticated: true, userDetails: user });
+  expect(stores.secureStore.get('refreshToken')).toBeUndefined();
+});
+
+test('ten saved accounts, newest first, one for each person, and none for who wants none', async () => {
+  const { auth, server, stores } = await start();
   await pass(100);
   for (const id of ['a', 'b', 'c', 'd', 'e', 'f', 'g', 'h', 'i', 'j', 'k', 'b']) {
     const result = auth().login(credentials(id));
@@ -201,6 +250,24 @@ test('ten saved accounts, newest first, one for each person', async () => {
   await pass(10);
   await removed;
   expect(ids()).toHaveLength(9);
+
+  // Somebody who is not to be remembered, and was kept under a phone number before.
+  const { authId } = JSON.parse(stores.secureStore.get('savedCredentials') ?? '')[0];
+  const user = { id: authId, name: null, role: 'Teacher' };
+  server.answers.MobileLogin = () => ({
+    data: {
+      mobileLogin: {
+        requiresSchoolSelection: false,
+        user,
+        access_token: token('b', 900),
+        refresh_token: token('b', 900),
+      },
+    },
+  });
+  const result = auth().login(credentials('another'), false);
+  await pass(100);
+  expect(await result).toMatchObject({ user: { id: authId } });
+  expect(ids()).toEqual(['j', 'i', 'h', 'g', 'f', 'e', 'd', 'c']);
 });
 
 // Whatever the order of sign-ins, sign-outs, slow answers and restarts: nobody sees or sends as somebody else.

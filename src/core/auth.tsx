@@ -3,28 +3,27 @@ import { createContext, type ReactNode, useContext, useEffect } from 'react';
 import { create } from 'zustand';
 import type { VariablesOf } from '@/api/graphql';
 import { toast } from '@/ui/toast';
-import { client, forceClearClientCache } from './client';
+import { cache, client, forceClearClientCache, purgePersistedCache } from './client';
 import { LANDING_SCHOOL_ID } from './config';
 import { currentSegments, isPublic, startAgainAt } from './place';
 import { useTokenDataStore } from './push';
 import { runningSync, syncDailyMorningNotifications } from './reminders';
 import { homeRoute, normalizeRoleValue } from './roles';
-import { parseAccounts, type SavedCredential } from './savedAccounts';
+import { accountKey, loadSavedCredentials, type SavedCredential, storeSavedCredentials } from './savedAccounts';
 import { nextSignIn, pause, signInNumber, stands, useSignInNumber } from './signIn';
 import { MOBILE_LOGIN_MUTATION, REGISTER_MUTATION, SAVE_PUSH_SUBSCRIPTION } from './signInOperations';
-import { safeStorage, saveActiveAcademicYear, saveActiveFiscalYear } from './storage';
+import { saveActiveAcademicYear, saveActiveFiscalYear } from './storage';
 import {
   authInitState,
   clearAllAuthData,
   getUserDetails,
   initializeAuth,
   inTurn,
-  letGo,
   saveRefreshToken,
   saveUserDetails,
   setAccessToken,
-  setLogoutState,
   type UserRecord,
+  whenOver,
 } from './tokens';
 
 export { normalizeRoleValue, ROLE_HOME_ROUTES, type UserRole } from './roles';
@@ -60,12 +59,13 @@ const signedOut = { isAuthenticated: false, userDetails: null };
 // ---- saved accounts ----
 
 const MOST_ACCOUNTS = 10;
-const identity = (account: Pick<SavedCredential, 'uniqueId' | 'email'>) => account.uniqueId || account.email;
 
-async function keepAccounts(savedCredentials: SavedCredential[]) {
+async function changeAccounts(change: (accounts: SavedCredential[]) => SavedCredential[]) {
+  await loadAccounts();
+  const savedCredentials = change(useAuthStore.getState().savedCredentials);
   set({ savedCredentials });
   try {
-    await safeStorage.setItemAsync('savedCredentials', JSON.stringify(savedCredentials));
+    await storeSavedCredentials(savedCredentials);
     // After one that runs already, which has read the former list. Nobody waits for it: it may have to ask for a permission.
     Promise.resolve(runningSync()).then(syncDailyMorningNotifications);
   } catch (error) {
@@ -73,53 +73,47 @@ async function keepAccounts(savedCredentials: SavedCredential[]) {
   }
 }
 
-async function saveCredential(account: SavedCredential) {
-  await loadAccounts();
-  const others = useAuthStore.getState().savedCredentials.filter((one) => identity(one) !== identity(account));
-  await keepAccounts([account, ...others].slice(0, MOST_ACCOUNTS));
-}
+const removeSavedCredential = (key: string) =>
+  changeAccounts((accounts) => accounts.filter((one) => accountKey(one) !== key));
 
-async function removeSavedCredential(id: string) {
-  await loadAccounts();
-  await keepAccounts(useAuthStore.getState().savedCredentials.filter((one) => identity(one) !== id));
-}
+const saveCredential = (account: SavedCredential) =>
+  changeAccounts((accounts) =>
+    [account, ...accounts.filter((one) => accountKey(one) !== accountKey(account))].slice(0, MOST_ACCOUNTS),
+  );
+
+/** Also when the same person is kept under another name: an e-mail address, a phone number. */
+const forgetCredential = ({ authId, ...account }: SavedCredential) =>
+  changeAccounts((accounts) =>
+    accounts.filter((one) => accountKey(one) !== accountKey(account) && one.authId !== authId),
+  );
 
 let accountsLoaded = false;
 /** Once; a store that could not be read is asked again before anything is written over it. */
 async function loadAccounts() {
   if (accountsLoaded) return;
   try {
-    const text = await safeStorage.getItemAsync('savedCredentials');
+    set({ savedCredentials: await loadSavedCredentials() });
     accountsLoaded = true;
-    set({ savedCredentials: parseAccounts(text) });
   } catch (error) {
-    console.warn('Could not read the saved accounts:', error instanceof Error ? error.name : '');
+    console.warn('Could not read the saved accounts:', error);
   }
 }
 
 // ---- the stored sign-in at start ----
 
-let endRestore = () => {};
-
-async function initializeSession() {
-  endRestore();
+async function initializeSession(end: AbortSignal) {
   const number = signInNumber();
-  let active = true;
-  const timers: ReturnType<typeof setTimeout>[] = [];
-  endRestore = () => {
-    active = false;
-    timers.forEach(clearTimeout);
-  };
-  const on = () => active && stands(number);
+  const on = () => !end.aborted && stands(number);
   const leave = (reason: string) => (on() ? safeLogoutAndRedirect(reason) : undefined);
 
   set({ isInitializing: true });
   await pause(50);
   if (!on()) return;
-  timers.push(
-    setTimeout(() => on() && set({ isInitializing: false }), 3_000),
+  const timers = [
+    // Whoever waits at the login may use it. A link or a reload waits at its own place, and goes on there.
+    setTimeout(() => on() && isPublic(currentSegments()) && set({ isInitializing: false }), 3_000),
     setTimeout(() => leave('Session initialization timed out. Please login again.'), 10_000),
-  );
+  ];
   try {
     await loadAccounts();
     if (!on()) return;
@@ -163,21 +157,19 @@ const saveFiscalYearOf = (user: Partial<UserRecord>) =>
 
 // ---- signing in ----
 
-/** Ends whatever belonged to the sign-in before: its restore, its refresh, its stored data. */
+/** Ends the sign-in before, with whatever still waits for it, and removes what is stored of it. */
 async function begin() {
-  endRestore();
   const number = nextSignIn();
-  letGo();
   set({ ...signedOut, isInitializing: false });
   await clearAllAuthData();
   return number;
 }
 
-/** Stores a new sign-in behind an empty cache. False when another one has begun meanwhile. */
+/** Stores a new sign-in behind an empty cache: whole, or not at all. False when another one has begun meanwhile. */
 async function settle(number: number, user: UserRecord, accessToken: string, refreshToken?: string) {
   // Whoever was signed in before leaves no answer behind, also when that was without a sign-out.
   await forceClearClientCache();
-  return inTurn(async () => {
+  const store = async () => {
     if (!stands(number)) return false;
     setAccessToken(accessToken);
     await saveUserDetails(user);
@@ -188,23 +180,21 @@ async function settle(number: number, user: UserRecord, accessToken: string, ref
     if (!stands(number)) return false;
     set({ isAuthenticated: true, userDetails: user });
     return true;
+  };
+  return inTurn(store).catch(async (error) => {
+    if (stands(number)) await clearAllAuthData().catch(() => {});
+    throw error;
   });
-}
-
-async function giveUp(number: number) {
-  if (!stands(number)) return;
-  await clearAllAuthData().catch(() => {});
-  if (stands(number)) set(signedOut);
 }
 
 const filled = <Fields extends object>(fields: Fields) =>
   Object.fromEntries(Object.entries(fields).filter(([, value]) => value !== undefined && value !== null)) as Fields;
 
-async function loginWithCredentials(credentials: Credentials): Promise<SignInResult | null> {
+/** Keeps the account on this phone for the next time, unless the person doesn't want that: then none of theirs stays. */
+async function loginWithCredentials(credentials: Credentials, remember = true): Promise<SignInResult | null> {
   set({ loginLoading: true });
-  let number = signInNumber();
   try {
-    number = await begin();
+    const number = await begin();
     const schoolId = LANDING_SCHOOL_ID.trim() || credentials.schoolId?.trim() || undefined;
     const { data, error } = await client.mutate({
       mutation: MOBILE_LOGIN_MUTATION,
@@ -221,7 +211,7 @@ async function loginWithCredentials(credentials: Credentials): Promise<SignInRes
     if (!user || !answer.access_token || !answer.refresh_token) return null;
     if (!(await settle(number, user, answer.access_token, answer.refresh_token))) return null;
     const nested = (user as { school?: { name?: string } }).school?.name;
-    await saveCredential(
+    await (remember ? saveCredential : forgetCredential)(
       filled({
         schoolId: user.schoolId ?? undefined,
         schoolName: user.schoolName || nested,
@@ -236,9 +226,6 @@ async function loginWithCredentials(credentials: Credentials): Promise<SignInRes
     );
     await pause(50);
     return { requiresSchoolSelection: false, user };
-  } catch (error) {
-    await giveUp(number);
-    throw error;
   } finally {
     set({ loginLoading: false });
   }
@@ -246,9 +233,8 @@ async function loginWithCredentials(credentials: Credentials): Promise<SignInRes
 
 async function register(email: string, password: string, name: string): Promise<UserRecord | null> {
   set({ registerLoading: true, registerError: undefined });
-  let number = signInNumber();
+  const before = signInNumber();
   try {
-    number = await begin();
     const { data, error } = await client.mutate({
       mutation: REGISTER_MUTATION,
       variables: { input: { email, password, name } },
@@ -258,12 +244,11 @@ async function register(email: string, password: string, name: string): Promise<
     if (!data && error && !('errors' in error)) throw error;
     const answer = data?.register;
     // Without a token there is no sign-in; without a refresh token it lasts until the access token ends.
-    if (!answer?.user || !answer.token) return null;
+    if (!answer?.user || !answer.token || !stands(before)) return null;
     const user = answer.user as UserRecord;
-    return (await settle(number, user, answer.token)) ? user : null;
+    return (await settle(await begin(), user, answer.token)) ? user : null;
   } catch (error) {
     console.warn('Registration failed:', error);
-    await giveUp(number);
     throw error;
   } finally {
     set({ registerLoading: false });
@@ -275,25 +260,19 @@ async function register(email: string, password: string, name: string): Promise<
 const LOGGED_OUT = 'Logged out successfully';
 
 async function safeLogoutAndRedirect(reason: string) {
-  endRestore();
-  const number = nextSignIn();
-  setLogoutState(true);
+  const cleared = begin();
   if (reason !== LOGGED_OUT) toast('error', 'Session Expired', reason);
-  set({ ...signedOut, isInitializing: false });
-  await clearAllAuthData().catch((error) => console.warn('Could not clear the sign-in:', error));
-  await forceClearClientCache();
-  await pause(300);
-  for (const wait of [100, 200, 0]) {
-    if (!stands(number)) return;
-    try {
-      startAgainAt('/auth/login');
-      break;
-    } catch {
-      await pause(wait);
-    }
-  }
-  setTimeout(() => stands(number) && setLogoutState(false), 500);
+  startAgainAt('/auth/login');
+  await cleared.catch((error) => console.warn('Could not clear the sign-in:', error));
+  // Not the whole client, whose questions end with it: the login has just asked for its roles.
+  await cache.reset({ discardWatches: true });
+  await purgePersistedCache();
 }
+
+/** A refresh during use has found it out. At start the stored sign-in is checked by whoever restores it. */
+whenOver(() => {
+  if (useAuthStore.getState().isAuthenticated) safeLogoutAndRedirect('Session expired. Please log in again.');
+});
 
 const logout = () => safeLogoutAndRedirect(LOGGED_OUT);
 
@@ -325,8 +304,9 @@ export function AuthProvider({ children }: { children: ReactNode }) {
   const { token, fcmToken } = useTokenDataStore();
 
   useEffect(() => {
-    initializeSession();
-    return () => endRestore();
+    const end = new AbortController();
+    initializeSession(end.signal);
+    return () => end.abort();
   }, []);
 
   useEffect(() => {

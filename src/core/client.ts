@@ -5,7 +5,8 @@ import { readDocument, removeDocument, writeDocument } from '@/platform/document
 import { inBrowser } from '@/platform/kind';
 import { GRAPHQL_URL } from './config';
 import { fetchWithin } from './connection';
-import { authErrorStep, getUserDetails, headerStep } from './tokens';
+import { authErrorStep, headerStep } from './requestSteps';
+import { getUserDetails } from './tokens';
 
 /** Tells when something in it has changed, and can draw its watchers anew after a restore. */
 class WatchedCache extends InMemoryCache {

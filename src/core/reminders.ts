@@ -1,7 +1,7 @@
 import { cancelScheduled, type Message, schedule, scheduledIdentifiers } from '@/platform/notifications';
 import { notificationsAllowed, setUpChannel } from './notifications';
-import { parseAccounts, type SavedCredential } from './savedAccounts';
-import { plain, safeStorage } from './storage';
+import { loadSavedCredentials, type SavedCredential } from './savedAccounts';
+import { plain } from './storage';
 import { readPreferences } from './storedPreferences';
 
 const PREFIX = 'daily-morning-';
@@ -11,16 +11,6 @@ const CATCH_UP_DAY = 'dailyMorningCatchUpDate';
 const MORNING = { hour: 9, minute: 53 };
 const CATCH_UP_HOUR = 8;
 const CATCH_UP_DELAY = { seconds: 5 };
-
-export async function loadSavedCredentials(): Promise<SavedCredential[]> {
-  const text = await safeStorage.getItemAsync('savedCredentials');
-  try {
-    return parseAccounts(text);
-  } catch (error) {
-    console.warn('Error parsing saved credentials for morning reminders:', error instanceof Error ? error.name : '');
-    return [];
-  }
-}
 
 export const isMorningReminderCredential = ({ source }: SavedCredential) =>
   source === 'Student' || source === 'Teacher';

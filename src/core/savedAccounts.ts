@@ -1,3 +1,5 @@
+import { secure, stored } from './storage';
+
 /** An account used on this phone before. Only the secure store and the login screen's list hold its password. */
 export type SavedCredential = {
   schoolId?: string;
@@ -11,11 +13,19 @@ export type SavedCredential = {
   authId?: string;
 };
 
-const isAccount = (value: unknown) =>
-  value && typeof value === 'object' && Object.values(value).every((part) => part == null || typeof part === 'string');
+/** What names an account on this phone. */
+export const accountKey = ({ uniqueId, email }: { uniqueId?: string | null; email?: string | null }) =>
+  uniqueId || email || '';
 
-/** The stored list without what is damaged in it. Fails on a text that is no list at all. */
-export function parseAccounts(text: string | null): SavedCredential[] {
-  const accounts: unknown[] = JSON.parse(text || '[]');
-  return accounts.filter(isAccount) as SavedCredential[];
+const isAccount = (value: unknown): value is SavedCredential =>
+  !!value &&
+  typeof value === 'object' &&
+  Object.values(value).every((part) => part == null || typeof part === 'string');
+
+const accounts = stored<unknown>(secure, 'savedCredentials');
+export const storeSavedCredentials = accounts.set;
+/** Without what is damaged. Fails only when the store can't be read. */
+export async function loadSavedCredentials() {
+  const list = await accounts.get();
+  return Array.isArray(list) ? list.filter(isAccount) : [];
 }

@@ -13,8 +13,17 @@ export const nextSignIn = () => {
   return signInNumber();
 };
 
+/** Comes true when the sign-in that stands now is over. */
+export const signInEnds = () =>
+  new Promise<void>((done) => {
+    const stop = useSignInNumber.subscribe(() => {
+      stop();
+      done();
+    });
+  });
+
 /** What a request fails with when its sign-in is over. Nobody waits for the outcome any more, so nobody is told. */
-export const ended = () => Object.assign(new Error('This sign-in has ended.'), { name: 'AbortError' });
+export const ended = () => Object.assign(new Error('Session expired. Please log in again.'), { name: 'AbortError' });
 
 /** A store for what one person has chosen or received: it begins anew with the next sign-in. */
 export function createPersonal<State>(begin: StateCreator<State>) {

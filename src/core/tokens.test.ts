@@ -96,15 +96,15 @@ test('a refresh that never ends is given up in time, and a token that could not 
   expect(server.reused).toEqual([]);
 });
 
-test('who waits for a failed refresh gets none, who ran it gets the reason', async () => {
+test('everyone who needs a refresh hears why it failed', async () => {
   const { server, tokens } = start();
   await tokens.saveRefreshToken(token('ram', 9999));
-  server.answers.RefreshTokens = () => ({ errors: [{ message: 'Refresh token expired' }] });
-  const both = Promise.allSettled([tokens.refreshAccessToken(), tokens.refreshAccessToken()]);
-  await jest.advanceTimersByTimeAsync(10);
-  const [ran, waited] = await both;
-  expect(ran).toMatchObject({ status: 'rejected', reason: { message: 'Refresh token expired' } });
-  expect(waited).toEqual({ status: 'fulfilled', value: null });
+  for (const reason of ['Refresh token expired', 'Broken']) {
+    server.answers.RefreshTokens = () => ({ errors: [{ message: reason }] });
+    const both = Promise.allSettled([tokens.refreshAccessToken(), tokens.refreshAccessToken()]);
+    await jest.advanceTimersByTimeAsync(10);
+    expect(await both).toMatchObject(Array(2).fill({ status: 'rejected', reason: { message: reason } }));
+  }
 });
 
 test('without a token the operation goes out empty, and a refusal leads to one refresh and one more sending', async () => {

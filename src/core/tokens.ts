@@ -1,11 +1,10 @@
-import { ApolloClient, ApolloLink, HttpLink, InMemoryCache } from '@apollo/client';
+import { ApolloClient, HttpLink, InMemoryCache } from '@apollo/client';
 import { CombinedGraphQLErrors } from '@apollo/client/errors';
-import { from, type Observable, switchMap } from 'rxjs';
 import { GRAPHQL_URL } from './config';
 import { fetchWithin } from './connection';
-import { ended, signInNumber, stands } from './signIn';
+import { ended, signInEnds, signInNumber, stands } from './signIn';
 import { REFRESH_TOKENS } from './signInOperations';
-import { clearActiveYears, getActiveAcademicYear, getActiveFiscalYear, safeStorage } from './storage';
+import { clearActiveYears, safeStorage } from './storage';
 
 /** The signed-in person as the server sends it; `role` is its own text. */
 export type UserRecord = {
@@ -94,24 +93,8 @@ export function isTokenExpiredOrExpiringSoon(token: string | null | undefined) {
   return !claims || endsBefore(claims, Date.now() + LEAD);
 }
 
-// The number of the sign-in whose sign-out runs: the next sign-in ends that state by itself.
-let leaving: number | null = null;
-const isLeaving = () => leaving !== null && stands(leaving);
-
 // At most one request for new tokens is on its way for a sign-in, however long it takes: its refresh token is spent on use.
-let open: { number: number; answer: Promise<string>; release: () => void; released: Promise<null> } | null = null;
-
-/** Set at the start of a sign-out and cleared after it: whoever waits for a token gets none, and no refresh begins. */
-export function setLogoutState(on: boolean) {
-  leaving = on ? signInNumber() : null;
-  if (on) letGo();
-}
-
-/** Ends the wait of everyone who hopes for the tokens of the sign-in that is over. */
-export function letGo() {
-  open?.release();
-  open = null;
-}
+let open: { number: number; answer: Promise<string>; over: Promise<null> } | null = null;
 
 // A client of its own: no headers, no cache, no second try.
 const bare = new ApolloClient({
@@ -127,7 +110,7 @@ async function requestTokens(number: number) {
   const claims = decode(refreshToken);
   if (!claims) throw new Error('Invalid refresh token');
   if (endsBefore(claims, Date.now())) throw new Error('Refresh token expired');
-  if (!stands(number)) throw new Error('Token refresh skipped during logout');
+  if (!stands(number)) throw ended();
 
   const { data, error } = await bare.mutate({
     mutation: REFRESH_TOKENS,
@@ -163,24 +146,36 @@ async function patiently<Result>(work: Promise<Result>, time: number): Promise<R
   }
 }
 
-/** One refresh at a time: whoever comes while it runs gets its token, or none when it fails. */
-export async function refreshAccessToken(): Promise<string | null> {
-  if (isLeaving()) throw new Error('Token refresh skipped during logout');
-  if (open && stands(open.number))
-    return patiently(Promise.race([open.answer, open.released]), REFRESH_PATIENCE).catch(() => null);
+/** Whether the server takes the refresh token no more. A lost connection has a name of its own, and may speak of an expired certificate. */
+const isRefusal = (error: Error) =>
+  error.name === 'Error' && /expired|invalid|Unauthenticated|reuse/.test(error.message);
+const isHopeless = (error: Error) =>
+  isRefusal(error) || ['No refresh token', 'Invalid refresh token'].includes(error.message);
 
-  const number = signInNumber();
-  let release = () => {};
-  const released = new Promise<null>((done) => {
-    release = () => done(null);
-  });
-  const mine = { number, answer: requestTokens(number), release, released };
+let tellOver = () => {};
+/** For whoever leads to the login when only a new sign-in brings new tokens. */
+export const whenOver = (tell: () => void) => {
+  tellOver = tell;
+};
+
+function beginRefresh(number: number) {
+  const mine = { number, answer: requestTokens(number), over: signInEnds().then(() => null) };
   open = mine;
   const close = () => {
     if (open === mine) open = null;
   };
-  mine.answer.then(close, close);
-  return patiently(Promise.race([mine.answer, released]), REFRESH_PATIENCE);
+  mine.answer.then(close, (error) => {
+    close();
+    if (stands(number) && isHopeless(error)) tellOver();
+  });
+  return mine;
+}
+
+/** One refresh at a time, whose outcome is that of everyone who comes while it runs. No token when the sign-in ends before. */
+export async function refreshAccessToken(): Promise<string | null> {
+  const number = signInNumber();
+  const { answer, over } = open?.number === number ? open : beginRefresh(number);
+  return patiently(Promise.race([answer, over]), REFRESH_PATIENCE);
 }
 
 /** For requests beside GraphQL: refreshes a missing token too. */
@@ -213,9 +208,7 @@ export function initializeAuth(): Promise<boolean> {
       authInitState.transientFailure = false;
       return Boolean(token);
     } catch (error) {
-      // A lost connection has a name of its own, and may speak of an expired certificate.
-      const refused =
-        error instanceof Error && error.name === 'Error' && /expired|invalid|Unauthenticated|reuse/.test(error.message);
+      const refused = isRefusal(error as Error);
       authInitState.transientFailure = !refused;
       if (refused) await forgetMine();
       return false;
@@ -223,74 +216,3 @@ export function initializeAuth(): Promise<boolean> {
   }
   return patiently(validate(), START_PATIENCE).catch(() => false);
 }
-
-const WITHOUT_HEADERS = ['Login', 'Register', 'RefreshTokens'];
-const WITHOUT_RETRY = ['MobileLogin', ...WITHOUT_HEADERS];
-type Result = ApolloLink.Result<Record<string, unknown>>;
-type Send = (operation: ApolloLink.Operation) => Observable<Result>;
-
-/** Adds the bearer token, refreshed first when it ends soon, and the ids of the active years. */
-export const headerStep = new ApolloLink((operation, forward: Send) => {
-  if (WITHOUT_HEADERS.includes(operation.operationName ?? '')) return forward(operation);
-  const number = signInNumber();
-  const began = getAccessToken();
-  // A change names the sign-in of the screen that it comes from, which may have waited for something else before.
-  const { owner = number } = operation.getContext();
-
-  async function headers() {
-    if (!stands(owner)) throw ended();
-    let token = began;
-    if (token && isTokenExpiredOrExpiringSoon(token)) token = await refreshAccessToken().catch(() => null);
-    const [academicYear, fiscalYear] = await Promise.all([
-      getActiveAcademicYear().catch(() => null),
-      getActiveFiscalYear().catch(() => null),
-    ]);
-    if (!stands(number)) {
-      // Nothing that one person began goes out as the next one.
-      if (began) throw ended();
-      return { authorization: '' };
-    }
-    return {
-      authorization: token ? `Bearer ${token}` : '',
-      ...(academicYear?.academicYearId && { 'x-academic-year-id': academicYear.academicYearId }),
-      ...(fiscalYear?.fiscalYearId && { 'x-fiscal-year-id': fiscalYear.fiscalYearId }),
-    };
-  }
-  return from(headers()).pipe(
-    switchMap((added) => {
-      operation.setContext(({ headers }: { headers?: object }) => ({ owner, headers: { ...headers, ...added } }));
-      return forward(operation);
-    }),
-    // Nor does an answer that was asked for with one person's token reach the cache of the next one.
-    switchMap(async (result) => {
-      if (operation.getContext().headers.authorization && !stands(number)) throw ended();
-      return result;
-    }),
-  );
-});
-
-const isRefusal = ({ errors }: Result) =>
-  errors?.some(
-    ({ message, extensions }) =>
-      /unauthenticated|unauthorized/i.test(message) || extensions?.code === 'UNAUTHENTICATED',
-  ) ?? false;
-
-/** After an authentication error: one refresh, and the operation goes out once more. */
-export const authErrorStep = new ApolloLink((operation, forward: Send) => {
-  const { owner } = operation.getContext();
-  return forward(operation).pipe(
-    switchMap((result) => {
-      const final = !stands(owner) || isLeaving() || WITHOUT_RETRY.includes(operation.operationName ?? '');
-      if (final || !isRefusal(result)) return from([result]);
-      return from(refreshAccessToken()).pipe(
-        switchMap((token) => {
-          if (!token || !stands(owner)) throw new Error('Session expired. Please log in again.');
-          operation.setContext(({ headers }: { headers?: object }) => ({
-            headers: { ...headers, authorization: `Bearer ${token}` },
-          }));
-          return forward(operation);
-        }),
-      );
-    }),
-  );
-});

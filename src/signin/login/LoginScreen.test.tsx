@@ -4,8 +4,9 @@ import AsyncStorage from '@react-native-async-storage/async-storage';
 import { act, fireEvent, render, screen, userEvent } from '@testing-library/react-native';
 import type { ComponentProps } from 'react';
 import { Observable } from 'rxjs';
-import { AuthContext, type SavedCredential, type SignInResult } from '@/core/auth';
+import { AuthContext, type SignInResult } from '@/core/auth';
 import { startAgainAt } from '@/core/place';
+import { loadSavedCredentials, type SavedCredential } from '@/core/savedAccounts';
 import { DialogHost } from '@/ui/dialogs';
 import { getBiometricEnabled, setBiometricEnabled } from './biometricFlags';
 import { LoginScreen } from './LoginScreen';
@@ -170,7 +171,7 @@ test.each([
   await type('Password', ' secret ');
   await press('Sign In');
   const from = { deviceId: 'chance', ip: '10.0.0.7', userAgent: '', os: 'Unknown', deviceType: 'Unknown' };
-  expect(login.mock.calls).toEqual([[{ ...who, password: ' secret ', ...from }]]);
+  expect(login.mock.calls).toEqual([[{ ...who, password: ' secret ', ...from }, true]]);
   expect(home.mock.calls).toEqual([['/(TeacherTabs)']]);
 });
 
@@ -218,7 +219,7 @@ test('a chosen school signs in with what was typed; a failure keeps the choice a
   await press('Sign In');
   login.mockRejectedValue(new TypeError('Failed to fetch'));
   await press('Kelvra, Parent');
-  expect(login).toHaveBeenLastCalledWith(expect.objectContaining({ uniqueId: 'ram', schoolId: 'kelvra' }));
+  expect(login).toHaveBeenLastCalledWith(expect.objectContaining({ uniqueId: 'ram', schoolId: 'kelvra' }), true);
   expect(screen.getByText('No connection. Please check the internet and try again.')).toBeTruthy();
   await press('OK');
   login.mockResolvedValue(schools('Annapurna'));
@@ -300,6 +301,29 @@ test.each<[string, () => unknown, boolean]>([
   },
 );
 
+test('who is not to be remembered stays so with another role and another school, and gets no offer of the finger', async () => {
+  phone.isBiometricSupported.mockResolvedValue(true);
+  await open();
+  await press('Remember me', 'checkbox');
+  await press('Teacher', 'radio');
+  await type(ANY, 'ram');
+  await type('Password', 'secret');
+  login.mockResolvedValueOnce(schools('Himal', 'Kelvra'));
+  await press('Sign In');
+  await press('Kelvra, Parent');
+  expect(login.mock.calls.map(([, remember]) => remember)).toEqual([false, false]);
+  expect(home).toHaveBeenCalledTimes(1);
+  await screen.unmount();
+
+  await open();
+  await press('Remember me', 'checkbox');
+  await type('EMIS / Student / Registration / Custom ID', 'ram');
+  await type('Password', 'secret');
+  await press('Sign In');
+  expect(screen.queryByRole('alertdialog')).toBeNull();
+  expect(home).toHaveBeenCalledTimes(2);
+});
+
 test('only the finger turns the finger off', async () => {
   phone.isBiometricSupported.mockResolvedValue(true);
   await setBiometricEnabled('ram', true);
@@ -314,14 +338,15 @@ test('only the finger turns the finger off', async () => {
 });
 
 test('a damaged saved account says that it no longer works, and can be removed', async () => {
-  await open({
-    accounts: [
-      {},
-      { uniqueId: 'hari', name: {} as string },
-      { uniqueId: 'ram' },
-      { ...RAM, uniqueId: 'sita', name: 'Sita' },
-    ],
-  });
+  const stored = [
+    {},
+    null,
+    { uniqueId: 'hari', name: {} },
+    { uniqueId: 'ram' },
+    { ...RAM, uniqueId: 'sita', name: 'Sita' },
+  ];
+  await secureStore.setItemAsync('savedCredentials', JSON.stringify(stored));
+  await open({ accounts: await loadSavedCredentials() });
   expect(screen.getAllByRole('button', { name: /^Sign in as/ })).toHaveLength(2);
   await press('Sign in as User, Student');
   expect(screen.getByText('Credentials may have changed.')).toBeTruthy();

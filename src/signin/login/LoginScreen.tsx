@@ -2,8 +2,8 @@ import { StatusBar } from 'expo-status-bar';
 import { useState } from 'react';
 import { View } from 'react-native';
 import { useAuth } from '@/core/auth';
+import { accountKey } from '@/core/savedAccounts';
 import { SchoolLogo } from '../SchoolLogo';
-import { accountKey, isReadable } from './accountKey';
 import { GROUND } from './palette';
 import { SavedAccounts } from './SavedAccounts';
 import { SchoolChoice } from './SchoolChoice';
@@ -16,7 +16,7 @@ import { useSignIn } from './useSignIn';
 /** Everything is held here, so that nothing is lost when one view takes the place of another. */
 export function LoginScreen() {
   const { isInitializing, isAuthenticated, savedCredentials, removeSavedCredential } = useAuth();
-  const accounts = savedCredentials.filter(isReadable);
+  const accounts = savedCredentials.filter(accountKey);
   const school = useLoginSchool();
   const form = useLoginForm(school.roles);
   const biometrics = useBiometrics(savedCredentials);

@@ -1,11 +1,10 @@
 import LogIn from 'lucide-react-native/icons/log-in';
 import X from 'lucide-react-native/icons/x';
 import { StyleSheet, View } from 'react-native';
-import type { SavedCredential } from '@/core/auth';
+import { accountKey, type SavedCredential } from '@/core/savedAccounts';
 import { IconButton } from '@/ui/Button';
 import { Colors, Radius, Spacing } from '@/ui/tokens';
 import { glyph } from '../glyph';
-import { accountKey } from './accountKey';
 import { CardLine, ChoiceCard, ChoicePage, RolePill } from './ChoicePage';
 import { getRoleDefinition } from './roles';
 import type { Biometrics } from './useBiometrics';

@@ -1,8 +1,7 @@
 import { useEffect, useState } from 'react';
-import type { SavedCredential } from '@/core/auth';
+import { accountKey, type SavedCredential } from '@/core/savedAccounts';
 import { authenticateBiometric, getBiometricLabel, isBiometricSupported } from '@/platform/biometrics';
 import { ask } from '@/ui/dialogs';
-import { accountKey } from './accountKey';
 import { getBiometricEnabled, setBiometricEnabled } from './biometricFlags';
 
 const ignore = () => {};

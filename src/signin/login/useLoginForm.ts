@@ -3,18 +3,21 @@ import { Animated } from 'react-native';
 import { move } from '../motion';
 import { type RoleDefinition, STUDENT } from './roles';
 
-const EMPTY = { loginId: '', email: '', password: '', remember: false };
+const EMPTY = { loginId: '', email: '', password: '' };
 
 /** What stands in the form. It outlives the views that take the form's place for a while. */
 export function useLoginForm(roles: RoleDefinition[]) {
   const [role, setRole] = useState(STUDENT);
-  const [typed, setTyped] = useState(EMPTY);
+  const [typed, setTyped] = useState({ ...EMPTY, remember: true });
   const [error, setError] = useState('');
   const [offset] = useState(() => new Animated.Value(0));
 
+  const type = (part: Partial<typeof typed>) => setTyped((before) => ({ ...before, ...part }));
+
+  /** Another role has another name to sign in with. Whether the phone is shared stays as it was said. */
   function select(next: RoleDefinition) {
     setRole(next);
-    setTyped(EMPTY);
+    type(EMPTY);
     setError('');
   }
   const first = roles[0];
@@ -34,7 +37,7 @@ export function useLoginForm(roles: RoleDefinition[]) {
     error,
     offset,
     select,
-    type: (part: Partial<typeof EMPTY>) => setTyped((before) => ({ ...before, ...part })),
+    type,
     showError,
     clearError: () => setError(''),
   };

@@ -1,25 +1,26 @@
 import { useRef, useState } from 'react';
 import { Keyboard } from 'react-native';
-import { type Credentials, type SavedCredential, type School, type SignInResult, useAuth } from '@/core/auth';
+import { type Credentials, type School, type SignInResult, useAuth } from '@/core/auth';
 import { startAgainAt } from '@/core/place';
 import { homeRoute } from '@/core/roles';
+import { accountKey, type SavedCredential } from '@/core/savedAccounts';
 import { pause } from '@/core/signIn';
 import type { UserRecord } from '@/core/tokens';
 import { authenticateBiometric, isBiometricSupported } from '@/platform/biometrics';
 import { explain } from '@/ui/data';
 import { ask, tell } from '@/ui/dialogs';
-import { firstText } from '@/ui/text';
-import { accountKey } from './accountKey';
 import { getBiometricEnabled } from './biometricFlags';
 import { buildPayload } from './payload';
 import type { Biometrics } from './useBiometrics';
 import type { LoginForm } from './useLoginForm';
 import type { LoginSchool } from './useLoginSchool';
 
-type Attempt = { payload: Credentials; result: SignInResult | null };
+/** What is sent, and whether the account stays on this phone. */
+type Request = { payload: Credentials; remember: boolean };
+type Attempt = Request & { result: SignInResult | null };
 type Way = {
-  /** With the name for the offer of biometrics, as far as it is known before; no offer without it. */
-  offerName?: string;
+  /** Offers the finger for the next time, if the account stays. */
+  offersFinger?: boolean;
   onRefused: () => unknown;
   onFailed: (error: Error) => unknown;
 };
@@ -34,12 +35,12 @@ export function useSignIn(school: LoginSchool, biometrics: Biometrics, form: Log
   const { login, loginLoading, removeSavedCredential } = useAuth();
   const running = useRef(false);
   const [busy, setBusy] = useState(false);
-  const [pending, setPending] = useState<Credentials | null>(null);
+  const [pending, setPending] = useState<Request | null>(null);
   const [schools, setSchools] = useState<School[]>([]);
 
-  function pauseForSchoolSelection(payload: Credentials, result: { schools?: School[] }) {
-    setPending(payload);
-    setSchools(result.schools ?? []);
+  function pauseForSchoolSelection(request: Request, result: { schools: School[] }) {
+    setPending(request);
+    setSchools(result.schools);
   }
   function cancelSchoolSelection() {
     setPending(null);
@@ -53,21 +54,20 @@ export function useSignIn(school: LoginSchool, biometrics: Biometrics, form: Log
   }
 
   /** True when it has led into the app. An attempt without an outcome was given up by the person. */
-  async function finish(attempt: Promise<Attempt | null>, { offerName, onRefused }: Way) {
+  async function finish(attempt: Promise<Attempt | null>, { offersFinger, onRefused }: Way) {
     const tried = await attempt;
     if (!tried) return false;
-    const { payload, result } = tried;
+    const { payload, remember, result } = tried;
     if (!result) {
       onRefused();
       return false;
     }
     if (result.requiresSchoolSelection) {
-      pauseForSchoolSelection(payload, result);
+      pauseForSchoolSelection({ payload, remember }, result);
       return false;
     }
     const { user } = result;
-    if (offerName !== undefined)
-      await offerBiometrics(payload, firstText(offerName, user.name, 'your account')).catch(() => {});
+    if (offersFinger && remember) await offerBiometrics(payload, user.name || 'your account').catch(() => {});
     await pause(100);
     navigateTo(user);
     return true;
@@ -88,13 +88,17 @@ export function useSignIn(school: LoginSchool, biometrics: Biometrics, form: Log
     setBusy(false);
   }
 
-  const send = async (payload: Credentials): Promise<Attempt> => ({ payload, result: await login(payload) });
-  const sendHere = (payload: Credentials) =>
-    send(school.domainSchoolId ? { ...payload, schoolId: school.domainSchoolId } : payload);
+  const send = async (payload: Credentials, remember: boolean): Promise<Attempt> => ({
+    payload,
+    remember,
+    result: await login(payload, remember),
+  });
+  const sendHere = (payload: Credentials, remember: boolean) =>
+    send(school.domainSchoolId ? { ...payload, schoolId: school.domainSchoolId } : payload, remember);
 
   function handleLoginPress() {
     const { value: source } = form.role;
-    const { loginId, email, password } = form.typed;
+    const { loginId, email, password, remember } = form.typed;
     const identifier = source === 'Admin' ? email : loginId;
     // The message of an outcome stands where the keyboard pushes it out of sight.
     Keyboard.dismiss();
@@ -106,14 +110,14 @@ export function useSignIn(school: LoginSchool, biometrics: Biometrics, form: Log
       buildPayload({ password, source, email, uniqueId: loginId }).catch((cause) => {
         throw new Error('Login failed. Could not read device info.', { cause });
       });
-    return signIn(async () => sendHere(await build()), {
-      offerName: '',
+    return signIn(async () => sendHere(await build(), remember), {
+      offersFinger: true,
       onRefused: () => form.showError('Invalid credentials. Please try again.'),
       onFailed: (error) => form.showError(explain(error, 'Login failed. Check your connection and try again.')),
     });
   }
 
-  const doSavedLogin = async (account: SavedCredential) => sendHere(await buildPayload(account));
+  const doSavedLogin = async (account: SavedCredential) => sendHere(await buildPayload(account), true);
 
   async function offerRemoval(account: SavedCredential) {
     if (await ask(...CHANGED, 'Remove Account', { no: 'OK', destructive: true }))
@@ -122,7 +126,7 @@ export function useSignIn(school: LoginSchool, biometrics: Biometrics, form: Log
 
   const handleSavedLogin = (account: SavedCredential) =>
     signIn(() => doSavedLogin(account), {
-      offerName: account.name ?? '',
+      offersFinger: true,
       onRefused: () => offerRemoval(account),
       onFailed: tellFailure('Login failed'),
     });
@@ -156,7 +160,7 @@ export function useSignIn(school: LoginSchool, biometrics: Biometrics, form: Log
 
   const completeSchoolSelection = ({ schoolId }: School) =>
     pending &&
-    signIn(() => send({ ...pending, schoolId }), {
+    signIn(() => send({ ...pending.payload, schoolId }, pending.remember), {
       onRefused: () => {
         cancelSchoolSelection();
         return tell(...CHANGED);
