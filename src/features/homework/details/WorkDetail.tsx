@@ -20,18 +20,21 @@ type Submission = Pick<WorkSubmission, 'submissionId' | 'status' | 'remarks' | '
   lines: (string | null)[];
 };
 
-type WorkDetailProps = {
+export type WorkPage = {
   kind: 'Homework' | 'Assignment';
   title: string | null;
   /** Each a text and a colour. */
   badges: (readonly [text: string, color: string] | false)[];
-  /** Names and values. The last one is the day on which it is due. */
-  facts: (readonly [name: string, value: string | null])[];
+  /** By their names. The last one is the day on which it is due. */
+  facts: Record<string, string | null>;
   points?: string | number | null;
   files: WorkFile[] | null;
-  /** What the student reads and presses to hand in. */
-  handIn?: ReactNode;
   submissions: Submission[];
+};
+
+type WorkDetailProps = WorkPage & {
+  /** What the student reads and presses to hand in. */
+  handIn: ReactNode;
   /** For students: names the copy of a file without a name. */
   nameless?: () => string;
 };
@@ -67,12 +70,12 @@ export function WorkDetail({
         </Card>
         <Section title={`${kind} Details`}>
           <Card style={{ gap: Spacing.md }}>
-            {facts.map(([name, value], at) => (
+            {Object.entries(facts).map(([name, value], at, all) => (
               <View key={name} style={{ gap: 2 }}>
                 <Words size="sm" strong quiet>
                   {name}
                 </Words>
-                <Words color={at === facts.length - 1 ? Colors.error : undefined}>{value}</Words>
+                <Words color={at === all.length - 1 ? Colors.error : undefined}>{value}</Words>
               </View>
             ))}
             {hasPoints(points) ? (

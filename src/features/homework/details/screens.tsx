@@ -1,0 +1,201 @@
+// The five pages of one homework or assignment: what each shows, and how work is handed in there.
+import { useLocalSearchParams, useNavigation } from 'expo-router';
+import Upload from 'lucide-react-native/icons/upload';
+import { useNow } from '@/core/clock';
+import { useRecordParam } from '@/core/recordParam';
+import type { Moment } from '@/core/schoolTime';
+import { useGoBack } from '@/shell/useGoBack';
+import { Button } from '@/ui/Button';
+import { Placeholder } from '@/ui/Placeholder';
+import { Words } from '@/ui/Words';
+import { useSubmitWork, type WorkKind } from '../useSubmitWork';
+import {
+  type AssignmentRecord,
+  attemptsOf,
+  type DailyHomeworkRecord,
+  dueDaysLeft,
+  englishWorkDate,
+  formatWorkDate,
+  hasSubmissions,
+  homeworkStatus,
+  isClosed,
+  isDone,
+  scoreOf,
+  type VacationHomeworkRecord,
+  type WorkSubmission,
+} from '../work';
+import { GREEN, WorkDetail, type WorkPage } from './WorkDetail';
+
+type Write = (day: Moment) => string;
+
+/** As the server has them; 0 marks are none. */
+const marked = (submissions: readonly WorkSubmission[] | null, write: Write = formatWorkDate) =>
+  (submissions ?? []).map((one) => ({
+    ...one,
+    date: write(one.submissionDate),
+    lines: [Number(one.marks ?? 0) === 0 ? null : `Marks: ${one.marks}`],
+  }));
+
+/** The newest first, each with its number and its score. */
+const numbered = ({ submissions, points }: DailyHomeworkRecord | VacationHomeworkRecord) =>
+  attemptsOf(submissions).map((one) => {
+    const score = scoreOf(one.marks, points);
+    const lines = [`Attempt #${one.attempt}`, score && `Score: ${score}`];
+    return { ...one, date: formatWorkDate(one.submissionDate), lines };
+  });
+
+/** The last one of the days is the end. */
+function homeworkPage(
+  work: DailyHomeworkRecord | VacationHomeworkRecord,
+  days: Record<string, Moment>,
+  now: Date,
+  write: Write = formatWorkDate,
+) {
+  const { text, color } = homeworkStatus(dueDaysLeft(Object.values(days).at(-1), now));
+  const written = Object.entries(days).map(([name, day]) => [name, write(day)]);
+  return {
+    kind: 'Homework',
+    title: work.subjectName,
+    badges: [[text, color], hasSubmissions(work) && ['Submitted', GREEN]],
+    facts: { Title: work.title, Description: work.description, ...Object.fromEntries(written) },
+    points: work.points,
+    submissions: marked(work.submissions, write),
+  } satisfies Partial<WorkPage>;
+}
+const dailyPage = (work: DailyHomeworkRecord, now: Date): WorkPage => ({
+  ...homeworkPage(work, { 'Created At': work.createdAt, 'Due Date': work.dueDate }, now),
+  files: work.homeworkFiles,
+});
+const vacationPage = (work: VacationHomeworkRecord, now: Date, write?: Write): WorkPage => ({
+  ...homeworkPage(work, { 'Start Date': work.startDate, 'End Date': work.endDate }, now, write),
+  files: work.files,
+});
+
+const longDate: Write = (day) => formatWorkDate(day, 'long');
+const assignmentPage = (work: AssignmentRecord): WorkPage => ({
+  kind: 'Assignment',
+  title: work.title,
+  badges: [work.isActive ? ['Active', '#6366F1'] : ['Inactive', '#9CA3AF'], isDone(work) && ['Completed', GREEN]],
+  facts: {
+    Description: work.description,
+    Instructions: work.instructions,
+    'Due Date': longDate(work.dueDate),
+  },
+  files: work.assignmentFiles,
+  submissions: isDone(work) ? marked(work.submissions, longDate) : [],
+});
+
+type HandInProps = {
+  kind: WorkKind;
+  work: Parameters<ReturnType<typeof useSubmitWork>['submit']>[0];
+  label: string;
+  /** For an assignment whose due day is over. */
+  closed?: boolean;
+};
+
+/** What the student reads and presses to hand in. When the work has arrived, it leads back to the list. */
+function HandIn({ kind, work, label, closed = false }: HandInProps) {
+  const { submit, running } = useSubmitWork(kind, 'page');
+  const navigation = useNavigation();
+  const goBack = useGoBack();
+  const noun = kind === 'assignment' ? 'assignment' : 'homework';
+  return (
+    <>
+      {closed ? (
+        <Words color="#DC2626">The due date for this assignment has passed. Submission is no longer available.</Words>
+      ) : (
+        <Words quiet>{`Upload your completed ${noun} files (PDF format only)`}</Words>
+      )}
+      <Button
+        label={closed ? 'Due Date Passed' : label}
+        busyLabel="Submitting..."
+        icon={Upload}
+        disabled={closed}
+        busy={!!running}
+        onPress={async () => {
+          // The student may be elsewhere by now.
+          if ((await submit(work)) && navigation.isFocused()) goBack();
+        }}
+      />
+    </>
+  );
+}
+
+const NoHomework = () => <Placeholder text="Loading homework details..." />;
+const NoAssignment = () => <Placeholder text="Loading assignment details..." />;
+
+/** A daily or vacation homework of a student, which can be handed in again and again. */
+export function HomeworkDetailScreen() {
+  const { type } = useLocalSearchParams();
+  const homework = useRecordParam<DailyHomeworkRecord & VacationHomeworkRecord>('homework');
+  const now = useNow();
+  if (!homework) return <NoHomework />;
+  const kind = type === 'vacation' ? 'vacation' : 'daily';
+  return (
+    <WorkDetail
+      {...(kind === 'vacation' ? vacationPage : dailyPage)(homework, now)}
+      submissions={numbered(homework)}
+      handIn={
+        <HandIn
+          kind={kind}
+          work={homework}
+          label={hasSubmissions(homework) ? 'Submit Another PDF' : 'Submit Homework'}
+        />
+      }
+      nameless={() => 'homework_file'}
+    />
+  );
+}
+
+/** A daily homework that is handed in once. Parents see their child's here. */
+export function DailyHomeworkDetailScreen() {
+  const homework = useRecordParam<DailyHomeworkRecord>('homework');
+  const now = useNow();
+  if (!homework) return <NoHomework />;
+  return (
+    <WorkDetail
+      {...dailyPage(homework, now)}
+      handIn={hasSubmissions(homework) ? null : <HandIn kind="olderDaily" work={homework} label="Submit Homework" />}
+      nameless={() => `homework_file_${Date.now()}`}
+    />
+  );
+}
+
+/** The student's route for both: only parents name the homework by its id. */
+export const HomeworkPage = () =>
+  useLocalSearchParams().homeworkId ? <DailyHomeworkDetailScreen /> : <HomeworkDetailScreen />;
+
+export function StudentAssignmentDetailScreen() {
+  const assignment = useRecordParam<AssignmentRecord>('assignment');
+  const now = useNow();
+  if (!assignment) return <NoAssignment />;
+  return (
+    <WorkDetail
+      {...assignmentPage(assignment)}
+      handIn={
+        isDone(assignment) ? null : (
+          <HandIn kind="assignment" work={assignment} label="Submit Assignment" closed={isClosed(assignment, now)} />
+        )
+      }
+      nameless={() => `assignment_file_${Date.now()}`}
+    />
+  );
+}
+
+export function ParentAssignmentDetailScreen() {
+  const assignment = useRecordParam<AssignmentRecord>('assignment');
+  if (!assignment) return <NoAssignment />;
+  const handIn = <Words quiet>Upload your childs assignment files (PDF format only)</Words>;
+  return <WorkDetail {...assignmentPage(assignment)} handIn={isDone(assignment) ? null : handIn} />;
+}
+
+/** A vacation homework as parents see it. Its days are English. */
+export function VaccationHomeWorkDetail() {
+  const homework = useRecordParam<VacationHomeworkRecord>('homework');
+  const now = useNow();
+  if (!homework) return <NoHomework />;
+  const handIn = <Words quiet>Upload your completed homework files (PDF format only)</Words>;
+  return (
+    <WorkDetail {...vacationPage(homework, now, englishWorkDate)} handIn={hasSubmissions(homework) ? null : handIn} />
+  );
+}

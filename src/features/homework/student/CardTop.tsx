@@ -1,0 +1,61 @@
+import type { ReactNode } from 'react';
+import { Pressable, View } from 'react-native';
+import type { Icon } from '@/ui/Button';
+import { Column, Line } from '@/ui/Card';
+import { IconSquare, type Tone } from '@/ui/rows';
+import { Colors, Radius, Spacing } from '@/ui/tokens';
+import { Words } from '@/ui/Words';
+
+type CardTopProps = {
+  icon: Icon;
+  tone?: Tone;
+  title: string | null;
+  text: string | null;
+  /** At the right end, one below the other. */
+  pills: ReactNode;
+  /** Opens the page. */
+  onPress: () => void;
+  children: ReactNode;
+};
+
+/** The part of a card that opens its page. Buttons stand below it: nobody would reach them inside of one. */
+export const CardTop = ({
+  icon,
+  tone = [Colors.primaryLight, Colors.primary],
+  title,
+  text,
+  pills,
+  onPress,
+  children,
+}: CardTopProps) => (
+  <Pressable role="button" onPress={onPress} style={({ pressed }) => ({ gap: Spacing.sm, opacity: pressed ? 0.6 : 1 })}>
+    <Line top>
+      <IconSquare icon={icon} tone={tone} />
+      <Column>
+        <Words size="md" bold lines={2}>
+          {title}
+        </Words>
+        <Words quiet lines={1}>
+          {text}
+        </Words>
+      </Column>
+      <View style={{ alignItems: 'flex-end', gap: Spacing.xs }}>{pills}</View>
+    </Line>
+    {children}
+  </Pressable>
+);
+
+/** A name and what it is, at both ends of a line. */
+export const Fact = ({ name, value, color }: { name: string; value: string | number | null; color?: string }) =>
+  value === null || value === '' ? null : (
+    <Line apart>
+      <Words size="sm" quiet>
+        {name}
+      </Words>
+      <Words size="sm" strong color={color}>
+        {value}
+      </Words>
+    </Line>
+  );
+
+export const box = { padding: Spacing.md, borderRadius: Radius.md, backgroundColor: Colors.surfaceAlt };

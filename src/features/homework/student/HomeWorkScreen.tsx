@@ -1,0 +1,194 @@
+import { FlashList } from '@shopify/flash-list';
+import BookOpen from 'lucide-react-native/icons/book-open';
+import CalendarDays from 'lucide-react-native/icons/calendar-days';
+import ChevronLeft from 'lucide-react-native/icons/chevron-left';
+import { type ReactNode, useState } from 'react';
+import { Pressable, View } from 'react-native';
+import { GET_DAILY_HOMEWORK, GET_STUDENT_VACATION_HOMEWORK } from '@/api/shared';
+import { nepaliDay } from '@/calendar/DayButton';
+import { kathmanduTodayKey } from '@/core/schoolTime';
+import { DateInput } from '@/platform/DateInput';
+import { useGoBack } from '@/shell/useGoBack';
+import { IconButton } from '@/ui/Button';
+import { Card, Column, Line } from '@/ui/Card';
+import { useOnFocus } from '@/ui/changes';
+import { useAsk, Waiting } from '@/ui/data';
+import { ErrorScreen } from '@/ui/ErrorScreen';
+import { Placeholder } from '@/ui/Placeholder';
+import { ListFoot, usePagedList } from '@/ui/paged';
+import { Colors, Spacing } from '@/ui/tokens';
+import { Words } from '@/ui/Words';
+import { useSubmitWork } from '../useSubmitWork';
+import { formatWorkDate } from '../work';
+import { HomeworkCard } from './HomeworkCard';
+
+const TABS = { daily: 'Daily', vacation: 'Vacation' } as const;
+type HomeworkKind = keyof typeof TABS;
+
+/** The student's homework of one day, and that of the vacation. */
+export function HomeWorkScreen() {
+  const [tab, setTab] = useState<HomeworkKind>('daily');
+  const [day, setDay] = useState(kathmanduTodayKey);
+  const daily = useAsk({ query: GET_DAILY_HOMEWORK, variables: { date: day }, whole: true });
+  const vacation = usePagedList({
+    query: GET_STUDENT_VACATION_HOMEWORK,
+    filters: {},
+    page: (page) => ({ page, limit: 10 }),
+    size: 10,
+    read: ({ getStudentVacationHomework: answer }) => ({
+      rows: answer?.data ?? [],
+      total: answer?.total == null ? null : Number(answer.total),
+    }),
+    id: ({ vacationId }) => vacationId ?? '',
+    whole: true,
+  });
+  const lists = { daily, vacation };
+  useOnFocus(() => lists[tab].refetch());
+  const submitDaily = useSubmitWork('daily', 'list');
+  const submitVacation = useSubmitWork('vacation', 'list');
+
+  if (vacation.failed)
+    return (
+      <Page>
+        <ErrorScreen onRetry={vacation.refetch} />
+      </Page>
+    );
+  if (!vacation.answered)
+    return (
+      <Page>
+        <Placeholder text="Loading homework…" />
+      </Page>
+    );
+  return (
+    <Page>
+      <View role="tablist" style={{ flexDirection: 'row', backgroundColor: Colors.surface }}>
+        {(['daily', 'vacation'] as const).map((kind) => (
+          <Tab
+            key={kind}
+            name={TABS[kind]}
+            chosen={kind === tab}
+            onPress={() => {
+              setTab(kind);
+              lists[kind].refetch();
+            }}
+          />
+        ))}
+      </View>
+      {tab === 'daily' ? (
+        <>
+          <DayChoice day={day} onDay={setDay} />
+          {daily.data ? (
+            <FlashList
+              data={daily.data.getDailyHomework?.homeworks ?? []}
+              keyExtractor={({ homeworkId }) => homeworkId ?? ''}
+              renderItem={({ item }) => (
+                <HomeworkCard
+                  kind="daily"
+                  id={item.homeworkId}
+                  work={item}
+                  files={item.homeworkFiles}
+                  days={[`Due: ${formatWorkDate(item.dueDate)}`]}
+                  {...submitDaily}
+                />
+              )}
+              contentContainerStyle={{ padding: Spacing.base }}
+              ListEmptyComponent={
+                <Placeholder
+                  icon={BookOpen}
+                  title="No Homework"
+                  text="No daily homework found for the selected date."
+                />
+              }
+            />
+          ) : daily.failed ? (
+            <ErrorScreen onRetry={daily.refetch} />
+          ) : (
+            <Waiting />
+          )}
+        </>
+      ) : (
+        <FlashList
+          data={vacation.rows}
+          keyExtractor={({ vacationId }) => vacationId ?? ''}
+          renderItem={({ item }) => (
+            <HomeworkCard
+              kind="vacation"
+              id={item.vacationId}
+              work={item}
+              files={item.files}
+              days={[`Start: ${formatWorkDate(item.startDate)}`, `End: ${formatWorkDate(item.endDate)}`]}
+              end={item.endDate}
+              {...submitVacation}
+            />
+          )}
+          contentContainerStyle={{ padding: Spacing.base }}
+          onEndReached={vacation.loadMore}
+          ListFooterComponent={<ListFoot list={vacation} />}
+          ListEmptyComponent={
+            <Placeholder
+              icon={BookOpen}
+              title="No Vacation Homework"
+              text="You do not have any vacation homework assigned at the moment."
+            />
+          }
+        />
+      )}
+    </Page>
+  );
+}
+
+function Page({ children }: { children: ReactNode }) {
+  const goBack = useGoBack();
+  return (
+    <View style={{ flex: 1, backgroundColor: Colors.background }}>
+      <Line style={{ paddingHorizontal: Spacing.sm, paddingTop: Spacing.sm, backgroundColor: Colors.surface }}>
+        <IconButton label="Back to the screen before" icon={ChevronLeft} onPress={goBack} />
+        <Words heading size="lg" bold>
+          Homework
+        </Words>
+      </Line>
+      {children}
+    </View>
+  );
+}
+
+const Tab = ({ name, chosen, onPress }: { name: string; chosen: boolean; onPress: () => void }) => (
+  <Pressable
+    role="tab"
+    aria-selected={chosen}
+    onPress={onPress}
+    style={{
+      flex: 1,
+      minHeight: 48,
+      alignItems: 'center',
+      justifyContent: 'center',
+      borderBottomWidth: 2,
+      borderColor: chosen ? Colors.primary : Colors.border,
+    }}
+  >
+    <Words strong color={chosen ? Colors.primary : Colors.textSecondary}>
+      {name}
+    </Words>
+  </Pressable>
+);
+
+const DayChoice = ({ day, onDay }: { day: string; onDay: (day: string) => void }) => (
+  <DateInput
+    value={day}
+    onValue={onDay}
+    label={`Day, ${nepaliDay(day)}`}
+    style={{ margin: Spacing.base, marginBottom: 0 }}
+  >
+    <Card>
+      <Line>
+        <CalendarDays size={20} color={Colors.primary} />
+        <Column gap={0}>
+          <Words bold>{nepaliDay(day)}</Words>
+          <Words size="sm" quiet>
+            Tap to change
+          </Words>
+        </Column>
+      </Line>
+    </Card>
+  </DateInput>
+);

@@ -1,0 +1,114 @@
+import CircleCheck from 'lucide-react-native/icons/circle-check';
+import Clock from 'lucide-react-native/icons/clock';
+import FileText from 'lucide-react-native/icons/file-text';
+import Upload from 'lucide-react-native/icons/upload';
+import { View } from 'react-native';
+import { GET_ASSIGNMENTS_FOR_STUDENT } from '@/api/shared';
+import { useNow } from '@/core/clock';
+import { recordParam } from '@/core/recordParam';
+import { openRoute } from '@/shell/openRoute';
+import { Button } from '@/ui/Button';
+import { Card, Line } from '@/ui/Card';
+import { Load } from '@/ui/data';
+import { Pill } from '@/ui/Pill';
+import { Placeholder } from '@/ui/Placeholder';
+import { Colors, Spacing } from '@/ui/tokens';
+import { Words } from '@/ui/Words';
+import { AssignmentLists } from '../AssignmentLists';
+import { useSubmitWork } from '../useSubmitWork';
+import { type AssignmentRecord, formatWorkDate, isClosed } from '../work';
+import { box, CardTop, Fact } from './CardTop';
+
+const AMBER = ['#FEF3C7', '#D97706'] as const;
+const RED = ['#FFE4E6', '#E11D48'] as const;
+const GREEN = ['#D1FAE5', '#059669'] as const;
+
+/** What a student still has to hand in, and what is done. */
+export function StudentAssignmentsScreen() {
+  const submission = useSubmitWork('assignment', 'list');
+  return (
+    <Load query={GET_ASSIGNMENTS_FOR_STUDENT} waiting={<Placeholder text="Loading assignments…" />}>
+      {({ getAssignmentsForStudent }) => (
+        <AssignmentLists
+          assignments={getAssignmentsForStudent}
+          pending={{ title: 'Pending', icon: Clock, color: AMBER[1], counted: true }}
+          completed={{ title: 'Completed', icon: CircleCheck, color: GREEN[1], counted: true }}
+          renderCard={(assignment, done) =>
+            done ? <CompletedCard assignment={assignment} /> : <PendingCard assignment={assignment} {...submission} />
+          }
+        />
+      )}
+    </Load>
+  );
+}
+
+type CardProps = { assignment: AssignmentRecord };
+
+const open = (assignment: AssignmentRecord) =>
+  openRoute(`/(mainScreen)/assignments/${encodeURIComponent(assignment.assignmentId ?? '')}`, {
+    assignment: recordParam(assignment),
+  });
+
+function PendingCard({ assignment, submit, running }: CardProps & ReturnType<typeof useSubmitWork>) {
+  const closed = isClosed(assignment, useNow());
+  const due = `Due: ${formatWorkDate(assignment.dueDate)}`;
+  const mine = running === assignment.assignmentId;
+  return (
+    <Card style={card}>
+      <CardTop
+        icon={FileText}
+        title={assignment.title}
+        text={assignment.description}
+        pills={<Pill small {...(closed ? { text: 'Overdue', colors: RED } : { text: 'Pending', colors: AMBER })} />}
+        onPress={() => open(assignment)}
+      >
+        <Line gap="xs">
+          <Clock size={16} color={closed ? Colors.error : Colors.textSecondary} />
+          <Words size="sm" strong={closed} color={closed ? Colors.error : Colors.textSecondary}>
+            {closed ? `${due} · Overdue` : due}
+          </Words>
+        </Line>
+      </CardTop>
+      {closed ? (
+        <View style={{ ...box, backgroundColor: RED[0] }}>
+          <Words size="sm" strong centred color={RED[1]}>
+            Submission deadline has passed
+          </Words>
+        </View>
+      ) : null}
+      <Button
+        label={closed ? 'Due Date Passed' : 'Submit Assignment'}
+        icon={Upload}
+        color={closed ? Colors.textTertiary : Colors.primary}
+        disabled={closed || (!!running && !mine)}
+        busy={mine}
+        onPress={() => submit(assignment)}
+      />
+    </Card>
+  );
+}
+
+function CompletedCard({ assignment }: CardProps) {
+  const first = assignment.submissions?.[0];
+  return (
+    <Card style={card}>
+      <CardTop
+        icon={CircleCheck}
+        tone={GREEN}
+        title={assignment.title}
+        text={assignment.description}
+        pills={<Pill small text="Submitted" colors={GREEN} />}
+        onPress={() => open(assignment)}
+      >
+        {first ? (
+          <View style={{ ...box, gap: 2 }}>
+            <Fact name="Submitted" value={formatWorkDate(first.submissionDate)} />
+            {first.files?.length ? <Fact name="Files" value={first.files.length} /> : null}
+          </View>
+        ) : null}
+      </CardTop>
+    </Card>
+  );
+}
+
+const card = { gap: Spacing.md, marginBottom: Spacing.md };

@@ -1,0 +1,164 @@
+import { ApolloClient, ApolloLink, InMemoryCache } from '@apollo/client';
+import { ApolloProvider } from '@apollo/client/react';
+import { act, renderHook } from '@testing-library/react-native';
+import { getDocumentAsync } from 'expo-document-picker';
+import { Alert } from 'react-native';
+import { from } from 'rxjs';
+import { GET_ASSIGNMENTS_FOR_STUDENT } from '@/api/shared';
+import { FileService } from '@/core/files';
+import { nextSignIn } from '@/core/signIn';
+import { useAsk } from '@/ui/data';
+import { useSubmitWork } from './useSubmitWork';
+
+jest.mock('expo-document-picker', () => ({ getDocumentAsync: jest.fn() }));
+const pick = jest.mocked(getDocumentAsync);
+const upload = jest.spyOn(FileService, 'uploadAll');
+const takeBack = jest.spyOn(FileService, 'takeBack').mockResolvedValue();
+
+type Reply = 'yes' | 'no' | 'neither' | 'errors' | 'lost' | 'lost on the way';
+const lost = new TypeError('Network request failed');
+
+/** The school's server: what has arrived stays there, whatever becomes of the answer. */
+let arrived: string[][];
+let reply: Reply;
+let online: boolean;
+function answer({ operationName, variables }: ApolloLink.Operation): ApolloLink.Result {
+  if (operationName === 'GetAssignmentsForStudent') {
+    if (!online) throw lost;
+    const files = (paths: string[]) =>
+      paths.map((path, at) => ({ fileId: String(at), submissionId: '', fileUrl: `https://cdn.np/${path}` }));
+    const submissions = arrived.map((paths, at) => ({
+      submissionId: String(at),
+      assignmentId: 'map',
+      studentId: 'ram',
+      submissionDate: null,
+      marks: null,
+      remarks: null,
+      status: 'submitted',
+      files: files(paths),
+    }));
+    const texts = { title: '', description: '', instructions: '', dueDate: null, isActive: true };
+    return {
+      data: { getAssignmentsForStudent: [{ assignmentId: 'map', ...texts, assignmentFiles: [], submissions }] },
+    };
+  }
+  if (reply === 'lost on the way') throw lost;
+  if (reply !== 'no') arrived.push(variables.input.filePath);
+  if (reply === 'lost') throw lost;
+  if (reply === 'errors') return { data: null, errors: [{ message: 'Broken' }] };
+  const success = { yes: true, no: false, neither: null }[reply];
+  return { data: { submitAssignment: { success, message: reply === 'no' ? 'Too late' : null } } };
+}
+
+const client = new ApolloClient({
+  link: new ApolloLink((operation) => from(Promise.resolve().then(() => answer(operation)))),
+  cache: new InMemoryCache(),
+  defaultOptions: { watchQuery: { errorPolicy: 'all' }, query: { errorPolicy: 'all' }, mutate: { errorPolicy: 'all' } },
+});
+
+let told: string[];
+beforeEach(async () => {
+  jest.clearAllMocks();
+  nextSignIn();
+  await client.clearStore();
+  arrived = [];
+  reply = 'yes';
+  online = true;
+  told = [];
+  jest.spyOn(Alert, 'alert').mockImplementation((title, text, buttons) => {
+    told.push(`${title}: ${text}`);
+    buttons?.[0]?.onPress?.();
+  });
+  pick.mockResolvedValue({ canceled: false, assets: [{ name: 'a.pdf' }, { name: 'b.pdf' }] } as never);
+  let stored = 0;
+  upload.mockImplementation(async (files) => files.map(({ name }) => `assignments/map/${++stored} ${name}`) as never);
+});
+
+const assignment = { assignmentId: 'map', dueDate: null };
+const DONE = 'Success: Assignment submitted successfully!';
+const SENT = ['assignments/map/1 a.pdf', 'assignments/map/2 b.pdf'];
+const NO_CONNECTION = 'Error: No connection. Please check the internet and try again.';
+
+async function open() {
+  const { result } = await renderHook(
+    () => {
+      useAsk({ query: GET_ASSIGNMENTS_FOR_STUDENT });
+      return [useSubmitWork('assignment', 'list'), useSubmitWork('assignment', 'page')] as const;
+    },
+    { wrapper: ({ children }) => <ApolloProvider client={client}>{children}</ApolloProvider> },
+  );
+  await act(async () => {});
+  return async (presses = 1) => {
+    let outcomes: boolean[] = [];
+    await act(async () => {
+      const [list, page] = result.current;
+      outcomes = await Promise.all([list, page].slice(0, presses).map((one) => one.submit(assignment)));
+    });
+    expect(result.current[0].running).toBeUndefined();
+    return outcomes[0];
+  };
+}
+
+test.each<[string, Reply, outcome: string, arrivals: number, deleted: number]>([
+  ['taken', 'yes', DONE, 1, 0],
+  ['refused', 'no', 'Error: Too late', 0, 1],
+  ['taken, but the answer gets lost', 'lost', DONE, 1, 0],
+  ['taken, but the answer reports errors', 'errors', DONE, 1, 0],
+  ['taken, but the answer says neither yes nor no', 'neither', DONE, 1, 0],
+  ['lost on the way', 'lost on the way', NO_CONNECTION, 0, 0],
+])('work that is %s', async (_, now, outcome, arrivals, deleted) => {
+  const submit = await open();
+  reply = now;
+  expect(await submit()).toBe(outcome === DONE);
+  expect(told).toEqual([outcome]);
+  expect(arrived).toEqual(arrivals ? [SENT] : []);
+  expect(takeBack.mock.calls).toEqual(deleted ? [[SENT]] : []);
+});
+
+test('two quick presses, on the list and on the page, hand in once', async () => {
+  const submit = await open();
+  await submit(2);
+  expect([arrived, told, pick.mock.calls.length]).toEqual([[SENT], [DONE], 1]);
+});
+
+test('after a silence the next press finds out what has arrived before it sends anything', async () => {
+  const submit = await open();
+  reply = 'lost';
+  online = false;
+  expect(await submit()).toBe(false);
+  // Still no line: nobody knows, so nothing may go out a second time.
+  expect(await submit()).toBe(false);
+  expect([told, pick.mock.calls.length]).toEqual([[NO_CONNECTION, NO_CONNECTION], 1]);
+  online = true;
+  expect(await submit()).toBe(true);
+  expect([arrived, told.at(-1), pick.mock.calls.length]).toEqual([[SENT], DONE, 1]);
+});
+
+test('what did not arrive can be handed in again', async () => {
+  const submit = await open();
+  reply = 'lost on the way';
+  await submit();
+  reply = 'yes';
+  expect(await submit()).toBe(true);
+  expect(arrived).toEqual([['assignments/map/3 a.pdf', 'assignments/map/4 b.pdf']]);
+  expect(takeBack).not.toHaveBeenCalled();
+});
+
+test('nothing is handed in when no file is picked or stored, or after the due day', async () => {
+  const submit = await open();
+  pick.mockResolvedValueOnce({ canceled: true, assets: null });
+  await submit();
+  expect(told).toEqual([]);
+  upload.mockRejectedValueOnce(new Error('Too large'));
+  await submit();
+  upload.mockRejectedValueOnce(Object.assign(new Error(), { name: 'AbortError' }));
+  await submit();
+  jest.replaceProperty(assignment, 'dueDate', '2025-06-01' as never);
+  await submit();
+  jest.restoreAllMocks();
+  expect(told).toEqual([
+    'Error: Failed to upload files. Please try again.',
+    'Submission Closed: The due date for this assignment has passed.',
+  ]);
+  expect(arrived).toEqual([]);
+});

@@ -1,0 +1,1 @@
+export { StudentAssignmentDetailScreen as default } from '@/features/homework/details/screens';

@@ -1,0 +1,1 @@
+export { StudentAssignmentsLayout as default } from '@/features/homework/layouts';

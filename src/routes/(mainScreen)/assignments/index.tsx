@@ -1,0 +1,1 @@
+export { StudentAssignmentsScreen as default } from '@/features/homework/student/StudentAssignmentsScreen';

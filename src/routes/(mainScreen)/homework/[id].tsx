@@ -1,0 +1,1 @@
+export { HomeworkPage as default } from '@/features/homework/details/screens';

@@ -1,0 +1,1 @@
+export { HomeWorkScreen as default } from '@/features/homework/student/HomeWorkScreen';
