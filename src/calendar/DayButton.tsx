@@ -26,6 +26,8 @@ type DayButtonProps = {
   /** As "2025-06-02"; nothing while no day has been chosen. */
   day: string | null | undefined;
   onDay: (day: string) => void;
+  /** Hears that the calendar opens. It closes with the button, which must stay until then. */
+  onOpen?: () => void;
   /** What a press does; the title of the calendar that it opens. Stands in place of a missing day. */
   title: string;
   label?: string;
@@ -43,6 +45,7 @@ type DayButtonProps = {
 export function DayButton({
   day,
   onDay,
+  onOpen,
   title,
   label,
   write = nepaliDay,
@@ -56,7 +59,10 @@ export function DayButton({
     <>
       <Card
         aria-label={day ? `${title}, ${write(day)}` : title}
-        onPress={() => setOpen(true)}
+        onPress={() => {
+          setOpen(true);
+          onOpen?.();
+        }}
         style={{
           minHeight: 48,
           justifyContent: 'center',
