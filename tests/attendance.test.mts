@@ -49,12 +49,18 @@ lesson('a class teacher takes the day, whatever happens to the phone', async (pa
   await see(page, 'Elina Limbu', 'Late');
   await see(page, 'Aayush Thapa', 'Present');
 
-  let saves = 0;
-  page.on('request', (request) => request.postData()?.includes('CreateBulkAttendance') && saves++);
+  const asked: string[] = [];
+  page.on('request', (request) => {
+    const { operationName } = request.postDataJSON() ?? {};
+    if (operationName) asked.push(operationName);
+  });
   await page.getByRole('button', { name: 'Save attendance' }).dblclick();
   await page.getByText('Attendance saved for 40 students.').waitFor();
   await close(page, 'Saved');
-  assert.equal(saves, 1);
+  await page.waitForTimeout(1000);
+  // A look at the server, the save, and what is in front: the class and its students.
+  assert.equal(asked.filter((name) => name === 'CreateBulkAttendance').length, 1);
+  assert.ok(asked.length <= 4, asked.join());
 
   // A correction, and the back button before it is saved.
   await press(page, /^Om Rai/);
@@ -85,7 +91,7 @@ lesson('a teacher takes a period and asks another one to take the next', async (
   await page.getByLabel(/^Topic/).fill('Triangles');
   await press(page, 'Save Attendance');
   await close(page, 'Saved');
-  await press(page, 'Back to periods');
+  await page.goBack();
   await page.getByRole('button', { name: /Class 10 – B.*0 P · 11 A · 1 L · 12 students.*Topic: Triangles/ }).waitFor();
 
   await press(page, /Class 10 – A/);
@@ -95,7 +101,7 @@ lesson('a teacher takes a period and asks another one to take the next', async (
   await press(page, /^Hari Prasad Koirala/);
   await page.getByRole('button', { name: 'Set Proxy Teacher' }).click();
   await close(page, 'Proxy Teacher');
-  await press(page, 'Back to periods');
+  await press(page, 'Back');
   await page.getByText('Proxy pending → Hari Prasad Koirala').waitFor();
 });
 
@@ -107,7 +113,6 @@ lesson('students arrive and leave, and the arrival is the register of the day', 
   await press(page, 'Save draft');
   await close(page, 'Saved');
   await page.reload();
-  await press(page, /Morning school IN/);
   await page.getByRole('radio', { name: 'Om Rai, late', checked: true }).waitFor();
   await press(page, 'Submit');
   await page.getByRole('alertdialog').getByRole('button', { name: 'Submit' }).click();
@@ -123,6 +128,8 @@ lesson('students arrive and leave, and the arrival is the register of the day', 
   await page.getByText('OUT attendance submitted successfully.').waitFor();
   await close(page, 'Saved');
 
+  await press(page, 'Back');
+  await page.getByText('My IN / OUT registers').waitFor();
   await press(page, 'Back');
   await press(page, 'Class Teacher Attendance');
   await see(page, 'Om Rai', 'Late');

@@ -1,8 +1,9 @@
-import type { OperationVariables, TypedDocumentNode } from '@apollo/client';
+import type { ErrorLike, OperationVariables, TypedDocumentNode } from '@apollo/client';
 import { useState } from 'react';
 import { pause } from '@/core/signIn';
-import { useAsk } from '@/ui/data';
+import { explain, useAsk } from '@/ui/data';
 import { tell } from '@/ui/dialogs';
+import type { Saved, Saving } from '@/ui/register';
 
 const PATIENCE = 3000;
 
@@ -15,19 +16,41 @@ export function useRoster<Data, Vars extends OperationVariables>(
   variables: NoInfer<Vars> | undefined,
 ) {
   const { refetch, ...asked } = useAsk({ query, variables, skip: !variables, fetchPolicy: 'no-cache', whole: true });
-  const [checking, setChecking] = useState(false);
+  const [saving, setSaving] = useState(false);
+
+  /** Whether nobody else has saved meanwhile; if so, the user hears of it, and the registers show it. */
+  async function isFree(sent: Saved<Data>[], must: boolean) {
+    const latest = refetch().catch((error: ErrorLike) => ({ data: undefined, error }));
+    const { data, error } = (await (must ? latest : Promise.race([latest, pause(PATIENCE)]))) ?? {};
+    if (!data) {
+      if (must && error?.name !== 'AbortError') tell('Not saved', explain(error));
+      return !must;
+    }
+    // All are asked, since each then shows what somebody else has stored.
+    if (!sent.map((one) => one.isOvertaken(data as Data)).includes(true)) return true;
+    tell('Not saved', 'Somebody else has changed this register in the meantime. Please look at it again.');
+    return false;
+  }
 
   /**
-   * Looks at the server right before a save. When somebody else has saved meanwhile, the user hears of it and nothing may be sent. A
-   * server that can't be asked in time doesn't hold a save up.
+   * Saves registers of this roster in the one order that loses nothing, and gives whether every row was stored.
+   *
+   * First it looks at the server, and nothing is sent when somebody else has saved meanwhile. A server that can't be asked in time
+   * holds a save up only where the look is a "must"; with "none" nobody looks. Then `send` sends what the screen showed when the
+   * save began, and says whether every row was stored: only then the marks count as the server's. Whoever reads them back there to
+   * compare may `reset()` the registers after it.
    */
-  async function isOvertaken(by: (latest: Data) => boolean) {
-    setChecking(true);
-    const answer = await Promise.race([refetch(), pause(PATIENCE)]).catch(() => undefined);
-    setChecking(false);
-    if (!answer?.data || !by(answer.data as Data)) return false;
-    tell('Not saved', 'Somebody else has changed this register in the meantime. Please look at it again.');
-    return true;
+  async function saveRegister(
+    registers: readonly Saving<Data>[],
+    send: () => Promise<unknown>,
+    look: 'quick' | 'must' | 'none' = 'quick',
+  ) {
+    setSaving(true);
+    const sent = registers.map((register) => register.saving());
+    const stored = (look === 'none' || (await isFree(sent, look === 'must'))) && Boolean(await send());
+    if (stored) for (const one of sent) one.saved();
+    setSaving(false);
+    return stored;
   }
-  return { ...asked, refetch, checking, isOvertaken };
+  return { ...asked, refetch, saving, saveRegister };
 }

@@ -1,6 +1,8 @@
-import { Pressable, Text, View, type ViewStyle } from 'react-native';
-import type { Icon } from '@/ui/Button';
-import { Colors, FontSize, FontWeight, Radius, Spacing } from '@/ui/tokens';
+import { Pressable, type ViewStyle } from 'react-native';
+import type { Icon } from './Button';
+import { Line } from './Card';
+import { Radius, Spacing } from './tokens';
+import { Words } from './Words';
 
 type RowButton = {
   label: string;
@@ -14,8 +16,12 @@ type RowButton = {
 
 /** Small buttons after a word that they have in common, such as "Mark all:". */
 export const ButtonRow = ({ title, buttons, style }: { title?: string; buttons: RowButton[]; style?: ViewStyle }) => (
-  <View style={{ flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', gap: Spacing.sm, ...style }}>
-    {title ? <Text style={{ fontSize: FontSize.sm, color: Colors.textSecondary }}>{title}</Text> : null}
+  <Line wrap style={style}>
+    {title ? (
+      <Words size="sm" quiet>
+        {title}
+      </Words>
+    ) : null}
     {buttons.map(({ label, onPress, icon: Picture, colors: [text, edge, ground], chosen }) => (
       <Pressable
         key={label}
@@ -39,8 +45,10 @@ export const ButtonRow = ({ title, buttons, style }: { title?: string; buttons: 
         })}
       >
         {Picture ? <Picture size={18} color={text} /> : null}
-        <Text style={{ fontSize: FontSize.base, fontWeight: FontWeight.semibold, color: text }}>{label}</Text>
+        <Words strong color={text}>
+          {label}
+        </Words>
       </Pressable>
     ))}
-  </View>
+  </Line>
 );

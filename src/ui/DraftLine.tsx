@@ -1,6 +1,8 @@
-import { Pressable, Text, View } from 'react-native';
-import { type Draft, useDraft } from '@/ui/register';
-import { Colors, FontSize, FontWeight, Spacing } from '@/ui/tokens';
+import { Pressable } from 'react-native';
+import { Line } from './Card';
+import { type Draft, useDraft } from './register';
+import { Colors } from './tokens';
+import { Words } from './Words';
 
 type DraftLineProps = {
   register: Draft;
@@ -8,27 +10,25 @@ type DraftLineProps = {
   texts?: Draft;
   /** Whether the server has this register. */
   taken: boolean | 'partly';
+  /** A quick beginning, offered until something has been marked. */
+  start?: { label: string; onPress: () => void };
 };
 
 /** Says over the rows whether anything is unsaved, and brings back what was left behind by leaving the register without a save. */
-export function DraftLine({ register, texts, taken }: DraftLineProps) {
+export function DraftLine({ register, texts, taken, start }: DraftLineProps) {
   const marks = useDraft(register);
   const typed = useDraft(texts ?? register);
   const left = marks.left + (texts ? typed.left : 0);
   const unsaved = marks.unsaved + typed.unsaved;
-  const text = { fontSize: FontSize.sm, fontWeight: FontWeight.semibold };
   const state = marks.isSaved || taken;
   function bringBack() {
     register.bringBack();
     texts?.bringBack();
   }
+  const offer = left ? { label: 'Bring back', onPress: bringBack } : unsaved || state ? undefined : start;
   return (
-    <View
-      role="status"
-      aria-live="polite"
-      style={{ minHeight: 44, flexDirection: 'row', alignItems: 'center', gap: Spacing.md }}
-    >
-      <Text style={{ ...text, color: unsaved || left ? '#B45309' : Colors.textSecondary }}>
+    <Line gap="md" style={{ minHeight: 44 }}>
+      <Words role="status" aria-live="polite" size="sm" strong quiet color={unsaved || left ? '#B45309' : undefined}>
         {left
           ? `${left} ${left === 1 ? 'change was' : 'changes were'} left unsaved`
           : unsaved || state === 'partly'
@@ -36,12 +36,14 @@ export function DraftLine({ register, texts, taken }: DraftLineProps) {
             : state
               ? 'Saved'
               : 'Not taken yet'}
-      </Text>
-      {left ? (
-        <Pressable role="button" onPress={bringBack} style={{ minHeight: 44, justifyContent: 'center' }}>
-          <Text style={{ ...text, color: Colors.primary }}>Bring back</Text>
+      </Words>
+      {offer ? (
+        <Pressable role="button" onPress={offer.onPress} style={{ minHeight: 44, justifyContent: 'center' }}>
+          <Words size="sm" strong color={Colors.primary}>
+            {offer.label}
+          </Words>
         </Pressable>
       ) : null}
-    </View>
+    </Line>
   );
 }

@@ -7,13 +7,13 @@ import { type Register, useCounts, useDraft, useMark, useRegister } from './regi
 const CYCLE = ['present', 'absent', 'late'] as const;
 type Mark = (typeof CYCLE)[number];
 type Student = { id: string; status?: Mark };
-const read = ({ id, status }: Student) => [id, status ?? 'present'] as const;
+const read = (students: Student[]) => students.map(({ id, status }) => [id, status ?? 'present'] as const);
 const roster = (marks: Record<string, Mark | undefined>): Student[] =>
   Object.entries(marks).map(([id, status]) => ({ id, status }));
 const three = roster({ asha: undefined, bina: 'absent', chet: undefined });
 
 const drawn = jest.fn();
-let register: ReturnType<typeof useRegister<Student, Mark>>;
+let register: ReturnType<typeof useRegister<Student[], Mark>>;
 
 function Row({ register, id }: { register: Register<Mark>; id: string }) {
   const mark = useMark(register, id);
@@ -30,7 +30,7 @@ function Draft({ register }: { register: Register<Mark> }) {
 }
 type Props = { students: Student[] | undefined; day?: string; owner?: string };
 function Screen({ students, day = 'monday', owner = 'ram' }: Props) {
-  const own = useRegister({ owner, key: day, students, read, cycle: CYCLE });
+  const own = useRegister({ owner, key: day, data: students, read, cycle: CYCLE });
   useEffect(() => {
     register = own;
   });
@@ -239,13 +239,13 @@ test('marks outlive a killed app and an ended sign-in, for the same person and r
   expect(await kept()).toEqual({});
 });
 
-let topic: ReturnType<typeof useRegister<string, string>>;
+let topic: ReturnType<typeof useRegister<{ stored: string }, string>>;
 function Topic({ stored }: { stored: string }) {
   const texts = useRegister({
     owner: 'ram',
     key: 'topic',
-    students: [stored],
-    read: (text) => ['topic', text],
+    data: { stored },
+    read: ({ stored }) => [['topic', stored]],
     cycle: [],
   });
   useEffect(() => {

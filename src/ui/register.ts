@@ -141,14 +141,15 @@ function openBook<Mark extends string>(owner: string | null | undefined, key: st
   };
 }
 
-type RegisterOptions<Student, Mark extends string> = {
+type RegisterOptions<Data, Mark extends string> = {
   /** The id of the signed-in user: nobody else gets the marks back. */
   owner: string | null | undefined;
   /** What is marked, such as year, day, class, section and period. While it is empty, the last one that was known stays. */
   key: string;
-  students: readonly Student[] | null | undefined;
-  /** A student's id and the mark that the server has, or the one that stands for none. */
-  read: (student: Student) => readonly [id: string, mark: Mark];
+  /** The server's answer. */
+  data: Data | null | undefined;
+  /** What an answer holds: each student's id, and the mark that the server has or the one that stands for none. */
+  read: (data: Data) => Iterable<readonly [id: string, mark: Mark]>;
   /** The marks in the order in which taps go through them; none for texts that are typed. */
   cycle: readonly Mark[];
 };
@@ -160,12 +161,12 @@ type RegisterOptions<Student, Mark extends string> = {
  * Rows read their mark with `useMark` and sums come from `useCounts`, so that a tap draws its own row and not the list. `markOf` is
  * for handlers.
  */
-export function useRegister<Student, Mark extends string>(options: RegisterOptions<Student, Mark>) {
-  const { owner, key, students, read, cycle } = options;
+export function useRegister<Data, Mark extends string>(options: RegisterOptions<Data, Mark>) {
+  const { owner, key, data, read, cycle } = options;
   const [held, hold] = useState(() => openBook(owner, key, cycle));
   const book = held.owner === owner && (!key || held.key === key) ? held : openBook(owner, key, cycle);
   if (book !== held) hold(book);
-  const stored: Roster<Mark> = new Map(students?.map(read));
+  const stored: Roster<Mark> = new Map(data && read(data));
 
   const signedIn = useRef(owner);
   useLayoutEffect(() => {
@@ -193,15 +194,17 @@ export function useRegister<Student, Mark extends string>(options: RegisterOptio
     reset: book.reset,
     bringBack: book.bringBack,
     isSaved: book.isSaved,
+    /** Whether the user has given any mark, be it the one that stood there. */
+    isTouched: () => Object.keys(book.own.getState()).length > 0,
     unsaved: () => Object.keys(book.changes(stored)).filter((id) => stored.has(id)).length,
     left: () => Object.entries(book.left()).filter(([id, mark]) => stored.has(id) && mark !== markOf(id)).length,
 
-    /** Notes what is on the screen, before it is sent. */
+    /** Notes what is on the screen, before it is sent. `saveRegister` does the rest. */
     saving() {
       const sent = book.saving(stored);
       return {
         /** Whether somebody else has stored marks since. Those show from now on, and the user's can be brought back. */
-        isOvertaken: (latest: typeof students) => sent.isOvertaken(new Map(latest?.map(read))),
+        isOvertaken: (latest: Data) => sent.isOvertaken(new Map(read(latest))),
         /** For when the server has stored what went out. */
         saved: sent.saved,
       };
@@ -210,6 +213,9 @@ export function useRegister<Student, Mark extends string>(options: RegisterOptio
 }
 
 export type Register<Mark extends string> = Omit<ReturnType<typeof useRegister<unknown, Mark>>, 'saving'>;
+/** A register on its way to the server, and one that can go there. */
+export type Saved<Data> = { isOvertaken: (latest: Data) => boolean; saved: () => void };
+export type Saving<Data> = { saving: () => Saved<Data> };
 
 export const useMark = <Mark extends string>({ own, stored, cycle }: Register<Mark>, id: string) =>
   useStore(own, (marks) => marks[id]) ?? stored.get(id) ?? (cycle[0] as Mark);

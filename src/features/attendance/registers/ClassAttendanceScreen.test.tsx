@@ -4,6 +4,9 @@ import { ClassAttendanceScreen } from './ClassAttendanceScreen';
 import { type PeriodStudent, sortStudents } from './periods';
 import { isDisabled, labels, open, press, said, setNow } from './testing';
 
+jest.mock('expo-router', () => require('./testingRouter'));
+jest.mock('@/shell/openRoute', () => require('./testingRouter'));
+
 const PERIODS = 'GetMyClassPeriodAttendanceToday';
 const ROSTER = 'GetClassPeriodAttendanceRoster';
 const SAVE = 'SubmitClassPeriodAttendance';
@@ -118,18 +121,17 @@ test('a period is marked, reloaded, saved and shown as the server has it', async
 });
 
 test.each([
-  ['the window is closed', { canSubmit: false }, undefined, false],
-  ['the class is empty', {}, [], false],
-  ['the students did not come', {}, undefined, true],
-])('nothing can be saved when %s', async (_, change, students, broken) => {
+  ['the window is closed', { canSubmit: false }, undefined, false, 'Asha'],
+  ['the class is empty', {}, [], false, 'No Students'],
+  ['the students did not come', {}, undefined, true, 'Broken'],
+])('nothing can be saved when %s', async (_, change, students, broken, shown) => {
   const { state, answers } = serve(change, students);
   state.broken = broken;
   await open(<ClassAttendanceScreen />, answers);
   await screen.findByText('1 period');
   await press(/Mathematics/);
   expect(isDisabled('Save Attendance')).toBe(true);
-  if (!broken && !students) await waitFor(() => expect(rows()).toHaveLength(2));
-  else await screen.findByText('No Students');
+  await screen.findByText(shown);
   expect(isDisabled('Save Attendance')).toBe(true);
 });
 

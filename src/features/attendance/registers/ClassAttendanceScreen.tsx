@@ -1,40 +1,54 @@
-import CircleAlert from 'lucide-react-native/icons/circle-alert';
 import Clock from 'lucide-react-native/icons/clock';
 import RefreshCw from 'lucide-react-native/icons/refresh-cw';
 import { useState } from 'react';
-import { FlatList, Pressable, Text, View } from 'react-native';
+import { FlatList, View } from 'react-native';
 import { GET_MY_CLASS_PERIOD_ATTENDANCE_TODAY } from '@/api/teacher';
 import { DayButton, englishDay } from '@/calendar/DayButton';
 import { useToday } from '@/core/clock';
-import { RefreshControl } from '@/platform/RefreshControl';
+import { recordParam, useRecordParam } from '@/core/recordParam';
+import { openRoute } from '@/shell/openRoute';
 import { IconButton } from '@/ui/Button';
+import { Card, Line } from '@/ui/Card';
 import { explain, useAsk } from '@/ui/data';
+import { ErrorScreen } from '@/ui/ErrorScreen';
+import { Pill } from '@/ui/Pill';
 import { Placeholder } from '@/ui/Placeholder';
+import { ReloadControl } from '@/ui/ReloadControl';
 import { joinParts } from '@/ui/text';
-import { Colors, FontSize, FontWeight, Radius, RoleColors, Shadow, Spacing } from '@/ui/tokens';
+import { Colors, Radius, Spacing } from '@/ui/tokens';
+import { Words } from '@/ui/Words';
+import { backTo } from './backTo';
+import { GREEN } from './colors';
 import { PeriodRegister } from './PeriodRegister';
 import { type ClassPeriod, classLine, periodKey } from './periods';
-import { badge, StateBadge } from './StateBadge';
+import { StateBadge } from './StateBadge';
 
-const ACCENT = RoleColors.Teacher.primary;
+const LIST = '/(teacherScreen)/classAttendance';
 const idOf = (period: ClassPeriod) => Object.values(periodKey('', period)).join(' ');
 
-/** The class periods of a teacher on one day, and the register of the one that is open. */
+type OpenedPeriod = ClassPeriod & { day: string; openedOn: string };
+
+/** The class periods of a teacher, or the register of the one that is open. */
 export function ClassAttendanceScreen() {
   const today = useToday();
-  // A choice ends with the day on which it was made: what was left open must not take the next morning's marks.
+  const period = useRecordParam<OpenedPeriod>('period');
+  // What was left open must not take the next morning's marks.
+  if (period?.openedOn !== today) return <PeriodList today={today} />;
+  return <PeriodRegister day={period.day} period={period} onBack={() => backTo(LIST)} />;
+}
+
+function PeriodList({ today }: { today: string }) {
+  // A choice ends with the day on which it was made.
   const [chosen, choose] = useState({ on: today, day: today });
   const day = chosen.on === today ? chosen.day : today;
-  const [opened, open] = useState<{ on: string; period: ClassPeriod }>();
-  const { data, error, loading, refetch } = useAsk({
+  const { data, error, failed, refetch } = useAsk({
     query: GET_MY_CLASS_PERIOD_ATTENDANCE_TODAY,
     variables: { date: day },
   });
-
-  if (opened?.on === day)
-    return <PeriodRegister key={idOf(opened.period)} day={day} period={opened.period} onBack={() => open(undefined)} />;
-
   const periods = data?.getMyClassPeriodAttendanceToday?.periods ?? [];
+  /** On a page of its own, so that one page back leads here. */
+  const open = (period: ClassPeriod) =>
+    openRoute(LIST, { period: recordParam({ ...period, day, openedOn: today } satisfies OpenedPeriod) });
   return (
     <View style={{ flex: 1, backgroundColor: Colors.background }}>
       <DayButton
@@ -43,45 +57,37 @@ export function ClassAttendanceScreen() {
         title="Select Date"
         english="full"
         action="Change"
-        color={ACCENT}
+        color={GREEN}
         style={{ margin: Spacing.md, marginBottom: 0 }}
       />
       {periods.length ? (
         <FlatList
           data={periods}
           keyExtractor={idOf}
-          renderItem={({ item }) => <PeriodCard period={item} onPress={() => open({ on: day, period: item })} />}
+          renderItem={({ item }) => <PeriodCard period={item} onPress={() => open(item)} />}
           ListHeaderComponent={
-            <View style={{ flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between' }}>
-              <Text style={{ fontSize: FontSize.base, fontWeight: FontWeight.semibold, color: Colors.textSecondary }}>
+            <Line apart>
+              <Words strong quiet>
                 {periods.length} period{periods.length === 1 ? '' : 's'}
-              </Text>
-              <IconButton label="Refresh periods" icon={RefreshCw} color={ACCENT} size={20} onPress={refetch} />
-            </View>
+              </Words>
+              <IconButton label="Refresh periods" icon={RefreshCw} color={GREEN} size={20} onPress={refetch} />
+            </Line>
           }
-          refreshControl={
-            <RefreshControl
-              refreshing={loading}
-              onRefresh={() => void refetch()}
-              tintColor={ACCENT}
-              colors={[ACCENT]}
-            />
-          }
+          refreshControl={<ReloadControl reload={refetch} color={GREEN} />}
           contentContainerStyle={{ gap: Spacing.md, padding: Spacing.md }}
         />
-      ) : loading ? (
-        <Placeholder color={ACCENT} text="Loading your periods…" />
-      ) : error ? (
-        <Placeholder icon={CircleAlert} color={ACCENT} title="Failed to Load" text={explain(error)} onRetry={refetch} />
-      ) : (
+      ) : failed ? (
+        <ErrorScreen title="Failed to Load" text={explain(error)} onRetry={refetch} />
+      ) : data ? (
         <Placeholder
           icon={Clock}
-          color={ACCENT}
+          color={GREEN}
           title="No Classes Today"
           text={`No class periods are assigned to you for\n${englishDay(day, 'full')}.`}
           onRetry={refetch}
-          retry="Refresh"
         />
+      ) : (
+        <Placeholder color={GREEN} text="Loading your periods…" />
       )}
     </View>
   );
@@ -89,42 +95,37 @@ export function ClassAttendanceScreen() {
 
 function PeriodCard({ period, onPress }: { period: ClassPeriod; onPress: () => void }) {
   const { startTime, endTime, subjectName, periodName, currentState, session, exchange } = period;
-  const strip = session ? '#16A34A' : '#0D9488';
+  const strip = session ? '#15803D' : '#0F766E';
   return (
-    <Pressable
-      role="button"
+    <Card
       onPress={onPress}
-      style={({ pressed }) => ({
-        ...Shadow.sm,
+      style={{
         flexDirection: 'row',
+        gap: 0,
+        padding: 0,
         overflow: 'hidden',
         borderWidth: 1,
         borderColor: strip,
         borderRadius: Radius.md,
-        backgroundColor: Colors.surface,
-        opacity: pressed ? 0.7 : 1,
-      })}
+      }}
     >
       <View style={{ minWidth: 76, justifyContent: 'center', padding: Spacing.sm, backgroundColor: strip }}>
         {[startTime, endTime].map((time, index) => (
-          <Text
-            key={String(index)}
-            style={{ textAlign: 'center', fontSize: FontSize.sm, fontWeight: FontWeight.bold, color: '#FFFFFF' }}
-          >
+          <Words key={String(index)} size="sm" bold centred color={Colors.textOnPrimary}>
             {time}
-          </Text>
+          </Words>
         ))}
       </View>
       <View style={{ flex: 1, gap: Spacing.xs, padding: Spacing.md }}>
-        <View style={{ flexDirection: 'row', alignItems: 'flex-start', gap: Spacing.sm }}>
-          <Text style={{ flex: 1, fontSize: FontSize.md, fontWeight: FontWeight.bold, color: Colors.text }}>
+        <Line top apart>
+          <Words size="md" bold>
             {subjectName || 'Subject'}
-          </Text>
+          </Words>
           <StateBadge state={currentState} />
-        </View>
-        <Text style={line}>{joinParts([classLine(period), periodName], '  ·  ')}</Text>
+        </Line>
+        <Words quiet>{joinParts([classLine(period), periodName], '  ·  ')}</Words>
         {session ? (
-          <Text style={line}>
+          <Words quiet>
             {joinParts(
               [
                 `${session.presentCount ?? 0} P`,
@@ -134,22 +135,21 @@ function PeriodCard({ period, onPress }: { period: ClassPeriod; onPress: () => v
               ],
               ' · ',
             )}
-          </Text>
+          </Words>
         ) : null}
         {session?.topic ? (
-          <Text numberOfLines={1} style={line}>
+          <Words quiet lines={1}>
             Topic: {session.topic}
-          </Text>
+          </Words>
         ) : null}
         {exchange?.status ? (
-          <Text style={{ ...badge, alignSelf: 'flex-start', color: '#6D28D9', backgroundColor: '#EDE9FE' }}>
-            Proxy {exchange.status}
-            {exchange.toTeacherName ? ` → ${exchange.toTeacherName}` : ''}
-          </Text>
+          <Pill
+            text={`Proxy ${joinParts([exchange.status, exchange.toTeacherName], ' → ')}`}
+            colors={['#EDE9FE', '#6D28D9']}
+            style={{ alignSelf: 'flex-start' }}
+          />
         ) : null}
       </View>
-    </Pressable>
+    </Card>
   );
 }
-
-const line = { fontSize: FontSize.base, color: Colors.textSecondary } as const;

@@ -3,7 +3,8 @@ import { act, screen, waitFor } from '@testing-library/react-native';
 import { AccessibilityInfo } from 'react-native';
 import { useAttendanceDateStore } from '@/core/attendanceDates';
 import { ClassTeacherAttendanceScreen } from './ClassTeacherAttendanceScreen';
-import { answers, isDisabled, labels, later, open, press, said, setNow } from './testing';
+import { DualStudentAttendance } from './DualStudentAttendance';
+import { answers, isDisabled, labels, later, open, press, said, setNow, year } from './testing';
 
 const ROSTER = 'GetStudentsAttendanceClassTeacherWise';
 const SAVE = 'CreateBulkAttendance';
@@ -117,6 +118,36 @@ test('a mark that the register does not know is only replaced by one that the te
     { studentId: 's0', status: 'a' },
     { studentId: 's1', status: 'a' },
   ]);
+});
+
+test('an untaken day that nobody has touched is saved only after a question', async () => {
+  const { asked } = await openRegister([undefined, undefined]);
+  await screen.findByText('Not taken yet');
+  answers.no = true;
+  await press('Save attendance');
+  expect(said).toEqual(['Save without marking?: Nobody has been marked yet. 2 students will be saved as absent.']);
+  expect(asked(SAVE)).toEqual([]);
+
+  // Without the panel, which would have to be unfolded first.
+  await press('All Present');
+  expect(labels(/^All/)).toEqual([]);
+  await press('Save attendance');
+  await waitFor(() => expect(said.at(-1)).toBe('Saved: Attendance saved for 2 students.'));
+  expect(sent(asked(SAVE)[0]).map((one: { status: string }) => one.status)).toEqual(['p', 'p']);
+});
+
+test('students who arrive while the calendar is open leave it open', async () => {
+  const slow = later(rosterOf(['present']));
+  await openRegister([], { [ROSTER]: ({ date }) => (date === '2025-06-02' ? slow.promise : rosterOf(['absent'])) });
+  await screen.findByText('Loading students…');
+  await press(/^Select Attendance Date/);
+  await press('1 जेष्ठ 2082');
+  await act(async () => slow.come());
+  await waitFor(() => expect(rows()).toEqual(['Asha, Present']));
+  await press('Confirm');
+  await waitFor(() => expect(rows()).toEqual(['Asha, Absent']));
+  const panel = screen.getByRole('button', { name: 'Expand attendance filters and summary' });
+  expect(panel.props.accessibilityValue.text).toBe('Class 8 - Section A, Jestha 1, 2082, 0 present, 1 absent, 0 late');
 });
 
 test('a tap draws its own row alone', async () => {
@@ -282,6 +313,17 @@ test('a class without sections, without students, and no class at all', async ()
 
   const without = { getMyClassTeacherAssignment: { success: false, message: 'You are no class teacher.', data: null } };
   const other = await openRegister([], { GetMyClassTeacherAssignment: () => without });
-  await screen.findByText('Select a date to load students.');
+  await screen.findByText('You are no class teacher.');
   expect(other.asked(ROSTER)).toEqual([]);
 });
+
+test.each([ClassTeacherAttendanceScreen, DualStudentAttendance])(
+  'a year that did not come can be asked for',
+  async (Screen) => {
+    Object.assign(year, { academicYearId: '', error: new Error('The years are lost.') });
+    await open(<Screen />);
+    screen.getByText('The years are lost.');
+    await press('Try Again');
+    expect(year.refetch).toHaveBeenCalled();
+  },
+);

@@ -1,126 +1,138 @@
 import ChevronDown from 'lucide-react-native/icons/chevron-down';
 import ChevronUp from 'lucide-react-native/icons/chevron-up';
-import { useState } from 'react';
-import { LayoutAnimation, Pressable, Text, View } from 'react-native';
+import { LayoutAnimation, View } from 'react-native';
 import { DayButton, nepaliDay } from '@/calendar/DayButton';
 import { announce } from '@/platform/announce';
 import { ButtonRow } from '@/ui/ButtonRow';
+import { Card, Column, Line } from '@/ui/Card';
 import { Figures } from '@/ui/Figures';
 import { type Register, useCounts } from '@/ui/register';
-import { Colors, FontSize, FontWeight, Radius, RoleColors, Shadow, Spacing } from '@/ui/tokens';
+import { Colors, Radius, Spacing } from '@/ui/tokens';
+import { Words } from '@/ui/Words';
+import { GREEN } from './colors';
 import { type DayMark, dayMarks } from './dayMarks';
 
 const HINTS = ['Tap once: Present', 'Twice: Absent', '3×: Late', '4×: Reset'];
-const ACCENT = RoleColors.Teacher.primary;
 
 type DayPanelProps = {
   title: string;
   day: string;
   onDay: (day: string) => void;
   register: Register<DayMark>;
-  /** How many students are listed. */
-  total: number;
+  /** How many students are listed; nothing while that is unknown. */
+  total: number | undefined;
+  open: boolean;
+  onOpen: (open: boolean) => void;
 };
 
-/** Above the students: class, day, sums and quick actions. It makes room by itself as soon as there are students to mark. */
-export function DayPanel({ title, day, onDay, register, total }: DayPanelProps) {
-  const [filled, setFilled] = useState(false);
-  const [expanded, setExpanded] = useState(true);
-  if (filled !== total > 0) {
-    setFilled(total > 0);
-    setExpanded(total === 0);
-  }
+/** Above the students: class, day, sums and quick actions, or all of it in one bar. */
+export function DayPanel({ title, day, onDay, register, total, open, onOpen }: DayPanelProps) {
   const { present, late, ...counts } = useCounts(register);
   const absent = counts.absent + (counts.other ?? 0);
   function turn() {
     LayoutAnimation.configureNext(LayoutAnimation.Presets.easeInEaseOut);
-    setExpanded(!expanded);
+    onOpen(!open);
   }
 
-  if (!expanded)
+  if (!open)
     return (
-      <Pressable role="button" aria-label="Expand attendance filters and summary" onPress={turn} style={bar}>
-        <View style={{ flex: 1 }}>
-          <Text style={{ fontSize: FontSize.base, fontWeight: FontWeight.bold, color: Colors.text }}>{title}</Text>
-          <Text style={{ fontSize: FontSize.sm, color: Colors.textSecondary }}>{nepaliDay(day)}</Text>
-        </View>
-        <Text style={{ ...count, color: dayMarks.present.text }}>{present}P</Text>
-        <Text style={{ ...count, color: dayMarks.absent.text }}>{absent}A</Text>
-        <Text style={{ ...count, color: dayMarks.late.text }}>{late}L</Text>
-        <ChevronDown size={20} color={Colors.textSecondary} />
-      </Pressable>
+      <Card
+        aria-label="Expand attendance filters and summary"
+        aria-valuetext={`${title}, ${nepaliDay(day)}, ${present} present, ${absent} absent, ${late} late`}
+        onPress={turn}
+        style={{ ...bar, margin: Spacing.md, marginBottom: 0 }}
+      >
+        <Line gap="md">
+          <Column gap={0}>
+            <Words bold>{title}</Words>
+            <Words size="sm" quiet>
+              {nepaliDay(day)}
+            </Words>
+          </Column>
+          <Words size="md" bold color={dayMarks.present.text}>
+            {present}P
+          </Words>
+          <Words size="md" bold color={dayMarks.absent.text}>
+            {absent}A
+          </Words>
+          <Words size="md" bold color={dayMarks.late.text}>
+            {late}L
+          </Words>
+          <ChevronDown size={20} color={Colors.textSecondary} />
+        </Line>
+      </Card>
     );
 
-  function markAll(mark: 'present' | 'absent') {
-    const { icon, text, color, ground } = dayMarks[mark];
-    const label = `All ${dayMarks[mark].label}`;
-    const onPress = () => {
-      register.markAll(mark);
-      announce(label);
-    };
-    return { label, icon, colors: [text, color, ground] as const, onPress };
-  }
+  const count = (number: number) => (total === undefined ? '—' : number);
   return (
     <View style={{ gap: Spacing.md, padding: Spacing.md, paddingBottom: Spacing.sm }}>
-      <Pressable
-        role="button"
+      <Card
         aria-label={`${title}, hide filters and summary`}
-        disabled={!total}
-        onPress={turn}
-        style={{ ...bar, margin: 0, backgroundColor: ACCENT }}
+        onPress={total ? turn : undefined}
+        style={{ ...bar, backgroundColor: GREEN }}
       >
-        <View style={{ flex: 1 }}>
-          <Text style={{ fontSize: FontSize.xs, textTransform: 'uppercase', color: Colors.textOnPrimary }}>
-            Class Teacher Assignment
-          </Text>
-          <Text
-            role="heading"
-            style={{ fontSize: FontSize.lg, fontWeight: FontWeight.bold, color: Colors.textOnPrimary }}
-          >
-            {title}
-          </Text>
-        </View>
-        {total ? <ChevronUp size={20} color={Colors.textOnPrimary} /> : null}
-      </Pressable>
+        <Line gap="md">
+          <Column gap={0}>
+            <Words size="xs" capitals color={Colors.textOnPrimary}>
+              Class Teacher Assignment
+            </Words>
+            <Words heading size="lg" bold color={Colors.textOnPrimary}>
+              {title}
+            </Words>
+          </Column>
+          {total ? <ChevronUp size={20} color={Colors.textOnPrimary} /> : null}
+        </Line>
+      </Card>
       <DayButton
         day={day}
         onDay={onDay}
+        // Students who arrive meanwhile must not fold the open calendar away.
+        onOpen={() => onOpen(true)}
         title="Select Attendance Date"
         label="Attendance Date (Tap to change)"
         english="long"
-        color={ACCENT}
+        color={GREEN}
       />
       <Figures
         items={[
-          ['Total', total],
-          ['Present', present, dayMarks.present.text],
-          ['Absent', absent, dayMarks.absent.text],
-          ['Late', late, dayMarks.late.text],
+          ['Total', count(total ?? 0)],
+          ['Present', count(present), dayMarks.present.text],
+          ['Absent', count(absent), dayMarks.absent.text],
+          ['Late', count(late), dayMarks.late.text],
         ]}
       />
-      <ButtonRow buttons={[markAll('present'), markAll('absent')]} />
-      <View style={{ flexDirection: 'row', flexWrap: 'wrap', justifyContent: 'space-between', columnGap: Spacing.sm }}>
+      {total ? (
+        <ButtonRow
+          buttons={(['present', 'absent'] as const).map((mark) => {
+            const { icon, text, color, ground } = dayMarks[mark];
+            return { ...allButton(register, mark), icon, colors: [text, color, ground] };
+          })}
+        />
+      ) : null}
+      <Line wrap apart style={{ rowGap: 0 }}>
         {HINTS.map((hint) => (
-          <Text key={hint} style={{ fontSize: FontSize.xs, color: Colors.textSecondary }}>
+          <Words key={hint} size="xs" quiet>
             {hint}
-          </Text>
+          </Words>
         ))}
-      </View>
+      </Line>
     </View>
   );
 }
 
+/** Gives all students the same mark. */
+export function allButton(register: Register<DayMark>, mark: 'present' | 'absent') {
+  const label = `All ${dayMarks[mark].label}`;
+  const onPress = () => {
+    register.markAll(mark);
+    announce(label);
+  };
+  return { label, onPress };
+}
+
 const bar = {
-  ...Shadow.sm,
   minHeight: 52,
-  flexDirection: 'row',
-  alignItems: 'center',
-  gap: Spacing.md,
-  margin: Spacing.md,
-  marginBottom: 0,
-  paddingHorizontal: Spacing.base,
+  justifyContent: 'center',
   paddingVertical: Spacing.sm,
   borderRadius: Radius.md,
-  backgroundColor: Colors.surface,
 } as const;
-const count = { fontSize: FontSize.md, fontWeight: FontWeight.bold } as const;

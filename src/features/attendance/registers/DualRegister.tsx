@@ -1,6 +1,6 @@
 import { FlashList } from '@shopify/flash-list';
 import Users from 'lucide-react-native/icons/users';
-import { Pressable, Text, View } from 'react-native';
+import { Pressable, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import type { ResultOf } from '@/api/graphql';
 import { readInstant } from '@/calendar/NepaliDate';
@@ -9,22 +9,25 @@ import { useToday } from '@/core/clock';
 import { kathmanduTodayKey } from '@/core/schoolTime';
 import { useRoster } from '@/shell/useRoster';
 import { Button } from '@/ui/Button';
+import { Card, Line } from '@/ui/Card';
 import { DraftLine } from '@/ui/DraftLine';
-import { explain, type Outcome, useSend } from '@/ui/data';
+import { Answered, type Outcome, useSend } from '@/ui/data';
 import { ask, tell } from '@/ui/dialogs';
 import { Placeholder } from '@/ui/Placeholder';
 import { type Register, useMark, useRegister } from '@/ui/register';
-import { Colors, FontSize, FontWeight, Radius, Shadow, Spacing } from '@/ui/tokens';
+import { Colors, Radius, Shadow, Spacing } from '@/ui/tokens';
+import { Words } from '@/ui/Words';
 import { GET_DUAL_REGISTER, SAVE_DUAL_REGISTER } from '../documents';
+import { GREEN } from './colors';
 import { type DualAssignment, roomOf, sessionOf } from './dualSessions';
 
 type Data = ResultOf<typeof GET_DUAL_REGISTER>;
 type Entry = NonNullable<NonNullable<Data['getStudentDualAttendanceRegister']>['entries']>[number];
 
-const ACCENT = '#059669';
+const CHOSEN = '#059669';
 const idOf = (entry: Entry) => entry.studentId ?? '';
-const readStatus = (entry: Entry) => [idOf(entry), entry.status || 'PRESENT'] as const;
 const entriesOf = (data: Data | undefined) => (data?.getStudentDualAttendanceRegister?.entries ?? []).filter(idOf);
+const marksIn = (data: Data) => entriesOf(data).map((entry) => [idOf(entry), entry.status || 'PRESENT'] as const);
 
 type DualRegisterProps = { assignment: DualAssignment; academicYearId: string; onBack: () => void };
 
@@ -43,17 +46,17 @@ export function DualRegister({ assignment, academicYearId, onBack }: DualRegiste
     sessionType,
   };
   const roster = useRoster(GET_DUAL_REGISTER, session);
-  const answer = roster.data?.getStudentDualAttendanceRegister;
-  const entries = entriesOf(roster.data);
-  const register = useRegister<Entry, string>({
+  const { data, saving } = roster;
+  const answer = data?.getStudentDualAttendanceRegister;
+  const entries = entriesOf(data);
+  const register = useRegister<Data, string>({
     owner: userDetails?.id,
     key: Object.values(session).join(' '),
-    students: entries,
-    read: readStatus,
+    data,
+    read: marksIn,
     cycle: choices.map(([status]) => status),
   });
-  const [send, sending] = useSend(SAVE_DUAL_REGISTER);
-  const saving = sending || roster.checking;
+  const [send] = useSend(SAVE_DUAL_REGISTER);
 
   async function submit(state: 'DRAFT' | 'SUBMITTED') {
     // The question whether to submit may have stood there over midnight.
@@ -70,27 +73,27 @@ export function DualRegister({ assignment, academicYearId, onBack }: DualRegiste
         return { studentId: idOf(entry), status, recordedAt, remarks, parentVisibleRemark: false };
       }),
     };
-    const sent = register.saving();
-    if (await roster.isOvertaken((latest) => sent.isOvertaken(entriesOf(latest)))) return;
     const words: Outcome = {
       done: ['Saved', state === 'DRAFT' ? 'Draft saved.' : `${sessionType} attendance submitted successfully.`],
       refused: ['Could not save', 'Please check your connection and retry.'],
     };
-    if (await send({ input }, { words })) sent.saved();
+    await roster.saveRegister([register], () => send({ input }, { words }));
   }
 
   return (
-    <View style={{ flex: 1 }}>
+    <View style={{ flex: 1, backgroundColor: Colors.background }}>
       <View style={{ gap: 2, paddingHorizontal: Spacing.base, paddingBottom: Spacing.sm }}>
         <Pressable role="button" onPress={onBack} style={{ minHeight: 44, justifyContent: 'center' }}>
-          <Text style={{ fontSize: FontSize.base, fontWeight: FontWeight.semibold, color: ACCENT }}>‹ Registers</Text>
+          <Words strong color={GREEN}>
+            ‹ Registers
+          </Words>
         </Pressable>
-        <Text role="heading" style={{ fontSize: FontSize.lg, fontWeight: FontWeight.bold, color: Colors.text }}>
+        <Words heading size="lg" bold>
           {roomOf(assignment)} ({sessionType})
-        </Text>
-        <Text style={{ fontSize: FontSize.sm, color: Colors.textSecondary }}>
+        </Words>
+        <Words size="sm" quiet>
           {today} · {answer?.state ?? 'DRAFT'}
-        </Text>
+        </Words>
       </View>
       {entries.length ? (
         <FlashList
@@ -100,15 +103,10 @@ export function DualRegister({ assignment, academicYearId, onBack }: DualRegiste
           ListHeaderComponent={<DraftLine register={register} taken={Boolean(answer?.sessionId)} />}
           contentContainerStyle={{ paddingHorizontal: Spacing.base }}
         />
-      ) : roster.loading ? (
-        <Placeholder color={ACCENT} />
       ) : (
-        <Placeholder
-          icon={Users}
-          color={ACCENT}
-          text={roster.error ? explain(roster.error) : 'No students found in this class section.'}
-          onRetry={roster.error && roster.refetch}
-        />
+        <Answered asked={roster} waiting={<Placeholder color={GREEN} />}>
+          {() => <Placeholder icon={Users} text="No students found in this class section." />}
+        </Answered>
       )}
       <View
         style={{
@@ -123,14 +121,14 @@ export function DualRegister({ assignment, academicYearId, onBack }: DualRegiste
         <Button
           label="Save draft"
           look="outlined"
-          color={ACCENT}
+          color={GREEN}
           disabled={!entries.length || saving}
           onPress={() => submit('DRAFT')}
           style={{ flex: 1 }}
         />
         <Button
           label={saving ? 'Saving…' : 'Submit'}
-          color={ACCENT}
+          color={GREEN}
           disabled={!entries.length || saving}
           onPress={async () => {
             if (await ask('Submit attendance?', confirmation, 'Submit')) await submit('SUBMITTED');
@@ -150,24 +148,17 @@ type EntryRowProps = {
 
 function EntryRow({ register, entry, choices }: EntryRowProps) {
   const current = useMark(register, idOf(entry));
+  const roll = entry.rollNumber ? `Roll ${entry.rollNumber}` : (entry.generatedId ?? '');
   return (
-    <View
-      style={{
-        gap: Spacing.sm,
-        marginBottom: Spacing.sm,
-        padding: Spacing.md,
-        borderRadius: Radius.md,
-        backgroundColor: Colors.surface,
-      }}
-    >
-      <View style={{ flexDirection: 'row', flexWrap: 'wrap', alignItems: 'baseline', columnGap: Spacing.sm }}>
-        <Text style={{ fontSize: FontSize.md, fontWeight: FontWeight.semibold, color: Colors.text }}>
+    <Card style={{ marginBottom: Spacing.sm, padding: Spacing.md, borderRadius: Radius.md }}>
+      <Line wrap style={{ alignItems: 'baseline', rowGap: 0 }}>
+        <Words size="md" strong>
           {entry.studentName}
-        </Text>
-        <Text style={{ fontSize: FontSize.sm, color: Colors.textSecondary }}>
-          {entry.rollNumber ? `Roll ${entry.rollNumber}` : entry.generatedId}
-        </Text>
-      </View>
+        </Words>
+        <Words size="sm" quiet>
+          {roll}
+        </Words>
+      </Line>
       <View role="radiogroup" aria-label={entry.studentName ?? ''} style={{ flexDirection: 'row', gap: Spacing.sm }}>
         {choices.map(([status, label]) => {
           const chosen = status === current;
@@ -176,6 +167,7 @@ function EntryRow({ register, entry, choices }: EntryRowProps) {
               key={status}
               role="radio"
               aria-label={`${entry.studentName}, ${label.toLowerCase()}`}
+              aria-valuetext={roll}
               aria-checked={chosen}
               onPress={() => register.mark(idOf(entry), status)}
               style={{
@@ -184,24 +176,18 @@ function EntryRow({ register, entry, choices }: EntryRowProps) {
                 alignItems: 'center',
                 justifyContent: 'center',
                 borderWidth: 1,
-                borderColor: chosen ? ACCENT : Colors.border,
+                borderColor: chosen ? CHOSEN : Colors.border,
                 borderRadius: Radius.sm,
-                backgroundColor: chosen ? ACCENT : Colors.surface,
+                backgroundColor: chosen ? CHOSEN : Colors.surface,
               }}
             >
-              <Text
-                style={{
-                  fontSize: FontSize.sm,
-                  fontWeight: FontWeight.bold,
-                  color: chosen ? Colors.textOnPrimary : Colors.textSecondary,
-                }}
-              >
+              <Words size="sm" bold quiet color={chosen ? Colors.textOnPrimary : undefined}>
                 {label}
-              </Text>
+              </Words>
             </Pressable>
           );
         })}
       </View>
-    </View>
+    </Card>
   );
 }

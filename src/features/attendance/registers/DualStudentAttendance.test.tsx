@@ -3,6 +3,9 @@ import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
 import { DualStudentAttendance } from './DualStudentAttendance';
 import { isDisabled, open, answers as phone, press, said, setNow } from './testing';
 
+jest.mock('expo-router', () => require('./testingRouter'));
+jest.mock('@/shell/openRoute', () => require('./testingRouter'));
+
 const REGISTER = 'GetStudentDualAttendanceRegister';
 const SAVE = 'SaveStudentDualAttendanceSession';
 const CAME = '2025-06-02T03:50:00.000Z';

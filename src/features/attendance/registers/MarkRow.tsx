@@ -1,12 +1,15 @@
 import type { ReactNode } from 'react';
 import { Pressable } from 'react-native';
 import { announce } from '@/platform/announce';
+import { Line } from '@/ui/Card';
 import { Radius, Spacing } from '@/ui/tokens';
 
 type MarkRowProps = {
   name: string;
   /** The mark in words. */
   label: string;
+  /** Tells namesakes apart for those who hear the row. */
+  roll: string;
   edge: string;
   ground: string;
   /** Gives the student another mark, and says which. */
@@ -15,16 +18,15 @@ type MarkRowProps = {
 };
 
 /** A student whose mark a tap changes. */
-export const MarkRow = ({ name, label, edge, ground, onTap, children }: MarkRowProps) => (
+export const MarkRow = ({ name, label, roll, edge, ground, onTap, children }: MarkRowProps) => (
   <Pressable
     role="button"
     aria-label={`${name}, ${label}`}
+    aria-valuetext={roll}
     onPress={() => announce(onTap())}
     style={{
       minHeight: 56,
-      flexDirection: 'row',
-      alignItems: 'center',
-      gap: Spacing.md,
+      justifyContent: 'center',
       marginBottom: 6,
       paddingHorizontal: Spacing.md,
       paddingVertical: 6,
@@ -34,6 +36,6 @@ export const MarkRow = ({ name, label, edge, ground, onTap, children }: MarkRowP
       backgroundColor: ground,
     }}
   >
-    {children}
+    <Line gap="md">{children}</Line>
   </Pressable>
 );

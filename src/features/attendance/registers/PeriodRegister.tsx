@@ -3,7 +3,7 @@ import ChevronLeft from 'lucide-react-native/icons/chevron-left';
 import Clock from 'lucide-react-native/icons/clock';
 import Users from 'lucide-react-native/icons/users';
 import { useState } from 'react';
-import { Text, TextInput, View } from 'react-native';
+import { View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import type { ResultOf } from '@/api/graphql';
 import { GET_CLASS_PERIOD_ATTENDANCE_ROSTER, SUBMIT_CLASS_PERIOD_ATTENDANCE } from '@/api/teacher';
@@ -13,14 +13,19 @@ import { useRoster } from '@/shell/useRoster';
 import { AboveKeyboard } from '@/ui/AboveKeyboard';
 import { Button, IconButton } from '@/ui/Button';
 import { ButtonRow } from '@/ui/ButtonRow';
+import { Column, Line } from '@/ui/Card';
 import { DraftLine } from '@/ui/DraftLine';
-import { explain, useSend } from '@/ui/data';
+import { Answered, useSend } from '@/ui/data';
+import { Field } from '@/ui/Field';
 import { Figures } from '@/ui/Figures';
+import { Pill } from '@/ui/Pill';
 import { Placeholder } from '@/ui/Placeholder';
 import { type Register, useCounts, useMark, useRegister } from '@/ui/register';
 import { joinParts } from '@/ui/text';
-import { Colors, FontSize, FontWeight, Radius, RoleColors, Spacing } from '@/ui/tokens';
-import { studentName } from '../students';
+import { Colors, Radius, Spacing } from '@/ui/tokens';
+import { Words } from '@/ui/Words';
+import { studentName, studentRoll } from '../students';
+import { GREEN } from './colors';
 import { MarkRow } from './MarkRow';
 import { ProxyForm } from './ProxyForm';
 import {
@@ -37,83 +42,74 @@ import {
 } from './periods';
 import { StateBadge } from './StateBadge';
 
-const ACCENT = RoleColors.Teacher.primary;
 const ORDERS: [Order, string][] = [
   ['roll', 'Roll No'],
   ['name', 'A–Z'],
 ];
-const idOf = (student: PeriodStudent) => student.studentId ?? '';
-const readText = (text: readonly [id: 'topic' | 'remarks', text: string]) => text;
 
 type Data = ResultOf<typeof GET_CLASS_PERIOD_ATTENDANCE_ROSTER>;
+const idOf = (student: PeriodStudent) => student.studentId ?? '';
 const studentsOf = (data: Data | undefined) => (data?.getClassPeriodAttendanceRoster?.students ?? []).filter(idOf);
-const textsOf = (session: { topic: string | null; remarks: string | null } | null | undefined) => [
-  ['topic', session?.topic ?? ''] as const,
-  ['remarks', session?.remarks ?? ''] as const,
-];
+const marksIn = (data: Data) => studentsOf(data).map(readMark);
+function textsIn(data: Data) {
+  const { topic, remarks } = data.getClassPeriodAttendanceRoster?.period?.session ?? {};
+  return [['topic', topic ?? ''] as const, ['remarks', remarks ?? ''] as const];
+}
 
 type PeriodRegisterProps = { day: string; period: ClassPeriod; onBack: () => void };
 
 /** The register of one period, with what was taught and the way to ask another teacher to take it. */
 export function PeriodRegister({ day, period, onBack }: PeriodRegisterProps) {
-  const { userDetails } = useAuth();
+  const owner = useAuth().userDetails?.id;
   const { bottom } = useSafeAreaInsets();
   const [order, setOrder] = useState<Order>('roll');
   const [proxying, setProxying] = useState(false);
   const input = periodKey(day, period);
-  const roster = useRoster(GET_CLASS_PERIOD_ATTENDANCE_ROSTER, { input });
-  const students = studentsOf(roster.data);
-  const stateOf = (data: Data | undefined) => data?.getClassPeriodAttendanceRoster?.period ?? period;
-  const { canSubmit, submitWindowMessage, currentState, session } = stateOf(roster.data);
-
-  const owner = userDetails?.id;
   const key = Object.values(input).join(' ');
-  const marks = useRegister({ owner, key: `period ${key}`, students, read: readMark, cycle: PERIOD_MARKS });
-  const texts = useRegister({ owner, key: `texts ${key}`, students: textsOf(session), read: readText, cycle: [] });
+
+  const roster = useRoster(GET_CLASS_PERIOD_ATTENDANCE_ROSTER, { input });
+  const { data } = roster;
+  const students = studentsOf(data);
+  const { canSubmit, submitWindowMessage, currentState, session } = data?.getClassPeriodAttendanceRoster?.period ?? {};
+  const marks = useRegister({ owner, key: `period ${key}`, data, read: marksIn, cycle: PERIOD_MARKS });
+  const texts = useRegister({ owner, key: `texts ${key}`, data, read: textsIn, cycle: [] });
   const [send] = useSend(SUBMIT_CLASS_PERIOD_ATTENDANCE, {
     done: ['Saved'],
     refused: ['Unable to save'],
     failed: ['Error', 'Failed to save attendance.'],
   });
-  const ready = students.length > 0;
 
-  async function save() {
+  function save() {
     const register = {
       ...input,
       topic: texts.markOf('topic'),
       remarks: texts.markOf('remarks'),
       students: students.map((student) => ({ studentId: idOf(student), status: marks.markOf(idOf(student)) })),
     };
-    const [sentMarks, sentTexts] = [marks.saving(), texts.saving()];
-    const isOvertaken = await roster.isOvertaken((latest) => {
-      // Both are asked, since each then shows what somebody else has stored.
-      const otherTexts = sentTexts.isOvertaken(textsOf(stateOf(latest).session));
-      return sentMarks.isOvertaken(studentsOf(latest)) || otherTexts;
-    });
-    if (isOvertaken || !(await send({ input: register }))) return;
-    sentMarks.saved();
-    sentTexts.saved();
+    return roster.saveRegister([marks, texts], () => send({ input: register }));
   }
 
   return (
     <AboveKeyboard>
-      <View style={{ flexDirection: 'row', alignItems: 'center', gap: Spacing.sm, padding: Spacing.md }}>
-        <IconButton label="Back to periods" icon={ChevronLeft} color={ACCENT} onPress={onBack} />
-        <View style={{ flex: 1 }}>
-          <Text role="heading" style={{ fontSize: FontSize.lg, fontWeight: FontWeight.bold, color: Colors.text }}>
+      <Line style={{ padding: Spacing.md }}>
+        <IconButton label="Back to periods" icon={ChevronLeft} color={GREEN} onPress={onBack} />
+        <Column gap={0}>
+          <Words heading size="lg" bold>
             {period.subjectName || 'Subject'}
-          </Text>
-          <Text style={{ fontSize: FontSize.sm, color: Colors.textSecondary }}>
+          </Words>
+          <Words size="sm" quiet>
             {joinParts([classLine(period), joinParts([period.startTime, period.endTime], ' – ')], '  ·  ')}
-          </Text>
-        </View>
-        <StateBadge state={currentState} />
-      </View>
-      {ready ? (
+          </Words>
+        </Column>
+        <StateBadge state={data ? currentState : period.currentState} />
+      </Line>
+      {students.length ? (
         <FlashList
           data={sortStudents(students, order)}
           keyExtractor={idOf}
           keyboardShouldPersistTaps="handled"
+          // In another order the first student in sight would pull the list along, into the middle of the class.
+          maintainVisibleContentPosition={{ disabled: true }}
           renderItem={({ item, index }) => <StudentRow register={marks} student={item} index={index} />}
           contentContainerStyle={{ paddingHorizontal: Spacing.md }}
           ListHeaderComponent={
@@ -125,7 +121,7 @@ export function PeriodRegister({ day, period, onBack }: PeriodRegisterProps) {
                 buttons={ORDERS.map(([value, label]) => ({
                   label,
                   chosen: value === order,
-                  colors: value === order ? ['#FFFFFF', ACCENT, ACCENT] : [ACCENT, Colors.border, Colors.surface],
+                  colors: value === order ? ['#FFFFFF', GREEN, GREEN] : [GREEN, Colors.border, Colors.surface],
                   onPress: () => setOrder(value),
                 }))}
               />
@@ -141,32 +137,28 @@ export function PeriodRegister({ day, period, onBack }: PeriodRegisterProps) {
                 })}
               />
               <TextField register={texts} id="topic" label="Topic / lesson taught today…" />
-              <Text style={{ fontSize: FontSize.sm, color: Colors.textSecondary }}>
+              <Words size="sm" quiet>
                 {'Tap a student to cycle status:  Present → Absent → Late'}
-              </Text>
+              </Words>
               <DraftLine register={marks} texts={texts} taken={Boolean(session)} />
             </View>
           }
           ListFooterComponent={<TextField register={texts} id="remarks" label="Remarks (optional)" multiline />}
         />
-      ) : roster.loading ? (
-        <Placeholder color={ACCENT} text="Loading students…" />
       ) : (
-        <Placeholder
-          icon={Users}
-          color={ACCENT}
-          title="No Students"
-          text={roster.error ? explain(roster.error) : 'No students found enrolled in this class section.'}
-          onRetry={roster.error && roster.refetch}
-        />
+        <Answered asked={roster} waiting={<Placeholder color={GREEN} text="Loading students…" />}>
+          {() => (
+            <Placeholder icon={Users} title="No Students" text="No students found enrolled in this class section." />
+          )}
+        </Answered>
       )}
       <View style={{ gap: Spacing.sm, padding: Spacing.md, paddingBottom: Math.max(bottom, Spacing.md) }}>
-        <View style={{ flexDirection: 'row', gap: Spacing.sm }}>
+        <Line>
           <Button
             label={currentState === 'submitted' ? 'Update Attendance' : 'Save Attendance'}
             busyLabel="Saving…"
-            color={ACCENT}
-            disabled={!ready || !canSubmit}
+            color={GREEN}
+            disabled={!students.length || !canSubmit}
             onPress={save}
             style={{ flex: 1 }}
           />
@@ -177,7 +169,7 @@ export function PeriodRegister({ day, period, onBack }: PeriodRegisterProps) {
             onPress={() => setProxying(!proxying)}
             style={{ flex: 1 }}
           />
-        </View>
+        </Line>
         <ProxyForm
           open={proxying}
           period={input}
@@ -189,21 +181,17 @@ export function PeriodRegister({ day, period, onBack }: PeriodRegisterProps) {
   );
 }
 
-const SubmitWindow = ({ open, message }: { open: boolean; message: string }) => (
-  <View
-    style={{
-      flexDirection: 'row',
-      alignItems: 'center',
-      gap: Spacing.sm,
-      padding: Spacing.md,
-      borderRadius: Radius.md,
-      backgroundColor: open ? '#F0FDF4' : '#FFF7ED',
-    }}
-  >
-    <Clock size={16} color={open ? '#166534' : '#92400E'} />
-    <Text style={{ flex: 1, fontSize: FontSize.sm, color: open ? '#166534' : '#92400E' }}>{message}</Text>
-  </View>
-);
+function SubmitWindow({ open, message }: { open: boolean; message: string }) {
+  const [ink, ground] = open ? ['#166534', '#F0FDF4'] : ['#92400E', '#FFF7ED'];
+  return (
+    <Line style={{ padding: Spacing.md, borderRadius: Radius.md, backgroundColor: ground }}>
+      <Clock size={16} color={ink} />
+      <Words size="sm" color={ink}>
+        {message}
+      </Words>
+    </Line>
+  );
+}
 
 function Sums({ register, total }: { register: Register<PeriodMark>; total: number }) {
   const counts = useCounts(register);
@@ -216,30 +204,17 @@ function Sums({ register, total }: { register: Register<PeriodMark>; total: numb
 
 type TextFieldProps = { register: Register<string>; id: 'topic' | 'remarks'; label: string; multiline?: boolean };
 
-function TextField({ register, id, label, multiline }: TextFieldProps) {
-  return (
-    <TextInput
-      aria-label={label}
-      placeholder={label}
-      placeholderTextColor={Colors.textSecondary}
-      multiline={multiline}
-      value={useMark(register, id)}
-      onChangeText={(text) => register.mark(id, text)}
-      style={{
-        minHeight: multiline ? 80 : 48,
-        paddingHorizontal: Spacing.md,
-        paddingVertical: Spacing.sm,
-        borderWidth: 1,
-        borderColor: Colors.border,
-        borderRadius: Radius.md,
-        backgroundColor: Colors.surface,
-        textAlignVertical: multiline ? 'top' : 'center',
-        fontSize: FontSize.md,
-        color: Colors.text,
-      }}
-    />
-  );
-}
+const TextField = ({ register, id, label, multiline }: TextFieldProps) => (
+  <Field
+    label={label}
+    labelled={false}
+    placeholder={label}
+    multiline={multiline}
+    color={GREEN}
+    value={useMark(register, id)}
+    onChangeText={(text) => register.mark(id, text)}
+  />
+);
 
 type StudentRowProps = { register: Register<PeriodMark>; student: PeriodStudent; index: number };
 
@@ -247,34 +222,27 @@ function StudentRow({ register, student, index }: StudentRowProps) {
   const id = idOf(student);
   const { label, text, ground, edge } = periodMarks[useMark(register, id)];
   const name = studentName(student, index);
-  const { studentRollNumber: roll, studentGeneratedId: code } = student;
+  const code = student.studentGeneratedId;
   function tap() {
     register.next(id);
     return periodMarks[register.markOf(id)].label;
   }
   return (
-    <MarkRow name={name} label={label} edge={edge} ground={ground} onTap={tap}>
-      <Text style={{ minWidth: 28, fontSize: FontSize.md, fontWeight: FontWeight.bold, color: text }}>
-        {roll || String(index + 1).padStart(2, '0')}
-      </Text>
-      <View style={{ flex: 1 }}>
-        <Text style={{ fontSize: FontSize.md, fontWeight: FontWeight.semibold, color: text }}>{name}</Text>
-        {code ? <Text style={{ fontSize: FontSize.sm, color: Colors.textSecondary }}>ID: {code}</Text> : null}
-      </View>
-      <Text
-        style={{
-          paddingHorizontal: Spacing.md,
-          paddingVertical: Spacing.xs,
-          borderWidth: 1,
-          borderColor: text,
-          borderRadius: Radius.md,
-          fontSize: FontSize.sm,
-          fontWeight: FontWeight.bold,
-          color: text,
-        }}
-      >
-        {label}
-      </Text>
+    <MarkRow name={name} label={label} roll={studentRoll(student)} edge={edge} ground={ground} onTap={tap}>
+      <Words size="md" bold color={text} style={{ minWidth: 28 }}>
+        {student.studentRollNumber || String(index + 1).padStart(2, '0')}
+      </Words>
+      <Column gap={0}>
+        <Words size="md" strong color={text}>
+          {name}
+        </Words>
+        {code ? (
+          <Words size="sm" quiet>
+            ID: {code}
+          </Words>
+        ) : null}
+      </Column>
+      <Pill text={label} colors={[ground, text]} style={{ borderWidth: 1, borderColor: text }} />
     </MarkRow>
   );
 }

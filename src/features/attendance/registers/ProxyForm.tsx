@@ -1,11 +1,14 @@
 import { useState } from 'react';
-import { Pressable, Text, TextInput, View } from 'react-native';
+import { View } from 'react-native';
 import { REQUEST_CLASS_PERIOD_EXCHANGE } from '@/api/teacher';
 import { type FoundTeacher, TeacherPickerModal } from '@/shell/TeacherPickerModal';
 import { Button } from '@/ui/Button';
+import { Card } from '@/ui/Card';
 import { useSend } from '@/ui/data';
 import { tell } from '@/ui/dialogs';
-import { Colors, FontSize, Radius, Spacing } from '@/ui/tokens';
+import { Field } from '@/ui/Field';
+import { Radius, Spacing } from '@/ui/tokens';
+import { Words } from '@/ui/Words';
 import type { periodKey } from './periods';
 
 type ProxyFormProps = {
@@ -41,18 +44,27 @@ export function ProxyForm({ open, period, scheduledTeacherId, onDone }: ProxyFor
   if (!open) return null;
   return (
     <View style={{ gap: Spacing.sm }}>
-      <Pressable role="button" onPress={() => setChoosing(true)} style={{ ...field, justifyContent: 'center' }}>
-        <Text style={{ fontSize: FontSize.md, color: teacher ? Colors.text : Colors.textSecondary }}>
+      <Card
+        framed
+        onPress={() => setChoosing(true)}
+        style={{
+          minHeight: 48,
+          justifyContent: 'center',
+          padding: 0,
+          paddingHorizontal: Spacing.md,
+          borderRadius: Radius.md,
+        }}
+      >
+        <Words size="md" quiet={!teacher}>
           {teacher?.fullName || 'Choose proxy teacher'}
-        </Text>
-      </Pressable>
-      <TextInput
-        aria-label="Reason for proxy (optional)"
+        </Words>
+      </Card>
+      <Field
+        label="Reason for proxy (optional)"
+        labelled={false}
         placeholder="Reason for proxy (optional)"
-        placeholderTextColor={Colors.textSecondary}
         value={reason}
         onChangeText={setReason}
-        style={field}
       />
       <Button label="Set Proxy Teacher" busyLabel="Sending…" color="#6D28D9" onPress={exchange} />
       <TeacherPickerModal
@@ -67,14 +79,3 @@ export function ProxyForm({ open, period, scheduledTeacherId, onDone }: ProxyFor
     </View>
   );
 }
-
-const field = {
-  minHeight: 48,
-  paddingHorizontal: Spacing.md,
-  borderWidth: 1,
-  borderColor: Colors.border,
-  borderRadius: Radius.md,
-  backgroundColor: Colors.surface,
-  fontSize: FontSize.md,
-  color: Colors.text,
-} as const;

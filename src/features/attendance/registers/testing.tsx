@@ -9,9 +9,9 @@ jest.mock('@shopify/flash-list', () => ({ FlashList: require('react-native').Fla
 
 const mockTeacher = { id: '' };
 jest.mock('@/core/auth', () => ({ useAuth: () => ({ userDetails: { id: mockTeacher.id } }) }));
-jest.mock('@/core/years', () => ({
-  useCurrentAcademicYear: () => ({ academicYearId: 'year-2082', loading: false }),
-}));
+const mockYear = { academicYearId: '', error: undefined as Error | undefined, refetch: jest.fn() };
+jest.mock('@/core/years', () => ({ useCurrentAcademicYear: () => mockYear }));
+export const year = mockYear;
 jest.mock('@/core/refresh', () => ({ useAppRefresh: () => ({ refreshing: false, refreshApp: async () => {} }) }));
 
 /** What the phone has said, each as "title: text". */
@@ -23,6 +23,7 @@ beforeEach(() => {
   // Nobody has left anything behind.
   mockTeacher.id = `sita ${++tests}`;
   said.length = 0;
+  Object.assign(year, { academicYearId: 'year-2082', error: undefined });
   Object.assign(answers, { no: false, meanwhile: () => {} });
   jest.spyOn(Alert, 'alert').mockImplementation((title, text, buttons = []) => {
     said.push([title, text].filter(Boolean).join(': '));

@@ -1,0 +1,241 @@
+import { FlashList } from '@shopify/flash-list';
+import Save from 'lucide-react-native/icons/save';
+import Trash from 'lucide-react-native/icons/trash-2';
+import Users from 'lucide-react-native/icons/users';
+import { useState } from 'react';
+import { ActivityIndicator, View } from 'react-native';
+import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import type { ResultOf } from '@/api/graphql';
+import {
+  CREATE_BULK_ATTENDANCE,
+  DELETE_DAY_ATTENDANCE_FOR_TEACHER,
+  type GET_MY_CLASS_TEACHER_ASSIGNMENT,
+  GET_STUDENTS_ATTENDANCE_CLASS_TEACHER_WISE,
+} from '@/api/teacher';
+import { nepaliDay } from '@/calendar/DayButton';
+import { useAttendanceDay } from '@/core/attendanceDates';
+import { useAuth } from '@/core/auth';
+import { GlobalRefreshControl } from '@/shell/GlobalRefreshControl';
+import { useRoster } from '@/shell/useRoster';
+import { type Icon, IconButton } from '@/ui/Button';
+import { Column } from '@/ui/Card';
+import { DraftLine } from '@/ui/DraftLine';
+import { Answered, explain, useSend } from '@/ui/data';
+import { ask, tell } from '@/ui/dialogs';
+import { Placeholder } from '@/ui/Placeholder';
+import { type Register, useCounts, useMark, useRegister } from '@/ui/register';
+import { firstText, joinParts } from '@/ui/text';
+import { Colors, Shadow, Spacing } from '@/ui/tokens';
+import { Words } from '@/ui/Words';
+import { studentName, studentRoll } from '../students';
+import { GREEN } from './colors';
+import { allButton, DayPanel } from './DayPanel';
+import { DAY_CODES, DAY_MARKS, type DayMark, type DayStudent, dayMarks, markOfStudent, recordOf } from './dayMarks';
+import { MarkRow } from './MarkRow';
+
+type Data = ResultOf<typeof GET_STUDENTS_ATTENDANCE_CLASS_TEACHER_WISE>;
+const idOf = (student: DayStudent) => student.studentId ?? '';
+
+type Assignment = NonNullable<ResultOf<typeof GET_MY_CLASS_TEACHER_ASSIGNMENT>['getMyClassTeacherAssignment']>;
+type DayRegisterProps = { academicYearId: string; room: NonNullable<Assignment['data']> };
+
+/** One day of a class, as its class teacher takes it. */
+export function DayRegister({
+  academicYearId,
+  room: { classId, className, sectionId, sectionName },
+}: DayRegisterProps) {
+  const { userDetails } = useAuth();
+  const [day, setDay] = useAttendanceDay();
+  // The panel above the students makes room by itself; whoever wants it back opens it for this day.
+  const [unfolded, unfold] = useState('');
+  const roster = useRoster(GET_STUDENTS_ATTENDANCE_CLASS_TEACHER_WISE, {
+    date: day,
+    academicYearId,
+    classId: classId ?? '',
+    ...(sectionId && { sectionId }),
+  });
+  // After a delete nobody has a mark, also when the list can't be loaded again.
+  const [deleted, setDeleted] = useState<Data>();
+  const studentsIn = (data: Data | undefined) =>
+    (data?.getStudentsAttendanceClassTeacherWise?.data ?? [])
+      .filter(idOf)
+      .map((student) => (data === deleted ? { ...student, attendance: null } : student));
+  const students = studentsIn(roster.data);
+  const register = useRegister({
+    owner: userDetails?.id,
+    key: joinParts(['day', academicYearId, day, classId, sectionId], ' '),
+    data: roster.data,
+    read: (data) => studentsIn(data).map((student) => [idOf(student), markOfStudent(student)]),
+    cycle: DAY_MARKS,
+  });
+  const recorded = students.filter((student) => recordOf(student)?.attendanceId).length;
+  const complete = recorded === students.length;
+
+  const [sendMarks] = useSend(CREATE_BULK_ATTENDANCE, { refused: ['Error', 'Failed to save attendance.'] });
+  const [deleteDay, deleting] = useSend(DELETE_DAY_ATTENDANCE_FOR_TEACHER, {
+    refused: ['Error', 'Failed.'],
+    failed: ['Error', 'Failed to delete attendance.'],
+  });
+
+  async function save() {
+    const marks = students.map((student) => [idOf(student), DAY_CODES[register.markOf(idOf(student))]] as const);
+    const absent = marks.filter(([, status]) => status === 'a').length;
+    const question = `Nobody has been marked yet. ${absent} student${absent === 1 ? '' : 's'} will be saved as absent.`;
+    if (!complete && !register.isTouched() && !(await ask('Save without marking?', question, 'Save'))) return;
+
+    const entries = marks.map(([studentId, status]) => ({ studentId, date: day, status, academicYearId }));
+    const input = JSON.stringify(entries.filter(({ status }) => status));
+    await roster.saveRegister([register], async () => {
+      const outcome = await sendMarks({ input });
+      if (outcome) void report(outcome);
+      // After a partial save the next list shows whose marks were stored.
+      return outcome?.successCount && !outcome.failedCount;
+    });
+  }
+  async function remove() {
+    const question = `Delete all records for ${nepaliDay(day)}?`;
+    if (!(await ask('Delete Attendance', question, 'Delete', { destructive: true }))) return;
+    const outcome = await deleteDay({ date: day });
+    if (!outcome) return;
+    setDeleted(roster.data);
+    register.reset();
+    await tell('Deleted', `${outcome.deletedCount} record(s) deleted.`);
+  }
+
+  const open = !students.length || unfolded === day;
+  return (
+    <View style={{ flex: 1, backgroundColor: Colors.background }}>
+      <DayPanel
+        title={joinParts([className, sectionName && `Section ${sectionName}`], ' - ') || 'Class Teacher Attendance'}
+        day={day}
+        onDay={(next) => {
+          setDay(next);
+          unfold('');
+        }}
+        register={register}
+        total={roster.data && students.length}
+        open={open}
+        onOpen={(wanted) => unfold(wanted ? day : '')}
+      />
+      {students.length ? (
+        <>
+          <FlashList
+            data={students}
+            keyExtractor={idOf}
+            renderItem={({ item, index }) => <StudentRow register={register} student={item} index={index} />}
+            ListHeaderComponent={
+              <DraftLine
+                register={register}
+                taken={complete || (recorded > 0 && 'partly')}
+                start={open ? undefined : allButton(register, 'present')}
+              />
+            }
+            refreshControl={<GlobalRefreshControl />}
+            contentContainerStyle={{ paddingHorizontal: Spacing.md }}
+          />
+          <Actions
+            register={register}
+            saving={roster.saving}
+            deleting={deleting}
+            onSave={save}
+            onDelete={complete ? remove : undefined}
+          />
+        </>
+      ) : (
+        <Answered
+          asked={roster}
+          waiting={<Placeholder color={GREEN} text="Loading students…" />}
+          failure={{ text: `Error: ${explain(roster.error)}` }}
+        >
+          {({ getStudentsAttendanceClassTeacherWise: answer }) => (
+            <Placeholder icon={Users} text={firstText(answer?.message, 'No students found for this class.')} />
+          )}
+        </Answered>
+      )}
+    </View>
+  );
+}
+
+type Outcome = NonNullable<ResultOf<typeof CREATE_BULK_ATTENDANCE>['createBulkAttendance']>;
+
+async function report({ successCount, failedCount, message, errors }: Outcome) {
+  if (successCount) await tell('Saved', `Attendance saved for ${successCount} students.`);
+  else if (!failedCount) await tell('Not saved', message || 'No attendance records were saved.');
+  if (!failedCount) return;
+  const reason = errors?.[0]?.error;
+  await tell('Partial save', `${failedCount} record(s) had issues.${reason ? `\n${reason}` : ''}`);
+}
+
+type StudentRowProps = { register: Register<DayMark>; student: DayStudent; index: number };
+
+function StudentRow({ register, student, index }: StudentRowProps) {
+  const id = idOf(student);
+  const { label, icon: Picture, color, text, ground } = dayMarks[useMark(register, id)];
+  const name = studentName(student, index);
+  const roll = studentRoll(student);
+  function tap() {
+    // An unknown mark looks like an absence, and goes on like one.
+    if (register.markOf(id) === 'other') register.mark(id, 'late');
+    else register.next(id);
+    return dayMarks[register.markOf(id)].label;
+  }
+  return (
+    <MarkRow name={name} label={label} roll={roll} edge={color} ground={ground} onTap={tap}>
+      <Column gap={0}>
+        <Words size="md" strong color={text}>
+          {name}
+        </Words>
+        <Words size="sm" quiet>
+          {roll}
+        </Words>
+      </Column>
+      <View style={{ minWidth: 64, alignItems: 'center' }}>
+        <Picture size={20} color={color} strokeWidth={2.5} />
+        <Words size="sm" strong color={text}>
+          {label}
+        </Words>
+      </View>
+    </MarkRow>
+  );
+}
+
+type ActionsProps = {
+  register: Register<DayMark>;
+  saving: boolean;
+  deleting: boolean;
+  onSave: () => unknown;
+  onDelete?: () => unknown;
+};
+
+function Actions({ register, saving, deleting, onSave, onDelete }: ActionsProps) {
+  const { bottom } = useSafeAreaInsets();
+  const { not_marked, present, absent, late } = useCounts(register);
+  const busy = saving || deleting;
+  const ready = !busy && !not_marked && present + absent + late > 0;
+  const round = (label: string, icon: Icon, color: string, onPress: () => unknown, disabled = false) => (
+    <IconButton
+      label={label}
+      icon={icon}
+      size={26}
+      color={Colors.textOnPrimary}
+      disabled={disabled}
+      onPress={onPress}
+      style={{ ...Shadow.md, width: 56, height: 56, borderRadius: 28, backgroundColor: disabled ? '#B0B0B0' : color }}
+    />
+  );
+  return (
+    <View
+      style={{
+        // The save button keeps its place under the thumb when the other one appears.
+        flexDirection: 'row-reverse',
+        gap: Spacing.xl,
+        paddingHorizontal: Spacing.xl,
+        paddingTop: Spacing.sm,
+        paddingBottom: Math.max(bottom, 10) + 4,
+      }}
+    >
+      {round('Save attendance', saving ? ActivityIndicator : Save, GREEN, onSave, !ready)}
+      {onDelete ? round('Delete attendance', Trash, '#DC2626', onDelete, busy) : null}
+    </View>
+  );
+}

@@ -1,0 +1,2 @@
+/** The teachers' green, dark enough for white words on it. */
+export const GREEN = '#047857';

@@ -1,0 +1,74 @@
+import { act, screen } from '@testing-library/react-native';
+import { useEffect } from 'react';
+import { Alert, Text } from 'react-native';
+import type { ResultOf } from '@/api/graphql';
+import { GET_SECTION_LIST } from '@/api/principal';
+import { open } from '@/calendar/testing';
+import { useMark, useRegister } from '@/ui/register';
+import { useRoster } from './useRoster';
+
+// Sections stand for students, and their names for texts in the cells of a grid.
+const read = ({ sectionsByClassId }: ResultOf<typeof GET_SECTION_LIST>) =>
+  (sectionsByClassId ?? []).map((one) => [one.sectionId ?? '', one.sectionName ?? ''] as const);
+const cells = (text: string) => ({ sectionsByClassId: [{ sectionId: 'asha', sectionName: text }] });
+
+let grid: ReturnType<typeof useGrid>;
+function useGrid() {
+  const roster = useRoster(GET_SECTION_LIST, { classId: 'a' });
+  return { roster, marks: useRegister({ owner: 'sita', key: 'grid', data: roster.data, read, cycle: [] }) };
+}
+function Grid() {
+  const own = useGrid();
+  useEffect(() => {
+    grid = own;
+  });
+  return <Text>{`"${useMark(own.marks, 'asha')}"`}</Text>;
+}
+
+/** What the server has, or why it does not answer. */
+let stored: string | Error;
+const said = jest.fn();
+async function type(text: string) {
+  stored = '10';
+  await open(<Grid />, { GetSectionList: () => (stored instanceof Error ? stored : cells(stored)) });
+  await screen.findByText('"10"');
+  await act(async () => grid.marks.mark('asha', text));
+}
+const save = (send: () => Promise<unknown>, look?: 'must' | 'none') =>
+  act(() => grid.roster.saveRegister([grid.marks], send, look));
+
+beforeEach(() => {
+  said.mockClear();
+  jest.spyOn(Alert, 'alert').mockImplementation((title, text) => said(`${title}: ${text}`));
+});
+
+test.each([
+  ['somebody else has saved', '30', undefined, false, /^Not saved: Somebody else/],
+  ['somebody else has saved and nobody looks', '30', 'none', true, undefined],
+  ['the server can not be asked', new Error('Broken'), undefined, true, undefined],
+  ['the server can not be asked but must be', new Error('Broken'), 'must', false, /^Not saved: Broken/],
+] as const)('when %s', async (_, now, look, goes, words) => {
+  await type('20');
+  stored = now;
+  const send = jest.fn(async () => true);
+  expect(await save(send, look as 'must')).toBe(goes);
+  expect(send).toHaveBeenCalledTimes(goes ? 1 : 0);
+  if (words) expect(said).toHaveBeenCalledWith(expect.stringMatching(words));
+  else expect(said).not.toHaveBeenCalled();
+});
+
+test('what was not stored is still to be saved, and a grid that reads back shows what the server made of it', async () => {
+  await type('45.5');
+  expect(await save(async () => false, 'none')).toBe(false);
+  expect([grid.marks.isSaved(), grid.marks.unsaved()]).toEqual([false, 1]);
+
+  await save(async () => {
+    stored = '46';
+    await grid.roster.refetch();
+    grid.marks.reset();
+    return true;
+  }, 'none');
+  screen.getByText('"46"');
+  await act(async () => grid.marks.mark('asha', '47'));
+  expect(grid.marks.unsaved()).toBe(1);
+});
