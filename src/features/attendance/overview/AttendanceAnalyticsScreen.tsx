@@ -1,7 +1,7 @@
 import CalendarDays from 'lucide-react-native/icons/calendar-days';
 import GraduationCap from 'lucide-react-native/icons/graduation-cap';
 import UserCheck from 'lucide-react-native/icons/user-check';
-import { ActivityIndicator, ScrollView, Text, View } from 'react-native';
+import { ActivityIndicator, ScrollView, View } from 'react-native';
 import {
   GET_DAYWISE_ATTENDANCE_ANALYTICS,
   GET_PAGINATED_TEACHER_ATTENDANCE,
@@ -9,16 +9,19 @@ import {
 } from '@/api/principal';
 import { useAuth } from '@/core/auth';
 import { useToday } from '@/core/clock';
-import { RefreshControl } from '@/platform/RefreshControl';
 import { HomeStatCard, StatRow } from '@/shell/home/HomeStatCard';
 import { ModuleHeader } from '@/shell/ModuleHeader';
 import { openRoute } from '@/shell/openRoute';
 import { Button, type Icon } from '@/ui/Button';
-import { type Asked, explain, useAsk } from '@/ui/data';
+import { Card, Line } from '@/ui/Card';
+import { type Asked, figure, useAsk } from '@/ui/data';
+import { FailureLine } from '@/ui/ErrorScreen';
 import { type Figure, Figures } from '@/ui/Figures';
+import { ReloadControl } from '@/ui/ReloadControl';
 import { IconSquare } from '@/ui/rows';
 import { wholePercent } from '@/ui/text';
-import { Colors, FontSize, FontWeight, Radius, RoleColors, Shadow, Spacing, tint } from '@/ui/tokens';
+import { RoleColors, Spacing, tint } from '@/ui/tokens';
+import { Words } from '@/ui/Words';
 import { GET_ADMIN_TEACHER_ATTENDANCE } from '../documents';
 import { recordOfDay, recordsOf } from '../records';
 
@@ -33,8 +36,7 @@ function rateText(rate: Amount) {
   return wholePercent(number > 1 ? number : number * 100);
 }
 
-const failure = ({ data, error }: Asked) => (error && !data ? explain(error) : undefined);
-const figure = ({ data }: Asked, value: Amount) => (data ? (value ?? 0) : '…');
+const count = (asked: Asked, value: Amount) => figure(asked, Number(value ?? 0));
 
 /** Today's students and teachers in figures. */
 export function AttendanceAnalyticsScreen() {
@@ -71,26 +73,24 @@ export function AttendanceAnalyticsScreen() {
   const absent = words.filter((word) => word === 'absent').length;
 
   const asked = [summary, students, teachers];
-  const refreshing = asked.some(({ loading }) => loading);
   return (
     <View style={{ flex: 1 }}>
       <ModuleHeader kicker="Attendance Module" title="Analytics" />
       <ScrollView
         contentContainerStyle={{ gap: Spacing.base, padding: Spacing.base }}
         refreshControl={
-          <RefreshControl
-            refreshing={refreshing}
-            onRefresh={() => asked.forEach(({ refetch }) => void refetch())}
-            tintColor={primary}
-            colors={[primary]}
-          />
+          <ReloadControl reload={() => Promise.all(asked.map(({ refetch }) => refetch()))} color={primary} />
         }
       >
-        <View style={{ ...card, flexDirection: 'row', alignSelf: 'flex-start', padding: Spacing.md }}>
-          <CalendarDays size={18} color={primary} />
-          <Text style={{ fontSize: FontSize.base, fontWeight: FontWeight.semibold, color: Colors.text }}>{date}</Text>
-          {refreshing ? <ActivityIndicator aria-label="Loading" size="small" color={primary} /> : null}
-        </View>
+        <Card style={{ alignSelf: 'flex-start', padding: Spacing.md }}>
+          <Line gap="md">
+            <CalendarDays size={18} color={primary} />
+            <Words strong>{date}</Words>
+            {asked.some(({ loading }) => loading) ? (
+              <ActivityIndicator aria-label="Loading" size="small" color={primary} />
+            ) : null}
+          </Line>
+        </Card>
         <StatRow>
           <MetricCard
             label="Students Today"
@@ -105,17 +105,18 @@ export function AttendanceAnalyticsScreen() {
             tone={VIOLET}
           />
         </StatRow>
+        {summary.failed ? <FailureLine text="Unable to load the rates." onRetry={summary.refetch} of="rates" /> : null}
         <SectionCard
           icon={GraduationCap}
           color={primary}
           title="Student Attendance"
-          error={failure(students)}
+          asked={students}
           items={[
-            ['Total', figure(students, stats?.totalStudents), '#111827'],
-            ['Present', figure(students, stats?.totalPresent), '#16A34A'],
-            ['Absent', figure(students, stats?.totalAbsent), '#DC2626'],
-            ['Late', figure(students, stats?.totalLate), '#F59E0B'],
-            ['Unmarked', figure(students, stats?.totalUnmarked), '#6B7280'],
+            ['Total', count(students, stats?.totalStudents), '#111827'],
+            ['Present', count(students, stats?.totalPresent), '#16A34A'],
+            ['Absent', count(students, stats?.totalAbsent), '#DC2626'],
+            ['Late', count(students, stats?.totalLate), '#F59E0B'],
+            ['Unmarked', count(students, stats?.totalUnmarked), '#6B7280'],
           ]}
           actionLabel="Open Student Attendance"
           onAction={() => openRoute('/(principalScreen)/studentAttendance')}
@@ -124,12 +125,12 @@ export function AttendanceAnalyticsScreen() {
           icon={UserCheck}
           color={VIOLET}
           title="Teacher Attendance"
-          error={failure(teachers)}
+          asked={teachers}
           items={[
-            ['Total', figure(teachers, words.length), '#111827'],
-            ['Present', figure(teachers, present), '#16A34A'],
-            ['Absent', figure(teachers, absent), '#DC2626'],
-            ['Unmarked', figure(teachers, words.length - present - absent), '#6B7280'],
+            ['Total', count(teachers, words.length), '#111827'],
+            ['Present', count(teachers, present), '#16A34A'],
+            ['Absent', count(teachers, absent), '#DC2626'],
+            ['Unmarked', count(teachers, words.length - present - absent), '#6B7280'],
           ]}
           actionLabel="Open Teacher Attendance"
           onAction={() => openRoute('/(principalScreen)/teacherAttendance')}
@@ -139,14 +140,6 @@ export function AttendanceAnalyticsScreen() {
   );
 }
 
-const card = {
-  ...Shadow.sm,
-  gap: Spacing.md,
-  padding: Spacing.md,
-  borderRadius: Radius.lg,
-  backgroundColor: Colors.surface,
-};
-
 type MetricCardProps = { label: string; value: string; sub: string; tone: string };
 
 export const MetricCard = ({ tone, ...rest }: MetricCardProps) => <HomeStatCard {...rest} border={tone} />;
@@ -155,25 +148,25 @@ type SectionCardProps = {
   icon: Icon;
   color: string;
   title: string;
-  error?: string;
+  asked: Asked;
   items: Figure[];
   actionLabel: string;
   onAction: () => void;
 };
 
-export const SectionCard = ({ icon, color, title, error, items, actionLabel, onAction }: SectionCardProps) => (
-  <View style={card}>
-    <View style={{ flexDirection: 'row', alignItems: 'center', gap: Spacing.md }}>
+export const SectionCard = ({ icon, color, title, asked, items, actionLabel, onAction }: SectionCardProps) => (
+  <Card style={{ gap: Spacing.md, padding: Spacing.md }}>
+    <Line gap="md">
       <IconSquare icon={icon} tone={[tint(color, '1F'), color]} size={40} />
-      <Text role="heading" style={{ flex: 1, fontSize: FontSize.lg, fontWeight: FontWeight.bold, color: Colors.text }}>
+      <Words heading size="lg" bold>
         {title}
-      </Text>
-    </View>
-    {error ? (
-      <Text style={{ fontSize: FontSize.base, color: '#DC2626' }}>Unable to load analytics.</Text>
+      </Words>
+    </Line>
+    {asked.failed ? (
+      <FailureLine text="Unable to load analytics." onRetry={asked.refetch} of={title} />
     ) : (
       <Figures style={{ gap: Spacing.xs }} items={items} />
     )}
     <Button label={actionLabel} color={primary} onPress={onAction} />
-  </View>
+  </Card>
 );

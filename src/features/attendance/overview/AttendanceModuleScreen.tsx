@@ -4,10 +4,11 @@ import GraduationCap from 'lucide-react-native/icons/graduation-cap';
 import Repeat from 'lucide-react-native/icons/repeat';
 import UserCheck from 'lucide-react-native/icons/user-check';
 import Users from 'lucide-react-native/icons/users';
-import { ScrollView, Text, View } from 'react-native';
+import { ScrollView, View } from 'react-native';
 import { LinkCard } from '@/shell/LinkCard';
 import { ModuleHeader } from '@/shell/ModuleHeader';
-import { Colors, FontSize, Spacing } from '@/ui/tokens';
+import { Spacing } from '@/ui/tokens';
+import { Words } from '@/ui/Words';
 
 const CARDS = [
   {
@@ -59,9 +60,9 @@ export const AttendanceModuleScreen = () => (
   <View style={{ flex: 1 }}>
     <ModuleHeader kicker="School Admin" title="Attendance Module" />
     <ScrollView contentContainerStyle={{ gap: Spacing.md, padding: Spacing.base }}>
-      <Text style={{ fontSize: FontSize.base, lineHeight: 20, color: Colors.textSecondary }}>
+      <Words quiet style={{ lineHeight: 20 }}>
         Manage student and teacher attendance from one place, with quick analytics for today's records.
-      </Text>
+      </Words>
       {CARDS.map((card) => (
         <LinkCard key={card.title} {...card} />
       ))}

@@ -2,34 +2,31 @@ import { FlashList } from '@shopify/flash-list';
 import CalendarDays from 'lucide-react-native/icons/calendar-days';
 import RefreshCw from 'lucide-react-native/icons/refresh-cw';
 import { useState } from 'react';
-import { ActivityIndicator, Text, View } from 'react-native';
+import { View } from 'react-native';
 import type { ResultOf } from '@/api/graphql';
 import { GET_CLASS_PERIOD_ATTENDANCE_LEDGER } from '@/api/principal';
 import { DayButton } from '@/calendar/DayButton';
 import { useToday } from '@/core/clock';
 import { formatKathmanduDateKey } from '@/core/schoolTime';
 import { IconButton } from '@/ui/Button';
+import { Card, Line } from '@/ui/Card';
 import { explain, useAsk } from '@/ui/data';
+import { FailureCard, FailureLine } from '@/ui/ErrorScreen';
 import { Pill } from '@/ui/Pill';
+import { Placeholder } from '@/ui/Placeholder';
 import { joinParts } from '@/ui/text';
-import { Colors, FontSize, FontWeight, Radius, Shadow, Spacing } from '@/ui/tokens';
+import { Colors, Spacing } from '@/ui/tokens';
+import { Words } from '@/ui/Words';
 import { PrincipalHeader } from '../PrincipalHeader';
 
 const RED = '#991B1B';
-const card = {
-  ...Shadow.sm,
-  gap: Spacing.xs,
-  padding: Spacing.base,
-  borderRadius: Radius.lg,
-  backgroundColor: Colors.surface,
-} as const;
 
 /** Which class periods of some days were taught, by whom, and who was there. */
 export function ClassAttendanceLedgerScreen() {
   const today = useToday();
   const [startDate, setStartDate] = useState(today);
   const [endDate, setEndDate] = useState(today);
-  const { data, error, loading, refetch } = useAsk({
+  const { data, error, failed, loading, refetch } = useAsk({
     query: GET_CLASS_PERIOD_ATTENDANCE_LEDGER,
     variables: { filters: { startDate, endDate, limit: 100 } },
   });
@@ -71,53 +68,38 @@ export function ClassAttendanceLedgerScreen() {
                 <Stat label="Exchanged" value={totals.exchangedPeriods} />
               </View>
             ) : null}
-            {error && !loading ? (
-              <Text
-                role="alert"
-                style={{ textAlign: 'center', fontSize: FontSize.base, fontWeight: FontWeight.bold, color: RED }}
-              >
-                {explain(error)}
-              </Text>
-            ) : null}
+            {data && error && !loading ? <FailureLine text={explain(error)} onRetry={refetch} /> : null}
           </View>
         }
         ListEmptyComponent={
-          <View role="status" style={{ padding: Spacing.xl }}>
-            {loading ? (
-              <ActivityIndicator aria-label="Loading" size="large" color={RED} />
-            ) : error ? null : (
-              <Text style={{ textAlign: 'center', fontSize: FontSize.base, color: Colors.textSecondary }}>
-                No class attendance records found.
-              </Text>
-            )}
-          </View>
+          failed ? (
+            <FailureCard text={explain(error)} onRetry={refetch} />
+          ) : loading ? (
+            <Placeholder color={RED} />
+          ) : (
+            <Placeholder icon={CalendarDays} text="No class attendance records found." />
+          )
         }
         ListFooterComponent={
           taught.length ? (
-            <View style={{ ...card, marginTop: Spacing.md }}>
-              <Text role="heading" style={{ fontSize: FontSize.md, fontWeight: FontWeight.bold, color: Colors.text }}>
+            <Card style={{ gap: 0, marginTop: Spacing.md }}>
+              <Words heading size="md" bold>
                 Teacher-wise taught count
-              </Text>
+              </Words>
               {taught.map(({ teacherId, teacherName, taughtCount }, index) => (
-                <View
+                <Line
                   key={teacherId}
-                  style={{
-                    flexDirection: 'row',
-                    gap: Spacing.md,
-                    paddingVertical: Spacing.sm,
-                    borderTopWidth: index ? 1 : 0,
-                    borderColor: Colors.border,
-                  }}
+                  apart
+                  gap="md"
+                  style={{ paddingVertical: Spacing.sm, borderTopWidth: index ? 1 : 0, borderColor: Colors.border }}
                 >
-                  <Text style={{ flex: 1, fontSize: FontSize.base, color: Colors.text }}>
-                    {teacherName || teacherId}
-                  </Text>
-                  <Text style={{ fontSize: FontSize.base, fontWeight: FontWeight.bold, color: RED }}>
+                  <Words>{teacherName || teacherId}</Words>
+                  <Words bold color={RED}>
                     {taughtCount ?? 0}
-                  </Text>
-                </View>
+                  </Words>
+                </Line>
               ))}
-            </View>
+            </Card>
           ) : null
         }
       />
@@ -129,45 +111,50 @@ const half = { color: RED, style: { flex: 1 } };
 const Gap = () => <View style={{ height: Spacing.md }} />;
 
 export const Stat = ({ label, value }: { label: string; value?: string | number | null }) => (
-  <View accessible style={{ ...card, flexGrow: 1, flexBasis: '40%' }}>
-    <Text style={{ fontSize: FontSize['2xl'], fontWeight: FontWeight.bold, color: RED }}>{value || 0}</Text>
-    <Text style={{ fontSize: FontSize.sm, color: Colors.textSecondary }}>{label}</Text>
-  </View>
+  <Card accessible style={{ gap: Spacing.xs, flexGrow: 1, flexBasis: '40%' }}>
+    <Words size="2xl" bold color={RED}>
+      {value || 0}
+    </Words>
+    <Words size="sm" quiet>
+      {label}
+    </Words>
+  </Card>
 );
 
 type Ledger = NonNullable<ResultOf<typeof GET_CLASS_PERIOD_ATTENDANCE_LEDGER>['getClassPeriodAttendanceLedger']>;
 
 function PeriodCard({ period }: { period: NonNullable<Ledger['records']>[number] }) {
   const { session, exchange, startTime, endTime } = period;
-  const line = { fontSize: FontSize.base, color: Colors.textSecondary };
   return (
-    <View style={card}>
-      <View style={{ flexDirection: 'row', alignItems: 'center', gap: Spacing.sm }}>
+    <Card style={{ gap: Spacing.xs }}>
+      <Line>
         <CalendarDays size={18} color={RED} />
-        <Text style={{ flex: 1, fontSize: FontSize.md, fontWeight: FontWeight.bold, color: Colors.text }}>
+        <Words size="md" bold style={{ flex: 1 }}>
           {period.subjectName || 'Subject'}
-        </Text>
+        </Words>
         {period.currentState ? <Chip text={period.currentState} /> : null}
-      </View>
-      <Text style={line}>{joinParts([period.className, period.sectionName], ' - ')}</Text>
-      <Text style={line}>
+      </Line>
+      <Words quiet>{joinParts([period.className, period.sectionName], ' - ')}</Words>
+      <Words quiet>
         {joinParts([formatKathmanduDateKey(period.date), startTime && joinParts([startTime, endTime], ' - ')], ' | ')}
-      </Text>
-      <Text style={line}>Scheduled: {period.scheduledTeacherName || '-'}</Text>
-      <Text style={line}>Taught by: {period.actualTeacherName || '-'}</Text>
+      </Words>
+      <Words quiet>Scheduled: {period.scheduledTeacherName || '-'}</Words>
+      <Words quiet>Taught by: {period.actualTeacherName || '-'}</Words>
       {exchange?.status ? (
-        <Text style={{ ...line, fontWeight: FontWeight.bold, color: '#6D28D9' }}>Exchange: {exchange.status}</Text>
+        <Words bold color="#6D28D9">
+          Exchange: {exchange.status}
+        </Words>
       ) : null}
       {session ? (
-        <View style={{ flexDirection: 'row', flexWrap: 'wrap', gap: Spacing.sm, paddingTop: Spacing.xs }}>
+        <Line wrap style={{ paddingTop: Spacing.xs }}>
           <Chip text={`P ${session.presentCount ?? 0}`} />
           <Chip text={`A ${session.absentCount ?? 0}`} />
           <Chip text={`L ${session.lateCount ?? 0}`} />
           <Chip text={`Total ${session.totalStudents ?? 0}`} />
-        </View>
+        </Line>
       ) : null}
-      {session?.topic ? <Text style={line}>Topic: {session.topic}</Text> : null}
-    </View>
+      {session?.topic ? <Words quiet>Topic: {session.topic}</Words> : null}
+    </Card>
   );
 }
 

@@ -1,26 +1,26 @@
 import { FlashList } from '@shopify/flash-list';
-import CalendarDays from 'lucide-react-native/icons/calendar-days';
-import ChevronLeft from 'lucide-react-native/icons/chevron-left';
-import ChevronRight from 'lucide-react-native/icons/chevron-right';
 import GraduationCap from 'lucide-react-native/icons/graduation-cap';
 import UserX from 'lucide-react-native/icons/user-x';
 import { useState } from 'react';
-import { Text, View } from 'react-native';
+import { View } from 'react-native';
 import { SafeAreaView } from 'react-native-safe-area-context';
 import type { ResultOf } from '@/api/graphql';
-import { dayKey, shortDay } from '@/calendar/months';
+import { DayArrows } from '@/calendar/DayArrows';
+import { dayKey } from '@/calendar/months';
 import { useCurrentAcademicYear } from '@/core/years';
 import { GlobalRefreshControl } from '@/shell/GlobalRefreshControl';
 import { useClasses, useSections } from '@/shell/rooms';
-import { type Icon, IconButton } from '@/ui/Button';
+import { Card, Column, Line } from '@/ui/Card';
 import { explain, useAsk } from '@/ui/data';
+import { FailureCard } from '@/ui/ErrorScreen';
 import { Figures } from '@/ui/Figures';
 import { Photo } from '@/ui/Photo';
 import { Pill } from '@/ui/Pill';
 import { Placeholder } from '@/ui/Placeholder';
 import { CustomDropdown } from '@/ui/Select';
 import { capitalised, firstText, initials, joinParts } from '@/ui/text';
-import { Colors, FontSize, FontWeight, Radius, Shadow, Spacing } from '@/ui/tokens';
+import { Colors, Radius, Spacing } from '@/ui/tokens';
+import { Words } from '@/ui/Words';
 import { CLASS_TEACHER_WISE_DAY_QUERY } from '../documents';
 import { recordsOf } from '../records';
 
@@ -62,7 +62,7 @@ export const ClassTeacherWiseScreenWrapper = () => (
 
 export function ClassTeacherWiseAttendanceScreen() {
   const { academicYearId } = useCurrentAcademicYear();
-  const [day, setDay] = useState(() => new Date());
+  const [day, setDay] = useState(() => dayKey(new Date()));
   const [chosenClass, setClass] = useState('');
   // Nothing until something is chosen; an empty text stands for the whole class.
   const [chosenSection, setSection] = useState<string>();
@@ -71,28 +71,15 @@ export function ClassTeacherWiseAttendanceScreen() {
   const classId = pick(classes.items, chosenClass);
   const sections = useSections(classId);
   const sectionId = chosenSection === '' ? '' : pick(sections.items, chosenSection);
-  const { data, error, loading, refetch } = useAsk({
+  const { data, error, failed, refetch } = useAsk({
     query: CLASS_TEACHER_WISE_DAY_QUERY,
-    variables: {
-      date: dayKey(day),
-      academicYearId: academicYearId || null,
-      classId,
-      sectionId: sectionId || null,
-    },
+    variables: { date: day, academicYearId: academicYearId || null, classId, sectionId: sectionId || null },
     skip: !classId || sections.isLoading,
   });
   const answer = data?.getStudentsAttendanceClassTeacherWise;
   const rows = answer?.data ?? [];
   const words = rows.map(statusOf);
 
-  const step = (label: string, icon: Icon, by: number) => (
-    <IconButton
-      label={label}
-      icon={icon}
-      onPress={() => setDay(new Date(day.getFullYear(), day.getMonth(), day.getDate() + by))}
-      style={{ minWidth: 44, minHeight: 44, borderRadius: Radius.md, backgroundColor: Colors.surface }}
-    />
-  );
   return (
     <FlashList
       data={rows}
@@ -104,20 +91,8 @@ export function ClassTeacherWiseAttendanceScreen() {
       renderItem={({ item }) => <StudentRow student={item} />}
       ListHeaderComponent={
         <View style={{ gap: Spacing.md, paddingBottom: Spacing.md }}>
-          <View style={{ flexDirection: 'row', alignItems: 'center' }}>
-            {step('Previous day', ChevronLeft, -1)}
-            <View style={{ flex: 1, alignItems: 'center' }}>
-              <View style={{ flexDirection: 'row', alignItems: 'center', gap: Spacing.sm }}>
-                <CalendarDays size={18} color={Colors.primary} />
-                <Text role="heading" style={{ fontSize: FontSize.lg, fontWeight: FontWeight.bold, color: Colors.text }}>
-                  {shortDay(day)}
-                </Text>
-              </View>
-              <Text style={{ fontSize: FontSize.sm, color: Colors.textSecondary }}>Day-wise class attendance</Text>
-            </View>
-            {step('Next day', ChevronRight, 1)}
-          </View>
-          <View style={{ flexDirection: 'row', gap: Spacing.md }}>
+          <DayArrows day={day} onDay={setDay} text="Day-wise class attendance" />
+          <Line top gap="md">
             <CustomDropdown
               label="Class"
               {...classes}
@@ -135,30 +110,28 @@ export function ClassTeacherWiseAttendanceScreen() {
               selectedValue={sectionId}
               onValueChange={setSection}
             />
-          </View>
+          </Line>
           {rows.length ? (
-            <Figures
-              items={SUMMED.map((word) => [word, words.filter((one) => one === word).length, colorsOf(word)[1]])}
-              style={{ ...card, marginBottom: 0 }}
-            />
+            <Card style={{ padding: Spacing.md, borderRadius: Radius.md }}>
+              <Figures
+                items={SUMMED.map((word) => [word, words.filter((one) => one === word).length, colorsOf(word)[1]])}
+              />
+            </Card>
           ) : null}
         </View>
       }
       ListEmptyComponent={
-        loading || classes.isLoading || sections.isLoading ? (
-          <Placeholder />
-        ) : classId ? (
+        failed ? (
+          <FailureCard text={explain(error)} onRetry={refetch} />
+        ) : data ? (
           <Placeholder
             icon={UserX}
             title="No students"
-            text={firstText(
-              answer?.message,
-              error && explain(error),
-              'No active students found for this class and date.',
-            )}
-            onRetry={error && refetch}
+            text={firstText(answer?.message, 'No active students found for this class and date.')}
           />
-        ) : (
+        ) : classId || classes.isLoading ? (
+          <Placeholder />
+        ) : classes.error ? null : (
           <Placeholder
             icon={GraduationCap}
             title="Select a class"
@@ -170,33 +143,27 @@ export function ClassTeacherWiseAttendanceScreen() {
   );
 }
 
-const card = {
-  ...Shadow.sm,
-  marginBottom: Spacing.sm,
-  padding: Spacing.md,
-  borderRadius: Radius.md,
-  backgroundColor: Colors.surface,
-} as const;
-
 function StudentRow({ student }: { student: Row }) {
   const { studentFirstName, studentLastName, studentRollNumber, studentGeneratedId } = student;
   const word = statusOf(student);
   return (
-    <View accessible style={{ ...card, flexDirection: 'row', alignItems: 'center', gap: Spacing.md }}>
-      <Photo
-        initials={initials(studentFirstName, { words: 1, fallback: 'S' })}
-        color={Colors.primary}
-        background={Colors.primaryLight}
-      />
-      <View style={{ flex: 1 }}>
-        <Text numberOfLines={1} style={{ fontSize: FontSize.md, fontWeight: FontWeight.semibold, color: Colors.text }}>
-          {joinParts([studentFirstName, studentLastName], ' ')}
-        </Text>
-        <Text style={{ fontSize: FontSize.sm, color: Colors.textSecondary }}>
-          {joinParts([`Roll ${studentRollNumber || '—'}`, studentGeneratedId], ' · ')}
-        </Text>
-      </View>
-      <Pill text={capitalised(word)} colors={colorsOf(word)} />
-    </View>
+    <Card accessible style={{ marginBottom: Spacing.sm, padding: Spacing.md, borderRadius: Radius.md }}>
+      <Line gap="md">
+        <Photo
+          initials={initials(studentFirstName, { words: 1, fallback: 'S' })}
+          color={Colors.primary}
+          background={Colors.primaryLight}
+        />
+        <Column gap={0}>
+          <Words size="md" strong lines={1}>
+            {joinParts([studentFirstName, studentLastName], ' ')}
+          </Words>
+          <Words size="sm" quiet>
+            {joinParts([`Roll ${studentRollNumber || '—'}`, studentGeneratedId], ' · ')}
+          </Words>
+        </Column>
+        <Pill text={capitalised(word)} colors={colorsOf(word)} />
+      </Line>
+    </Card>
   );
 }

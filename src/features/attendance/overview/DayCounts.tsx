@@ -1,37 +1,34 @@
-import { ActivityIndicator, Text, View } from 'react-native';
+import { ActivityIndicator } from 'react-native';
 import type { VariablesOf } from '@/api/graphql';
 import { GET_DAYWISE_ATTENDANCE_ANALYTICS } from '@/api/principal';
 import { nepaliDay } from '@/calendar/DayButton';
-import { useAsk } from '@/ui/data';
+import { Card, Column, Line } from '@/ui/Card';
+import { figure, useAsk } from '@/ui/data';
+import { FailureLine } from '@/ui/ErrorScreen';
 import { Figures } from '@/ui/Figures';
-import { Colors, FontSize, FontWeight, Radius, RoleColors, Shadow, Spacing } from '@/ui/tokens';
+import { RoleColors, Spacing } from '@/ui/tokens';
+import { Words } from '@/ui/Words';
 
 /** How many students are there, of the whole school or of what the filters name. */
 export function DayCounts(variables: VariablesOf<typeof GET_DAYWISE_ATTENDANCE_ANALYTICS>) {
-  const { data, error, loading } = useAsk({ query: GET_DAYWISE_ATTENDANCE_ANALYTICS, variables });
-  const stats = data?.getDaywiseAttendanceAnalytics?.stats;
-  const count = (value: string | number | null | undefined) => (data ? (value ?? 0) : '…');
+  const asked = useAsk({ query: GET_DAYWISE_ATTENDANCE_ANALYTICS, variables });
+  const stats = asked.data?.getDaywiseAttendanceAnalytics?.stats;
+  const count = (value: string | number | null | undefined) => figure(asked, Number(value ?? 0));
   return (
-    <View
-      style={{
-        ...Shadow.sm,
-        gap: Spacing.md,
-        padding: Spacing.md,
-        borderRadius: Radius.lg,
-        backgroundColor: Colors.surface,
-      }}
-    >
-      <View style={{ flexDirection: 'row', alignItems: 'center' }}>
-        <View style={{ flex: 1 }}>
-          <Text role="heading" style={{ fontSize: FontSize.md, fontWeight: FontWeight.bold, color: Colors.text }}>
+    <Card style={{ gap: Spacing.md, padding: Spacing.md }}>
+      <Line>
+        <Column gap={0}>
+          <Words heading size="md" bold>
             Today's Attendance
-          </Text>
-          <Text style={{ fontSize: FontSize.sm, color: Colors.textSecondary }}>{nepaliDay(variables.date)}</Text>
-        </View>
-        {loading ? <ActivityIndicator size="small" color={RoleColors.Principal.primary} /> : null}
-      </View>
-      {error && !data ? (
-        <Text style={{ fontSize: FontSize.base, color: Colors.textSecondary }}>Unable to load analytics.</Text>
+          </Words>
+          <Words size="sm" quiet>
+            {nepaliDay(variables.date)}
+          </Words>
+        </Column>
+        {asked.loading ? <ActivityIndicator size="small" color={RoleColors.Principal.primary} /> : null}
+      </Line>
+      {asked.failed ? (
+        <FailureLine text="Unable to load analytics." onRetry={asked.refetch} />
       ) : (
         <Figures
           style={{ gap: Spacing.xs }}
@@ -44,6 +41,6 @@ export function DayCounts(variables: VariablesOf<typeof GET_DAYWISE_ATTENDANCE_A
           ]}
         />
       )}
-    </View>
+    </Card>
   );
 }

@@ -1,7 +1,8 @@
-import { Pressable, Text, View } from 'react-native';
+import { Pressable, View } from 'react-native';
 import { useSend } from '@/ui/data';
 import { capitalised } from '@/ui/text';
-import { Colors, FontSize, FontWeight, Radius, Spacing } from '@/ui/tokens';
+import { Colors, Radius, Spacing } from '@/ui/tokens';
+import { Words } from '@/ui/Words';
 import { UPDATE_ADMIN_STUDENT_ATTENDANCE } from '../documents';
 
 const MARKS = [
@@ -60,15 +61,9 @@ export function MarkButtons({ entry, status, disabled, saving, onSaving, onSaved
             opacity: disabled || saving || pressed ? 0.6 : 1,
           })}
         >
-          <Text
-            style={{
-              fontSize: FontSize.base,
-              fontWeight: FontWeight.semibold,
-              color: status === word ? '#FFFFFF' : ink,
-            }}
-          >
+          <Words strong color={status === word ? Colors.textOnPrimary : ink}>
             {saving ? 'Saving' : capitalised(word)}
-          </Text>
+          </Words>
         </Pressable>
       ))}
     </View>

@@ -1,14 +1,17 @@
 import { useApolloClient } from '@apollo/client/react';
 import { FlashList } from '@shopify/flash-list';
 import Users from 'lucide-react-native/icons/users';
-import { useState } from 'react';
+import { useEffect, useRef, useState } from 'react';
 import { KeyboardAvoidingView, View } from 'react-native';
 import { GET_DAYWISE_ATTENDANCE_ANALYTICS, GET_STUDENTS } from '@/api/principal';
 import { useToday } from '@/core/clock';
 import { useCurrentAcademicYear } from '@/core/years';
 import { GlobalRefreshControl } from '@/shell/GlobalRefreshControl';
 import { useClasses, useGroups, useSections } from '@/shell/rooms';
+import { Line } from '@/ui/Card';
+import { noteChange } from '@/ui/changes';
 import { explain, useAsk } from '@/ui/data';
+import { FailureCard, FailureLine } from '@/ui/ErrorScreen';
 import { Placeholder } from '@/ui/Placeholder';
 import { useDebounce } from '@/ui/paged';
 import { SearchField } from '@/ui/SearchField';
@@ -59,8 +62,17 @@ export function StudentAttendanceList() {
   const reload = useReload(() =>
     client.refetchQueries({ include: [GET_ADMIN_STUDENTS_ATTENDANCE, GET_DAYWISE_ATTENDANCE_ANALYTICS] }),
   );
+  // A mark costs two requests here. The screens below hear of all of them at the end.
+  const marked = useRef(false);
+  useEffect(
+    () => () => {
+      if (marked.current) noteChange();
+    },
+    [],
+  );
   /** Notes the mark on the phone, in case that the register can't be loaded again. */
   function onSaved({ date: attendanceDate, ...mark }: Entry) {
+    marked.current = true;
     client.cache.updateQuery(question, (data) => {
       const answer = data?.getStudentsAttendance;
       if (!answer?.data) return;
@@ -90,7 +102,7 @@ export function StudentAttendanceList() {
               value={search}
               onChange={setSearch}
             />
-            <View style={{ flexDirection: 'row', gap: Spacing.sm }}>
+            <Line top>
               {levels.map(([level, label, { items, ...asked }]) => (
                 <CustomDropdown
                   key={level}
@@ -103,20 +115,20 @@ export function StudentAttendanceList() {
                   {...asked}
                 />
               ))}
-            </View>
+            </Line>
             <DayCounts date={date} {...room} classId={values.class || null} />
+            {register.failed ? (
+              <FailureLine text="The marks of today could not be loaded." onRetry={register.refetch} />
+            ) : null}
           </View>
         }
         ListEmptyComponent={
-          students.loading || register.loading ? (
+          students.failed ? (
+            <FailureCard text={explain(students.error)} onRetry={students.refetch} />
+          ) : students.loading || register.loading ? (
             <Placeholder text="Loading students..." />
           ) : (
-            <Placeholder
-              icon={Users}
-              title="No students found"
-              text={students.error ? explain(students.error) : 'Try adjusting your filters or check back later'}
-              onRetry={students.error && students.refetch}
-            />
+            <Placeholder icon={Users} title="No students found" text="Try adjusting your filters or check back later" />
           )
         }
         renderItem={({ item }) => {

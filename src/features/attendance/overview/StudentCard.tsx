@@ -2,16 +2,18 @@ import BookOpen from 'lucide-react-native/icons/book-open';
 import CalendarDays from 'lucide-react-native/icons/calendar-days';
 import School from 'lucide-react-native/icons/school';
 import type { ReactNode } from 'react';
-import { Pressable, Text, View } from 'react-native';
+import { Pressable } from 'react-native';
 import type { ResultOf } from '@/api/graphql';
 import type { GET_STUDENTS } from '@/api/principal';
 import { nepaliDay } from '@/calendar/DayButton';
 import { formatKathmanduDateKey } from '@/core/schoolTime';
 import { openRoute } from '@/shell/openRoute';
 import type { Icon } from '@/ui/Button';
+import { Card, Column, Line } from '@/ui/Card';
 import { ProfilePicture, StatusBadge } from '@/ui/ProfilePicture';
 import { joinParts } from '@/ui/text';
-import { Colors, FontSize, FontWeight, Radius, Shadow, Spacing } from '@/ui/tokens';
+import { Colors, Spacing } from '@/ui/tokens';
+import { Words } from '@/ui/Words';
 
 type Answer = NonNullable<ResultOf<typeof GET_STUDENTS>['GetStudents']>;
 type Student = NonNullable<Answer['students']>[number];
@@ -23,42 +25,42 @@ export function StudentCard({ student, children }: { student: Student; children:
   const born = formatKathmanduDateKey(dateOfBirthAD);
   const query = new URLSearchParams({ name });
   return (
-    <View style={{ ...Shadow.sm, marginBottom: Spacing.md, borderRadius: Radius.lg, backgroundColor: Colors.surface }}>
+    <Card style={{ gap: Spacing.md, marginBottom: Spacing.md, padding: Spacing.md }}>
       <Pressable
         role="button"
         onPress={() =>
           openRoute(`/(principalScreen)/studentAttendance/${encodeURIComponent(studentId ?? '')}?${query}`)
         }
-        style={({ pressed }) => ({ gap: Spacing.sm, padding: Spacing.md, opacity: pressed ? 0.6 : 1 })}
+        style={({ pressed }) => ({ gap: Spacing.sm, opacity: pressed ? 0.6 : 1 })}
       >
-        <View style={{ flexDirection: 'row', alignItems: 'center', gap: Spacing.md }}>
+        <Line gap="md">
           <ProfilePicture uri={photoUrl} name={name} size={56} />
-          <View style={{ flex: 1 }}>
-            <Text style={{ fontSize: FontSize.md, fontWeight: FontWeight.bold, color: Colors.text }}>{name}</Text>
-            <Text style={{ fontSize: FontSize.base, color: Colors.textSecondary }}>{phone || 'No phone'}</Text>
-          </View>
+          <Column gap={0}>
+            <Words size="md" bold>
+              {name}
+            </Words>
+            <Words quiet>{phone || 'No phone'}</Words>
+          </Column>
           <StatusBadge status={status} />
-        </View>
-        {born ? <Line icon={CalendarDays} text={`DOB: ${nepaliDay(born)}`} /> : null}
-        <View style={{ flexDirection: 'row', flexWrap: 'wrap', columnGap: Spacing.base, rowGap: Spacing.xs }}>
-          <Line icon={BookOpen} text={studentClass?.className || 'No class assigned'} />
-          <Line icon={School} text={studentSection?.sectionName || 'No section assigned'} />
-        </View>
+        </Line>
+        {born ? <Fact icon={CalendarDays} text={`DOB: ${nepaliDay(born)}`} /> : null}
+        <Line wrap gap="base" style={{ rowGap: Spacing.xs }}>
+          <Fact icon={BookOpen} text={studentClass?.className || 'No class assigned'} />
+          <Fact icon={School} text={studentSection?.sectionName || 'No section assigned'} />
+        </Line>
       </Pressable>
-      <View style={{ padding: Spacing.md, paddingTop: 0 }}>
-        {children ?? (
-          <Text style={{ fontSize: FontSize.sm, color: Colors.textSecondary }}>
-            Select a class above to mark attendance.
-          </Text>
-        )}
-      </View>
-    </View>
+      {children ?? (
+        <Words size="sm" quiet>
+          Select a class above to mark attendance.
+        </Words>
+      )}
+    </Card>
   );
 }
 
-const Line = ({ icon: Picture, text }: { icon: Icon; text: string }) => (
-  <View style={{ flexShrink: 1, flexDirection: 'row', alignItems: 'center', gap: 6 }}>
+const Fact = ({ icon: Picture, text }: { icon: Icon; text: string }) => (
+  <Line style={{ gap: 6, flexShrink: 1 }}>
     <Picture size={16} color={Colors.textSecondary} />
-    <Text style={{ flexShrink: 1, fontSize: FontSize.base, color: Colors.textSecondary }}>{text}</Text>
-  </View>
+    <Words quiet>{text}</Words>
+  </Line>
 );

@@ -79,6 +79,13 @@ test('the day of a class is never asked for with the section of another one', as
   await waitFor(() => expect(asked(DAY).at(-1)).toMatchObject({ classId: 'c', sectionId: 'a1' }));
 });
 
+test('classes that did not come are no empty school', async () => {
+  await open(<ClassTeacherWiseAttendanceScreen />);
+  await screen.findByText('No answer to GetClassList');
+  screen.getByRole('button', { name: 'Try Again: Class' });
+  expect(screen.queryByText('Select a class')).toBeNull();
+});
+
 const LIST = { ADMIN: 'GetAllTeacherAttendance', others: 'GetPaginatedTeacherAttendance' };
 const day = (attendanceDate: string, status: string) => ({ attendanceDate, status });
 /** Present today, absent today, not here yet, and one whose only record is of another day. */
