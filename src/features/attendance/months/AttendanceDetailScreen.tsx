@@ -1,8 +1,8 @@
 import { useLocalSearchParams } from 'expo-router';
-import { Text } from 'react-native';
 import { GET_STUDENT_DETAILS_BY_PARENT } from '@/api/parent';
 import { useAsk } from '@/ui/data';
-import { Colors, FontSize, FontWeight, RoleColors } from '@/ui/tokens';
+import { RoleColors } from '@/ui/tokens';
+import { Words } from '@/ui/Words';
 import { AttendanceWarning, OverallCard } from './overall';
 import { monthsOfStudent, StudentMonths } from './StudentMonths';
 
@@ -21,9 +21,9 @@ export function AttendanceDetailScreen() {
       above={(overall) => (
         <>
           {name ? (
-            <Text role="heading" style={{ fontSize: FontSize.xl, fontWeight: FontWeight.bold, color: Colors.text }}>
+            <Words heading size="xl" bold>
               {name}
-            </Text>
+            </Words>
           ) : null}
           <OverallCard overall={overall} />
         </>

@@ -1,6 +1,8 @@
-import { Text, useWindowDimensions, View } from 'react-native';
+import { useWindowDimensions, View } from 'react-native';
 import Svg, { Circle, Path, Text as SvgText } from 'react-native-svg';
-import { Colors, FontSize, FontWeight, Radius, Shadow, Spacing } from '@/ui/tokens';
+import { Card, Line } from '@/ui/Card';
+import { Colors, Spacing } from '@/ui/tokens';
+import { Words } from '@/ui/Words';
 import { dayColors } from './marks';
 
 export type MonthAttendanceSummary = {
@@ -35,23 +37,14 @@ function slicesOf(data: MonthAttendanceSummary) {
   });
 }
 
-const card = {
-  ...Shadow.sm,
-  alignItems: 'center',
-  gap: Spacing.md,
-  padding: Spacing.base,
-  borderRadius: Radius.lg,
-  backgroundColor: Colors.surface,
-} as const;
-
 /** How a month's days are shared out. */
 export function AttendancePieChart({ data }: { data?: MonthAttendanceSummary }) {
   const { width } = useWindowDimensions();
   if (!data)
     return (
-      <View style={card}>
-        <Text style={{ fontSize: FontSize.base, color: Colors.textSecondary }}>No attendance data available</Text>
-      </View>
+      <Card style={{ alignItems: 'center' }}>
+        <Words quiet>No attendance data available</Words>
+      </Card>
     );
 
   const size = Math.min(width * 0.8, 400);
@@ -63,10 +56,10 @@ export function AttendancePieChart({ data }: { data?: MonthAttendanceSummary }) 
 
   const slices = slicesOf(data);
   return (
-    <View style={card}>
-      <Text role="heading" style={{ fontSize: FontSize.lg, fontWeight: FontWeight.bold, color: Colors.text }}>
+    <Card style={{ alignItems: 'center', gap: Spacing.md }}>
+      <Words heading size="lg" bold>
         {data.month}
-      </Text>
+      </Words>
       <View style={{ width: size, height: size, margin: -24, alignItems: 'center', justifyContent: 'center' }}>
         <Svg width={size} height={size} style={{ position: 'absolute' }}>
           {slices.length ? null : <Circle cx={middle} cy={middle} r={radius} fill={dayColors.none[0]} />}
@@ -96,30 +89,29 @@ export function AttendancePieChart({ data }: { data?: MonthAttendanceSummary }) 
         {/* Like all that is written on the pie, these keep their size with it. */}
         {slices.length ? (
           <>
-            <Text
-              allowFontScaling={false}
-              style={{ fontSize: FontSize.lg, fontWeight: FontWeight.bold, color: Colors.text }}
-            >
+            <Words allowFontScaling={false} size="lg" bold>
               {data.percentage.toFixed(1)}%
-            </Text>
-            <Text allowFontScaling={false} style={{ fontSize: FontSize.sm, color: Colors.text }}>
+            </Words>
+            <Words allowFontScaling={false} size="sm">
               Present
-            </Text>
+            </Words>
           </>
         ) : (
-          <Text style={{ fontSize: FontSize.md, fontWeight: FontWeight.semibold, color: Colors.text }}>No Data</Text>
+          <Words size="md" strong>
+            No Data
+          </Words>
         )}
       </View>
-      <View style={{ flexDirection: 'row', flexWrap: 'wrap', justifyContent: 'center', gap: Spacing.md }}>
+      <Line wrap gap="md" style={{ justifyContent: 'center' }}>
         {slices.map(({ label, value, color, percent }) => (
-          <View key={label} style={{ flexDirection: 'row', alignItems: 'center', gap: 6 }}>
+          <Line key={label} style={{ gap: 6 }}>
             <View style={{ width: 12, height: 12, borderRadius: 6, backgroundColor: color }} />
-            <Text style={{ fontSize: FontSize.sm, color: Colors.textSecondary }}>
+            <Words size="sm" quiet>
               {`${label}: ${value} (${percent})`}
-            </Text>
-          </View>
+            </Words>
+          </Line>
         ))}
-      </View>
-    </View>
+      </Line>
+    </Card>
   );
 }

@@ -1,5 +1,5 @@
 import { useEffect, useEffectEvent, useState } from 'react';
-import { Pressable, Text, View } from 'react-native';
+import { Pressable, View } from 'react-native';
 import { bsMonthLength, END, EPOCH, fromBs, toBs } from '@/calendar/bs';
 import type { NepaliDateParts } from '@/calendar/EventCalendar';
 import { MonthBar, MonthGrid } from '@/calendar/MonthGrid';
@@ -7,9 +7,10 @@ import { MonthPicker } from '@/calendar/MonthPicker';
 import { AD_MONTHS, type BsMonth, dayKey, daysBefore } from '@/calendar/months';
 import { useNow } from '@/core/clock';
 import { formatKathmanduDateKey, type Moment } from '@/core/schoolTime';
+import { Card, Line } from '@/ui/Card';
 import { capitalised } from '@/ui/text';
-import { Colors, FontSize, FontWeight, Radius, Shadow, Spacing } from '@/ui/tokens';
-
+import { Radius, Spacing } from '@/ui/tokens';
+import { Words } from '@/ui/Words';
 import { type AttendanceStatus, dayColors } from './marks';
 
 export const MONTHS = ['बैशाख', 'जेठ', 'आषाढ', 'श्रावण', 'भाद्र', 'आश्विन', 'कार्तिक', 'मंसिर', 'पुष', 'माघ', 'फाल्गुन', 'चैत्र'];
@@ -62,7 +63,7 @@ export function NepaliCalendar({ attendanceDates = [], currentDate, onMonthChang
     onMonthChange?.(next);
   }
   return (
-    <View style={{ ...Shadow.sm, padding: Spacing.md, borderRadius: Radius.lg, backgroundColor: Colors.surface }}>
+    <Card style={{ gap: 0, padding: Spacing.md }}>
       <MonthBar month={shown} onMonth={show}>
         <Pressable
           role="button"
@@ -75,14 +76,12 @@ export function NepaliCalendar({ attendanceDates = [], currentDate, onMonthChang
             opacity: pressed ? 0.6 : 1,
           })}
         >
-          <Text
-            numberOfLines={1}
-            adjustsFontSizeToFit
-            style={{ fontSize: FontSize.lg, fontWeight: FontWeight.bold, color: Colors.text }}
-          >
+          <Words size="lg" bold lines={1} adjustsFontSizeToFit>
             {MONTHS[month - 1]} {inNepali(year)}
-          </Text>
-          <Text style={{ fontSize: FontSize.xs, color: Colors.textSecondary }}>Tap to change</Text>
+          </Words>
+          <Words size="xs" quiet>
+            Tap to change
+          </Words>
         </Pressable>
       </MonthBar>
       <MonthGrid
@@ -116,7 +115,7 @@ export function NepaliCalendar({ attendanceDates = [], currentDate, onMonthChang
         monthNames={MONTHS}
         yearName={inNepali}
       />
-    </View>
+    </Card>
   );
 }
 
@@ -143,23 +142,25 @@ function Day({ label, day, status, selected, onPress }: DayProps) {
         opacity: pressed ? 0.6 : 1,
       })}
     >
-      <Text style={{ fontSize: FontSize.md, fontWeight: FontWeight.semibold, color: ink }}>{inNepali(day)}</Text>
+      <Words size="md" strong color={ink}>
+        {inNepali(day)}
+      </Words>
     </Pressable>
   );
 }
 
 const Legend = () => (
-  <View
-    style={{ flexDirection: 'row', flexWrap: 'wrap', gap: Spacing.sm, columnGap: Spacing.base, marginTop: Spacing.md }}
-  >
-    <Text style={{ width: '100%', fontSize: FontSize.sm, fontWeight: FontWeight.semibold, color: Colors.text }}>
+  <Line wrap gap="base" style={{ rowGap: Spacing.sm, marginTop: Spacing.md }}>
+    <Words size="sm" strong style={{ width: '100%' }}>
       हाजिरी स्थिति:
-    </Text>
+    </Words>
     {(['present', 'absent', 'late', 'none'] as const).map((status) => (
-      <View key={status} style={{ flexDirection: 'row', alignItems: 'center', gap: 6 }}>
+      <Line key={status} style={{ gap: 6 }}>
         <View style={{ width: 14, height: 14, borderRadius: 4, backgroundColor: dayColors[status][0] }} />
-        <Text style={{ fontSize: FontSize.sm, color: Colors.textSecondary }}>{LEGEND[status]}</Text>
-      </View>
+        <Words size="sm" quiet>
+          {LEGEND[status]}
+        </Words>
+      </Line>
     ))}
-  </View>
+  </Line>
 );

@@ -1,9 +1,10 @@
-import { Text, View } from 'react-native';
+import { View } from 'react-native';
 import { readInstant } from '@/calendar/NepaliDate';
 import { useToday } from '@/core/clock';
 import { formatKathmanduDateKey, formatKathmanduTime } from '@/core/schoolTime';
 import { useAsk } from '@/ui/data';
-import { Colors, FontSize, FontWeight, Radius, Spacing } from '@/ui/tokens';
+import { Radius, Spacing } from '@/ui/tokens';
+import { Words } from '@/ui/Words';
 import { GET_STUDENT_DUAL_TODAY } from '../documents';
 
 /** When the child came to school today and when it left; nothing where the school doesn't write that down. */
@@ -20,29 +21,29 @@ export function StudentDualTodayCard({ studentId }: { studentId: string }) {
   const minutes = Number(minutesOnCampus);
   const half = (title: string, status: string | null, time: Date | null) => (
     <View accessible style={{ flex: 1, gap: 2, paddingHorizontal: Spacing.sm }}>
-      <Text style={{ fontSize: FontSize.xs, fontWeight: FontWeight.semibold, color: Colors.textSecondary }}>
+      <Words size="xs" strong quiet>
         {title}
-      </Text>
-      <Text style={{ fontSize: FontSize.base, fontWeight: FontWeight.bold, color: Colors.text }}>
-        {status || 'Pending'}
-      </Text>
-      <Text style={{ fontSize: FontSize.sm, color: Colors.textSecondary }}>
+      </Words>
+      <Words bold>{status || 'Pending'}</Words>
+      <Words size="sm" quiet>
         {formatKathmanduTime(time) || 'Not recorded'}
-      </Text>
+      </Words>
     </View>
   );
   return (
     <View style={{ gap: Spacing.sm, padding: Spacing.md, borderRadius: Radius.md, backgroundColor: '#ECFDF5' }}>
-      <Text style={{ fontSize: FontSize.base, fontWeight: FontWeight.bold, color: '#065F46' }}>Today at school</Text>
+      <Words bold color="#065F46">
+        Today at school
+      </Words>
       <View style={{ flexDirection: 'row' }}>
         {half('SCHOOL IN', inStatus, inTime)}
         <View style={{ width: 1, backgroundColor: '#A7F3D0' }} />
         {half('SCHOOL OUT', outStatus, outTime)}
       </View>
       {minutesOnCampus == null ? null : (
-        <Text style={{ fontSize: FontSize.sm, color: Colors.textSecondary }}>
+        <Words size="sm" quiet>
           {`Time on campus: ${Math.floor(minutes / 60)}h ${minutes % 60}m`}
-        </Text>
+        </Words>
       )}
     </View>
   );

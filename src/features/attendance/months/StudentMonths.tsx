@@ -1,7 +1,7 @@
 import type { TypedDocumentNode } from '@apollo/client';
 import { useApolloClient } from '@apollo/client/react';
 import { type ReactNode, useState } from 'react';
-import { ActivityIndicator, ScrollView, Text, View } from 'react-native';
+import { ActivityIndicator, ScrollView } from 'react-native';
 import type { ResultOf } from '@/api/graphql';
 import { GET_STUDENT_ATTENDANCE_BY_NEPALI_MONTH_FOR_PARENTS, GET_STUDENT_ATTENDANCE_FOR_PARENTS } from '@/api/parent';
 import { GET_STUDENT_ATTENDANCE, GET_STUDENT_ATTENDANCE_BY_NEPALI_MONTH } from '@/api/shared';
@@ -9,13 +9,14 @@ import { bsMonthLength } from '@/calendar/bs';
 import type { BsMonth } from '@/calendar/months';
 import { readInstant } from '@/calendar/NepaliDate';
 import { useNow } from '@/core/clock';
-import { RefreshControl } from '@/platform/RefreshControl';
 import { GlobalRefreshControl } from '@/shell/GlobalRefreshControl';
-import { usePress } from '@/ui/Button';
-import { useAsk } from '@/ui/data';
-import { ErrorScreen } from '@/ui/ErrorScreen';
+import { Line } from '@/ui/Card';
+import { explain, useAsk } from '@/ui/data';
+import { ErrorScreen, FailureCard } from '@/ui/ErrorScreen';
 import { Placeholder } from '@/ui/Placeholder';
-import { Colors, FontSize, Spacing } from '@/ui/tokens';
+import { ReloadControl } from '@/ui/ReloadControl';
+import { Colors, Spacing } from '@/ui/tokens';
+import { Words } from '@/ui/Words';
 import { AttendancePieChart } from './AttendancePieChart';
 import { DayCard, type PressedDay } from './DayCard';
 import { AttendanceStatus } from './marks';
@@ -58,13 +59,13 @@ type StudentMonthsProps = {
   id?: string;
   /** For the title of the pie. */
   monthNames?: readonly string[];
-  /** Grid and pie stand there without any records too, even after a failure. */
+  /** The calendar stands there at once, before anything has been marked and after a failure too. */
   always?: boolean;
   /** Tells about the pressed day below the grid. */
   dayCard?: boolean;
   /** Given, a pull loads these months alone instead of the whole app. */
   refreshColor?: string;
-  above: (overall: Overall | undefined, failed: boolean) => ReactNode;
+  above: (overall: Overall | undefined) => ReactNode;
   below?: (overall: Overall | undefined) => ReactNode;
 };
 
@@ -112,13 +113,14 @@ export function StudentMonths({
     setPressed(undefined);
   }
 
-  const [refresh, refreshing] = usePress(() => Promise.all([overall.refetch(), asked.refetch()]));
-  const waiting = asked.loading && !shown && !always;
-  const failed = Boolean(overall.error || asked.error);
+  const refresh = () => Promise.all([overall.refetch(), asked.refetch()]);
+  const waiting = asked.loading && !shown;
+  const lost = !all && (overall.failed || asked.failed);
   // Nothing takes the calendar's place any more once it is there: somebody may be turning the months.
   if (!all && !chosen) {
-    if (overall.loading || waiting) return <Placeholder text="Loading attendance..." color={refreshColor} />;
-    if (failed && !always) return <ErrorScreen onRetry={refresh} />;
+    if (overall.loading || (waiting && !always))
+      return <Placeholder text="Loading attendance..." color={refreshColor} />;
+    if (lost && !always) return <ErrorScreen text={explain(overall.error ?? asked.error)} onRetry={refresh} />;
   }
 
   const [present, absent, late] = [shown?.present, shown?.absent, shown?.late].map(asNumber);
@@ -127,20 +129,17 @@ export function StudentMonths({
     <ScrollView
       style={{ backgroundColor: Colors.background }}
       contentContainerStyle={{ gap: Spacing.base, padding: Spacing.base, paddingBottom: Spacing['2xl'] }}
-      refreshControl={
-        refreshColor ? (
-          <RefreshControl
-            refreshing={refreshing}
-            onRefresh={refresh}
-            tintColor={refreshColor}
-            colors={[refreshColor]}
-          />
-        ) : (
-          <GlobalRefreshControl />
-        )
-      }
+      refreshControl={refreshColor ? <ReloadControl reload={refresh} color={refreshColor} /> : <GlobalRefreshControl />}
     >
-      {above(all, failed)}
+      {lost ? (
+        <FailureCard
+          title="Attendance data unavailable"
+          text="We could not load records right now, but the attendance view is ready."
+          onRetry={refresh}
+        />
+      ) : (
+        above(all)
+      )}
       <NepaliCalendar
         attendanceDates={entriesOf(Object.values(shown ? { ...months, [key]: shown } : months))}
         currentDate={now}
@@ -149,12 +148,15 @@ export function StudentMonths({
       />
       {dayCard && pressed ? <DayCard {...pressed} /> : null}
       {waiting ? (
-        <View style={{ flexDirection: 'row', justifyContent: 'center', gap: Spacing.sm, padding: Spacing.base }}>
+        <Line style={{ justifyContent: 'center', padding: Spacing.base }}>
           <ActivityIndicator size="small" color={refreshColor ?? Colors.primary} />
-          <Text style={{ fontSize: FontSize.base, color: Colors.textSecondary }}>Loading month data...</Text>
-        </View>
-      ) : null}
-      {shown || always ? (
+          <Words quiet>Loading month data...</Words>
+        </Line>
+      ) : asked.failed && !shown ? (
+        lost ? null : (
+          <FailureCard title="This month could not be loaded" text={explain(asked.error)} onRetry={asked.refetch} />
+        )
+      ) : shown || always ? (
         <AttendancePieChart
           data={{
             month: `${monthNames[month - 1]} ${year}`,

@@ -1,11 +1,12 @@
-import CalendarClock from 'lucide-react-native/icons/calendar-clock';
 import CalendarDays from 'lucide-react-native/icons/calendar-days';
 import CheckCircle from 'lucide-react-native/icons/circle-check';
 import XCircle from 'lucide-react-native/icons/circle-x';
 import TrendingUp from 'lucide-react-native/icons/trending-up';
-import { Text, View } from 'react-native';
+import { View } from 'react-native';
 import type { Icon } from '@/ui/Button';
-import { Colors, FontSize, FontWeight, Radius, Shadow, Spacing } from '@/ui/tokens';
+import { Card } from '@/ui/Card';
+import { Colors, Spacing } from '@/ui/tokens';
+import { Words } from '@/ui/Words';
 import { AttendanceWarning, NoteCard } from './overall';
 import { ownMonths, StudentMonths } from './StudentMonths';
 
@@ -30,25 +31,19 @@ export const StudentOwnAttendanceScreen = () => (
     source={ownMonths}
     monthNames={MONTHS}
     always
-    above={(overall, failed) => (
+    above={(overall) => (
       <>
         <View style={{ flexDirection: 'row', gap: Spacing.sm }}>
-          <Card icon={CheckCircle} color="#059669" label="Present" value={overall?.totalClassAttended || 0} />
-          <Card icon={XCircle} color="#E11D48" label="Absent" value={overall?.totalClassMissed || 0} />
-          <Card
+          <Fact icon={CheckCircle} color="#059669" label="Present" value={overall?.totalClassAttended || 0} />
+          <Fact icon={XCircle} color="#E11D48" label="Absent" value={overall?.totalClassMissed || 0} />
+          <Fact
             icon={TrendingUp}
             color={Colors.primary}
             label="Average"
             value={`${overall?.averageAttendance || 0}%`}
           />
         </View>
-        {overall ? null : failed ? (
-          <NoteCard
-            icon={CalendarClock}
-            title="Attendance data unavailable"
-            text="We could not load records right now, but the attendance view is ready."
-          />
-        ) : (
+        {overall ? null : (
           <NoteCard
             icon={CalendarDays}
             title="No attendance records yet"
@@ -64,23 +59,16 @@ export const StudentOwnAttendanceScreen = () => (
   />
 );
 
-type CardProps = { icon: Icon; color: string; label: string; value: string | number };
+type FactProps = { icon: Icon; color: string; label: string; value: string | number };
 
-const Card = ({ icon: Picture, color, label, value }: CardProps) => (
-  <View
-    accessible
-    style={{
-      ...Shadow.sm,
-      flex: 1,
-      alignItems: 'center',
-      gap: Spacing.xs,
-      padding: Spacing.md,
-      borderRadius: Radius.lg,
-      backgroundColor: Colors.surface,
-    }}
-  >
+const Fact = ({ icon: Picture, color, label, value }: FactProps) => (
+  <Card accessible style={{ flex: 1, alignItems: 'center', gap: Spacing.xs, padding: Spacing.md }}>
     <Picture size={22} color={color} />
-    <Text style={{ fontSize: FontSize.xl, fontWeight: FontWeight.bold, color: Colors.text }}>{value}</Text>
-    <Text style={{ fontSize: FontSize.sm, color: Colors.textSecondary }}>{label}</Text>
-  </View>
+    <Words size="xl" bold>
+      {value}
+    </Words>
+    <Words size="sm" quiet>
+      {label}
+    </Words>
+  </Card>
 );

@@ -102,7 +102,7 @@ test('every month is asked for once, and a late answer stays with its own month'
   expect(months()).toEqual(['2082-2', '2082-1']);
 
   await press('Next month');
-  screen.getByText('Others: 32 (100.0%)');
+  screen.getByText('Loading month data...');
   await press('Next month');
   await screen.findByText('Others: 30 (100.0%)');
   await act(async () => slow.come());
@@ -190,6 +190,20 @@ describe.each<[string, () => ReactElement, string, string]>([
     await screen.findByText('85%');
     expect(screen.queryByText('Attendance Warning')).toBeNull();
   });
+});
+
+test('a month that could not be loaded says so, until it comes', async () => {
+  let lost = true;
+  await open(<StudentOwnAttendanceScreen />, {
+    GetStudentAttendance: () => ({ getAttendanceDetailsStudentWise: year(90) }),
+    [OWN_MONTH]: (variables) =>
+      lost ? new Error('Broken') : { getAttendanceByNepaliMonth: month(variables, [['2025-06-01', 'Present']]) },
+  });
+  await screen.findByText('This month could not be loaded');
+  expect(screen.queryByText(/Others/)).toBeNull();
+  lost = false;
+  await press('Try Again');
+  await screen.findByText('Present: 1 (3.3%)');
 });
 
 test('a pressed day tells both dates and its mark until the month changes', async () => {

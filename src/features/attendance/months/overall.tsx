@@ -1,27 +1,20 @@
 // What the month views say about a student's whole year.
 import CircleAlert from 'lucide-react-native/icons/circle-alert';
-import { Text, View } from 'react-native';
 import type { Icon } from '@/ui/Button';
+import { Card, Column, Line } from '@/ui/Card';
 import { Figures } from '@/ui/Figures';
-import { Colors, FontSize, FontWeight, Radius, Shadow, Spacing } from '@/ui/tokens';
+import { Colors, Spacing } from '@/ui/tokens';
+import { Words } from '@/ui/Words';
 
 type Amount = string | number | null | undefined;
 type Overall = { averageAttendance?: Amount; totalClassAttended?: Amount; totalClassMissed?: Amount } | undefined;
 
-const card = {
-  ...Shadow.sm,
-  gap: Spacing.md,
-  padding: Spacing.base,
-  borderRadius: Radius.lg,
-  backgroundColor: Colors.surface,
-} as const;
-
 /** For parents and principals. */
 export const OverallCard = ({ overall }: { overall: Overall }) => (
-  <View style={card}>
-    <Text role="heading" style={{ fontSize: FontSize.md, fontWeight: FontWeight.bold, color: Colors.text }}>
+  <Card style={{ gap: Spacing.md }}>
+    <Words heading size="md" bold>
       Overall Attendance
-    </Text>
+    </Words>
     <Figures
       items={[
         ['Average', `${overall?.averageAttendance || 'N/A'}%`],
@@ -29,7 +22,7 @@ export const OverallCard = ({ overall }: { overall: Overall }) => (
         ['Missed', overall?.totalClassMissed || 'N/A', '#BE123C'],
       ]}
     />
-  </View>
+  </Card>
 );
 
 /** Only below 85 %. */
@@ -46,11 +39,15 @@ export const NoteCard = ({
   text,
   colors: [ink, ground] = [Colors.primary, Colors.primaryLight],
 }: NoteCardProps) => (
-  <View role="note" style={{ ...card, flexDirection: 'row', backgroundColor: ground }}>
-    <Picture size={22} color={ink} />
-    <View style={{ flex: 1, gap: Spacing.xs }}>
-      <Text style={{ fontSize: FontSize.base, fontWeight: FontWeight.bold, color: ink }}>{title}</Text>
-      <Text style={{ fontSize: FontSize.base, lineHeight: 20, color: Colors.text }}>{text}</Text>
-    </View>
-  </View>
+  <Card role="note" style={{ backgroundColor: ground }}>
+    <Line top gap="md">
+      <Picture size={22} color={ink} />
+      <Column gap={Spacing.xs}>
+        <Words bold color={ink}>
+          {title}
+        </Words>
+        <Words style={{ lineHeight: 20 }}>{text}</Words>
+      </Column>
+    </Line>
+  </Card>
 );
