@@ -92,7 +92,7 @@ const seeds = (today: string): Work[] => {
         title: `Exercise ${4 + Math.floor(place / 5)}.${1 + (place % 5)}`,
         classId: place % 5 === 4 ? 'class-7' : 'class-8',
         sectionIds: number === 4 ? ['section-A', 'section-B'] : ['section-A'],
-        submissions: number === 6 ? [from(me, -1, 'submitted', 8, 'Well done.'), from(me, 0, 'submitted', null)] : [],
+        submissions: number === 6 ? [from(me, -2, 'submitted', 8, 'Well done.'), from(me, -1, 'submitted', null)] : [],
       });
     }),
     work('daily', 26, 0, { setBy: 'teacher-2', subjectId: 'subject-2', title: 'Essay: my village' }),

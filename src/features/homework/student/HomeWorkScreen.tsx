@@ -12,7 +12,7 @@ import { useGoBack } from '@/shell/useGoBack';
 import { IconButton } from '@/ui/Button';
 import { Card, Column, Line } from '@/ui/Card';
 import { useOnFocus } from '@/ui/changes';
-import { useAsk, Waiting } from '@/ui/data';
+import { explain, useAsk, Waiting } from '@/ui/data';
 import { ErrorScreen } from '@/ui/ErrorScreen';
 import { Placeholder } from '@/ui/Placeholder';
 import { ListFoot, usePagedList } from '@/ui/paged';
@@ -50,7 +50,7 @@ export function HomeWorkScreen() {
   if (vacation.failed)
     return (
       <Page>
-        <ErrorScreen onRetry={vacation.refetch} />
+        <ErrorScreen onRetry={vacation.refetch} text={explain(vacation.error)} />
       </Page>
     );
   if (!vacation.answered)
@@ -101,7 +101,7 @@ export function HomeWorkScreen() {
               }
             />
           ) : daily.failed ? (
-            <ErrorScreen onRetry={daily.refetch} />
+            <ErrorScreen onRetry={daily.refetch} text={explain(daily.error)} />
           ) : (
             <Waiting />
           )}

@@ -82,7 +82,7 @@ export const HomeworkCard = ({ kind, id, work, files, days, end = null, submit, 
         icon={Upload}
         busyLabel="Submitting…"
         busy={!!running}
-        onPress={() => submit(work)}
+        onPress={() => void submit(work)}
       />
     )}
   </Card>

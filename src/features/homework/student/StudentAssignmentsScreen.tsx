@@ -82,7 +82,7 @@ function PendingCard({ assignment, submit, running }: CardProps & ReturnType<typ
         color={closed ? Colors.textTertiary : Colors.primary}
         disabled={closed || (!!running && !mine)}
         busy={mine}
-        onPress={() => submit(assignment)}
+        onPress={() => void submit(assignment)}
       />
     </Card>
   );
