@@ -54,7 +54,9 @@ export async function downloadWorkFile(
   downloading = true;
   onWait(true);
   const name = downloadName(file, nameless);
-  const copy = await download(FileService.address(file.fileUrl ?? ''), name).catch((error: Error) => error);
+  const copy = file.fileUrl
+    ? await download(FileService.address(file.fileUrl), name).catch((error: Error) => error)
+    : new Error();
   onWait(false);
   downloading = false;
 

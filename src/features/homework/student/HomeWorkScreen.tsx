@@ -18,9 +18,7 @@ import { Placeholder } from '@/ui/Placeholder';
 import { ListFoot, usePagedList } from '@/ui/paged';
 import { Colors, Spacing } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
-import { useSubmitWork } from '../useSubmitWork';
-import { formatWorkDate } from '../work';
-import { HomeworkCard } from './HomeworkCard';
+import { DailyHomeworkCard, VacationHomeworkCard } from './HomeworkCard';
 
 const TABS = { daily: 'Daily', vacation: 'Vacation' } as const;
 type HomeworkKind = keyof typeof TABS;
@@ -44,8 +42,6 @@ export function HomeWorkScreen() {
   });
   const lists = { daily, vacation };
   useOnFocus(() => lists[tab].refetch());
-  const submitDaily = useSubmitWork('daily', 'list');
-  const submitVacation = useSubmitWork('vacation', 'list');
 
   if (vacation.failed)
     return (
@@ -81,16 +77,7 @@ export function HomeWorkScreen() {
             <FlashList
               data={daily.data.getDailyHomework?.homeworks ?? []}
               keyExtractor={({ homeworkId }) => homeworkId ?? ''}
-              renderItem={({ item }) => (
-                <HomeworkCard
-                  kind="daily"
-                  id={item.homeworkId}
-                  work={item}
-                  files={item.homeworkFiles}
-                  days={[`Due: ${formatWorkDate(item.dueDate)}`]}
-                  {...submitDaily}
-                />
-              )}
+              renderItem={({ item }) => <DailyHomeworkCard homework={item} />}
               contentContainerStyle={{ padding: Spacing.base }}
               ListEmptyComponent={
                 <Placeholder
@@ -110,17 +97,7 @@ export function HomeWorkScreen() {
         <FlashList
           data={vacation.rows}
           keyExtractor={({ vacationId }) => vacationId ?? ''}
-          renderItem={({ item }) => (
-            <HomeworkCard
-              kind="vacation"
-              id={item.vacationId}
-              work={item}
-              files={item.files}
-              days={[`Start: ${formatWorkDate(item.startDate)}`, `End: ${formatWorkDate(item.endDate)}`]}
-              end={item.endDate}
-              {...submitVacation}
-            />
-          )}
+          renderItem={({ item }) => <VacationHomeworkCard homework={item} />}
           contentContainerStyle={{ padding: Spacing.base }}
           onEndReached={vacation.loadMore}
           ListFooterComponent={<ListFoot list={vacation} />}

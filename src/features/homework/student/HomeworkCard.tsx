@@ -1,7 +1,7 @@
 import Download from 'lucide-react-native/icons/download';
 import FileText from 'lucide-react-native/icons/file-text';
 import Upload from 'lucide-react-native/icons/upload';
-import { useState } from 'react';
+import { type ReactNode, useState } from 'react';
 import { Pressable, View } from 'react-native';
 import { useNow } from '@/core/clock';
 import { recordParam } from '@/core/recordParam';
@@ -11,7 +11,7 @@ import { Card, Line } from '@/ui/Card';
 import { Pill } from '@/ui/Pill';
 import { Colors, Spacing } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
-import type { useSubmitWork } from '../useSubmitWork';
+import { useSubmitWork } from '../useSubmitWork';
 import {
   attemptsOf,
   type DailyHomeworkRecord,
@@ -29,68 +29,91 @@ import { box, CardTop, Fact } from './CardTop';
 
 type Homework = DailyHomeworkRecord | VacationHomeworkRecord;
 
-type HomeworkCardProps = ReturnType<typeof useSubmitWork> & {
+export const DailyHomeworkCard = ({ homework }: { homework: DailyHomeworkRecord }) => (
+  <HomeworkCard
+    kind="daily"
+    id={homework.homeworkId}
+    homework={homework}
+    files={homework.homeworkFiles}
+    days={[`Due: ${formatWorkDate(homework.dueDate)}`]}
+  />
+);
+
+export const VacationHomeworkCard = ({ homework }: { homework: VacationHomeworkRecord }) => (
+  <HomeworkCard
+    kind="vacation"
+    id={homework.vacationId}
+    homework={homework}
+    files={homework.files}
+    days={[`Start: ${formatWorkDate(homework.startDate)}`, `End: ${formatWorkDate(homework.endDate)}`]}
+    badge={<DaysLeft end={homework.endDate} />}
+  />
+);
+
+function DaysLeft({ end }: { end: VacationHomeworkRecord['endDate'] }) {
+  const days = dueDaysLeft(end, useNow());
+  return days === null ? null : <Pill small {...studentDueBadge(days)} />;
+}
+
+type HomeworkCardProps = {
   kind: 'daily' | 'vacation';
   id: string | null;
-  work: Homework;
+  homework: Homework;
   files: WorkFile[] | null;
   /** In words. */
   days: string[];
-  /** Says how many days are left until then. */
-  end?: DailyHomeworkRecord['dueDate'];
+  badge?: ReactNode;
 };
 
-/** One homework in the student's list. Its top opens the page; files and what is handed in stand below, as buttons of their own. */
-export const HomeworkCard = ({ kind, id, work, files, days, end = null, submit, running }: HomeworkCardProps) => (
-  <Card style={{ gap: Spacing.md, marginBottom: Spacing.md }}>
-    <CardTop
-      icon={FileText}
-      title={work.subjectName}
-      text={work.title}
-      pills={
-        <>
-          <DaysLeft end={end} />
-          {hasSubmissions(work) ? <Pill small text="Submitted" colors={['#D1FAE5', '#059669']} /> : null}
-        </>
-      }
-      onPress={() =>
-        openRoute(`/(mainScreen)/homework/${encodeURIComponent(id ?? '')}`, {
-          homework: recordParam(work),
-          type: kind,
-        })
-      }
-    >
-      {work.description ? (
-        <Words quiet lines={2}>
-          {work.description}
-        </Words>
-      ) : null}
-      <Line wrap gap="md">
-        {[...days, ...(hasPoints(work.points) ? [`${work.points} pts`] : [])].map((fact) => (
-          <Words key={fact} size="sm" strong quiet>
-            {fact}
+/** The top opens the page. Files, and what was handed in or the way to do so, stand below as parts of their own. */
+function HomeworkCard({ kind, id, homework, files, days, badge }: HomeworkCardProps) {
+  const { submit, running } = useSubmitWork(kind, 'list');
+  return (
+    <Card style={{ gap: Spacing.md, marginBottom: Spacing.md }}>
+      <CardTop
+        icon={FileText}
+        title={homework.subjectName}
+        text={homework.title}
+        pills={
+          <>
+            {badge}
+            {hasSubmissions(homework) ? <Pill small text="Submitted" colors={['#D1FAE5', '#059669']} /> : null}
+          </>
+        }
+        onPress={() =>
+          openRoute(`/(mainScreen)/homework/${encodeURIComponent(id ?? '')}`, {
+            homework: recordParam(homework),
+            type: kind,
+          })
+        }
+      >
+        {homework.description ? (
+          <Words quiet lines={2}>
+            {homework.description}
           </Words>
-        ))}
-      </Line>
-    </CardTop>
-    {files?.length ? <AttachedFiles files={files} /> : null}
-    {hasSubmissions(work) ? (
-      <Submissions work={work} />
-    ) : (
-      <Button
-        label="Submit Homework"
-        icon={Upload}
-        busyLabel="Submitting…"
-        busy={!!running}
-        onPress={() => void submit(work)}
-      />
-    )}
-  </Card>
-);
-
-function DaysLeft({ end }: Pick<HomeworkCardProps, 'end'>) {
-  const days = dueDaysLeft(end, useNow());
-  return days === null ? null : <Pill small {...studentDueBadge(days)} />;
+        ) : null}
+        <Line wrap gap="md">
+          {[...days, ...(hasPoints(homework.points) ? [`${homework.points} pts`] : [])].map((fact) => (
+            <Words key={fact} size="sm" strong quiet>
+              {fact}
+            </Words>
+          ))}
+        </Line>
+      </CardTop>
+      {files?.length ? <AttachedFiles files={files} /> : null}
+      {hasSubmissions(homework) ? (
+        <Submissions homework={homework} />
+      ) : (
+        <Button
+          label="Submit Homework"
+          icon={Upload}
+          busyLabel="Submitting…"
+          busy={!!running}
+          onPress={() => void submit(homework)}
+        />
+      )}
+    </Card>
+  );
 }
 
 function AttachedFiles({ files }: { files: WorkFile[] }) {
@@ -104,7 +127,7 @@ function AttachedFiles({ files }: { files: WorkFile[] }) {
         <Pressable
           key={file.fileId}
           role="button"
-          aria-label={`Download ${file.fileName}`}
+          aria-label={`Download ${file.fileName || 'File'}`}
           onPress={() =>
             downloadWorkFile(file, { nameless: `homework_file_${Date.now()}`, short: true, onWait: setWaiting })
           }
@@ -113,7 +136,7 @@ function AttachedFiles({ files }: { files: WorkFile[] }) {
           <Line>
             <Download size={18} color={Colors.primary} />
             <Words lines={1} color={Colors.primary}>
-              {file.fileName}
+              {file.fileName || 'File'}
             </Words>
           </Line>
         </Pressable>
@@ -123,13 +146,13 @@ function AttachedFiles({ files }: { files: WorkFile[] }) {
   );
 }
 
-const Submissions = ({ work }: { work: Homework }) => (
+const Submissions = ({ homework }: { homework: Homework }) => (
   <View style={{ ...box, gap: Spacing.md }}>
-    {attemptsOf(work.submissions).map((one) => (
+    {attemptsOf(homework.submissions).map((one) => (
       <View key={one.submissionId} style={{ gap: 2 }}>
         <Fact name="Attempt" value={`#${one.attempt}`} />
         <Fact name="Submitted" value={formatWorkDate(one.submissionDate)} />
-        <Fact name="Score" value={scoreOf(one.marks, work.points)} color="#047857" />
+        <Fact name="Score" value={scoreOf(one.marks, homework.points)} color="#047857" />
         <Fact name="Status" value={one.status} color={Colors.primary} />
       </View>
     ))}

@@ -24,23 +24,20 @@ const RED = ['#FFE4E6', '#E11D48'] as const;
 const GREEN = ['#D1FAE5', '#059669'] as const;
 
 /** What a student still has to hand in, and what is done. */
-export function StudentAssignmentsScreen() {
-  const submission = useSubmitWork('assignment', 'list');
-  return (
-    <Load query={GET_ASSIGNMENTS_FOR_STUDENT} waiting={<Placeholder text="Loading assignments…" />}>
-      {({ getAssignmentsForStudent }) => (
-        <AssignmentLists
-          assignments={getAssignmentsForStudent}
-          pending={{ title: 'Pending', icon: Clock, color: AMBER[1], counted: true }}
-          completed={{ title: 'Completed', icon: CircleCheck, color: GREEN[1], counted: true }}
-          renderCard={(assignment, done) =>
-            done ? <CompletedCard assignment={assignment} /> : <PendingCard assignment={assignment} {...submission} />
-          }
-        />
-      )}
-    </Load>
-  );
-}
+export const StudentAssignmentsScreen = () => (
+  <Load query={GET_ASSIGNMENTS_FOR_STUDENT} waiting={<Placeholder text="Loading assignments…" />}>
+    {({ getAssignmentsForStudent }) => (
+      <AssignmentLists
+        assignments={getAssignmentsForStudent}
+        pending={{ title: 'Pending', icon: Clock, color: AMBER[1], counted: true }}
+        completed={{ title: 'Completed', icon: CircleCheck, color: GREEN[1], counted: true }}
+        renderCard={(assignment, done) =>
+          done ? <CompletedCard assignment={assignment} /> : <PendingCard assignment={assignment} />
+        }
+      />
+    )}
+  </Load>
+);
 
 type CardProps = { assignment: AssignmentRecord };
 
@@ -49,7 +46,8 @@ const open = (assignment: AssignmentRecord) =>
     assignment: recordParam(assignment),
   });
 
-function PendingCard({ assignment, submit, running }: CardProps & ReturnType<typeof useSubmitWork>) {
+function PendingCard({ assignment }: CardProps) {
+  const { submit, running } = useSubmitWork('assignment', 'list');
   const closed = isClosed(assignment, useNow());
   const due = `Due: ${formatWorkDate(assignment.dueDate)}`;
   const mine = running === assignment.assignmentId;
