@@ -121,27 +121,39 @@ test('two quick presses, on the list and on the page, hand in once', async () =>
   expect([arrived, told, pick.mock.calls.length]).toEqual([[SENT], [DONE], 1]);
 });
 
-test('after a silence the next press finds out what has arrived before it sends anything', async () => {
+test('after a silence the same files go out again only when they have not arrived', async () => {
   const submit = await open();
   reply = 'lost';
   online = false;
   expect(await submit()).toBe(false);
   // Still no line: nobody knows, so nothing may go out a second time.
   expect(await submit()).toBe(false);
-  expect([told, pick.mock.calls.length]).toEqual([[NO_CONNECTION, NO_CONNECTION], 1]);
+  expect([told, arrived]).toEqual([[NO_CONNECTION, NO_CONNECTION], [SENT]]);
   online = true;
   expect(await submit()).toBe(true);
-  expect([arrived, told.at(-1), pick.mock.calls.length]).toEqual([[SENT], DONE, 1]);
-});
+  expect([told.at(-1), arrived]).toEqual([DONE, [SENT]]);
 
-test('what did not arrive can be handed in again', async () => {
-  const submit = await open();
   reply = 'lost on the way';
   await submit();
   reply = 'yes';
-  expect(await submit()).toBe(true);
-  expect(arrived).toEqual([['assignments/map/3 a.pdf', 'assignments/map/4 b.pdf']]);
+  const again = ['assignments/map/3 a.pdf', 'assignments/map/4 b.pdf'];
+  expect([await submit(), arrived.at(-1), upload.mock.calls.length]).toEqual([true, again, 2]);
+
+  reply = 'lost on the way';
+  await submit();
+  reply = 'no';
+  expect([await submit(), told.at(-1)]).toEqual([false, 'Error: Too late']);
   expect(takeBack).not.toHaveBeenCalled();
+});
+
+test('other files go out whatever has become of the first ones', async () => {
+  const submit = await open();
+  reply = 'lost';
+  online = false;
+  await submit();
+  [reply, online] = ['yes', true];
+  pick.mockResolvedValueOnce({ canceled: false, assets: [{ name: 'corrected.pdf' }] } as never);
+  expect([await submit(), arrived]).toEqual([true, [SENT, ['assignments/map/3 corrected.pdf']]]);
 });
 
 test('nothing is handed in when no file is picked or stored, or after the due day', async () => {

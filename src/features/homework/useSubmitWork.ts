@@ -8,7 +8,7 @@ import { type Outcome, useSend } from '@/ui/data';
 import { tell } from '@/ui/dialogs';
 import { capitalised } from '@/ui/text';
 import { isClosed } from './work';
-import { pickAndUploadHomeworkPdfs, tellFailure } from './workFiles';
+import { pickAndUploadHomeworkPdfs, type StoredPdfs, tellFailure } from './workFiles';
 
 type Answer = { submit: { success: boolean | null; message: string | null } | null };
 type Submit = TypedDocumentNode<Answer, { input: object }>;
@@ -53,8 +53,8 @@ type Work = { homeworkId?: string | null; vacationId?: string | null; assignment
 
 /** The work that is being handed in, one of each kind at a time, whichever screen began it. */
 const useRunning = createPersonal<Partial<Record<WorkKind, string>>>(() => ({}));
-/** The files that went out without an answer, by the id of their work: they may have arrived. */
-const unanswered = createPersonal<Record<string, readonly string[] | undefined>>(() => ({}));
+/** What went out without an answer, by the id of its work: it may have arrived. */
+const unanswered = createPersonal<Record<string, StoredPdfs | undefined>>(() => ({}));
 
 /** Whether the server's lists show the files, whose stored names are their own. Fails when it does not answer. */
 async function haveArrived(client: ApolloClient, lists: readonly string[], paths: readonly string[]) {
@@ -88,10 +88,13 @@ export function useSubmitWork(kind: WorkKind, place: 'list' | 'page') {
   ] as const;
 
   async function handIn(id: string) {
-    const settle = () => unanswered.setState({ [id]: undefined });
     const before = unanswered.getState()[id];
+    const stored = await pickAndUploadHomeworkPdfs(upload(id), before).catch((error) => tellFailure(error, notStored));
+    if (!stored) return false;
+    const { paths } = stored;
+    const settle = () => unanswered.setState({ [id]: undefined });
     try {
-      if (before && (await haveArrived(client, lists, before))) {
+      if (stored === before && (await haveArrived(client, lists, paths))) {
         settle();
         return true;
       }
@@ -100,19 +103,17 @@ export function useSubmitWork(kind: WorkKind, place: 'list' | 'page') {
       return false;
     }
 
-    const filePath = await pickAndUploadHomeworkPdfs(upload(id)).catch((error) => tellFailure(error, notStored));
-    if (!filePath) return false;
-
-    unanswered.setState({ [id]: filePath });
+    unanswered.setState({ [id]: stored });
     const words: Outcome = {
       refused: [...notSent],
-      arrived: () => haveArrived(client, lists, filePath).catch(() => false),
+      arrived: () => haveArrived(client, lists, paths).catch(() => false),
       onRefused: () => {
         settle();
-        FileService.takeBack(filePath);
+        // Of two messages with the same files the first one may still have arrived.
+        if (stored !== before) FileService.takeBack(paths);
       },
     };
-    if (!(await send({ input: { [key]: id, filePath } }, { words }))) return false;
+    if (!(await send({ input: { [key]: id, filePath: paths } }, { words }))) return false;
     settle();
     return true;
   }

@@ -100,10 +100,21 @@ export const DownloadSheet = ({ open, onClose }: { open: boolean; onClose: () =>
 const pickPdfs = async (multiple: boolean) =>
   (await getDocumentAsync({ type: 'application/pdf', multiple, copyToCacheDirectory: true })).assets ?? [];
 
-/** Gives the stored paths in the order of the files; null when none was picked. Fails with a text for the student. */
-export async function pickAndUploadHomeworkPdfs(kind: Parameters<typeof FileService.uploadAll<string>>[1]) {
-  const files = await pickPdfs(true);
-  return files.length ? FileService.uploadAll(files, kind) : null;
+/** The stored paths of what a student has picked, in that order, and what tells the same files from others. */
+export type StoredPdfs = { paths: string[]; files: string };
+
+/**
+ * Stores what the student picks; null when that is nothing. Files that an earlier attempt has `stored` don't travel again. Fails with
+ * a text for the student.
+ */
+export async function pickAndUploadHomeworkPdfs(
+  kind: Parameters<typeof FileService.uploadAll<string>>[1],
+  stored?: StoredPdfs,
+): Promise<StoredPdfs | null> {
+  const picked = await pickPdfs(true);
+  if (!picked.length) return null;
+  const files = JSON.stringify(picked.map(({ name, size, lastModified }) => [name, size, lastModified]));
+  return files === stored?.files ? stored : { paths: await FileService.uploadAll(picked, kind), files };
 }
 
 /** A file in the form of a teacher: `fileUrl` is what is saved, and names the stored file. */
