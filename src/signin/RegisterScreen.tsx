@@ -1,8 +1,12 @@
 import { router } from 'expo-router';
 import { StatusBar } from 'expo-status-bar';
+import Lock from 'lucide-react-native/icons/lock';
+import Mail from 'lucide-react-native/icons/mail';
+import User from 'lucide-react-native/icons/user';
 import { useState } from 'react';
 import { Image, KeyboardAvoidingView, ScrollView, StyleSheet, Text, type TextInputProps, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import Svg, { Path } from 'react-native-svg';
 import { useAuth } from '@/core/auth';
 import { startAgainAt } from '@/core/place';
 import { Button, type Icon } from '@/ui/Button';
@@ -10,18 +14,21 @@ import { explain } from '@/ui/data';
 import { tell } from '@/ui/dialogs';
 import { Colors, FontSize, FontWeight, Radius, Spacing } from '@/ui/tokens';
 import { Field } from './Field';
-import { glyph } from './glyph';
 
-const Google = glyph('logo-google');
-const Lock = glyph('lock-closed-outline');
+/** Brands are not among the line icons. */
+const Google: Icon = ({ size, color }) => (
+  <Svg width={size} height={size} viewBox="0 0 24 24" fill="none" stroke={color} strokeWidth={4}>
+    <Path d="M18.4 5.6A9 9 0 1 0 21 12H12" />
+  </Svg>
+);
 const EMPTY = { name: '', email: '', password: '', confirmPassword: '' };
 
 const FIELDS: (TextInputProps & { name: keyof typeof EMPTY; label: string; icon: Icon })[] = [
-  { name: 'name', label: 'Full Name', icon: glyph('person-outline'), autoCapitalize: 'words', autoComplete: 'name' },
+  { name: 'name', label: 'Full Name', icon: User, autoCapitalize: 'words', autoComplete: 'name' },
   {
     name: 'email',
     label: 'Email',
-    icon: glyph('mail-outline'),
+    icon: Mail,
     autoCapitalize: 'none',
     autoComplete: 'email',
     keyboardType: 'email-address',

@@ -1,12 +1,14 @@
 import { LinearGradient } from 'expo-linear-gradient';
+import FileText from 'lucide-react-native/icons/file-text';
+import LogIn from 'lucide-react-native/icons/log-in';
+import Mail from 'lucide-react-native/icons/mail';
+import Phone from 'lucide-react-native/icons/phone';
 import { StyleSheet, Text, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { Button } from '@/ui/Button';
 import { Colors, FontSize, FontWeight, Radius, Spacing } from '@/ui/tokens';
 import { SchoolLogo } from '../SchoolLogo';
 import { PLACE, SCHOOL_NAME } from './content';
-import { EnquiryIcon, SignInIcon } from './Hero';
-import { Glyph } from './parts';
 
 type CallToActionProps = {
   texts: Record<string, string>;
@@ -16,8 +18,8 @@ type CallToActionProps = {
 
 export function CallToAction({ texts, onSignIn, onEnquire }: CallToActionProps) {
   const action = onEnquire
-    ? { label: 'Admission Enquiry', icon: EnquiryIcon, onPress: onEnquire }
-    : { label: texts.ctaButtonText || 'Sign In', icon: SignInIcon, onPress: onSignIn };
+    ? { label: 'Admission Enquiry', icon: FileText, onPress: onEnquire }
+    : { label: texts.ctaButtonText || 'Sign In', icon: LogIn, onPress: onSignIn };
   return (
     <LinearGradient colors={['#1D4ED8', '#4338CA']} start={{ x: 0, y: 0 }} end={{ x: 1, y: 1 }} style={styles.card}>
       <SchoolLogo uri={texts.logoUrl} name={texts.schoolName || SCHOOL_NAME} size={44} />
@@ -43,10 +45,10 @@ export function Footer({ texts }: { texts: Record<string, string> }) {
       <Text style={styles.school}>{schoolName}</Text>
       <Text style={styles.quiet}>{texts.footerAddress || PLACE}</Text>
       <View style={styles.contact}>
-        <Glyph name="mail-outline" size={14} color={QUIET} />
+        <Mail size={14} color={QUIET} />
         <Text style={styles.quiet}>{texts.footerEmail || 'info@kelvra-school.example'}</Text>
         <View style={styles.dot} />
-        <Glyph name="call-outline" size={14} color={QUIET} />
+        <Phone size={14} color={QUIET} />
         <Text style={styles.quiet}>{texts.footerPhone || '+977 1 4XXXXXX'}</Text>
       </View>
       <View style={styles.divider} />

@@ -1,3 +1,4 @@
+import Calendar from 'lucide-react-native/icons/calendar';
 import X from 'lucide-react-native/icons/x';
 import { useState } from 'react';
 import { ScrollView, StyleSheet, Text, View } from 'react-native';
@@ -6,7 +7,7 @@ import { Pill } from '@/ui/Pill';
 import { Sheet } from '@/ui/Sheet';
 import { Colors, FontSize, FontWeight, Radius, Spacing } from '@/ui/tokens';
 import type { Item } from './items';
-import { Glyph, IconTile } from './parts';
+import { IconTile } from './parts';
 
 /** All that the school says about an event, a holiday or an announcement. */
 export function DetailModal({ payload, onClose }: { payload: Item | null; onClose: () => void }) {
@@ -32,7 +33,7 @@ export function DetailModal({ payload, onClose }: { payload: Item | null; onClos
             <Pill small letters="uppercase" text={item.badge} colors={[item.bg, item.color]} />
             {item.kind === 'calendar' ? (
               <View style={styles.when}>
-                <Glyph name="calendar-outline" size={13} color={Colors.textSecondary} />
+                <Calendar size={13} color={Colors.textSecondary} />
                 <Text style={styles.whenText}>{item.date}</Text>
               </View>
             ) : null}

@@ -1,20 +1,19 @@
 import { LinearGradient } from 'expo-linear-gradient';
+import ChevronDown from 'lucide-react-native/icons/chevron-down';
+import CircleCheck from 'lucide-react-native/icons/circle-check';
+import FileText from 'lucide-react-native/icons/file-text';
+import LogIn from 'lucide-react-native/icons/log-in';
 import { type ComponentRef, useEffect, useRef, useState } from 'react';
 import { Animated, Image, ScrollView, StyleSheet, Text, useWindowDimensions, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { Button } from '@/ui/Button';
 import { Colors, FontSize, FontWeight, Radius, Spacing } from '@/ui/tokens';
 import { Circles } from '../Circles';
-import { glyph } from '../glyph';
 import { move } from '../motion';
 import { SchoolLogo } from '../SchoolLogo';
 import { SCHOOL_NAME } from './content';
 import type { Slide } from './items';
-import { Glyph, Stars } from './parts';
-
-export const SignInIcon = glyph('log-in-outline');
-export const EnquiryIcon = glyph('document-text-outline');
-const ExploreIcon = glyph('chevron-down-outline');
+import { Stars } from './parts';
 
 const SLIDE_TIME = 3600;
 
@@ -93,7 +92,7 @@ export function Hero({ texts, slides, onSignIn, onExplore, onEnquire }: HeroProp
       <Animated.View style={[styles.school, first]}>
         <SchoolLogo uri={texts.logoUrl} name={schoolName} size={56} />
         <View style={styles.badge}>
-          <Glyph name="checkmark-circle" size={14} color="#86EFAC" />
+          <CircleCheck size={14} color="#86EFAC" />
           <Text style={styles.badgeText}>{texts.appName || 'Kelvra School'}</Text>
         </View>
         <Text role="heading" style={styles.name}>
@@ -122,14 +121,14 @@ export function Hero({ texts, slides, onSignIn, onExplore, onEnquire }: HeroProp
       <Animated.View style={[styles.actions, second]}>
         <Button
           label="Parent Sign In"
-          icon={SignInIcon}
+          icon={LogIn}
           look="plain"
           onPress={onSignIn}
           style={{ ...styles.action, backgroundColor: Colors.surface }}
         />
         <Button
           label="Explore School"
-          icon={ExploreIcon}
+          icon={ChevronDown}
           look="outlined"
           color={Colors.textOnPrimary}
           onPress={onExplore}
@@ -138,7 +137,7 @@ export function Hero({ texts, slides, onSignIn, onExplore, onEnquire }: HeroProp
         {onEnquire ? (
           <Button
             label="Admission Enquiry"
-            icon={EnquiryIcon}
+            icon={FileText}
             look="outlined"
             color={Colors.textOnPrimary}
             onPress={onEnquire}

@@ -1,5 +1,6 @@
 import { Redirect, router } from 'expo-router';
 import { StatusBar } from 'expo-status-bar';
+import LogIn from 'lucide-react-native/icons/log-in';
 import { type ComponentRef, useDeferredValue, useRef, useState } from 'react';
 import { Linking, ScrollView, View } from 'react-native';
 import { Button } from '@/ui/Button';
@@ -9,7 +10,7 @@ import { Colors, Spacing } from '@/ui/tokens';
 import { type Landing, textsOf } from '../landingData';
 import { CallToAction, Footer } from './Closing';
 import { DetailModal } from './DetailModal';
-import { Hero, SignInIcon } from './Hero';
+import { Hero } from './Hero';
 import { type Item, slidesOf } from './items';
 import { News } from './News';
 import { About, Activities, Features, Figures, Gallery, Testimonials } from './School';
@@ -39,7 +40,7 @@ export function LandingScreen() {
         }}
       >
         <FailureCard title="Unable to load landing page" text={explain(error)} onRetry={refetch} />
-        <Button label="Sign In" icon={SignInIcon} onPress={handleSignIn} />
+        <Button label="Sign In" icon={LogIn} onPress={handleSignIn} />
       </View>
     );
   return <LandingPage landing={landing ?? EMPTY} />;

@@ -1,9 +1,10 @@
+import ChevronRight from 'lucide-react-native/icons/chevron-right';
 import { Pressable, StyleSheet, Text, View } from 'react-native';
 import { Pill } from '@/ui/Pill';
 import { Colors, FontSize, FontWeight, Spacing } from '@/ui/tokens';
 import type { Landing } from '../landingData';
 import { calendarItems, holidayItems, type Item, noticeItems } from './items';
-import { card, Glyph, IconTile, Row, Section } from './parts';
+import { card, IconTile, Row, Section } from './parts';
 
 type ListProps = { items: readonly Item[]; onOpen: (item: Item) => void };
 
@@ -24,7 +25,7 @@ const Events = ({ items, onOpen }: ListProps) => (
           <Text style={styles.title}>{item.title}</Text>
           <Text style={styles.date}>{item.date}</Text>
         </View>
-        <Glyph name="chevron-forward-outline" size={18} color={item.color} />
+        <ChevronRight size={18} color={item.color} />
       </Pressable>
     ))}
   </View>
@@ -48,7 +49,7 @@ const Holidays = ({ items, onOpen }: ListProps) => (
         <View style={{ flexGrow: 1 }} />
         <View style={styles.foot}>
           <Pill small text={item.badge} colors={[item.bg, item.color]} />
-          <Glyph name="chevron-forward-outline" size={14} color={item.color} />
+          <ChevronRight size={14} color={item.color} />
         </View>
       </Pressable>
     ))}
@@ -77,7 +78,7 @@ const Announcements = ({ items, onOpen }: ListProps) =>
       {item.body ? <Text style={styles.body}>{item.body}</Text> : null}
       <View style={styles.more}>
         <Text style={[styles.moreText, { color: item.color }]}>Read more</Text>
-        <Glyph name="chevron-forward-outline" size={14} color={item.color} />
+        <ChevronRight size={14} color={item.color} />
       </View>
     </Pressable>
   ));

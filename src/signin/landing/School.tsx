@@ -1,10 +1,12 @@
 import { LinearGradient } from 'expo-linear-gradient';
+import Check from 'lucide-react-native/icons/check';
+import MapPin from 'lucide-react-native/icons/map-pin';
 import type { ReactNode } from 'react';
 import { Image, type ImageSourcePropType, StyleSheet, Text, useWindowDimensions, View } from 'react-native';
 import { Colors, FontSize, FontWeight, Radius, Spacing, tint } from '@/ui/tokens';
 import { ACTIVITIES, CAMPUS, FEATURES, PLACE, STATS, TESTIMONIALS } from './content';
 import { galleryOf, isColor, listOf } from './items';
-import { card, Glyph, IconTile, Row, Section, Stars } from './parts';
+import { card, IconTile, Row, Section, Stars } from './parts';
 
 type Content = { content: unknown };
 
@@ -48,7 +50,7 @@ export const About = ({ texts }: { texts: Record<string, string> }) => (
   <Section title="About Our School">
     <Photo source={CAMPUS}>
       <View style={styles.place}>
-        <Glyph name="location-outline" size={14} color={Colors.textOnPrimary} />
+        <MapPin size={14} color={Colors.textOnPrimary} />
         <Text style={styles.placeText}>{PLACE}</Text>
       </View>
     </Photo>
@@ -61,7 +63,7 @@ export const About = ({ texts }: { texts: Record<string, string> }) => (
       <View style={styles.tags}>
         {TAGS.map((tag) => (
           <View key={tag} style={styles.tag}>
-            <Glyph name="checkmark-outline" size={13} color={Colors.primary} />
+            <Check size={13} color={Colors.primary} />
             <Text style={styles.tagText}>{tag}</Text>
           </View>
         ))}

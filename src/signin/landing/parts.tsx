@@ -1,5 +1,6 @@
 // What several sections of the page are made of.
 import Ionicons from '@expo/vector-icons/Ionicons';
+import Star from 'lucide-react-native/icons/star';
 import type { ComponentProps, ReactNode } from 'react';
 import { ScrollView, StyleSheet, Text, View, type ViewStyle } from 'react-native';
 import { Colors, FontSize, FontWeight, Radius, Shadow, Spacing } from '@/ui/tokens';
@@ -7,22 +8,18 @@ import { Colors, FontSize, FontWeight, Radius, Shadow, Spacing } from '@/ui/toke
 type Name = ComponentProps<typeof Ionicons>['name'];
 const known = (name: string | undefined): name is Name => Object.hasOwn(Ionicons.glyphMap, name ?? '');
 
-/** A picture whose name the school may have written itself. */
-export const Glyph = ({ name, size, color }: { name: string | undefined; size: number; color: string }) => (
-  <Ionicons aria-hidden name={known(name) ? name : 'ellipse-outline'} size={size} color={color} />
-);
-
 type IconTileProps = { icon: string | undefined; color: string; bg: string; size?: number };
+/** A picture whose name the school may have written itself: it waits for a font, which the line icons don't. */
 export const IconTile = ({ icon, color, bg, size = 40 }: IconTileProps) => (
   <View style={[styles.tile, { width: size, height: size, backgroundColor: bg }]}>
-    <Glyph name={icon} size={size / 2} color={color} />
+    <Ionicons aria-hidden name={known(icon) ? icon : 'ellipse-outline'} size={size / 2} color={color} />
   </View>
 );
 
 export const Stars = ({ size = 14 }: { size?: number }) => (
   <View aria-hidden style={{ flexDirection: 'row', gap: 2 }}>
     {['1', '2', '3', '4', '5'].map((star) => (
-      <Glyph key={star} name="star" size={size} color="#F59E0B" />
+      <Star key={star} size={size} strokeWidth={0} fill="#F59E0B" />
     ))}
   </View>
 );

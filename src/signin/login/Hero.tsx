@@ -1,4 +1,5 @@
 import { LinearGradient } from 'expo-linear-gradient';
+import ArrowLeft from 'lucide-react-native/icons/arrow-left';
 import { StyleSheet, Text } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { DISPLAY_LANDING } from '@/core/config';
@@ -6,12 +7,9 @@ import { startAgainAt } from '@/core/place';
 import { Button } from '@/ui/Button';
 import { Colors, FontSize, FontWeight, Spacing } from '@/ui/tokens';
 import { Circles } from '../Circles';
-import { glyph } from '../glyph';
 import { SchoolLogo } from '../SchoolLogo';
 import { GROUND_GRADIENT } from './palette';
 import type { LoginSchool } from './useLoginSchool';
-
-const Back = glyph('arrow-back-outline');
 
 /** The school whose login this is. */
 export function Hero({ school }: { school: LoginSchool }) {
@@ -22,7 +20,7 @@ export function Hero({ school }: { school: LoginSchool }) {
       {DISPLAY_LANDING ? (
         <Button
           label="Back"
-          icon={Back}
+          icon={ArrowLeft}
           look="plain"
           color={Colors.textOnPrimary}
           onPress={() => startAgainAt('/landing')}

@@ -1,16 +1,14 @@
+import Fingerprint from 'lucide-react-native/icons/fingerprint-pattern';
 import LogIn from 'lucide-react-native/icons/log-in';
 import X from 'lucide-react-native/icons/x';
 import { StyleSheet, View } from 'react-native';
 import { accountKey, type SavedCredential } from '@/core/savedAccounts';
 import { IconButton } from '@/ui/Button';
 import { Colors, Radius, Spacing } from '@/ui/tokens';
-import { glyph } from '../glyph';
 import { CardLine, ChoiceCard, ChoicePage, RolePill } from './ChoicePage';
 import { getRoleDefinition } from './roles';
 import type { Biometrics } from './useBiometrics';
 import type { LoginSchool } from './useLoginSchool';
-
-const FINGER = { on: glyph('finger-print'), off: glyph('finger-print-outline') };
 
 type SavedAccountsProps = {
   accounts: SavedCredential[];
@@ -63,7 +61,7 @@ export function SavedAccounts({ accounts, school, biometrics, busy, onChoose, on
                   label={`${biometrics.label} for ${name}`}
                   role="switch"
                   aria-checked={guarded}
-                  icon={guarded ? FINGER.on : FINGER.off}
+                  icon={Fingerprint}
                   color={guarded ? role.color : Colors.textSecondary}
                   onPress={() => biometrics.toggleBiometricForAccount(account)}
                   style={{

@@ -1,13 +1,11 @@
+import ArrowLeft from 'lucide-react-native/icons/arrow-left';
 import Building2 from 'lucide-react-native/icons/building-2';
 import { ActivityIndicator, StyleSheet, Text, View } from 'react-native';
 import type { School } from '@/core/auth';
 import { Colors, FontSize, FontWeight, Spacing } from '@/ui/tokens';
-import { glyph } from '../glyph';
 import { CardLine, ChoiceCard, ChoicePage, RolePill } from './ChoicePage';
 import { getRoleDefinition } from './roles';
 import type { LoginSchool } from './useLoginSchool';
-
-const Back = glyph('arrow-back-outline');
 
 type SchoolChoiceProps = {
   schools: School[];
@@ -25,7 +23,7 @@ export function SchoolChoice({ schools, school, busy, onChoose, onLeave }: Schoo
         school={school}
         title="Choose Your School"
         text="Your account is linked to multiple schools"
-        back={{ label: 'Back to login', icon: Back, onPress: onLeave, disabled: busy }}
+        back={{ label: 'Back to login', icon: ArrowLeft, onPress: onLeave, disabled: busy }}
       >
         {schools.map((one) => {
           const role = getRoleDefinition(one.role);

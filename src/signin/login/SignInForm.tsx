@@ -1,7 +1,11 @@
 import { StatusBar } from 'expo-status-bar';
 import Check from 'lucide-react-native/icons/check';
+import CircleAlert from 'lucide-react-native/icons/circle-alert';
 import Eye from 'lucide-react-native/icons/eye';
 import EyeOff from 'lucide-react-native/icons/eye-off';
+import IdCard from 'lucide-react-native/icons/id-card';
+import Lock from 'lucide-react-native/icons/lock';
+import Mail from 'lucide-react-native/icons/mail';
 import { type ComponentRef, useEffect, useRef, useState } from 'react';
 import {
   Animated,
@@ -19,7 +23,6 @@ import { useNow } from '@/core/clock';
 import { Button, type Icon, IconButton } from '@/ui/Button';
 import { Colors, FontSize, FontWeight, Radius, Shadow, Spacing } from '@/ui/tokens';
 import { Field } from '../Field';
-import { glyph } from '../glyph';
 import { move, native } from '../motion';
 import { Hero } from './Hero';
 import { RoleChips } from './RoleChips';
@@ -27,10 +30,6 @@ import type { RoleDefinition } from './roles';
 import { SignInButton } from './SignInButton';
 import type { LoginForm } from './useLoginForm';
 import type { LoginSchool } from './useLoginSchool';
-
-const Alert = glyph('alert-circle');
-const Lock = glyph('lock-closed-outline');
-const IdCard = glyph('id-card-outline');
 
 /** What each role is known by. */
 type Identifier = TextInputProps & { field: 'email' | 'loginId'; label: string; icon: Icon };
@@ -45,7 +44,7 @@ const IDENTIFIERS: Partial<Record<RoleDefinition['value'], Identifier>> = {
   Admin: {
     field: 'email',
     label: 'Email Address',
-    icon: glyph('mail-outline'),
+    icon: Mail,
     placeholder: 'Enter your email',
     keyboardType: 'email-address',
     autoComplete: 'email',
@@ -113,7 +112,7 @@ export function SignInForm({ form, school, busy, onSubmit, onShowAccounts }: Sig
           <Animated.View style={[styles.card, { transform: [{ translateX: form.offset }] }]}>
             {error ? (
               <View role="alert" aria-live="assertive" style={styles.banner}>
-                <Alert size={20} color={RED} />
+                <CircleAlert size={20} color={RED} />
                 <Text style={styles.bannerText}>{error}</Text>
               </View>
             ) : null}
