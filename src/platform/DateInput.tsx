@@ -13,16 +13,28 @@ export type DateInputProps = {
   children: ReactNode;
 };
 
-/** Opens the system's own English calendar, or its clock. Days and times are texts, so the phone's zone has no part in them. */
+/** What the picker gets and gives: a moment whose clock in Greenwich shows the day or the time. */
+const modes = {
+  date: {
+    read: (day: string) => new Date(day ? `${day}T12:00Z` : Date.now()),
+    write: (moment: Date) => moment.toISOString().slice(0, 10),
+  },
+  time: {
+    read: (time: string) => new Date(`2025-01-01T${time || '12:00'}Z`),
+    write: (moment: Date) => moment.toISOString().slice(11, 16),
+  },
+};
+
+/** Opens the system's own English calendar, or its clock. The phone's zone has no part in what is chosen. */
 export function DateInput({ mode = 'date', value, onValue, label, style, children }: DateInputProps) {
+  const { read, write } = modes[mode];
   const open = () =>
     DateTimePickerAndroid.open({
       mode,
       timeZoneName: 'GMT',
-      value: mode === 'date' ? new Date(`${value}T12:00Z`) : new Date(`2025-01-01T${value || '12:00'}Z`),
+      value: read(value),
       is24Hour: false,
-      onValueChange: (_, date) =>
-        onValue(mode === 'date' ? date.toISOString().slice(0, 10) : date.toISOString().slice(11, 16)),
+      onValueChange: (_, moment) => onValue(write(moment)),
       onDismiss: () => {},
     });
   return (

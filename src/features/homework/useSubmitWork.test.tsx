@@ -26,7 +26,11 @@ function answer({ operationName, variables }: ApolloLink.Operation): ApolloLink.
   if (operationName === 'GetAssignmentsForStudent') {
     if (!online) throw lost;
     const files = (paths: string[]) =>
-      paths.map((path, at) => ({ fileId: String(at), submissionId: '', fileUrl: `https://cdn.np/${path}` }));
+      paths.map((path, at) => ({
+        fileId: String(at),
+        submissionId: '',
+        fileUrl: `https://cdn.np/${encodeURI(path)}?key=1`,
+      }));
     const submissions = arrived.map((paths, at) => ({
       submissionId: String(at),
       assignmentId: 'map',

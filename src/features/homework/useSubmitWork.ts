@@ -8,7 +8,7 @@ import { type Outcome, useSend } from '@/ui/data';
 import { tell } from '@/ui/dialogs';
 import { capitalised } from '@/ui/text';
 import { isClosed } from './work';
-import { pickAndUploadHomeworkPdfs, type StoredPdfs, tellFailure } from './workFiles';
+import { decoded, pickAndUploadHomeworkPdfs, type StoredPdfs, tellFailure } from './workFiles';
 
 type Answer = { submit: { success: boolean | null; message: string | null } | null };
 type Submit = TypedDocumentNode<Answer, { input: object }>;
@@ -56,7 +56,7 @@ const useRunning = createPersonal<Partial<Record<WorkKind, string>>>(() => ({}))
 /** What went out without an answer, by the id of its work: it may have arrived. */
 const unanswered = createPersonal<Record<string, StoredPdfs | undefined>>(() => ({}));
 
-/** Whether the server's lists show the files, whose stored names are their own. Fails when it does not answer. */
+/** Whether the server's lists show the stored files. Fails when it does not answer. */
 async function haveArrived(client: ApolloClient, lists: readonly string[], paths: readonly string[]) {
   const open = [...client.getObservableQueries('all')].filter(({ queryName = '' }) => lists.includes(queryName));
   const answers = await Promise.all(
@@ -64,11 +64,10 @@ async function haveArrived(client: ApolloClient, lists: readonly string[], paths
   );
   const failed = answers.find(({ data }) => !data);
   if (failed) throw failed.error;
-  const shown = JSON.stringify(answers.map(({ data }) => data));
-  return paths.every((path) => {
-    const name = path.slice(path.lastIndexOf('/') + 1);
-    return [name, encodeURIComponent(name)].some((one) => shown.includes(one));
-  });
+  // A list has a file by its path, or by an address that ends with it.
+  const text = JSON.stringify(answers.map(({ data }) => data));
+  const shown = [...text.matchAll(/"fileUrl":"([^"?]+)/g)].map(([, address = '']) => `/${decoded(address)}`);
+  return paths.every((path) => shown.some((address) => address.endsWith(`/${decoded(path)}`)));
 }
 
 /**

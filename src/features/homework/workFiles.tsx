@@ -120,7 +120,8 @@ export async function pickAndUploadHomeworkPdfs(
 /** A file in the form of a teacher: `fileUrl` is what is saved, and names the stored file. */
 export type FormFile = { fileName: string; fileUrl: string; shown: string };
 
-function decoded(name: string) {
+/** A lone "%" makes decoding fail; then the text is no code. */
+export function decoded(name: string) {
   try {
     return decodeURIComponent(name);
   } catch {

@@ -1,0 +1,33 @@
+import { DateTimePickerAndroid } from '@react-native-community/datetimepicker';
+import { fireEvent, render, screen } from '@testing-library/react-native';
+import { Text } from 'react-native';
+import { setZone } from '@/calendar/testing';
+import { DateInput } from './DateInput';
+
+jest.mock('@react-native-community/datetimepicker', () => ({ DateTimePickerAndroid: { open: jest.fn() } }));
+const picker = jest.mocked(DateTimePickerAndroid.open);
+
+test.each([
+  ['Asia/Kathmandu', 'date', '2025-12-17', '2025-12-18'],
+  ['Pacific/Auckland', 'date', '2025-12-17', '2025-12-18'],
+  ['America/Los_Angeles', 'time', '00:05', '23:55'],
+  ['Asia/Kathmandu', 'time', '', '16:30'],
+] as const)('in %s the %s %j gives way to %s as it is', async (zone, mode, value, next) => {
+  setZone(zone);
+  const onValue = jest.fn();
+  await render(
+    <DateInput mode={mode} value={value} onValue={onValue} label="Due">
+      <Text>{value}</Text>
+    </DateInput>,
+  );
+  await fireEvent.press(screen.getByRole('button', { name: 'Due' }));
+  const [{ value: shown, timeZoneName, onValueChange } = { value: new Date() }] = picker.mock.lastCall ?? [];
+  const clock = new Intl.DateTimeFormat('sv-SE', { timeZone: timeZoneName, dateStyle: 'short', timeStyle: 'short' });
+  expect(clock.format(shown)).toContain(value);
+
+  // The picker changes the shown part, and leaves the other one as it was.
+  const [day = '', time = ''] = clock.format(shown).split(' ');
+  const chosen = mode === 'date' ? `${next}T${time}Z` : `${day}T${next}Z`;
+  onValueChange?.({ nativeEvent: { timestamp: 0, utcOffset: 0 } }, new Date(chosen));
+  expect(onValue.mock.calls).toEqual([[next]]);
+});
