@@ -27,7 +27,7 @@ test('a hidden tab has no item but counts; the others stand above the edge of th
   await draw(2);
   expect(screen.getAllByRole('button').map((tab) => tab.props.accessibilityLabel)).toEqual(['Home', 'More', 'plain']);
   expect(screen.getByRole('button', { selected: true })).toHaveTextContent('More');
-  expect(screen.root).toHaveStyle({ bottom: 36, height: 70 });
+  expect(screen.getByRole('button', { name: 'Home' }).parent).toHaveStyle({ bottom: 36, height: 70 });
   expect(options.home.tabBarIcon).toHaveBeenLastCalledWith({ focused: false, color: '#94A3B8', size: 22 });
 });
 

@@ -1,8 +1,10 @@
+import { LinearGradient } from 'expo-linear-gradient';
 import type { BottomTabBarProps } from 'expo-router/js-tabs';
-import { type ReactNode, useEffect, useState } from 'react';
+import { createContext, type ReactNode, useContext, useEffect, useState } from 'react';
 import { Animated, type ColorValue, Pressable, StyleSheet, View } from 'react-native';
+import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { inBrowser } from '@/platform/kind';
-import { Colors, FontWeight } from '@/ui/tokens';
+import { Colors, FontSize, FontWeight, tint } from '@/ui/tokens';
 
 export const TAB_BAR_HEIGHT = 70;
 
@@ -22,34 +24,51 @@ export const TAB_BAR_STYLE = {
   shadowRadius: 16,
 } as const;
 
+/** Above it some roles have the assistant's button. */
+export const TabEnd = createContext(110);
+/** The room that a tab leaves free at the end of its page, since the bar floats over it. */
+export const useTabEnd = () => useContext(TabEnd) + useSafeAreaInsets().bottom;
+
 /** The bar of every role's tabs. It floats over the lower edge of the screen. */
 export function AppTabBar({ state, descriptors, emitter, navigateToTab, insets }: BottomTabBarProps) {
+  const shown = descriptors[state.routes[state.index]?.key ?? '']?.options.sceneStyle;
+  const ground = String(StyleSheet.flatten(shown)?.backgroundColor ?? Colors.background);
   return (
-    <View style={[TAB_BAR_STYLE, { bottom: insets.bottom + 12, flexDirection: 'row' }]}>
-      {state.routes.map((route, index) => {
-        const options = descriptors[route.key]?.options ?? {};
-        if (StyleSheet.flatten(options.tabBarItemStyle)?.display === 'none') return null;
-        const focused = index === state.index;
-        const press = () => {
-          const event = emitter.emit({ type: 'tabPress', target: route.key, canPreventDefault: true });
-          if (!focused && !event.defaultPrevented) navigateToTab(route.key);
-        };
-        return (
-          <TabItem
-            key={route.key}
-            focused={focused}
-            label={typeof options.tabBarLabel === 'string' ? options.tabBarLabel : (options.title ?? route.name)}
-            icon={(color) => options.tabBarIcon?.({ focused, color, size: 22 })}
-            activeColor={options.tabBarActiveTintColor ?? Colors.primary}
-            inactiveColor={options.tabBarInactiveTintColor ?? Colors.textTertiary}
-            onPress={press}
-            onLongPress={() => emitter.emit({ type: 'tabLongPress', target: route.key })}
-          />
-        );
-      })}
-    </View>
+    <>
+      {/* Without it halves of words and pictures would stand below the bar. */}
+      <LinearGradient
+        colors={[tint(ground, '00'), ground]}
+        locations={[0, 0.5]}
+        style={{ ...strip, height: insets.bottom + 12 + TAB_BAR_HEIGHT }}
+      />
+      <View style={[TAB_BAR_STYLE, { bottom: insets.bottom + 12, flexDirection: 'row' }]}>
+        {state.routes.map((route, index) => {
+          const options = descriptors[route.key]?.options ?? {};
+          if (StyleSheet.flatten(options.tabBarItemStyle)?.display === 'none') return null;
+          const focused = index === state.index;
+          const press = () => {
+            const event = emitter.emit({ type: 'tabPress', target: route.key, canPreventDefault: true });
+            if (!focused && !event.defaultPrevented) navigateToTab(route.key);
+          };
+          return (
+            <TabItem
+              key={route.key}
+              focused={focused}
+              label={typeof options.tabBarLabel === 'string' ? options.tabBarLabel : (options.title ?? route.name)}
+              icon={(color) => options.tabBarIcon?.({ focused, color, size: 22 })}
+              activeColor={options.tabBarActiveTintColor ?? Colors.primary}
+              inactiveColor={options.tabBarInactiveTintColor ?? Colors.textTertiary}
+              onPress={press}
+              onLongPress={() => emitter.emit({ type: 'tabLongPress', target: route.key })}
+            />
+          );
+        })}
+      </View>
+    </>
   );
 }
+
+const strip = { position: 'absolute', right: 0, bottom: 0, left: 0, pointerEvents: 'none' } as const;
 
 type TabItemProps = {
   focused: boolean;
@@ -92,7 +111,7 @@ export function TabItem({ focused, label, icon, activeColor, inactiveColor, onPr
           numberOfLines={1}
           maxFontSizeMultiplier={1.3}
           style={{
-            fontSize: 10,
+            fontSize: FontSize.xs,
             fontWeight: FontWeight.semibold,
             color,
           }}

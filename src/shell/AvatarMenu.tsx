@@ -1,14 +1,16 @@
 import LogOut from 'lucide-react-native/icons/log-out';
 import Settings from 'lucide-react-native/icons/settings';
 import User from 'lucide-react-native/icons/user';
-import { Pressable, ScrollView, Text, View } from 'react-native';
+import { Pressable, ScrollView, View } from 'react-native';
 import { useAuth } from '@/core/auth';
 import type { Icon } from '@/ui/Button';
+import { Column, Line } from '@/ui/Card';
 import { Photo } from '@/ui/Photo';
 import { Pill } from '@/ui/Pill';
 import { IconSquare, type Tone } from '@/ui/rows';
 import { Sheet } from '@/ui/Sheet';
-import { Colors, FontSize, FontWeight, Spacing } from '@/ui/tokens';
+import { Colors, FontWeight, Spacing, Tones } from '@/ui/tokens';
+import { Words } from '@/ui/Words';
 import { YearSwitcher } from './settings/YearSwitcher';
 
 type AvatarMenuProps = {
@@ -37,7 +39,7 @@ export function AvatarMenu(menu: AvatarMenuProps) {
   return (
     <Sheet open={visible} onClose={onClose} height={0.9}>
       <ScrollView style={{ flexGrow: 0, flexShrink: 1 }} contentContainerStyle={{ paddingBottom: Spacing.sm }}>
-        <View style={{ flexDirection: 'row', alignItems: 'center', gap: Spacing.md, padding: Spacing.base }}>
+        <Line gap="md" style={{ padding: Spacing.base }}>
           <Photo
             uri={photoUrl}
             initials={initial}
@@ -46,38 +48,26 @@ export function AvatarMenu(menu: AvatarMenuProps) {
             size={56}
             ring={{ borderWidth: 2.5, borderColor: roleColor }}
           />
-          <View style={{ flex: 1, gap: 2 }}>
-            <Text
-              role="heading"
-              numberOfLines={1}
-              style={{ fontSize: FontSize.lg, fontWeight: FontWeight.bold, color: Colors.text }}
-            >
+          <Column>
+            <Words heading size="lg" bold lines={1}>
               {name}
-            </Text>
+            </Words>
             {email ? (
-              <Text numberOfLines={1} style={{ fontSize: FontSize.base, color: Colors.textSecondary }}>
+              <Words quiet lines={1}>
                 {email}
-              </Text>
+              </Words>
             ) : null}
             <RolePill role={role} color={roleColor} background={roleBgColor} />
-          </View>
-        </View>
+          </Column>
+        </Line>
         <Divider />
         <YearSwitcher compact roleColor={roleColor} roleBgColor={roleBgColor} onChanged={onClose} />
-        {menu.onProfile ? (
-          <Item icon={User} tone={[Colors.successLight, '#059669']} label="Profile" onPress={then(menu.onProfile)} />
-        ) : null}
+        {menu.onProfile ? <Item icon={User} tone="emerald" label="Profile" onPress={then(menu.onProfile)} /> : null}
         {menu.onSettings ? (
-          <Item icon={Settings} tone={['#F5F3FF', '#7C3AED']} label="Settings" onPress={then(menu.onSettings)} />
+          <Item icon={Settings} tone="violet" label="Settings" onPress={then(menu.onSettings)} />
         ) : null}
         <Divider />
-        <Item
-          icon={LogOut}
-          tone={[Colors.errorLight, Colors.error]}
-          label="Sign Out"
-          color={Colors.error}
-          onPress={then(logout)}
-        />
+        <Item icon={LogOut} tone="red" label="Sign Out" color={Tones.red.icon} onPress={then(logout)} />
       </ScrollView>
     </Sheet>
   );
@@ -87,22 +77,14 @@ const Divider = () => <View style={{ height: 1, marginHorizontal: Spacing.base, 
 
 type ItemProps = { icon: Icon; tone: Tone; label: string; color?: string; onPress: () => void };
 
-const Item = ({ icon, tone, label, color = Colors.text, onPress }: ItemProps) => (
-  <Pressable
-    role="button"
-    onPress={onPress}
-    style={({ pressed }) => ({
-      minHeight: 60,
-      flexDirection: 'row',
-      alignItems: 'center',
-      gap: Spacing.md,
-      paddingHorizontal: Spacing.base,
-      paddingVertical: Spacing.sm,
-      opacity: pressed ? 0.6 : 1,
-    })}
-  >
-    <IconSquare icon={icon} tone={tone} />
-    <Text style={{ fontSize: FontSize.md, fontWeight: FontWeight.medium, color }}>{label}</Text>
+const Item = ({ icon, tone, label, color, onPress }: ItemProps) => (
+  <Pressable role="button" onPress={onPress} style={({ pressed }) => ({ opacity: pressed ? 0.6 : 1 })}>
+    <Line gap="md" style={{ minHeight: 60, paddingHorizontal: Spacing.base, paddingVertical: Spacing.sm }}>
+      <IconSquare icon={icon} tone={tone} />
+      <Words size="md" color={color} style={{ fontWeight: FontWeight.medium }}>
+        {label}
+      </Words>
+    </Line>
   </Pressable>
 );
 

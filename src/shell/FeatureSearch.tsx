@@ -1,12 +1,16 @@
 import Search from 'lucide-react-native/icons/search';
 import Zap from 'lucide-react-native/icons/zap';
 import { useRef, useState } from 'react';
-import { Modal, Pressable, ScrollView, Text, type TextInputInstance, View } from 'react-native';
+import { Modal, Pressable, ScrollView, type TextInputInstance, View } from 'react-native';
 import { initialWindowMetrics, useSafeAreaInsets } from 'react-native-safe-area-context';
 import { useBack } from '@/platform/useBack';
 import { type Icon, IconButton } from '@/ui/Button';
+import { Card, Column, Line } from '@/ui/Card';
+import { Placeholder } from '@/ui/Placeholder';
+import { IconSquare } from '@/ui/rows';
 import { SearchField } from '@/ui/SearchField';
-import { Colors, FontSize, FontWeight, Radius, Spacing, tint } from '@/ui/tokens';
+import { Colors, Radius, Spacing, tint } from '@/ui/tokens';
+import { Words } from '@/ui/Words';
 import { openRoute } from './openRoute';
 
 /** An entry of a role's catalogue or a tile of its home. */
@@ -51,16 +55,20 @@ export function FeatureSearch({ items, accentColor = Colors.primary, compact = f
           role="button"
           aria-label={label}
           onPress={() => setOpen(true)}
-          style={({ pressed }) => ({ ...bar, opacity: pressed ? 0.7 : 1 })}
+          style={({ pressed }) => ({ opacity: pressed ? 0.7 : 1 })}
         >
-          <Search size={18} color={Colors.textSecondary} />
-          <Text numberOfLines={1} style={{ flex: 1, fontSize: FontSize.base, color: Colors.textSecondary }}>
-            Search features...
-          </Text>
-          <View style={{ ...badge, backgroundColor: wash }}>
-            <Zap size={12} color={accentColor} fill={accentColor} />
-            <Text style={{ fontSize: FontSize.xs, fontWeight: FontWeight.bold, color: accentColor }}>Quick</Text>
-          </View>
+          <Line style={bar}>
+            <Search size={18} color={Colors.textSecondary} />
+            <Words quiet lines={1} style={{ flex: 1 }}>
+              Search features...
+            </Words>
+            <Line style={{ ...badge, backgroundColor: wash }}>
+              <Zap size={12} color={accentColor} fill={accentColor} />
+              <Words size="xs" bold color={accentColor}>
+                Quick
+              </Words>
+            </Line>
+          </Line>
         </Pressable>
       )}
       <Modal
@@ -98,7 +106,7 @@ function SearchScreen({ items, accentColor, field, onClose }: SearchScreenProps)
   }
   return (
     <View style={{ flex: 1, paddingTop: top, backgroundColor: Colors.background }}>
-      <View style={{ flexDirection: 'row', alignItems: 'center', gap: Spacing.md, padding: Spacing.base }}>
+      <Line gap="md" style={{ padding: Spacing.base }}>
         <SearchField
           label="Feature search"
           placeholder="Search features"
@@ -109,12 +117,14 @@ function SearchScreen({ items, accentColor, field, onClose }: SearchScreenProps)
           style={{ flex: 1 }}
         />
         <Pressable role="button" hitSlop={12} onPress={onClose}>
-          <Text style={{ fontSize: FontSize.md, fontWeight: FontWeight.semibold, color: accentColor }}>Cancel</Text>
+          <Words size="md" strong color={accentColor}>
+            Cancel
+          </Words>
         </Pressable>
-      </View>
-      <Text role="heading" style={headingText}>
+      </Line>
+      <Words heading size="xs" bold quiet capitals style={{ paddingHorizontal: Spacing.base }}>
         {heading}
-      </Text>
+      </Words>
       <ScrollView
         keyboardShouldPersistTaps="handled"
         contentContainerStyle={{ gap: Spacing.sm, padding: Spacing.base, paddingBottom: bottom + Spacing.xl }}
@@ -122,43 +132,31 @@ function SearchScreen({ items, accentColor, field, onClose }: SearchScreenProps)
         {found.map((feature) => (
           <Result key={feature.route} feature={feature} color={accentColor} onPress={() => choose(feature.route)} />
         ))}
-        {found.length ? null : (
-          <View style={{ alignItems: 'center', gap: Spacing.xs, paddingTop: Spacing['3xl'] }}>
-            <Search size={44} color={Colors.textDisabled} />
-            <Text style={{ marginTop: Spacing.sm, ...nameText }}>No features found</Text>
-            <Text style={{ fontSize: FontSize.base, color: Colors.textSecondary }}>Try another feature name.</Text>
-          </View>
-        )}
+        {found.length ? null : <Placeholder icon={Search} title="No features found" text="Try another feature name." />}
       </ScrollView>
     </View>
   );
 }
 
-function Result({ feature, color, onPress }: { feature: Feature; color: string; onPress: () => void }) {
-  const { icon: Picture, label } = feature;
-  return (
-    <Pressable
-      role="button"
-      aria-label={`Open ${oneLine(label)}`}
-      onPress={onPress}
-      style={({ pressed }) => ({ ...row, opacity: pressed ? 0.7 : 1 })}
-    >
-      <View style={{ padding: 10, borderRadius: Radius.md, backgroundColor: tint(color, '12') }}>
-        <Picture size={20} color={color} />
-      </View>
-      <View style={{ flex: 1 }}>
-        <Text style={nameText}>{oneLine(label)}</Text>
-        <Text style={{ fontSize: FontSize.sm, color: Colors.textSecondary }}>Tap to open</Text>
-      </View>
-    </Pressable>
-  );
-}
+const Result = ({ feature: { icon, label }, color, onPress }: ResultProps) => (
+  <Card aria-label={`Open ${oneLine(label)}`} onPress={onPress} style={{ padding: Spacing.md }}>
+    <Line gap="md">
+      <IconSquare icon={icon} tone={[tint(color, '12'), color]} size={40} />
+      <Column gap={0}>
+        <Words size="md" strong>
+          {oneLine(label)}
+        </Words>
+        <Words size="sm" quiet>
+          Tap to open
+        </Words>
+      </Column>
+    </Line>
+  </Card>
+);
+type ResultProps = { feature: Feature; color: string; onPress: () => void };
 
 const bar = {
   minHeight: 48,
-  flexDirection: 'row',
-  alignItems: 'center',
-  gap: Spacing.sm,
   paddingHorizontal: Spacing.md,
   borderWidth: 1,
   borderColor: Colors.border,
@@ -166,31 +164,4 @@ const bar = {
   backgroundColor: Colors.surface,
 } as const;
 
-const badge = {
-  flexDirection: 'row',
-  alignItems: 'center',
-  gap: 3,
-  paddingHorizontal: Spacing.sm,
-  paddingVertical: 4,
-  borderRadius: Radius.full,
-} as const;
-
-const row = {
-  flexDirection: 'row',
-  alignItems: 'center',
-  gap: Spacing.md,
-  padding: Spacing.md,
-  borderRadius: Radius.lg,
-  backgroundColor: Colors.surface,
-} as const;
-
-const nameText = { fontSize: FontSize.md, fontWeight: FontWeight.semibold, color: Colors.text } as const;
-
-const headingText = {
-  paddingHorizontal: Spacing.base,
-  fontSize: FontSize.xs,
-  fontWeight: FontWeight.bold,
-  letterSpacing: 0.8,
-  textTransform: 'uppercase',
-  color: Colors.textSecondary,
-} as const;
+const badge = { gap: 3, paddingHorizontal: Spacing.sm, paddingVertical: 4, borderRadius: Radius.full } as const;

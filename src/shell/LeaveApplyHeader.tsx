@@ -1,7 +1,8 @@
 import Plus from 'lucide-react-native/icons/plus';
 import type { ReactNode } from 'react';
-import { Pressable, Text } from 'react-native';
-import { Colors, FontSize, FontWeight, Radius, type RoleKey } from '@/ui/tokens';
+import { Pressable } from 'react-native';
+import { Colors, Radius, type RoleKey } from '@/ui/tokens';
+import { Words } from '@/ui/Words';
 import { useLeaveDataStore } from './leaveData';
 import { QuickAccessHeader } from './QuickAccessHeader';
 
@@ -31,14 +32,10 @@ export function LeaveApplyHeader({
       })}
     >
       {icon}
-      <Text
-        numberOfLines={1}
-        // The title beside it needs its place, too.
-        maxFontSizeMultiplier={1.1}
-        style={{ fontSize: FontSize.base, fontWeight: FontWeight.semibold, color: Colors.textOnPrimary }}
-      >
+      {/* The title beside it needs its place, too. */}
+      <Words strong lines={1} maxFontSizeMultiplier={1.1} color={Colors.textOnPrimary}>
         {action}
-      </Text>
+      </Words>
     </Pressable>
   );
   return <QuickAccessHeader title={title} role={colors} rightAction={button} />;

@@ -6,6 +6,7 @@ import * as shells from './RoleTabs';
 
 const mockAuth = create<object>()(() => ({}));
 jest.mock('@/core/auth', () => ({ useAuth: () => mockAuth() }));
+jest.mock('@/core/preferences', () => ({ useAppPreferences: () => ({ colorScheme: 'light' }) }));
 jest.mock('./SchoolIdentityHeader', () => ({ SchoolIdentityHeader: () => null }));
 jest.mock('./TopBars', () => ({}));
 jest.mock('./AssistantButton', () => ({ AssistantButton: () => null }));

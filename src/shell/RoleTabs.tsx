@@ -10,9 +10,11 @@ import type { ComponentType } from 'react';
 import { View } from 'react-native';
 import { SafeAreaInsetsContext, useSafeAreaInsets } from 'react-native-safe-area-context';
 import { useAuth } from '@/core/auth';
+import { useAppPreferences } from '@/core/preferences';
 import type { Icon } from '@/ui/Button';
+import { palettes } from '@/ui/palette';
 import { Colors, RoleColors, type RoleKey } from '@/ui/tokens';
-import { AppTabBar } from './AppTabBar';
+import { AppTabBar, TabEnd } from './AppTabBar';
 import { AssistantButton } from './AssistantButton';
 import { isToCome } from './openRoute';
 import { SchoolIdentityHeader } from './SchoolIdentityHeader';
@@ -98,6 +100,7 @@ const shells = {
 /** What a role sees first: the school, the person, and the tabs below. */
 function RoleTabs({ group, colors, admit, tabs = USUAL, TopBar: Bar, assistant }: Shell) {
   const { isAuthenticated, isInitializing, userDetails } = useAuth();
+  const { colorScheme } = useAppPreferences();
   const insets = useSafeAreaInsets();
   // A reload and a link find the stored sign-in still being restored.
   if (!isAuthenticated && isInitializing) return <View style={{ flex: 1, backgroundColor: Colors.background }} />;
@@ -105,27 +108,35 @@ function RoleTabs({ group, colors, admit, tabs = USUAL, TopBar: Bar, assistant }
 
   // The header stands below the status bar, so that no tab has to.
   const below = { ...insets, top: 0 };
+  // The settings alone can be dark.
+  const sceneStyle = { backgroundColor: palettes[colorScheme].background };
   const exists = (tab: string) => !isToCome(tab === 'index' ? group : `${group}/${tab}`);
   return (
     <View style={{ flex: 1, backgroundColor: Colors.background }}>
       <SchoolIdentityHeader />
       {Bar ? <Bar /> : null}
       <SafeAreaInsetsContext value={below}>
-        <Tabs
-          // The settings lead back to the menu they were opened from.
-          backBehavior="history"
-          tabBar={(props) => <AppTabBar {...props} />}
-          screenOptions={{
-            headerShown: false,
-            sceneStyle: { backgroundColor: Colors.background },
-            tabBarActiveTintColor: RoleColors[colors].primary,
-            tabBarInactiveTintColor: Colors.textTertiary,
-          }}
-        >
-          {tabs.filter(exists).map((name) => (
-            <Tabs.Screen key={name} name={name} options={TABS[name]} />
-          ))}
-        </Tabs>
+        <TabEnd value={assistant ? 160 : 110}>
+          <Tabs
+            // The settings lead back to the menu they were opened from.
+            backBehavior="history"
+            tabBar={(props) => <AppTabBar {...props} />}
+            screenOptions={{
+              headerShown: false,
+              sceneStyle: { backgroundColor: Colors.background },
+              tabBarActiveTintColor: RoleColors[colors].primary,
+              tabBarInactiveTintColor: Colors.textTertiary,
+            }}
+          >
+            {tabs.filter(exists).map((name) => (
+              <Tabs.Screen
+                key={name}
+                name={name}
+                options={name === 'settings' ? { ...TABS[name], sceneStyle } : TABS[name]}
+              />
+            ))}
+          </Tabs>
+        </TabEnd>
       </SafeAreaInsetsContext>
       {assistant ? <AssistantButton route={assistant} color={RoleColors[colors].primary} /> : null}
     </View>

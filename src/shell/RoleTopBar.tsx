@@ -3,13 +3,18 @@ import Bell from 'lucide-react-native/icons/bell';
 import RefreshCw from 'lucide-react-native/icons/refresh-cw';
 import User from 'lucide-react-native/icons/user';
 import { type ComponentProps, type ReactNode, useState } from 'react';
-import { ActivityIndicator, Text, View } from 'react-native';
+import { ActivityIndicator, View } from 'react-native';
+import { useAuth } from '@/core/auth';
 import { useNotificationModalStore } from '@/core/notifications';
 import { useAppRefresh } from '@/core/refresh';
 import { type Icon, IconButton } from '@/ui/Button';
+import { Column, Line } from '@/ui/Card';
+import type { Answer } from '@/ui/data';
+import { FailureLine } from '@/ui/ErrorScreen';
 import { Photo } from '@/ui/Photo';
 import { firstText, initials } from '@/ui/text';
-import { Colors, FontSize, FontWeight, Radius, RoleColors, type RoleKey, Shadow, Spacing } from '@/ui/tokens';
+import { Colors, Radius, RoleColors, type RoleKey, Shadow, Spacing } from '@/ui/tokens';
+import { Words } from '@/ui/Words';
 import { AvatarMenu, RolePill } from './AvatarMenu';
 import { NotificationModal } from './NotificationModal';
 import { openRoute } from './openRoute';
@@ -20,8 +25,10 @@ type Name = string | null | undefined;
 type RoleTopBarProps = {
   /** The colour set, and with it the word for the role. */
   colors: RoleKey;
-  /** Nobody while the record is on its way. The initial is that of the name unless another one is given. */
+  /** Nobody while the record is missing. The initial is that of the name unless another one is given. */
   person?: { name: Name; line: Name; photo?: Name; initial?: string } | null;
+  /** How the person's record was asked for. */
+  asked?: Pick<Answer, 'failed' | 'refetch'>;
   /** Draws the person in another way than by the photo or the initial alone. */
   picture?: (look: ComponentProps<typeof Photo>) => ReactNode;
   squareMenuButton?: boolean;
@@ -35,6 +42,7 @@ type RoleTopBarProps = {
 export function RoleTopBar({
   colors,
   person,
+  asked,
   picture = (look) => <Photo {...look} />,
   squareMenuButton = false,
   profile,
@@ -46,12 +54,17 @@ export function RoleTopBar({
   const [menu, setMenu] = useState(false);
   const [broken, setBroken] = useState<Name>();
   const { primary, light } = RoleColors[colors];
-  if (!person) return <Placeholder colors={colors} />;
+  const { userDetails: user } = useAuth();
+  // The account names the person then, so that the way out stays open, also while the record is asked for again.
+  const [lost, setLost] = useState(false);
+  if (asked?.failed && !lost) setLost(true);
+  const shown = person ?? (lost ? { name: user?.name, line: user?.email } : null);
+  if (!shown) return <Placeholder colors={colors} />;
 
-  const name = firstText(person.name, colors);
-  const initial = person.initial ?? initials(name, { words: 1 });
+  const name = firstText(shown.name, colors);
+  const initial = person?.initial ?? initials(name, { words: 1 });
   // The menu is drawn anew for each opening, and what could not be loaded once is not tried again.
-  const photo = person.photo === broken ? null : person.photo;
+  const photo = person?.photo === broken ? null : person?.photo;
   const button = (label: string, icon: Icon, onPress: () => void, more?: { round?: boolean; disabled?: boolean }) => (
     <IconButton
       label={label}
@@ -64,24 +77,27 @@ export function RoleTopBar({
     />
   );
   return (
-    <View style={bar}>
+    <Line style={bar}>
       <StatusBar style="dark" />
       {picture({
         uri: photo,
-        onBroken: () => setBroken(person.photo),
+        onBroken: () => setBroken(photo),
         initials: initial,
         color: primary,
         background: light,
       })}
-      <View style={{ flex: 1, gap: 2 }}>
-        <Text
-          numberOfLines={1}
-          style={{ fontSize: FontSize.md, fontWeight: FontWeight.semibold, color: Colors.textPrimary }}
-        >
-          {person.name}
-        </Text>
-        <RolePill role={colors} color={primary} background={light} />
-      </View>
+      <Column>
+        {person ? (
+          <>
+            <Words size="md" strong lines={1}>
+              {person.name}
+            </Words>
+            <RolePill role={colors} color={primary} background={light} />
+          </>
+        ) : (
+          <FailureLine text="Something went wrong" onRetry={asked?.refetch} />
+        )}
+      </Column>
       {button('Refresh', refreshing ? Spinner : Again, refreshApp, { disabled: refreshing })}
       {button('Notifications', News, () => (bell ? openRoute(bell) : notices.open()))}
       {button('Account menu', Person, () => setMenu(true), { round: !squareMenuButton })}
@@ -90,7 +106,7 @@ export function RoleTopBar({
         visible={menu}
         onClose={() => setMenu(false)}
         name={name}
-        email={person.line ?? ''}
+        email={shown.line ?? ''}
         role={colors}
         roleColor={primary}
         roleBgColor={light}
@@ -99,7 +115,7 @@ export function RoleTopBar({
         onProfile={profile ? () => openRoute(profile) : undefined}
         onSettings={() => openRoute(settings)}
       />
-    </View>
+    </Line>
   );
 }
 
@@ -120,15 +136,17 @@ const BLOCKS: Partial<Record<RoleKey, { corner: number; lines: readonly [number,
 function Placeholder({ colors }: { colors: RoleKey }) {
   const { corner, lines, buttons } = BLOCKS[colors] ?? USUAL;
   return (
-    <View aria-busy aria-label="Loading" style={bar}>
-      <StatusBar style="dark" />
-      <SkeletonLoader width={44} height={44} borderRadius={corner} />
-      <View style={{ flex: 1, gap: 6 }}>
-        <SkeletonLoader width={lines[0]} height={15} borderRadius={Radius.sm} />
-        <SkeletonLoader width={lines[1]} height={12} borderRadius={Radius.sm} />
-      </View>
-      <SkeletonLoader width={36} height={36} borderRadius={Radius.md} />
-      {buttons > 1 ? <SkeletonLoader width={36} height={36} borderRadius={Radius.md} /> : null}
+    <View aria-busy aria-label="Loading">
+      <Line style={bar}>
+        <StatusBar style="dark" />
+        <SkeletonLoader width={44} height={44} borderRadius={corner} />
+        <View style={{ flex: 1, gap: 6 }}>
+          <SkeletonLoader width={lines[0]} height={15} borderRadius={Radius.sm} />
+          <SkeletonLoader width={lines[1]} height={12} borderRadius={Radius.sm} />
+        </View>
+        <SkeletonLoader width={36} height={36} borderRadius={Radius.md} />
+        {buttons > 1 ? <SkeletonLoader width={36} height={36} borderRadius={Radius.md} /> : null}
+      </Line>
     </View>
   );
 }
@@ -137,9 +155,6 @@ const bar = {
   ...Shadow.sm,
   zIndex: 1,
   minHeight: 64,
-  flexDirection: 'row',
-  alignItems: 'center',
-  gap: Spacing.sm,
   paddingHorizontal: Spacing.base,
   paddingVertical: 10,
   borderBottomWidth: 1,

@@ -51,7 +51,7 @@ test.each<[string, object, object, object, string[]]>([
     { schoolCity: 'Lalitpur' },
     texts,
     { schoolId: 's', school },
-    ['Old name', 'tel:+977 1 44 80', 'geo:0,0?q=Lalitpur'],
+    ['Old name', 'tel:+977%201%2044%2080', 'geo:0,0?q=Lalitpur'],
   ],
   [
     'the public page comes last, and a hidden number has no button',

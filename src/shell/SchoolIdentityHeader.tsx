@@ -1,15 +1,17 @@
 import MapPin from 'lucide-react-native/icons/map-pin';
 import Phone from 'lucide-react-native/icons/phone';
-import { Linking, Text, View } from 'react-native';
+import { Linking, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { type UserRecord, useAuth } from '@/core/auth';
+import { dial } from '@/core/links';
 import { GET_PUBLIC_LANDING_DATA } from '@/signin/documents';
 import { textsOf } from '@/signin/landingData';
 import { type Icon, IconButton } from '@/ui/Button';
 import { useAsk } from '@/ui/data';
 import { Logo } from '@/ui/Logo';
 import { firstText, joinParts } from '@/ui/text';
-import { Colors, FontSize, FontWeight, RoleColors, type RoleKey, Spacing } from '@/ui/tokens';
+import { Colors, RoleColors, type RoleKey, Spacing } from '@/ui/tokens';
+import { Words } from '@/ui/Words';
 import { GET_MANAGEMENT_SCHOOL_DETAILS } from './documents';
 import { FeatureSearch } from './FeatureSearch';
 import { getFeatureCatalog } from './featureCatalog';
@@ -48,19 +50,21 @@ function useSchool() {
   };
 }
 
+const find = (address: string) => Linking.openURL(`geo:0,0?q=${encodeURIComponent(address)}`).catch(() => {});
+
 /** The first row of every role's tabs: the school, a search, and the ways to reach it. */
 export function SchoolIdentityHeader() {
   const { role, name, logo, phone, address } = useSchool();
   const { top } = useSafeAreaInsets();
   const key = role === 'Parents' ? 'Parent' : (role ?? '');
   const { primary, light } = RoleColors[Object.hasOwn(RoleColors, key) ? (key as RoleKey) : 'Student'];
-  const link = (label: string, icon: Icon, address: string) => (
+  const link = (label: string, icon: Icon, open: () => unknown) => (
     <IconButton
       label={label}
       icon={icon}
       size={16}
       color={primary}
-      onPress={() => Linking.openURL(address).catch(() => {})}
+      onPress={open}
       style={{ minWidth: 30, minHeight: 30, borderRadius: 15, backgroundColor: light }}
     />
   );
@@ -80,17 +84,13 @@ export function SchoolIdentityHeader() {
       }}
     >
       <Logo uri={logo} name={`${name} logo`} size={28} />
-      <Text
-        role="heading"
-        numberOfLines={1}
-        style={{ flex: 1, fontSize: FontSize.base, fontWeight: FontWeight.bold, color: Colors.text }}
-      >
+      <Words heading bold lines={1} style={{ flex: 1 }}>
         {name}
-      </Text>
+      </Words>
       <FeatureSearch compact items={getFeatureCatalog(role)} accentColor={primary} />
       {/* A number that is hidden from this user is written with x in place of its digits. */}
-      {phone && !/x/i.test(phone) ? link(`Call ${name}`, Phone, `tel:${phone}`) : null}
-      {address ? link(`Open ${name} in maps`, MapPin, `geo:0,0?q=${encodeURIComponent(address)}`) : null}
+      {phone && !/x/i.test(phone) ? link(`Call ${name}`, Phone, () => dial(phone)) : null}
+      {address ? link(`Open ${name} in maps`, MapPin, () => find(address)) : null}
     </View>
   );
 }

@@ -1,17 +1,19 @@
 import ChevronDown from 'lucide-react-native/icons/chevron-down';
 import ChevronRight from 'lucide-react-native/icons/chevron-right';
-import CircleAlert from 'lucide-react-native/icons/circle-alert';
 import CircleCheck from 'lucide-react-native/icons/circle-check';
 import CircleUser from 'lucide-react-native/icons/circle-user';
 import User from 'lucide-react-native/icons/user';
 import { type ReactNode, useEffect, useState } from 'react';
-import { ActivityIndicator, FlatList, Pressable, Text, View } from 'react-native';
+import { ActivityIndicator, FlatList, Pressable, View } from 'react-native';
 import { GET_STUDENT_DETAILS_BY_PARENT } from '@/api/parent';
+import { Column, Line } from '@/ui/Card';
 import { useAsk } from '@/ui/data';
+import { FailureLine } from '@/ui/ErrorScreen';
 import { Photo } from '@/ui/Photo';
 import { Sheet } from '@/ui/Sheet';
 import { firstText, initials, joinParts } from '@/ui/text';
-import { Colors, FontSize, FontWeight, Radius, Spacing } from '@/ui/tokens';
+import { Colors, Radius, Spacing } from '@/ui/tokens';
+import { Words } from '@/ui/Words';
 import { type SelectedStudent, useParentStudentStore } from './parentStudent';
 
 const BLUE = { ink: '#2563EB', wash: Colors.infoLight };
@@ -20,7 +22,7 @@ const NO_CHILDREN: SelectedStudent[] = [];
 /** Stands on top of every screen about one child of a parent, and holds the child that the screen is about. */
 export function StudentSelector() {
   const { selectedStudent: held, setSelectedStudent, clearSelectedStudent } = useParentStudentStore();
-  const { data, loading } = useAsk({ query: GET_STUDENT_DETAILS_BY_PARENT, fetchPolicy: 'network-only' });
+  const { data, failed, refetch } = useAsk({ query: GET_STUDENT_DETAILS_BY_PARENT, fetchPolicy: 'network-only' });
   const children = data?.getStudentDetailsByParent?.data ?? NO_CHILDREN;
   const [open, setOpen] = useState(false);
 
@@ -30,16 +32,16 @@ export function StudentSelector() {
     else if (!second && first.studentId !== held?.studentId) setSelectedStudent(first);
   }, [children, held?.studentId, setSelectedStudent, clearSelectedStudent]);
 
-  if (!data && loading)
+  if (failed)
     return (
-      <Note text="Loading students...">
-        <ActivityIndicator size="small" color={BLUE.ink} />
-      </Note>
+      <View style={block}>
+        <FailureLine text="Error loading students." onRetry={refetch} />
+      </View>
     );
   if (!data)
     return (
-      <Note text="Error loading students.">
-        <CircleAlert size={24} color="#DC2626" />
+      <Note text="Loading students...">
+        <ActivityIndicator size="small" color={BLUE.ink} />
       </Note>
     );
   if (!children.length)
@@ -53,9 +55,9 @@ export function StudentSelector() {
   const close = () => setOpen(false);
   return (
     <View style={block}>
-      <Text style={{ fontSize: FontSize.sm, fontWeight: FontWeight.semibold, color: Colors.textSecondary }}>
+      <Words size="sm" strong quiet>
         Select Student
-      </Text>
+      </Words>
       <Pressable
         role="button"
         aria-label={held ? `Student: ${firstText(held.studentName, 'Selected student')}` : 'Choose a student'}
@@ -66,10 +68,12 @@ export function StudentSelector() {
           <Child child={shown} name={firstText(held.studentName, 'Selected student')} line="Tap to change student" />
         ) : (
           <>
-            <View style={{ padding: 9, borderRadius: Radius.full, backgroundColor: BLUE.wash }}>
+            <Photo initials="" color={BLUE.ink} background={BLUE.wash} size={38}>
               <User size={20} color={BLUE.ink} />
-            </View>
-            <Text style={{ ...nameText, flex: 1 }}>Choose a student</Text>
+            </Photo>
+            <Words size="md" strong style={{ flex: 1 }}>
+              Choose a student
+            </Words>
           </>
         )}
         <ChevronDown size={20} color={Colors.textSecondary} />
@@ -132,23 +136,25 @@ function Child({ child, name, line }: { child: SelectedStudent; name: string; li
         background={BLUE.wash}
         size={38}
       />
-      <View style={{ flex: 1 }}>
-        <Text numberOfLines={1} style={nameText}>
+      <Column gap={0}>
+        <Words size="md" strong lines={1}>
           {name}
-        </Text>
-        <Text numberOfLines={1} style={{ fontSize: FontSize.sm, color: Colors.textSecondary }}>
+        </Words>
+        <Words size="sm" quiet lines={1}>
           {details || line}
-        </Text>
-      </View>
+        </Words>
+      </Column>
     </>
   );
 }
 
 const Note = ({ text, children }: { text: string; children: ReactNode }) => (
-  <View style={{ ...block, flexDirection: 'row', alignItems: 'center' }}>
+  <Line style={block}>
     {children}
-    <Text style={{ flex: 1, fontSize: FontSize.base, color: Colors.textSecondary }}>{text}</Text>
-  </View>
+    <Words quiet aria-live="polite">
+      {text}
+    </Words>
+  </Line>
 );
 
 const block = {
@@ -171,5 +177,3 @@ const row = {
   borderRadius: Radius.md,
   backgroundColor: Colors.surface,
 } as const;
-
-const nameText = { fontSize: FontSize.md, fontWeight: FontWeight.semibold, color: Colors.text } as const;

@@ -1,13 +1,17 @@
 import User from 'lucide-react-native/icons/user';
-import { type ReactNode, useState } from 'react';
-import { ActivityIndicator, FlatList, Pressable, Text, View } from 'react-native';
+import { useState } from 'react';
+import { FlatList, Pressable, View } from 'react-native';
 import type { ResultOf } from '@/api/graphql';
 import { SEARCH_TEACHERS_FOR_PROXY_QUERY } from '@/api/teacher';
-import { explain, useAsk } from '@/ui/data';
+import { Column, EmptyCard, Line } from '@/ui/Card';
+import { Answered, useAsk } from '@/ui/data';
+import { Placeholder } from '@/ui/Placeholder';
 import { useDebounce } from '@/ui/paged';
+import { IconSquare } from '@/ui/rows';
 import { SearchField } from '@/ui/SearchField';
 import { Sheet } from '@/ui/Sheet';
-import { Colors, FontSize, FontWeight, Radius, Spacing } from '@/ui/tokens';
+import { Colors, Spacing } from '@/ui/tokens';
+import { Words } from '@/ui/Words';
 
 type Answer = NonNullable<ResultOf<typeof SEARCH_TEACHERS_FOR_PROXY_QUERY>['searchTeachersForProxy']>;
 export type FoundTeacher = NonNullable<NonNullable<Answer['teachers']>[number]>;
@@ -32,12 +36,12 @@ export function TeacherPickerModal({
 }: TeacherPickerModalProps) {
   const [search, setSearch] = useState('');
   const searchQuery = useDebounce(search.trim(), 300);
-  const { data, error, loading } = useAsk({
+  const asked = useAsk({
     query: SEARCH_TEACHERS_FOR_PROXY_QUERY,
     variables: { searchQuery, page: 1, limit: 20 },
     skip: !visible,
   });
-  const found = data?.searchTeachersForProxy?.teachers ?? [];
+  const found = asked.data?.searchTeachersForProxy?.teachers ?? [];
   const teachers = excludeTeacherId ? found.filter((one) => one.personalInfoId !== excludeTeacherId) : found;
 
   function leave(then: () => void) {
@@ -57,17 +61,16 @@ export function TeacherPickerModal({
         keyExtractor={({ personalInfoId }, index) => personalInfoId ?? String(index)}
         keyboardShouldPersistTaps="handled"
         style={{ flexGrow: 0, flexShrink: 1, marginHorizontal: Spacing.base }}
-        ItemSeparatorComponent={Line}
+        ItemSeparatorComponent={Rule}
         ListEmptyComponent={
-          loading ? (
-            <Note text="Searching teachers…">
-              <ActivityIndicator color={Colors.primary} />
-            </Note>
-          ) : error ? (
-            <Note title="Couldn't load teachers" text={explain(error)} />
-          ) : (
-            <Note title="No teachers found" text="Try a different search term." />
-          )
+          <Answered
+            card
+            asked={asked}
+            waiting={<Placeholder text="Searching teachers…" />}
+            failure={{ title: "Couldn't load teachers" }}
+          >
+            {() => <EmptyCard title="No teachers found" text="Try a different search term." />}
+          </Answered>
         }
         renderItem={({ item }) => <TeacherRow teacher={item} onPress={() => leave(() => onSelect(item))} />}
       />
@@ -75,42 +78,25 @@ export function TeacherPickerModal({
   );
 }
 
-const Line = () => <View style={{ height: 1, backgroundColor: Colors.border }} />;
-
-const Note = ({ title, text, children }: { title?: string; text: string; children?: ReactNode }) => (
-  <View style={{ alignItems: 'center', gap: Spacing.xs, padding: Spacing.xl }}>
-    {children}
-    {title ? (
-      <Text style={{ fontSize: FontSize.md, fontWeight: FontWeight.semibold, color: Colors.text }}>{title}</Text>
-    ) : null}
-    <Text style={{ fontSize: FontSize.base, textAlign: 'center', color: Colors.textSecondary }}>{text}</Text>
-  </View>
-);
+const Rule = () => <View style={{ height: 1, backgroundColor: Colors.border }} />;
 
 function TeacherRow({ teacher, onPress }: { teacher: FoundTeacher; onPress: () => void }) {
   const department = teacher.department?.departmentName;
   return (
-    <Pressable
-      role="button"
-      onPress={onPress}
-      style={({ pressed }) => ({
-        minHeight: 56,
-        flexDirection: 'row',
-        alignItems: 'center',
-        gap: Spacing.md,
-        paddingVertical: Spacing.sm,
-        opacity: pressed ? 0.6 : 1,
-      })}
-    >
-      <View style={{ padding: Spacing.sm, borderRadius: Radius.full, backgroundColor: Colors.primaryLight }}>
-        <User size={20} color={Colors.primary} />
-      </View>
-      <View style={{ flex: 1 }}>
-        <Text numberOfLines={1} style={{ fontSize: FontSize.md, color: Colors.text }}>
-          {teacher.fullName}
-        </Text>
-        {department ? <Text style={{ fontSize: FontSize.sm, color: Colors.textSecondary }}>{department}</Text> : null}
-      </View>
+    <Pressable role="button" onPress={onPress} style={({ pressed }) => ({ opacity: pressed ? 0.6 : 1 })}>
+      <Line gap="md" style={{ minHeight: 56, paddingVertical: Spacing.sm }}>
+        <IconSquare icon={User} tone="indigo" />
+        <Column gap={0}>
+          <Words size="md" lines={1}>
+            {teacher.fullName}
+          </Words>
+          {department ? (
+            <Words size="sm" quiet>
+              {department}
+            </Words>
+          ) : null}
+        </Column>
+      </Line>
     </Pressable>
   );
 }

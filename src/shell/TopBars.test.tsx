@@ -1,6 +1,7 @@
 import { act, fireEvent, screen } from '@testing-library/react-native';
 import { AuthContext } from '@/core/auth';
 import { openTappedNotification } from '@/core/notifications';
+import { Tones } from '@/ui/tokens';
 import { openHome } from './home/testing';
 import { openRoute } from './openRoute';
 import { TopBar, TopBarAdmin, TopBarParents, TopBarStaff, TopBarTeacher } from './TopBars';
@@ -96,7 +97,7 @@ test('the notices say how urgent and how old they are, and lead to all of them',
   await press('Try Again');
   await screen.findByText('Notice 1');
   expect(screen.getByText('59m ago')).toBeTruthy();
-  expect(screen.getByText('Exam')).toHaveStyle({ color: '#E11D48' });
+  expect(screen.getByText('Exam')).toHaveStyle({ color: Tones.rose.ink });
   expect(screen.getByLabelText('2 notifications')).toBeTruthy();
   await press('View all');
   expect(openRoute).toHaveBeenLastCalledWith('/(teacherScreen)/notices');

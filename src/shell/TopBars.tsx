@@ -1,16 +1,15 @@
 import { View } from 'react-native';
 import { useAuth } from '@/core/auth';
-import { FailureCard } from '@/ui/ErrorScreen';
 import { Logo } from '@/ui/Logo';
 import { Photo } from '@/ui/Photo';
 import { firstText, initials, joinParts } from '@/ui/text';
-import { Colors, Radius, RoleColors, Spacing } from '@/ui/tokens';
+import { Colors, Radius, RoleColors } from '@/ui/tokens';
 import { RoleTopBar } from './RoleTopBar';
 import { useGuardianRecord, usePrincipalRecord, useStudentRecord, useTeacherRecord } from './records';
 import type { SchoolUser } from './SchoolIdentityHeader';
 
 export function TopBar() {
-  const { record } = useStudentRecord('network-only');
+  const { record, ...asked } = useStudentRecord('network-only');
   const person = record && {
     name: record.firstName,
     line: joinParts(
@@ -22,6 +21,7 @@ export function TopBar() {
   return (
     <RoleTopBar
       colors="Student"
+      asked={asked}
       person={person}
       picture={(look) => (
         <Photo {...look}>
@@ -35,24 +35,18 @@ export function TopBar() {
   );
 }
 
-/** In the place of a bar; the tabs below stay in use. */
-const Failed = ({ onRetry }: { onRetry: () => unknown }) => (
-  <FailureCard onRetry={onRetry} style={{ margin: Spacing.base }} />
-);
-
 export function TopBarParents() {
-  const { record, error, refetch } = useGuardianRecord('network-only');
-  if (!record && error) return <Failed onRetry={refetch} />;
+  const { record, ...asked } = useGuardianRecord('network-only');
   const person = record && { name: record.guardianName, line: record.guardianEmail };
-  return <RoleTopBar colors="Parent" person={person} settings="/(parentScreen)/settings" />;
+  return <RoleTopBar colors="Parent" asked={asked} person={person} settings="/(parentScreen)/settings" />;
 }
 
 export function TopBarTeacher() {
-  const { record, error, refetch } = useTeacherRecord('network-only');
-  if (!record && error) return <Failed onRetry={refetch} />;
+  const { record, ...asked } = useTeacherRecord('network-only');
   return (
     <RoleTopBar
       colors="Teacher"
+      asked={asked}
       person={record && { name: record.fullName, line: record.email, photo: record.photoUrl }}
       picture={(look) => <Photo {...look} ring={{ borderWidth: 2, borderColor: RoleColors.Teacher.gradient[1] }} />}
       profile="/(teacherScreen)/profile"
@@ -62,10 +56,9 @@ export function TopBarTeacher() {
 }
 
 export function TopBarPrincipal() {
-  const { record, error, refetch } = usePrincipalRecord('network-only');
-  if (!record && error) return <Failed onRetry={refetch} />;
+  const { record, ...asked } = usePrincipalRecord('network-only');
   const person = record && { name: record.fullName, line: record.email };
-  return <RoleTopBar colors="Principal" person={person} settings="/(principalScreen)/settings" />;
+  return <RoleTopBar colors="Principal" asked={asked} person={person} settings="/(principalScreen)/settings" />;
 }
 
 /** Administrators may work in the shell of the staff. */

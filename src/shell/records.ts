@@ -18,7 +18,9 @@ const ownRecord =
   (fetchPolicy: Policy = 'cache-first') => {
     const id = useAuth().userDetails?.id;
     const { data, ...asked } = useAsk({ query, variables: { [name]: id } as Vars, skip: !id, fetchPolicy });
-    return { ...asked, record: data && read(data) };
+    const record = data && read(data);
+    // An answer without the person is of no more use than none.
+    return { ...asked, record, failed: !!id && !asked.loading && !record };
   };
 
 export const useStudentRecord = ownRecord(GET_STUDENT_BY_ID, 'studentId', (data) => data.getStudentPersonalDetails);

@@ -4,24 +4,25 @@ import GraduationCap from 'lucide-react-native/icons/graduation-cap';
 import Shield from 'lucide-react-native/icons/shield';
 import UserCheck from 'lucide-react-native/icons/user-check';
 import Users from 'lucide-react-native/icons/users';
-import { Text, View } from 'react-native';
 import { GET_PRINCIPAL_DASHBOARD_SUMMARY } from '@/api/principal';
 import { useAuth } from '@/core/auth';
 import { useToday } from '@/core/clock';
 import type { Icon } from '@/ui/Button';
+import { Card } from '@/ui/Card';
 import { useAsk } from '@/ui/data';
+import { IconSquare } from '@/ui/rows';
 import { wholePercent } from '@/ui/text';
-import { Colors, FontSize, FontWeight, RoleColors } from '@/ui/tokens';
+import { RoleColors, type Tone } from '@/ui/tokens';
+import { Words } from '@/ui/Words';
 import { GET_NOTIFICATION_WITH_STATUS } from '../documents';
 import { LinkCard } from '../LinkCard';
 import { HomeHero } from './HomeHero';
 import { HomeNoticeBoard } from './HomeNoticeBoard';
 import { HomePage } from './HomePage';
 import { HomeQuickAccessSection } from './HomeQuickAccessSection';
-import { type HomeTone, useVisibleTiles } from './homeTile';
+import { useVisibleTiles } from './homeTile';
 import { overviewCard, SchoolOverview, type Summary } from './SchoolOverview';
 import { schoolName } from './schoolName';
-import { smallCapitals, ToneIcon } from './sections';
 import { ADMIN_MENU_ITEMS } from './tiles/admin';
 import { useHomeViewMode } from './viewMode';
 
@@ -71,18 +72,12 @@ export function AdminHomeScreen() {
         ) : null}
       </SchoolOverview>
       <HomeQuickAccessSection tiles={tiles} accent={COLOR} mode={mode} onMode={setMode} />
-      <HomeNoticeBoard
-        asked={news}
-        notices={board}
-        color={COLOR}
-        seeAllRoute="(adminScreen)/recentnews"
-        failure="No notices available"
-      />
+      <HomeNoticeBoard asked={news} notices={board} color={COLOR} seeAllRoute="(adminScreen)/recentnews" />
     </HomePage>
   );
 }
 
-type Figure = { label: string; value: string; sub: string; icon: Icon; tone: HomeTone };
+type Figure = { label: string; value: string; sub: string; icon: Icon; tone: Tone };
 
 function cardsOf(summary: Summary | undefined, waiting: boolean): Figure[] {
   const count = (value: unknown) => (typeof value === 'number' ? String(value) : '--');
@@ -114,10 +109,16 @@ function cardsOf(summary: Summary | undefined, waiting: boolean): Figure[] {
 }
 
 const FigureCard = ({ label, value, sub, icon, tone }: Figure) => (
-  <View accessible style={overviewCard}>
-    <ToneIcon icon={icon} tone={tone} size={36} />
-    <Text style={smallCapitals}>{label}</Text>
-    <Text style={{ fontSize: FontSize['2xl'], fontWeight: FontWeight.extraBold, color: Colors.text }}>{value}</Text>
-    <Text style={{ fontSize: FontSize.sm, color: Colors.textSecondary }}>{sub}</Text>
-  </View>
+  <Card accessible style={overviewCard}>
+    <IconSquare icon={icon} tone={tone} />
+    <Words size="xs" strong quiet capitals>
+      {label}
+    </Words>
+    <Words size="2xl" bold>
+      {value}
+    </Words>
+    <Words size="sm" quiet>
+      {sub}
+    </Words>
+  </Card>
 );

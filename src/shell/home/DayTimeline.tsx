@@ -3,64 +3,68 @@ import ChevronRight from 'lucide-react-native/icons/chevron-right';
 import Clock from 'lucide-react-native/icons/clock';
 import Coffee from 'lucide-react-native/icons/coffee';
 import type { ReactNode } from 'react';
-import { Text, View } from 'react-native';
+import { View } from 'react-native';
 import type { Icon } from '@/ui/Button';
+import { Card, Column, Edge, EmptyCard, Line } from '@/ui/Card';
+import { Pill } from '@/ui/Pill';
+import { IconSquare } from '@/ui/rows';
 import { joinParts } from '@/ui/text';
-import { Colors, FontSize, FontWeight, Spacing } from '@/ui/tokens';
-import { type Name, periodLine, type Time, type Times, timesOf } from './day';
-import { HOME_TONES, type HomeTone } from './homeTile';
-import { card, Edge, EmptyCard, ToneIcon, TonePill } from './sections';
+import { Colors, Spacing, type Tone, Tones } from '@/ui/tokens';
+import { Words } from '@/ui/Words';
+import { inOrder, type Name, periodLine, type Time, type Times, timesOf } from './day';
 
-type Period = Times & { periodId: Name; periodName: Name; subjects: readonly { subjectName: Name }[] };
+type Lesson = Times & { periodId: Name; periodName: Name; subjects: readonly { subjectName: Name }[] };
 type Break = Times & { breakTimeId: Name; breakName: Name };
 
-type DayTimelineProps<Of extends Period> = {
-  periods: readonly Of[];
+type DayTimelineProps<Of extends Lesson> = {
+  lessons: readonly Of[];
+  next: Of | undefined;
   breaks: readonly Break[] | null | undefined;
-  tone: HomeTone;
-  /** Who or where, after the name and the times of a period. */
-  more: (period: Of) => Name;
+  tone: Tone;
+  /** Who or where, after the name and the times of a lesson. */
+  more: (lesson: Of) => Name;
   /** What to do with a day off. */
   empty: string;
 };
 
-/** The day from the first period to the last, then its breaks. */
-export function DayTimeline<Of extends Period>({ periods, breaks, tone, more, empty }: DayTimelineProps<Of>) {
-  const rests = breaks ?? [];
-  if (!periods.length && !rests.length) return <EmptyCard icon={Clock} title="No Classes Today" text={empty} />;
+/** The lessons and breaks of today, one below the other. */
+export function DayTimeline<Of extends Lesson>({ lessons, next, breaks, tone, more, empty }: DayTimelineProps<Of>) {
+  const day = inOrder<Of | Break>([...lessons, ...(breaks ?? [])]);
+  if (!day.length) return <EmptyCard icon={Clock} title="No Classes Today" text={empty} />;
   return (
     <View style={{ gap: Spacing.sm }}>
       <View style={{ position: 'absolute', top: 16, bottom: 16, left: 5, width: 2, backgroundColor: Colors.border }} />
-      {periods.map((period, at) => (
-        <Row
-          key={period.periodId}
-          icon={BookOpen}
-          tone={tone}
-          next={at === 0}
-          time={period.startTime}
-          title={period.subjects[0]?.subjectName || period.periodName}
-          line={joinParts([periodLine(period, '–'), more(period)], '  ·  ')}
-          end={<ChevronRight size={18} color={Colors.textTertiary} />}
-        />
-      ))}
-      {rests.map((rest) => (
-        <Row
-          key={rest.breakTimeId}
-          icon={Coffee}
-          tone="amber"
-          rest
-          time={rest.startTime}
-          title={rest.breakName}
-          line={timesOf(rest)}
-        />
-      ))}
+      {day.map((one) =>
+        'breakTimeId' in one ? (
+          <Row
+            key={`break ${one.breakTimeId}`}
+            icon={Coffee}
+            tone="amber"
+            rest
+            time={one.startTime}
+            title={one.breakName}
+            line={timesOf(one)}
+          />
+        ) : (
+          <Row
+            key={one.periodId}
+            icon={BookOpen}
+            tone={tone}
+            next={one === next}
+            time={one.startTime}
+            title={one.subjects[0]?.subjectName || one.periodName}
+            line={joinParts([periodLine(one, '–'), more(one)], '  ·  ')}
+            end={<ChevronRight size={18} color={Colors.textTertiary} />}
+          />
+        ),
+      )}
     </View>
   );
 }
 
 type RowProps = {
   icon: Icon;
-  tone: HomeTone;
+  tone: Tone;
   time: Time;
   title: Name;
   line: string;
@@ -69,8 +73,9 @@ type RowProps = {
   end?: ReactNode;
 };
 
-function Row({ icon: picture, tone, time, title, line, next = false, rest = false, end }: RowProps) {
-  const { icon } = HOME_TONES[tone];
+function Row({ icon, tone, time, title, line, next = false, rest = false, end }: RowProps) {
+  const { icon: color } = Tones[tone];
+  const marked = next || rest;
   return (
     <View accessible style={{ flexDirection: 'row', alignItems: 'center', gap: Spacing.md }}>
       <View
@@ -79,36 +84,31 @@ function Row({ icon: picture, tone, time, title, line, next = false, rest = fals
           height: 12,
           borderRadius: 6,
           borderWidth: 2,
-          borderColor: next || rest ? icon : Colors.textDisabled,
-          backgroundColor: next || rest ? icon : Colors.surface,
+          borderColor: marked ? color : Colors.textDisabled,
+          backgroundColor: marked ? color : Colors.surface,
         }}
       />
-      <View
-        style={{
-          ...card,
-          flex: 1,
-          flexDirection: 'row',
-          alignItems: 'center',
-          gap: Spacing.md,
-          padding: Spacing.md,
-          borderWidth: 1,
-          borderColor: next ? icon : Colors.surface,
-        }}
-      >
-        {rest ? <Edge color={icon} /> : null}
-        <ToneIcon icon={picture} tone={tone} />
-        <View style={{ flex: 1, gap: 2 }}>
-          <View style={{ flexDirection: 'row', alignItems: 'center', gap: Spacing.sm }}>
-            <Text style={{ fontSize: FontSize.sm, fontWeight: FontWeight.semibold, color: Colors.textSecondary }}>
-              {time}
-            </Text>
-            {next ? <TonePill tone={tone} ink={Colors.text} text="NEXT" /> : null}
-          </View>
-          <Text style={{ fontSize: FontSize.md, fontWeight: FontWeight.bold, color: Colors.text }}>{title}</Text>
-          <Text style={{ fontSize: FontSize.sm, color: Colors.textSecondary }}>{line}</Text>
-        </View>
-        {end}
-      </View>
+      <Card style={{ flex: 1, padding: Spacing.md, borderWidth: 1, borderColor: next ? color : Colors.surface }}>
+        {rest ? <Edge color={color} /> : null}
+        <Line gap="md">
+          <IconSquare icon={icon} tone={tone} size={40} />
+          <Column>
+            <Line>
+              <Words size="sm" strong quiet>
+                {time}
+              </Words>
+              {next ? <Pill small text="NEXT" tone={tone} /> : null}
+            </Line>
+            <Words size="md" bold>
+              {title}
+            </Words>
+            <Words size="sm" quiet>
+              {line}
+            </Words>
+          </Column>
+          {end}
+        </Line>
+      </Card>
     </View>
   );
 }

@@ -1,8 +1,10 @@
 import { LinearGradient } from 'expo-linear-gradient';
 import type { ReactNode } from 'react';
-import { Text, View, type ViewStyle } from 'react-native';
+import { View, type ViewStyle } from 'react-native';
 import type { Icon } from '@/ui/Button';
-import { Colors, FontSize, FontWeight, Radius, Shadow, Spacing } from '@/ui/tokens';
+import { Line } from '@/ui/Card';
+import { Colors, Radius, Shadow, Spacing } from '@/ui/tokens';
+import { Words } from '@/ui/Words';
 
 type HomeHeroProps = {
   gradient: Gradient;
@@ -29,38 +31,38 @@ export const HomeHero = ({
 }: HomeHeroProps) => (
   <RoleGradient colors={gradient} style={{ ...Shadow.lg, gap: Spacing.md, borderRadius: Radius.xl }}>
     <View style={{ ...corner, backgroundColor: glow, boxShadow: `0 0 40px 30px ${glow}` }} />
-    <View style={{ flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between', gap: Spacing.sm }}>
-      <View style={shade}>
+    <Line apart>
+      <Line style={shade}>
         <View>
           <Picture size={14} color={INK} />
         </View>
-        <Text
-          numberOfLines={2}
-          style={{ flexShrink: 1, fontSize: FontSize.xs, fontWeight: FontWeight.bold, color: INK }}
-        >
+        <Words size="xs" bold lines={2} color={INK}>
           {text}
-        </Text>
-      </View>
+        </Words>
+      </Line>
       {right ? (
         <View style={shade}>
-          <Text style={{ fontSize: FontSize.base, fontWeight: FontWeight.bold, color: INK }}>{right}</Text>
+          <Words bold color={INK}>
+            {right}
+          </Words>
         </View>
       ) : null}
-    </View>
-    <View style={{ flexDirection: 'row', alignItems: 'center', gap: Spacing.md }}>
-      <Text
-        numberOfLines={3}
-        style={{ flexShrink: 1, minWidth: 0, fontSize: FontSize['2xl'], fontWeight: FontWeight.extraBold, color: INK }}
-      >
+    </Line>
+    <Line gap="md">
+      <Words size="2xl" bold lines={3} color={INK} style={{ minWidth: 0 }}>
         {title}
-      </Text>
+      </Words>
       {badge ? (
         <View aria-hidden style={{ ...shade, minWidth: 36, height: 36, justifyContent: 'center' }}>
-          <Text style={{ fontSize: FontSize.sm, fontWeight: FontWeight.bold, color: INK }}>{badge}</Text>
+          <Words size="sm" bold color={INK}>
+            {badge}
+          </Words>
         </View>
       ) : null}
-    </View>
-    <Text style={{ fontSize: FontSize.base, lineHeight: 20, color: INK }}>{line}</Text>
+    </Line>
+    <Words color={INK} style={{ lineHeight: 20 }}>
+      {line}
+    </Words>
   </RoleGradient>
 );
 

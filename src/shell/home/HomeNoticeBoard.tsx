@@ -1,12 +1,16 @@
 import AlertCircle from 'lucide-react-native/icons/alert-circle';
 import ChevronRight from 'lucide-react-native/icons/chevron-right';
-import { Pressable, Text, View } from 'react-native';
+import { Pressable } from 'react-native';
 import { useNow } from '@/core/clock';
+import { Card, Edge, EmptyCard, Line } from '@/ui/Card';
+import { Answered, type Asked } from '@/ui/data';
+import { Pill } from '@/ui/Pill';
+import { Section } from '@/ui/Section';
 import { noticeAge } from '@/ui/text';
-import { Colors, FontSize, FontWeight, Radius, Spacing, tint } from '@/ui/tokens';
+import { Radius, Spacing, type Tone, Tones, tint } from '@/ui/tokens';
+import { Words } from '@/ui/Words';
 import { openRoute } from '../openRoute';
-import { HOME_TONES, priorityTone } from './homeTile';
-import { Answered, type Asked, card, Edge, EmptyCard, Section, TonePill } from './sections';
+import { WaitingCard } from './WaitingCard';
 
 type HomeNotice = {
   noticeId?: string | null;
@@ -22,12 +26,10 @@ type HomeNoticeBoardProps = {
   color: string;
   seeAllRoute: string;
   onNotice?: () => void;
-  /** What stands there when they could not be loaded, in place of the usual words. */
-  failure?: string;
 };
 
 /** The three latest notices. */
-export const HomeNoticeBoard = ({ asked, notices, color, seeAllRoute, onNotice, failure }: HomeNoticeBoardProps) => (
+export const HomeNoticeBoard = ({ asked, notices, color, seeAllRoute, onNotice }: HomeNoticeBoardProps) => (
   <Section
     title="Notice Board"
     busy={asked.loading && !!asked.data}
@@ -48,49 +50,51 @@ export const HomeNoticeBoard = ({ asked, notices, color, seeAllRoute, onNotice, 
           opacity: pressed ? 0.6 : 1,
         })}
       >
-        <Text style={{ fontSize: FontSize.base, fontWeight: FontWeight.semibold, color }}>See all</Text>
+        <Words strong color={color}>
+          See all
+        </Words>
         <ChevronRight size={16} color={color} />
       </Pressable>
     }
   >
-    <Answered asked={asked} color={color} failure={{ text: failure }}>
-      {notices.length ? (
-        notices
-          .slice(0, 3)
-          .map((notice, at) => <NoticeCard key={notice.noticeId ?? at} notice={notice} onPress={onNotice} />)
-      ) : (
-        <EmptyCard icon={AlertCircle} title="No notices available" />
-      )}
+    <Answered card asked={asked} waiting={<WaitingCard color={color} />}>
+      {() =>
+        notices.length ? (
+          notices
+            .slice(0, 3)
+            .map((notice, at) => <NoticeCard key={notice.noticeId ?? at} notice={notice} onPress={onNotice} />)
+        ) : (
+          <EmptyCard icon={AlertCircle} title="No notices available" />
+        )
+      }
     </Answered>
   </Section>
 );
+
+/** How urgent a notice looks. */
+export function priorityTone(priority: string | null, other: Tone = 'emerald'): Tone {
+  const word = priority?.toLowerCase();
+  return word === 'high' ? 'rose' : word === 'medium' ? 'amber' : word === 'low' ? 'emerald' : other;
+}
 
 function NoticeCard({ notice, onPress }: { notice: HomeNotice; onPress?: () => void }) {
   const tone = priorityTone(notice.priority);
   const age = noticeAge(notice.createdAt, useNow());
   return (
-    <Pressable
-      role={onPress ? 'button' : undefined}
-      onPress={onPress}
-      style={({ pressed }) => ({
-        ...card,
-        gap: 6,
-        padding: Spacing.md,
-        paddingLeft: Spacing.base,
-        opacity: pressed ? 0.7 : 1,
-      })}
-    >
-      <Edge color={HOME_TONES[tone].icon} width={4} />
-      <View style={{ flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between' }}>
-        <TonePill tone={tone} text={notice.priority || 'Notice'} />
-        <Text style={{ fontSize: FontSize.xs, color: Colors.textSecondary }}>{age}</Text>
-      </View>
-      <Text numberOfLines={1} style={{ fontSize: FontSize.md, fontWeight: FontWeight.bold, color: Colors.text }}>
+    <Card onPress={onPress} style={{ gap: 6, padding: Spacing.md, paddingLeft: Spacing.base }}>
+      <Edge color={Tones[tone].icon} width={4} />
+      <Line apart>
+        <Pill small letters="capitalize" tone={tone} text={notice.priority || 'Notice'} />
+        <Words size="xs" quiet>
+          {age}
+        </Words>
+      </Line>
+      <Words size="md" bold lines={1}>
         {notice.title}
-      </Text>
-      <Text numberOfLines={2} style={{ fontSize: FontSize.base, lineHeight: 20, color: Colors.textSecondary }}>
+      </Words>
+      <Words quiet lines={2} style={{ lineHeight: 20 }}>
         {notice.content}
-      </Text>
-    </Pressable>
+      </Words>
+    </Card>
   );
 }

@@ -1,24 +1,24 @@
 import { useApolloClient } from '@apollo/client/react';
 import { type ReactNode, useEffect, useRef } from 'react';
-import { ScrollView, Text, View } from 'react-native';
-import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { ScrollView, View } from 'react-native';
 import { useNow, useToday } from '@/core/clock';
 import { greeting } from '@/ui/text';
-import { Colors, FontSize, FontWeight, Spacing } from '@/ui/tokens';
+import { Colors, Spacing } from '@/ui/tokens';
+import { Words } from '@/ui/Words';
+import { useTabEnd } from '../AppTabBar';
 import { GlobalRefreshControl } from '../GlobalRefreshControl';
-import { smallCapitals } from './sections';
 
 type HomePageProps = { color: string; title: string; line?: ReactNode; children: ReactNode };
 
-/** One page to scroll through: a greeting and the sections of a role. The tab bar floats over its end. */
+/** One page to scroll through: a greeting and the sections of a role. */
 export function HomePage({ color, title, line, children }: HomePageProps) {
-  const { bottom } = useSafeAreaInsets();
+  const paddingBottom = useTabEnd();
   useFreshDay();
   return (
     <ScrollView
       refreshControl={<GlobalRefreshControl color={color} />}
       style={{ flex: 1, backgroundColor: Colors.background }}
-      contentContainerStyle={{ gap: Spacing.xl, padding: Spacing.base, paddingBottom: 110 + bottom }}
+      contentContainerStyle={{ gap: Spacing.xl, padding: Spacing.base, paddingBottom }}
     >
       <HomeGreeting title={title} line={line} />
       {children}
@@ -42,10 +42,12 @@ export function HomeGreeting({ title, line }: { title: string; line?: ReactNode 
   const hour = useNow().getHours();
   return (
     <View style={{ gap: 2 }}>
-      <Text style={{ ...smallCapitals, fontSize: FontSize.sm }}>{greeting(hour)}</Text>
-      <Text role="heading" style={{ fontSize: FontSize['2xl'], fontWeight: FontWeight.extraBold, color: Colors.text }}>
+      <Words size="sm" strong quiet capitals>
+        {greeting(hour)}
+      </Words>
+      <Words heading size="2xl" bold>
         {title}
-      </Text>
+      </Words>
       {line}
     </View>
   );

@@ -1,10 +1,14 @@
-import { Pressable, Text, useWindowDimensions, View } from 'react-native';
-import { Colors, FontSize, FontWeight, Radius, Spacing } from '@/ui/tokens';
+import { Pressable, useWindowDimensions, View } from 'react-native';
+import { Card, Line } from '@/ui/Card';
+import { Pill } from '@/ui/Pill';
+import { IconSquare } from '@/ui/rows';
+import { Section } from '@/ui/Section';
+import { Colors, FontWeight, Spacing } from '@/ui/tokens';
+import { Words } from '@/ui/Words';
 import { FeatureSearch } from '../FeatureSearch';
 import { openRoute } from '../openRoute';
 import { HomeViewSwitcher } from './HomeViewSwitcher';
 import type { HomeTile } from './homeTile';
-import { card, Section, ToneIcon } from './sections';
 import { groupHomeItemsByCategory, type HomeViewMode } from './viewMode';
 
 type HomeQuickAccessSectionProps = {
@@ -24,15 +28,13 @@ export const HomeQuickAccessSection = ({ tiles, accent, mode, onMode }: HomeQuic
     {mode === 'category' ? (
       groupHomeItemsByCategory(tiles).map(({ key, label, items }) => (
         <View key={key} style={{ gap: Spacing.sm }}>
-          <View style={{ flexDirection: 'row', alignItems: 'center', gap: Spacing.sm }}>
+          <Line>
             <View style={{ width: 8, height: 8, borderRadius: 4, backgroundColor: accent }} />
-            <Text role="heading" style={groupText}>
+            <Words heading size="sm" bold capitals>
               {label}
-            </Text>
-            <Text aria-label={`${items.length} features`} style={{ ...groupText, ...countPill }}>
-              {items.length}
-            </Text>
-          </View>
+            </Words>
+            <Pill small text={String(items.length)} colors={[Colors.border, Colors.text]} />
+          </Line>
           <TileGrid tiles={items} />
         </View>
       ))
@@ -42,55 +44,32 @@ export const HomeQuickAccessSection = ({ tiles, accent, mode, onMode }: HomeQuic
   </Section>
 );
 
-const groupText = {
-  fontSize: FontSize.sm,
-  fontWeight: FontWeight.bold,
-  letterSpacing: 0.5,
-  textTransform: 'uppercase',
-  color: Colors.text,
-} as const;
-
-const countPill = {
-  paddingHorizontal: Spacing.sm,
-  borderRadius: Radius.full,
-  overflow: 'hidden',
-  backgroundColor: Colors.border,
-} as const;
-
 /** Four to a row, or three where the phone's texts are large. */
 export function TileGrid({ tiles }: { tiles: readonly HomeTile[] }) {
   const width = useWindowDimensions().fontScale > 1.15 ? '33.3%' : '25%';
   return (
-    <View style={{ ...card, flexDirection: 'row', flexWrap: 'wrap', padding: Spacing.xs }}>
-      {tiles.map((tile) => (
-        <Tile key={tile.route} tile={tile} width={width} />
+    <Card style={{ flexDirection: 'row', flexWrap: 'wrap', gap: 0, padding: Spacing.xs }}>
+      {tiles.map(({ icon, label, route, tone }) => (
+        <Pressable
+          key={route}
+          role="button"
+          aria-label={label.replace('\n', ' ')}
+          onPress={() => openRoute(route)}
+          style={({ pressed }) => ({
+            width,
+            alignItems: 'center',
+            gap: 6,
+            paddingVertical: Spacing.md,
+            paddingHorizontal: 2,
+            opacity: pressed ? 0.6 : 1,
+          })}
+        >
+          <IconSquare icon={icon} tone={tone} size={40} />
+          <Words size="xs" centred lines={2} style={{ fontWeight: FontWeight.medium }}>
+            {label}
+          </Words>
+        </Pressable>
       ))}
-    </View>
-  );
-}
-
-function Tile({ tile: { icon, label, route, tone }, width }: { tile: HomeTile; width: '25%' | '33.3%' }) {
-  return (
-    <Pressable
-      role="button"
-      aria-label={label.replace('\n', ' ')}
-      onPress={() => openRoute(route)}
-      style={({ pressed }) => ({
-        width,
-        alignItems: 'center',
-        gap: 6,
-        paddingVertical: Spacing.md,
-        paddingHorizontal: 2,
-        opacity: pressed ? 0.6 : 1,
-      })}
-    >
-      <ToneIcon icon={icon} tone={tone} />
-      <Text
-        numberOfLines={2}
-        style={{ fontSize: FontSize.xs, fontWeight: FontWeight.medium, textAlign: 'center', color: Colors.text }}
-      >
-        {label}
-      </Text>
-    </Pressable>
+    </Card>
   );
 }

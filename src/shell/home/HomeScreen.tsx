@@ -3,16 +3,22 @@ import ChevronRight from 'lucide-react-native/icons/chevron-right';
 import Clock from 'lucide-react-native/icons/clock';
 import GraduationCap from 'lucide-react-native/icons/graduation-cap';
 import Sparkles from 'lucide-react-native/icons/sparkles';
-import { Pressable, ScrollView, Text, View } from 'react-native';
+import { ScrollView, View } from 'react-native';
 import { GET_CLASS_ROUTINE, GET_STUDENT_ATTENDANCE, GET_STUDENT_NOTIFICATION } from '@/api/shared';
+import { readInstant } from '@/calendar/NepaliDate';
 import { useAuth } from '@/core/auth';
-import { useNow, useToday } from '@/core/clock';
-import { useAsk } from '@/ui/data';
+import { useNow } from '@/core/clock';
+import { Card, Column, Line } from '@/ui/Card';
+import { Answered, figure, useAsk } from '@/ui/data';
+import { FailureLine } from '@/ui/ErrorScreen';
+import { IconSquare } from '@/ui/rows';
+import { Section } from '@/ui/Section';
 import { capitalised, initials } from '@/ui/text';
-import { Colors, FontSize, FontWeight, Radius, RoleColors, Spacing } from '@/ui/tokens';
+import { Colors, Radius, RoleColors, Spacing } from '@/ui/tokens';
+import { Words } from '@/ui/Words';
 import { openRoute } from '../openRoute';
 import { DayTimeline } from './DayTimeline';
-import { periodLine, todaysPeriods, weekdayOf } from './day';
+import { periodLine, useLessons } from './day';
 import { HomeHero, WHITE_GLOW } from './HomeHero';
 import { HomeNoticeBoard } from './HomeNoticeBoard';
 import { HomePage } from './HomePage';
@@ -20,9 +26,9 @@ import { HomeQuickAccessSection } from './HomeQuickAccessSection';
 import { HomeStatCard, StatRow } from './HomeStatCard';
 import { alwaysVisibleLast, useVisibleTiles } from './homeTile';
 import { schoolName } from './schoolName';
-import { Answered, card, failed, figure, Retry, Section, ToneIcon } from './sections';
 import { EXPLORE_TILES, STUDENT_HOME_TILES } from './tiles/student';
 import { useHomeViewMode } from './viewMode';
+import { WaitingCard } from './WaitingCard';
 
 const COLOR = RoleColors.Student.primary;
 
@@ -34,10 +40,9 @@ export function HomeScreen() {
   const [mode, setMode] = useHomeViewMode();
 
   const school = schoolName(userDetails).toUpperCase();
-  const periods = todaysPeriods(routine.data?.getClassRoutine, weekdayOf(useToday()));
+  const { lessons, next } = useLessons(routine.data?.getClassRoutine);
   const board = notices.data?.getStudentNotification?.data ?? [];
-  const next = periods[0];
-  const lesson = next?.subjects[0];
+  const subject = next?.subjects[0];
 
   return (
     <HomePage title="Welcome back 👋" color={COLOR} line={<SchoolLine name={school} />}>
@@ -48,33 +53,36 @@ export function HomeScreen() {
           ? {
               pill: { icon: Clock, text: 'NEXT CLASS' },
               right: next.startTime,
-              title: lesson?.subjectName || 'Class',
-              badge: initials(lesson?.teacherName, { upper: false }),
+              title: subject?.subjectName || 'Class',
+              badge: initials(subject?.teacherName, { upper: false }),
               line: periodLine(next),
             }
           : {
               pill: { icon: GraduationCap, text: school },
               title: 'Have a great day!',
-              line: failed(routine)
+              line: routine.failed
                 ? 'Your schedule could not be loaded.'
                 : 'Your schedule is ready. Tap Quick Access below.',
             })}
       />
       <StatRow>
         <TodayCard />
-        <HomeStatCard label="Periods" value={figure(routine, periods.length)} sub="Today" border="#0369A1" />
+        <HomeStatCard label="Periods" value={figure(routine, lessons.length)} sub="Today" border="#0369A1" />
         <HomeStatCard label="Notices" value={figure(notices, board.length)} sub="Unread" border="#D97706" />
       </StatRow>
       <HomeQuickAccessSection tiles={tiles} accent={COLOR} mode={mode} onMode={setMode} />
       <Section title="Your Day, In Order">
-        <Answered asked={routine} color={COLOR} waiting="Loading schedule…">
-          <DayTimeline
-            periods={periods}
-            breaks={routine.data?.getClassRoutine?.breakTime}
-            tone="indigo"
-            more={({ subjects: [subject] }) => subject?.teacherName}
-            empty="Enjoy your day off!"
-          />
+        <Answered card asked={routine} waiting={<WaitingCard color={COLOR} text="Loading schedule…" />}>
+          {({ getClassRoutine }) => (
+            <DayTimeline
+              lessons={lessons}
+              next={next}
+              breaks={getClassRoutine?.breakTime}
+              tone="indigo"
+              more={({ subjects: [subject] }) => subject?.teacherName}
+              empty="Enjoy your day off!"
+            />
+          )}
         </Answered>
       </Section>
       <Recap />
@@ -91,12 +99,12 @@ export function HomeScreen() {
 }
 
 const SchoolLine = ({ name }: { name: string }) => (
-  <View style={{ flexDirection: 'row', alignItems: 'center', gap: 6 }}>
+  <Line style={{ gap: 6 }}>
     <GraduationCap size={16} color={COLOR} />
-    <Text style={{ flex: 1, fontSize: FontSize.sm, fontWeight: FontWeight.semibold, color: Colors.textSecondary }}>
+    <Words size="sm" strong quiet>
       {name}
-    </Text>
-  </View>
+    </Words>
+  </Line>
 );
 
 const MARKS = new Map([
@@ -104,24 +112,27 @@ const MARKS = new Map([
   ['absent', '#E11D48'],
 ]);
 
-type Mark = { date: string | number | null; status: string | null };
-
 /** The server files a mark under its day in UTC, so until a quarter to six in the morning the day before still counts. */
-function markOfToday(marks: readonly Mark[] | null | undefined, now: Date) {
-  const day = (value: Date) => (Number.isNaN(value.getTime()) ? undefined : value.toISOString().split('T')[0]);
-  return marks?.find(({ date }) => date != null && day(new Date(date)) === day(now))?.status || undefined;
-}
+const fileOf = (date: Parameters<typeof readInstant>[0]) => readInstant(date)?.toISOString().split('T')[0];
 
 function TodayCard() {
   const attendance = useAsk({ query: GET_STUDENT_ATTENDANCE });
-  const mark = markOfToday(attendance.data?.getAttendanceDetailsStudentWise?.data?.attendance, useNow());
+  const today = fileOf(useNow());
+  const marks = attendance.data?.getAttendanceDetailsStudentWise?.data?.attendance;
+  const mark = marks?.find(({ date }) => fileOf(date) === today)?.status || undefined;
   return (
     <HomeStatCard
       label="Today"
       value={capitalised(mark) || '—'}
       small={!!mark}
       color={MARKS.get(mark ?? '')}
-      sub={failed(attendance) ? <Retry asked={attendance} of="Attendance" /> : 'Attendance'}
+      sub={
+        attendance.failed ? (
+          <FailureLine text="Not loaded" onRetry={attendance.refetch} of="Attendance" />
+        ) : (
+          'Attendance'
+        )
+      }
       border={COLOR}
     />
   );
@@ -132,28 +143,20 @@ const Recap = () => (
     colors={['#1E1B4B', '#4338CA', '#7C3AED']}
     start={{ x: 0, y: 0 }}
     end={{ x: 1, y: 1 }}
-    style={{
-      flexDirection: 'row',
-      alignItems: 'center',
-      gap: Spacing.md,
-      padding: Spacing.lg,
-      borderRadius: Radius.lg,
-    }}
+    style={{ padding: Spacing.lg, borderRadius: Radius.lg }}
   >
-    <Sparkles size={24} color={Colors.textOnPrimary} />
-    <View style={{ flex: 1, gap: 4 }}>
-      <Text
-        style={{ fontSize: FontSize.xs, fontWeight: FontWeight.bold, letterSpacing: 0.8, color: Colors.primaryMid }}
-      >
-        KELVRA AI · WEEKLY RECAP
-      </Text>
-      <Text
-        style={{ fontSize: FontSize.md, fontWeight: FontWeight.bold, fontStyle: 'italic', color: Colors.textOnPrimary }}
-      >
-        "Keep pushing - you're on track."
-      </Text>
-    </View>
-    <ChevronRight size={20} color={Colors.textOnPrimary} />
+    <Line gap="md">
+      <Sparkles size={24} color={Colors.textOnPrimary} />
+      <Column gap={4}>
+        <Words size="xs" bold color={Colors.primaryMid}>
+          KELVRA AI · WEEKLY RECAP
+        </Words>
+        <Words size="md" bold color={Colors.textOnPrimary} style={{ fontStyle: 'italic' }}>
+          "Keep pushing - you're on track."
+        </Words>
+      </Column>
+      <ChevronRight size={20} color={Colors.textOnPrimary} />
+    </Line>
   </LinearGradient>
 );
 
@@ -166,25 +169,15 @@ const Explore = () => (
       contentContainerStyle={{ gap: Spacing.md, paddingHorizontal: Spacing.base, paddingVertical: Spacing.xs }}
     >
       {useVisibleTiles(EXPLORE_TILES).map(({ icon, label, sub, tone, route }) => (
-        <Pressable
-          key={route}
-          role="button"
-          aria-label={`${label}, ${sub}`}
-          onPress={() => openRoute(route)}
-          style={({ pressed }) => ({
-            ...card,
-            minWidth: 136,
-            gap: Spacing.sm,
-            padding: Spacing.base,
-            opacity: pressed ? 0.7 : 1,
-          })}
-        >
-          <ToneIcon icon={icon} tone={tone} />
+        <Card key={route} aria-label={`${label}, ${sub}`} onPress={() => openRoute(route)} style={{ minWidth: 136 }}>
+          <IconSquare icon={icon} tone={tone} size={40} />
           <View style={{ gap: 2 }}>
-            <Text style={{ fontSize: FontSize.base, fontWeight: FontWeight.bold, color: Colors.text }}>{label}</Text>
-            <Text style={{ fontSize: FontSize.sm, color: Colors.textSecondary }}>{sub}</Text>
+            <Words bold>{label}</Words>
+            <Words size="sm" quiet>
+              {sub}
+            </Words>
           </View>
-        </Pressable>
+        </Card>
       ))}
     </ScrollView>
   </Section>

@@ -1,7 +1,8 @@
 import type { ReactNode } from 'react';
-import { Text, View } from 'react-native';
-import { Colors, FontSize, FontWeight, Spacing } from '@/ui/tokens';
-import { card, Edge, smallCapitals } from './sections';
+import { View } from 'react-native';
+import { Card, Edge } from '@/ui/Card';
+import { Spacing } from '@/ui/tokens';
+import { Words } from '@/ui/Words';
 
 export const StatRow = ({ children }: { children: ReactNode }) => (
   <View style={{ flexDirection: 'row', gap: Spacing.sm }}>{children}</View>
@@ -18,33 +19,25 @@ type HomeStatCardProps = {
   color?: string;
 };
 
-export const HomeStatCard = ({ label, value, sub, border, small, color = Colors.text }: HomeStatCardProps) => (
-  <View
+export const HomeStatCard = ({ label, value, sub, border, small, color }: HomeStatCardProps) => (
+  <Card
     // Read out as one, unless there is something to press in it.
     {...(typeof sub === 'string' && { accessible: true, 'aria-label': `${label}: ${value}, ${sub}` })}
-    style={{ ...card, flex: 1, gap: 2, padding: Spacing.md }}
+    style={{ flex: 1, gap: 2, padding: Spacing.md }}
   >
     <Edge color={border} />
-    <Text numberOfLines={1} style={smallCapitals}>
+    <Words size="xs" strong quiet capitals lines={1}>
       {label}
-    </Text>
-    <Text
-      numberOfLines={1}
-      style={{
-        fontSize: small ? FontSize.md : FontSize['2xl'],
-        lineHeight: 30,
-        fontWeight: FontWeight.extraBold,
-        color,
-      }}
-    >
+    </Words>
+    <Words size={small ? 'md' : '2xl'} bold lines={1} color={color} style={{ lineHeight: 30 }}>
       {value}
-    </Text>
+    </Words>
     {typeof sub === 'string' ? (
-      <Text numberOfLines={2} style={{ fontSize: FontSize.xs, color: Colors.textSecondary }}>
+      <Words size="xs" quiet lines={2}>
         {sub}
-      </Text>
+      </Words>
     ) : (
       sub
     )}
-  </View>
+  </Card>
 );

@@ -1,7 +1,8 @@
 import FolderOpen from 'lucide-react-native/icons/folder-open';
 import LayoutGrid from 'lucide-react-native/icons/layout-grid';
-import { Pressable, Text, View } from 'react-native';
-import { Colors, FontWeight, Radius } from '@/ui/tokens';
+import { Pressable, View } from 'react-native';
+import { Colors, Radius } from '@/ui/tokens';
+import { Words } from '@/ui/Words';
 import type { HomeViewMode } from './viewMode';
 
 const SEGMENTS = [
@@ -44,15 +45,9 @@ export const HomeViewSwitcher = ({ value, onChange, accentColor = Colors.primary
           })}
         >
           <Icon size={12} color={active ? Colors.textOnPrimary : accentColor} />
-          <Text
-            style={{
-              fontSize: 10,
-              fontWeight: FontWeight.bold,
-              color: active ? Colors.textOnPrimary : Colors.primary,
-            }}
-          >
+          <Words size="xs" bold color={active ? Colors.textOnPrimary : Colors.primary}>
             {label}
-          </Text>
+          </Words>
         </Pressable>
       );
     })}

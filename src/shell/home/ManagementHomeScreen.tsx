@@ -7,13 +7,17 @@ import Phone from 'lucide-react-native/icons/phone';
 import School from 'lucide-react-native/icons/school';
 import UserCog from 'lucide-react-native/icons/user-cog';
 import Users from 'lucide-react-native/icons/users';
-import { ActivityIndicator, Pressable, ScrollView, Text, View } from 'react-native';
-import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { ActivityIndicator, ScrollView, View } from 'react-native';
 import { useAuth } from '@/core/auth';
 import { type Icon, IconButton } from '@/ui/Button';
-import { useAsk } from '@/ui/data';
+import { Card, Line } from '@/ui/Card';
+import { explain, useAsk } from '@/ui/data';
+import { FailureLine } from '@/ui/ErrorScreen';
 import { IconSquare } from '@/ui/rows';
-import { Colors, FontSize, FontWeight, Radius, RoleColors, Spacing } from '@/ui/tokens';
+import { Section } from '@/ui/Section';
+import { Colors, Radius, RoleColors, Spacing, type Tone, Tones } from '@/ui/tokens';
+import { Words } from '@/ui/Words';
+import { useTabEnd } from '../AppTabBar';
 import {
   GET_MANAGEMENT_PRINCIPAL_DETAILS,
   GET_MANAGEMENT_SCHOOL_DETAILS,
@@ -23,8 +27,7 @@ import {
 import { GlobalRefreshControl } from '../GlobalRefreshControl';
 import { openRoute } from '../openRoute';
 import { RoleGradient } from './HomeHero';
-import { HOME_TONES, type HomeTile, useVisibleTiles } from './homeTile';
-import { card, Section, ToneIcon } from './sections';
+import { type HomeTile, useVisibleTiles } from './homeTile';
 import { MANAGEMENT_HOME_TILES } from './tiles/management';
 
 const { primary: COLOR, gradient: GRADIENT } = RoleColors.Management;
@@ -33,7 +36,7 @@ const ONE = { page: 1, limit: 1 };
 
 export function ManagementHomeScreen() {
   const { userDetails, logout } = useAuth();
-  const { bottom } = useSafeAreaInsets();
+  const paddingBottom = useTabEnd();
   // The header over the tabs asks for the school's details too, and keeps them fresh.
   const details = useAsk({ query: GET_MANAGEMENT_SCHOOL_DETAILS, fetchPolicy: 'cache-first' });
   const teachers = useAsk({ query: GET_MANAGEMENT_TEACHER_LIST, variables: ONE });
@@ -42,20 +45,22 @@ export function ManagementHomeScreen() {
   const tiles = useVisibleTiles(MANAGEMENT_HOME_TILES);
 
   const school = details.data?.getSchoolDetails?.data;
-  const loading = [teachers, staff, principals].some((asked) => asked.loading && !asked.data);
+  const asked = [details, teachers, staff, principals];
+  const loading = asked.some((one) => one !== details && one.loading && !one.data);
+  const lost = asked.filter(({ failed }) => failed);
   const counts = [
     {
       label: 'Teachers',
       value: teachers.data && Number(teachers.data.getAllTeachers?.totalCount ?? 0),
       icon: Users,
-      tone: HOME_TONES.indigo,
+      tone: 'indigo',
       route: '(managementScreen)/teacherList',
     },
     {
       label: 'Staff',
       value: staff.data && Number(staff.data.getAllStaffs?.totalStaffs ?? 0),
       icon: UserCog,
-      tone: HOME_TONES.teal,
+      tone: 'teal',
       route: '(managementScreen)/staffList',
     },
     {
@@ -65,7 +70,7 @@ export function ManagementHomeScreen() {
         Number(principals.data?.getAllPrincipals?.totalCount ?? 0) ||
         (school?.principalName ? 1 : principals.data && 0),
       icon: Crown,
-      tone: HOME_TONES.red,
+      tone: 'red',
       route: '(managementScreen)/principalDetails',
     },
   ] as const;
@@ -74,7 +79,7 @@ export function ManagementHomeScreen() {
     <ScrollView
       refreshControl={<GlobalRefreshControl color={COLOR} />}
       style={{ flex: 1, backgroundColor: Colors.background }}
-      contentContainerStyle={{ paddingBottom: 100 + bottom }}
+      contentContainerStyle={{ paddingBottom }}
     >
       <StatusBar style="dark" />
       <Header
@@ -85,17 +90,23 @@ export function ManagementHomeScreen() {
       />
       <View style={{ gap: Spacing.xl, padding: Spacing.base }}>
         {school ? (
-          <View style={{ ...card, paddingHorizontal: Spacing.base, paddingVertical: Spacing.sm }}>
+          <Card style={{ gap: 0, paddingVertical: Spacing.sm }}>
             <Contact icon={School} label="School" text={school.schoolName} />
             {school.schoolEmail ? <Contact icon={Mail} label="Email" text={school.schoolEmail} /> : null}
             {school.schoolPhone ? <Contact icon={Phone} label="Phone" text={school.schoolPhone} /> : null}
-          </View>
+          </Card>
         ) : null}
         <View style={{ flexDirection: 'row', gap: Spacing.sm }}>
           {counts.map(({ route, ...count }) => (
             <CountCard key={route} {...count} loading={loading} onPress={() => openRoute(route)} />
           ))}
         </View>
+        {lost[0] ? (
+          <FailureLine
+            text={explain(lost[0].error)}
+            onRetry={() => Promise.all(lost.map(({ refetch }) => refetch()))}
+          />
+        ) : null}
         <Section title="Quick Access">
           <View style={{ flexDirection: 'row', flexWrap: 'wrap', gap: Spacing.sm }}>
             {tiles.map((tile) => (
@@ -117,8 +128,8 @@ const Header = ({ name, school, loading, onSignOut }: HeaderProps) => (
   >
     <View style={{ ...circle, top: -70, right: -40 }} />
     <View style={{ ...circle, bottom: -90, left: -50 }} />
-    <View style={{ flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between' }}>
-      <Text style={{ fontSize: FontSize.base, color: Colors.textOnPrimary }}>Welcome back,</Text>
+    <Line apart>
+      <Words color={Colors.textOnPrimary}>Welcome back,</Words>
       <IconButton
         label="Sign Out"
         icon={LogOut}
@@ -127,14 +138,10 @@ const Header = ({ name, school, loading, onSignOut }: HeaderProps) => (
         onPress={onSignOut}
         style={{ minWidth: 40, minHeight: 40, borderRadius: Radius.md, backgroundColor: 'rgba(255, 255, 255, 0.2)' }}
       />
-    </View>
-    <Text
-      role="heading"
-      numberOfLines={1}
-      style={{ fontSize: FontSize['2xl'], fontWeight: FontWeight.extraBold, color: Colors.textOnPrimary }}
-    >
+    </Line>
+    <Words heading size="2xl" bold lines={1} color={Colors.textOnPrimary}>
       {name}
-    </Text>
+    </Words>
     {loading ? (
       <ActivityIndicator
         aria-label="Loading the school"
@@ -143,7 +150,7 @@ const Header = ({ name, school, loading, onSignOut }: HeaderProps) => (
         style={{ alignSelf: 'flex-start' }}
       />
     ) : school ? (
-      <Text style={{ fontSize: FontSize.base, color: Colors.textOnPrimary }}>{school}</Text>
+      <Words color={Colors.textOnPrimary}>{school}</Words>
     ) : null}
   </RoleGradient>
 );
@@ -157,15 +164,16 @@ const circle = {
 } as const;
 
 const Contact = ({ icon: Picture, label, text }: { icon: Icon; label: string; text: string | null }) => (
-  <View accessible style={{ flexDirection: 'row', alignItems: 'center', gap: Spacing.md, minHeight: 40 }}>
-    <Picture size={18} color={COLOR} />
-    <Text style={{ minWidth: 52, fontSize: FontSize.sm, color: Colors.textSecondary }}>{label}</Text>
-    <Text
-      numberOfLines={1}
-      style={{ flex: 1, fontSize: FontSize.base, fontWeight: FontWeight.semibold, color: Colors.text }}
-    >
-      {text}
-    </Text>
+  <View accessible>
+    <Line gap="md" style={{ minHeight: 40 }}>
+      <Picture size={18} color={COLOR} />
+      <Words size="sm" quiet style={{ minWidth: 52 }}>
+        {label}
+      </Words>
+      <Words strong lines={1} style={{ flex: 1 }}>
+        {text}
+      </Words>
+    </Line>
   </View>
 );
 
@@ -175,68 +183,41 @@ type CountCardProps = {
   /** Nothing when it could not be loaded. */
   value: number | undefined;
   loading: boolean;
-  tone: { bg: string; icon: string };
+  tone: Tone;
   onPress: () => void;
 };
 
 export const CountCard = ({ icon, label, value, loading, tone, onPress }: CountCardProps) => (
-  <Pressable
-    role="button"
+  <Card
     aria-label={loading ? label : `${label}: ${value ?? 'unknown'}`}
     onPress={onPress}
-    style={({ pressed }) => ({
-      ...card,
-      flex: 1,
-      alignItems: 'center',
-      gap: Spacing.xs,
-      padding: Spacing.md,
-      opacity: pressed ? 0.7 : 1,
-    })}
+    style={{ flex: 1, alignItems: 'center', gap: Spacing.xs, padding: Spacing.md }}
   >
-    <IconSquare icon={icon} tone={[tone.bg, tone.icon]} size={36} />
+    <IconSquare icon={icon} tone={tone} />
     {loading ? (
-      <ActivityIndicator size="small" color={tone.icon} style={{ height: 32 }} />
+      <ActivityIndicator size="small" color={Tones[tone].icon} style={{ height: 32 }} />
     ) : (
-      <Text
-        style={{
-          fontSize: FontSize['2xl'],
-          lineHeight: 32,
-          fontWeight: FontWeight.extraBold,
-          color: tone.icon,
-        }}
-      >
+      <Words size="2xl" bold color={Tones[tone].icon} style={{ lineHeight: 32 }}>
         {value ?? '—'}
-      </Text>
+      </Words>
     )}
-    <Text numberOfLines={1} style={{ fontSize: FontSize.sm, color: Colors.textSecondary }}>
+    <Words size="sm" quiet lines={1}>
       {label}
-    </Text>
-  </Pressable>
+    </Words>
+  </Card>
 );
 
 /** Three to a row; those of a shorter last row stretch. */
 const TileCard = ({ tile: { icon, label, tone, route } }: { tile: HomeTile }) => (
-  <Pressable
-    role="button"
+  <Card
     aria-label={label.replace('\n', ' ')}
     onPress={() => openRoute(route)}
-    style={({ pressed }) => ({
-      ...card,
-      flexGrow: 1,
-      flexBasis: '30%',
-      alignItems: 'center',
-      gap: Spacing.sm,
-      padding: Spacing.md,
-      opacity: pressed ? 0.7 : 1,
-    })}
+    style={{ flexGrow: 1, flexBasis: '30%', alignItems: 'center', padding: Spacing.md }}
   >
-    <ToneIcon icon={icon} tone={tone} size={48} />
-    <Text
-      numberOfLines={2}
-      style={{ fontSize: FontSize.sm, fontWeight: FontWeight.semibold, textAlign: 'center', color: Colors.text }}
-    >
+    <IconSquare icon={icon} tone={tone} size={48} />
+    <Words size="sm" strong centred lines={2}>
       {label}
-    </Text>
+    </Words>
     <ChevronRight size={14} color={Colors.textTertiary} />
-  </Pressable>
+  </Card>
 );

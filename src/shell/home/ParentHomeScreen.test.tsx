@@ -75,7 +75,7 @@ test.each([
   [
     'says that the routine could not be loaded',
     { getStudentDetailsByParent: family },
-    ['Schedule Unavailable', "We couldn't load this content. Please try again.", 'Try Again'],
+    ['Schedule Unavailable', 'No connection. Please check the internet and try again.', 'Try Again'],
     ['2', '—'],
   ],
 ])("a parent's home %s", async (_what, answers, texts, [children, periods]) => {

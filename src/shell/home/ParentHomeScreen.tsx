@@ -1,6 +1,6 @@
 import Clock from 'lucide-react-native/icons/clock';
 import Users from 'lucide-react-native/icons/users';
-import { Text, View } from 'react-native';
+import { View } from 'react-native';
 import {
   GET_CLASS_ROUTINE_BY_PARENT,
   GET_STUDENT_DETAILS_BY_PARENT,
@@ -9,22 +9,26 @@ import {
 import { GET_PARENT_NOTIFICATION } from '@/api/shared';
 import { useAuth } from '@/core/auth';
 import { useToday } from '@/core/clock';
-import { useAsk } from '@/ui/data';
+import { Card, EmptyCard, Line } from '@/ui/Card';
+import { Answered, type Asked, figure, useAsk } from '@/ui/data';
 import { Photo } from '@/ui/Photo';
+import { Pill } from '@/ui/Pill';
+import { Section } from '@/ui/Section';
 import { classLabel, initials } from '@/ui/text';
-import { Colors, FontSize, FontWeight, RoleColors, Spacing } from '@/ui/tokens';
+import { Colors, RoleColors, Spacing, type Tone } from '@/ui/tokens';
+import { Words } from '@/ui/Words';
 import { DayTimeline } from './DayTimeline';
-import { todaysPeriods, weekdayOf } from './day';
+import { useLessons, withoutRoutine } from './day';
 import { HomeHero, WHITE_GLOW } from './HomeHero';
 import { HomeNoticeBoard } from './HomeNoticeBoard';
 import { HomePage } from './HomePage';
 import { HomeQuickAccessSection } from './HomeQuickAccessSection';
 import { HomeStatCard, StatRow } from './HomeStatCard';
-import { allRatherThanNone, type HomeTone, useVisibleTiles } from './homeTile';
+import { allRatherThanNone, useVisibleTiles } from './homeTile';
 import { schoolName } from './schoolName';
-import { Answered, card, EmptyCard, failed, figure, finding, Section, TonePill } from './sections';
 import { PARENT_HOME_TILES } from './tiles/parent';
 import { useHomeViewMode } from './viewMode';
+import { WaitingCard } from './WaitingCard';
 
 const COLOR = RoleColors.Parent.primary;
 
@@ -44,9 +48,10 @@ export function ParentHomeScreen() {
   const tiles = useVisibleTiles(PARENT_HOME_TILES, allRatherThanNone);
   const [mode, setMode] = useHomeViewMode();
 
-  const periods = todaysPeriods(routine.data?.getClassRoutineByParent, weekdayOf(useToday()));
+  const { lessons, next } = useLessons(routine.data?.getClassRoutineByParent);
   const board = notices.data?.getParentNotification?.data ?? [];
-  const without = finding(routine);
+  const day: Asked = child ? routine : family;
+  const without = withoutRoutine(routine);
 
   return (
     <HomePage title="Parent Dashboard 👋" color={COLOR}>
@@ -61,94 +66,93 @@ export function ParentHomeScreen() {
             : 'Track your children academic journey below.'
         }
       />
-      <TodayAttendance />
+      <TodayAttendance key={useToday()} />
       <StatRow>
         <HomeStatCard label="Children" value={figure(family, children.length)} sub="Enrolled" border={COLOR} />
         <HomeStatCard label="Notices" value={figure(notices, board.length)} sub="Unread" border="#D97706" />
         <HomeStatCard
           label="Periods"
-          value={without ? '0' : figure(child ? routine : family, periods.length)}
+          value={without ? '0' : figure(day, lessons.length)}
           sub="Today"
           border="#0369A1"
         />
       </StatRow>
       <HomeQuickAccessSection tiles={tiles} accent={COLOR} mode={mode} onMode={setMode} />
       <Section title={child?.studentName ? `${child.studentName}'s Day` : "Today's Schedule"}>
-        <Answered asked={family} color={COLOR} waiting="Loading schedule…">
-          {!child ? (
-            <EmptyCard icon={Clock} title="No Student Linked" text="Contact your school admin to link a student." />
-          ) : without ? (
-            <EmptyCard
-              icon={Clock}
-              title="Schedule Unavailable"
-              text={
-                without.includes('not enrolled')
-                  ? 'Your child is not enrolled in any class yet.'
-                  : 'No routine assigned yet. Please contact your school admin.'
-              }
-            />
-          ) : (
-            <Answered
-              asked={routine}
-              color={COLOR}
-              waiting="Loading schedule…"
-              failure={{ title: 'Schedule Unavailable' }}
-            >
-              <DayTimeline
-                periods={periods}
-                breaks={routine.data?.getClassRoutineByParent?.breakTime}
-                tone="violet"
-                more={({ subjects: [subject] }) => subject?.teacherName}
-                empty="Enjoy the day!"
-              />
-            </Answered>
-          )}
-        </Answered>
+        {without ? (
+          <EmptyCard
+            icon={Clock}
+            title="Schedule Unavailable"
+            text={
+              without.includes('not enrolled')
+                ? 'Your child is not enrolled in any class yet.'
+                : 'No routine assigned yet. Please contact your school admin.'
+            }
+          />
+        ) : (
+          <Answered
+            card
+            asked={day}
+            waiting={<WaitingCard color={COLOR} text="Loading schedule…" />}
+            failure={child && { title: 'Schedule Unavailable' }}
+          >
+            {() =>
+              child ? (
+                <DayTimeline
+                  lessons={lessons}
+                  next={next}
+                  breaks={routine.data?.getClassRoutineByParent?.breakTime}
+                  tone="violet"
+                  more={({ subjects: [subject] }) => subject?.teacherName}
+                  empty="Enjoy the day!"
+                />
+              ) : (
+                <EmptyCard icon={Clock} title="No Student Linked" text="Contact your school admin to link a student." />
+              )
+            }
+          </Answered>
+        )}
       </Section>
       <HomeNoticeBoard asked={notices} notices={board} color={COLOR} seeAllRoute="(parentScreen)/notices" />
     </HomePage>
   );
 }
 
-const STATUS_TONES: Record<string, HomeTone> = { present: 'emerald', absent: 'rose', late: 'amber' };
+const STATUS_TONES: Record<string, Tone> = { present: 'emerald', absent: 'rose', late: 'amber' };
 
 function TodayAttendance() {
-  const attendance = useAsk({ query: GET_TODAY_ATTENDANCE_FOR_ALL_CHILDREN });
+  // What the phone remembers may be of yesterday.
+  const attendance = useAsk({ query: GET_TODAY_ATTENDANCE_FOR_ALL_CHILDREN, fetchPolicy: 'no-cache' });
   const rows = attendance.data?.getTodayAttendanceForAllChildren?.data ?? [];
-  if (!rows.length && !failed(attendance)) return null;
+  if (!rows.length && !attendance.failed) return null;
   return (
     <Section title="Today Attendance">
-      <Answered asked={attendance} color={COLOR}>
-        <View style={{ ...card, paddingHorizontal: Spacing.base }}>
-          {rows.map(({ studentId, studentName, status }, at) => (
-            <View
-              accessible
-              key={studentId}
-              style={{
-                flexDirection: 'row',
-                alignItems: 'center',
-                gap: Spacing.md,
-                paddingVertical: Spacing.md,
-                borderTopWidth: at ? 1 : 0,
-                borderTopColor: Colors.border,
-              }}
-            >
-              <Photo
-                initials={initials(studentName, { upper: false })}
-                color={COLOR}
-                background={RoleColors.Parent.light}
-                size={40}
-              />
-              <Text
-                numberOfLines={1}
-                style={{ flex: 1, fontSize: FontSize.md, fontWeight: FontWeight.semibold, color: Colors.text }}
-              >
-                {studentName}
-              </Text>
-              <TonePill tone={STATUS_TONES[status ?? ''] ?? 'slate'} text={status || 'Not Marked'} />
-            </View>
-          ))}
-        </View>
+      <Answered card asked={attendance}>
+        {() => (
+          <Card style={{ gap: 0, paddingVertical: 0 }}>
+            {rows.map(({ studentId, studentName, status }, at) => (
+              <View accessible key={studentId} style={{ borderTopWidth: at ? 1 : 0, borderColor: Colors.border }}>
+                <Line gap="md" style={{ paddingVertical: Spacing.md }}>
+                  <Photo
+                    initials={initials(studentName, { upper: false })}
+                    color={COLOR}
+                    background={RoleColors.Parent.light}
+                    size={40}
+                  />
+                  <Words size="md" strong lines={1} style={{ flex: 1 }}>
+                    {studentName}
+                  </Words>
+                  <Pill
+                    small
+                    letters="capitalize"
+                    tone={STATUS_TONES[status ?? ''] ?? 'slate'}
+                    text={status || 'Not Marked'}
+                  />
+                </Line>
+              </View>
+            ))}
+          </Card>
+        )}
       </Answered>
     </Section>
   );

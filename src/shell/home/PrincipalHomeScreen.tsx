@@ -5,22 +5,24 @@ import Shield from 'lucide-react-native/icons/shield';
 import TrendingUp from 'lucide-react-native/icons/trending-up';
 import UserCheck from 'lucide-react-native/icons/user-check';
 import Users from 'lucide-react-native/icons/users';
-import { ActivityIndicator, Text, View } from 'react-native';
+import { ActivityIndicator, View } from 'react-native';
 import { GET_PRINCIPAL_DASHBOARD_SUMMARY } from '@/api/principal';
 import { GET_STUDENT_NOTIFICATION } from '@/api/shared';
 import { useAuth } from '@/core/auth';
 import type { Icon } from '@/ui/Button';
+import { Card, Edge, Line } from '@/ui/Card';
 import { useAsk } from '@/ui/data';
-import { Colors, FontSize, FontWeight, Radius, RoleColors, Spacing, tint } from '@/ui/tokens';
+import { IconSquare } from '@/ui/rows';
+import { Colors, Radius, RoleColors, Spacing, type Tone, Tones, tint } from '@/ui/tokens';
+import { Words } from '@/ui/Words';
 import { LinkCard } from '../LinkCard';
 import { HomeHero } from './HomeHero';
 import { HomeNoticeBoard } from './HomeNoticeBoard';
 import { HomePage } from './HomePage';
 import { HomeQuickAccessSection } from './HomeQuickAccessSection';
-import { type HomeTone, toneOf, useVisibleTiles } from './homeTile';
+import { useVisibleTiles } from './homeTile';
 import { overviewCard, SchoolOverview, type Summary } from './SchoolOverview';
 import { schoolName } from './schoolName';
-import { Edge, smallCapitals, ToneIcon } from './sections';
 import { PRINCIPAL_HOME_TILES } from './tiles/principal';
 
 const COLOR = RoleColors.Principal.primary;
@@ -32,7 +34,7 @@ type OverviewStat = {
   subValueKey?: keyof NonNullable<Summary>;
   subLabel?: string;
   icon: Icon;
-  tone: HomeTone;
+  tone: Tone;
   /** With a pill for the rate. */
   isRate?: boolean;
   /** With a bar for the value. */
@@ -103,13 +105,7 @@ export function PrincipalHomeScreen() {
         />
       </SchoolOverview>
       <HomeQuickAccessSection tiles={tiles} accent={COLOR} />
-      <HomeNoticeBoard
-        asked={notices}
-        notices={board}
-        color={COLOR}
-        seeAllRoute="(principalScreen)/notices"
-        failure="No notices available"
-      />
+      <HomeNoticeBoard asked={notices} notices={board} color={COLOR} seeAllRoute="(principalScreen)/notices" />
     </HomePage>
   );
 }
@@ -118,14 +114,14 @@ type OverviewCardProps = { stat: OverviewStat; summary: Summary | undefined; loa
 
 export function OverviewCard({ stat, summary, loading }: OverviewCardProps) {
   const { label, valueKey, subValueKey, subLabel, icon, tone, isRate, isPercentage } = stat;
-  const ink = toneOf(tone).icon;
+  const ink = Tones[tone].icon;
   const value = summary?.[valueKey] ?? null;
   const rate = (isRate && subValueKey ? summary?.[subValueKey] : null) ?? null;
   const text = value === null ? '—' : isPercentage ? `${Number(value).toFixed(1)}%` : Number(value).toLocaleString();
   return (
-    <View accessible style={overviewCard}>
+    <Card accessible style={overviewCard}>
       <Edge top color={ink} />
-      <ToneIcon icon={icon} tone={tone} size={36} />
+      <IconSquare icon={icon} tone={tone} />
       {loading ? (
         <ActivityIndicator
           aria-label={`Loading ${label}`}
@@ -134,32 +130,34 @@ export function OverviewCard({ stat, summary, loading }: OverviewCardProps) {
           style={{ alignSelf: 'flex-start', height: 34 }}
         />
       ) : (
-        <Text style={{ fontSize: FontSize['2xl'], lineHeight: 34, fontWeight: FontWeight.extraBold, color: ink }}>
+        <Words size="2xl" bold color={ink} style={{ lineHeight: 34 }}>
           {text}
-        </Text>
+        </Words>
       )}
-      <Text style={smallCapitals}>{label}</Text>
+      <Words size="xs" strong quiet capitals>
+        {label}
+      </Words>
       {!loading && rate !== null ? <RatePill rate={rate} label={subLabel} /> : null}
       {!loading && isPercentage && value !== null ? (
         <View style={{ gap: Spacing.xs, marginTop: Spacing.xs }}>
           <View style={{ height: 5, borderRadius: 3, overflow: 'hidden', backgroundColor: Colors.border }}>
             <View style={{ width: `${Math.min(Number(value), 100)}%`, height: 5, backgroundColor: ink }} />
           </View>
-          <Text style={{ fontSize: FontSize.xs, color: Colors.textSecondary }}>{subLabel}</Text>
+          <Words size="xs" quiet>
+            {subLabel}
+          </Words>
         </View>
       ) : null}
-    </View>
+    </Card>
   );
 }
 
 function RatePill({ rate, label }: { rate: string | number; label?: string }) {
   const color = Number(rate) >= 80 ? '#059669' : Number(rate) >= 60 ? '#D97706' : '#DC2626';
   return (
-    <View
+    <Line
       style={{
         alignSelf: 'flex-start',
-        flexDirection: 'row',
-        alignItems: 'center',
         gap: 3,
         paddingHorizontal: 6,
         paddingVertical: 3,
@@ -170,15 +168,15 @@ function RatePill({ rate, label }: { rate: string | number; label?: string }) {
       <View>
         <TrendingUp size={12} color={color} />
       </View>
-      <Text style={{ flexShrink: 1, fontSize: FontSize.xs, fontWeight: FontWeight.semibold, color }}>
+      <Words size="xs" strong color={color}>
         {`${rate}% ${label}`}
-      </Text>
-    </View>
+      </Words>
+    </Line>
   );
 }
 
 function LeaveBadge({ known, count, loading }: { known: boolean; count: number; loading: boolean }) {
-  const { bg, icon } = toneOf(count > 0 ? 'rose' : known ? 'emerald' : 'slate');
+  const { bg, icon } = Tones[count > 0 ? 'rose' : known ? 'emerald' : 'slate'];
   return (
     <View
       style={{
@@ -192,9 +190,11 @@ function LeaveBadge({ known, count, loading }: { known: boolean; count: number; 
       }}
     >
       {loading ? (
-        <ActivityIndicator size="small" color={toneOf('rose').icon} />
+        <ActivityIndicator size="small" color={Tones.rose.icon} />
       ) : (
-        <Text style={{ fontSize: FontSize.base, fontWeight: FontWeight.bold, color: icon }}>{known ? count : '—'}</Text>
+        <Words bold color={icon}>
+          {known ? count : '—'}
+        </Words>
       )}
     </View>
   );

@@ -1,20 +1,16 @@
 import type { ReactNode } from 'react';
-import { View, type ViewStyle } from 'react-native';
+import { View } from 'react-native';
 import type { ResultOf } from '@/api/graphql';
 import type { GET_PRINCIPAL_DASHBOARD_SUMMARY } from '@/api/principal';
+import { type Asked, explain } from '@/ui/data';
+import { FailureLine } from '@/ui/ErrorScreen';
+import { Section } from '@/ui/Section';
 import { Spacing } from '@/ui/tokens';
-import { type Asked, card, Retry, Section } from './sections';
 
 export type Summary = ResultOf<typeof GET_PRINCIPAL_DASHBOARD_SUMMARY>['getPrincipalDashboardSummary'];
 
 /** What the cards with the school's figures have in common: two stand side by side. */
-export const overviewCard: ViewStyle = {
-  ...card,
-  flexGrow: 1,
-  flexBasis: '40%',
-  gap: Spacing.xs,
-  padding: Spacing.md,
-};
+export const overviewCard = { flexGrow: 1, flexBasis: '40%', gap: Spacing.xs, padding: Spacing.md } as const;
 
 type SchoolOverviewProps = {
   asked: Asked;
@@ -25,7 +21,8 @@ type SchoolOverviewProps = {
 
 /** The school in figures. */
 export const SchoolOverview = ({ asked, cards, children }: SchoolOverviewProps) => (
-  <Section title="School Overview" busy={asked.loading} right={<Retry asked={asked} of="School Overview" />}>
+  <Section title="School Overview" busy={asked.loading}>
+    {asked.failed ? <FailureLine text={explain(asked.error)} onRetry={asked.refetch} of="School Overview" /> : null}
     <View style={{ flexDirection: 'row', flexWrap: 'wrap', gap: Spacing.sm }}>{cards}</View>
     {children}
   </Section>

@@ -1,7 +1,7 @@
 import Zap from 'lucide-react-native/icons/zap';
 import { GET_STUDENT_NOTIFICATION } from '@/api/shared';
 import { useAuth } from '@/core/auth';
-import { useAsk } from '@/ui/data';
+import { figure, useAsk } from '@/ui/data';
 import { RoleColors } from '@/ui/tokens';
 import { HomeHero } from './HomeHero';
 import { HomeNoticeBoard } from './HomeNoticeBoard';
@@ -10,7 +10,6 @@ import { HomeQuickAccessSection } from './HomeQuickAccessSection';
 import { HomeStatCard, StatRow } from './HomeStatCard';
 import { useVisibleTiles } from './homeTile';
 import { schoolName } from './schoolName';
-import { figure } from './sections';
 import { STAFF_HOME_TILES } from './tiles/staff';
 import { useHomeViewMode } from './viewMode';
 
@@ -44,13 +43,7 @@ export function StaffHomeScreen() {
         <HomeStatCard label="Today" value="Active" small sub="Status" border="#059669" />
       </StatRow>
       <HomeQuickAccessSection tiles={tiles} accent={RoleColors.Staff.primary} mode={mode} onMode={setMode} />
-      <HomeNoticeBoard
-        asked={notices}
-        notices={board}
-        color={color}
-        seeAllRoute="(staffScreen)/notices"
-        failure="No notices available"
-      />
+      <HomeNoticeBoard asked={notices} notices={board} color={color} seeAllRoute="(staffScreen)/notices" />
     </HomePage>
   );
 }

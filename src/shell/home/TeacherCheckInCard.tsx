@@ -2,14 +2,16 @@ import LogIn from 'lucide-react-native/icons/log-in';
 import LogOut from 'lucide-react-native/icons/log-out';
 import MapPin from 'lucide-react-native/icons/map-pin';
 import { useRef, useState } from 'react';
-import { ActivityIndicator, Pressable, Text, View } from 'react-native';
+import { View } from 'react-native';
 import { TEACHER_CHECK_IN, TEACHER_CHECK_OUT } from '@/api/teacher';
 import { positionFix } from '@/core/positionFix';
-import type { Icon } from '@/ui/Button';
+import { Button, type Icon } from '@/ui/Button';
+import { Card, Column, Line } from '@/ui/Card';
 import { type Outcome, useSend } from '@/ui/data';
 import { tell } from '@/ui/dialogs';
-import { Colors, FontSize, FontWeight, Radius, Spacing } from '@/ui/tokens';
-import { card } from './sections';
+import { IconSquare } from '@/ui/rows';
+import { Colors, Spacing } from '@/ui/tokens';
+import { Words } from '@/ui/Words';
 
 const words = (failure: string): Outcome => ({ done: ['Success'], refused: ['Error'], failed: ['Error', failure] });
 
@@ -45,45 +47,44 @@ export function TeacherCheckInCard({ status, refetch, color }: TeacherCheckInCar
     setBusy(false);
   }
 
-  const handleCheckIn = () => void run(checkIn);
-  const handleCheckOut = () => void run(checkOut);
-
+  const punch = (
+    label: string,
+    icon: Icon,
+    color: string,
+    allowed: boolean,
+    send: typeof checkIn | typeof checkOut,
+  ) => (
+    <Button
+      label={label}
+      icon={icon}
+      look={allowed ? 'filled' : 'plain'}
+      color={allowed ? color : Colors.textSecondary}
+      disabled={!allowed}
+      busy={busy}
+      onPress={() => void run(send)}
+      style={{ flex: 1, ...(!allowed && { backgroundColor: Colors.border }) }}
+    />
+  );
   const [arrived, left] = [clock(status?.checkInTime), clock(status?.checkOutTime)];
   return (
-    <View style={{ ...card, gap: Spacing.md, padding: Spacing.base }}>
-      <View style={{ flexDirection: 'row', alignItems: 'center', gap: Spacing.md }}>
-        <View style={{ padding: 10, borderRadius: Radius.md, backgroundColor: '#D1FAE5' }}>
-          <MapPin size={20} color={color} />
-        </View>
-        <View style={{ flex: 1 }}>
-          <Text role="heading" style={{ fontSize: FontSize.md, fontWeight: FontWeight.bold, color: Colors.text }}>
+    <Card style={{ gap: Spacing.md }}>
+      <Line gap="md">
+        <IconSquare icon={MapPin} tone={['#D1FAE5', color]} size={40} />
+        <Column gap={0}>
+          <Words heading size="md" bold>
             Attendance
-          </Text>
-          <Text style={{ fontSize: FontSize.sm, color: Colors.textSecondary }}>
+          </Words>
+          <Words size="sm" quiet>
             {arrived ? `In: ${arrived}` : 'Location-based'}
-          </Text>
-        </View>
-        {left ? <Text style={{ fontSize: FontSize.sm, color: Colors.textSecondary }}>{`Out: ${left}`}</Text> : null}
-      </View>
+          </Words>
+        </Column>
+        {left ? <Words size="sm" quiet>{`Out: ${left}`}</Words> : null}
+      </Line>
       <View style={{ flexDirection: 'row', gap: Spacing.md }}>
-        <Punch
-          label="Check In"
-          icon={LogIn}
-          color="#059669"
-          allowed={status?.canCheckIn ?? true}
-          busy={busy}
-          onPress={handleCheckIn}
-        />
-        <Punch
-          label="Check Out"
-          icon={LogOut}
-          color="#D97706"
-          allowed={status?.canCheckOut === true}
-          busy={busy}
-          onPress={handleCheckOut}
-        />
+        {punch('Check In', LogIn, '#059669', status?.canCheckIn ?? true, checkIn)}
+        {punch('Check Out', LogOut, '#D97706', status?.canCheckOut === true, checkOut)}
       </View>
-    </View>
+    </Card>
   );
 }
 
@@ -93,40 +94,4 @@ function clock(time: Time | undefined) {
   return Number.isNaN(moment.getTime())
     ? ''
     : moment.toLocaleTimeString('en-US', { hour: '2-digit', minute: '2-digit', hour12: true });
-}
-
-type PunchProps = { label: string; icon: Icon; color: string; allowed: boolean; busy: boolean; onPress: () => void };
-
-function Punch({ label, icon: Picture, color, allowed, busy, onPress }: PunchProps) {
-  const ink = allowed ? Colors.textOnPrimary : Colors.textSecondary;
-  return (
-    <Pressable
-      role="button"
-      aria-label={label}
-      aria-busy={busy}
-      aria-disabled={!allowed || busy}
-      disabled={!allowed || busy}
-      onPress={onPress}
-      style={({ pressed }) => ({
-        flex: 1,
-        minHeight: 48,
-        flexDirection: 'row',
-        alignItems: 'center',
-        justifyContent: 'center',
-        gap: Spacing.sm,
-        borderRadius: Radius.md,
-        backgroundColor: allowed ? color : Colors.border,
-        opacity: !allowed || pressed ? 0.6 : 1,
-      })}
-    >
-      {busy ? (
-        <ActivityIndicator size="small" color={ink} />
-      ) : (
-        <>
-          <Picture size={18} color={ink} />
-          <Text style={{ fontSize: FontSize.md, fontWeight: FontWeight.bold, color: ink }}>{label}</Text>
-        </>
-      )}
-    </Pressable>
-  );
 }

@@ -8,13 +8,16 @@ import { GET_STUDENT_NOTIFICATION } from '@/api/shared';
 import { GET_TEACHER_ROUTINE, GET_TEACHER_TODAY_ATTENDANCE_STATUS } from '@/api/teacher';
 import { useAuth } from '@/core/auth';
 import { useToday } from '@/core/clock';
-import { useAsk } from '@/ui/data';
+import { EmptyCard } from '@/ui/Card';
+import { Answered, figure, useAsk } from '@/ui/data';
+import { FailureLine } from '@/ui/ErrorScreen';
+import { Section } from '@/ui/Section';
 import { classLabel, joinParts } from '@/ui/text';
 import { RoleColors } from '@/ui/tokens';
 import { GET_ATTENDANCE_MODE } from '../documents';
 import { LinkCard } from '../LinkCard';
 import { DayTimeline } from './DayTimeline';
-import { periodLine, todaysPeriods, weekdayOf } from './day';
+import { periodLine, useLessons, withoutRoutine } from './day';
 import { HomeHero } from './HomeHero';
 import { HomeNoticeBoard } from './HomeNoticeBoard';
 import { HomePage } from './HomePage';
@@ -22,29 +25,31 @@ import { HomeQuickAccessSection } from './HomeQuickAccessSection';
 import { HomeStatCard, StatRow } from './HomeStatCard';
 import { useVisibleTiles } from './homeTile';
 import { schoolName } from './schoolName';
-import { Answered, EmptyCard, failed, figure, finding, Section } from './sections';
 import { TeacherCheckInCard } from './TeacherCheckInCard';
 import { TEACHER_HOME_TILES } from './tiles/teacher';
 import { useHomeViewMode } from './viewMode';
+import { WaitingCard } from './WaitingCard';
 
 const COLOR = RoleColors.Teacher.primary;
 
-export function TeacherHomeScreen() {
+/** Each day begins anew: a check-in of yesterday says nothing about today. */
+export const TeacherHomeScreen = () => <TeacherDay key={useToday()} />;
+
+function TeacherDay() {
   const { userDetails } = useAuth();
   const routine = useAsk({ query: GET_TEACHER_ROUTINE, fetchPolicy: 'cache-first' });
   const notices = useAsk({ query: GET_STUDENT_NOTIFICATION, variables: { page: 1, limit: 3 } });
   const attendanceMode = useAsk({ query: GET_ATTENDANCE_MODE }).data?.getSchoolAttendanceSetting?.attendanceMode;
-  const today = useAsk({ query: GET_TEACHER_TODAY_ATTENDANCE_STATUS });
+  const today = useAsk({ query: GET_TEACHER_TODAY_ATTENDANCE_STATUS, fetchPolicy: 'no-cache' });
   const tiles = useVisibleTiles(TEACHER_HOME_TILES);
   const [mode, setMode] = useHomeViewMode();
 
-  const periods = todaysPeriods(routine.data?.getTeacherRoutine, weekdayOf(useToday()));
+  const { lessons, next } = useLessons(routine.data?.getTeacherRoutine);
   const board = notices.data?.getStudentNotification?.data ?? [];
   const status = today.data?.getTeacherTodayAttendanceStatus?.data;
-  const pending = status?.canCheckIn ?? true;
-  const next = periods[0];
-  const without = finding(routine);
-  const lesson = next?.subjects[0];
+  const [word, color] = (status?.canCheckIn ?? true) ? ['Pending', '#059669'] : ['Done', '#E11D48'];
+  const without = withoutRoutine(routine);
+  const subject = next?.subjects[0];
 
   return (
     <HomePage title="Teacher Dashboard 👋" color={COLOR}>
@@ -54,14 +59,14 @@ export function TeacherHomeScreen() {
           ? {
               pill: { icon: Clock, text: 'NEXT CLASS' },
               right: next.startTime,
-              title: lesson?.subjectName || next.periodName || '',
-              line: joinParts([periodLine(next), classLabel(lesson?.className)], '  ·  '),
+              title: subject?.subjectName || next.periodName || '',
+              line: joinParts([periodLine(next), classLabel(subject?.className)], '  ·  '),
             }
           : {
               pill: { icon: GraduationCap, text: `${schoolName(userDetails).toUpperCase()} · TEACHER` },
               title: 'Have a great day!',
               line:
-                failed(routine) && !without
+                routine.failed && !without
                   ? 'Your schedule could not be loaded.'
                   : 'Your schedule is ready. Check Quick Access below.',
             })}
@@ -69,18 +74,18 @@ export function TeacherHomeScreen() {
       <StatRow>
         <HomeStatCard
           label="Periods"
-          value={without ? '0' : figure(routine, periods.length)}
-          sub={shiftSummary(periods) || 'Today'}
+          value={without ? '0' : figure(routine, lessons.length)}
+          sub={shiftSummary(lessons) || 'Today'}
           border={COLOR}
         />
         <HomeStatCard label="Notices" value={figure(notices, board.length)} sub="Unread" border="#D97706" />
         <HomeStatCard
           label="Check-in"
-          value={pending ? 'Pending' : 'Done'}
-          small
-          color={pending ? '#059669' : '#E11D48'}
-          sub="Status"
-          border={pending ? '#059669' : '#E11D48'}
+          value={today.data ? word : figure(today, 0)}
+          small={!!today.data}
+          color={today.data && color}
+          sub={today.failed ? <FailureLine text="Not loaded" onRetry={today.refetch} of="Check-in" /> : 'Status'}
+          border={color}
         />
       </StatRow>
       {attendanceMode === 'SHIFT_WISE' ? null : (
@@ -127,24 +132,23 @@ export function TeacherHomeScreen() {
             text="No schedule assigned yet. Contact your administrator."
           />
         ) : (
-          <Answered asked={routine} color={COLOR} waiting="Loading schedule…">
-            <DayTimeline
-              periods={periods}
-              breaks={routine.data?.getTeacherRoutine?.breakTime}
-              tone="emerald"
-              more={({ subjects: [subject] }) => joinParts([classLabel(subject?.className), subject?.sectionName], ' ')}
-              empty="Enjoy your day off!"
-            />
+          <Answered card asked={routine} waiting={<WaitingCard color={COLOR} text="Loading schedule…" />}>
+            {({ getTeacherRoutine }) => (
+              <DayTimeline
+                lessons={lessons}
+                next={next}
+                breaks={getTeacherRoutine?.breakTime}
+                tone="emerald"
+                more={({ subjects: [subject] }) =>
+                  joinParts([classLabel(subject?.className), subject?.sectionName], ' ')
+                }
+                empty="Enjoy your day off!"
+              />
+            )}
           </Answered>
         )}
       </Section>
-      <HomeNoticeBoard
-        asked={notices}
-        notices={board}
-        color={COLOR}
-        seeAllRoute="/(teacherScreen)/notices"
-        failure="No notices available"
-      />
+      <HomeNoticeBoard asked={notices} notices={board} color={COLOR} seeAllRoute="/(teacherScreen)/notices" />
     </HomePage>
   );
 }

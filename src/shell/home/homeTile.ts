@@ -6,15 +6,6 @@ import { type Tone, Tones } from '@/ui/tokens';
 export const HOME_TONES = Tones;
 export type HomeTone = Tone;
 
-/** The colours of a tone; slate for a word that is none. */
-export const toneOf = (tone: string) => HOME_TONES[tone as HomeTone] ?? HOME_TONES.slate;
-
-/** How urgent a notice looks. */
-export function priorityTone(priority: string | null | undefined): HomeTone {
-  const word = priority?.toLowerCase();
-  return word === 'high' ? 'rose' : word === 'medium' ? 'amber' : 'emerald';
-}
-
 /** One feature on a home. A line break in the label is where it wraps. */
 export type HomeTile = ModuleItem & {
   icon: Icon;

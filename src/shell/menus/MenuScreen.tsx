@@ -1,19 +1,18 @@
 import { LinearGradient } from 'expo-linear-gradient';
 import LogOut from 'lucide-react-native/icons/log-out';
 import type { ReactNode } from 'react';
-import { ScrollView, Text, View } from 'react-native';
-import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { ScrollView, View } from 'react-native';
 import { useAuth } from '@/core/auth';
 import { Button, type Icon } from '@/ui/Button';
+import { Card } from '@/ui/Card';
+import { Pill } from '@/ui/Pill';
 import { Rows, type Tone } from '@/ui/rows';
 import { Section } from '@/ui/Section';
-import { Colors, FontSize, FontWeight, Radius, RoleColors, type RoleKey, Shadow, Spacing } from '@/ui/tokens';
+import { Colors, Radius, RoleColors, type RoleKey, Shadow, Spacing } from '@/ui/tokens';
+import { Words } from '@/ui/Words';
+import { useTabEnd } from '../AppTabBar';
 import { GlobalRefreshControl } from '../GlobalRefreshControl';
 import { openRoute } from '../openRoute';
-
-/** The tab bar floats over the end of the page, and for some roles the button of the AI assistant above it. */
-const END: Partial<Record<RoleKey, number>> = { Parent: 104, Teacher: 160, Principal: 160 };
-const USUAL_END = 110;
 
 export type MenuRow = {
   icon: Icon;
@@ -61,7 +60,7 @@ export function MenuScreen({
   refreshes = true,
   arrows = true,
 }: MenuScreenProps) {
-  const { bottom } = useSafeAreaInsets();
+  const paddingBottom = useTabEnd();
   const { primary, light } = RoleColors[colors];
   const list = (
     <Rows
@@ -80,11 +79,7 @@ export function MenuScreen({
     <ScrollView
       refreshControl={refreshes ? <GlobalRefreshControl color={primary} /> : undefined}
       style={{ flex: 1, backgroundColor: Colors.background }}
-      contentContainerStyle={{
-        gap: Spacing.lg,
-        padding: Spacing.base,
-        paddingBottom: (END[colors] ?? USUAL_END) + bottom,
-      }}
+      contentContainerStyle={{ gap: Spacing.lg, padding: Spacing.base, paddingBottom }}
     >
       {card}
       {children}
@@ -130,14 +125,18 @@ export function IdentityCard({ colors, initials, name, badge, line, pale = false
   const { primary, light } = RoleColors[colors];
   const [ink, ground] = pale ? [primary, light] : [Colors.textOnPrimary, primary];
   return (
-    <View style={{ ...Shadow.sm, ...card, backgroundColor: Colors.surface }}>
+    <Card style={card}>
       <Avatar initials={initials} color={ink} background={ground} ring={light} />
-      <Text role="heading" style={{ ...nameText, color: Colors.text }}>
+      <Words heading size="xl" bold centred style={wide}>
         {name}
-      </Text>
-      {badge ? <Text style={{ ...badgeText, color: primary, backgroundColor: light }}>{badge}</Text> : null}
-      {line ? <Text style={{ ...lineText, color: Colors.textSecondary }}>{line}</Text> : null}
-    </View>
+      </Words>
+      {badge ? <Pill text={badge} colors={[light, primary]} style={pill} /> : null}
+      {line ? (
+        <Words quiet centred style={wide}>
+          {line}
+        </Words>
+      ) : null}
+    </Card>
   );
 }
 
@@ -162,10 +161,14 @@ export function GradientCard({ colors, initials, name, line, band = false, child
       style={{ ...Shadow.md, ...card, ...(band && edgeToEdge) }}
     >
       <Avatar initials={initials} color={primary} background={Colors.surface} ring={light} />
-      <Text role="heading" style={{ ...nameText, color: Colors.textOnPrimary }}>
+      <Words heading size="xl" bold centred color={Colors.textOnPrimary} style={wide}>
         {name}
-      </Text>
-      {line ? <Text style={{ ...lineText, color: Colors.textOnPrimary }}>{line}</Text> : null}
+      </Words>
+      {line ? (
+        <Words centred color={Colors.textOnPrimary} style={wide}>
+          {line}
+        </Words>
+      ) : null}
       {children}
     </LinearGradient>
   );
@@ -175,9 +178,9 @@ type AvatarProps = { initials: string; color: string; background: string; ring: 
 
 const Avatar = ({ initials, color, background, ring }: AvatarProps) => (
   <View aria-hidden style={{ ...circle, borderColor: ring, backgroundColor: background }}>
-    <Text allowFontScaling={false} style={{ fontSize: FontSize['3xl'], fontWeight: FontWeight.bold, color }}>
+    <Words allowFontScaling={false} size="3xl" bold color={color}>
       {initials}
-    </Text>
+    </Words>
   </View>
 );
 
@@ -198,18 +201,5 @@ const edgeToEdge = {
   borderTopRightRadius: 0,
 } as const;
 // As wide as the card, or a long word would stand out of it.
-const nameText = {
-  fontSize: FontSize.xl,
-  fontWeight: FontWeight.bold,
-  alignSelf: 'stretch',
-  textAlign: 'center',
-} as const;
-const lineText = { fontSize: FontSize.base, alignSelf: 'stretch', textAlign: 'center' } as const;
-const badgeText = {
-  paddingHorizontal: Spacing.md,
-  paddingVertical: Spacing.xs,
-  borderRadius: Radius.full,
-  overflow: 'hidden',
-  fontSize: FontSize.sm,
-  fontWeight: FontWeight.semibold,
-} as const;
+const wide = { alignSelf: 'stretch' } as const;
+const pill = { paddingHorizontal: Spacing.md, paddingVertical: Spacing.xs } as const;

@@ -2,7 +2,8 @@ import GraduationCap from 'lucide-react-native/icons/graduation-cap';
 import MapPinned from 'lucide-react-native/icons/map-pinned';
 import Shield from 'lucide-react-native/icons/shield';
 import User from 'lucide-react-native/icons/user';
-import { initials } from '@/ui/text';
+import { useAuth } from '@/core/auth';
+import { firstText, initials } from '@/ui/text';
 import { usePrincipalRecord } from '../records';
 import { IdentityCard, MenuScreen, menuRow, SignOut } from './MenuScreen';
 
@@ -14,13 +15,15 @@ export const principalMenu = [
 ];
 
 export function PrincipalMenuScreen() {
+  const { userDetails: user } = useAuth();
   const { record } = usePrincipalRecord();
+  const name = firstText(record?.fullName, user?.name);
   const card = (
     <IdentityCard
       colors="Principal"
-      initials={initials(record?.fullName, { fallback: 'P' })}
-      name={record?.fullName ?? ''}
-      line={`Email: ${record?.email ?? ''}`}
+      initials={initials(name, { fallback: 'P' })}
+      name={name}
+      line={`Email: ${firstText(record?.email, user?.email)}`}
     />
   );
   return (

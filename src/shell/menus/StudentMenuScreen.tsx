@@ -7,12 +7,16 @@ import Key from 'lucide-react-native/icons/key';
 import Shield from 'lucide-react-native/icons/shield';
 import User from 'lucide-react-native/icons/user';
 import Users from 'lucide-react-native/icons/users';
-import { ActivityIndicator, Text, View } from 'react-native';
+import { View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { Line } from '@/ui/Card';
+import { Waiting } from '@/ui/data';
 import { ErrorScreen } from '@/ui/ErrorScreen';
+import { Pill } from '@/ui/Pill';
 import { Section } from '@/ui/Section';
 import { classLabel, firstText, initials, joinParts } from '@/ui/text';
-import { Colors, FontSize, FontWeight, Radius, RoleColors, Spacing } from '@/ui/tokens';
+import { Colors, RoleColors, Spacing } from '@/ui/tokens';
+import { Words } from '@/ui/Words';
 import { TAB_BAR_HEIGHT } from '../AppTabBar';
 import { TileGrid } from '../home/HomeQuickAccessSection';
 import { alwaysVisibleLast, tile, useVisibleTiles } from '../home/homeTile';
@@ -32,10 +36,7 @@ export const studentMenuTiles = [
 
 export const studentMenu = [
   menuRow(User, 'My Profile', 'Personal & academic details', '(mainScreen)/profile'),
-  menuRow(Key, 'Change Password', 'Update your account password', '(mainScreen)/changePassword', [
-    '#FEF3C7',
-    '#D97706',
-  ]),
+  menuRow(Key, 'Change Password', 'Update your account password', '(mainScreen)/changePassword', 'amber'),
   menuRow(Shield, 'Privacy Policy', 'How we collect and use your data', '(mainScreen)/privacyPolicy', [
     '#EFF6FF',
     '#2563EB',
@@ -44,15 +45,9 @@ export const studentMenu = [
 
 export function StudentMenuScreen() {
   const { bottom } = useSafeAreaInsets();
-  const { record, loading, error, refetch } = useStudentRecord();
+  const { record, failed, refetch } = useStudentRecord();
   const tiles = useVisibleTiles(studentMenuTiles, alwaysVisibleLast);
-  if (!record && loading)
-    return (
-      <View style={{ flex: 1, justifyContent: 'center' }}>
-        <ActivityIndicator aria-label="Loading" size="large" color={RoleColors.Student.primary} />
-      </View>
-    );
-  if (!record && error)
+  if (failed)
     return (
       <View
         style={{ flex: 1, paddingHorizontal: Spacing.base, paddingBottom: TAB_BAR_HEIGHT + bottom + Spacing['2xl'] }}
@@ -62,24 +57,25 @@ export function StudentMenuScreen() {
         <SignOut label="Sign Out" />
       </View>
     );
+  if (!record) return <Waiting color={RoleColors.Student.primary} />;
 
-  const name = joinParts([record?.firstName, record?.lastName], ' ');
-  const roll = record?.studentRollNumber;
+  const name = joinParts([record.firstName, record.lastName], ' ');
+  const roll = record.studentRollNumber;
   const card = (
     <GradientCard
       colors="Student"
       initials={initials(name, { fallback: 'S' })}
       name={firstText(name, 'Student')}
-      line={joinParts([classLabel(record?.class), record?.sectionName, roll && `Roll ${roll}`], ' · ')}
+      line={joinParts([classLabel(record.class), record.sectionName, roll && `Roll ${roll}`], ' · ')}
     >
-      {record?.studentGeneratedId ? <Text style={chip}>{`ID · ${record.studentGeneratedId}`}</Text> : null}
-      {record ? (
-        <View style={strip}>
-          <Value label="Class" value={record.class} />
-          <Value label="Section" value={record.sectionName} />
-          <Value label="Roll No." value={roll} />
-        </View>
+      {record.studentGeneratedId ? (
+        <Pill text={`ID · ${record.studentGeneratedId}`} colors={['rgba(15, 23, 42, 0.25)', Colors.textOnPrimary]} />
       ) : null}
+      <View style={strip}>
+        <Value label="Class" value={record.class} />
+        <Value label="Section" value={record.sectionName} />
+        <Value label="Roll No." value={roll} />
+      </View>
     </GradientCard>
   );
   return (
@@ -90,12 +86,12 @@ export function StudentMenuScreen() {
       rows={studentMenu}
       footer={
         <>
-          <View style={{ flexDirection: 'row', alignItems: 'center', justifyContent: 'center', gap: 6 }}>
+          <Line style={{ justifyContent: 'center', gap: 6 }}>
             <Shield size={14} color={Colors.textSecondary} />
-            <Text style={{ flexShrink: 1, fontSize: FontSize.sm, color: Colors.textSecondary }}>
+            <Words size="sm" quiet>
               Kelvra School · v2.3.2 · Student Portal
-            </Text>
-          </View>
+            </Words>
+          </Line>
           <SignOut label="Sign Out" />
         </>
       }
@@ -109,26 +105,14 @@ export function StudentMenuScreen() {
 
 const Value = ({ label, value }: { label: string; value: string | number | null | undefined }) => (
   <View style={{ flex: 1, alignItems: 'center' }}>
-    <Text
-      numberOfLines={2}
-      style={{ fontSize: FontSize.lg, fontWeight: FontWeight.bold, textAlign: 'center', color: Colors.textOnPrimary }}
-    >
+    <Words size="lg" bold centred lines={2} color={Colors.textOnPrimary}>
       {value || '—'}
-    </Text>
-    <Text style={{ fontSize: FontSize.xs, color: Colors.textOnPrimary }}>{label}</Text>
+    </Words>
+    <Words size="xs" color={Colors.textOnPrimary}>
+      {label}
+    </Words>
   </View>
 );
-
-const chip = {
-  paddingHorizontal: Spacing.md,
-  paddingVertical: Spacing.xs,
-  borderRadius: Radius.full,
-  overflow: 'hidden',
-  fontSize: FontSize.sm,
-  fontWeight: FontWeight.semibold,
-  color: Colors.textOnPrimary,
-  backgroundColor: 'rgba(15, 23, 42, 0.25)',
-} as const;
 
 const strip = {
   alignSelf: 'stretch',

@@ -8,7 +8,8 @@ import Settings from 'lucide-react-native/icons/settings';
 import Shield from 'lucide-react-native/icons/shield';
 import User from 'lucide-react-native/icons/user';
 import UsersRound from 'lucide-react-native/icons/users-round';
-import { initials } from '@/ui/text';
+import { useAuth } from '@/core/auth';
+import { firstText, initials } from '@/ui/text';
 import { useTeacherRecord } from '../records';
 import { IdentityCard, MenuScreen, menuRow, SignOut } from './MenuScreen';
 
@@ -26,13 +27,15 @@ export const teacherMenu = [
 ];
 
 export function TeacherMenuScreen() {
+  const { userDetails: user } = useAuth();
   const { record } = useTeacherRecord();
+  const name = firstText(record?.fullName, user?.name);
   const card = (
     <IdentityCard
       colors="Teacher"
-      initials={initials(record?.fullName, { fallback: 'T' })}
-      name={record?.fullName ?? ''}
-      badge={`ID: ${record?.generatedId ?? ''}`}
+      initials={initials(name, { fallback: 'T' })}
+      name={name}
+      badge={record ? `ID: ${record.generatedId ?? ''}` : undefined}
     />
   );
   return <MenuScreen colors="Teacher" card={card} rows={teacherMenu} footer={<SignOut label="Log Out" />} />;

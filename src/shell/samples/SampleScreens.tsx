@@ -10,10 +10,14 @@ import Mail from 'lucide-react-native/icons/mail';
 import MapPin from 'lucide-react-native/icons/map-pin';
 import Phone from 'lucide-react-native/icons/phone';
 import type { ReactNode } from 'react';
-import { ScrollView, StyleSheet, Text, View } from 'react-native';
+import { ScrollView, View } from 'react-native';
 import { Button, type Icon } from '@/ui/Button';
+import { Card, Column, Line } from '@/ui/Card';
+import { Figures } from '@/ui/Figures';
+import { Photo } from '@/ui/Photo';
 import { capitalised } from '@/ui/text';
-import { Colors, FontSize, FontWeight, Radius, Shadow, Spacing } from '@/ui/tokens';
+import { Colors, Spacing } from '@/ui/tokens';
+import { Words } from '@/ui/Words';
 import { GlobalRefreshControl } from '../GlobalRefreshControl';
 import { ATTENDANCE, PROFILE, TIMETABLE } from './data';
 
@@ -42,54 +46,52 @@ const Page = ({ children }: { children: ReactNode }) => (
 );
 
 const SampleCard = ({ title, children }: { title?: string; children: ReactNode }) => (
-  <View style={styles.card}>
+  <Card style={{ gap: Spacing.md }}>
     {title ? (
-      <Text role="heading" style={styles.title}>
+      <Words heading size="md" bold>
         {title}
-      </Text>
+      </Words>
     ) : null}
     {children}
-  </View>
+  </Card>
 );
 
-type LineProps = { icon: Icon; color?: string; caption?: string; text: string };
-const Line = ({ icon: Picture, color = BLUE, caption, text }: LineProps) => (
-  <View style={styles.line}>
+type FactProps = { icon: Icon; color?: string; caption?: string; text: string };
+const Fact = ({ icon: Picture, color = BLUE, caption, text }: FactProps) => (
+  <Line gap="md">
     <Picture size={18} color={color} />
-    <View style={{ flexShrink: 1 }}>
-      {caption ? <Text style={styles.quiet}>{caption}</Text> : null}
-      <Text style={styles.text}>{text}</Text>
-    </View>
-  </View>
+    <Column gap={0}>
+      {caption ? (
+        <Words size="sm" quiet>
+          {caption}
+        </Words>
+      ) : null}
+      <Words>{text}</Words>
+    </Column>
+  </Line>
 );
 
 export const SampleAttendanceScreen = () => (
   <Page>
     <SampleCard>
       <View style={{ alignItems: 'center' }}>
-        <Text style={styles.large}>{ATTENDANCE.percentage}%</Text>
-        <Text style={styles.quiet}>Attendance</Text>
+        <Words size="4xl" bold color={BLUE}>{`${ATTENDANCE.percentage}%`}</Words>
+        <Words size="sm" quiet>
+          Attendance
+        </Words>
       </View>
-      <View style={[styles.row, styles.divided]}>
-        {ATTENDANCE.figures.map(([caption, days]) => (
-          <View key={caption} style={{ flex: 1, alignItems: 'center' }}>
-            <Text style={styles.title}>{days}</Text>
-            <Text style={styles.quiet}>{caption}</Text>
-          </View>
-        ))}
-      </View>
+      <Figures items={ATTENDANCE.figures} style={divided} />
     </SampleCard>
     <SampleCard title="Recent Attendance">
       {ATTENDANCE.recent.map(([date, status]) => {
         const [Picture, color] = STATUS[status];
         return (
-          <View key={date} style={[styles.row, styles.divided]}>
-            <Line icon={Calendar} color={Colors.textSecondary} text={date} />
-            <View style={[styles.line, { gap: Spacing.xs }]}>
-              <Picture size={18} color={color} />
-              <Text style={[styles.text, { color }]}>{capitalised(status)}</Text>
-            </View>
-          </View>
+          <Line key={date} gap="md" style={divided}>
+            <Calendar size={18} color={Colors.textSecondary} />
+            <Words style={{ flex: 1 }}>{date}</Words>
+            <Picture size={18} color={color} />
+            <Words color={color}>{capitalised(status)}</Words>
+          </Line>
         );
       })}
     </SampleCard>
@@ -100,23 +102,23 @@ export const SampleProfileScreen = () => (
   <Page>
     <SampleCard>
       <View style={{ alignItems: 'center', gap: Spacing.xs }}>
-        <View aria-hidden style={styles.badge}>
-          <Text style={styles.initials}>{PROFILE.initials}</Text>
-        </View>
-        <Text role="heading" style={styles.name}>
+        <Photo initials={PROFILE.initials} color={Colors.textOnPrimary} background={BLUE} size={88} />
+        <Words heading size="2xl" bold>
           {PROFILE.name}
-        </Text>
-        <Text style={styles.quiet}>Student</Text>
+        </Words>
+        <Words size="sm" quiet>
+          Student
+        </Words>
       </View>
     </SampleCard>
     <SampleCard title="Personal Information">
-      <Line icon={Mail} caption="Email" text={PROFILE.email} />
-      <Line icon={Phone} caption="Phone" text={PROFILE.phone} />
-      <Line icon={MapPin} caption="Address" text={PROFILE.address} />
+      <Fact icon={Mail} caption="Email" text={PROFILE.email} />
+      <Fact icon={Phone} caption="Phone" text={PROFILE.phone} />
+      <Fact icon={MapPin} caption="Address" text={PROFILE.address} />
     </SampleCard>
     <SampleCard title="Academic Information">
-      <Line icon={Book} caption="Class" text={PROFILE.className} />
-      <Line icon={Calendar} caption="Roll Number" text={PROFILE.rollNumber} />
+      <Fact icon={Book} caption="Class" text={PROFILE.className} />
+      <Fact icon={Calendar} caption="Roll Number" text={PROFILE.rollNumber} />
     </SampleCard>
     <Button label="Edit Profile" color={BLUE} onPress={() => {}} />
   </Page>
@@ -125,19 +127,25 @@ export const SampleProfileScreen = () => (
 export const SampleTimetableScreen = () => (
   <Page>
     <SampleCard>
-      <Text role="heading" style={styles.name}>
+      <Words heading size="2xl" bold>
         {TIMETABLE.day}
-      </Text>
-      <Text style={styles.quiet}>{TIMETABLE.date}</Text>
+      </Words>
+      <Words size="sm" quiet>
+        {TIMETABLE.date}
+      </Words>
     </SampleCard>
     {TIMETABLE.periods.map(([time, subject, teacher, room]) => (
       <SampleCard key={time}>
-        <Line icon={Clock} color={Colors.textSecondary} text={time} />
+        <Fact icon={Clock} color={Colors.textSecondary} text={time} />
         <View style={{ gap: Spacing.xs, paddingLeft: Spacing.lg }}>
-          <Line icon={BookOpen} text={subject} />
+          <Fact icon={BookOpen} text={subject} />
           <View style={{ paddingLeft: 30 }}>
-            <Text style={styles.quiet}>{teacher}</Text>
-            <Text style={styles.quiet}>{room}</Text>
+            <Words size="sm" quiet>
+              {teacher}
+            </Words>
+            <Words size="sm" quiet>
+              {room}
+            </Words>
           </View>
         </View>
       </SampleCard>
@@ -145,29 +153,4 @@ export const SampleTimetableScreen = () => (
   </Page>
 );
 
-const styles = StyleSheet.create({
-  card: {
-    ...Shadow.sm,
-    gap: Spacing.md,
-    padding: Spacing.base,
-    borderRadius: Radius.lg,
-    backgroundColor: Colors.surface,
-  },
-  title: { fontSize: FontSize.md, fontWeight: FontWeight.bold, color: Colors.text },
-  large: { fontSize: 40, fontWeight: FontWeight.extraBold, color: BLUE },
-  name: { fontSize: FontSize['2xl'], fontWeight: FontWeight.bold, color: Colors.text },
-  text: { fontSize: FontSize.base, fontWeight: FontWeight.medium, color: Colors.text },
-  quiet: { fontSize: FontSize.sm, color: Colors.textSecondary },
-  row: { flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between' },
-  divided: { paddingTop: Spacing.md, borderTopWidth: 1, borderColor: Colors.border },
-  line: { flexDirection: 'row', alignItems: 'center', gap: Spacing.md, flexShrink: 1 },
-  badge: {
-    width: 88,
-    height: 88,
-    alignItems: 'center',
-    justifyContent: 'center',
-    borderRadius: Radius.full,
-    backgroundColor: BLUE,
-  },
-  initials: { fontSize: FontSize['3xl'], fontWeight: FontWeight.bold, color: Colors.textOnPrimary },
-});
+const divided = { paddingTop: Spacing.md, borderTopWidth: 1, borderColor: Colors.border } as const;

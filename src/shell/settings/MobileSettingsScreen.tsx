@@ -1,17 +1,19 @@
 import { useApolloClient } from '@apollo/client/react';
 import Repeat from 'lucide-react-native/icons/repeat';
 import { useState } from 'react';
-import { Text, View } from 'react-native';
+import { View } from 'react-native';
 import { GET_PROXY_CLASS_SETTING, UPDATE_PROXY_CLASS_SETTING } from '@/api/principal';
 import { useAuth } from '@/core/auth';
 import { roleKey } from '@/core/roles';
 import { useTexts } from '@/core/translations';
-import { useAsk, useSend } from '@/ui/data';
-import { Palette, palettes, usePalette } from '@/ui/palette';
+import { Load, useSend } from '@/ui/data';
+import { FailureCard } from '@/ui/ErrorScreen';
+import { Palette, palettes } from '@/ui/palette';
 import { type RowData, Rows } from '@/ui/rows';
 import { Section } from '@/ui/Section';
 import { joinParts } from '@/ui/text';
-import { FontSize, FontWeight, RoleColors } from '@/ui/tokens';
+import { RoleColors } from '@/ui/tokens';
+import { Words } from '@/ui/Words';
 import { openRoute } from '../openRoute';
 import { SettingsPage } from './SettingsPage';
 import { SETTINGS_SECTIONS, type SettingsSection } from './sections';
@@ -47,60 +49,58 @@ export function MobileSettingsScreen({ role, passwordRoute }: MobileSettingsScre
 
 const SWITCH = { off: '#D1D5DB', on: '#E11D48', thumb: '#FFFFFF' };
 
-/** Whether a teacher's request for a proxy waits for an approval. */
-function ProxyClasses() {
+/** Whether a teacher's request for a proxy waits for an approval. There is no switch before the school's own choice is known. */
+const ProxyClasses = () => (
+  <Section small title="PROXY CLASSES">
+    <Palette value={palettes.light}>
+      <Load card query={GET_PROXY_CLASS_SETTING}>
+        {({ getProxyClassSetting: known }, { refetch }) =>
+          known ? <ProxySwitch on={!!known.requireApproval} /> : <FailureCard onRetry={refetch} />
+        }
+      </Load>
+    </Palette>
+  </Section>
+);
+
+function ProxySwitch({ on }: { on: boolean }) {
   const client = useApolloClient();
-  const { data } = useAsk({ query: GET_PROXY_CLASS_SETTING });
   const [send, sending] = useSend(UPDATE_PROXY_CLASS_SETTING);
-  const stored = data?.getProxyClassSetting;
-  const [seen, setSeen] = useState<typeof stored>();
-  const [value, setValue] = useState(false);
-  // Every new answer sets the switch; without one it stays as it was.
-  if (stored && stored !== seen) {
-    setSeen(stored);
-    setValue(Boolean(stored.requireApproval));
-  }
+  const [wish, setWish] = useState<boolean>();
 
   async function handleToggleRequireApproval(requireApproval: boolean) {
-    setValue(requireApproval);
+    setWish(requireApproval);
     const answer = await send({ input: { requireApproval } }, { refresh: 'none' });
-    const told = answer?.requireApproval ?? null;
-    setValue(told ?? !requireApproval);
-    if (told !== null) client.writeQuery({ query: GET_PROXY_CLASS_SETTING, data: { getProxyClassSetting: answer } });
+    if (typeof answer?.requireApproval === 'boolean')
+      client.writeQuery({ query: GET_PROXY_CLASS_SETTING, data: { getProxyClassSetting: answer } });
+    setWish(undefined);
   }
-
   return (
-    <Section small title="PROXY CLASSES">
-      <Palette value={palettes.light}>
-        <Rows
-          rows={[
-            {
-              icon: Repeat,
-              tone: ['#FFE4E6', '#E11D48'],
-              title: 'Require Approval for Proxy Requests',
-              value,
-              onChange: handleToggleRequireApproval,
-              disabled: sending,
-              look: SWITCH,
-            },
-          ]}
-        />
-      </Palette>
-    </Section>
+    <Rows
+      rows={[
+        {
+          icon: Repeat,
+          tone: 'rose',
+          title: 'Require Approval for Proxy Requests',
+          value: wish ?? on,
+          onChange: handleToggleRequireApproval,
+          disabled: sending,
+          look: SWITCH,
+        },
+      ]}
+    />
   );
 }
 
 function SignedIn() {
   const { userDetails: user } = useAuth();
-  const colors = usePalette();
   return (
     <View style={{ gap: 2, paddingBottom: 110 }}>
-      <Text style={{ textAlign: 'center', fontSize: FontSize.md, fontWeight: FontWeight.semibold, color: colors.text }}>
+      <Words size="md" strong centred>
         {user?.name || 'User'}
-      </Text>
-      <Text style={{ textAlign: 'center', fontSize: FontSize.base, color: colors.secondaryText }}>
+      </Words>
+      <Words quiet centred>
         {joinParts([user?.role, user?.email], ' - ')}
-      </Text>
+      </Words>
     </View>
   );
 }

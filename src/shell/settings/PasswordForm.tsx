@@ -2,15 +2,16 @@ import { useNavigation } from 'expo-router';
 import Eye from 'lucide-react-native/icons/eye';
 import Lock from 'lucide-react-native/icons/lock';
 import { useState } from 'react';
-import { Text, TextInput, View } from 'react-native';
 import { type Texts, useTexts } from '@/core/translations';
 import { Button, IconButton } from '@/ui/Button';
 import { Card } from '@/ui/Card';
 import { useSend } from '@/ui/data';
 import { tell } from '@/ui/dialogs';
+import { Field } from '@/ui/Field';
 import { usePalette } from '@/ui/palette';
 import { Section } from '@/ui/Section';
-import { FontSize, FontWeight, Radius, Spacing } from '@/ui/tokens';
+import { Spacing } from '@/ui/tokens';
+import { Words } from '@/ui/Words';
 import { CHANGE_PASSWORD } from '../documents';
 import { useGoBack } from '../useGoBack';
 
@@ -26,7 +27,6 @@ function fault(current: string, next: string, again: string): keyof Texts | unde
 
 export function PasswordForm() {
   const texts = useTexts();
-  const colors = usePalette();
   const navigation = useNavigation();
   const goBack = useGoBack();
   const [send] = useSend(CHANGE_PASSWORD, { refused: [texts.error, texts.error] });
@@ -45,18 +45,16 @@ export function PasswordForm() {
   return (
     <>
       <Section small title={texts.updatePassword}>
-        <Card framed style={{ gap: 0, padding: 0, overflow: 'hidden' }}>
+        <Card framed style={{ gap: Spacing.base }}>
           <PasswordField label={texts.currentPassword} value={current} onChange={setCurrent} />
           <PasswordField label={texts.newPassword} value={next} onChange={setNext} isNew />
           <PasswordField label={texts.confirmPassword} value={again} onChange={setAgain} isNew />
         </Card>
       </Section>
-      <Card framed style={{ gap: Spacing.xs, padding: Spacing.base }}>
-        <Text style={{ fontSize: FontSize.base, fontWeight: FontWeight.semibold, color: colors.text }}>
-          {texts.passwordRequirements}
-        </Text>
+      <Card framed style={{ gap: Spacing.xs }}>
+        <Words strong>{texts.passwordRequirements}</Words>
         {[texts.passwordRuleLength, texts.passwordRuleDifferent].map((rule) => (
-          <Text key={rule} style={{ fontSize: FontSize.base, color: colors.secondaryText }}>{`• ${rule}`}</Text>
+          <Words key={rule} quiet>{`• ${rule}`}</Words>
         ))}
       </Card>
       <Button label={texts.savePassword} onPress={submit} style={{ minHeight: 52 }} />
@@ -67,41 +65,26 @@ export function PasswordForm() {
 type PasswordFieldProps = { label: string; value: string; onChange: (text: string) => void; isNew?: boolean };
 
 function PasswordField({ label, value, onChange, isNew }: PasswordFieldProps) {
-  const colors = usePalette();
+  const { muted, surfaceAlt } = usePalette();
   const [shown, setShown] = useState(false);
   return (
-    <View style={{ gap: Spacing.sm, padding: Spacing.base }}>
-      <Text style={{ fontSize: FontSize.base, fontWeight: FontWeight.medium, color: colors.text }}>{label}</Text>
-      <View>
-        <TextInput
-          aria-label={label}
-          value={value}
-          onChangeText={onChange}
-          secureTextEntry={!shown}
-          autoCapitalize="none"
-          autoCorrect={false}
-          autoComplete={isNew ? 'new-password' : 'current-password'}
-          style={{
-            minHeight: 48,
-            paddingLeft: Spacing.md,
-            paddingRight: 48,
-            borderWidth: 1,
-            borderRadius: Radius.md,
-            borderColor: colors.border,
-            fontSize: FontSize.md,
-            color: colors.text,
-            backgroundColor: colors.surfaceAlt,
-          }}
-        />
-        <IconButton
-          label={shown ? 'Hide password' : 'Show password'}
-          icon={shown ? Eye : Lock}
-          size={18}
-          color={colors.muted}
-          onPress={() => setShown(!shown)}
-          style={{ position: 'absolute', top: 6, right: 6 }}
-        />
-      </View>
-    </View>
+    <Field
+      label={label}
+      value={value}
+      onChangeText={onChange}
+      secureTextEntry={!shown}
+      autoCapitalize="none"
+      autoCorrect={false}
+      autoComplete={isNew ? 'new-password' : 'current-password'}
+      frame={{ paddingRight: 6, backgroundColor: surfaceAlt }}
+    >
+      <IconButton
+        label={shown ? 'Hide password' : 'Show password'}
+        icon={shown ? Eye : Lock}
+        size={18}
+        color={muted}
+        onPress={() => setShown(!shown)}
+      />
+    </Field>
   );
 }

@@ -1,11 +1,9 @@
 import { Redirect, useLocalSearchParams } from 'expo-router';
 import type { ComponentType } from 'react';
-import { Text, View } from 'react-native';
 import { useTexts } from '@/core/translations';
-import { Card } from '@/ui/Card';
-import { usePalette } from '@/ui/palette';
+import { Card, Column, Line } from '@/ui/Card';
 import { IconSquare } from '@/ui/rows';
-import { FontSize, FontWeight, Spacing } from '@/ui/tokens';
+import { Words } from '@/ui/Words';
 import { PasswordForm } from './PasswordForm';
 import { About, Appearance, Help, Language, Notifications, Privacy } from './pages';
 import { SettingsPage } from './SettingsPage';
@@ -40,15 +38,20 @@ export function SettingsDetailScreen({ section }: { section: SettingsSection }) 
 /** Says what the page is for. */
 function Hero({ section }: { section: SettingsSection }) {
   const texts = useTexts();
-  const colors = usePalette();
   const { icon, tone, title, subtitle } = SETTINGS_SECTIONS[section];
   return (
-    <Card framed style={{ flexDirection: 'row', alignItems: 'center', gap: Spacing.base, padding: Spacing.base }}>
-      <IconSquare icon={icon} tone={tone} size={48} />
-      <View style={{ flex: 1, gap: 2 }}>
-        <Text style={{ fontSize: FontSize.lg, fontWeight: FontWeight.bold, color: colors.text }}>{texts[title]}</Text>
-        <Text style={{ fontSize: FontSize.base, lineHeight: 20, color: colors.secondaryText }}>{texts[subtitle]}</Text>
-      </View>
+    <Card framed>
+      <Line gap="base">
+        <IconSquare icon={icon} tone={tone} size={48} />
+        <Column>
+          <Words size="lg" bold>
+            {texts[title]}
+          </Words>
+          <Words quiet style={{ lineHeight: 20 }}>
+            {texts[subtitle]}
+          </Words>
+        </Column>
+      </Line>
     </Card>
   );
 }

@@ -2,12 +2,14 @@ import { useIsFocused } from 'expo-router';
 import { StatusBar } from 'expo-status-bar';
 import ChevronLeft from 'lucide-react-native/icons/chevron-left';
 import type { ReactNode } from 'react';
-import { KeyboardAvoidingView, ScrollView, Text, View } from 'react-native';
+import { KeyboardAvoidingView, ScrollView, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { useAppPreferences } from '@/core/preferences';
 import { IconButton } from '@/ui/Button';
+import { Line } from '@/ui/Card';
 import { Palette, palettes } from '@/ui/palette';
-import { FontSize, FontWeight, Radius, Spacing } from '@/ui/tokens';
+import { Radius, Spacing } from '@/ui/tokens';
+import { Words } from '@/ui/Words';
 import { useGoBack } from '../useGoBack';
 
 /** What all settings screens look like: a bar with the title over a scrolling column, light or dark as the person chose. */
@@ -22,12 +24,9 @@ export function SettingsPage({ title, children }: { title: string; children: Rea
       <KeyboardAvoidingView behavior="padding" style={{ flex: 1, backgroundColor: colors.background }}>
         {/* Not below the header of the tabs, and not from behind another screen. */}
         {focused && top > 0 ? <StatusBar style={colorScheme === 'dark' ? 'light' : 'dark'} /> : null}
-        <View
+        <Line
           style={{
             minHeight: 58 + top,
-            flexDirection: 'row',
-            alignItems: 'center',
-            gap: Spacing.sm,
             paddingTop: top,
             paddingHorizontal: Spacing.base,
             borderBottomWidth: 1,
@@ -42,21 +41,11 @@ export function SettingsPage({ title, children }: { title: string; children: Rea
             onPress={goBack}
             style={{ width: 40, height: 40, borderRadius: Radius.md, backgroundColor: colors.surfaceAlt }}
           />
-          <Text
-            role="heading"
-            numberOfLines={1}
-            style={{
-              flex: 1,
-              textAlign: 'center',
-              fontSize: FontSize.lg,
-              fontWeight: FontWeight.bold,
-              color: colors.text,
-            }}
-          >
+          <Words heading size="lg" bold centred lines={1} style={{ flex: 1 }}>
             {title}
-          </Text>
+          </Words>
           <View style={{ width: 40 }} />
-        </View>
+        </Line>
         <ScrollView
           showsVerticalScrollIndicator={false}
           keyboardShouldPersistTaps="handled"

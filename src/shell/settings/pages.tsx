@@ -14,7 +14,6 @@ import Phone from 'lucide-react-native/icons/phone';
 import Smartphone from 'lucide-react-native/icons/smartphone';
 import Sun from 'lucide-react-native/icons/sun';
 import Volume2 from 'lucide-react-native/icons/volume-2';
-import { Text } from 'react-native';
 import { dial, mail } from '@/core/links';
 import { type AppPreferences, useAppPreferences, usePushSwitch } from '@/core/preferences';
 import { useTexts } from '@/core/translations';
@@ -23,11 +22,11 @@ import { inBrowser } from '@/platform/kind';
 import { runtimeVersion } from '@/platform/updates';
 import type { Icon } from '@/ui/Button';
 import { Card } from '@/ui/Card';
-import { usePalette } from '@/ui/palette';
 import { IconSquare, type RowData } from '@/ui/rows';
 import { Section } from '@/ui/Section';
 import { toast } from '@/ui/toast';
-import { FontSize, FontWeight, Spacing } from '@/ui/tokens';
+import { Spacing } from '@/ui/tokens';
+import { Words } from '@/ui/Words';
 import { openRoute } from '../openRoute';
 import { SETTINGS_SECTIONS } from './sections';
 import { SUPPORT_EMAIL, SUPPORT_PHONE } from './support';
@@ -190,16 +189,18 @@ export function Help() {
 
 export function About() {
   const texts = useTexts();
-  const colors = usePalette();
   const { icon, tone } = SETTINGS_SECTIONS.about;
-  const quiet = { fontSize: FontSize.base, textAlign: 'center', color: colors.secondaryText } as const;
   return (
     <>
-      <Card framed style={{ alignItems: 'center', gap: Spacing.sm, padding: Spacing.xl }}>
+      <Card framed style={{ alignItems: 'center', padding: Spacing.xl }}>
         <IconSquare icon={icon} tone={tone} size={64} />
-        <Text style={{ fontSize: FontSize.xl, fontWeight: FontWeight.bold, color: colors.text }}>Kelvra School</Text>
-        <Text style={quiet}>{`Version ${appVersion ?? '1.0.0'}`}</Text>
-        <Text style={{ ...quiet, lineHeight: 22, maxWidth: 300 }}>{texts.aboutCopy}</Text>
+        <Words size="xl" bold>
+          Kelvra School
+        </Words>
+        <Words quiet>{`Version ${appVersion ?? '1.0.0'}`}</Words>
+        <Words quiet centred style={{ lineHeight: 22, maxWidth: 300 }}>
+          {texts.aboutCopy}
+        </Words>
       </Card>
       <Section
         small

@@ -18,13 +18,13 @@ const section = (icon: Icon, tone: Tone, title: keyof Texts, subtitle: keyof Tex
 
 /** The pages behind "/settings/…", by their part of the address. */
 export const SETTINGS_SECTIONS = {
-  notifications: section(Bell, ['#FEF3C7', '#D97706'], 'notifications', 'notificationsSubtitle'),
-  appearance: section(Moon, ['#EDE9FE', '#7C3AED'], 'appearance', 'appearanceSubtitle'),
-  language: section(Globe, ['#E0F2FE', '#0369A1'], 'language', 'languageSubtitle'),
-  privacy: section(Shield, ['#D1FAE5', '#059669'], 'privacy', 'privacySubtitle'),
-  help: section(HelpCircle, ['#FFE4E6', '#E11D48'], 'help', 'helpSubtitle'),
-  about: section(Info, ['#F1F5F9', '#475569'], 'about', 'aboutSubtitle'),
-  'change-password': section(Lock, ['#EEF2FF', '#4338CA'], 'changePassword', 'passwordSubtitle'),
+  notifications: section(Bell, 'amber', 'notifications', 'notificationsSubtitle'),
+  appearance: section(Moon, 'violet', 'appearance', 'appearanceSubtitle'),
+  language: section(Globe, 'sky', 'language', 'languageSubtitle'),
+  privacy: section(Shield, 'emerald', 'privacy', 'privacySubtitle'),
+  help: section(HelpCircle, 'rose', 'help', 'helpSubtitle'),
+  about: section(Info, 'slate', 'about', 'aboutSubtitle'),
+  'change-password': section(Lock, 'indigo', 'changePassword', 'passwordSubtitle'),
 };
 
 export type SettingsSection = keyof typeof SETTINGS_SECTIONS;
