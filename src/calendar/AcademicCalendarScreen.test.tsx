@@ -16,6 +16,9 @@ beforeEach(() => {
 });
 
 const press = (label: string | RegExp) => fireEvent.press(screen.getByLabelText(label));
+/** The events of the month and of each tab: what has not been answered is not the same as none. */
+const expectUnknown = () =>
+  expect([screen.getAllByText('—').length, screen.queryByText(/^(0|No .* Events)$/)]).toEqual([4, null]);
 const BY_MONTH = 'GetCalendarEventsByNepaliMonth';
 const ROOT = 'getCalendarEventsByNepaliMonth';
 type Event = { eventId: string; title: string; startDate: string; [field: string]: unknown };
@@ -129,6 +132,7 @@ test('asks for a month once, also when its answer comes after it was left', asyn
   };
   const { asked } = await open(<AcademicCalendarScreen />, answers);
   screen.getByText('Loading events...');
+  expectUnknown();
   await press('Next month');
   await screen.findByText('Event of 2');
   late.resolve();
@@ -144,16 +148,17 @@ test('asks for a month once, also when its answer comes after it was left', asyn
   ]);
 });
 
-test('a failed pull leaves the events under an error card until the next one brings new ones', async () => {
+test('a failed pull leaves the events under the failure until the next one brings new ones', async () => {
   let answer: object | Error = new Error('down');
   const { asked } = await open(<AcademicCalendarScreen />, { [BY_MONTH]: () => answer });
   const failure = 'Failed to load events. Please try again.';
   await screen.findByText(failure);
+  expectUnknown();
   const good = listOf([{ eventId: '1', title: 'Sports Day', startDate: '2025-04-20' }]);
   const refused = { ...listOf([]).getCalendarEventsByNepaliMonth, success: false };
   for (const bad of [new Error('down again'), { [ROOT]: refused }, { [ROOT]: { ...refused, calanderEvent: null } }]) {
     answer = good;
-    await press('Refresh');
+    await press('Try Again');
     await screen.findByText('Sports Day');
     expect(screen.queryByText(failure)).toBeNull();
     answer = bad;

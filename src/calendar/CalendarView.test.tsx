@@ -4,12 +4,18 @@ import CalendarView from './CalendarView';
 import { open, setNow } from './testing';
 
 type Year = { academicYearId: string; academicYear: string; startDateAD?: string | null };
-const mockState = { role: 'Student', year: null as Year | null, refetch: jest.fn(async () => {}) };
+const mockState = {
+  role: 'Student',
+  year: null as Year | null,
+  error: undefined as Error | undefined,
+  refetch: jest.fn(async () => {}),
+};
 jest.mock('@/core/auth', () => ({ useAuth: () => ({ userDetails: { role: mockState.role } }) }));
 jest.mock('@/core/years', () => ({
   useCurrentAcademicYear: () => ({
     academicYear: mockState.year,
     academicYearId: mockState.year?.academicYearId ?? '',
+    error: mockState.error,
     refetch: mockState.refetch,
   }),
 }));
@@ -19,7 +25,7 @@ jest.mock('@/platform/RefreshControl', () => require('@/platform/RefreshControl.
 const year = { academicYearId: 'y1', academicYear: '2082', startDateAD: '2025-04-14' };
 beforeEach(() => {
   setNow('2025-06-05T06:00:00Z');
-  Object.assign(mockState, { role: 'Student', year });
+  Object.assign(mockState, { role: 'Student', year, error: undefined });
 });
 
 const press = (label: string | RegExp) => fireEvent.press(screen.getByLabelText(label));
@@ -59,20 +65,34 @@ test('every month lies inside the academic year, and the year box tells so', asy
   ] as const) {
     await choose(month);
     screen.getByText(box);
-    expect([month, screen.getAllByText(/^\d{1,2}$/).length - 3]).toEqual([month, days]);
+    expect([month, screen.getAllByText(/^\d{1,2}$/).length]).toEqual([month, days]);
   }
 });
 
-test('without a year nothing is asked and the present one is shown; without its start too', async () => {
-  mockState.year = null;
+test.each([
+  ['2026-01-15', 'January', '2026 · 2082'],
+  // The last days of the year lie in the month in which it began.
+  ['2026-04-05', 'April', '2026 · 2082'],
+  ['2026-04-20', 'June', '2025 · 2082'],
+])('on %s it opens on %s', async (day, month, box) => {
+  setNow(`${day}T06:00:00Z`);
+  await open(<CalendarView />);
+  screen.getByLabelText(`Month, ${month}`);
+  screen.getByText(box);
+});
+
+test('without a year nothing is asked, and it says why; a year without its start is the present one', async () => {
+  Object.assign(mockState, { year: null, error: new Error('The school has no academic year yet.') });
   const first = await open(<CalendarView />);
   screen.getByText('Current Year');
-  expect(screen.getAllByText('0')).toHaveLength(3);
-  expect(screen.queryByText('Loading events...')).toBeNull();
+  expect(screen.getAllByText('—')).toHaveLength(3);
   expect(first.asked('GetCalendarEvents')).toEqual([]);
+  screen.getByText('The school has no academic year yet.');
+  await press('Try Again');
+  expect(mockState.refetch).toHaveBeenCalled();
   await first.unmount();
 
-  mockState.year = { ...year, startDateAD: 'soon' };
+  Object.assign(mockState, { year: { ...year, startDateAD: 'soon' }, error: undefined });
   await open(<CalendarView />);
   await choose('January');
   screen.getByText('2025 · 2082');
@@ -101,8 +121,8 @@ test('counts, names and shows the events on the day on which they start', async 
   expect(screen.queryByText('C')).toBeNull();
 
   screen.getByText('Next 3');
-  expect(screen.getAllByText('JUN 10')).toHaveLength(2);
-  expect(screen.getAllByText('JUN 5')).toHaveLength(1);
+  expect(screen.getAllByText('Jun 10')).toHaveLength(2);
+  expect(screen.getAllByText('Jun 5')).toHaveLength(1);
   // On its day as a bar, and among those to come unless it has begun.
   expect(['Exam', 'Race', 'This morning', 'Tonight'].map((title) => screen.getAllByText(title).length)).toEqual([
     1, 2, 1, 2,
@@ -123,8 +143,9 @@ test('a year that could not be loaded does not pass for an empty one', async () 
   let answer: object = new Error('down');
   await open(<CalendarView />, { GetCalendarEvents: () => answer });
   await screen.findByText('Failed to load events. Please try again.');
+  expect(screen.getAllByText('—')).toHaveLength(3);
   answer = listOf([{ title: 'Race', startDate: '2025-06-10' }]);
-  await press('Refresh');
+  await press('Try Again');
   await screen.findAllByText('Race');
   expect(screen.queryByRole('alert')).toBeNull();
 });

@@ -1,7 +1,9 @@
 import { useState } from 'react';
-import { Pressable, Text, View } from 'react-native';
+import { Pressable, View } from 'react-native';
 import { useNow } from '@/core/clock';
-import { Colors, FontSize, FontWeight, Radius, Shadow, Spacing, tint } from '@/ui/tokens';
+import { Card } from '@/ui/Card';
+import { Colors, FontWeight, Radius, Spacing, tint } from '@/ui/tokens';
+import { Words } from '@/ui/Words';
 import { fromBs } from './bs';
 import { type CalendarEvent, type Dated, entriesByDay } from './events';
 import { BsMonthGrid, MonthBar } from './MonthGrid';
@@ -50,7 +52,7 @@ export function EventCalendar<Event extends Dated & Pick<CalendarEvent, 'eventTy
     onMonthChange?.({ ...to, day: 1, dayOfWeek: 0 });
   }
   return (
-    <View style={{ ...Shadow.sm, padding: Spacing.sm, borderRadius: Radius.lg, backgroundColor: Colors.surface }}>
+    <Card style={{ gap: 0, padding: Spacing.sm }}>
       <MonthBar month={month} onMonth={show}>
         <Pressable
           role="button"
@@ -58,8 +60,12 @@ export function EventCalendar<Event extends Dated & Pick<CalendarEvent, 'eventTy
           onPress={() => setChoosing(true)}
           style={{ minHeight: 44, alignItems: 'center', justifyContent: 'center' }}
         >
-          <Text style={{ fontSize: FontSize.lg, fontWeight: FontWeight.bold, color: Colors.text }}>{name}</Text>
-          <Text style={{ fontSize: FontSize.xs, color: Colors.textSecondary }}>Tap to change</Text>
+          <Words size="lg" bold centred>
+            {name}
+          </Words>
+          <Words size="xs" quiet centred>
+            Tap to change
+          </Words>
         </Pressable>
       </MonthBar>
       <BsMonthGrid
@@ -92,7 +98,7 @@ export function EventCalendar<Event extends Dated & Pick<CalendarEvent, 'eventTy
         monthNames={BS_MONTHS}
         closeLabel="Done"
       />
-    </View>
+    </Card>
   );
 }
 
@@ -137,15 +143,9 @@ function Day({ day, label, look, events, onPress }: DayProps) {
         ...cell,
       })}
     >
-      <Text
-        style={{
-          fontSize: FontSize.base,
-          fontWeight: look === 'today' ? FontWeight.bold : FontWeight.medium,
-          color: ink,
-        }}
-      >
+      <Words color={ink} style={{ fontWeight: look === 'today' ? FontWeight.bold : FontWeight.medium }}>
         {day}
-      </Text>
+      </Words>
       <View style={{ flexDirection: 'row', gap: 3, height: 5 }}>
         {colours.map((colour) => (
           <View key={colour} style={{ width: 5, height: 5, borderRadius: 3, backgroundColor: colour }} />

@@ -1,7 +1,8 @@
 import type { ReactNode } from 'react';
-import { ScrollView, Text } from 'react-native';
+import { ScrollView } from 'react-native';
 import { Sheet } from '@/ui/Sheet';
-import { Colors, FontSize, Spacing } from '@/ui/tokens';
+import { Spacing } from '@/ui/tokens';
+import { Words } from '@/ui/Words';
 import type { CalendarEvent } from './events';
 
 type EventSheetProps = {
@@ -25,16 +26,9 @@ export function EventSheet({ events, children, ...sheet }: EventSheetProps) {
         {events.length ? (
           events.map(children)
         ) : (
-          <Text
-            style={{
-              paddingVertical: Spacing.xl,
-              textAlign: 'center',
-              fontSize: FontSize.base,
-              color: Colors.textSecondary,
-            }}
-          >
+          <Words quiet centred aria-live="polite" style={{ paddingVertical: Spacing.xl }}>
             No events on this date
-          </Text>
+          </Words>
         )}
       </ScrollView>
     </Sheet>

@@ -1,9 +1,11 @@
 import ChevronLeft from 'lucide-react-native/icons/chevron-left';
 import ChevronRight from 'lucide-react-native/icons/chevron-right';
 import type { ReactNode } from 'react';
-import { Text, View } from 'react-native';
+import { View } from 'react-native';
 import { IconButton } from '@/ui/Button';
-import { Colors, FontSize, FontWeight, Spacing } from '@/ui/tokens';
+import { Column, Line } from '@/ui/Card';
+import { Colors, Spacing } from '@/ui/tokens';
+import { Words } from '@/ui/Words';
 import { bsMonthLength, fromBs } from './bs';
 import { type BsMonth, daysBefore, stepMonth } from './months';
 
@@ -13,20 +15,9 @@ export function Weekdays({ names }: { names: readonly string[] }) {
   return (
     <View style={row}>
       {names.map((name) => (
-        <Text
-          key={name}
-          numberOfLines={1}
-          style={{
-            flex: 1,
-            paddingVertical: 6,
-            textAlign: 'center',
-            fontSize: FontSize.sm,
-            fontWeight: FontWeight.semibold,
-            color: Colors.textSecondary,
-          }}
-        >
+        <Words key={name} size="sm" strong quiet centred lines={1} style={{ flex: 1, paddingVertical: 6 }}>
           {name}
-        </Text>
+        </Words>
       ))}
     </View>
   );
@@ -97,10 +88,10 @@ export function MonthBar({
     />
   );
   return (
-    <View style={{ ...row, alignItems: 'center', paddingHorizontal: Spacing.xl }}>
+    <Line style={{ gap: 0, paddingHorizontal: Spacing.xl }}>
       {arrow('Previous month', ChevronLeft, stepMonth(month, -1))}
-      <View style={{ flex: 1 }}>{children}</View>
+      <Column gap={0}>{children}</Column>
       {arrow('Next month', ChevronRight, stepMonth(month, 1))}
-    </View>
+    </Line>
   );
 }

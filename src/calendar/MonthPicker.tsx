@@ -1,8 +1,9 @@
 import { useRef } from 'react';
-import { Pressable, ScrollView, type ScrollViewInstance, Text, View } from 'react-native';
+import { Pressable, ScrollView, type ScrollViewInstance, View } from 'react-native';
 import { Button } from '@/ui/Button';
 import { Sheet } from '@/ui/Sheet';
-import { Colors, FontSize, FontWeight, Radius, Spacing } from '@/ui/tokens';
+import { Colors, Radius, Spacing } from '@/ui/tokens';
+import { Words } from '@/ui/Words';
 import { LAST_YEAR, START_YEAR } from './bs';
 import type { BsMonth } from './months';
 
@@ -66,9 +67,9 @@ function Choices({ title, choices, chosen, onChoose }: ChoicesProps) {
   const above = choices.findIndex(([, value]) => value === chosen) - 2;
   return (
     <View role="radiogroup" aria-label={title} style={{ flex: 1 }}>
-      <Text style={{ fontSize: FontSize.sm, fontWeight: FontWeight.semibold, color: Colors.textSecondary }}>
+      <Words size="sm" strong quiet>
         {title}
-      </Text>
+      </Words>
       <ScrollView
         ref={list}
         onLayout={() => list.current?.scrollTo({ y: above * ROW, animated: false })}
@@ -89,15 +90,9 @@ function Choices({ title, choices, chosen, onChoose }: ChoicesProps) {
               opacity: pressed ? 0.6 : 1,
             })}
           >
-            <Text
-              style={{
-                fontSize: FontSize.base,
-                fontWeight: value === chosen ? FontWeight.bold : FontWeight.regular,
-                color: value === chosen ? Colors.primary : Colors.text,
-              }}
-            >
+            <Words bold={value === chosen} color={value === chosen ? Colors.primary : undefined}>
               {name}
-            </Text>
+            </Words>
           </Pressable>
         ))}
       </ScrollView>

@@ -184,7 +184,7 @@ export function formatNepaliDateTime(value: Value, fallback?: Fallback): string 
   return display(value, fallback, (date) => `${written(date)} ${two(date.getHours())}:${two(date.getMinutes())}`);
 }
 
-/** The moment that a server's value names: an ISO text, or milliseconds as a number or as text. Null when it names none. */
+/** The moment that a server's value names, an ISO text or milliseconds as number or text; null when it names none. */
 export function readInstant(value: Value): Date | null {
   let date = value;
   if (typeof date === 'string') {
@@ -196,7 +196,7 @@ export function readInstant(value: Value): Date | null {
   return date && !Number.isNaN(date.getTime()) ? date : null;
 }
 
-/** The school's day on which a server's value falls, as a date for `formatNepaliDate` on a phone in any zone. Null as above. */
+/** The school's day on which a server's value falls, for `formatNepaliDate` in any zone; null when it names none. */
 export function schoolDate(value: Value): Date | null {
   const day = formatKathmanduDateKey(readInstant(value));
   return day ? localNoon(day) : null;

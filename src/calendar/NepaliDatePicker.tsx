@@ -1,9 +1,10 @@
 import { useState } from 'react';
-import { Pressable, ScrollView, Text, View } from 'react-native';
+import { Pressable, ScrollView, View } from 'react-native';
 import { useNow } from '@/core/clock';
 import { Button } from '@/ui/Button';
 import { Sheet } from '@/ui/Sheet';
-import { Colors, FontSize, FontWeight, Spacing } from '@/ui/tokens';
+import { Colors, Spacing } from '@/ui/tokens';
+import { Words } from '@/ui/Words';
 import { fromBs } from './bs';
 import { BsMonthGrid, MonthBar, Weekdays } from './MonthGrid';
 import { AD_MONTHS, bsMonthOf, sameDay, withinTable } from './months';
@@ -84,12 +85,12 @@ function Month({ view, onView, selected, onSelect }: MonthProps) {
   return (
     <>
       <MonthBar month={month} onMonth={(to) => onView(fromBs(to.year, to.month, 1))}>
-        <Text style={{ textAlign: 'center', fontSize: FontSize.lg, fontWeight: FontWeight.bold, color: Colors.text }}>
+        <Words size="lg" bold centred>
           {name}
-        </Text>
-        <Text style={{ textAlign: 'center', fontSize: FontSize.sm, color: Colors.textSecondary }}>
+        </Words>
+        <Words size="sm" quiet centred>
           {AD_MONTHS[shown.getMonth()]} {shown.getFullYear()}
-        </Text>
+        </Words>
       </MonthBar>
       <Weekdays names={WEEKDAYS} />
       {/* Room for six weeks in every month, so that the arrows stay under the finger. */}
@@ -117,15 +118,13 @@ function Month({ view, onView, selected, onSelect }: MonthProps) {
                     backgroundColor: chosen ? ACCENT : now ? PALE_ACCENT : undefined,
                   }}
                 >
-                  <Text
-                    style={{
-                      fontSize: FontSize.md,
-                      fontWeight: chosen || now ? FontWeight.bold : FontWeight.regular,
-                      color: chosen ? Colors.textOnPrimary : now ? ACCENT : Colors.text,
-                    }}
+                  <Words
+                    size="md"
+                    bold={chosen || now}
+                    color={chosen ? Colors.textOnPrimary : now ? ACCENT : undefined}
                   >
                     {day}
-                  </Text>
+                  </Words>
                 </View>
               </Pressable>
             );

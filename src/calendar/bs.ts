@@ -1,4 +1,4 @@
-// The Bikram Sambat calendar. Its month lengths follow no rule, so every conversion looks them up in one table of years.
+// The Bikram Sambat calendar. Its month lengths follow no rule: every conversion looks them up in one table of years.
 // Plain TypeScript without imports: the school server for development runs this file as it is.
 
 /**
@@ -102,9 +102,9 @@ export const LAST_YEAR = START_YEAR + NEPALI_DATE_MAP.length - 1;
 
 const MONTHS = 12 * NEPALI_DATE_MAP.length;
 
-// Exactly one BS month begins in each AD month: the first of the table in April 1943, the next in May, and so on. So the
-// number of a month in the table finds both, and all that a conversion needs is on which day of the AD month the BS month
-// begins, and how many days it has.
+// Exactly one BS month begins in each AD month: the first of the table in April 1943, the next in May, and so on. So
+// the number of a month in the table finds both, and all that a conversion needs is on which day of the AD month the BS
+// month begins, and how many days it has.
 const firstDays = new Uint8Array(MONTHS + 1);
 const lengths = new Uint8Array(MONTHS);
 
@@ -121,7 +121,7 @@ for (const row of NEPALI_DATE_MAP) {
 }
 firstDays[MONTHS] = firstDay();
 
-/** The table covers the moments from `EPOCH` (Baisakh 1 of `START_YEAR`) up to, but without, `END`, in this device's zone. */
+/** The table covers the moments from `EPOCH` (Baisakh 1 of `START_YEAR`) to just before `END`, in the phone's zone. */
 export const EPOCH = new Date(1943, 3, 14).getTime();
 export const END = new Date(1943, 3, 14 + days).getTime();
 

@@ -9,9 +9,7 @@ type Moment = string | number | null | undefined;
 /** Anything that lasts from one day to another; without an end it lasts one day. */
 export type Dated = { startDate?: Moment; endDate?: Moment };
 
-export type EventsAnswer = NonNullable<
-  ResultOf<typeof GET_CALENDAR_EVENTS_BY_NEPALI_MONTH>['getCalendarEventsByNepaliMonth']
->;
+type EventsAnswer = NonNullable<ResultOf<typeof GET_CALENDAR_EVENTS_BY_NEPALI_MONTH>['getCalendarEventsByNepaliMonth']>;
 export type CalendarEvent = NonNullable<NonNullable<EventsAnswer['calanderEvent']>[number]>;
 
 /** The rows of a list that may be missing and may have gaps. */
@@ -35,7 +33,7 @@ export function readTime(value: Moment) {
 
 const midnight = (moment: Date) => new Date(moment.getFullYear(), moment.getMonth(), moment.getDate()).getTime();
 
-/** An entry with its first and its last local day, as the moments at which they begin; nothing when a date can't be read. */
+/** An entry with the moments at which its first and last local day begin; nothing when a date can't be read. */
 function read<Entry extends Dated>(entry: Entry) {
   const start = readTime(entry.startDate);
   const end = readTime(entry.endDate || entry.startDate);

@@ -62,7 +62,7 @@ const two = (value: number) => String(value).padStart(2, '0');
 /** The local day as "2025-06-01". */
 export const dayKey = (day: Date) => `${day.getFullYear()}-${two(day.getMonth() + 1)}-${two(day.getDate())}`;
 
-/** The noon of a day like "2025-06-01" in the phone's own zone, in which the calendar works: no moment in Nepal on the way. */
+/** The noon of a day like "2025-06-01" in the phone's own zone, where all days of the calendar lie. */
 export const localNoon = (day: string) => new Date(`${day}T12:00:00`);
 
 /** The day that many days further. */

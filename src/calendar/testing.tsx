@@ -1,11 +1,12 @@
-// A school in memory for the tests of the calendars, in Nepal on a day of their choice. Comes before what it tests: the table of
-// years begins and ends at midnight in the zone in which it is loaded.
+// A school in memory for the tests of the calendars, in Nepal on a day of their choice. Comes before what it tests: the
+// table of years begins and ends at midnight in the zone in which it is loaded.
 import { runInThisContext } from 'node:vm';
 import { ApolloClient, ApolloLink, InMemoryCache, Observable } from '@apollo/client';
 import { ApolloProvider } from '@apollo/client/react';
 import { render } from '@testing-library/react-native';
 import type { ReactElement } from 'react';
 import { SafeAreaProvider } from 'react-native-safe-area-context';
+import { answerStep } from '@/core/client';
 import { ToastHost } from '@/ui/toast';
 
 // Jest's own `process.env` is a copy that dates never look at.
@@ -43,7 +44,7 @@ export async function open(screen: ReactElement, answers: Answers = {}) {
   );
   const all = { errorPolicy: 'all' } as const;
   const client = new ApolloClient({
-    link,
+    link: answerStep.concat(link),
     cache: new InMemoryCache(),
     defaultOptions: { watchQuery: all, query: all, mutate: all },
   });

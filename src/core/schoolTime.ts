@@ -11,8 +11,8 @@ const MINUTE = 60_000;
 const SINCE_1986 = Date.UTC(1985, 11, 31, 18, 30);
 
 /**
- * The instant whose UTC fields show the school's wall clock. Nepal's clocks went from 05:30 to 05:45 ahead of UTC on the first day
- * of 1986 and have not been changed since. This costs a cheap phone far less than a formatter does.
+ * The instant whose UTC fields show the school's wall clock. Nepal's clocks went from 05:30 to 05:45 ahead of UTC on
+ * the first day of 1986 and have not been changed since. This costs a cheap phone far less than a formatter does.
  */
 export function wallClock(value: Moment) {
   const time = instant(value).getTime();
@@ -35,7 +35,7 @@ export function formatKathmanduDateKey(value: Moment) {
 
 export const kathmanduTodayKey = () => formatKathmanduDateKey(Date.now());
 
-/** Shift times travel as instants whose UTC clock is the school's wall clock: this is when that clock shows it on the day. */
+/** Shift times travel as instants whose UTC clock is the school's: this is when that clock shows it on the day. */
 export function combineKathmanduDateWithUtcClock(day: Moment, clock: Moment) {
   const key = formatKathmanduDateKey(day);
   const time = instant(clock);

@@ -1,0 +1,186 @@
+import CalendarDays from 'lucide-react-native/icons/calendar-days';
+import Clock from 'lucide-react-native/icons/clock';
+import MapPin from 'lucide-react-native/icons/map-pin';
+import Tag from 'lucide-react-native/icons/tag';
+import { type ReactNode, useState } from 'react';
+import { Pressable, View } from 'react-native';
+import type { Icon } from '@/ui/Button';
+import { Card, Line } from '@/ui/Card';
+import { Pill } from '@/ui/Pill';
+import { IconSquare } from '@/ui/rows';
+import { Colors, Radius, Spacing, tint } from '@/ui/tokens';
+import { Words } from '@/ui/Words';
+import { type CalendarEvent, formatEventDateRange, sortByDay } from './events';
+
+const SEGMENTS = [
+  ['current', 'Current'],
+  ['upcoming', 'Upcoming'],
+  ['past', 'Past'],
+] as const;
+
+type MonthEventsProps = {
+  /** None before the first answer. */
+  events: CalendarEvent[] | undefined;
+  now: Date;
+  accent: string;
+  onPress: (event: CalendarEvent) => void;
+};
+
+/** The events of a month: what runs today, what comes, what is over. */
+export function MonthEvents({ events, now, accent, onPress }: MonthEventsProps) {
+  const [segment, setSegment] = useState<(typeof SEGMENTS)[number][0]>('current');
+  const sorted = events && sortByDay(events, now);
+  const label = SEGMENTS.find(([key]) => key === segment)?.[1];
+  return (
+    <Card style={{ gap: Spacing.md, padding: Spacing.md }}>
+      <Line>
+        <IconSquare icon={CalendarDays} tone={[tint(accent, '18'), accent]} />
+        <Words heading size="md" bold style={{ flex: 1 }}>
+          Events This Month
+        </Words>
+        <Pill colors={[tint(accent, '18'), accent]} text={String(events?.length ?? '—')} />
+      </Line>
+      <View
+        role="tablist"
+        style={{
+          flexDirection: 'row',
+          flexWrap: 'wrap',
+          padding: 3,
+          borderRadius: Radius.md,
+          backgroundColor: Colors.background,
+        }}
+      >
+        {SEGMENTS.map(([key, name]) => (
+          <Segment
+            key={key}
+            name={name}
+            count={sorted?.[key].length ?? '—'}
+            accent={accent}
+            chosen={key === segment}
+            onPress={() => setSegment(key)}
+          />
+        ))}
+      </View>
+      {sorted?.[segment].map((event) => (
+        <EventCard key={event.eventId} event={event} accent={accent} onPress={() => onPress(event)} />
+      ))}
+      {sorted?.[segment].length === 0 ? (
+        <View aria-live="polite" style={{ gap: Spacing.xs, paddingVertical: Spacing.xl }}>
+          <Words size="md" strong centred>
+            No {label} Events
+          </Words>
+          <Words quiet centred>
+            There are no {segment} events for the selected month.
+          </Words>
+        </View>
+      ) : null}
+    </Card>
+  );
+}
+
+type SegmentProps = { name: string; count: number | string; accent: string; chosen: boolean; onPress: () => void };
+
+const Segment = ({ name, count, accent, chosen, onPress }: SegmentProps) => (
+  <Pressable
+    role="tab"
+    aria-selected={chosen}
+    onPress={onPress}
+    style={{
+      flexGrow: 1,
+      minHeight: 44,
+      flexDirection: 'row',
+      alignItems: 'center',
+      justifyContent: 'center',
+      gap: 5,
+      paddingHorizontal: Spacing.xs,
+      borderRadius: Radius.sm,
+      backgroundColor: chosen ? accent : undefined,
+    }}
+  >
+    <Words size="sm" strong quiet color={chosen ? Colors.textOnPrimary : undefined}>
+      {name}
+    </Words>
+    <View
+      style={{
+        minWidth: 20,
+        alignItems: 'center',
+        paddingHorizontal: 5,
+        paddingVertical: 2,
+        borderRadius: Radius.full,
+        backgroundColor: chosen ? Colors.surface : Colors.border,
+      }}
+    >
+      <Words size="xs" bold quiet color={chosen ? accent : undefined}>
+        {count}
+      </Words>
+    </View>
+  </Pressable>
+);
+
+type EventCardProps = { event: CalendarEvent; accent: string; onPress: () => void };
+
+function EventCard({ event, accent, onPress }: EventCardProps) {
+  const colour = event.eventTypeColorCode || accent;
+  return (
+    <Striped colour={colour} onPress={onPress}>
+      <Words size="md" strong lines={2}>
+        {event.title}
+      </Words>
+      <Fact icon={Clock} text={formatEventDateRange(event)} lines={1} />
+      {event.location ? <Fact icon={MapPin} text={event.location} lines={1} /> : null}
+      {event.eventTypeName ? (
+        <Pill dot colors={[tint(colour, '18'), colour]} text={event.eventTypeName} style={{ maxWidth: 190 }} />
+      ) : null}
+    </Striped>
+  );
+}
+
+const capitaliseWords = (text: string) => text.replace(/(^|\s)\S/g, (start) => start.toUpperCase());
+
+/** All that is known of an event. */
+export function EventDetails({ event, accent }: { event: CalendarEvent; accent: string }) {
+  const colour = event.eventTypeColorCode || accent;
+  const { eventTypeName, eventCategoryName, academicYear, location, description, status } = event;
+  return (
+    <Striped colour={colour}>
+      <Words size="md" strong>
+        {event.title}
+      </Words>
+      {eventTypeName ? <Fact icon={Tag} colour={colour} text={eventTypeName} /> : null}
+      {eventCategoryName ? <Fact text={eventCategoryName} /> : null}
+      {academicYear ? <Fact text={`Academic Year: ${academicYear}`} /> : null}
+      <Fact text={formatEventDateRange(event)} colour={accent} />
+      {location ? <Fact text={`Location: ${location}`} /> : null}
+      {description ? <Fact text={description} /> : null}
+      {status ? <Pill colors={[tint(accent, '18'), accent]} text={capitaliseWords(status)} /> : null}
+    </Striped>
+  );
+}
+
+type StripedProps = { colour: string; onPress?: () => void; children: ReactNode };
+
+const Striped = ({ colour, onPress, children }: StripedProps) => (
+  <Card
+    framed
+    onPress={onPress}
+    style={{ flexDirection: 'row', gap: 0, padding: 0, overflow: 'hidden', borderRadius: Radius.md }}
+  >
+    <View style={{ width: 4, backgroundColor: colour }} />
+    <View style={{ flex: 1, alignItems: 'flex-start', gap: 6, padding: Spacing.md }}>{children}</View>
+  </Card>
+);
+
+type FactProps = { icon?: Icon; text: string; colour?: string; lines?: number };
+
+const Fact = ({ icon: Picture, text, colour = Colors.textSecondary, lines }: FactProps) => (
+  <Line style={{ maxWidth: '100%', gap: 6 }}>
+    {Picture ? (
+      <View style={{ width: 14 }}>
+        <Picture size={14} color={colour} />
+      </View>
+    ) : null}
+    <Words color={colour} lines={lines}>
+      {text}
+    </Words>
+  </Line>
+);
