@@ -44,7 +44,7 @@ journey('the end of a save leaves the next event alone, which is being typed', a
     await route.continue();
   });
   const title = page.getByPlaceholder('Event title');
-  const open = () => button(page, /^Add event on Jun 1, /).click({ position: { x: 20, y: 70 } });
+  const open = () => button(page, /^Add event on \w+ 12, /).click({ position: { x: 20, y: 70 } });
   await signIn(page, 'principal');
   await openCalendar(page);
   await page.goto('/(principalScreen)/calendar');
@@ -56,7 +56,7 @@ journey('the end of a save leaves the next event alone, which is being typed', a
   await page.getByText('Saving…').waitFor();
   await title.fill('Prizes');
   save();
-  await page.getByText('Race').waitFor();
+  await page.getByText('Race').first().waitFor();
   await page.getByText('Saving…').waitFor({ state: 'hidden' });
   assert.equal(await title.inputValue(), 'Prizes');
 });

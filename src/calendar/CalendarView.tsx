@@ -134,7 +134,7 @@ export default function CalendarView() {
         </Line>
       ) : null}
       {year.error || (answer.error && !answer.loading) ? (
-        <View style={{ alignItems: 'center', padding: Spacing.xs }}>
+        <View style={{ alignItems: 'center', paddingHorizontal: Spacing.md, paddingVertical: Spacing.xs }}>
           {year.error ? (
             <FailureLine text={explain(year.error)} onRetry={year.refetch} />
           ) : (
