@@ -235,7 +235,12 @@ export function examinations(): Answers {
       for (const one of given) marks.set(`${examId} ${classId} ${one.subjectId}`, one);
       return fine('The full marks have been saved.');
     },
-    getExamSettings: ({ examId }, context) => ({ ...fine(), settings: find(examId, context)?.settings ?? null }),
+    getExamSettings: ({ examId }, context) => {
+      const settings = find(examId, context)?.settings;
+      return settings
+        ? { ...fine(), settings }
+        : { ...refused('This examination has no settings yet.'), settings: null };
+    },
     saveOrUpdateExamSettings: ({ input }, context) => {
       const exam = find(input.examId, context);
       if (!exam) return unknown;

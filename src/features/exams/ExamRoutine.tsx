@@ -3,7 +3,7 @@ import { ScrollView, View } from 'react-native';
 import { GET_EXAM_ROUTINE_FOR_STUDENT_CLASS } from '@/api/shared';
 import { emoji } from '@/shell/exams/ExamList';
 import { useGlobalRefreshControl } from '@/shell/GlobalRefreshControl';
-import { Card, Column, EmptyCard, Line } from '@/ui/Card';
+import { Card, Column, Edge, EmptyCard, Line } from '@/ui/Card';
 import { Load } from '@/ui/data';
 import { Figures } from '@/ui/Figures';
 import { Pill } from '@/ui/Pill';
@@ -107,8 +107,8 @@ function Paper({
   const colour = subjectColour(subjectName ?? '', PALETTE);
   const times = joinParts([startTime, endTime], ' - ');
   return (
-    <Card style={{ paddingLeft: Spacing.lg, overflow: 'hidden' }}>
-      <View style={{ position: 'absolute', top: 0, bottom: 0, left: 0, width: 5, backgroundColor: colour }} />
+    <Card style={{ paddingLeft: Spacing.lg }}>
+      <Edge color={colour} width={5} />
       <Line apart top>
         <Words size="md" bold lines={2}>
           {firstText(subjectName, holidayName)}

@@ -1,1 +1,5 @@
-export { PlainStack as ExamLayout, PlainStack as ParentExamRoutineLayout } from '@/ui/PlainStack';
+export {
+  PlainStack as ExaminationModuleLayout,
+  PlainStack as ExamLayout,
+  PlainStack as ParentExamRoutineLayout,
+} from '@/ui/PlainStack';

@@ -27,7 +27,7 @@ const ofStudent: ExamLook = {
     cancelled: pair('rose'),
     other: pair('indigo'),
   },
-  picture: (type) => ({ icon: ChartColumn, tone: pair(TYPE_TONES.get(type) ?? 'indigo') }),
+  picture: (type) => ({ icon: ChartColumn, tone: TYPE_TONES.get(type) ?? 'indigo' }),
   figures: (total, count) => [
     ['Total', total, 'Exams', Colors.primary],
     ['Upcoming', count('waiting', 'running'), 'Scheduled', '#D97706'],

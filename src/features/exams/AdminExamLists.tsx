@@ -1,0 +1,110 @@
+import CalendarCheck from 'lucide-react-native/icons/calendar-check';
+import ChartColumn from 'lucide-react-native/icons/chart-column';
+import ClipboardList from 'lucide-react-native/icons/clipboard-list';
+import { ScrollView, View } from 'react-native';
+import type { ResultOf } from '@/api/graphql';
+import { ModuleHeader } from '@/shell/ModuleHeader';
+import type { Icon } from '@/ui/Button';
+import { Card, Column, EmptyCard, Line } from '@/ui/Card';
+import { Answered, explain, figure, useAsk, Waiting } from '@/ui/data';
+import { ReloadControl } from '@/ui/ReloadControl';
+import { IconSquare } from '@/ui/rows';
+import { RoleColors, Spacing } from '@/ui/tokens';
+import { Words } from '@/ui/Words';
+import { FIND_ALL_EXAMS } from './documents';
+
+const { primary, light } = RoleColors.Admin;
+
+type Exam = NonNullable<NonNullable<ResultOf<typeof FIND_ALL_EXAMS>['findAllExams']>['exams']>[number];
+
+type ListProps = {
+  title: string;
+  icon: Icon;
+  failure: string;
+  none: string;
+  /** Of a row, after the type. */
+  end: (exam: Exam) => string;
+  /** Over the number of examinations, where it is shown. */
+  counted?: string;
+};
+
+/** The first examinations of the school, to read. */
+function AdminExamList({ title, icon, failure, none, end, counted }: ListProps) {
+  const asked = useAsk({ query: FIND_ALL_EXAMS, variables: { input: { page: 1, limit: 30 } }, whole: true });
+  const exams = asked.data?.findAllExams?.exams ?? [];
+  return (
+    <View style={{ flex: 1 }}>
+      <ModuleHeader kicker="School Admin" title={title} />
+      <ScrollView
+        refreshControl={<ReloadControl reload={asked.refetch} color={primary} />}
+        contentContainerStyle={{ gap: Spacing.md, padding: Spacing.base }}
+      >
+        {counted ? (
+          <Row
+            icon={ChartColumn}
+            title={counted}
+            text={asked.loading ? 'Loading...' : `${figure(asked, exams.length)} exam records`}
+          />
+        ) : null}
+        <Answered
+          asked={asked}
+          card
+          waiting={<Waiting color={primary} />}
+          failure={{ title: failure, text: explain(asked.error, 'Please try again.') }}
+        >
+          {() =>
+            exams.length ? (
+              exams.map((exam) => (
+                <Row
+                  key={exam.examId}
+                  icon={ClipboardList}
+                  title={exam.examName || 'Exam'}
+                  text={`${exam.examType || 'Examination'}${end(exam)}`}
+                />
+              ))
+            ) : (
+              <EmptyCard icon={icon} title="No data available" text={none} />
+            )
+          }
+        </Answered>
+      </ScrollView>
+    </View>
+  );
+}
+
+const Row = ({ icon, title, text }: { icon: Icon; title: string; text: string }) => (
+  <Card>
+    <Line gap="md">
+      <IconSquare icon={icon} tone={[light, primary]} />
+      <Column>
+        <Words size="md" strong>
+          {title}
+        </Words>
+        <Words quiet>{text}</Words>
+      </Column>
+    </Line>
+  </Card>
+);
+
+export const AdminExamRoutineScreen = () => (
+  <AdminExamList
+    title="Exam Routine"
+    icon={CalendarCheck}
+    failure="Could not load routines"
+    none="No exam routine records are available right now."
+    end={({ examStartDate, examEndDate }) =>
+      examStartDate && examEndDate ? ` - ${examStartDate} to ${examEndDate}` : ''
+    }
+  />
+);
+
+export const AdminResultScreen = () => (
+  <AdminExamList
+    title="Results"
+    icon={ClipboardList}
+    failure="Could not load result data"
+    none="No result exam records are available right now."
+    end={({ submissionDeadline }) => (submissionDeadline ? ` - Deadline ${submissionDeadline}` : '')}
+    counted="Result Exams"
+  />
+);

@@ -1,0 +1,100 @@
+import { useState } from 'react';
+import { useCurrentAcademicYear } from '@/core/years';
+import { Card, EmptyCard } from '@/ui/Card';
+import { Answered, useAsk } from '@/ui/data';
+import { Section } from '@/ui/Section';
+import { Words } from '@/ui/Words';
+import { GET_EXAM_SHIFTS, GET_SEAT_PLAN_BY_EXAM_ID, GET_TEACHER_PLAN_BY_EXAM } from '../documents';
+import { PickerCard, SetupList, useExamChoice } from './parts';
+
+/** How the rooms are filled in one shift of an examination, and which teachers watch over it. */
+export function ExamPlansScreen() {
+  const { academicYearId } = useCurrentAcademicYear();
+  const { exams, examId, setExam } = useExamChoice();
+  const [shiftId, setShift] = useState('');
+  const shifts = useAsk({ query: GET_EXAM_SHIFTS, variables: { examId }, skip: !examId });
+  // An older copy of a plan would send people to the wrong room.
+  const seats = useAsk({
+    query: GET_SEAT_PLAN_BY_EXAM_ID,
+    variables: { examId, shiftId },
+    skip: !examId || !shiftId,
+    fetchPolicy: 'no-cache',
+  });
+  const watch = useAsk({
+    query: GET_TEACHER_PLAN_BY_EXAM,
+    variables: { input: { examId, year: academicYearId } },
+    skip: !examId || !academicYearId,
+    fetchPolicy: 'no-cache',
+  });
+  const shiftItems = shifts.data?.getExamShifts?.shifts?.map((one) => ({ value: one.shiftId ?? '', label: one.name }));
+
+  return (
+    <SetupList
+      title="Seat & Teacher Plan"
+      rows={watch.data?.getTeacherDutiesByExam?.teacherPlan?.duties ?? []}
+      none={
+        examId ? (
+          <Answered card asked={watch}>
+            {() => <EmptyCard title="No teacher plan found." />}
+          </Answered>
+        ) : null
+      }
+      row={(duty) => (
+        <Card>
+          <Words strong>{duty.role || 'Invigilator'}</Words>
+          <Words size="sm" quiet>
+            Teacher {duty.teacherId} · Room {duty.roomId}
+          </Words>
+          <Words size="sm" quiet>
+            {duty.date} · {duty.startTime} - {duty.endTime}
+          </Words>
+        </Card>
+      )}
+    >
+      <PickerCard
+        title="Exam"
+        of={exams}
+        value={examId}
+        onSelect={(id) => {
+          setExam(id);
+          setShift('');
+        }}
+      />
+      {examId ? (
+        <PickerCard
+          title="Shift"
+          of={{ ...shifts, items: shiftItems ?? [] }}
+          value={shiftId}
+          onSelect={setShift}
+          empty="No shifts for this exam."
+        />
+      ) : null}
+      <Section title="Seat Plan">
+        {examId && shiftId ? (
+          <Answered card asked={seats}>
+            {({ getSeatPlanByExamId: plan }) =>
+              plan?.seatPlan?.rooms?.length ? (
+                plan.seatPlan.rooms.map((room) => (
+                  <Card key={room.roomId}>
+                    <Words strong>{room.name}</Words>
+                    <Words size="sm" quiet>
+                      Capacity {room.capacity} · Remaining {room.remainingCapacity}
+                    </Words>
+                    <Words size="sm" quiet>
+                      {room.students?.length ?? 0} assigned students
+                    </Words>
+                  </Card>
+                ))
+              ) : (
+                <EmptyCard title="No seat plan found." />
+              )
+            }
+          </Answered>
+        ) : (
+          <EmptyCard title={`Select ${examId ? 'a shift' : 'an exam'} to view seat plan.`} />
+        )}
+      </Section>
+      <Section title="Teacher Plan" />
+    </SetupList>
+  );
+}

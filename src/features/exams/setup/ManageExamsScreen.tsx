@@ -1,0 +1,73 @@
+import { useState } from 'react';
+import { View } from 'react-native';
+import { useCurrentAcademicYear } from '@/core/years';
+import { Button } from '@/ui/Button';
+import { Card } from '@/ui/Card';
+import { Answered, useSend } from '@/ui/data';
+import { tell } from '@/ui/dialogs';
+import { Field } from '@/ui/Field';
+import { Pill } from '@/ui/Pill';
+import { Section } from '@/ui/Section';
+import { Words } from '@/ui/Words';
+import { CREATE_EXAM } from '../documents';
+import { ADMIN, outcome, SetupPage, useExams } from './parts';
+
+/** Creates examinations of the active year, and lists those there are. */
+export function ManageExamsScreen() {
+  const { academicYear, academicYearId } = useCurrentAcademicYear();
+  const existing = useExams(20);
+  const [name, setName] = useState('');
+  const [type, setType] = useState('Terminal');
+  const [submissionDeadline, setDeadline] = useState('');
+  const [send, sending] = useSend(CREATE_EXAM, outcome('Exam created', 'Create failed'));
+
+  async function handleCreate() {
+    const typed = { name: name.trim(), type: type.trim(), submissionDeadline: submissionDeadline.trim() };
+    if (!academicYearId || Object.values(typed).includes(''))
+      return tell('Missing fields', 'Fill exam name, type, academic year, and deadline.');
+    if (!(await send({ input: { ...typed, year: academicYearId } }))) return;
+    // What was typed meanwhile belongs to the next one.
+    setName((now) => (now === name ? '' : now));
+    setDeadline((now) => (now === submissionDeadline ? '' : now));
+  }
+
+  return (
+    <SetupPage title="Create Exam">
+      <Section title="New Examination">
+        <Card>
+          <Words size="sm" strong quiet>
+            Academic Year
+          </Words>
+          <Pill tone="amber" text={academicYear?.academicYear || '—'} style={{ alignSelf: 'flex-start' }} />
+          <Field label="Exam Name" placeholder="First Terminal" value={name} onChangeText={setName} color={ADMIN} />
+          <Field label="Type" placeholder="Terminal" value={type} onChangeText={setType} color={ADMIN} />
+          <Field
+            label="Submission Deadline"
+            placeholder="YYYY-MM-DD"
+            value={submissionDeadline}
+            onChangeText={setDeadline}
+            color={ADMIN}
+          />
+          <Button label="Create Exam" busyLabel="Creating..." busy={sending} color={ADMIN} onPress={handleCreate} />
+        </Card>
+      </Section>
+      <Section title="Existing Exams" busy={existing.loading}>
+        <Answered asked={existing} card waiting={null}>
+          {() => (
+            <Card>
+              {existing.exams.map((exam) => (
+                <View key={exam.examId}>
+                  <Words strong>{exam.examName}</Words>
+                  <Words size="sm" quiet>
+                    {exam.examType || 'Exam'} · {exam.submissionDeadline || 'No deadline'}
+                  </Words>
+                </View>
+              ))}
+              {existing.exams.length ? null : <Words quiet>No exams found.</Words>}
+            </Card>
+          )}
+        </Answered>
+      </Section>
+    </SetupPage>
+  );
+}

@@ -1,0 +1,84 @@
+import { useState } from 'react';
+import { Button } from '@/ui/Button';
+import { Card } from '@/ui/Card';
+import { useSend } from '@/ui/data';
+import { tell } from '@/ui/dialogs';
+import { Field } from '@/ui/Field';
+import { Section } from '@/ui/Section';
+import { useCascade } from '@/ui/useCascade';
+import { Words } from '@/ui/Words';
+import { ASSIGN_MARKS } from '../documents';
+import { ADMIN, outcome, PickerCard, useClassChoice, useSubjects } from './parts';
+
+const FIELDS = [
+  ['theoryFullMark', 'Theory Full Mark'],
+  ['practicalFullMark', 'Practical Full Mark'],
+  ['theoryCreditHour', 'Theory Credit Hour'],
+  ['practicalCreditHour', 'Practical Credit Hour'],
+] as const;
+
+/** Null when it is no number. */
+function numberIn(text: string) {
+  const number = text.trim() ? Number(text) : Number.NaN;
+  return Number.isFinite(number) ? number : null;
+}
+
+/** What a subject counts in one class. It writes only: the stored marks are not shown. */
+export function SubjectMarksForm({ examId }: { examId: string }) {
+  const { values, select } = useCascade(['class', 'subject']);
+  const classes = useClassChoice();
+  const subjects = useSubjects(values.class);
+  const [typed, setTyped] = useState({
+    theoryFullMark: '75',
+    practicalFullMark: '25',
+    theoryCreditHour: '',
+    practicalCreditHour: '',
+  });
+  const [send, sending] = useSend(ASSIGN_MARKS, outcome('Marks saved', 'Save failed'));
+
+  function handleSaveMarks() {
+    const { class: classId, subject: subjectId } = values;
+    if (!examId || !classId || !subjectId) return tell('Missing selection', 'Select exam, class, and subject.');
+    const { theoryCreditHour, practicalCreditHour } = typed;
+    const marks = {
+      subjectId,
+      theoryFullMark: numberIn(typed.theoryFullMark) ?? 0,
+      practicalFullMark: numberIn(typed.practicalFullMark) ?? 0,
+      ...(theoryCreditHour.trim() && { theoryCreditHour: numberIn(theoryCreditHour) }),
+      ...(practicalCreditHour.trim() && { practicalCreditHour: numberIn(practicalCreditHour) }),
+    };
+    return send({ input: { examId, classId, marks: [marks] } });
+  }
+
+  return (
+    <>
+      <PickerCard title="Class" of={classes} value={values.class} onSelect={(id) => select('class', id)} />
+      <PickerCard title="Subject" of={subjects} value={values.subject} onSelect={(id) => select('subject', id)} />
+      <Section title="Subject Marks">
+        <Card>
+          <Words strong>
+            {subjects.items.find((one) => one.value === values.subject)?.label ?? 'No subject selected'}
+          </Words>
+          {FIELDS.map(([name, label]) => (
+            <Field
+              key={name}
+              label={label}
+              placeholder="0"
+              inputMode="decimal"
+              color={ADMIN}
+              value={typed[name]}
+              onChangeText={(text) => setTyped((old) => ({ ...old, [name]: text }))}
+            />
+          ))}
+          <Button
+            label="Save Subject Marks"
+            busyLabel="Saving..."
+            busy={sending}
+            color={ADMIN}
+            onPress={handleSaveMarks}
+          />
+        </Card>
+      </Section>
+    </>
+  );
+}

@@ -1,0 +1,95 @@
+import { fireEvent, screen, waitFor } from '@testing-library/react-native';
+import { Alert } from 'react-native';
+import { open } from '@/calendar/testing';
+import { MarksSettingsScreen } from './MarksSettingsScreen';
+
+jest.mock('@shopify/flash-list', () => ({ FlashList: require('react-native').FlatList }));
+const mockParams = { tab: '' };
+jest.mock('expo-router', () => ({ useLocalSearchParams: () => mockParams }));
+jest.mock('@/core/auth', () => ({ useAuth: () => ({}) }));
+jest.mock('@/core/years', () => ({ useCurrentAcademicYear: () => ({ academicYearId: 'year-2082' }) }));
+
+const said: (string | undefined)[] = [];
+beforeEach(() => {
+  said.length = 0;
+  jest.spyOn(Alert, 'alert').mockImplementation((title, _, buttons) => {
+    said.push(title ?? undefined);
+    buttons?.[0]?.onPress?.();
+  });
+});
+
+const outcome = { message: null, success: true };
+const lookups = {
+  FindAllExams: () => ({
+    findAllExams: {
+      ...outcome,
+      exams: ['first', 'second'].map((examId) => ({
+        examId,
+        examName: examId,
+        examType: null,
+        submissionDeadline: null,
+        examStartDate: null,
+        examEndDate: null,
+        academicYear: null,
+      })),
+      total: 2,
+    },
+  }),
+  GetClassList: () => ({ classrooms: [{ classId: 'c8', className: 'Class 8', sectionIds: [], subjectIds: [] }] }),
+  GetSubjectList: () => ({ findSubjectsByClassId: [{ subjectId: 'nepali', subjectName: 'Nepali' }] }),
+};
+const choose = async (name: string) => fireEvent.press(await screen.findByRole('radio', { name }));
+const press = (name: string) => fireEvent.press(screen.getByRole('button', { name }));
+
+test('settings go back as they were but for what was changed, and none before they were read', async () => {
+  mockParams.tab = 'settings';
+  const stored: Record<string, object> = {
+    second: {
+      examId: 'second',
+      evaluationType: 'grade',
+      gradingTemplate: 'letters',
+      visibleToStudents: true,
+      visibleToTeachers: false,
+      visibleToParents: true,
+    },
+  };
+  const { asked } = await open(<MarksSettingsScreen />, {
+    ...lookups,
+    GetExamSettings: ({ examId }) =>
+      stored[String(examId)]
+        ? { getExamSettings: { ...outcome, settings: stored[String(examId)] } }
+        : new Error('The school is closed'),
+    SaveOrUpdateExamSettings: () => ({ saveOrUpdateExamSettings: outcome }),
+  });
+  await screen.findByRole('radio', { name: 'first' });
+  await press('Save Settings');
+  await choose('first');
+  await screen.findByText('The school is closed');
+  expect(screen.queryByRole('button', { name: 'Save Settings' })).toBeNull();
+
+  await choose('second');
+  await fireEvent.press(await screen.findByRole('switch', { name: 'Visible to Parents' }));
+  await press('Save Settings');
+  await waitFor(() => expect(said).toEqual(['Select exam', 'Settings saved']));
+  expect(asked('SaveOrUpdateExamSettings')).toEqual([{ input: { ...stored.second, visibleToParents: false } }]);
+});
+
+test('full marks that are no number count 0, an empty credit hour is left out', async () => {
+  mockParams.tab = '';
+  const { asked } = await open(<MarksSettingsScreen />, { ...lookups, AssignMarks: () => ({ assignMarks: outcome }) });
+  for (const name of ['first', 'Class 8', 'Nepali']) await choose(name);
+  await press('Save Subject Marks');
+  await waitFor(() => expect(said).toHaveLength(1));
+  const typed = { 'Theory Full Mark': '', 'Practical Full Mark': ' 12.5 ', 'Theory Credit Hour': '0' };
+  for (const [name, text] of Object.entries({ ...typed, 'Practical Credit Hour': '1,5' }))
+    await fireEvent.changeText(screen.getByLabelText(name), text);
+  await press('Save Subject Marks');
+  await waitFor(() => expect(said).toEqual(['Marks saved', 'Marks saved']));
+  const sent = (marks: object) => ({
+    input: { examId: 'first', classId: 'c8', marks: [{ subjectId: 'nepali', ...marks }] },
+  });
+  expect(asked('AssignMarks')).toEqual([
+    sent({ theoryFullMark: 75, practicalFullMark: 25 }),
+    sent({ theoryFullMark: 0, practicalFullMark: 12.5, theoryCreditHour: 0, practicalCreditHour: null }),
+  ]);
+});

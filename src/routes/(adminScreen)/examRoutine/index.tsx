@@ -1,0 +1,1 @@
+export { AdminExamRoutineScreen as default } from '@/features/exams/AdminExamLists';

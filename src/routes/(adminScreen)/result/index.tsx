@@ -1,0 +1,1 @@
+export { AdminResultScreen as default } from '@/features/exams/AdminExamLists';

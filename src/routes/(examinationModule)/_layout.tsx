@@ -1,0 +1,1 @@
+export { ExaminationModuleLayout as default } from '@/features/exams/layouts';

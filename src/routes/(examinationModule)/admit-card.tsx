@@ -1,0 +1,1 @@
+export { AdmitCardScreen as default } from '@/features/exams/setup/AdmitCardScreen';

@@ -1,0 +1,1 @@
+export { ExamAssignmentsScreen as default } from '@/features/exams/setup/ExamAssignmentsScreen';

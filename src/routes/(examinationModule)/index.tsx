@@ -1,0 +1,1 @@
+export { ExaminationModuleScreen as default } from '@/features/exams/setup/ExaminationModuleScreen';

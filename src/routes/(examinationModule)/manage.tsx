@@ -1,0 +1,1 @@
+export { ManageExamsScreen as default } from '@/features/exams/setup/ManageExamsScreen';

@@ -1,0 +1,1 @@
+export { MarksSettingsScreen as default } from '@/features/exams/setup/MarksSettingsScreen';

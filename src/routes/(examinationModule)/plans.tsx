@@ -1,0 +1,1 @@
+export { ExamPlansScreen as default } from '@/features/exams/setup/ExamPlansScreen';
