@@ -92,15 +92,12 @@ export function useSubmitWork(kind: WorkKind, place: 'list' | 'page') {
     if (!stored) return false;
     const { paths } = stored;
     const settle = () => unanswered.setState({ [id]: undefined });
-    try {
-      if (stored === before && (await haveArrived(client, lists, paths))) {
-        settle();
-        return true;
-      }
-    } catch (error) {
-      tellFailure(error, notSent);
-      return false;
-    }
+
+    // Before the same files go out again: did they arrive after all? Without an answer nobody knows, and nothing is sent.
+    const sentBefore = stored === before;
+    const there = sentBefore && (await haveArrived(client, lists, paths).catch((error) => tellFailure(error, notSent)));
+    if (there) settle();
+    if (there || there === null) return !!there;
 
     unanswered.setState({ [id]: stored });
     const words: Outcome = {
@@ -109,7 +106,7 @@ export function useSubmitWork(kind: WorkKind, place: 'list' | 'page') {
       onRefused: () => {
         settle();
         // Of two messages with the same files the first one may still have arrived.
-        if (stored !== before) FileService.takeBack(paths);
+        if (!sentBefore) FileService.takeBack(paths);
       },
     };
     if (!(await send({ input: { [key]: id, filePath: paths } }, { words }))) return false;
