@@ -1,0 +1,84 @@
+import { useLocalSearchParams } from 'expo-router';
+import CircleCheck from 'lucide-react-native/icons/circle-check';
+import Clock from 'lucide-react-native/icons/clock';
+import FileText from 'lucide-react-native/icons/file-text';
+import { View } from 'react-native';
+import { GET_ASSIGNMENTS_FOR_PARENT } from '@/api/parent';
+import { recordParam } from '@/core/recordParam';
+import { openRoute } from '@/shell/openRoute';
+import { Card, Column, Line } from '@/ui/Card';
+import { Load } from '@/ui/data';
+import { Pill } from '@/ui/Pill';
+import { Placeholder } from '@/ui/Placeholder';
+import { Colors, Radius, Spacing } from '@/ui/tokens';
+import { Words } from '@/ui/Words';
+import { AssignmentLists } from '../AssignmentLists';
+import { type AssignmentRecord, formatWorkDate } from '../work';
+
+const BLUE = '#007AFF';
+const GREEN = '#34C759';
+
+/** What one child still has to hand in, and what is done. */
+export function ChildAssignmentsScreen() {
+  const { id: studentId = '' } = useLocalSearchParams<{ id: string }>();
+  return (
+    <Load
+      query={GET_ASSIGNMENTS_FOR_PARENT}
+      variables={{ studentId }}
+      waiting={<Placeholder text="Loading assignments…" />}
+    >
+      {({ getAssignmentsForParent }) => (
+        <AssignmentLists
+          assignments={getAssignmentsForParent}
+          pending={{ title: 'Pending Assignments', icon: FileText, color: BLUE }}
+          completed={{ title: 'Completed Assignments', icon: CircleCheck, color: GREEN }}
+          renderCard={(assignment, done) => <AssignmentCard assignment={assignment} done={done} />}
+        />
+      )}
+    </Load>
+  );
+}
+
+function AssignmentCard({ assignment, done }: { assignment: AssignmentRecord; done: boolean }) {
+  const { assignmentId, title, description, instructions, dueDate, submissions } = assignment;
+  const [latest] = (done && submissions) || [];
+  const open = () =>
+    openRoute(`/(parentScreen)/assignments/assignmentDetails/${encodeURIComponent(assignmentId ?? '')}`, {
+      assignment: recordParam(assignment),
+    });
+  return (
+    <Card onPress={open} style={{ marginBottom: Spacing.md }}>
+      <Line top>
+        <FileText size={20} color={BLUE} />
+        <Column>
+          <Words size="md" bold>
+            {title}
+          </Words>
+        </Column>
+        <Pill small text={`${(instructions || 'Details').slice(0, 10)}...`} />
+      </Line>
+      <Words color="#1D4ED8">{description}</Words>
+      <Line wrap>
+        <Clock size={16} color={Colors.textSecondary} />
+        <Words size="sm" quiet>
+          {formatWorkDate(dueDate)}
+        </Words>
+        {latest ? (
+          <>
+            <CircleCheck size={16} color={GREEN} />
+            <Words size="sm" quiet>{`Submissions: ${submissions?.length}`}</Words>
+          </>
+        ) : null}
+      </Line>
+      {latest ? (
+        <View style={{ gap: 2, padding: Spacing.md, borderRadius: Radius.md, backgroundColor: Colors.surfaceAlt }}>
+          <Words size="sm" strong>
+            Latest Submission:
+          </Words>
+          <Words size="sm" quiet>{`Date: ${formatWorkDate(latest.submissionDate)}`}</Words>
+          {latest.files?.length ? <Words size="sm" quiet>{`Files: ${latest.files.length}`}</Words> : null}
+        </View>
+      ) : null}
+    </Card>
+  );
+}

@@ -1,0 +1,55 @@
+import { FlashList } from '@shopify/flash-list';
+import { useLocalSearchParams } from 'expo-router';
+import CalendarDays from 'lucide-react-native/icons/calendar-days';
+import Clock from 'lucide-react-native/icons/clock';
+import FileText from 'lucide-react-native/icons/file-text';
+import { GET_STUDENT_VACATION_HOMEWORK_FOR_PARENT } from '@/api/parent';
+import { useNow } from '@/core/clock';
+import { recordParam } from '@/core/recordParam';
+import { openRoute } from '@/shell/openRoute';
+import { Load } from '@/ui/data';
+import { Pill } from '@/ui/Pill';
+import { Placeholder } from '@/ui/Placeholder';
+import { Spacing } from '@/ui/tokens';
+import { dueDaysLeft, englishWorkDate, parentDueBadge, type VacationHomeworkRecord } from '../work';
+import { ChildWorkCard } from './ChildWorkCard';
+
+/** The vacation homework of one child. Its days are English. */
+export function VaccationHomeWorkList() {
+  const { id: studentId = '' } = useLocalSearchParams<{ id: string }>();
+  return (
+    <Load query={GET_STUDENT_VACATION_HOMEWORK_FOR_PARENT} variables={{ studentId }}>
+      {({ getStudentVacationHomeworkForParent: answer }) => (
+        <FlashList
+          data={answer?.data ?? []}
+          keyExtractor={({ vacationId }) => vacationId ?? ''}
+          renderItem={({ item }) => <VacationCard homework={item} />}
+          contentContainerStyle={{ padding: Spacing.base }}
+          ListEmptyComponent={<Placeholder icon={FileText} title="No Vacation Homework" />}
+        />
+      )}
+    </Load>
+  );
+}
+
+function VacationCard({ homework }: { homework: VacationHomeworkRecord }) {
+  const { vacationId, startDate, endDate, files } = homework;
+  const days = dueDaysLeft(endDate, useNow());
+  const open = () =>
+    openRoute(`/(parentScreen)/vaccationHomeWork/homeWorkDetail/${encodeURIComponent(vacationId ?? '')}`, {
+      homework: recordParam(homework),
+    });
+  return (
+    <ChildWorkCard
+      work={homework}
+      files={files}
+      days={[
+        [CalendarDays, `Start: ${englishWorkDate(startDate)}`],
+        [Clock, `End: ${englishWorkDate(endDate)}`],
+      ]}
+      write={englishWorkDate}
+      badge={days === null ? null : <Pill small {...parentDueBadge(days)} />}
+      onPress={open}
+    />
+  );
+}

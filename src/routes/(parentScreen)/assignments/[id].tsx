@@ -1,0 +1,1 @@
+export { ChildAssignmentsScreen as default } from '@/features/homework/parent/ChildAssignmentsScreen';

@@ -1,0 +1,1 @@
+export { ParentAssignmentsLayout as default } from '@/features/homework/layouts';

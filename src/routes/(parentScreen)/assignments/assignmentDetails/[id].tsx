@@ -1,0 +1,1 @@
+export { ParentAssignmentDetailScreen as default } from '@/features/homework/details/screens';

@@ -1,0 +1,1 @@
+export { ParentAssignmentDetailsLayout as default } from '@/features/homework/layouts';

@@ -1,0 +1,1 @@
+export { ParentAssignmentsScreen as default } from '@/features/homework/parent/children';

@@ -1,0 +1,1 @@
+export { HomeWork as default } from '@/features/homework/parent/HomeWork';

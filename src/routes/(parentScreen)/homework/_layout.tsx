@@ -1,0 +1,1 @@
+export { ParentHomeworkLayout as default } from '@/features/homework/layouts';

@@ -1,0 +1,1 @@
+export { ParentHomeworkScreen as default } from '@/features/homework/parent/children';

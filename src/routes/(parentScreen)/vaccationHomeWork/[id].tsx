@@ -1,0 +1,1 @@
+export { VaccationHomeWorkList as default } from '@/features/homework/parent/VaccationHomeWorkList';

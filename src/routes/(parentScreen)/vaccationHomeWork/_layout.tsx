@@ -1,0 +1,1 @@
+export { ParentVacationHomeworkLayout as default } from '@/features/homework/layouts';

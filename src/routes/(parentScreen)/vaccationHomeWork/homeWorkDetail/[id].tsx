@@ -1,0 +1,1 @@
+export { VaccationHomeWorkDetail as default } from '@/features/homework/details/screens';

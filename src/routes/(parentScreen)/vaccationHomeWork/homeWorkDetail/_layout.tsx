@@ -1,0 +1,1 @@
+export { ParentVacationHomeworkDetailLayout as default } from '@/features/homework/layouts';

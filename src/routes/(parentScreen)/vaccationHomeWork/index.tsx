@@ -1,0 +1,1 @@
+export { VaccationHomeWorkScreen as default } from '@/features/homework/parent/children';
