@@ -98,8 +98,8 @@ class CachePersistor {
     return this.next(async () => {
       const copy: Copy = { owner: await this.owner(), data: cache.extract() };
       if (isSame(copy, this.kept)) return;
-      this.last = Date.now();
       const text = copy.owner && JSON.stringify(copy);
+      if (text) this.last = Date.now();
       await (text && text.length <= MAX_SIZE ? this.storage.setItem('', text) : this.storage.removeItem(''));
       this.kept = copy;
     });

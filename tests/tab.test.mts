@@ -1,0 +1,42 @@
+import assert from 'node:assert/strict';
+import type { Page } from 'playwright-core';
+import { journey, signIn, signOut } from './app.mts';
+
+/** All that the app has written to the computer's disk, as text. The tab's own store ends with the tab. */
+const onDisk = (page: Page) =>
+  page.evaluate(async () => {
+    const done = <Result,>(request: IDBRequest<Result>) =>
+      new Promise<Result>((answer) => {
+        request.onsuccess = () => answer(request.result);
+      });
+    const texts = [JSON.stringify(localStorage)];
+    for (const { name = '' } of await indexedDB.databases()) {
+      const database = await done(indexedDB.open(name));
+      for (const store of database.objectStoreNames)
+        for (const value of await done(database.transaction(store).objectStore(store).getAll()))
+          texts.push(typeof value === 'string' ? value : new TextDecoder('latin1').decode(value.data));
+      database.close();
+    }
+    return texts;
+  });
+
+journey('what a tab has saved serves its reloads, and nobody after it', async (page) => {
+  await signIn(page, 'parent');
+  const child = page.getByText('Anisha Thapa').first();
+  await child.waitFor();
+  // The browser's storage and the saved answers.
+  let texts: string[] = [];
+  while (texts.length < 2) texts = await onDisk(page);
+  assert.doesNotMatch(texts.join(), /Anisha|Thapa/);
+
+  // The line is so bad that only the sign-in gets through.
+  await page.route('**/graphql', (route) =>
+    route.request().postData()?.includes('RefreshTokens') ? route.continue() : route.abort(),
+  );
+  await page.reload();
+  await child.waitFor();
+  await page.unroute('**/graphql');
+  await signOut(page);
+  await page.getByText('Choose your account').waitFor();
+  assert.equal((await onDisk(page)).length, 1);
+});
