@@ -22,21 +22,26 @@ async function firstPicture(page: Page, url: string) {
   );
 }
 
-/** A saved cache of the size that the file may have, for the person who is signed in. */
-const fillCache = (size: number) => {
+/** A saved cache of the size that the file may have, for the person who is signed in, as src/platform/documents.web.ts keeps it. */
+const fillCache = async (size: number) => {
   const data: Record<string, object> = { ROOT_QUERY: { __typename: 'Query' } };
   const words = 'The school opens on Sunday. '.repeat(8);
   for (let at = 0, length = 0; length < size; at++, length += 300)
     data[`Notice:${at}`] = { __typename: 'Notice', noticeId: String(at), title: `Notice ${at}`, content: words };
   const text = JSON.stringify({ owner: 'bench', data });
   sessionStorage.setItem('userDetails', JSON.stringify({ id: 'bench', role: 'Teacher' }));
+
+  const [bytes, iv] = [new Uint8Array(32), new Uint8Array(12)];
+  sessionStorage.setItem('documentKey', JSON.stringify([...bytes]));
+  const key = await crypto.subtle.importKey('raw', bytes, 'AES-GCM', false, ['encrypt']);
+  const sealed = await crypto.subtle.encrypt({ name: 'AES-GCM', iv }, key, new TextEncoder().encode(text));
   return new Promise<number>((done, failed) => {
     const request = indexedDB.open('documents', 1);
     request.onupgradeneeded = () => request.result.createObjectStore('texts');
     request.onerror = () => failed(request.error);
     request.onsuccess = () => {
       const change = request.result.transaction('texts', 'readwrite');
-      change.objectStore('texts').put(text, 'query-cache/query-cache-persist.json');
+      change.objectStore('texts').put({ iv, data: new Blob([sealed]) }, 'query-cache/query-cache-persist.json');
       change.oncomplete = () => {
         request.result.close();
         done(text.length);
