@@ -14,7 +14,7 @@ const onDisk = (page: Page) =>
       const database = await done(indexedDB.open(name));
       for (const store of database.objectStoreNames)
         for (const value of await done(database.transaction(store).objectStore(store).getAll()))
-          texts.push(typeof value === 'string' ? value : new TextDecoder('latin1').decode(value.data));
+          texts.push(typeof value === 'string' ? value : await new Response(value.data).text());
       database.close();
     }
     return texts;

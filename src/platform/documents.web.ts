@@ -11,7 +11,8 @@ async function tabKey() {
   return crypto.subtle.importKey('raw', bytes, 'AES-GCM', false, ['encrypt', 'decrypt']);
 }
 
-type Sealed = { iv: Uint8Array<ArrayBuffer>; data: ArrayBuffer };
+/** Browsers store a blob several times as fast as the same bytes. */
+type Sealed = { iv: Uint8Array<ArrayBuffer>; data: Blob };
 
 const open = () =>
   new Promise<IDBDatabase>((done, failed) => {
@@ -42,8 +43,8 @@ export async function readDocument(folder: string, name: string): Promise<string
     access<Sealed | undefined>('readonly', (texts) => texts.get(`${folder}/${name}`)),
   ]);
   if (!key || !sealed?.iv) return null;
-  const opened = crypto.subtle.decrypt({ name: 'AES-GCM', iv: sealed.iv }, key, sealed.data);
-  return opened.then(
+  const { iv, data } = sealed;
+  return crypto.subtle.decrypt({ name: 'AES-GCM', iv }, key, await data.arrayBuffer()).then(
     (bytes) => new TextDecoder().decode(bytes),
     () => null,
   );
@@ -54,7 +55,7 @@ export async function writeDocument(folder: string, name: string, text: string) 
   if (!key) return removeDocument(folder, name);
   const iv = crypto.getRandomValues(new Uint8Array(12));
   const data = await crypto.subtle.encrypt({ name: 'AES-GCM', iv }, key, new TextEncoder().encode(text));
-  await access('readwrite', (texts) => texts.put({ iv, data } satisfies Sealed, `${folder}/${name}`));
+  await access('readwrite', (texts) => texts.put({ iv, data: new Blob([data]) } satisfies Sealed, `${folder}/${name}`));
 }
 
 export async function removeDocument(folder: string, name: string) {
