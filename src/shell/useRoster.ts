@@ -37,20 +37,23 @@ export function useRoster<Data, Vars extends OperationVariables>(
    *
    * First it looks at the server, and nothing is sent when somebody else has saved meanwhile. A server that can't be asked in time
    * holds a save up only where the look is a "must"; with "none" nobody looks. Then `send` sends what the screen showed when the
-   * save began, and says whether every row was stored: only then the marks count as the server's. Whoever reads them back there to
-   * compare may `reset()` the registers after it.
+   * save began, and says whether every row was stored: only then the marks count as the server's. A grid that reads its rows back
+   * to compare them does so in `send`, and may `reset()` its registers there.
    */
-  async function saveRegister(
+  function saveRegister(
     registers: readonly Saving<Data>[],
     send: () => Promise<unknown>,
     look: 'quick' | 'must' | 'none' = 'quick',
   ) {
+    async function save() {
+      const sent = registers.map((register) => register.saving());
+      if (look !== 'none' && !(await isFree(sent, look === 'must'))) return false;
+      if (!(await send())) return false;
+      for (const one of sent) one.saved();
+      return true;
+    }
     setSaving(true);
-    const sent = registers.map((register) => register.saving());
-    const stored = (look === 'none' || (await isFree(sent, look === 'must'))) && Boolean(await send());
-    if (stored) for (const one of sent) one.saved();
-    setSaving(false);
-    return stored;
+    return save().finally(() => setSaving(false));
   }
   return { ...asked, refetch, saving, saveRegister };
 }

@@ -82,6 +82,7 @@ test('stored marks of every kind are read, and all that are known go out as code
   await screen.findByText('Class 8 - Section A');
   expect(asked(ROSTER)).toEqual([{ date: '2025-06-02', academicYearId: 'year-2082', classId: 'c8', sectionId: 'a' }]);
   expect(rows()).toEqual(['Asha, Present', 'Bina, Absent', 'Chet, Not Marked', 'Dil, Late', 'Esha, Present']);
+  expect(screen.getByRole('button', { name: /^Chet/ }).props.accessibilityValue.text).toBe('Roll No: 3');
 
   await press('Save attendance');
   expect([isDisabled('Save attendance'), asked(SAVE)]).toEqual([true, []]);

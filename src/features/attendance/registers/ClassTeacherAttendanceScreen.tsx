@@ -18,7 +18,7 @@ export function ClassTeacherAttendanceScreen() {
       variables={{ academicYearId }}
       skip={!academicYearId}
       waiting={<Placeholder color={GREEN} text="Loading your class assignment…" />}
-      failure={{ title: 'No class to show' }}
+      failure={{ title: 'Your class could not be loaded' }}
     >
       {({ getMyClassTeacherAssignment: answer }) =>
         answer?.data?.classId ? (
