@@ -9,8 +9,7 @@ import { recordParam, useRecordParam } from '@/core/recordParam';
 import { openRoute } from '@/shell/openRoute';
 import { IconButton } from '@/ui/Button';
 import { Card, Line } from '@/ui/Card';
-import { explain, useAsk } from '@/ui/data';
-import { ErrorScreen } from '@/ui/ErrorScreen';
+import { Answered, useAsk } from '@/ui/data';
 import { Pill } from '@/ui/Pill';
 import { Placeholder } from '@/ui/Placeholder';
 import { ReloadControl } from '@/ui/ReloadControl';
@@ -41,10 +40,8 @@ function PeriodList({ today }: { today: string }) {
   // A choice ends with the day on which it was made.
   const [chosen, choose] = useState({ on: today, day: today });
   const day = chosen.on === today ? chosen.day : today;
-  const { data, error, failed, refetch } = useAsk({
-    query: GET_MY_CLASS_PERIOD_ATTENDANCE_TODAY,
-    variables: { date: day },
-  });
+  const asked = useAsk({ query: GET_MY_CLASS_PERIOD_ATTENDANCE_TODAY, variables: { date: day } });
+  const { data, refetch } = asked;
   const periods = data?.getMyClassPeriodAttendanceToday?.periods ?? [];
   /** On a page of its own, so that one page back leads here. */
   const open = (period: ClassPeriod) =>
@@ -76,18 +73,22 @@ function PeriodList({ today }: { today: string }) {
           refreshControl={<ReloadControl reload={refetch} color={GREEN} />}
           contentContainerStyle={{ gap: Spacing.md, padding: Spacing.md }}
         />
-      ) : failed ? (
-        <ErrorScreen title="Failed to Load" text={explain(error)} onRetry={refetch} />
-      ) : data ? (
-        <Placeholder
-          icon={Clock}
-          color={GREEN}
-          title="No Classes Today"
-          text={`No class periods are assigned to you for\n${englishDay(day, 'full')}.`}
-          onRetry={refetch}
-        />
       ) : (
-        <Placeholder color={GREEN} text="Loading your periods…" />
+        <Answered
+          asked={asked}
+          waiting={<Placeholder color={GREEN} text="Loading your periods…" />}
+          failure={{ title: 'Failed to Load' }}
+        >
+          {() => (
+            <Placeholder
+              icon={Clock}
+              color={GREEN}
+              title="No Classes Today"
+              text={`No class periods are assigned to you for\n${englishDay(day, 'full')}.`}
+              onRetry={refetch}
+            />
+          )}
+        </Answered>
       )}
     </View>
   );

@@ -1,0 +1,8 @@
+export {
+  PlainStack as AttendanceLayout,
+  /** The hub of administrators and staff. */
+  PlainStack as AttendanceModuleLayout,
+  /** A list of students, and the months of the one that was pressed. */
+  PlainStack as ParentAttendanceLayout,
+  PlainStack as StudentAttendanceLayout,
+} from '@/ui/PlainStack';
