@@ -112,21 +112,21 @@ export function examinations(): Answers {
         .map(record);
   const takesPart = (exam: Exam, { about }: Context) => exam.classes.has(about[0]?.classId ?? '');
 
-  /** The papers of a class over the days of the examination, up to three a day. Saturdays are free. */
+  /** The papers of a class, spread over the days of the examination. Saturdays are free. */
   function papers(exam: Exam, classId: string) {
-    const all = days(exam.first, lastDay(exam));
-    const free = all.filter((day) => day !== open(day));
     const ids = exam.classes.get(classId) ?? [];
     if (!ids.length) return [];
-    const perDay = Math.ceil(ids.length / (all.length - free.length));
-    const left = [...ids];
+    const all = days(exam.first, lastDay(exam));
+    const written = all.filter((day) => day === open(day));
+    const before = (place: number) => Math.ceil((place * ids.length) / written.length);
     return all.flatMap<Paper>((day) => {
       // `examDate` is the day after the paper.
       const examDate = addDays(day, 1);
       const noTimes = { startTime: null, endTime: null };
-      if (free.includes(day))
+      const place = written.indexOf(day);
+      if (place < 0)
         return [{ subjectName: 'Saturday', holidayName: 'Saturday', isHoliday: true, examDate, ...noTimes }];
-      return left.splice(0, perDay).map((subjectId, hour) => {
+      return ids.slice(before(place), before(place + 1)).map((subjectId, hour) => {
         const [, startTime, endTime] = SHIFTS[hour % SHIFTS.length] ?? [];
         const full = marks.get(`${exam.examId} ${classId} ${subjectId}`);
         return {
