@@ -62,6 +62,7 @@ export function StudentExamRoutine() {
   );
 }
 
+const BOOKS = emoji('📚');
 const OTHER_TYPE = emoji('📋');
 const TYPE_PICTURES = new Map([
   ['unit test', emoji('📘')],
@@ -108,7 +109,7 @@ function ChildExams({ studentId, before, written, none }: ChildExamsProps) {
         ['End Date', written(exam.examinationEndDate)],
         ['Academic Year', exam.examinationYear ?? ''],
       ]}
-      empty={{ icon: emoji('📚'), title: 'There is no exam', text: none }}
+      empty={{ icon: BOOKS, title: 'There is no exam', text: none }}
       asked={studentId || !before ? asked : before}
       exams={asked.data?.getStudentExaminationsForParent}
       head={

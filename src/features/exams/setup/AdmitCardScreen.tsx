@@ -65,7 +65,7 @@ export function AdmitCardScreen() {
         </Card>
       )}
     >
-      <PickerCard title="Exam" of={exams} value={examId} onSelect={setExam} />
+      <PickerCard label="Exam" {...exams} value={examId} onSelect={setExam} />
       <Section title="Admit Cards" />
     </SetupList>
   );

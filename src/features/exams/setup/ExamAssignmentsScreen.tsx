@@ -1,18 +1,19 @@
 import { useState } from 'react';
+import { useClasses } from '@/shell/rooms';
 import { Button } from '@/ui/Button';
 import { Card } from '@/ui/Card';
-import { explain, useSend } from '@/ui/data';
+import { useSend } from '@/ui/data';
 import { tell } from '@/ui/dialogs';
 import { FailureLine } from '@/ui/ErrorScreen';
 import { Section } from '@/ui/Section';
 import { Words } from '@/ui/Words';
 import { ASSIGN_CLASS, ASSIGN_SUBJECT } from '../documents';
-import { ADMIN, outcome, PickerCard, SetupPage, useClassChoice, useExamChoice, useSubjects } from './parts';
+import { ADMIN, outcome, PickerCard, SetupPage, useExamChoice, useSubjects } from './parts';
 
 /** Lets a class take part in an examination, and then all its subjects. */
 export function ExamAssignmentsScreen() {
   const { exams, exam, examId, setExam } = useExamChoice();
-  const classes = useClassChoice();
+  const classes = useClasses();
   const [classId, setClass] = useState('');
   const subjects = useSubjects(classId);
   const room = classes.items.find((one) => one.value === classId);
@@ -28,19 +29,17 @@ export function ExamAssignmentsScreen() {
       ? assignSubjects({ input: subjects.items.map((one) => ({ examId, classId, subjectId: one.value })) })
       : tell('Select exam and class', 'Choose an exam and class with subjects first.');
 
-  const count = subjects.failed ? '—' : classId && !subjects.data ? 'Loading...' : subjects.items.length;
+  const count = subjects.error ? '—' : subjects.isLoading ? 'Loading...' : subjects.items.length;
   return (
     <SetupPage title="Classes & Subjects">
-      <PickerCard title="Exam" of={exams} value={examId} onSelect={setExam} />
-      <PickerCard title="Class" of={classes} value={classId} onSelect={setClass} />
+      <PickerCard label="Exam" {...exams} value={examId} onSelect={setExam} />
+      <PickerCard label="Class" {...classes} value={classId} onSelect={setClass} />
       <Section title="Assignment Summary">
         <Card>
           <Words>Exam: {exam?.label ?? 'Not selected'}</Words>
           <Words>Class: {room?.label ?? 'Not selected'}</Words>
           <Words>Subjects: {count}</Words>
-          {subjects.failed ? (
-            <FailureLine text={explain(subjects.error)} onRetry={subjects.refetch} of="Subjects" />
-          ) : null}
+          {subjects.error ? <FailureLine text={subjects.error} onRetry={subjects.onRetry} of="Subjects" /> : null}
           {subjects.items.map((one) => (
             <Words key={one.value} quiet>
               • {one.label}

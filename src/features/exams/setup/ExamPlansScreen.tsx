@@ -1,5 +1,6 @@
 import { useState } from 'react';
 import { useCurrentAcademicYear } from '@/core/years';
+import { choicesOf } from '@/shell/rooms';
 import { Card, EmptyCard } from '@/ui/Card';
 import { Answered, useAsk } from '@/ui/data';
 import { Section } from '@/ui/Section';
@@ -12,7 +13,9 @@ export function ExamPlansScreen() {
   const { academicYearId } = useCurrentAcademicYear();
   const { exams, examId, setExam } = useExamChoice();
   const [shiftId, setShift] = useState('');
-  const shifts = useAsk({ query: GET_EXAM_SHIFTS, variables: { examId }, skip: !examId });
+  const shifts = choicesOf(useAsk({ query: GET_EXAM_SHIFTS, variables: { examId }, skip: !examId }), (data) =>
+    data.getExamShifts?.shifts?.map((one) => [one.name, one.shiftId]),
+  );
   // An older copy of a plan would send people to the wrong room.
   const seats = useAsk({
     query: GET_SEAT_PLAN_BY_EXAM_ID,
@@ -26,7 +29,6 @@ export function ExamPlansScreen() {
     skip: !examId || !academicYearId,
     fetchPolicy: 'no-cache',
   });
-  const shiftItems = shifts.data?.getExamShifts?.shifts?.map((one) => ({ value: one.shiftId ?? '', label: one.name }));
 
   return (
     <SetupList
@@ -52,8 +54,8 @@ export function ExamPlansScreen() {
       )}
     >
       <PickerCard
-        title="Exam"
-        of={exams}
+        label="Exam"
+        {...exams}
         value={examId}
         onSelect={(id) => {
           setExam(id);
@@ -61,13 +63,7 @@ export function ExamPlansScreen() {
         }}
       />
       {examId ? (
-        <PickerCard
-          title="Shift"
-          of={{ ...shifts, items: shiftItems ?? [] }}
-          value={shiftId}
-          onSelect={setShift}
-          empty="No shifts for this exam."
-        />
+        <PickerCard label="Shift" {...shifts} value={shiftId} onSelect={setShift} empty="No shifts for this exam." />
       ) : null}
       <Section title="Seat Plan">
         {examId && shiftId ? (

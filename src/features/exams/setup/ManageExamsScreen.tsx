@@ -53,9 +53,9 @@ export function ManageExamsScreen() {
       </Section>
       <Section title="Existing Exams" busy={existing.loading}>
         <Answered asked={existing} card waiting={null}>
-          {() => (
+          {({ findAllExams: answer }) => (
             <Card>
-              {existing.exams.map((exam) => (
+              {answer?.exams?.map((exam) => (
                 <View key={exam.examId}>
                   <Words strong>{exam.examName}</Words>
                   <Words size="sm" quiet>
@@ -63,7 +63,7 @@ export function ManageExamsScreen() {
                   </Words>
                 </View>
               ))}
-              {existing.exams.length ? null : <Words quiet>No exams found.</Words>}
+              {answer?.exams?.length ? null : <Words quiet>No exams found.</Words>}
             </Card>
           )}
         </Answered>

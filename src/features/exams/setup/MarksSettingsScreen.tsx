@@ -20,7 +20,7 @@ export function MarksSettingsScreen() {
   return (
     <SetupPage title="Marks & Settings">
       <ChipRow label="View" labelled={false} items={TABS} value={tab} onSelect={setTab} color={ADMIN} />
-      <PickerCard title="Exam" of={exams} value={examId} onSelect={setExam} />
+      <PickerCard label="Exam" {...exams} value={examId} onSelect={setExam} />
       <Tab inFront={tab === 'marks'}>
         <SubjectMarksForm examId={examId} />
       </Tab>

@@ -1,4 +1,5 @@
 import { useState } from 'react';
+import { useClasses } from '@/shell/rooms';
 import { Button } from '@/ui/Button';
 import { Card } from '@/ui/Card';
 import { useSend } from '@/ui/data';
@@ -8,7 +9,7 @@ import { Section } from '@/ui/Section';
 import { useCascade } from '@/ui/useCascade';
 import { Words } from '@/ui/Words';
 import { ASSIGN_MARKS } from '../documents';
-import { ADMIN, outcome, PickerCard, useClassChoice, useSubjects } from './parts';
+import { ADMIN, outcome, PickerCard, useSubjects } from './parts';
 
 const FIELDS = [
   ['theoryFullMark', 'Theory Full Mark'],
@@ -26,7 +27,7 @@ function numberIn(text: string) {
 /** What a subject counts in one class. It writes only: the stored marks are not shown. */
 export function SubjectMarksForm({ examId }: { examId: string }) {
   const { values, select } = useCascade(['class', 'subject']);
-  const classes = useClassChoice();
+  const classes = useClasses();
   const subjects = useSubjects(values.class);
   const [typed, setTyped] = useState({
     theoryFullMark: '75',
@@ -52,8 +53,8 @@ export function SubjectMarksForm({ examId }: { examId: string }) {
 
   return (
     <>
-      <PickerCard title="Class" of={classes} value={values.class} onSelect={(id) => select('class', id)} />
-      <PickerCard title="Subject" of={subjects} value={values.subject} onSelect={(id) => select('subject', id)} />
+      <PickerCard label="Class" {...classes} value={values.class} onSelect={(id) => select('class', id)} />
+      <PickerCard label="Subject" {...subjects} value={values.subject} onSelect={(id) => select('subject', id)} />
       <Section title="Subject Marks">
         <Card>
           <Words strong>

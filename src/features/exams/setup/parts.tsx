@@ -1,14 +1,14 @@
 // What the screens that set up examinations have in common.
 import { FlashList } from '@shopify/flash-list';
-import { type ReactElement, type ReactNode, useState } from 'react';
+import { type ComponentProps, type ReactElement, type ReactNode, useState } from 'react';
 import { ScrollView, View } from 'react-native';
-import { GET_CLASS_LIST } from '@/api/principal';
 import { useCurrentAcademicYear } from '@/core/years';
 import { ModuleHeader } from '@/shell/ModuleHeader';
+import { choicesOf } from '@/shell/rooms';
 import { AboveKeyboard } from '@/ui/AboveKeyboard';
 import { Card } from '@/ui/Card';
-import { type Chip, ChipRow } from '@/ui/ChipRow';
-import { type Asked, explain, type Outcome, useAsk } from '@/ui/data';
+import { ChipRow } from '@/ui/ChipRow';
+import { type Outcome, useAsk } from '@/ui/data';
 import { RoleColors, Spacing } from '@/ui/tokens';
 import { FIND_ALL_EXAMS, GET_SUBJECT_LIST } from '../documents';
 
@@ -51,6 +51,8 @@ export const SetupList = <Row,>({ title, children, rows, none, row }: List<Row>)
     <FlashList
       data={rows}
       renderItem={({ item }) => row(item)}
+      // What comes to stand above the rows must not push its own filters out of sight.
+      maintainVisibleContentPosition={{ disabled: true }}
       ItemSeparatorComponent={Gap}
       ListHeaderComponent={<View style={{ gap: Spacing.base, paddingBottom: Spacing.md }}>{children}</View>}
       ListEmptyComponent={none}
@@ -68,55 +70,24 @@ export function useExams(limit = 30) {
     variables: { input: { academicYearId, page: 1, limit } },
     skip: !academicYearId,
   });
-  const exams = asked.data?.findAllExams?.exams ?? [];
-  return {
-    ...(academicYearId ? asked : { data: undefined, loading, error, failed: Boolean(error), refetch }),
-    exams,
-    items: exams.map((one) => ({ value: one.examId ?? '', label: one.examName })),
-  };
+  return academicYearId ? asked : { data: undefined, loading, error, failed: Boolean(error), refetch };
 }
 
 /** One of them to choose; a choice ends with its year. */
 export function useExamChoice() {
-  const exams = useExams();
+  const exams = choicesOf(useExams(), (data) => data.findAllExams?.exams?.map((one) => [one.examName, one.examId]));
   const [chosen, setExam] = useState('');
   const exam = exams.items.find((one) => one.value === chosen);
   return { exams, exam, examId: exam?.value ?? '', setExam };
 }
 
-export function useClassChoice() {
-  const asked = useAsk({ query: GET_CLASS_LIST });
-  const items = asked.data?.classrooms?.map((one) => ({ value: one.classId ?? '', label: one.className })) ?? [];
-  return { ...asked, items };
-}
+export const useSubjects = (classId: string) =>
+  choicesOf(useAsk({ query: GET_SUBJECT_LIST, variables: { classId }, skip: !classId }), (data) =>
+    data.findSubjectsByClassId?.map((one) => [one.subjectName, one.subjectId]),
+  );
 
-export function useSubjects(classId: string) {
-  const asked = useAsk({ query: GET_SUBJECT_LIST, variables: { classId }, skip: !classId });
-  const items =
-    asked.data?.findSubjectsByClassId?.map((one) => ({ value: one.subjectId ?? '', label: one.subjectName })) ?? [];
-  return { ...asked, items };
-}
-
-type PickerCardProps = {
-  title: string;
-  /** The question that brings the items, which come with it. */
-  of: Asked & { items: readonly Chip[] };
-  value: string;
-  onSelect: (value: string) => void;
-  empty?: string;
-};
-
-export const PickerCard = ({ title, of, empty = 'No items found.', ...choice }: PickerCardProps) => (
+export const PickerCard = (choice: ComponentProps<typeof ChipRow<string>>) => (
   <Card>
-    <ChipRow
-      label={title}
-      items={of.items}
-      color={ADMIN}
-      isLoading={of.loading && !of.data}
-      error={of.failed ? explain(of.error) : undefined}
-      onRetry={of.refetch}
-      empty={empty}
-      {...choice}
-    />
+    <ChipRow color={ADMIN} empty="No items found." {...choice} />
   </Card>
 );
