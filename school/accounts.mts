@@ -27,7 +27,7 @@ export type Account = {
 const password = 'school123';
 const student = children.find((one) => one.className === 'Class 8');
 const account = (role: string, login: string, name = '', userId = '') => ({ role, login, password, name, userId });
-/** One account for each role, and a teacher of two schools. Administrators sign in with their e-mail address. */
+/** One account for each role, a teacher of two schools, and one who leads no class. Administrators sign in with their e-mail address. */
 export const accounts: Account[] = [
   account('Student', 'student', student?.name, student?.studentId),
   account('Parents', 'parent', guardian.guardianName, guardian.guardianId),
@@ -37,6 +37,7 @@ export const accounts: Account[] = [
   account('Admin', 'admin@kelvra.example', 'Prakash Bista', 'admin-1'),
   account('Management', 'management', 'Indira Rana', 'management-1'),
   { ...account('Teacher', 'twoschools', teachers[1]?.fullName, teachers[1]?.teacherId), elsewhere: true },
+  account('Teacher', 'noclass', teachers[10]?.fullName, teachers[10]?.teacherId),
 ];
 
 const schools = [

@@ -404,12 +404,21 @@ export const events = table(`
   Annual day                | culture |  45 | 1 | School hall
 `);
 
-/** Name, type, status, first day from today, length in days, kind of result. */
+/** Name, type, status, first day from today, length in days, kind of result, days until the marks must be there. */
 export const examinations = table(`
-  Unit Test                   | Unit Test | completed | -60 | 4 | V2
-  First Terminal Examination  | Terminal  | completed | -24 | 7 |
-  Second Terminal Examination | Terminal  | upcoming  |   8 | 8 |
+  Monthly Test                | Monthly Test | completed | -90 | 3 | V2 | -61
+  Unit Test                   | Unit Test    | completed | -60 | 4 | V2 |
+  First Terminal Examination  | Terminal     | completed | -24 | 7 |    | 5
+  Second Terminal Examination | Terminal     | upcoming  |   8 | 8 |    | 37
 `);
+
+/** What some teach beside their own subject: teacher, class, section, subject. */
+export const lessonsBeside = table(`
+  teacher-1  | class-8  | section-A | subject-8
+  teacher-1  | class-9  | section-A | subject-9
+  teacher-11 | class-8  | section-A | subject-3
+  teacher-11 | class-10 | section-B | subject-3
+`).map(([teacherId, classId, sectionId, subjectId]) => ({ teacherId, classId, sectionId, subjectId }));
 
 export const noticeCategories = table(`
   General | #4338CA

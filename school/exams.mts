@@ -4,12 +4,17 @@ import { addDays, classes, instant, students, subjects, teachers, weekday } from
 import type { Answers, Context } from './kit.mts';
 import { among, cut, days, fine, refused } from './kit.mts';
 
-type Marks = { theoryFullMark: number; practicalFullMark: number };
+type Marks = {
+  theoryFullMark: number;
+  practicalFullMark: number;
+  /** "LETTER" or "NUMBER" where a subject has no marks but a value. */
+  entryType?: string;
+};
 type Settings = { examId: string; evaluationType: string; gradingTemplate: string } & Record<
   `visibleTo${'Students' | 'Teachers' | 'Parents'}`,
   boolean
 >;
-type Exam = {
+export type Exam = {
   examId: string;
   year: number;
   name: string;
@@ -17,7 +22,7 @@ type Exam = {
   status: string | null;
   first: string;
   length: number;
-  submissionDeadline: string;
+  submissionDeadline: string | null;
   resultV2Enabled: boolean;
   /** The subjects of each class that takes part. */
   classes: Map<string, string[]>;
@@ -42,7 +47,15 @@ const SHIFTS = [
 const open = (day: string) => (weekday(day) === 'SATURDAY' ? addDays(day, 1) : day);
 const unknown = refused('There is no such examination.');
 
-export function examinations(): Answers {
+const usual: Marks = { theoryFullMark: 75, practicalFullMark: 25 };
+/** Subjects that are marked in another way, by their ids. */
+const special: Record<string, Marks> = {
+  'subject-8': { theoryFullMark: 0, practicalFullMark: 0, entryType: 'LETTER' },
+  'subject-9': { theoryFullMark: 100, practicalFullMark: 0 },
+  'subject-10': { theoryFullMark: 50, practicalFullMark: 0, entryType: 'NUMBER' },
+};
+
+export function examinations() {
   const added: Exam[] = [];
   const seeded = new Map<string, Exam>();
   const marks = new Map<string, Marks>();
@@ -50,7 +63,7 @@ export function examinations(): Answers {
 
   /** Those of a year, the newest first. The school begins with some that every class takes and everybody sees. */
   function ofYear(year: number, today: string) {
-    const seeds = data.examinations.map(([name = '', type = '', status = null, from, length, kind], index) => {
+    const seeds = data.examinations.map(([name = '', type = '', status = null, from, length, kind, days], index) => {
       const examId = `exam-${year}-${index + 1}`;
       const known = seeded.get(examId);
       if (known) return known;
@@ -63,7 +76,7 @@ export function examinations(): Answers {
         status,
         first,
         length: Number(length),
-        submissionDeadline: addDays(first, 29),
+        submissionDeadline: days ? addDays(today, Number(days)) : null,
         resultV2Enabled: kind === 'V2',
         classes: new Map(classes.map((one) => [one.classId, one.subjectIds])),
         settings: {
@@ -82,6 +95,16 @@ export function examinations(): Answers {
   }
   const find = (examId: string, { year, today }: Context) =>
     [...ofYear(Number(examId.split('-')[1]) || year, today), ...added].find((one) => one.examId === examId);
+
+  const fullMarks = ({ examId }: Exam, classId: string, subjectId: string) => ({
+    ...(special[subjectId] ?? usual),
+    ...marks.get(`${examId} ${classId} ${subjectId}`),
+  });
+  /** When the marks must be there; null for an examination without a deadline. */
+  function deadlineOf({ submissionDeadline }: Exam) {
+    const isDay = /^\d{4}-\d\d-\d\d$/.test(submissionDeadline ?? '');
+    return submissionDeadline && isDay ? instant(submissionDeadline, '17:00') : submissionDeadline;
+  }
 
   const lastDay = (exam: Exam) => open(addDays(exam.first, exam.length - 1));
   /** As the lists of the roles show them, and as the set-up does. */
@@ -128,10 +151,10 @@ export function examinations(): Answers {
         return [{ subjectName: 'Saturday', holidayName: 'Saturday', isHoliday: true, examDate, ...noTimes }];
       return ids.slice(before(place), before(place + 1)).map((subjectId, hour) => {
         const [, startTime, endTime] = SHIFTS[hour % SHIFTS.length] ?? [];
-        const full = marks.get(`${exam.examId} ${classId} ${subjectId}`);
+        const full = fullMarks(exam, classId, subjectId);
         return {
           ...subjects.find((one) => one.subjectId === subjectId),
-          ...(full ?? { theoryFullMark: 75, practicalFullMark: 25 }),
+          ...full,
           startTime: startTime ?? null,
           endTime: endTime ?? null,
           isHoliday: false,
@@ -156,7 +179,7 @@ export function examinations(): Answers {
   const symbolNumber = ({ generatedId, rollNumber }: data.Student) =>
     rollNumber === '3' ? null : `83${generatedId.slice(1, 3)}${generatedId.slice(-2)}`;
 
-  return {
+  const answers: Answers = {
     getStudentExaminations: listFor((exam, context) => exam.settings?.visibleToStudents && takesPart(exam, context)),
     getStudentExaminationsForParent: listFor(
       (exam, context) => exam.settings?.visibleToParents && takesPart(exam, context),
@@ -174,8 +197,8 @@ export function examinations(): Answers {
       return { ...fine(), exams: cut(found, page, limit).map(record), total: found.length };
     },
     getExamDeadline: ({ examId }, context) => {
-      const deadline = find(examId, context)?.submissionDeadline ?? addDays(context.today, 5);
-      return /^\d{4}-\d\d-\d\d$/.test(deadline) ? instant(deadline, '17:00') : deadline;
+      const exam = find(examId, context);
+      return exam ? deadlineOf(exam) : null;
     },
     getExamRoutineForStudentClass: ({ examId }, context) => {
       const exam = find(examId, context);
@@ -313,4 +336,7 @@ export function examinations(): Answers {
       return fine('The admit card is on its way to the school office.');
     },
   };
+  return { answers, find, fullMarks, deadlineOf, lastDay };
 }
+/** What the marks need to know of the examinations. */
+export type Exams = ReturnType<typeof examinations>;

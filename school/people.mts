@@ -23,16 +23,21 @@ const studentsPage: Answers[string] = ({ page, limit = 1000, searchQuery, filter
   };
 };
 
-/** The classes that the signed-in teacher teaches, with the sections there. The staff look after the local curriculum of Class 8. */
-function taught(context: Context) {
-  const isStaff = context.me?.role === 'Staff';
-  const mine = lessons.filter((one) => (isStaff ? one.classId === 'class-8' : one.teacherId === context.me?.id));
-  const subjects = [isStaff ? data.subjects.at(-1) : teacher(context)?.subject].filter((one) => !!one);
+/** The classes that the signed-in teacher teaches, with the subjects in each section. The staff look after the local curriculum of Class 8. */
+export function taught({ me }: Context) {
+  const mine = [...lessons, ...data.lessonsBeside].filter((one) =>
+    me?.role === 'Staff' ? one.classId === 'class-8' && one.subjectId === 'subject-10' : one.teacherId === me?.id,
+  );
+  const subjectsIn = (here: typeof mine) =>
+    data.subjects.filter((one) => here.some((each) => each.subjectId === one.subjectId));
   return data.classes
     .map((room) => {
       const here = mine.filter((one) => one.classId === room.classId);
-      const sections = data.sections.filter((one) => here.some((each) => each.sectionId === one.sectionId));
-      return { ...room, subjects, sections: sections.map((one) => ({ ...one, subjects })) };
+      const sections = data.sections.map((one) => ({
+        ...one,
+        subjects: subjectsIn(here.filter((each) => each.sectionId === one.sectionId)),
+      }));
+      return { ...room, subjects: subjectsIn(here), sections: sections.filter((one) => one.subjects.length) };
     })
     .filter((room) => room.sections.length);
 }
@@ -99,7 +104,10 @@ export const people: Answers = {
 
   getTeacherClassSubjects: (_, context) => listed(taught(context)),
   getTeacherAssignedClasses: (_, context) => ({ ...fine(), classes: taught(context) }),
-  getTeacherAssignedSubjects: (_, context) => ({ ...fine(), subjects: taught(context)[0]?.subjects ?? [] }),
+  getTeacherAssignedSubjects: ({ input }, context) => ({
+    ...fine(),
+    subjects: taught(context).find((one) => one.classId === input.classId)?.subjects ?? [],
+  }),
   getMyClassTeacherAssignment: ({ academicYearId }, context) => {
     const room = teacher(context)?.homeroom;
     return room ? listed({ ...room, academicYearId }) : { ...refused('You are no class teacher.'), data: null };

@@ -51,7 +51,7 @@ test('every document of the app is answered without an error', async () => {
     classId: 'class-8',
     sectionId: 'section-A',
     subjectId: 'subject-1',
-    examId: 'exam-2083-3',
+    examId: 'exam-2083-1',
     academicYearId: 'year-2083',
     teacherId: 'teacher-1',
     toTeacherId: 'teacher-2',
@@ -272,4 +272,72 @@ test('what a teacher sets, its students hand in and their parents follow', async
 
   const second = await list();
   assert.deepEqual([second.total, second.homeworks.length, (await list('class-7')).total], [total + 1, total - 19, 5]);
+});
+
+test('marks are the result of everybody, once it is published', async () => {
+  const year = (await ask('{ getAcademicYears { data { academicYearId } } }', {}, tokens.Student)).data.getAcademicYears
+    .data[0].academicYearId;
+  const EXAMS = 'query ($year: String!) { findExamsByYear(year: $year) { exams { examId examName } } }';
+  const exams: { examId: string; examName: string }[] = (await ask(EXAMS, { year }, tokens.Teacher)).data
+    .findExamsByYear.exams;
+  const examId = (name: string) => exams.find((one) => one.examName.startsWith(name))?.examId;
+  const room = { classId: 'class-8', sectionId: 'section-A', subjectId: 'subject-1' };
+  const SAVE = 'mutation ($input: CreateResultInput!) { createOrUpdateResult(input: $input) { success message } }';
+  const save = async (name: string, more = {}, token = tokens.Teacher) => {
+    const mark = {
+      studentId: 'student-8-a-1',
+      subjectId: 'subject-1',
+      theoryObtainMark: 45.5,
+      practicalObtainMark: 20,
+    };
+    const input = { ...room, examId: examId(name), results: [mark], ...more };
+    return (await ask(SAVE, { input }, token)).data.createOrUpdateResult;
+  };
+  assert.equal((await save('First')).success, true);
+  assert.equal((await save('Monthly')).message, 'The submission deadline has passed.');
+  for (const refused of [save('First', { subjectId: 'subject-2' }), save('First', {}, tokens.Student)])
+    assert.match((await refused).message, /do not teach/);
+
+  const ROW = 'studentId totalMarks rank subjects { subjectId totalMark }';
+  const LEDGERS = {
+    Student: `query ($examId: String!) { it: resultLedgerStudent(examId: $examId) { message ledger { ${ROW} } } }`,
+    Parents: `query ($examId: String!) {
+      it: resultLedgerParent(examId: $examId, page: 1, limit: 1000) { message ledger { ${ROW} } }
+    }`,
+    Teacher: `query ($examId: String!) {
+      it: resultLedgerTeacherSummary(examId: $examId, page: 1, limit: 50) { message total ledger: students { ${ROW} } }
+    }`,
+    Principal: `query ($examId: String!) {
+      it: resultLedgerPrincipalSummary(examId: $examId, page: 1, limit: 50) { message total ledger: students { ${ROW} } }
+    }`,
+  };
+  type Row = { studentId: string; totalMarks: number; subjects: { subjectId: string; totalMark: number }[] };
+  const read = async (role: keyof typeof LEDGERS, name: string) => {
+    const { it } = (await ask(LEDGERS[role], { examId: examId(name) }, tokens[role])).data;
+    return { ...it, rows: [it.ledger ?? []].flat() as Row[] };
+  };
+  const answers = await Promise.all(
+    (Object.keys(LEDGERS) as (keyof typeof LEDGERS)[]).map((role) => read(role, 'First')),
+  );
+  const mine = answers.map((one) => one.rows.find((row: Row) => row.studentId === 'student-8-a-1'));
+  assert.equal(mine[0].subjects.find((one: Row['subjects'][number]) => one.subjectId === 'subject-1').totalMark, 65.5);
+  for (const row of mine) assert.deepEqual(row, mine[0]);
+  assert.deepEqual(
+    answers.map((one) => [one.total, one.rows.length]),
+    [
+      [undefined, 1],
+      [undefined, 3],
+      [40, 40],
+      [148, 50],
+    ],
+  );
+  for (const role of ['Student', 'Parents'] as const) {
+    const { message, rows } = await read(role, 'Second');
+    assert.deepEqual(
+      [message, rows],
+      ['The results of the Second Terminal Examination have not been published yet.', []],
+    );
+  }
+  const nosy = await ask(LEDGERS.Principal, { examId: examId('First') }, tokens.Student);
+  assert.equal(nosy.data.it.ledger, null);
 });
