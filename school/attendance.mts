@@ -227,7 +227,13 @@ export function attendance(): Answers {
           );
       return saved;
     },
-    getStudentDualAttendanceToday: (_, { about: [student], today }) => {
+    getStudentDualAttendanceToday: (_, context) => {
+      const { about, today } = context;
+      const [student] = about;
+      // Where nobody stood at the gate, the register of the day tells of the arrival.
+      const mark = student && statusOf(student, today, context);
+      const times: Record<string, string> = { present: '09:55', late: '10:25' };
+      const recordedAt = mark && times[mark] ? instant(today, times[mark]) : null;
       const [arrival, departure] = ['IN', 'OUT'].map((type) =>
         dual
           .get(dualKey(today, student?.classId, student?.sectionId, type))
@@ -237,9 +243,9 @@ export function attendance(): Answers {
         arrival && departure ? (Date.parse(departure.recordedAt) - Date.parse(arrival.recordedAt)) / 60_000 : null;
       return {
         mode: 'DUAL',
-        inStatus: arrival?.status ?? null,
+        inStatus: arrival?.status ?? (mark?.toUpperCase() || null),
         outStatus: departure?.status ?? null,
-        inTime: arrival?.recordedAt ?? null,
+        inTime: arrival?.recordedAt ?? recordedAt,
         outTime: departure?.recordedAt ?? null,
         minutesOnCampus: minutes && Math.round(minutes),
       };

@@ -97,9 +97,9 @@ export function board(): Answers {
       linkUrls: link ? [link] : [],
       hours: Number(hours),
       priority: 'medium',
-      imageFiles: (index ? [] : ['exhibition.png', 'filter.png']).map((imageUrl) => ({
+      imageFiles: (index ? [] : ['school2.jpg', 'school4.jpeg']).map((imageUrl) => ({
         imageUrl,
-        file: `/files/pictures/${imageUrl}`,
+        file: `/files/campus/${imageUrl}`,
       })),
       question: questionText ? [{ questionId: `question-${index + 1}`, questionText, questionImage: [], options }] : [],
       authorName,

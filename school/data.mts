@@ -203,8 +203,8 @@ const named: Record<string, [string, string]> = {
   '8 A 1': ['Aayush', 'Thapa'],
   '8 A 2': ['Bishwa Bandhu Prasad', 'Upadhyaya Devkota'],
   '8 A 3': ['Om', 'Rai'],
-  '6 B 1': ['Anisha', 'Thapa'],
-  '10 A 1': ['Ashok', 'Thapa'],
+  '6 B 1': ['Nisha', 'Thapa'],
+  '10 A 1': ['Roshan', 'Thapa'],
 };
 
 const largest = homerooms.findIndex((one) => one.classId === 'class-8' && one.sectionName === 'A');

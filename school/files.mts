@@ -4,14 +4,36 @@ import { readFileSync } from 'node:fs';
 import { crc32, deflateSync } from 'node:zlib';
 import { chance } from './data.mts';
 
-/** A plain picture in a colour of its own. */
+const SIDE = 96;
+const GROUNDS = ['dbeafe', 'fef3c7', 'dcfce7', 'f3e8ff', 'ffe4e6', 'cffafe'];
+const CLOTHES = ['1e3a8a', '7c2d12', '14532d', '581c87', '9f1239', '155e75'];
+const HAIRS = ['1c1917', '292524', '44403c'];
+const SKINS = ['e8b68a', 'd19b6c', 'b97f52'];
+
+/** A head and shoulders: ellipses from back to front, in colours that everybody keeps. */
 function draw(name: string) {
-  const side = 64;
-  const row = Buffer.alloc(
-    1 + side * 3,
-    Buffer.from([90, 120, 160].map((base) => base + chance(`${name}${base}`, 80))),
-  );
-  row[0] = 0;
+  const pick = (colors: string[]) => Buffer.from(colors[chance(`${name} ${colors}`, colors.length)] ?? '', 'hex');
+  const [hair, skin] = [pick(HAIRS), pick(SKINS)];
+  const length = chance(`${name} long or short`, 2) * 0.1;
+  const shapes: [x: number, y: number, width: number, height: number, Buffer][] = [
+    [0.5, 0.5, 2, 2, pick(GROUNDS)],
+    [0.5, 0.4 + length, 0.22, 0.25 + length, hair],
+    [0.5, 1.06, 0.4, 0.34, pick(CLOTHES)],
+    [0.5, 0.7, 0.08, 0.12, skin],
+    [0.5, 0.46, 0.17, 0.21, skin],
+  ];
+  // Each row begins with a byte for its filter.
+  const rows = Buffer.alloc(SIDE * (1 + SIDE * 3));
+  for (let y = 0; y < SIDE; y++)
+    for (let x = 0; x < SIDE; x++)
+      for (const [left, top, width, height, color] of shapes) {
+        const distance = Math.hypot((x / SIDE - left) / width, (y / SIDE - top) / height);
+        // The last pixel inside the edge is mixed with what lies behind it.
+        const share = Math.min(1, (1 - distance) * Math.min(width, height) * SIDE + 0.5);
+        const at = y * (1 + SIDE * 3) + 1 + x * 3;
+        for (let part = 0; part < 3 && share > 0; part++)
+          rows[at + part] = (rows[at + part] ?? 0) * (1 - share) + (color[part] ?? 0) * share;
+      }
   const part = (type: string, data: Buffer) => {
     const body = Buffer.concat([Buffer.from(type), data]);
     const [length, check] = [Buffer.alloc(4), Buffer.alloc(4)];
@@ -19,8 +41,8 @@ function draw(name: string) {
     check.writeUInt32BE(crc32(body));
     return Buffer.concat([length, body, check]);
   };
-  const head = Buffer.from([0, 0, 0, side, 0, 0, 0, side, 8, 2, 0, 0, 0]);
-  const pixels = deflateSync(Buffer.concat(Array.from({ length: side }, () => row)));
+  const head = Buffer.from([0, 0, 0, SIDE, 0, 0, 0, SIDE, 8, 2, 0, 0, 0]);
+  const pixels = deflateSync(rows);
   return Buffer.concat([
     Buffer.from('\x89PNG\r\n\x1a\n', 'latin1'),
     part('IHDR', head),
@@ -65,7 +87,7 @@ export function fileService(signedIn: (header: string | null) => boolean) {
     if (request.method === 'GET') {
       const stored = files.find((one) => one.objectName === path);
       if (stored) return typed(stored.content, stored.type);
-      if (/^files\/(people|pictures)\//.test(path)) return typed(draw(path), 'image/png');
+      if (path.startsWith('files/people/')) return typed(draw(path), 'image/png');
       // The school looks as the app draws it.
       const photo = /^files\/campus\/(school\d\.jpe?g)$/.exec(path)?.[1];
       if (photo) return typed(readFileSync(new URL(`../assets/${photo}`, import.meta.url)), 'image/jpeg');
