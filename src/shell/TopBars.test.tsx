@@ -63,10 +63,17 @@ test('a photo that can not be loaded gives way to the initial, in the bar and in
   expect([photos().length, initials().length]).toEqual([0, 2]);
 });
 
-test('a bar whose record could not be loaded asks again', async () => {
-  const answers: Record<string, unknown> = {};
+test.each([
+  ['that never comes', undefined],
+  ['that the server refuses', new Error('No')],
+  ['without a person', answer(null)],
+])('a bar with a record %s asks again, and keeps the menu meanwhile', async (_, getParentDetailsByAuthId) => {
+  const answers: Record<string, unknown> = { getParentDetailsByAuthId };
   await openHome(<TopBarParents />, answers, { user });
   await screen.findByText('Something went wrong');
+  await press('Account menu');
+  expect(screen.getByText('Ram Thapa')).toBeTruthy();
+  await press('Settings');
   answers.getParentDetailsByAuthId = answer(filled({ guardianName: 'Gita Thapa', students: [] }));
   await press('Try Again');
   expect(await screen.findByText('Gita Thapa')).toBeTruthy();

@@ -85,12 +85,16 @@ test.each([
   expect(screen.getByLabelText(`Periods: ${periods}, Today`)).toBeTruthy();
 });
 
-test('the attendance of all children shows when there is some, and says when it could not be loaded', async () => {
+test('the attendance of all children shows when there is some, and that of another day never does', async () => {
   const mark = (studentName: string, status: string) => ({ studentId: studentName, studentName, status });
   const marks = listed(mark('Anisha Thapa', 'absent'), mark('Ashok Thapa', ''));
-  const { unmount } = await openHome(<ParentHomeScreen />, { ...quiet, getTodayAttendanceForAllChildren: marks });
+  const { unmount, cache } = await openHome(<ParentHomeScreen />, {
+    ...quiet,
+    getTodayAttendanceForAllChildren: marks,
+  });
   expect(await screen.findByText('absent')).toBeTruthy();
   expect(screen.getByText('Not Marked')).toBeTruthy();
+  const saved = cache.extract();
   await unmount();
 
   await openHome(<ParentHomeScreen />, { ...quiet, getStudentDetailsByParent: listed() });
@@ -98,6 +102,7 @@ test('the attendance of all children shows when there is some, and says when it 
   expect(screen.queryByText('Today Attendance')).toBeNull();
   await unmount();
 
-  await openHome(<ParentHomeScreen />, { getStudentDetailsByParent: listed() });
+  await openHome(<ParentHomeScreen />, { getStudentDetailsByParent: listed() }, { saved });
   expect(await screen.findByText('Today Attendance')).toBeTruthy();
+  expect(screen.queryByText('absent')).toBeNull();
 });

@@ -91,6 +91,25 @@ test("a new day begins without yesterday's check-in", async () => {
   expect(screen.getByRole('button', { name: 'Check In' })).toBeEnabled();
 });
 
+test.each([
+  ['that the phone remembers', 0],
+  ['that was on the screen', 24],
+])('a check-in of yesterday %s locks nothing while today is not known', async (_, hours) => {
+  jest.setSystemTime(new Date('2027-01-04T06:00:00Z'));
+  const school: Record<string, unknown> = { getTeacherTodayAttendanceStatus: today(false, false) };
+  const yesterday = await openHome(<TeacherHomeScreen />, school);
+  await screen.findByLabelText('Check-in: Done, Status');
+  delete school.getTeacherTodayAttendanceStatus;
+  if (hours) await act(() => jest.advanceTimersByTimeAsync(hours * 3_600_000));
+  else {
+    await yesterday.unmount();
+    await openHome(<TeacherHomeScreen />, school, { saved: yesterday.cache.extract() });
+  }
+  expect(await screen.findByRole('button', { name: 'Try Again: Check-in' })).toBeTruthy();
+  expect(screen.queryByText(/^In: /)).toBeNull();
+  expect(screen.getByRole('button', { name: 'Check In' })).toBeEnabled();
+});
+
 test('the periods of a day are counted by shift', () => {
   const shifts = (...names: (string | null)[]) => shiftSummary(names.map((shiftName) => ({ shiftName })));
   expect(shifts('Morning', 'Day ', 'Morning')).toBe('Morning: 2 · Day: 1');

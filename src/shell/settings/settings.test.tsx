@@ -173,6 +173,17 @@ test.each([
   expect(alerts).toEqual([]);
 });
 
+test.each([
+  ['could not be loaded', new TypeError('offline')],
+  ['is not known to the school', { getProxyClassSetting: null }],
+])('there is no switch for proxies while the rule %s', async (_, answer) => {
+  const answers: unknown[] = [answer, { getProxyClassSetting: setting(true) }];
+  await open(<routes.AdminSettingsRoute />, { GetProxyClassSetting: () => answers.shift() ?? {} });
+  expect(screen.queryByLabelText('Require Approval for Proxy Requests')).toBeNull();
+  await press('Try Again');
+  expect((await screen.findByLabelText('Require Approval for Proxy Requests')).props.on).toBe(true);
+});
+
 test('the switch for proxies stays as it was when a reload fails', async () => {
   const answers = [{ getProxyClassSetting: setting(true) }, new TypeError('offline')];
   const school = await open(<routes.AdminSettingsRoute />, { GetProxyClassSetting: () => answers.shift() ?? {} });
