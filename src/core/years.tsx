@@ -166,9 +166,10 @@ export function YearProvider({ children }: { children: ReactNode }) {
   const client = useApolloClient();
   const { updateUserDetails } = useAuth();
 
+  const [change, setChange] = useState(changes);
   /** Everything on screen is asked for again, now under the new year. */
   async function startAnew() {
-    changes++;
+    setChange(++changes);
     await Promise.all([client.resetStore(), purgePersistedCache()]);
   }
   const years = useYears(academic, GET_ACADEMIC_YEARS, startAnew);
@@ -203,7 +204,7 @@ export function YearProvider({ children }: { children: ReactNode }) {
   };
   return (
     <YearContext value={value}>
-      <DataYears value={`${years.id} ${fiscals.id}`}>{children}</DataYears>
+      <DataYears value={String(change)}>{children}</DataYears>
     </YearContext>
   );
 }

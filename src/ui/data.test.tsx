@@ -6,7 +6,7 @@ import type { ReactNode } from 'react';
 import { Alert, Text, TextInput } from 'react-native';
 import { from } from 'rxjs';
 import { CREATE_NOTICE, GET_ALL_SCHOOL_NOTICES } from '@/api/shared';
-import { DataOwner, Load, type Outcome, useAsk, useSend } from './data';
+import { DataOwner, DataYears, Load, type Outcome, useAsk, useSend } from './data';
 
 type Answer = ApolloLink.Result | Error;
 let answer: (operation: ApolloLink.Operation) => Answer | Promise<Answer>;
@@ -70,6 +70,29 @@ test('a failure offers to try again; later ones leave the rows and what was type
   await act(() => client.resetStore());
   expect(await screen.findByText('Notice 2')).toBeTruthy();
   expect(screen.getByLabelText('Draft')).toBe(draft);
+});
+
+test('what another year was answered goes with it, not when the next answer comes', async () => {
+  answer = () => notices(1);
+  const Year = ({ changes }: { changes: number }) => (
+    <DataYears value={String(changes)}>
+      <Notices />
+    </DataYears>
+  );
+  const { rerender } = await render(<Year changes={0} />, { wrapper });
+  await screen.findByText('Notice 1');
+  let arrive = (_: Answer) => {};
+  answer = () =>
+    new Promise((done) => {
+      arrive = done;
+    });
+  await rerender(<Year changes={1} />);
+  expect(screen.queryByText('Notice 1')).toBeNull();
+  expect(screen.queryByText('Try Again')).toBeNull();
+  await act(async () => void client.resetStore());
+  expect(screen.queryByText('Notice 1')).toBeNull();
+  await act(async () => arrive(notices(1)));
+  expect(await screen.findByText('Notice 1')).toBeTruthy();
 });
 
 const words = {

@@ -21,7 +21,7 @@ export function explain(error: ErrorLike | undefined, fallback = 'Something went
 
 /** Whose screen this is. Rows held over a reload never pass from one owner to the next, nor is a change sent for the wrong one. */
 export const DataOwner = createContext<string | number | undefined>(undefined);
-/** Under which years is asked: they belong to every question, as the owner does. */
+/** Changes with every choice of another year: the years belong to every question, as the owner does. */
 export const DataYears = createContext('');
 
 /** What names a question beside its variables. */
@@ -62,15 +62,19 @@ export function useQuestion<Data, Vars extends OperationVariables>({
     skipPollAttempt: () => AppState.currentState === 'background' || navigation?.isFocused() === false,
   });
   const question = JSON.stringify([asker, variables]);
-  const [held, hold] = useState<{ query: unknown; question: string; data: Data }>();
+  const years = useContext(DataYears);
+  const [held, hold] = useState<{ query: unknown; question: string; years: string; data: Data }>();
   const isHeld = held?.query === query && held.question === question;
+  // Until the cache is emptied after a change of year, the answer of the former one still lies there.
+  const isFormer = held !== undefined && held.years !== years && held.data === result.data;
 
-  const fresh = skip
-    ? undefined
-    : ((result.data ?? (result.error && client.readQuery({ query: document, variables }))) as Data | undefined);
-  if (fresh && !(isHeld && held.data === fresh)) hold({ query, question, data: fresh });
+  const fresh =
+    skip || isFormer
+      ? undefined
+      : ((result.data ?? (result.error && client.readQuery({ query: document, variables }))) as Data | undefined);
+  if (fresh && !(isHeld && held.data === fresh)) hold({ query, question, years, data: fresh });
   const data = fresh ?? (!skip && isHeld ? held.data : undefined);
-  const loading = !skip && result.loading;
+  const loading = !skip && (result.loading || isFormer);
   return {
     data,
     error: skip ? undefined : result.error,
