@@ -55,10 +55,10 @@ export function RoleTopBar({
   const [broken, setBroken] = useState<Name>();
   const { primary, light } = RoleColors[colors];
   const { userDetails: user } = useAuth();
-  // The account names the person then, so that the way out stays open, also while the record is asked for again.
-  const [lost, setLost] = useState(false);
-  if (asked?.failed && !lost) setLost(true);
-  const shown = person ?? (lost ? { name: user?.name, line: user?.email } : null);
+  // Once the bar stands, the account names the person whenever the record is missing: the menu must not go with it.
+  const [stands, setStands] = useState(false);
+  if (!stands && (person || asked?.failed)) setStands(true);
+  const shown = person ?? (stands ? { name: user?.name, line: user?.email } : null);
   if (!shown) return <Placeholder colors={colors} />;
 
   const name = firstText(shown.name, colors);
@@ -87,15 +87,15 @@ export function RoleTopBar({
         background: light,
       })}
       <Column>
-        {person ? (
+        {asked?.failed ? (
+          <FailureLine text="Something went wrong" onRetry={asked.refetch} />
+        ) : (
           <>
             <Words size="md" strong lines={1}>
-              {person.name}
+              {shown.name}
             </Words>
             <RolePill role={colors} color={primary} background={light} />
           </>
-        ) : (
-          <FailureLine text="Something went wrong" onRetry={asked?.refetch} />
         )}
       </Column>
       {button('Refresh', refreshing ? Spinner : Again, refreshApp, { disabled: refreshing })}

@@ -1,6 +1,9 @@
 import { act, fireEvent, screen } from '@testing-library/react-native';
+import { useState } from 'react';
+import { Text } from 'react-native';
 import { AuthContext } from '@/core/auth';
 import { openTappedNotification } from '@/core/notifications';
+import { DataYears } from '@/ui/data';
 import { Tones } from '@/ui/tokens';
 import { openHome } from './home/testing';
 import { openRoute } from './openRoute';
@@ -77,6 +80,24 @@ test.each([
   answers.getParentDetailsByAuthId = answer(filled({ guardianName: 'Gita Thapa', students: [] }));
   await press('Try Again');
   expect(await screen.findByText('Gita Thapa')).toBeTruthy();
+});
+
+test('the menu stays open while the bar waits for the record of another year', async () => {
+  function Years() {
+    const [change, setChange] = useState(0);
+    return (
+      <DataYears value={String(change)}>
+        <TopBarTeacher />
+        <Text onPress={() => setChange(1)}>Other year</Text>
+      </DataYears>
+    );
+  }
+  await openHome(<Years />, { getTeacherProfileDetails: answer(teacher) }, { user });
+  await screen.findByText('Sita Sharma');
+  await press('Account menu');
+  await fireEvent.press(screen.getByText('Other year'));
+  expect(screen.queryByText('Sita Sharma')).toBeNull();
+  expect(screen.getByText('Sign Out')).toBeTruthy();
 });
 
 test('a tapped message opens the notices, also where the bell leads to a screen of its own', async () => {

@@ -18,7 +18,7 @@ import { Colors, Radius, RoleColors, Spacing } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
 import { openRoute } from '../openRoute';
 import { DayTimeline } from './DayTimeline';
-import { periodLine, useLessons } from './day';
+import { periodLine, stateOf, useLessons } from './day';
 import { HomeHero, WHITE_GLOW } from './HomeHero';
 import { HomeNoticeBoard } from './HomeNoticeBoard';
 import { HomePage } from './HomePage';
@@ -60,9 +60,7 @@ export function HomeScreen() {
           : {
               pill: { icon: GraduationCap, text: school },
               title: 'Have a great day!',
-              line: routine.failed
-                ? 'Your schedule could not be loaded.'
-                : 'Your schedule is ready. Tap Quick Access below.',
+              line: stateOf(routine, 'Your schedule is ready. Tap Quick Access below.'),
             })}
       />
       <StatRow>

@@ -17,7 +17,7 @@ import { RoleColors } from '@/ui/tokens';
 import { GET_ATTENDANCE_MODE } from '../documents';
 import { LinkCard } from '../LinkCard';
 import { DayTimeline } from './DayTimeline';
-import { periodLine, useLessons, withoutRoutine } from './day';
+import { periodLine, stateOf, useLessons, withoutRoutine } from './day';
 import { HomeHero } from './HomeHero';
 import { HomeNoticeBoard } from './HomeNoticeBoard';
 import { HomePage } from './HomePage';
@@ -65,10 +65,7 @@ function TeacherDay() {
           : {
               pill: { icon: GraduationCap, text: `${schoolName(userDetails).toUpperCase()} · TEACHER` },
               title: 'Have a great day!',
-              line:
-                routine.failed && !without
-                  ? 'Your schedule could not be loaded.'
-                  : 'Your schedule is ready. Check Quick Access below.',
+              line: stateOf(routine, 'Your schedule is ready. Check Quick Access below.'),
             })}
       />
       <StatRow>

@@ -60,3 +60,9 @@ const NONE = /not enrolled|\bno (routine|schedule|class)|(routine|schedule|class
 /** The server's words when nobody has made a routine yet. Trying again would not help, as it does after other failures. */
 export const withoutRoutine = ({ data, error }: Asked) =>
   !data && CombinedGraphQLErrors.is(error) && NONE.test(error.message) ? error.message : undefined;
+
+/** What a home says of the day while there is no next lesson to show. */
+export function stateOf(asked: Asked, ready: string) {
+  if (asked.data || withoutRoutine(asked)) return ready;
+  return asked.loading ? 'Loading schedule…' : 'Your schedule could not be loaded.';
+}
