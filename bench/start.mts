@@ -1,4 +1,6 @@
 // How long the first picture takes, next to an empty app of the same stack, and with a full cache file on the device.
+import { readFileSync } from 'node:fs';
+import { gzipSync } from 'node:zlib';
 import type { Page } from 'playwright-core';
 import { serve } from '../school/server.mts';
 import { launch } from '../tests/browser.mts';
@@ -6,6 +8,14 @@ import { type Measure, median } from './measure.mts';
 
 const ROUNDS = 15;
 const FULL = 20_000_000;
+const SIZE = 650;
+
+/** How many KB the page of an exported app loads before it can show anything, packed as servers send them. */
+function loadedFirst(app: string) {
+  const page = readFileSync(`${app}/index.html`, 'utf8');
+  const files = [...page.matchAll(/<(?:script|link)\b[^>]* (?:src|href)="([^"]+\.(?:js|css))"/g)];
+  return files.map(([, file]) => gzipSync(readFileSync(app + file)).length / 1000).reduce((sum, one) => sum + one);
+}
 
 /** Milliseconds from the click to the first text or picture. */
 async function firstPicture(page: Page, url: string) {
@@ -82,11 +92,19 @@ export async function bench(): Promise<Measure[]> {
       number,
       number,
     ];
+    // Round by round, since a busy machine slows both of one round.
+    const ratio = median(times.app.map((time, round) => time / (times.empty[round] ?? Number.NaN)));
+    const size = Math.round(loadedFirst('dist'));
     return [
       {
         name: 'first picture at a quarter of the speed, next to an empty app: at most 1.5 times',
-        fine: ours <= theirs * 1.5,
-        lines: [`${Math.round(ours)} ms, empty app ${Math.round(theirs)} ms: ${(ours / theirs).toFixed(2)} times`],
+        fine: ratio <= 1.5,
+        lines: [`${Math.round(ours)} ms, empty app ${Math.round(theirs)} ms: ${ratio.toFixed(2)} times`],
+      },
+      {
+        name: `what the browser loads before it, gzipped: at most ${SIZE} KB`,
+        fine: size <= SIZE,
+        lines: [`${size} KB, empty app ${Math.round(loadedFirst('dist-empty'))} KB`],
       },
       {
         name: 'first picture with a saved cache of 20 MB: at most 500 ms later',
