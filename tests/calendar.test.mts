@@ -6,7 +6,7 @@ import { fillLogin, journey, signIn, signOut } from './app.mts';
 const button = (page: Page, name: string | RegExp) => page.getByRole('button', { name, exact: true });
 /** The homes have a tile of that name too; the tab comes last. */
 const openCalendar = (page: Page) => button(page, 'Calendar').last().click();
-const refresh = (page: Page) => button(page, 'Refresh').last().click();
+const refresh = (page: Page) => button(page, 'Refresh').click();
 
 journey('a student sees what the principal adds, also after a refresh that failed', async (page) => {
   await signIn(page, 'principal');

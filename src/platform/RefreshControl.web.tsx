@@ -1,29 +1,37 @@
+import RefreshCw from 'lucide-react-native/icons/refresh-cw';
+import { createContext, use } from 'react';
 import type { RefreshControlProps } from 'react-native';
-import { ActivityIndicator, Pressable, Text, View } from 'react-native';
+import { ActivityIndicator, Pressable, View } from 'react-native';
 
 export type { RefreshControlProps };
 
-/** There is nothing to pull in a browser, so a narrow button stands over the list, where the pull would begin. */
+/** Whether a bar above the screen refreshes it, which leaves nothing to do for a button here. */
+export const RefreshedAbove = createContext(false);
+
+/** There is nothing to pull in a browser, so a small button stands over the list, where the pull would begin. */
 export function RefreshControl({ refreshing, onRefresh, tintColor, style, children }: RefreshControlProps) {
-  const color = (tintColor as string | undefined) ?? '#4338CA';
   return (
     <View style={style}>
-      <Pressable
-        role="button"
-        aria-label="Refresh"
-        aria-busy={refreshing}
-        disabled={refreshing}
-        hitSlop={10}
-        onPress={onRefresh}
-        style={{ height: 24, alignItems: 'center', justifyContent: 'center' }}
-      >
-        {refreshing ? (
-          <ActivityIndicator size={14} color={color} />
-        ) : (
-          <Text style={{ color, fontSize: 12, fontWeight: '600' }}>↻ Refresh</Text>
-        )}
-      </Pressable>
+      {use(RefreshedAbove) ? null : (
+        <Pressable
+          role="button"
+          aria-label="Refresh"
+          aria-busy={refreshing}
+          disabled={refreshing}
+          hitSlop={10}
+          onPress={onRefresh}
+          style={{ height: 24, alignItems: 'center', justifyContent: 'center' }}
+        >
+          {refreshing ? (
+            <ActivityIndicator size={14} color={(tintColor as string | undefined) ?? QUIET} />
+          ) : (
+            <RefreshCw size={14} color={QUIET} />
+          )}
+        </Pressable>
+      )}
       {children}
     </View>
   );
 }
+
+const QUIET = '#64748B';

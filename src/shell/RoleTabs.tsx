@@ -11,6 +11,7 @@ import { View } from 'react-native';
 import { SafeAreaInsetsContext, useSafeAreaInsets } from 'react-native-safe-area-context';
 import { useAuth } from '@/core/auth';
 import { useAppPreferences } from '@/core/preferences';
+import { RefreshedAbove } from '@/platform/RefreshControl';
 import type { Icon } from '@/ui/Button';
 import { palettes } from '@/ui/palette';
 import { Colors, RoleColors, type RoleKey } from '@/ui/tokens';
@@ -117,25 +118,27 @@ function RoleTabs({ group, colors, admit, tabs = USUAL, TopBar: Bar, assistant }
       {Bar ? <Bar /> : null}
       <SafeAreaInsetsContext value={below}>
         <TabEnd value={assistant ? 160 : 110}>
-          <Tabs
-            // The settings lead back to the menu they were opened from.
-            backBehavior="history"
-            tabBar={(props) => <AppTabBar {...props} />}
-            screenOptions={{
-              headerShown: false,
-              sceneStyle: { backgroundColor: Colors.background },
-              tabBarActiveTintColor: RoleColors[colors].primary,
-              tabBarInactiveTintColor: Colors.textTertiary,
-            }}
-          >
-            {tabs.filter(exists).map((name) => (
-              <Tabs.Screen
-                key={name}
-                name={name}
-                options={name === 'settings' ? { ...TABS[name], sceneStyle } : TABS[name]}
-              />
-            ))}
-          </Tabs>
+          <RefreshedAbove value={!!Bar}>
+            <Tabs
+              // The settings lead back to the menu they were opened from.
+              backBehavior="history"
+              tabBar={(props) => <AppTabBar {...props} />}
+              screenOptions={{
+                headerShown: false,
+                sceneStyle: { backgroundColor: Colors.background },
+                tabBarActiveTintColor: RoleColors[colors].primary,
+                tabBarInactiveTintColor: Colors.textTertiary,
+              }}
+            >
+              {tabs.filter(exists).map((name) => (
+                <Tabs.Screen
+                  key={name}
+                  name={name}
+                  options={name === 'settings' ? { ...TABS[name], sceneStyle } : TABS[name]}
+                />
+              ))}
+            </Tabs>
+          </RefreshedAbove>
         </TabEnd>
       </SafeAreaInsetsContext>
       {assistant ? <AssistantButton route={assistant} color={RoleColors[colors].primary} /> : null}
