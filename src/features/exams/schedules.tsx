@@ -4,7 +4,8 @@ import ChartColumn from 'lucide-react-native/icons/chart-column';
 import { View } from 'react-native';
 import { GET_STUDENT_DETAILS_BY_PARENT, GET_STUDENT_EXAMINATIONS_FOR_PARENT } from '@/api/parent';
 import { GET_STUDENT_EXAMINATIONS } from '@/api/shared';
-import { adDate, bsDate, ExamList, type ExamLook, emoji } from '@/shell/exams/ExamList';
+import { englishDate, nepaliDate } from '@/calendar/written';
+import { ExamList, type ExamLook, emoji } from '@/shell/exams/ExamList';
 import { openRoute } from '@/shell/openRoute';
 import { type Answer, useAsk } from '@/ui/data';
 import { Colors, RoleColors, type Tone, Tones } from '@/ui/tokens';
@@ -34,8 +35,8 @@ const ofStudent: ExamLook = {
     ['Done', count('done'), 'Completed', '#059669'],
   ],
   facts: (exam) => [
-    ['Start', bsDate(exam.examinationStartDate)],
-    ['End', bsDate(exam.examinationEndDate)],
+    ['Start', nepaliDate(exam.examinationStartDate)],
+    ['End', nepaliDate(exam.examinationEndDate)],
     ['Year', exam.examinationYear ?? ''],
   ],
   action: 'View Routine',
@@ -90,7 +91,7 @@ type ChildExamsProps = {
   studentId: string | null | undefined;
   /** The question that brings the child. */
   before?: Answer;
-  written: typeof adDate;
+  written: typeof englishDate;
   none: string;
 };
 
@@ -132,7 +133,7 @@ export function ParentExamRoutine() {
     <ChildExams
       studentId={children.data?.getStudentDetailsByParent?.data?.[0]?.studentId}
       before={children}
-      written={bsDate}
+      written={nepaliDate}
       none="No examination routine is available at the moment."
     />
   );
@@ -140,5 +141,7 @@ export function ParentExamRoutine() {
 
 export function ChildExamRoutine() {
   const { id } = useLocalSearchParams<{ id: string }>();
-  return <ChildExams studentId={id} written={adDate} none="No examination routine is available for this student." />;
+  return (
+    <ChildExams studentId={id} written={englishDate} none="No examination routine is available for this student." />
+  );
 }

@@ -1,8 +1,8 @@
 import { setZone } from '@/calendar/testing';
+import { englishDate } from '@/calendar/written';
 import {
   attemptsOf,
   dueDaysLeft,
-  englishWorkDate,
   formatWorkDate,
   homeworkStatus,
   isClosed,
@@ -29,7 +29,7 @@ describe.each(['Asia/Kathmandu', 'America/Los_Angeles', 'Pacific/Auckland'])('on
     [null, 'Invalid Date', 'Invalid Date'],
   ])('the day of %s is %s', (value, nepali, english) => {
     jest.spyOn(console, 'error').mockImplementation(() => {});
-    expect([formatWorkDate(value), englishWorkDate(value)]).toEqual([nepali, english]);
+    expect([formatWorkDate(value), englishDate(value)]).toEqual([nepali, english]);
   });
 
   test.each([

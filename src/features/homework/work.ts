@@ -1,8 +1,10 @@
 // What homework and assignments have in common: their records, their days, and when one is done, late or closed.
 import type { ResultOf } from '@/api/graphql';
 import type { GET_ASSIGNMENTS_FOR_STUDENT, GET_DAILY_HOMEWORK, GET_STUDENT_VACATION_HOMEWORK } from '@/api/shared';
-import { formatNepaliDate, readInstant, schoolDate } from '@/calendar/NepaliDate';
-import { formatKathmanduDateKey, formatKathmanduDateTime, type Moment } from '@/core/schoolTime';
+import { readInstant } from '@/calendar/NepaliDate';
+import { formatKathmanduDateKey, type Moment } from '@/core/schoolTime';
+
+export { nepaliDate as formatWorkDate } from '@/calendar/written';
 
 type RowOf<List> = List extends readonly (infer Row)[] ? Row : never;
 type Daily = NonNullable<ResultOf<typeof GET_DAILY_HOMEWORK>['getDailyHomework']>;
@@ -23,16 +25,6 @@ export const VACATION_TYPES = { summer: 'Summer Vacation', winter: 'Winter Vacat
 export type VacationType = keyof typeof VACATION_TYPES;
 
 // ---- days ----
-
-/** "May 10, 2025" */
-export const englishWorkDate = (value: Moment, month: 'short' | 'long' = 'short') =>
-  formatKathmanduDateTime(readInstant(value), { year: 'numeric', month, day: 'numeric' }) || 'Invalid Date';
-
-/** "Baisakh 27, 2082", by the school's day; in English where the Nepali calendar has no such day. */
-export function formatWorkDate(value: Moment, month?: 'short' | 'long') {
-  const day = schoolDate(value);
-  return day ? formatNepaliDate(day, () => englishWorkDate(value, month)) : 'Invalid Date';
-}
 
 const DAY = 86_400_000;
 

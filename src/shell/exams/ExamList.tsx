@@ -2,9 +2,7 @@ import { FlashList } from '@shopify/flash-list';
 import ChevronRight from 'lucide-react-native/icons/chevron-right';
 import type { ReactNode } from 'react';
 import { View } from 'react-native';
-import { formatNepaliDate, readInstant, schoolDate } from '@/calendar/NepaliDate';
 import { useNow } from '@/core/clock';
-import { formatKathmanduDateTime } from '@/core/schoolTime';
 import type { Icon } from '@/ui/Button';
 import { Card, Column, Line } from '@/ui/Card';
 import { type Answer, explain } from '@/ui/data';
@@ -18,14 +16,6 @@ import { Words } from '@/ui/Words';
 import { useGlobalRefreshControl } from '../GlobalRefreshControl';
 import { HomeStatCard, StatRow } from '../home/HomeStatCard';
 import { type ExaminationSummary, type ExamStatusGroup, examStatusGroup, getExaminationStatus } from './status';
-
-type Day = string | number | null | undefined;
-
-/** "Mar 10, 2025" */
-export const adDate = (value: Day) =>
-  formatKathmanduDateTime(readInstant(value), { dateStyle: 'medium' }) || 'Invalid Date';
-/** "Falgun 26, 2081" */
-export const bsDate = (value: Day) => formatNepaliDate(schoolDate(value), () => adDate(value));
 
 /** A picture for places that want an icon. */
 export const emoji =

@@ -1,6 +1,7 @@
 // The five pages of one homework or assignment: what each shows, and how work is handed in there.
 import { useLocalSearchParams, useNavigation } from 'expo-router';
 import Upload from 'lucide-react-native/icons/upload';
+import { englishDate } from '@/calendar/written';
 import { useNow } from '@/core/clock';
 import { useRecordParam } from '@/core/recordParam';
 import type { Moment } from '@/core/schoolTime';
@@ -14,7 +15,6 @@ import {
   attemptsOf,
   type DailyHomeworkRecord,
   dueDaysLeft,
-  englishWorkDate,
   formatWorkDate,
   hasSubmissions,
   homeworkStatus,
@@ -195,7 +195,5 @@ export function VaccationHomeWorkDetail() {
   const now = useNow();
   if (!homework) return <NoHomework />;
   const handIn = <Words quiet>Upload your completed homework files (PDF format only)</Words>;
-  return (
-    <WorkDetail {...vacationPage(homework, now, englishWorkDate)} handIn={hasSubmissions(homework) ? null : handIn} />
-  );
+  return <WorkDetail {...vacationPage(homework, now, englishDate)} handIn={hasSubmissions(homework) ? null : handIn} />;
 }

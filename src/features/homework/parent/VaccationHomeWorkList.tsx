@@ -4,6 +4,7 @@ import CalendarDays from 'lucide-react-native/icons/calendar-days';
 import Clock from 'lucide-react-native/icons/clock';
 import FileText from 'lucide-react-native/icons/file-text';
 import { GET_STUDENT_VACATION_HOMEWORK_FOR_PARENT } from '@/api/parent';
+import { englishDate } from '@/calendar/written';
 import { useNow } from '@/core/clock';
 import { recordParam } from '@/core/recordParam';
 import { openRoute } from '@/shell/openRoute';
@@ -11,7 +12,7 @@ import { Load } from '@/ui/data';
 import { Pill } from '@/ui/Pill';
 import { Placeholder } from '@/ui/Placeholder';
 import { Spacing } from '@/ui/tokens';
-import { dueDaysLeft, englishWorkDate, parentDueBadge, type VacationHomeworkRecord } from '../work';
+import { dueDaysLeft, parentDueBadge, type VacationHomeworkRecord } from '../work';
 import { ChildWorkCard } from './ChildWorkCard';
 
 /** The vacation homework of one child. Its days are English. */
@@ -44,10 +45,10 @@ function VacationCard({ homework }: { homework: VacationHomeworkRecord }) {
       work={homework}
       files={files}
       days={[
-        [CalendarDays, `Start: ${englishWorkDate(startDate)}`],
-        [Clock, `End: ${englishWorkDate(endDate)}`],
+        [CalendarDays, `Start: ${englishDate(startDate)}`],
+        [Clock, `End: ${englishDate(endDate)}`],
       ]}
-      write={englishWorkDate}
+      write={englishDate}
       badge={days === null ? null : <Pill small {...parentDueBadge(days)} />}
       onPress={open}
     />
