@@ -10,12 +10,14 @@ type DraftLineProps = {
   texts?: Draft;
   /** Whether the server has this register. */
   taken: boolean | 'partly';
+  /** What stands there while it has not. */
+  none?: string;
   /** A quick beginning, offered until something has been marked. */
   start?: { label: string; onPress: () => void };
 };
 
 /** Says over the rows whether anything is unsaved, and brings back what was left behind by leaving the register without a save. */
-export function DraftLine({ register, texts, taken, start }: DraftLineProps) {
+export function DraftLine({ register, texts, taken, none = 'Not taken yet', start }: DraftLineProps) {
   const marks = useDraft(register);
   const typed = useDraft(texts ?? register);
   const left = marks.left + (texts ? typed.left : 0);
@@ -35,7 +37,7 @@ export function DraftLine({ register, texts, taken, start }: DraftLineProps) {
             ? 'Not saved yet'
             : state
               ? 'Saved'
-              : 'Not taken yet'}
+              : none}
       </Words>
       {offer ? (
         <Pressable role="button" onPress={offer.onPress} style={{ minHeight: 44, justifyContent: 'center' }}>

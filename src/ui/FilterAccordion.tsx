@@ -21,6 +21,7 @@ export type FilterField = {
   error?: string | null;
   /** For choices that could not be loaded. */
   onRetry?: () => unknown;
+  hint?: string;
   /** Only `false` lets the panel fold while the field is empty. */
   required?: boolean;
 };
@@ -117,6 +118,7 @@ export function FilterAccordion({
           isDisabled={field.isDisabled}
           error={field.error}
           onRetry={field.onRetry}
+          hint={field.hint}
           onSelect={(value) => choose(field, value)}
         />
       ))}

@@ -143,6 +143,7 @@ type SelectFieldProps = {
   /** Under the field: what is wrong with the choice, or why there is nothing to choose from. */
   error?: string | null;
   onRetry?: () => unknown;
+  hint?: string;
   look: {
     label: keyof typeof FontSize;
     text: keyof typeof FontSize;
@@ -164,6 +165,7 @@ function SelectField({
   isLoading,
   error,
   onRetry,
+  hint,
   look,
 }: SelectFieldProps) {
   return (
@@ -203,7 +205,13 @@ function SelectField({
           <ChevronDown size={18} color={closed ? Colors.textDisabled : (look.color ?? Colors.textSecondary)} />
         )}
       </Pressable>
-      {error ? <FailureLine text={error} onRetry={onRetry} of={name} /> : null}
+      {error ? (
+        <FailureLine text={error} onRetry={onRetry} of={name} />
+      ) : hint ? (
+        <Words size="sm" quiet>
+          {hint}
+        </Words>
+      ) : null}
     </>
   );
 }
@@ -222,6 +230,8 @@ type DropdownSelectorProps = {
   error?: string | null;
   /** For choices that could not be loaded. */
   onRetry?: () => unknown;
+  /** Under the field, while nothing is wrong: what it waits for. */
+  hint?: string;
   /** The smaller field of the filters. */
   compact?: boolean;
 };
@@ -238,6 +248,7 @@ export function DropdownSelector({
   isDisabled = false,
   error,
   onRetry,
+  hint,
   compact = false,
 }: DropdownSelectorProps) {
   const [open, setOpen] = useState(false);
@@ -255,6 +266,7 @@ export function DropdownSelector({
         isLoading={isLoading}
         error={error}
         onRetry={onRetry}
+        hint={hint}
         look={
           compact
             ? { label: 'xs', text: 'base', height: 44, capitals: true }
