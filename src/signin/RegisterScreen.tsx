@@ -4,16 +4,19 @@ import Lock from 'lucide-react-native/icons/lock';
 import Mail from 'lucide-react-native/icons/mail';
 import User from 'lucide-react-native/icons/user';
 import { useState } from 'react';
-import { Image, KeyboardAvoidingView, ScrollView, StyleSheet, Text, type TextInputProps, View } from 'react-native';
+import { Image, KeyboardAvoidingView, ScrollView, StyleSheet, type TextInputProps, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import Svg, { Path } from 'react-native-svg';
 import { useAuth } from '@/core/auth';
 import { startAgainAt } from '@/core/place';
 import { Button, type Icon } from '@/ui/Button';
+import { Line } from '@/ui/Card';
 import { explain } from '@/ui/data';
 import { tell } from '@/ui/dialogs';
-import { Colors, FontSize, FontWeight, Radius, Spacing } from '@/ui/tokens';
-import { Field } from './Field';
+import { FailureLine } from '@/ui/ErrorScreen';
+import { Colors, Radius, Spacing } from '@/ui/tokens';
+import { Words } from '@/ui/Words';
+import { SignInField } from './SignInField';
 
 /** Brands are not among the line icons. */
 const Google: Icon = ({ size, color }) => (
@@ -64,14 +67,16 @@ export function RegisterScreen() {
         contentContainerStyle={[styles.page, { paddingTop: top + Spacing.xl, paddingBottom: bottom + Spacing.xl }]}
       >
         <Image source={require('../../assets/icon.png')} alt="Kelvra School" style={styles.icon} />
-        <View style={styles.heading}>
-          <Text role="heading" style={styles.title}>
+        <View style={{ gap: Spacing.xs, marginBottom: Spacing.sm }}>
+          <Words heading size="3xl" bold centred>
             Create Account
-          </Text>
-          <Text style={styles.text}>Join us to get started</Text>
+          </Words>
+          <Words quiet centred>
+            Join us to get started
+          </Words>
         </View>
         {FIELDS.map(({ name, ...field }) => (
-          <Field
+          <SignInField
             key={name}
             {...field}
             color={Colors.primary}
@@ -80,16 +85,12 @@ export function RegisterScreen() {
           />
         ))}
         <Button label="Register" busyLabel="Creating Account..." disabled={registerLoading} onPress={submit} />
-        {registerError ? (
-          <Text role="alert" style={styles.error}>
-            {explain(registerError)}
-          </Text>
-        ) : null}
-        <View style={styles.divider}>
+        {registerError ? <FailureLine text={explain(registerError)} /> : null}
+        <Line gap="md">
           <View style={styles.rule} />
-          <Text style={styles.text}>OR</Text>
+          <Words quiet>OR</Words>
           <View style={styles.rule} />
-        </View>
+        </Line>
         <Button
           label="Continue with Google"
           icon={Google}
@@ -98,15 +99,15 @@ export function RegisterScreen() {
           disabled
           onPress={() => {}}
         />
-        <View style={styles.signIn}>
-          <Text style={styles.text}>Already have an account? </Text>
+        <Line wrap style={{ justifyContent: 'center', gap: 0 }}>
+          <Words quiet>Already have an account? </Words>
           <Button
             label="Sign In"
             look="plain"
             onPress={() => router.push('/auth/login')}
             style={{ paddingHorizontal: 0 }}
           />
-        </View>
+        </Line>
       </ScrollView>
     </KeyboardAvoidingView>
   );
@@ -115,11 +116,5 @@ export function RegisterScreen() {
 const styles = StyleSheet.create({
   page: { flexGrow: 1, justifyContent: 'center', gap: Spacing.md, paddingHorizontal: Spacing.xl },
   icon: { alignSelf: 'center', width: 100, height: 100, borderRadius: Radius['2xl'] },
-  heading: { gap: Spacing.xs, marginBottom: Spacing.sm },
-  title: { fontSize: FontSize['3xl'], fontWeight: FontWeight.bold, textAlign: 'center', color: Colors.text },
-  text: { fontSize: FontSize.base, textAlign: 'center', color: Colors.textSecondary },
-  error: { fontSize: FontSize.base, textAlign: 'center', color: '#B91C1C' },
-  divider: { flexDirection: 'row', alignItems: 'center', gap: Spacing.md },
   rule: { flex: 1, height: 1, backgroundColor: Colors.border },
-  signIn: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', justifyContent: 'center' },
 });

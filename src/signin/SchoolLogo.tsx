@@ -1,18 +1,18 @@
-import { View } from 'react-native';
+import { Card } from '@/ui/Card';
 import { Logo } from '@/ui/Logo';
-import { Colors, Radius, Shadow } from '@/ui/tokens';
+import { Colors, Radius, Shadow, Spacing } from '@/ui/tokens';
 
 /** The school's logo on a white card of its own. */
 export const SchoolLogo = ({ uri, name, size = 56 }: { uri?: string; name: string; size?: number }) => (
-  <View style={card}>
+  <Card
+    style={{
+      ...Shadow.lg,
+      alignSelf: 'center',
+      padding: Spacing.md,
+      borderRadius: Radius['2xl'],
+      backgroundColor: Colors.surface,
+    }}
+  >
     <Logo uri={uri} name={name} size={size} />
-  </View>
+  </Card>
 );
-
-const card = {
-  ...Shadow.lg,
-  alignSelf: 'center',
-  padding: 12,
-  borderRadius: Radius['2xl'],
-  backgroundColor: Colors.surface,
-} as const;

@@ -2,13 +2,14 @@ import Constants from 'expo-constants';
 import { LinearGradient } from 'expo-linear-gradient';
 import { StatusBar } from 'expo-status-bar';
 import { useEffect, useEffectEvent, useState } from 'react';
-import { Animated, Easing, Image, StyleSheet, Text } from 'react-native';
+import { Animated, Easing, Image, StyleSheet } from 'react-native';
 import { useAuth } from '@/core/auth';
 import { DISPLAY_LANDING } from '@/core/config';
 import { currentSegments, startAgainAt } from '@/core/place';
 import { homeRoute } from '@/core/roles';
 import { plain } from '@/core/storage';
-import { Colors, FontSize, FontWeight, Shadow, Spacing } from '@/ui/tokens';
+import { Colors, FontWeight, Shadow, Spacing } from '@/ui/tokens';
+import { Words } from '@/ui/Words';
 import { Circles } from './Circles';
 import { move, native } from './motion';
 
@@ -92,15 +93,16 @@ export function SplashScreen() {
         <Animated.View style={{ ...styles.logo, opacity: at.logo, transform: [{ scale: at.logoScale }] }}>
           <Image source={require('../../assets/logo.png')} alt="Kelvra School" style={{ width: 88, height: 88 }} />
         </Animated.View>
-        <Animated.Text
-          role="heading"
-          style={{ ...styles.name, opacity: at.name, transform: [{ translateY: at.nameOffset }] }}
-        >
-          Kelvra School
-        </Animated.Text>
-        <Animated.Text style={{ ...styles.tagline, opacity: at.tagline }}>
-          Connecting Students, Teachers & Parents
-        </Animated.Text>
+        <Animated.View style={{ marginTop: Spacing.xl, opacity: at.name, transform: [{ translateY: at.nameOffset }] }}>
+          <Words centred heading size="4xl" style={{ fontWeight: FontWeight.extraBold }} color={Colors.textOnPrimary}>
+            Kelvra School
+          </Words>
+        </Animated.View>
+        <Animated.View style={{ marginTop: Spacing.sm, opacity: at.tagline }}>
+          <Words centred color="rgba(255, 255, 255, 0.9)">
+            Connecting Students, Teachers & Parents
+          </Words>
+        </Animated.View>
         <Animated.View aria-hidden style={{ ...styles.loader, opacity: at.loader }}>
           {at.dots.map((dot, index) => (
             <Animated.View
@@ -113,7 +115,11 @@ export function SplashScreen() {
             />
           ))}
         </Animated.View>
-        {version ? <Text style={styles.version}>v{version}</Text> : null}
+        {version ? (
+          <Words centred size="sm" color="rgba(255, 255, 255, 0.85)" style={{ position: 'absolute', bottom: 40 }}>
+            v{version}
+          </Words>
+        ) : null}
       </LinearGradient>
     </Animated.View>
   );
@@ -128,15 +134,6 @@ const CIRCLES = [
 const styles = StyleSheet.create({
   ground: { flex: 1, alignItems: 'center', justifyContent: 'center', padding: Spacing.xl, overflow: 'hidden' },
   logo: { ...Shadow.lg, padding: Spacing.lg, borderRadius: 32, backgroundColor: Colors.surface },
-  name: {
-    marginTop: Spacing.xl,
-    fontSize: FontSize['4xl'],
-    fontWeight: FontWeight.extraBold,
-    textAlign: 'center',
-    color: Colors.textOnPrimary,
-  },
-  tagline: { marginTop: Spacing.sm, fontSize: FontSize.base, textAlign: 'center', color: 'rgba(255, 255, 255, 0.9)' },
   loader: { position: 'absolute', bottom: 84, flexDirection: 'row', gap: Spacing.sm },
   dot: { width: 8, height: 8, borderRadius: 4, backgroundColor: Colors.textOnPrimary },
-  version: { position: 'absolute', bottom: 40, fontSize: FontSize.sm, color: 'rgba(255, 255, 255, 0.85)' },
 });

@@ -4,10 +4,13 @@ import CircleCheck from 'lucide-react-native/icons/circle-check';
 import FileText from 'lucide-react-native/icons/file-text';
 import LogIn from 'lucide-react-native/icons/log-in';
 import { type ComponentRef, useEffect, useRef, useState } from 'react';
-import { Animated, Image, ScrollView, StyleSheet, Text, useWindowDimensions, View } from 'react-native';
+import { Animated, Image, ScrollView, StyleSheet, useWindowDimensions, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { Button } from '@/ui/Button';
-import { Colors, FontSize, FontWeight, Radius, Spacing } from '@/ui/tokens';
+import { Line } from '@/ui/Card';
+import { Palette, palettes } from '@/ui/palette';
+import { Colors, Radius, Spacing } from '@/ui/tokens';
+import { Words } from '@/ui/Words';
 import { Circles } from '../Circles';
 import { move } from '../motion';
 import { SchoolLogo } from '../SchoolLogo';
@@ -65,87 +68,99 @@ export function Hero({ texts, slides, onSignIn, onExplore, onEnquire }: HeroProp
   const slide = slides[current];
 
   return (
-    <View style={[styles.hero, { minHeight: window.height * 0.66, paddingTop: (top || 44) + 24 }]}>
-      <ScrollView
-        ref={pager}
-        horizontal
-        aria-hidden
-        scrollEnabled={false}
-        showsHorizontalScrollIndicator={false}
-        style={StyleSheet.absoluteFill}
-      >
-        {slides.map(({ id, image }) => (
-          <View key={id} style={{ width: window.width }}>
-            <Image source={image} resizeMode="cover" style={styles.picture} />
-          </View>
-        ))}
-      </ScrollView>
-      <LinearGradient
-        colors={['rgba(30, 58, 138, 0.78)', 'rgba(55, 48, 163, 0.78)']}
-        start={{ x: 0, y: 0 }}
-        end={{ x: 1, y: 1 }}
-        style={[StyleSheet.absoluteFill, styles.overlay]}
-      >
-        <Circles places={CIRCLES} />
-      </LinearGradient>
+    <Palette value={palettes.dark}>
+      <View style={[styles.hero, { minHeight: window.height * 0.66, paddingTop: (top || 44) + 24 }]}>
+        <ScrollView
+          ref={pager}
+          horizontal
+          aria-hidden
+          scrollEnabled={false}
+          showsHorizontalScrollIndicator={false}
+          style={StyleSheet.absoluteFill}
+        >
+          {slides.map(({ id, image }) => (
+            <View key={id} style={{ width: window.width }}>
+              <Image source={image} resizeMode="cover" style={styles.picture} />
+            </View>
+          ))}
+        </ScrollView>
+        <LinearGradient
+          colors={['rgba(30, 58, 138, 0.78)', 'rgba(55, 48, 163, 0.78)']}
+          start={{ x: 0, y: 0 }}
+          end={{ x: 1, y: 1 }}
+          style={[StyleSheet.absoluteFill, styles.overlay]}
+        >
+          <Circles places={CIRCLES} />
+        </LinearGradient>
 
-      <Animated.View style={[styles.school, first]}>
-        <SchoolLogo uri={texts.logoUrl} name={schoolName} size={56} />
-        <View style={styles.badge}>
-          <CircleCheck size={14} color="#86EFAC" />
-          <Text style={styles.badgeText}>{texts.appName || 'Kelvra School'}</Text>
+        <Animated.View style={[styles.school, first]}>
+          <SchoolLogo uri={texts.logoUrl} name={schoolName} size={56} />
+          <Line gap="xs" style={styles.badge}>
+            <CircleCheck size={14} color="#86EFAC" />
+            <Words centred size="sm" strong>
+              {texts.appName || 'Kelvra School'}
+            </Words>
+          </Line>
+          <Words centred heading size="3xl" bold>
+            {schoolName}
+          </Words>
+          <Words centred style={{ lineHeight: 21 }}>
+            {texts.description ||
+              'Nurturing young minds with excellence in academics, character, and holistic development.'}
+          </Words>
+          <Line wrap style={{ justifyContent: 'center' }}>
+            <Stars />
+            <Words centred size="sm">
+              4.9 · Trusted by 2,400+ parents
+            </Words>
+          </Line>
+        </Animated.View>
+
+        <Animated.View style={{ gap: Spacing.xs, ...second }}>
+          <Words centred size="xl" bold>
+            {slide?.title}
+          </Words>
+          {slide?.subtitle ? (
+            <Words centred size="sm">
+              {slide.subtitle}
+            </Words>
+          ) : null}
+        </Animated.View>
+        <View aria-hidden style={styles.dots}>
+          {slides.map(({ id }, index) => (
+            <View key={id} style={[styles.dot, index === current && styles.currentDot]} />
+          ))}
         </View>
-        <Text role="heading" style={styles.name}>
-          {schoolName}
-        </Text>
-        <Text style={styles.text}>
-          {texts.description ||
-            'Nurturing young minds with excellence in academics, character, and holistic development.'}
-        </Text>
-        <View style={styles.rating}>
-          <Stars />
-          <Text style={styles.small}>4.9 · Trusted by 2,400+ parents</Text>
-        </View>
-      </Animated.View>
 
-      <Animated.View style={[styles.caption, second]}>
-        <Text style={styles.slideTitle}>{slide?.title}</Text>
-        {slide?.subtitle ? <Text style={styles.small}>{slide.subtitle}</Text> : null}
-      </Animated.View>
-      <View aria-hidden style={styles.dots}>
-        {slides.map(({ id }, index) => (
-          <View key={id} style={[styles.dot, index === current && styles.currentDot]} />
-        ))}
-      </View>
-
-      <Animated.View style={[styles.actions, second]}>
-        <Button
-          label="Parent Sign In"
-          icon={LogIn}
-          look="plain"
-          onPress={onSignIn}
-          style={{ ...styles.action, backgroundColor: Colors.surface }}
-        />
-        <Button
-          label="Explore School"
-          icon={ChevronDown}
-          look="outlined"
-          color={Colors.textOnPrimary}
-          onPress={onExplore}
-          style={styles.action}
-        />
-        {onEnquire ? (
+        <Animated.View style={[styles.actions, second]}>
           <Button
-            label="Admission Enquiry"
-            icon={FileText}
+            label="Parent Sign In"
+            icon={LogIn}
+            look="plain"
+            onPress={onSignIn}
+            style={{ ...styles.action, backgroundColor: Colors.surface }}
+          />
+          <Button
+            label="Explore School"
+            icon={ChevronDown}
             look="outlined"
             color={Colors.textOnPrimary}
-            onPress={onEnquire}
-            style={{ ...styles.action, flexBasis: '100%' }}
+            onPress={onExplore}
+            style={styles.action}
           />
-        ) : null}
-      </Animated.View>
-    </View>
+          {onEnquire ? (
+            <Button
+              label="Admission Enquiry"
+              icon={FileText}
+              look="outlined"
+              color={Colors.textOnPrimary}
+              onPress={onEnquire}
+              style={{ ...styles.action, flexBasis: '100%' }}
+            />
+          ) : null}
+        </Animated.View>
+      </View>
+    </Palette>
   );
 }
 
@@ -168,36 +183,10 @@ const styles = StyleSheet.create({
   overlay: { overflow: 'hidden' },
   school: { alignItems: 'center', gap: Spacing.md },
   badge: {
-    flexDirection: 'row',
-    alignItems: 'center',
-    gap: Spacing.xs,
     paddingHorizontal: Spacing.md,
     paddingVertical: 5,
     borderRadius: Radius.full,
     backgroundColor: 'rgba(15, 23, 42, 0.3)',
-  },
-  badgeText: {
-    flexShrink: 1,
-    fontSize: FontSize.sm,
-    fontWeight: FontWeight.semibold,
-    color: Colors.textOnPrimary,
-  },
-  name: {
-    fontSize: FontSize['3xl'],
-    fontWeight: FontWeight.extraBold,
-    textAlign: 'center',
-    color: Colors.textOnPrimary,
-  },
-  text: { fontSize: FontSize.base, lineHeight: 21, textAlign: 'center', color: Colors.textOnPrimary },
-  small: { fontSize: FontSize.sm, textAlign: 'center', color: Colors.textOnPrimary },
-  rating: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', justifyContent: 'center', gap: Spacing.sm },
-  // As high as two lines, so that nothing jumps when the slides change.
-  caption: { justifyContent: 'center', gap: Spacing.xs },
-  slideTitle: {
-    fontSize: FontSize.xl,
-    fontWeight: FontWeight.bold,
-    textAlign: 'center',
-    color: Colors.textOnPrimary,
   },
   dots: { flexDirection: 'row', justifyContent: 'center', gap: 6 },
   dot: { width: 6, height: 6, borderRadius: 3, backgroundColor: 'rgba(255, 255, 255, 0.5)' },

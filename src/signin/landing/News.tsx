@@ -1,115 +1,110 @@
 import ChevronRight from 'lucide-react-native/icons/chevron-right';
-import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { Pressable, View } from 'react-native';
+import { Card, Column, Line } from '@/ui/Card';
 import { Pill } from '@/ui/Pill';
-import { Colors, FontSize, FontWeight, Spacing } from '@/ui/tokens';
+import { Colors, Spacing } from '@/ui/tokens';
+import { Words } from '@/ui/Words';
 import type { Landing } from '../landingData';
 import { calendarItems, holidayItems, type Item, noticeItems } from './items';
-import { card, IconTile, Row, Section } from './parts';
+import { Chapter, IconTile, Row } from './parts';
 
 type ListProps = { items: readonly Item[]; onOpen: (item: Item) => void };
 
 const spoken = ({ title, date }: Item) => (date ? `${title}, ${date}` : title);
 
+const Head = ({ title, date }: Item) => (
+  <Column>
+    <Words bold>{title}</Words>
+    <Words size="sm" quiet>
+      {date}
+    </Words>
+  </Column>
+);
+
 const Events = ({ items, onOpen }: ListProps) => (
-  <View style={card}>
+  <Card framed style={{ gap: 0, padding: 0 }}>
     {items.map((item, index) => (
       <Pressable
         key={item.id}
         role="button"
         aria-label={spoken(item)}
         onPress={() => onOpen(item)}
-        style={[styles.event, index > 0 && styles.line]}
+        style={{ padding: Spacing.md, borderTopWidth: index && 1, borderColor: Colors.border }}
       >
-        <IconTile icon={item.icon} color={item.color} bg={item.bg} />
-        <View style={{ flex: 1 }}>
-          <Text style={styles.title}>{item.title}</Text>
-          <Text style={styles.date}>{item.date}</Text>
-        </View>
-        <ChevronRight size={18} color={item.color} />
+        <Line gap="md">
+          <IconTile icon={item.icon} color={item.color} bg={item.bg} />
+          <Head {...item} />
+          <ChevronRight size={18} color={item.color} />
+        </Line>
       </Pressable>
     ))}
-  </View>
+  </Card>
 );
 
 const Holidays = ({ items, onOpen }: ListProps) => (
   <Row>
     {items.map((item) => (
-      <Pressable
+      <Card
         key={item.id}
-        role="button"
+        framed
         aria-label={spoken(item)}
         onPress={() => onOpen(item)}
-        style={[card, styles.holiday]}
+        style={{ width: 130, padding: Spacing.md }}
       >
         <IconTile icon={item.icon} color={item.color} bg={item.bg} />
-        <Text numberOfLines={3} style={styles.title}>
+        <Words bold lines={3}>
           {item.title}
-        </Text>
-        <Text style={styles.date}>{item.date}</Text>
+        </Words>
+        <Words size="sm" quiet style={{ marginTop: 2 }}>
+          {item.date}
+        </Words>
         <View style={{ flexGrow: 1 }} />
-        <View style={styles.foot}>
+        <Line apart>
           <Pill small text={item.badge} colors={[item.bg, item.color]} />
           <ChevronRight size={14} color={item.color} />
-        </View>
-      </Pressable>
+        </Line>
+      </Card>
     ))}
   </Row>
 );
 
 const Announcements = ({ items, onOpen }: ListProps) =>
   items.map((item) => (
-    <Pressable
-      key={item.id}
-      role="button"
-      aria-label={spoken(item)}
-      onPress={() => onOpen(item)}
-      style={[card, styles.announcement]}
-    >
-      <View style={styles.head}>
+    <Card key={item.id} framed aria-label={spoken(item)} onPress={() => onOpen(item)} style={{ gap: Spacing.md }}>
+      <Line top gap="md">
         <IconTile icon={item.icon} color={item.color} bg={item.bg} />
-        <View style={{ flex: 1 }}>
-          <Text style={styles.title}>{item.title}</Text>
-          <Text style={styles.date}>{item.date}</Text>
-        </View>
+        <Head {...item} />
         <View style={{ maxWidth: '35%' }}>
           <Pill small letters="uppercase" text={item.badge} colors={[item.bg, item.color]} />
         </View>
-      </View>
-      {item.body ? <Text style={styles.body}>{item.body}</Text> : null}
-      <View style={styles.more}>
-        <Text style={[styles.moreText, { color: item.color }]}>Read more</Text>
+      </Line>
+      {item.body ? (
+        <Words quiet style={{ lineHeight: 21 }}>
+          {item.body}
+        </Words>
+      ) : null}
+      <Line gap="xs">
+        <Words size="sm" bold color={item.color}>
+          Read more
+        </Words>
         <ChevronRight size={14} color={item.color} />
-      </View>
-    </Pressable>
+      </Line>
+    </Card>
   ));
 
-const SECTIONS = [
+const LISTS = [
   { title: 'Academic Calendar', line: 'Key dates for the academic year', itemsOf: calendarItems, List: Events },
   { title: 'Upcoming Holidays', line: 'School holiday calendar', itemsOf: holidayItems, List: Holidays },
   { title: 'Latest Announcements', line: 'Stay in the loop', itemsOf: noticeItems, List: Announcements },
 ];
 
-/** What the school has to say these days; a list without entries has no section. */
+/** What the school has to say these days; a list without entries has no chapter. */
 export const News = ({ landing, onOpen }: { landing: Landing; onOpen: (item: Item) => void }) =>
-  SECTIONS.map(({ title, line, itemsOf, List }) => {
+  LISTS.map(({ title, line, itemsOf, List }) => {
     const items = itemsOf(landing);
     return items.length ? (
-      <Section key={title} title={title} line={line}>
+      <Chapter key={title} title={title} line={line}>
         <List items={items} onOpen={onOpen} />
-      </Section>
+      </Chapter>
     ) : null;
   });
-
-const styles = StyleSheet.create({
-  event: { flexDirection: 'row', alignItems: 'center', gap: Spacing.md, padding: Spacing.md },
-  line: { borderTopWidth: 1, borderColor: Colors.border },
-  title: { fontSize: FontSize.base, fontWeight: FontWeight.bold, color: Colors.text },
-  date: { marginTop: 2, fontSize: FontSize.sm, color: Colors.textSecondary },
-  holiday: { width: 130, gap: Spacing.sm, padding: Spacing.md },
-  foot: { flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between' },
-  announcement: { gap: Spacing.md, padding: Spacing.base },
-  head: { flexDirection: 'row', alignItems: 'flex-start', gap: Spacing.md },
-  body: { fontSize: FontSize.base, lineHeight: 21, color: Colors.textSecondary },
-  more: { flexDirection: 'row', alignItems: 'center', gap: 2 },
-  moreText: { fontSize: FontSize.sm, fontWeight: FontWeight.bold },
-});

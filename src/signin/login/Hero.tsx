@@ -1,11 +1,11 @@
 import { LinearGradient } from 'expo-linear-gradient';
 import ArrowLeft from 'lucide-react-native/icons/arrow-left';
-import { StyleSheet, Text } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { DISPLAY_LANDING } from '@/core/config';
 import { startAgainAt } from '@/core/place';
 import { Button } from '@/ui/Button';
-import { Colors, FontSize, FontWeight, Spacing } from '@/ui/tokens';
+import { Colors, Spacing } from '@/ui/tokens';
+import { Words } from '@/ui/Words';
 import { Circles } from '../Circles';
 import { SchoolLogo } from '../SchoolLogo';
 import { GROUND_GRADIENT } from './palette';
@@ -15,7 +15,19 @@ import type { LoginSchool } from './useLoginSchool';
 export function Hero({ school }: { school: LoginSchool }) {
   const { top } = useSafeAreaInsets();
   return (
-    <LinearGradient {...GROUND_GRADIENT} style={[styles.ground, { paddingTop: top + Spacing.xl }]}>
+    <LinearGradient
+      {...GROUND_GRADIENT}
+      style={{
+        alignItems: 'center',
+        gap: Spacing.xs,
+        paddingTop: top + Spacing.xl,
+        paddingHorizontal: Spacing.xl,
+        paddingBottom: Spacing['3xl'],
+        borderBottomLeftRadius: 32,
+        borderBottomRightRadius: 32,
+        overflow: 'hidden',
+      }}
+    >
       <Circles places={CIRCLES} />
       {DISPLAY_LANDING ? (
         <Button
@@ -28,10 +40,12 @@ export function Hero({ school }: { school: LoginSchool }) {
         />
       ) : null}
       <SchoolLogo uri={school.logo} name={school.name} />
-      <Text role="heading" style={styles.name}>
+      <Words centred heading size="2xl" bold style={{ marginTop: Spacing.sm }} color={Colors.textOnPrimary}>
         {school.name}
-      </Text>
-      <Text style={styles.subtitle}>Your gateway to smarter school management</Text>
+      </Words>
+      <Words centred color={Colors.textOnPrimary}>
+        Your gateway to smarter school management
+      </Words>
     </LinearGradient>
   );
 }
@@ -40,23 +54,3 @@ const CIRCLES = [
   { size: 220, top: -80, right: -70 },
   { size: 140, bottom: -40, left: -50 },
 ];
-
-const styles = StyleSheet.create({
-  ground: {
-    alignItems: 'center',
-    gap: Spacing.xs,
-    paddingHorizontal: Spacing.xl,
-    paddingBottom: Spacing['3xl'],
-    borderBottomLeftRadius: 32,
-    borderBottomRightRadius: 32,
-    overflow: 'hidden',
-  },
-  name: {
-    marginTop: Spacing.sm,
-    fontSize: FontSize['2xl'],
-    fontWeight: FontWeight.extraBold,
-    textAlign: 'center',
-    color: Colors.textOnPrimary,
-  },
-  subtitle: { fontSize: FontSize.base, textAlign: 'center', color: Colors.textOnPrimary },
-});

@@ -1,6 +1,7 @@
 import { LinearGradient } from 'expo-linear-gradient';
-import { Pressable, ScrollView, StyleSheet, Text, View } from 'react-native';
-import { Colors, FontSize, FontWeight, Radius, Spacing } from '@/ui/tokens';
+import { Pressable, ScrollView, StyleSheet, View } from 'react-native';
+import { Colors, Radius, Spacing } from '@/ui/tokens';
+import { Words } from '@/ui/Words';
 import type { RoleDefinition } from './roles';
 
 type RoleChipsProps = { roles: RoleDefinition[]; selected: RoleDefinition; onSelect: (role: RoleDefinition) => void };
@@ -8,7 +9,9 @@ type RoleChipsProps = { roles: RoleDefinition[]; selected: RoleDefinition; onSel
 export function RoleChips({ roles, selected, onSelect }: RoleChipsProps) {
   return (
     <View role="radiogroup" aria-label="I am a">
-      <Text style={styles.title}>I am a</Text>
+      <Words size="xs" bold quiet capitals>
+        I am a
+      </Words>
       <ScrollView
         horizontal
         showsHorizontalScrollIndicator={false}
@@ -30,7 +33,9 @@ export function RoleChips({ roles, selected, onSelect }: RoleChipsProps) {
               <LinearGradient colors={on ? role.gradient : [role.light, role.light]} style={styles.picture}>
                 <role.icon size={22} color={on ? Colors.textOnPrimary : role.color} />
               </LinearGradient>
-              <Text style={[styles.label, on && { color: role.color, fontWeight: FontWeight.bold }]}>{role.label}</Text>
+              <Words size="sm" quiet bold={on} color={on ? role.color : undefined}>
+                {role.label}
+              </Words>
               <View style={[styles.dot, on && { backgroundColor: role.color }]} />
             </Pressable>
           );
@@ -41,18 +46,10 @@ export function RoleChips({ roles, selected, onSelect }: RoleChipsProps) {
 }
 
 const styles = StyleSheet.create({
-  title: {
-    fontSize: FontSize.xs,
-    fontWeight: FontWeight.bold,
-    letterSpacing: 1,
-    textTransform: 'uppercase',
-    color: Colors.textSecondary,
-  },
   // The row runs under the card's own edge, so that a cut chip shows that there are more.
   row: { marginHorizontal: -Spacing.lg },
   chips: { paddingHorizontal: Spacing.lg - Spacing.xs, paddingTop: Spacing.sm },
   chip: { alignItems: 'center', gap: Spacing.xs, minWidth: 68, paddingHorizontal: Spacing.xs },
   picture: { width: 48, height: 48, borderRadius: Radius.lg, alignItems: 'center', justifyContent: 'center' },
-  label: { fontSize: FontSize.sm, fontWeight: FontWeight.medium, color: Colors.textSecondary },
   dot: { width: 6, height: 6, borderRadius: 3 },
 });

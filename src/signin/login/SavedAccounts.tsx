@@ -1,11 +1,12 @@
 import Fingerprint from 'lucide-react-native/icons/fingerprint-pattern';
 import LogIn from 'lucide-react-native/icons/log-in';
 import X from 'lucide-react-native/icons/x';
-import { StyleSheet, View } from 'react-native';
+import { View } from 'react-native';
 import { accountKey, type SavedCredential } from '@/core/savedAccounts';
 import { IconButton } from '@/ui/Button';
 import { Colors, Radius, Spacing } from '@/ui/tokens';
-import { CardLine, ChoiceCard, ChoicePage, RolePill } from './ChoicePage';
+import { Words } from '@/ui/Words';
+import { ChoiceCard, ChoicePage, RolePill } from './ChoicePage';
 import { getRoleDefinition } from './roles';
 import type { Biometrics } from './useBiometrics';
 import type { LoginSchool } from './useLoginSchool';
@@ -41,20 +42,22 @@ export function SavedAccounts({ accounts, school, biometrics, busy, onChoose, on
             label={`Sign in as ${name}, ${role.label}`}
             lines={
               <>
-                <CardLine text={key} />
+                <Words size="sm" quiet lines={1}>
+                  {key}
+                </Words>
                 <RolePill role={role} text={role.label.toUpperCase()} />
               </>
             }
             disabled={busy}
             onPress={() => onChoose(account)}
           >
-            <View style={styles.side}>
+            <View style={{ justifyContent: 'space-between', paddingVertical: Spacing.xs, paddingRight: Spacing.sm }}>
               <IconButton
                 label={`Remove ${name}`}
                 icon={X}
                 size={16}
                 onPress={() => onRemove(account)}
-                style={styles.button}
+                style={button}
               />
               {biometrics.supported ? (
                 <IconButton
@@ -65,7 +68,7 @@ export function SavedAccounts({ accounts, school, biometrics, busy, onChoose, on
                   color={guarded ? role.color : Colors.textSecondary}
                   onPress={() => biometrics.toggleBiometricForAccount(account)}
                   style={{
-                    ...styles.button,
+                    ...button,
                     borderWidth: 1,
                     borderColor: guarded ? role.color : Colors.border,
                     backgroundColor: guarded ? role.light : Colors.surfaceAlt,
@@ -80,7 +83,4 @@ export function SavedAccounts({ accounts, school, biometrics, busy, onChoose, on
   );
 }
 
-const styles = StyleSheet.create({
-  side: { justifyContent: 'space-between', paddingVertical: Spacing.xs, paddingRight: Spacing.sm },
-  button: { minWidth: 40, minHeight: 40, borderRadius: Radius.full },
-});
+const button = { minWidth: 40, minHeight: 40, borderRadius: Radius.full };

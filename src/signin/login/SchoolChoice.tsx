@@ -1,9 +1,10 @@
 import ArrowLeft from 'lucide-react-native/icons/arrow-left';
 import Building2 from 'lucide-react-native/icons/building-2';
-import { ActivityIndicator, StyleSheet, Text, View } from 'react-native';
+import { ActivityIndicator, StyleSheet, View } from 'react-native';
 import type { School } from '@/core/auth';
-import { Colors, FontSize, FontWeight, Spacing } from '@/ui/tokens';
-import { CardLine, ChoiceCard, ChoicePage, RolePill } from './ChoicePage';
+import { Colors, Spacing } from '@/ui/tokens';
+import { Words } from '@/ui/Words';
+import { ChoiceCard, ChoicePage, RolePill } from './ChoicePage';
 import { getRoleDefinition } from './roles';
 import type { LoginSchool } from './useLoginSchool';
 
@@ -35,7 +36,15 @@ export function SchoolChoice({ schools, school, busy, onChoose, onLeave }: Schoo
               icon={one.role ? role.icon : Building2}
               title={name}
               label={one.role ? `${name}, ${role.label}` : name}
-              lines={one.role ? <RolePill role={role} /> : <CardLine text="Tap to continue" />}
+              lines={
+                one.role ? (
+                  <RolePill role={role} />
+                ) : (
+                  <Words size="sm" quiet>
+                    Tap to continue
+                  </Words>
+                )
+              }
               disabled={busy}
               onPress={() => onChoose(one)}
             />
@@ -43,22 +52,23 @@ export function SchoolChoice({ schools, school, busy, onChoose, onLeave }: Schoo
         })}
       </ChoicePage>
       {busy ? (
-        <View role="alert" aria-live="polite" style={styles.veil}>
+        <View
+          role="alert"
+          aria-live="polite"
+          style={{
+            ...StyleSheet.absoluteFill,
+            alignItems: 'center',
+            justifyContent: 'center',
+            gap: Spacing.md,
+            backgroundColor: 'rgba(15, 23, 42, 0.7)',
+          }}
+        >
           <ActivityIndicator size="large" color={Colors.textOnPrimary} />
-          <Text style={styles.text}>Signing in…</Text>
+          <Words centred size="md" strong color={Colors.textOnPrimary}>
+            Signing in…
+          </Words>
         </View>
       ) : null}
     </View>
   );
 }
-
-const styles = StyleSheet.create({
-  veil: {
-    ...StyleSheet.absoluteFill,
-    alignItems: 'center',
-    justifyContent: 'center',
-    gap: Spacing.md,
-    backgroundColor: 'rgba(15, 23, 42, 0.7)',
-  },
-  text: { fontSize: FontSize.md, fontWeight: FontWeight.semibold, color: Colors.textOnPrimary },
-});

@@ -1,8 +1,9 @@
 import { LinearGradient } from 'expo-linear-gradient';
 import ArrowRight from 'lucide-react-native/icons/arrow-right';
 import { useState } from 'react';
-import { ActivityIndicator, Animated, Pressable, StyleSheet, Text, View } from 'react-native';
-import { Colors, FontSize, FontWeight, Radius, Spacing } from '@/ui/tokens';
+import { ActivityIndicator, Animated, Pressable, StyleSheet, View } from 'react-native';
+import { Colors, Radius, Spacing } from '@/ui/tokens';
+import { Words } from '@/ui/Words';
 import { move } from '../motion';
 import type { RoleDefinition } from './roles';
 
@@ -25,7 +26,9 @@ export function SignInButton({ role, busy, disabled, onPress }: SignInButtonProp
           end={{ x: 1, y: 0 }}
           style={styles.ground}
         >
-          <Text style={styles.text}>{busy ? 'Signing in…' : 'Sign In'}</Text>
+          <Words centred size="md" bold color={Colors.textOnPrimary}>
+            {busy ? 'Signing in…' : 'Sign In'}
+          </Words>
           {busy ? (
             <ActivityIndicator size="small" color={Colors.textOnPrimary} />
           ) : (
@@ -49,7 +52,6 @@ const styles = StyleSheet.create({
     paddingHorizontal: Spacing.base,
     borderRadius: Radius.lg,
   },
-  text: { fontSize: FontSize.md, fontWeight: FontWeight.bold, color: Colors.textOnPrimary },
   badge: {
     width: 30,
     height: 30,

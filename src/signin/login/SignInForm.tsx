@@ -13,7 +13,6 @@ import {
   Pressable,
   ScrollView,
   StyleSheet,
-  Text,
   type TextInput,
   type TextInputProps,
   View,
@@ -21,9 +20,11 @@ import {
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { useNow } from '@/core/clock';
 import { Button, type Icon, IconButton } from '@/ui/Button';
-import { Colors, FontSize, FontWeight, Radius, Shadow, Spacing } from '@/ui/tokens';
-import { Field } from '../Field';
+import { Card, EmptyCard, Line } from '@/ui/Card';
+import { Colors, Radius, Shadow, Spacing } from '@/ui/tokens';
+import { Words } from '@/ui/Words';
 import { move, native } from '../motion';
+import { SignInField } from '../SignInField';
 import { Hero } from './Hero';
 import { RoleChips } from './RoleChips';
 import type { RoleDefinition } from './roles';
@@ -102,80 +103,89 @@ export function SignInForm({ form, school, busy, onSubmit, onShowAccounts }: Sig
   const year = useNow().getFullYear();
 
   return (
-    <KeyboardAvoidingView behavior="padding" style={styles.page}>
+    <KeyboardAvoidingView behavior="padding" style={{ flex: 1, backgroundColor: Colors.background }}>
       <StatusBar style="light" />
       <ScrollView keyboardShouldPersistTaps="handled" contentContainerStyle={{ paddingBottom: bottom + Spacing.lg }}>
         <Animated.View style={entrance.hero}>
           <Hero school={school} />
         </Animated.View>
         <Animated.View style={entrance.card}>
-          <Animated.View style={[styles.card, { transform: [{ translateX: form.offset }] }]}>
-            {error ? (
-              <View role="alert" aria-live="assertive" style={styles.banner}>
-                <CircleAlert size={20} color={RED} />
-                <Text style={styles.bannerText}>{error}</Text>
-              </View>
-            ) : null}
-            {school.roles.length > 1 ? <RoleChips roles={school.roles} selected={role} onSelect={form.select} /> : null}
-            {enabled ? null : (
-              <View style={styles.closed}>
-                <Lock size={28} color={Colors.textSecondary} />
-                <Text style={styles.closedTitle}>Login is disabled</Text>
-                <Text style={styles.closedText}>No account role is currently enabled for this mobile app.</Text>
-              </View>
-            )}
-            <Field
-              {...identifier}
-              color={role.color}
-              value={typed[field]}
-              onChangeText={(text) => form.type({ [field]: text })}
-              editable={enabled}
-              autoCapitalize="none"
-              autoCorrect={false}
-              returnKeyType="next"
-              submitBehavior="submit"
-              onSubmitEditing={() => password.current?.focus()}
-            />
-            <Field
-              ref={password}
-              label="Password"
-              icon={Lock}
-              color={role.color}
-              placeholder="Enter your password"
-              value={typed.password}
-              onChangeText={(text) => form.type({ password: text })}
-              editable={enabled}
-              secureTextEntry={!visible}
-              autoCapitalize="none"
-              autoComplete="current-password"
-              returnKeyType="go"
-              onSubmitEditing={onSubmit}
-            >
-              <IconButton
-                label={visible ? 'Hide password' : 'Show password'}
-                icon={visible ? EyeOff : Eye}
-                onPress={() => setVisible(!visible)}
-                style={{ minWidth: 44, minHeight: 44 }}
+          <Animated.View style={{ transform: [{ translateX: form.offset }] }}>
+            <Card style={styles.card}>
+              {error ? (
+                <View role="alert" aria-live="assertive" style={styles.banner}>
+                  <Line>
+                    <CircleAlert size={20} color={RED} />
+                    <Words color={RED}>{error}</Words>
+                  </Line>
+                </View>
+              ) : null}
+              {school.roles.length > 1 ? (
+                <RoleChips roles={school.roles} selected={role} onSelect={form.select} />
+              ) : null}
+              {enabled ? null : (
+                <EmptyCard
+                  icon={Lock}
+                  title="Login is disabled"
+                  text="No account role is currently enabled for this mobile app."
+                />
+              )}
+              <SignInField
+                {...identifier}
+                color={role.color}
+                value={typed[field]}
+                onChangeText={(text) => form.type({ [field]: text })}
+                editable={enabled}
+                autoCapitalize="none"
+                returnKeyType="next"
+                submitBehavior="submit"
+                onSubmitEditing={() => password.current?.focus()}
               />
-            </Field>
-            <Pressable
-              role="checkbox"
-              aria-label="Remember me"
-              aria-checked={typed.remember}
-              disabled={!enabled}
-              onPress={() => form.type({ remember: !typed.remember })}
-              style={styles.remember}
-            >
-              <View style={[styles.box, typed.remember && { borderColor: role.color }]}>
-                {typed.remember ? <Check size={16} strokeWidth={3} color={role.color} /> : null}
-              </View>
-              <Text style={styles.rememberText}>Remember me</Text>
-            </Pressable>
-            <SignInButton role={role} busy={busy} disabled={!enabled} onPress={onSubmit} />
-            {onShowAccounts ? <Button label="Switch to saved accounts" look="plain" onPress={onShowAccounts} /> : null}
+              <SignInField
+                ref={password}
+                label="Password"
+                icon={Lock}
+                color={role.color}
+                placeholder="Enter your password"
+                value={typed.password}
+                onChangeText={(text) => form.type({ password: text })}
+                editable={enabled}
+                secureTextEntry={!visible}
+                autoCapitalize="none"
+                autoComplete="current-password"
+                returnKeyType="go"
+                onSubmitEditing={onSubmit}
+              >
+                <IconButton
+                  label={visible ? 'Hide password' : 'Show password'}
+                  icon={visible ? EyeOff : Eye}
+                  onPress={() => setVisible(!visible)}
+                  style={{ minWidth: 44, minHeight: 44 }}
+                />
+              </SignInField>
+              <Pressable
+                role="checkbox"
+                aria-label="Remember me"
+                aria-checked={typed.remember}
+                disabled={!enabled}
+                onPress={() => form.type({ remember: !typed.remember })}
+                style={styles.remember}
+              >
+                <View style={[styles.box, typed.remember && { borderColor: role.color }]}>
+                  {typed.remember ? <Check size={16} strokeWidth={3} color={role.color} /> : null}
+                </View>
+                <Words quiet>Remember me</Words>
+              </Pressable>
+              <SignInButton role={role} busy={busy} disabled={!enabled} onPress={onSubmit} />
+              {onShowAccounts ? (
+                <Button label="Switch to saved accounts" look="plain" onPress={onShowAccounts} />
+              ) : null}
+            </Card>
           </Animated.View>
         </Animated.View>
-        <Text style={styles.footer}>© {year} Kelvra School</Text>
+        <Words size="sm" quiet centred style={{ marginTop: Spacing.lg }}>
+          © {year} Kelvra School
+        </Words>
       </ScrollView>
     </KeyboardAvoidingView>
   );
@@ -184,7 +194,6 @@ export function SignInForm({ form, school, busy, onSubmit, onShowAccounts }: Sig
 const RED = '#B91C1C';
 
 const styles = StyleSheet.create({
-  page: { flex: 1, backgroundColor: Colors.background },
   card: {
     ...Shadow.lg,
     gap: Spacing.md,
@@ -192,26 +201,8 @@ const styles = StyleSheet.create({
     marginHorizontal: Spacing.base,
     padding: Spacing.lg,
     borderRadius: Radius['2xl'],
-    backgroundColor: Colors.surface,
   },
-  banner: {
-    flexDirection: 'row',
-    alignItems: 'center',
-    gap: Spacing.sm,
-    padding: Spacing.md,
-    borderRadius: Radius.md,
-    backgroundColor: Colors.errorLight,
-  },
-  bannerText: { flex: 1, fontSize: FontSize.base, color: RED },
-  closed: {
-    alignItems: 'center',
-    gap: Spacing.xs,
-    padding: Spacing.base,
-    borderRadius: Radius.lg,
-    backgroundColor: Colors.surfaceAlt,
-  },
-  closedTitle: { fontSize: FontSize.md, fontWeight: FontWeight.bold, color: Colors.text },
-  closedText: { fontSize: FontSize.base, textAlign: 'center', color: Colors.textSecondary },
+  banner: { padding: Spacing.md, borderRadius: Radius.md, backgroundColor: Colors.errorLight },
   remember: { flexDirection: 'row', alignItems: 'center', alignSelf: 'flex-start', gap: Spacing.sm, minHeight: 44 },
   box: {
     width: 22,
@@ -222,6 +213,4 @@ const styles = StyleSheet.create({
     borderRadius: 6,
     borderColor: Colors.textTertiary,
   },
-  rememberText: { fontSize: FontSize.base, color: Colors.textSecondary },
-  footer: { marginTop: Spacing.lg, fontSize: FontSize.sm, textAlign: 'center', color: Colors.textSecondary },
 });

@@ -1,0 +1,10 @@
+import type { ComponentProps } from 'react';
+import { Field } from '@/ui/Field';
+import { Colors, Spacing } from '@/ui/tokens';
+
+const FRAME = { minHeight: 50, paddingRight: Spacing.xs, borderWidth: 1.5, backgroundColor: Colors.surfaceAlt };
+
+/** Nothing that is typed here is for the keyboard to correct or to learn. */
+export const SignInField = (props: ComponentProps<typeof Field>) => (
+  <Field autoCorrect={false} frame={FRAME} {...props} />
+);
