@@ -66,7 +66,8 @@ export function YearSwitcher({
       label: 'Academic Year',
       icon: BookOpen,
       tone: [Colors.infoLight, Colors.info],
-      value: active.activeAcademicYear?.academicYear || 'No academic year',
+      value:
+        active.activeAcademicYear?.academicYear || (active.error ? 'Academic years unavailable' : 'No academic year'),
       years: active.academicYears.map((year) => ({ ...year, id: year.academicYearId, name: year.academicYear })),
       activeId: active.activeAcademicYearId,
       empty: 'No academic years available.',

@@ -107,9 +107,11 @@ test('a slow change of year closes no menu but the one it was made in', async ()
 
 test('years that could not be loaded are asked for again', async () => {
   const refreshYears = jest.fn(async () => {});
-  setYears({ academicYears: [], activeAcademicYearId: '', error: new TypeError('lost'), refreshYears });
+  const none = { academicYears: [], activeAcademicYear: null, activeAcademicYearId: '' };
+  setYears({ ...none, error: new TypeError('lost'), refreshYears });
   await open(<YearSwitcher roleColor="#059669" roleBgColor="#ECFDF5" />);
   await press(/^Academic Year/);
+  expect(screen.getByText('Academic years unavailable')).toBeOnTheScreen();
   expect(screen.getByText('No connection. Please check the internet and try again.')).toBeOnTheScreen();
   await press('Try Again');
   expect(refreshYears).toHaveBeenCalledTimes(1);
