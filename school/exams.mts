@@ -3,6 +3,7 @@ import * as data from './data.mts';
 import { addDays, classes, instant, students, subjects, teachers, weekday } from './data.mts';
 import type { Answers, Context } from './kit.mts';
 import { among, cut, days, fine, refused } from './kit.mts';
+import { taught } from './people.mts';
 
 type Marks = {
   theoryFullMark: number;
@@ -165,6 +166,28 @@ export function examinations() {
     });
   }
 
+  /** The papers of one class or of several, each named when `named` is set; a free day stands in it once. */
+  function routine(exam: Exam | undefined, rooms: Partial<data.Student>[], named = true) {
+    const all = exam ? rooms.map((room) => ({ room, own: papers(exam, room.classId ?? '') })) : [];
+    const free = all[0]?.own.filter((one) => one.isHoliday) ?? [];
+    const written = all.flatMap(({ room, own }) =>
+      own.filter((one) => !one.isHoliday).map((one) => ({ ...one, ...(named && room) })),
+    );
+    const schedules = [...written, ...free].sort((one, other) => one.examDate.localeCompare(other.examDate));
+    // Who teaches no class reads an empty one.
+    return exam && (schedules.length || !rooms.length)
+      ? {
+          examRoutineId: `routine-${exam.examId}`,
+          examType: exam.name,
+          noticeDescription: 'Come fifteen minutes early, and bring your admit card.',
+          holidayCount: free.length,
+          startDate: exam.first,
+          endDate: lastDay(exam),
+          schedules,
+        }
+      : null;
+  }
+
   const shiftsOf = (exam: Exam) =>
     exam.type === 'Terminal' && exam.classes.size
       ? SHIFTS.slice(0, 2).map(([name, startTime, endTime], index) => ({
@@ -200,22 +223,20 @@ export function examinations() {
       const exam = find(examId, context);
       return exam ? deadlineOf(exam) : null;
     },
-    getExamRoutineForStudentClass: ({ examId }, context) => {
-      const exam = find(examId, context);
-      if (!exam) return null;
-      const schedules = papers(exam, context.about[0]?.classId ?? '');
-      return schedules.length
-        ? {
-            examRoutineId: `routine-${examId}`,
-            examType: exam.name,
-            noticeDescription: 'Come fifteen minutes early, and bring your admit card.',
-            holidayCount: schedules.filter((one) => one.isHoliday).length,
-            startDate: exam.first,
-            endDate: lastDay(exam),
-            schedules,
-          }
-        : null;
-    },
+    getExamRoutineForStudentClass: ({ examId }, context) =>
+      routine(find(examId, context), context.about.slice(0, 1), false),
+    getExamRoutineForPrincipal: ({ examId }, context) =>
+      routine(
+        find(examId, context),
+        classes.map(({ classId, className }) => ({ classId, className })),
+      ),
+    getExamRoutineForTeacher: ({ examId }, context) =>
+      routine(
+        find(examId, context),
+        taught(context).flatMap(({ classId, className, sections }) =>
+          sections.map(({ sectionId, sectionName }) => ({ classId, className, sectionId, sectionName })),
+        ),
+      ),
 
     createExam: ({ input: { name, type, year, submissionDeadline } }, context) => {
       const there = ofYear(yearOf(year, context), context.today);
@@ -295,6 +316,35 @@ export function examinations() {
       });
       const plan = { seatPlanId: `seats-${examId}-${shiftId}`, identifierType: 'symbolNumber' };
       return { ...fine(), seatPlan: { ...plan, examId, shiftId, year: String(exam.year), rooms } };
+    },
+    /** A room for each section, with an empty seat here and there; one has no benches in rows, and one stays free. */
+    getSeatPlanWithArrangementsForTeacher: ({ examId }, context) => {
+      const exam = find(examId, context);
+      if (!exam || !shiftsOf(exam).length) return { ...refused('There is no seat plan yet.'), seatPlan: null };
+      const seated = data.homerooms.filter((one) => exam.classes.has(one.classId)).map(among);
+      const rooms = [...seated, []].map((here, place) => {
+        const roomId = `room-${place + 1}`;
+        const capacity = here.length + 2;
+        const columns = here.length > 20 ? 6 : 4;
+        const seats = Array.from({ length: capacity }, (_, seat) => ({
+          roomSeatId: `${roomId}-${seat + 1}`,
+          row: 1 + Math.floor(seat / columns),
+          col: 1 + Math.floor((seat % columns) / 2),
+          seatIndex: 1 + (seat % 2),
+          student: here[seat - Number(seat > 4)] ?? null,
+        })).map((one, seat) => (seat === 4 ? { ...one, student: null } : one));
+        const arrangement = { roomArrangementId: `benches-${roomId}`, roomId, columns, studentsPerBench: 2, seats };
+        return {
+          roomId,
+          name: `Room ${place + 1}`,
+          capacity,
+          remainingCapacity: capacity - here.length,
+          students: here,
+          arrangement: place === 1 ? null : arrangement,
+        };
+      });
+      const plan = { seatPlanId: `seats-${examId}`, examId, examName: exam.name, year: String(exam.year) };
+      return { ...fine(), seatPlan: { ...plan, rooms } };
     },
     getTeacherDutiesByExam: ({ input: { examId } }, context) => {
       const exam = find(examId, context);
