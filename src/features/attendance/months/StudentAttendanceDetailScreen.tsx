@@ -1,10 +1,10 @@
 import { useLocalSearchParams } from 'expo-router';
 import { View } from 'react-native';
 import { GET_STUDENTS } from '@/api/principal';
+import { PrincipalHeader } from '@/shell/roleHeaders';
 import { useAsk } from '@/ui/data';
 import { joinParts } from '@/ui/text';
 import { Colors } from '@/ui/tokens';
-import { PrincipalHeader } from '../PrincipalHeader';
 import { AttendanceWarning, OverallCard } from './overall';
 import { monthsOfStudent, StudentMonths } from './StudentMonths';
 

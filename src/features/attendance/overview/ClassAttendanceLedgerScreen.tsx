@@ -8,6 +8,7 @@ import { GET_CLASS_PERIOD_ATTENDANCE_LEDGER } from '@/api/principal';
 import { DayButton } from '@/calendar/DayButton';
 import { useToday } from '@/core/clock';
 import { formatKathmanduDateKey } from '@/core/schoolTime';
+import { PrincipalHeader } from '@/shell/roleHeaders';
 import { IconButton } from '@/ui/Button';
 import { Card, Line } from '@/ui/Card';
 import { explain, useAsk } from '@/ui/data';
@@ -17,7 +18,6 @@ import { Placeholder } from '@/ui/Placeholder';
 import { joinParts } from '@/ui/text';
 import { Colors, Spacing } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
-import { PrincipalHeader } from '../PrincipalHeader';
 
 const RED = '#991B1B';
 

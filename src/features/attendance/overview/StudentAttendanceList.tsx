@@ -7,6 +7,7 @@ import { GET_DAYWISE_ATTENDANCE_ANALYTICS, GET_STUDENTS } from '@/api/principal'
 import { useToday } from '@/core/clock';
 import { useCurrentAcademicYear } from '@/core/years';
 import { GlobalRefreshControl } from '@/shell/GlobalRefreshControl';
+import { PrincipalHeader } from '@/shell/roleHeaders';
 import { useClasses, useGroups, useSections } from '@/shell/rooms';
 import { Line } from '@/ui/Card';
 import { noteChange } from '@/ui/changes';
@@ -19,7 +20,6 @@ import { CustomDropdown } from '@/ui/Select';
 import { Colors, Spacing } from '@/ui/tokens';
 import { useCascade } from '@/ui/useCascade';
 import { GET_ADMIN_STUDENTS_ATTENDANCE } from '../documents';
-import { PrincipalHeader } from '../PrincipalHeader';
 import { recordOfDay } from '../records';
 import { DayCounts } from './DayCounts';
 import { type Entry, MarkButtons } from './MarkButtons';
