@@ -1,5 +1,6 @@
 import AlertCircle from 'lucide-react-native/icons/circle-alert';
 import RefreshCw from 'lucide-react-native/icons/refresh-cw';
+import type { ReactNode } from 'react';
 import { Pressable, View, type ViewStyle } from 'react-native';
 import { Button, usePress } from './Button';
 import { Card, Line } from './Card';
@@ -7,7 +8,14 @@ import { Colors, Spacing } from './tokens';
 import { Words } from './Words';
 
 /** A screen's own words for a failure. The text of the failure itself stands in place of a missing one. */
-export type Failure = { title?: string; text?: string };
+export type Failure = {
+  title?: string;
+  text?: string;
+  /** Of the button that asks again. */
+  retry?: string;
+  /** Below that button, such as a way out. */
+  children?: ReactNode;
+};
 
 type FailureProps = Failure & { onRetry?: () => unknown };
 
@@ -23,7 +31,9 @@ export const FailureCard = ({
   onRetry,
   title = 'Something went wrong',
   text = "We couldn't load this content. Please try again.",
+  retry = 'Try Again',
   style,
+  children,
 }: FailureProps & { style?: ViewStyle }) => (
   <Card
     role="alert"
@@ -48,7 +58,8 @@ export const FailureCard = ({
     <Words quiet centred>
       {text}
     </Words>
-    {onRetry ? <Button label="Try Again" icon={RefreshCw} color={ALARM} onPress={() => onRetry()} /> : null}
+    {onRetry ? <Button label={retry} icon={RefreshCw} color={ALARM} onPress={() => onRetry()} /> : null}
+    {children}
   </Card>
 );
 

@@ -19,6 +19,12 @@ export function explain(error: ErrorLike | undefined, fallback = 'Something went
   return error?.message || fallback;
 }
 
+/** What the server says when it refuses an answer, which may be an empty text; nothing after any other failure. */
+export const refusal = (error: ErrorLike | undefined) =>
+  CombinedGraphQLErrors.is(error) && error.errors.every((one) => one.extensions?.code === 'REFUSED')
+    ? error.errors[0]?.message
+    : undefined;
+
 /** Whose screen this is. Rows held over a reload never pass from one owner to the next, nor is a change sent for the wrong one. */
 export const DataOwner = createContext<string | number | undefined>(undefined);
 /** Changes with every choice of another year: the years belong to every question, as the owner does. */

@@ -1,10 +1,9 @@
-import { CombinedGraphQLErrors } from '@apollo/client/errors';
 import { useState } from 'react';
 import { Pressable } from 'react-native';
 import { Button } from '@/ui/Button';
 import { Card, Line } from '@/ui/Card';
 import { ChipRow } from '@/ui/ChipRow';
-import { explain, useAsk, useSend, Waiting } from '@/ui/data';
+import { explain, refusal, useAsk, useSend, Waiting } from '@/ui/data';
 import { tell } from '@/ui/dialogs';
 import { FailureCard } from '@/ui/ErrorScreen';
 import { Section } from '@/ui/Section';
@@ -27,12 +26,6 @@ const READERS = [
   ['visibleToParents', 'Visible to Parents'],
 ] as const;
 
-/** Some servers refuse to show settings that don't exist yet. This is what they say; nothing after any other failure. */
-const refusal = (error: unknown) =>
-  CombinedGraphQLErrors.is(error) && error.errors.every((one) => one.extensions?.code === 'REFUSED')
-    ? error.errors[0]?.message || 'No settings yet.'
-    : undefined;
-
 /** How an examination is judged and who sees it: what is stored, and over it what has been changed here. */
 export function SettingsForm({ examId, inFront }: { examId: string; inFront: boolean }) {
   // All of it goes back with a save, so it must not come from an older copy.
@@ -46,7 +39,9 @@ export function SettingsForm({ examId, inFront }: { examId: string; inFront: boo
   const [changes, setChanges] = useState<Partial<typeof FIRST>>({});
   const [send, sending] = useSend(SAVE_OR_UPDATE_EXAM_SETTINGS, outcome('Settings saved', 'Save failed'));
 
-  const none = stored.failed ? refusal(stored.error) : undefined;
+  // Some servers refuse to show settings that don't exist yet.
+  const refused = stored.failed ? refusal(stored.error) : undefined;
+  const none = refused === undefined ? undefined : refused || 'No settings yet.';
   const known = !examId || stored.data || none;
   const settings = stored.data?.getExamSettings?.settings;
   const now = <Name extends keyof typeof FIRST>(name: Name) => changes[name] ?? settings?.[name] ?? FIRST[name];
