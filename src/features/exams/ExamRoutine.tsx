@@ -1,127 +1,197 @@
+import { FlashList } from '@shopify/flash-list';
 import { useLocalSearchParams } from 'expo-router';
-import { ScrollView, View } from 'react-native';
+import type { ReactNode } from 'react';
+import { View } from 'react-native';
 import { GET_EXAM_ROUTINE_FOR_STUDENT_CLASS } from '@/api/shared';
 import { emoji } from '@/shell/exams/ExamList';
 import { useGlobalRefreshControl } from '@/shell/GlobalRefreshControl';
+import type { Icon } from '@/ui/Button';
 import { Card, Column, Edge, EmptyCard, Line } from '@/ui/Card';
-import { Load } from '@/ui/data';
+import { Answered, type Asked, useAsk } from '@/ui/data';
 import { Figures } from '@/ui/Figures';
 import { Pill } from '@/ui/Pill';
 import { Placeholder } from '@/ui/Placeholder';
 import { firstText, joinParts } from '@/ui/text';
 import { Colors, Spacing } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
-import { type ExamRoutineRecord, type ExamScheduleEntry, groupRoutineByDay, subjectColour } from './routine';
+import {
+  type ClassNames,
+  classOf,
+  type ExamRoutineRecord,
+  type ExamScheduleEntry,
+  groupRoutineByDay,
+  subjectColour,
+} from './routine';
 import { StudentPage } from './StudentPage';
 
-const CALENDAR = emoji('📅');
-const PALETTE = ['#007AFF', '#34C759', '#FF9500', '#FF3B30', '#AF52DE', '#FF2D92', '#5AC8FA', '#FFCC00'];
+export type RoutineLook = {
+  /** Of the subjects. */
+  palette: readonly string[];
+  icon: Icon;
+  color?: string;
+  waiting: string;
+  /** Below the title of a failure. */
+  failure: string;
+  /** Stands for a missing title or notice. */
+  title?: string;
+  /** Sorts the papers of a day by their classes, under these names. */
+  classes?: ClassNames;
+  /** A third figure: what there is how many of. */
+  third?: (classes: number, papers: number) => readonly [label: string, count: number];
+  /** The title and the figures stay in place while the days are scrolled. */
+  fixed?: boolean;
+  times: (entry: ExamScheduleEntry) => string;
+  /** Below a subject. */
+  marks: (entry: ExamScheduleEntry) => ReactNode;
+};
 
-/** When the papers of one examination are written, for the student's class. */
-export function ExamRoutine() {
+export const plainRoutine: RoutineLook = {
+  palette: ['#007AFF', '#34C759', '#FF9500', '#FF3B30', '#AF52DE', '#FF2D92', '#5AC8FA', '#FFCC00'],
+  icon: emoji('📅'),
+  waiting: 'Loading exam routine...',
+  failure: 'Please check your connection and try again',
+  title: 'Examination Routine',
+  times: ({ startTime, endTime }) => joinParts([startTime, endTime], ' - '),
+  marks: ({ isHoliday, theoryFullMark, practicalFullMark }) =>
+    isHoliday ? null : (
+      <Line>
+        <Words quiet>Theory: {theoryFullMark ?? '-'}</Words>
+        <Words color={Colors.textDisabled}>|</Words>
+        <Words quiet>Practical: {practicalFullMark ?? '-'}</Words>
+      </Line>
+    ),
+};
+
+type ExamRoutineProps = RoutineLook & { asked: Asked; routine: ExamRoutineRecord | null | undefined };
+
+/** When the papers of one examination are written. */
+export const ExamRoutine = ({ asked, routine, ...look }: ExamRoutineProps) => (
+  <Answered
+    asked={asked}
+    waiting={<Placeholder text={look.waiting} color={look.color} />}
+    failure={{ title: 'Unable to load routine', text: look.failure }}
+  >
+    {() =>
+      routine ? (
+        <Days routine={routine} {...look} />
+      ) : (
+        <Placeholder
+          icon={look.icon}
+          title="No Exam Routine Found"
+          text="The exam routine for this examination is not available yet."
+        />
+      )
+    }
+  </Answered>
+);
+
+/** For a student's class. */
+export function ParentExamRoutineDetail() {
   const { id = '' } = useLocalSearchParams<{ id: string }>();
-  return (
-    <Load
-      query={GET_EXAM_ROUTINE_FOR_STUDENT_CLASS}
-      variables={{ examId: id }}
-      whole
-      waiting={<Placeholder text="Loading exam routine..." />}
-      failure={{ title: 'Unable to load routine', text: 'Please check your connection and try again' }}
-    >
-      {({ getExamRoutineForStudentClass: routine }) =>
-        routine ? (
-          <Days {...routine} />
-        ) : (
-          <Placeholder
-            icon={CALENDAR}
-            title="No Exam Routine Found"
-            text="The exam routine for this examination is not available yet."
-          />
-        )
-      }
-    </Load>
-  );
+  const asked = useAsk({ query: GET_EXAM_ROUTINE_FOR_STUDENT_CLASS, variables: { examId: id }, whole: true });
+  return <ExamRoutine {...plainRoutine} asked={asked} routine={asked.data?.getExamRoutineForStudentClass} />;
 }
-
-export const ParentExamRoutineDetail = ExamRoutine;
 
 export const StudentExamRoutineDetail = () => (
   <StudentPage>
-    <ExamRoutine />
+    <ParentExamRoutineDetail />
   </StudentPage>
 );
 
-function Days({ examType, noticeDescription, schedules }: ExamRoutineRecord) {
+type DaysProps = RoutineLook & { routine: ExamRoutineRecord };
+
+function Days({ routine, ...look }: DaysProps) {
+  const { icon, title = '', classes, third, fixed } = look;
   const refreshControl = useGlobalRefreshControl();
-  const days = groupRoutineByDay(schedules ?? []);
+  const schedules = routine.schedules ?? [];
+  const days = groupRoutineByDay(schedules, classes);
+  const rows = days.flatMap((day) => [
+    <DayTitle key={day.label} {...day} count={classes ? undefined : day.entries.length} />,
+    ...day.classes.flatMap(({ label, entries }) => [
+      ...(label === (classes?.fallback ?? '') ? [] : [<ClassTitle key={label} label={label} count={entries.length} />]),
+      ...entries.map((entry, at) => (
+        <Paper key={at} entry={entry} named={label === classes?.fallback ? classes : undefined} {...look} />
+      )),
+    ]),
+  ]);
+  const notice = routine.noticeDescription || title;
+  const classCount = new Set(schedules.map((one) => one.className).filter(Boolean)).size;
+  const heading = (
+    <Card style={fixed ? { margin: Spacing.base, marginBottom: 0 } : undefined}>
+      <Words heading size="lg" bold>
+        {routine.examType || title}
+      </Words>
+      {notice ? <Words quiet>{notice}</Words> : null}
+      <Figures
+        items={[
+          ['Total Exams', schedules.length],
+          ['Exam Days', days.length],
+          ...(third ? [third(classCount, schedules.length)] : []),
+        ]}
+      />
+    </Card>
+  );
   return (
-    <ScrollView refreshControl={refreshControl} contentContainerStyle={{ gap: Spacing.lg, padding: Spacing.base }}>
-      <Card>
-        <Words heading size="lg" bold>
-          {examType || 'Examination Routine'}
-        </Words>
-        <Words quiet>{noticeDescription || 'Examination Routine'}</Words>
-        <Figures
-          items={[
-            ['Total Exams', schedules?.length ?? 0],
-            ['Exam Days', days.length],
-          ]}
-        />
-      </Card>
-      {days.map(({ label, weekday, entries }) => (
-        <View key={label} style={{ gap: Spacing.sm }}>
-          <Line>
-            <Column>
-              <Words heading size="md" bold>
-                {label}
-              </Words>
-              {weekday ? <Words quiet>{weekday}</Words> : null}
-            </Column>
-            <Pill text={String(entries.length)} tone="indigo" />
-          </Line>
-          {entries.map((entry, at) => (
-            <Paper key={at} {...entry} />
-          ))}
-        </View>
-      ))}
-      {days.length ? null : (
-        <EmptyCard
-          icon={CALENDAR}
-          title="No Exams Scheduled"
-          text="There are no exams scheduled for this routine yet."
-        />
-      )}
-    </ScrollView>
+    <View style={{ flex: 1 }}>
+      {fixed ? heading : null}
+      <FlashList
+        data={rows}
+        renderItem={({ item }) => item}
+        getItemType={(item) => (item.type === Paper ? 'paper' : 'title')}
+        refreshControl={refreshControl}
+        contentContainerStyle={{ padding: Spacing.base }}
+        ItemSeparatorComponent={Gap}
+        ListHeaderComponent={fixed ? null : <View style={{ paddingBottom: Spacing.base }}>{heading}</View>}
+        ListEmptyComponent={
+          <EmptyCard icon={icon} title="No Exams Scheduled" text="There are no exams scheduled for this routine yet." />
+        }
+      />
+    </View>
   );
 }
 
-function Paper({
-  subjectName,
-  holidayName,
-  startTime,
-  endTime,
-  isHoliday,
-  theoryFullMark,
-  practicalFullMark,
-}: ExamScheduleEntry) {
-  const colour = subjectColour(subjectName ?? '', PALETTE);
-  const times = joinParts([startTime, endTime], ' - ');
+const Gap = () => <View style={{ height: Spacing.sm }} />;
+
+const DayTitle = ({ label, weekday, count }: { label: string; weekday: string; count?: number }) => (
+  <Line style={{ paddingTop: Spacing.sm }}>
+    <Column>
+      <Words heading size="md" bold>
+        {label}
+      </Words>
+      {weekday ? <Words quiet>{weekday}</Words> : null}
+    </Column>
+    {count === undefined ? null : <Pill text={String(count)} tone="indigo" />}
+  </Line>
+);
+
+const ClassTitle = ({ label, count }: { label: string; count: number }) => (
+  <Line>
+    <Words strong>{label}</Words>
+    <Pill small text={String(count)} tone="indigo" />
+  </Line>
+);
+
+type PaperProps = RoutineLook & {
+  entry: ExamScheduleEntry;
+  /** Writes the class into the card, where no title above it does. */
+  named?: ClassNames;
+};
+
+function Paper({ entry, named, palette, times, marks }: PaperProps) {
+  const colour = subjectColour(entry.subjectName ?? '', palette);
+  const hours = times(entry);
+  const room = named && classOf(entry, { ...named, fallback: '' });
   return (
     <Card style={{ paddingLeft: Spacing.lg }}>
       <Edge color={colour} width={5} />
       <Line apart top>
         <Words size="md" bold lines={2}>
-          {firstText(subjectName, holidayName)}
+          {firstText(entry.subjectName, entry.holidayName)}
         </Words>
-        {times ? <Pill small text={times} colors={[colour, Colors.text]} /> : null}
+        {hours ? <Pill small text={hours} colors={[colour, Colors.text]} /> : null}
       </Line>
-      {isHoliday ? null : (
-        <Line>
-          <Words quiet>Theory: {theoryFullMark ?? '-'}</Words>
-          <Words color={Colors.textDisabled}>|</Words>
-          <Words quiet>Practical: {practicalFullMark ?? '-'}</Words>
-        </Line>
-      )}
+      {room ? <Words quiet>{room}</Words> : null}
+      {marks(entry)}
     </Card>
   );
 }

@@ -1,7 +1,7 @@
 import { fireEvent, screen } from '@testing-library/react-native';
 import { router } from 'expo-router';
 import { open, setNow } from '@/calendar/testing';
-import { ExamRoutine } from './ExamRoutine';
+import { ParentExamRoutineDetail } from './ExamRoutine';
 import { type ExamScheduleEntry, groupRoutineByDay, subjectColour } from './routine';
 import { ParentExamRoutine, StudentExamRoutine } from './schedules';
 
@@ -74,6 +74,8 @@ const paper = (subjectName: string, examDate: string | null, startTime: string |
     isHoliday: false,
     subjectId: null,
     holidayName: null,
+    theoryFullMark: null,
+    practicalFullMark: null,
     ...more,
   }) as ExamScheduleEntry;
 
@@ -87,12 +89,26 @@ test('papers stand under the day before their date, by the clock, however it is 
     paper('Nepali', '2024-05-09', '12:00'),
   ];
   const before = [...given];
-  expect(groupRoutineByDay(given).map(({ entries, ...day }) => [day, entries.map((one) => one.subjectName)])).toEqual([
+  expect(
+    groupRoutineByDay(given).map(({ entries, classes: _, ...day }) => [day, entries.map((one) => one.subjectName)]),
+  ).toEqual([
     [{ label: 'Baisakh 26, 2081', weekday: 'Wednesday' }, ['Nepali']],
     [{ label: 'Baisakh 27, 2081', weekday: 'Thursday' }, ['Maths', 'Science', 'English', 'Art']],
     [{ label: 'Invalid Date', weekday: '' }, ['Lost']],
   ]);
   expect(given).toEqual(before);
+
+  const ofClass = (name: string, className: string, sectionName?: string) =>
+    paper(name, '2024-05-10', '9:00', { className, sectionName });
+  const [{ classes }] = groupRoutineByDay(
+    [ofClass('Maths', '8', 'B'), ofClass('Dance', ''), ofClass('English', '8', 'A'), ofClass('Art', '8', 'B')],
+    { separator: ' · ', fallback: 'General' },
+  );
+  expect(classes.map(({ label, entries }) => [label, entries.map((one) => one.subjectName)])).toEqual([
+    ['8 · B', ['Maths', 'Art']],
+    ['General', ['Dance']],
+    ['8 · A', ['English']],
+  ]);
 });
 
 test('a subject has one colour everywhere', () => {
@@ -102,7 +118,7 @@ test('a subject has one colour everywhere', () => {
 
 test('a routine counts its holidays, shows full marks of 0, and tells one that is empty from none and from a failure', async () => {
   const answer = jest.fn();
-  const { client } = await open(<ExamRoutine />, { GetExamRoutineForStudentClass: answer });
+  const { client } = await open(<ParentExamRoutineDetail />, { GetExamRoutineForStudentClass: answer });
   await screen.findByText('Unable to load routine');
 
   const routine = (schedules: ExamScheduleEntry[]) => ({
@@ -124,11 +140,10 @@ test('a routine counts its holidays, shows full marks of 0, and tells one that i
   await screen.findByText('No Exam Routine Found');
   await again(routine([]));
   await screen.findByText('No Exams Scheduled');
-  const none = { theoryFullMark: null, practicalFullMark: null };
   await again(
     routine([
-      paper('Maths', '2025-03-10', '09:00', { theoryFullMark: 0, practicalFullMark: null }),
-      paper('Holi', '2025-03-11', null, { isHoliday: true, ...none }),
+      paper('Maths', '2025-03-10', '09:00', { theoryFullMark: 0 }),
+      paper('Holi', '2025-03-11', null, { isHoliday: true }),
     ]),
   );
   await screen.findByText('Holi');

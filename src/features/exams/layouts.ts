@@ -1,5 +1,10 @@
+import { titledStack } from '@/shell/titledStack';
+
 export {
   PlainStack as ExaminationModuleLayout,
   PlainStack as ExamLayout,
   PlainStack as ParentExamRoutineLayout,
+  PlainStack as PrincipalExamRoutineLayout,
 } from '@/ui/PlainStack';
+export const TeacherExamRoutineLayout = titledStack('Teacher', { index: 'Exam Routine' });
+export const SeatPlanLayout = titledStack('Teacher', { index: 'Seat Plan' });

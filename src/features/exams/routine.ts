@@ -3,22 +3,46 @@ import type { GET_EXAM_ROUTINE_FOR_STUDENT_CLASS } from '@/api/shared';
 import { nepaliDay } from '@/calendar/DayButton';
 import { stepDay } from '@/calendar/months';
 import { readInstant } from '@/calendar/NepaliDate';
-import { clockMinutes, formatKathmanduDateKey, formatKathmanduDateTime } from '@/core/schoolTime';
+import { clockMinutes, formatKathmanduDateKey, formatKathmanduDateTime, type Moment } from '@/core/schoolTime';
+import { joinParts } from '@/ui/text';
 
-export type ExamRoutineRecord = NonNullable<
-  ResultOf<typeof GET_EXAM_ROUTINE_FOR_STUDENT_CLASS>['getExamRoutineForStudentClass']
->;
-/** A paper, or a holiday between them. */
-export type ExamScheduleEntry = NonNullable<ExamRoutineRecord['schedules']>[number];
+type StudentRoutine = NonNullable<ResultOf<typeof GET_EXAM_ROUTINE_FOR_STUDENT_CLASS>['getExamRoutineForStudentClass']>;
+/** A paper, or a holiday between them. The routines of a whole school name the class. */
+export type ExamScheduleEntry = Omit<NonNullable<StudentRoutine['schedules']>[number], 'subjectId'> & {
+  className?: string | null;
+  sectionName?: string | null;
+};
+export type ExamRoutineRecord = Omit<StudentRoutine, 'schedules'> & { schedules: ExamScheduleEntry[] | null };
+
+/** "Saturday" */
+export const getDayOfWeek = (day: Moment) => formatKathmanduDateTime(day, { weekday: 'long' });
+
+/** What stands between a class and its section, and over papers without a class. */
+export type ClassNames = { separator: string; fallback: string };
+export const classOf = ({ className, sectionName }: ExamScheduleEntry, { separator, fallback }: ClassNames) =>
+  className?.trim() ? joinParts([className, sectionName], separator) : fallback;
+
+function grouped<Row>(rows: readonly Row[], keyOf: (row: Row) => string) {
+  const groups = new Map<string, Row[]>();
+  for (const row of rows) {
+    const group = groups.get(keyOf(row));
+    if (group) group.push(row);
+    else groups.set(keyOf(row), [row]);
+  }
+  return [...groups];
+}
 
 /** Sorts behind every day and every time. */
 const LAST = '~';
 
 /**
- * The papers day by day, in the order of their times. `examDate` is the day after the paper. Papers without a readable day come
- * last, under "Invalid Date".
+ * The papers day by day and class by class, in the order of their times. `examDate` is the day after the paper. Papers without a
+ * readable day come last, under "Invalid Date".
  */
-export function groupRoutineByDay<Entry extends ExamScheduleEntry>(schedules: readonly Entry[]) {
+export function groupRoutineByDay<Entry extends ExamScheduleEntry>(
+  schedules: readonly Entry[],
+  names: ClassNames = { separator: ' - ', fallback: '' },
+) {
   const sorted = schedules
     .map((entry) => {
       const day = formatKathmanduDateKey(readInstant(entry.examDate)) || LAST;
@@ -26,12 +50,12 @@ export function groupRoutineByDay<Entry extends ExamScheduleEntry>(schedules: re
       return { entry, day, at: `${day} ${minutes === undefined ? LAST : String(minutes).padStart(4, '0')}` };
     })
     .sort((one, other) => (one.at < other.at ? -1 : Number(one.at > other.at)));
-  const days = new Map<string, Entry[]>();
-  for (const { entry, day } of sorted) days.set(day, [...(days.get(day) ?? []), entry]);
-  return Array.from(days, ([examDay, entries]) => {
-    if (examDay === LAST) return { label: 'Invalid Date', weekday: '', entries };
+  return grouped(sorted, (one) => one.day).map(([examDay, rows]) => {
+    const entries = rows.map((one) => one.entry);
+    const classes = grouped(entries, (one) => classOf(one, names)).map(([label, own]) => ({ label, entries: own }));
+    if (examDay === LAST) return { label: 'Invalid Date', weekday: '', entries, classes };
     const day = stepDay(examDay, -1);
-    return { label: nepaliDay(day), weekday: formatKathmanduDateTime(day, { weekday: 'long' }), entries };
+    return { label: nepaliDay(day), weekday: getDayOfWeek(day), entries, classes };
   });
 }
 

@@ -6,42 +6,23 @@ import { GET_STUDENT_DETAILS_BY_PARENT, GET_STUDENT_EXAMINATIONS_FOR_PARENT } fr
 import { GET_STUDENT_EXAMINATIONS } from '@/api/shared';
 import { englishDate, nepaliDate } from '@/calendar/written';
 import { ExamList, type ExamLook, emoji } from '@/shell/exams/ExamList';
+import { examLook } from '@/shell/exams/look';
 import { openRoute } from '@/shell/openRoute';
 import { type Answer, useAsk } from '@/ui/data';
-import { Colors, RoleColors, type Tone, Tones } from '@/ui/tokens';
+import { Colors, RoleColors } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
 import { StudentPage } from './StudentPage';
 
-const pair = (tone: Tone) => [Tones[tone].bg, Tones[tone].icon] as const;
-const TYPE_TONES = new Map<string, Tone>([
-  ['unit test', 'sky'],
-  ['terminal', 'violet'],
-  ['monthly test', 'amber'],
-  ['class test', 'emerald'],
-]);
-
 const ofStudent: ExamLook = {
-  colors: {
-    waiting: pair('amber'),
-    running: pair('emerald'),
-    done: pair('indigo'),
-    cancelled: pair('rose'),
-    other: pair('indigo'),
-  },
-  picture: (type) => ({ icon: ChartColumn, tone: TYPE_TONES.get(type) ?? 'indigo' }),
+  ...examLook(),
   figures: (total, count) => [
     ['Total', total, 'Exams', Colors.primary],
     ['Upcoming', count('waiting', 'running'), 'Scheduled', '#D97706'],
     ['Done', count('done'), 'Completed', '#059669'],
   ],
-  facts: (exam) => [
-    ['Start', nepaliDate(exam.examinationStartDate)],
-    ['End', nepaliDate(exam.examinationEndDate)],
-    ['Year', exam.examinationYear ?? ''],
-  ],
   action: 'View Routine',
   waiting: 'Loading examinations...',
-  failure: 'Could not load exams',
+  failure: { title: 'Could not load exams' },
   empty: {
     icon: ChartColumn,
     title: 'There is no exam',
@@ -82,6 +63,7 @@ const ofParent = {
   },
   picture: (type) => ({ icon: TYPE_PICTURES.get(type) ?? OTHER_TYPE, tone: [RoleColors.Parent.light, Colors.text] }),
   asSent: true,
+  asWritten: true,
   capitals: true,
   color: RoleColors.Parent.primary,
   waiting: 'Loading your examinations...',

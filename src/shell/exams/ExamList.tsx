@@ -1,19 +1,20 @@
 import { FlashList } from '@shopify/flash-list';
 import ChevronRight from 'lucide-react-native/icons/chevron-right';
-import type { ReactNode } from 'react';
+import type { ReactElement, ReactNode } from 'react';
 import { View } from 'react-native';
 import { useNow } from '@/core/clock';
+import type { RefreshControlProps } from '@/platform/RefreshControl';
 import type { Icon } from '@/ui/Button';
 import { Card, Column, Line } from '@/ui/Card';
 import { type Answer, explain } from '@/ui/data';
-import { FailureCard } from '@/ui/ErrorScreen';
+import { type Failure, FailureCard } from '@/ui/ErrorScreen';
 import { Pill } from '@/ui/Pill';
 import { Placeholder } from '@/ui/Placeholder';
 import { IconSquare, type Tone } from '@/ui/rows';
 import { capitalised } from '@/ui/text';
 import { Colors, Spacing } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
-import { useGlobalRefreshControl } from '../GlobalRefreshControl';
+import { GlobalRefreshControl } from '../GlobalRefreshControl';
 import { HomeStatCard, StatRow } from '../home/HomeStatCard';
 import { type ExaminationSummary, type ExamStatusGroup, examStatusGroup, getExaminationStatus } from './status';
 
@@ -26,7 +27,8 @@ export const emoji =
     </Words>
   );
 
-type Fact = readonly [label: string, text: string];
+/** A name over its text, or a picture before it. */
+type FactData = readonly [label: string | Icon, text: string];
 type Figure = readonly [label: string, value: number | string, text: string, color: string];
 
 export type ExamLook = {
@@ -34,35 +36,48 @@ export type ExamLook = {
   colors: Record<ExamStatusGroup, readonly [ground: string, ink: string]>;
   /** What stands for the type of an examination, which comes in lower case. */
   picture: (type: string) => { icon: Icon; tone: Tone };
-  /** Shows the status as the school wrote it, also when it wrote none. */
+  /** Shows the school's own status alone, and none that the dates give. */
   asSent?: boolean;
+  /** Keeps the capitals of every status; without it the known ones are written alike. */
+  asWritten?: boolean;
   /** The type over the name, in capitals like the labels of the facts, which stand in twos. */
   capitals?: boolean;
-  facts: (exam: ExaminationSummary) => readonly Fact[];
+  facts: (exam: ExaminationSummary) => readonly FactData[];
   /** Stands above the rows; `count` tells how many there are of some groups. */
   figures?: (total: number, count: (...groups: ExamStatusGroup[]) => number) => readonly Figure[];
   /** What a press does, written below the facts. */
   action?: string;
   color?: string;
   waiting: string;
-  /** The title of a failure. */
-  failure?: string;
+  failure?: Pick<Failure, 'title' | 'retry'>;
   empty: { icon: Icon; title: string; text: string };
 };
 
-type ExamListProps = ExamLook & {
+type ExamListProps<Exam> = ExamLook & {
   /** The question whose answer holds the examinations. */
   asked: Answer;
-  exams: readonly ExaminationSummary[] | null | undefined;
+  exams: readonly Exam[] | null | undefined;
   /** Above everything, once it is known what there is. */
   head?: ReactNode;
-  onOpen: (examinationId: string) => unknown;
+  /** Loads the whole app anew without it; a null takes the way to pull away. */
+  refreshControl?: ReactElement<RefreshControlProps> | null;
+  onOpen: (examinationId: string, exam: Exam) => unknown;
 };
 
 /** The examinations of a student, a child or a school; each opens what belongs to it. */
-export function ExamList({ asked, exams, head, figures, waiting, failure, empty, onOpen, ...look }: ExamListProps) {
+export function ExamList<Exam extends ExaminationSummary>({
+  asked,
+  exams,
+  head,
+  refreshControl = <GlobalRefreshControl />,
+  figures,
+  waiting,
+  failure,
+  empty,
+  onOpen,
+  ...look
+}: ExamListProps<Exam>) {
   const now = useNow();
-  const refreshControl = useGlobalRefreshControl();
   const rows = (exams ?? []).map((exam) => ({
     exam,
     status: look.asSent ? (exam.examinationStatus ?? '') : getExaminationStatus(exam, now),
@@ -75,7 +90,7 @@ export function ExamList({ asked, exams, head, figures, waiting, failure, empty,
     <FlashList
       data={rows}
       keyExtractor={({ exam }, at) => exam.examinationId ?? String(at)}
-      refreshControl={refreshControl}
+      refreshControl={refreshControl ?? undefined}
       contentContainerStyle={{ padding: Spacing.base }}
       ItemSeparatorComponent={Gap}
       ListHeaderComponent={
@@ -84,7 +99,7 @@ export function ExamList({ asked, exams, head, figures, waiting, failure, empty,
           {figures && rows.length ? (
             <StatRow>
               {figures(rows.length, count).map(([label, value, text, color]) => (
-                <HomeStatCard key={label} label={label} value={String(value)} sub={text} border={color} />
+                <HomeStatCard key={label} label={label} value={String(value)} sub={text} border={color} color={color} />
               ))}
             </StatRow>
           ) : null}
@@ -94,12 +109,14 @@ export function ExamList({ asked, exams, head, figures, waiting, failure, empty,
         waits ? (
           <Placeholder text={waiting} color={look.color} />
         ) : lost ? (
-          <FailureCard title={failure} text={explain(lost)} onRetry={asked.refetch} />
+          <FailureCard {...failure} text={explain(lost)} onRetry={asked.refetch} />
         ) : (
           <Placeholder {...empty} />
         )
       }
-      renderItem={({ item }) => <ExamCard {...item} {...look} onPress={() => onOpen(item.exam.examinationId ?? '')} />}
+      renderItem={({ item }) => (
+        <ExamCard {...item} {...look} onPress={() => onOpen(item.exam.examinationId ?? '', item.exam)} />
+      )}
     />
   );
 }
@@ -117,7 +134,7 @@ function ExamCard({
   status,
   colors,
   picture,
-  asSent,
+  asWritten,
   capitals,
   facts,
   action,
@@ -144,20 +161,13 @@ function ExamCard({
         <Pill
           small
           letters="capitalize"
-          text={asSent || group === 'other' ? status : capitalised(status.toLowerCase())}
+          text={(asWritten || group === 'other' ? status : capitalised(status.toLowerCase())) || '—'}
           colors={colors[group]}
         />
       </Line>
       <Line top wrap>
-        {facts(exam).map(([label, text]) => (
-          <View key={label} style={{ flexGrow: 1, flexBasis: capitals ? '40%' : undefined, gap: 2 }}>
-            <Words size="xs" strong quiet capitals={capitals}>
-              {label}
-            </Words>
-            <Words size="sm" strong>
-              {text}
-            </Words>
-          </View>
+        {facts(exam).map(([label, text], at) => (
+          <Fact key={at} label={label} text={text} capitals={capitals} />
         ))}
       </Line>
       {action ? (
@@ -171,3 +181,22 @@ function ExamCard({
     </Card>
   );
 }
+
+const Fact = ({ label: Label, text, capitals }: { label: string | Icon; text: string; capitals?: boolean }) =>
+  typeof Label === 'string' ? (
+    <View style={{ flexGrow: 1, flexBasis: capitals ? '40%' : undefined, gap: 2 }}>
+      <Words size="xs" strong quiet capitals={capitals}>
+        {Label}
+      </Words>
+      <Words size="sm" strong>
+        {text}
+      </Words>
+    </View>
+  ) : (
+    <Line>
+      <Label size={16} color={Colors.textSecondary} />
+      <Words size="sm" strong>
+        {text}
+      </Words>
+    </Line>
+  );

@@ -1,0 +1,70 @@
+// The papers of all classes that a principal or a teacher looks after.
+import { useLocalSearchParams } from 'expo-router';
+import BookOpen from 'lucide-react-native/icons/book-open';
+import { View } from 'react-native';
+import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { GET_EXAM_ROUTINE_FOR_PRINCIPAL } from '@/api/principal';
+import { GET_EXAM_ROUTINE_FOR_TEACHER } from '@/api/shared';
+import { TeacherHeader } from '@/shell/roleHeaders';
+import { Line } from '@/ui/Card';
+import { useAsk } from '@/ui/data';
+import { Pill } from '@/ui/Pill';
+import { joinParts } from '@/ui/text';
+import { RoleColors } from '@/ui/tokens';
+import { ExamRoutine, plainRoutine, type RoutineLook } from './ExamRoutine';
+
+const ofPrincipal: RoutineLook = {
+  ...plainRoutine,
+  color: RoleColors.Principal.primary,
+  classes: { separator: ' - ', fallback: 'Other' },
+  third: (classes) => ['Classes', classes],
+  fixed: true,
+};
+
+export function PrincipalExamRoutineDetail() {
+  const { id = '' } = useLocalSearchParams<{ id: string }>();
+  const { top } = useSafeAreaInsets();
+  const asked = useAsk({ query: GET_EXAM_ROUTINE_FOR_PRINCIPAL, variables: { examId: id }, whole: true });
+  return (
+    <View style={{ flex: 1, paddingTop: top }}>
+      <ExamRoutine {...ofPrincipal} asked={asked} routine={asked.data?.getExamRoutineForPrincipal} />
+    </View>
+  );
+}
+
+const TEACHER = RoleColors.Teacher.primary;
+
+const ofTeacher: RoutineLook = {
+  palette: [TEACHER, '#4338CA', '#D97706', '#E11D48', '#7C3AED', '#0891B2', TEACHER, '#DB2777'],
+  icon: ({ size }) => <BookOpen size={size} color={TEACHER} />,
+  color: TEACHER,
+  waiting: 'Loading routine…',
+  failure: 'Please check your connection and try again.',
+  classes: { separator: ' · ', fallback: 'General' },
+  third: (classes, papers) => (classes ? ['Classes', classes] : ['Subjects', papers]),
+  times: ({ startTime, endTime }) => joinParts([startTime, endTime], ' – '),
+  marks: ({ isHoliday, holidayName, theoryFullMark, practicalFullMark }) => (
+    <Line wrap>
+      {isHoliday ? (
+        <Pill tone="amber" text={`🎉 ${holidayName || 'Holiday'}`} />
+      ) : (
+        <>
+          <Pill text={`Theory ${theoryFullMark ?? '—'}`} />
+          <Pill text={`Practical ${practicalFullMark ?? '—'}`} />
+        </>
+      )}
+    </Line>
+  ),
+};
+
+export function TeacherExamRoutineDetail() {
+  const { id = '' } = useLocalSearchParams<{ id: string }>();
+  const asked = useAsk({ query: GET_EXAM_ROUTINE_FOR_TEACHER, variables: { examId: id }, whole: true });
+  const routine = asked.data?.getExamRoutineForTeacher;
+  return (
+    <View style={{ flex: 1 }}>
+      <TeacherHeader centred title={routine ? routine.examType || 'Exam Routine' : 'Exam Detail'} />
+      <ExamRoutine {...ofTeacher} asked={asked} routine={routine} />
+    </View>
+  );
+}

@@ -1,0 +1,65 @@
+// The examinations of the academic year, as principals and teachers look them up; each opens its routine.
+import ChartColumn from 'lucide-react-native/icons/chart-column';
+import { View } from 'react-native';
+import { ExamList, type ExamLook } from '@/shell/exams/ExamList';
+import { examLook, GREEN } from '@/shell/exams/look';
+import { usePrincipalExams, useTeacherExams, YearBar } from '@/shell/exams/yearExams';
+import { openRoute } from '@/shell/openRoute';
+import { PrincipalHeader } from '@/shell/roleHeaders';
+import { ReloadControl } from '@/ui/ReloadControl';
+import { RoleColors, type RoleKey, Tones } from '@/ui/tokens';
+
+const looks = (role: RoleKey, own: Parameters<typeof examLook>[0]) =>
+  ({
+    ...examLook({ running: GREEN, ...own }),
+    color: RoleColors[role].primary,
+    figures: (total, count) => [
+      ['Total', total, 'Exams', RoleColors[role].primary],
+      ['Upcoming', count('waiting', 'running'), 'Scheduled', '#D97706'],
+      ['Done', count('done'), 'Completed', '#4338CA'],
+    ],
+    action: 'View Routine',
+    failure: { title: 'Could not load examinations' },
+    empty: {
+      icon: ChartColumn,
+      title: 'No exams found',
+      text: 'No examination routine available for the selected academic year.',
+    },
+  }) satisfies Partial<ExamLook>;
+
+const { primary, light } = RoleColors.Teacher;
+const ofTeacher = looks('Teacher', { other: [light, primary] });
+const ofPrincipal = looks('Principal', {
+  other: [Tones.slate.bg, Tones.slate.icon],
+  classTest: GREEN,
+  otherType: ['#FEE2E2', RoleColors.Principal.primary],
+});
+
+export const TeacherExamRoutine = () => (
+  <View style={{ flex: 1 }}>
+    <YearBar color={ofTeacher.color} />
+    <ExamList
+      {...ofTeacher}
+      {...useTeacherExams()}
+      waiting="Loading examinations..."
+      onOpen={(id) => openRoute(`/(teacherScreen)/examRoutine/${encodeURIComponent(id)}`)}
+    />
+  </View>
+);
+
+export function PrincipalExamRoutine() {
+  const exams = usePrincipalExams();
+  return (
+    <View style={{ flex: 1 }}>
+      <PrincipalHeader title="Examinations" subtitle="Exam schedule & routine" />
+      <YearBar color={ofPrincipal.color} />
+      <ExamList
+        {...ofPrincipal}
+        {...exams}
+        refreshControl={<ReloadControl reload={exams.asked.refetch} color={ofPrincipal.color} />}
+        waiting="Loading examinations…"
+        onOpen={(id) => openRoute(`/(principalScreen)/examRoutine/${encodeURIComponent(id)}`)}
+      />
+    </View>
+  );
+}

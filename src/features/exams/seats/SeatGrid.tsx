@@ -1,0 +1,70 @@
+import { useWindowDimensions, View } from 'react-native';
+import { Colors, Radius, Spacing } from '@/ui/tokens';
+import { Words } from '@/ui/Words';
+import { type Arrangement, type Seat, seatRows, seatSide, seatSize } from './seats';
+
+/** What stands between the edge of the screen and the seats: inside a card, and alone. */
+const AROUND = { card: 64, screen: 48 };
+
+type SeatGridProps = { arrangement: Arrangement; minimised?: boolean; fullScreen?: boolean };
+
+/** Who sits where in a room. */
+export function SeatGrid({ arrangement, minimised = false, fullScreen = false }: SeatGridProps) {
+  const { width } = useWindowDimensions();
+  const { columns } = seatSize(arrangement);
+  const { side, margin } = seatSide(columns, width - AROUND[fullScreen ? 'screen' : 'card'], minimised);
+  return (
+    <View style={{ alignItems: 'center' }}>
+      {seatRows(arrangement).map((row, at) => (
+        <View key={at} style={{ flexDirection: 'row', flexWrap: 'wrap' }}>
+          {row.map((seat, index) => (
+            <View key={seat.roomSeatId ?? index} style={{ margin }}>
+              <SeatSquare student={seat.student} side={side} minimised={minimised} />
+            </View>
+          ))}
+        </View>
+      ))}
+    </View>
+  );
+}
+
+type SeatSquareProps = { student: Seat['student']; side: number; minimised: boolean };
+
+function SeatSquare({ student, side, minimised }: SeatSquareProps) {
+  const roll = student?.rollNumber ?? '';
+  const name = minimised || side <= 40 ? '' : (student?.name?.split(' ')[0] ?? '');
+  return (
+    <View
+      accessible
+      aria-label={student ? `${student.name ?? ''}, roll number ${roll}` : 'Empty seat'}
+      style={{
+        width: side,
+        height: side,
+        alignItems: 'center',
+        justifyContent: 'center',
+        borderWidth: 1,
+        borderRadius: Radius.sm,
+        borderColor: student ? '#93C5FD' : Colors.border,
+        backgroundColor: student ? Colors.infoLight : Colors.surfaceAlt,
+      }}
+    >
+      {student ? (
+        <>
+          <Words bold lines={1} style={{ fontSize: fitting(roll, side, minimised ? 11 : 14) }}>
+            {roll}
+          </Words>
+          {name ? (
+            <Words lines={1} style={{ fontSize: fitting(name, side, 10) }}>
+              {name}
+            </Words>
+          ) : null}
+        </>
+      ) : (
+        <View style={{ width: Spacing.xs, height: Spacing.xs, borderRadius: 2, backgroundColor: Colors.textMuted }} />
+      )}
+    </View>
+  );
+}
+
+/** The size in which a text fits into a square; letters are about six tenths as wide as high. */
+const fitting = (text: string, side: number, most: number) => Math.min(most, (side - 4) / (0.62 * (text.length || 1)));

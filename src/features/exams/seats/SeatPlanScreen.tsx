@@ -1,0 +1,56 @@
+import Calendar from 'lucide-react-native/icons/calendar';
+import { View } from 'react-native';
+import { ExamList, type ExamLook, emoji } from '@/shell/exams/ExamList';
+import { examDay } from '@/shell/exams/look';
+import { useTeacherExams, YearBar } from '@/shell/exams/yearExams';
+import { openRoute } from '@/shell/openRoute';
+import { ReloadControl } from '@/ui/ReloadControl';
+import { RoleColors, tint } from '@/ui/tokens';
+
+const { primary, light } = RoleColors.Teacher;
+const badge = (color: string) => [tint(color, '20'), color] as const;
+const OTHER_TYPE = emoji('📋');
+const TYPES = new Map([
+  ['unit test', emoji('📘')],
+  ['terminal', emoji('🎓')],
+  ['monthly test', emoji('📝')],
+  ['final', emoji('🏆')],
+]);
+
+const look: ExamLook = {
+  colors: {
+    waiting: badge('#FF9500'),
+    running: badge('#34C759'),
+    done: badge('#8E8E93'),
+    cancelled: badge('#FF3B30'),
+    other: badge('#007AFF'),
+  },
+  picture: (type) => ({ icon: TYPES.get(type) ?? OTHER_TYPE, tone: [light, primary] }),
+  asWritten: true,
+  facts: (exam) => [[Calendar, `${examDay(exam.examinationStartDate)} - ${examDay(exam.examinationEndDate)}`]],
+  color: primary,
+  waiting: 'Loading examinations...',
+  failure: { title: 'Failed to load examinations', retry: 'Retry' },
+  empty: {
+    icon: emoji('🪑'),
+    title: 'No Examinations Found',
+    text: 'No examinations with seat plans are available for the selected academic year.',
+  },
+};
+
+export function SeatPlanScreen() {
+  const exams = useTeacherExams(true);
+  return (
+    <View style={{ flex: 1 }}>
+      <YearBar color={primary} />
+      <ExamList
+        {...look}
+        {...exams}
+        refreshControl={<ReloadControl reload={exams.asked.refetch} color={primary} />}
+        onOpen={(id, { examinationName }) =>
+          openRoute(`/(teacherScreen)/seatPlan/${encodeURIComponent(id)}`, { examName: examinationName ?? '' })
+        }
+      />
+    </View>
+  );
+}

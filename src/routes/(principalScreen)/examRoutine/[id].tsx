@@ -1,0 +1,1 @@
+export { PrincipalExamRoutineDetail as default } from '@/features/exams/schoolRoutines';

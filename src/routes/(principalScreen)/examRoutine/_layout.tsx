@@ -1,0 +1,1 @@
+export { PrincipalExamRoutineLayout as default } from '@/features/exams/layouts';

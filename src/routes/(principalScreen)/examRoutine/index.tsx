@@ -1,0 +1,1 @@
+export { PrincipalExamRoutine as default } from '@/features/exams/schoolSchedules';

@@ -1,0 +1,1 @@
+export { TeacherExamRoutineDetail as default } from '@/features/exams/schoolRoutines';

@@ -1,0 +1,1 @@
+export { TeacherExamRoutineLayout as default } from '@/features/exams/layouts';

@@ -1,0 +1,1 @@
+export { TeacherExamRoutine as default } from '@/features/exams/schoolSchedules';

@@ -1,0 +1,1 @@
+export { SeatPlanDetailScreen as default } from '@/features/exams/seats/SeatPlanDetailScreen';

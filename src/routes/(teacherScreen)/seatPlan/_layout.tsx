@@ -1,0 +1,1 @@
+export { SeatPlanLayout as default } from '@/features/exams/layouts';

@@ -1,0 +1,1 @@
+export { SeatPlanScreen as default } from '@/features/exams/seats/SeatPlanScreen';

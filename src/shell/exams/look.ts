@@ -1,0 +1,47 @@
+import ChartColumn from 'lucide-react-native/icons/chart-column';
+import { nepaliDate } from '@/calendar/written';
+import type { Moment } from '@/core/schoolTime';
+import { type Tone, Tones } from '@/ui/tokens';
+import type { ExamLook } from './ExamList';
+
+type Pair = readonly [ground: string, ink: string];
+const pair = (tone: Tone): Pair => [Tones[tone].bg, Tones[tone].icon];
+
+/** "Falgun 26, 2081", or a dash while the school has not named the day. */
+export const examDay = (day: Moment) => (day ? nepaliDate(day) : '—');
+
+export const GREEN: Pair = ['#DCFCE7', '#15803D'];
+
+type Own = {
+  /** Of an examination that is on. */
+  running?: Pair;
+  /** Of every status that the app doesn't know. */
+  other?: Pair;
+  /** Of class tests, and of every type that the app doesn't know. */
+  classTest?: Pair;
+  otherType?: Pair;
+};
+
+/** What the lists of most roles have in common; some have colours of their own. */
+export const examLook = ({
+  running = pair('emerald'),
+  other = pair('indigo'),
+  classTest = pair('emerald'),
+  otherType = other,
+}: Own = {}) => {
+  const types = new Map([
+    ['unit test', pair('sky')],
+    ['terminal', pair('violet')],
+    ['monthly test', pair('amber')],
+    ['class test', classTest],
+  ]);
+  return {
+    colors: { waiting: pair('amber'), running, done: pair('indigo'), cancelled: pair('rose'), other },
+    picture: (type) => ({ icon: ChartColumn, tone: types.get(type) ?? otherType }),
+    facts: (exam) => [
+      ['Start', examDay(exam.examinationStartDate)],
+      ['End', examDay(exam.examinationEndDate)],
+      ['Year', exam.examinationYear ?? '—'],
+    ],
+  } satisfies Partial<ExamLook>;
+};

@@ -1,0 +1,43 @@
+// The examinations of the active academic year, as the school's own people read them.
+import type { TypedDocumentNode } from '@apollo/client';
+import { GET_PRINCIPAL_EXAMINATIONS } from '@/api/principal';
+import { GET_TEACHER_EXAMINATIONS } from '@/api/shared';
+import { useCurrentAcademicYear } from '@/core/years';
+import { Line } from '@/ui/Card';
+import { type Answer, useAsk } from '@/ui/data';
+import { Pill } from '@/ui/Pill';
+import { Colors, Spacing } from '@/ui/tokens';
+import { Words } from '@/ui/Words';
+import type { ExaminationSummary } from './status';
+
+type Exams = readonly ExaminationSummary[] | null;
+
+function useYearExams<Data>(
+  query: TypedDocumentNode<Data, { academicYearId?: string | null }>,
+  read: (data: Data) => Exams,
+  whole?: boolean,
+) {
+  const { academicYearId, ...year } = useCurrentAcademicYear();
+  const asked = useAsk({ query, variables: { academicYearId }, skip: !academicYearId, whole });
+  // Without a year nothing can be asked, and its failure is the one to tell.
+  const answer: Answer = academicYearId ? asked : { ...year, failed: !year.loading };
+  return { asked: answer, exams: asked.data && read(asked.data) };
+}
+
+export const usePrincipalExams = () =>
+  useYearExams(GET_PRINCIPAL_EXAMINATIONS, (data) => data.getPrincipalExaminations);
+export const useTeacherExams = (whole?: boolean) =>
+  useYearExams(GET_TEACHER_EXAMINATIONS, (data) => data.getTeacherExaminations, whole);
+
+/** Which academic year the screen is about. The settings change it. */
+export function YearBar({ color, ground = Colors.surface }: { color: string; ground?: string }) {
+  const { academicYear } = useCurrentAcademicYear();
+  return (
+    <Line apart style={{ padding: Spacing.base, paddingBottom: Spacing.sm }}>
+      <Words size="sm" strong quiet>
+        Academic Year
+      </Words>
+      <Pill text={academicYear?.academicYear || '—'} colors={[ground, color]} />
+    </Line>
+  );
+}
