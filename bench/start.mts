@@ -1,5 +1,6 @@
 // How long the first picture takes, next to an empty app of the same stack, and with a full cache file on the device.
 import { readFileSync } from 'node:fs';
+import { stripTypeScriptTypes } from 'node:module';
 import { gzipSync } from 'node:zlib';
 import type { Page } from 'playwright-core';
 import { serve } from '../school/server.mts';
@@ -32,32 +33,19 @@ async function firstPicture(page: Page, url: string) {
   );
 }
 
-/** A saved cache of the size that the file may have, for the person who is signed in, as src/platform/documents.web.ts keeps it. */
+/** The app's own way to save a text, for a page without the app. */
+const writer = `${stripTypeScriptTypes(readFileSync(new URL('../src/platform/documents.web.ts', import.meta.url), 'utf8'))}
+globalThis.writeDocument = writeDocument;`;
+declare const writeDocument: typeof import('../src/platform/documents.web.ts').writeDocument;
+
+/** A saved cache of the size that the file may have, for the person who is signed in. */
 const fillCache = async (size: number) => {
   const data: Record<string, object> = { ROOT_QUERY: { __typename: 'Query' } };
   const words = 'The school opens on Sunday. '.repeat(8);
   for (let at = 0, length = 0; length < size; at++, length += 300)
     data[`Notice:${at}`] = { __typename: 'Notice', noticeId: String(at), title: `Notice ${at}`, content: words };
-  const text = JSON.stringify({ owner: 'bench', data });
   sessionStorage.setItem('userDetails', JSON.stringify({ id: 'bench', role: 'Teacher' }));
-
-  const [bytes, iv] = [new Uint8Array(32), new Uint8Array(12)];
-  sessionStorage.setItem('documentKey', JSON.stringify([...bytes]));
-  const key = await crypto.subtle.importKey('raw', bytes, 'AES-GCM', false, ['encrypt']);
-  const sealed = await crypto.subtle.encrypt({ name: 'AES-GCM', iv }, key, new TextEncoder().encode(text));
-  return new Promise<number>((done, failed) => {
-    const request = indexedDB.open('documents', 1);
-    request.onupgradeneeded = () => request.result.createObjectStore('texts');
-    request.onerror = () => failed(request.error);
-    request.onsuccess = () => {
-      const change = request.result.transaction('texts', 'readwrite');
-      change.objectStore('texts').put({ iv, data: new Blob([sealed]) }, 'query-cache/query-cache-persist.json');
-      change.oncomplete = () => {
-        request.result.close();
-        done(text.length);
-      };
-    };
-  });
+  await writeDocument('query-cache', 'query-cache-persist.json', JSON.stringify({ owner: 'bench', data }));
 };
 
 export async function bench(): Promise<Measure[]> {
@@ -79,6 +67,7 @@ export async function bench(): Promise<Measure[]> {
     const withCache = async (size: number) => {
       // Filled from a page without the app, which forgets this person and the cache as soon as it has started.
       await page.goto(`${app.url}/api/ai/status`);
+      await page.addScriptTag({ type: 'module', content: writer });
       await page.evaluate(fillCache, size);
       return firstPicture(page, app.url);
     };
