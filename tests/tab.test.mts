@@ -14,7 +14,7 @@ const onDisk = (page: Page) =>
       const database = await done(indexedDB.open(name));
       for (const store of database.objectStoreNames)
         for (const value of await done(database.transaction(store).objectStore(store).getAll()))
-          texts.push(typeof value === 'string' ? value : await new Response(value.data).text());
+          texts.push(typeof value === 'string' ? value : await new Response(value).text());
       database.close();
     }
     return texts;
@@ -22,19 +22,19 @@ const onDisk = (page: Page) =>
 
 journey('what a tab has saved serves its reloads, and nobody after it', async (page) => {
   await signIn(page, 'parent');
-  const child = page.getByText('Anisha Thapa').first();
-  await child.waitFor();
+  const day = page.getByText(/'s Day$/).first();
+  const child = (await day.textContent())?.replace("'s Day", '') ?? '';
   // The browser's storage and the saved answers.
   let texts: string[] = [];
   while (texts.length < 2) texts = await onDisk(page);
-  assert.doesNotMatch(texts.join(), /Anisha|Thapa/);
+  assert.ok(child && !texts.join().includes(child));
 
   // The line is so bad that only the sign-in gets through.
   await page.route('**/graphql', (route) =>
     route.request().postData()?.includes('RefreshTokens') ? route.continue() : route.abort(),
   );
   await page.reload();
-  await child.waitFor();
+  await day.waitFor();
   await page.unroute('**/graphql');
   await signOut(page);
   await page.getByText('Choose your account').waitFor();

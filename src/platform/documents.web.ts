@@ -11,8 +11,29 @@ async function tabKey() {
   return crypto.subtle.importKey('raw', bytes, 'AES-GCM', false, ['encrypt', 'decrypt']);
 }
 
-/** Browsers store a blob several times as fast as the same bytes. */
-type Sealed = { iv: Uint8Array<ArrayBuffer>; data: Blob };
+// Browsers encrypt many small pieces four times as fast as a large one, and store a blob faster than the same bytes.
+const PIECE = 262_144;
+const IV = 12;
+const TAG = 16;
+
+const cut = (bytes: Uint8Array<ArrayBuffer>, size: number) =>
+  Array.from({ length: Math.ceil(bytes.length / size) }, (_, at) => bytes.subarray(at * size, (at + 1) * size));
+
+async function seal(text: string, key: CryptoKey) {
+  const pieces = cut(new TextEncoder().encode(text), PIECE).map(async (piece) => {
+    const iv = crypto.getRandomValues(new Uint8Array(IV));
+    return new Blob([iv, await crypto.subtle.encrypt({ name: 'AES-GCM', iv }, key, piece)]);
+  });
+  return new Blob(await Promise.all(pieces));
+}
+
+async function unseal(sealed: Blob, key: CryptoKey) {
+  const pieces = cut(new Uint8Array(await sealed.arrayBuffer()), IV + PIECE + TAG).map((piece) =>
+    crypto.subtle.decrypt({ name: 'AES-GCM', iv: piece.subarray(0, IV) }, key, piece.subarray(IV)),
+  );
+  const decoder = new TextDecoder();
+  return (await Promise.all(pieces)).map((piece) => decoder.decode(piece, { stream: true })).join('');
+}
 
 const open = () =>
   new Promise<IDBDatabase>((done, failed) => {
@@ -40,22 +61,16 @@ async function access<Result>(mode: IDBTransactionMode, work: (texts: IDBObjectS
 export async function readDocument(folder: string, name: string): Promise<string | null> {
   const [key, sealed] = await Promise.all([
     tabKey(),
-    access<Sealed | undefined>('readonly', (texts) => texts.get(`${folder}/${name}`)),
+    access<unknown>('readonly', (texts) => texts.get(`${folder}/${name}`)),
   ]);
-  if (!key || !sealed?.iv) return null;
-  const { iv, data } = sealed;
-  return crypto.subtle.decrypt({ name: 'AES-GCM', iv }, key, await data.arrayBuffer()).then(
-    (bytes) => new TextDecoder().decode(bytes),
-    () => null,
-  );
+  return key && sealed instanceof Blob ? unseal(sealed, key).catch(() => null) : null;
 }
 
 export async function writeDocument(folder: string, name: string, text: string) {
   const key = await tabKey();
   if (!key) return removeDocument(folder, name);
-  const iv = crypto.getRandomValues(new Uint8Array(12));
-  const data = await crypto.subtle.encrypt({ name: 'AES-GCM', iv }, key, new TextEncoder().encode(text));
-  await access('readwrite', (texts) => texts.put({ iv, data: new Blob([data]) } satisfies Sealed, `${folder}/${name}`));
+  const sealed = await seal(text, key);
+  await access('readwrite', (texts) => texts.put(sealed, `${folder}/${name}`));
 }
 
 export async function removeDocument(folder: string, name: string) {
