@@ -124,7 +124,8 @@ test('lets nobody in before the roles are known, and then only those', async () 
   await pass(3400);
   expect(screen.queryByText('Password')).toBeNull();
   await pass(200);
-  expect(screen.getByText('Login is disabled')).toBeTruthy();
+  expect(screen.getByText('Asking the school who may sign in…')).toBeTruthy();
+  expect(screen.queryByText('Login is disabled')).toBeNull();
   expect(screen.getByRole('button', { name: 'Sign In' })).toBeDisabled();
   await pass(2000);
   expect(chips()).toEqual(['Teacher', 'Staff']);

@@ -21,6 +21,7 @@ import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { useNow } from '@/core/clock';
 import { Button, type Icon, IconButton } from '@/ui/Button';
 import { Card, EmptyCard, Line } from '@/ui/Card';
+import { Placeholder } from '@/ui/Placeholder';
 import { Colors, Radius, Shadow, Spacing } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
 import { move, native } from '../motion';
@@ -123,7 +124,12 @@ export function SignInForm({ form, school, busy, onSubmit, onShowAccounts }: Sig
               {school.roles.length > 1 ? (
                 <RoleChips roles={school.roles} selected={role} onSelect={form.select} />
               ) : null}
-              {enabled ? null : (
+              {school.undecided ? (
+                <View style={{ height: 96 }}>
+                  <Placeholder text="Asking the school who may sign in…" color={role.color} />
+                </View>
+              ) : null}
+              {enabled || school.undecided ? null : (
                 <EmptyCard
                   icon={Lock}
                   title="Login is disabled"

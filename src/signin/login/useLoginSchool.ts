@@ -52,13 +52,16 @@ export function useLoginSchool() {
   const allowed = schoolId
     ? (live?.settings?.loginRoles ?? copy?.settings?.loginRoles)
     : settings.data?.getMobileLoginRolesSettings?.data?.loginRoles;
+  const undecided = !schoolId && waiting && tooLong;
   const { schoolName, logoUrl } = textsOf(live?.appDetails ?? copy?.appDetails);
   return {
     /** Sent with every sign-in; the school of the build is added by the sign-in itself. */
     domainSchoolId: domain?.schoolId,
     logo: firstText(domain?.logo, logoUrl),
     name: firstText(schoolName, domain?.name, 'Kelvra School'),
-    roles: !schoolId && waiting && tooLong ? [] : enabledRoles(allowed ?? ALL_ROLES),
+    roles: undecided ? [] : enabledRoles(allowed ?? ALL_ROLES),
+    /** On a slow line the form stands there before anybody knows who may use it. */
+    undecided,
     waiting: waiting && !tooLong,
   };
 }
