@@ -18,18 +18,18 @@ export function useRoster<Data, Vars extends OperationVariables>(
   const { refetch, ...asked } = useAsk({ query, variables, skip: !variables, fetchPolicy: 'no-cache', whole: true });
   const [saving, setSaving] = useState(false);
 
-  /** Whether nobody else has saved meanwhile; if so, the user hears of it, and the registers show it. */
-  async function isFree(sent: Saved<Data>[], must: boolean) {
+  /** What the server has now; null when nothing may be sent, since somebody else has saved or the server can't be asked. */
+  async function lookUp(sent: Saved<Data>[], must: boolean) {
     const latest = refetch().catch((error: ErrorLike) => ({ data: undefined, error }));
     const { data, error } = (await (must ? latest : Promise.race([latest, pause(PATIENCE)]))) ?? {};
     if (!data) {
       if (must && error?.name !== 'AbortError') tell('Not saved', explain(error));
-      return !must;
+      return must ? null : undefined;
     }
     // All are asked, since each then shows what somebody else has stored.
-    if (!sent.map((one) => one.isOvertaken(data as Data)).includes(true)) return true;
+    if (!sent.map((one) => one.isOvertaken(data as Data)).includes(true)) return data as Data;
     tell('Not saved', 'Somebody else has changed this register in the meantime. Please look at it again.');
-    return false;
+    return null;
   }
 
   /**
@@ -37,18 +37,19 @@ export function useRoster<Data, Vars extends OperationVariables>(
    *
    * First it looks at the server, and nothing is sent when somebody else has saved meanwhile. A server that can't be asked in time
    * holds a save up only where the look is a "must"; with "none" nobody looks. Then `send` sends what the screen showed when the
-   * save began, and says whether every row was stored: only then the marks count as the server's. A grid that reads its rows back
-   * to compare them does so in `send`, and may `reset()` its registers there.
+   * save began, and says whether every row was stored: only then the marks count as the server's. It gets what the look has found,
+   * for what must go back as it is. A grid that reads its rows back to compare them does so in `send`, and may `reset()` its
+   * registers there.
    */
   function saveRegister(
     registers: readonly Saving<Data>[],
-    send: () => Promise<unknown>,
+    send: (latest: Data | undefined) => Promise<unknown>,
     look: 'quick' | 'must' | 'none' = 'quick',
   ) {
     async function save() {
       const sent = registers.map((register) => register.saving());
-      if (look !== 'none' && !(await isFree(sent, look === 'must'))) return false;
-      if (!(await send())) return false;
+      const latest = look === 'none' ? undefined : await lookUp(sent, look === 'must');
+      if (latest === null || !(await send(latest))) return false;
       for (const one of sent) one.saved();
       return true;
     }
