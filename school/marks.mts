@@ -381,7 +381,8 @@ export function marks({ find, fullMarks, deadlineOf, lastDay }: Exams): Answers 
     },
     getFullMarksForASubject: ({ examId, classId, subjectId }, context) => {
       const exam = find(examId, context);
-      if (!exam?.classes.get(classId)?.includes(subjectId)) return nothing('This subject has no full marks yet.');
+      if (!exam?.classes.get(classId)?.includes(subjectId))
+        return { ...fine('This subject has no full marks yet.'), marks: null };
       const { theoryFullMark, practicalFullMark, entryType = null } = fullMarks(exam, classId, subjectId);
       const marks = {
         ...subjectOf(subjectId),

@@ -2,7 +2,7 @@
 import { graphql, type ResultOf } from '@/api/graphql';
 import { GET_ASSIGNED_CLASSES, GET_ASSIGNED_SUBJECTS, GET_EXAMS_BY_YEAR } from '@/api/teacher';
 import { useCurrentAcademicYear } from '@/core/years';
-import { type Asked, explain, useAsk } from '@/ui/data';
+import { type Answer, type Asked, explain, useAsk } from '@/ui/data';
 import type { DropdownOption } from '@/ui/Select';
 
 export const GET_TEACHER_ASSIGNED_CLASSES_QUERY = graphql(`
@@ -17,12 +17,12 @@ export const GET_TEACHER_ASSIGNED_CLASSES_QUERY = graphql(`
   }
 `);
 
-type Answer<Data> = NonNullable<Data>;
-export type AssignedClass = Answer<
-  Answer<ResultOf<typeof GET_TEACHER_ASSIGNED_CLASSES_QUERY>['getTeacherAssignedClasses']>['classes']
+type Given<Data> = NonNullable<Data>;
+export type AssignedClass = Given<
+  Given<ResultOf<typeof GET_TEACHER_ASSIGNED_CLASSES_QUERY>['getTeacherAssignedClasses']>['classes']
 >[number];
-type ExamClass = Answer<Answer<ResultOf<typeof GET_ASSIGNED_CLASSES>['getAssignedClasses']>['classes']>[number];
-type ExamSubject = Answer<Answer<ResultOf<typeof GET_ASSIGNED_SUBJECTS>['getAssignedSubjects']>['subjects']>[number];
+type ExamClass = Given<Given<ResultOf<typeof GET_ASSIGNED_CLASSES>['getAssignedClasses']>['classes']>[number];
+type ExamSubject = Given<Given<ResultOf<typeof GET_ASSIGNED_SUBJECTS>['getAssignedSubjects']>['subjects']>[number];
 
 /**
  * How the subjects are found. With "exam" they are those of the examination that the teacher has in any section of the class, with
@@ -74,15 +74,6 @@ export function teachingChoices(
 const subjectOption = (one: { subjectId: string | null; subjectName: string | null }) =>
   option(one.subjectName, one.subjectId);
 
-type Verdict = { success?: boolean | null; message?: string | null } | null | undefined;
-/** Why there is nothing to choose from: an answer that did not come, or one that says no. */
-function trouble<Data>({ data, failed, error, refetch }: Asked<Data>, read: (data: Data) => Verdict) {
-  const answer = data && read(data);
-  const text = failed ? explain(error) : answer?.success === false ? answer.message || explain(undefined) : undefined;
-  return text === undefined ? undefined : { error: text, onRetry: refetch };
-}
-const waits = ({ data, loading }: Asked) => loading && !data;
-
 /** What `useCascade` and `DropdownSelector` want to know of a level. */
 export type Choice = {
   items: readonly DropdownOption[];
@@ -95,13 +86,19 @@ export type Choice = {
 /** What a choice is called; nothing while it is not among those there are. */
 export const nameOf = ({ items }: Choice, value: string) => items.find((one) => one.value === value)?.label ?? '';
 
+/** Why there is nothing to choose from, and the way to ask again. */
+const troubleOf = (...asked: Answer[]) => {
+  const lost = asked.find((one) => one.failed);
+  return lost && { error: explain(lost.error), onRetry: lost.refetch };
+};
+const waits = (...asked: Asked[]) => asked.some(({ data, loading }) => loading && !data);
+
 /**
  * The choices in all levels, for a selection made with `useCascade`. The teacher's classes come from the server each time; without an
  * academic year they are asked for only where `yearless` is set.
  */
 export function useTeachingChoices(mode: ChoiceMode, selection: Selection, { yearless = false } = {}) {
-  const year = useCurrentAcademicYear();
-  const { academicYearId } = year;
+  const { academicYearId, ...years } = useCurrentAcademicYear();
   const { exam: examId = '', class: classId = '', section: sectionId = '' } = selection;
   const whole = true;
   const exams = useAsk({
@@ -113,7 +110,7 @@ export function useTeachingChoices(mode: ChoiceMode, selection: Selection, { yea
   const tree = useAsk({
     query: GET_TEACHER_ASSIGNED_CLASSES_QUERY,
     variables: { input: academicYearId ? { academicYearId } : {} },
-    skip: !academicYearId && (!yearless || year.loading),
+    skip: !academicYearId && (!yearless || years.loading),
     fetchPolicy: 'no-cache',
     whole,
   });
@@ -124,56 +121,48 @@ export function useTeachingChoices(mode: ChoiceMode, selection: Selection, { yea
     skip: !examId || !classId,
     whole,
   });
+  // Nothing is asked without a year, so what happened to it stands for the first list.
+  const year = { ...years, data: academicYearId || undefined, failed: !academicYearId && Boolean(years.error) };
 
+  const examList = exams.data?.findExamsByYear?.exams ?? [];
   const classes = tree.data?.getTeacherAssignedClasses?.classes ?? [];
-  const found = teachingChoices(
+  const items = teachingChoices(
     mode,
     classes,
     selection,
     examClasses.data?.getAssignedClasses?.classes ?? [],
     examSubjects.data?.getAssignedSubjects?.subjects ?? [],
   );
-  const noYear = !academicYearId && !year.loading;
-  const yearTrouble = noYear && year.error ? { error: explain(year.error), onRetry: year.refetch } : undefined;
-  const treeTrouble = trouble(tree, (data) => data.getTeacherAssignedClasses);
-
-  /** `ready`: what must be chosen first has been. The hints are those of the examination's own list of subjects. */
+  /** `isReady`: what comes before has been chosen. Where subjects are the examination's own, the field says what it waits for. */
   function choice(
     items: readonly DropdownOption[],
-    isLoading: boolean,
-    failure: ReturnType<typeof trouble>,
-    [ready, first, none]: readonly [ready: boolean, first: string, none?: string],
+    asked: Asked[],
+    isReady: boolean,
+    [first, none]: readonly [first: string, none?: string],
   ): Choice {
-    const isDisabled = !ready || !items.length;
-    const hint = !ready ? first : isDisabled && !isLoading ? none : undefined;
-    return { items, isLoading, isDisabled, ...(mode === 'exam' && { hint }), ...failure };
+    const isLoading = waits(...asked);
+    const isDisabled = !isReady || !items.length;
+    const hint = isReady ? (isDisabled && !isLoading ? none : undefined) : first;
+    return { items, isLoading, isDisabled, hint: mode === 'exam' ? hint : undefined, ...troubleOf(...asked) };
   }
-  const { class: classItems, section, subject } = found;
-  const isFirst = mode === 'tree';
+  const byExam = mode !== 'tree';
   return {
     exam: choice(
-      (exams.data?.findExamsByYear?.exams ?? []).map((one) => option(one.examName, one.examId)),
-      waits(exams) || (!academicYearId && year.loading),
-      yearTrouble ?? trouble(exams, (data) => data.findExamsByYear),
-      [!noYear, 'Please select year first'],
+      examList.map((one) => option(one.examName, one.examId)),
+      [year, exams],
+      Boolean(academicYearId) || years.loading,
+      ['Please select year first'],
     ),
-    class: choice(
-      classItems,
-      waits(tree) || waits(examClasses),
-      treeTrouble ?? trouble(examClasses, (data) => data.getAssignedClasses) ?? (isFirst ? yearTrouble : undefined),
-      [isFirst || Boolean(examId), 'Please select exam first', 'No assigned classes found'],
-    ),
-    section: choice(section, waits(tree), undefined, [
-      Boolean(classId),
-      'Please select class first',
-      'No assigned sections found',
+    class: choice(items.class, byExam ? [tree, examClasses] : [year, tree], !byExam || Boolean(examId), [
+      'Please select exam first',
+      'No assigned classes found',
     ]),
-    subject: choice(
-      subject,
-      waits(examSubjects),
-      trouble(examSubjects, (data) => data.getAssignedSubjects),
-      [Boolean(sectionId), 'Please select section first', 'No assigned subjects found'],
-    ),
+    section: choice(items.section, [], Boolean(classId), ['Please select class first', 'No assigned sections found']),
+    subject: choice(items.subject, [examSubjects], Boolean(sectionId), [
+      'Please select section first',
+      'No assigned subjects found',
+    ]),
+    exams: examList,
     /** The answer behind the classes, and what is in it. */
     tree,
     classes,

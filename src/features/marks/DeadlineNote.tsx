@@ -1,0 +1,67 @@
+import Clock from 'lucide-react-native/icons/clock';
+import Lock from 'lucide-react-native/icons/lock';
+import { useState } from 'react';
+import { GET_EXAM_DEADLINE } from '@/api/teacher';
+import { formatNepaliDateTime, readInstant } from '@/calendar/NepaliDate';
+import { useNow } from '@/core/clock';
+import { formatKathmanduDateTime } from '@/core/schoolTime';
+import { Column, Line } from '@/ui/Card';
+import { type Answer, explain, useAsk } from '@/ui/data';
+import { FailureLine } from '@/ui/ErrorScreen';
+import { Radius, Spacing, Tones } from '@/ui/tokens';
+import { Words } from '@/ui/Words';
+
+/**
+ * Until when an examination takes marks. Whether that is over is decided when the date arrives, so that nobody is locked out while
+ * they type. `known` is false until the server has answered, and then no marks may be saved.
+ */
+export function useDeadline(examId: string) {
+  const now = useNow();
+  const { data, ...answer } = useAsk({
+    query: GET_EXAM_DEADLINE,
+    variables: { examId },
+    skip: !examId,
+    fetchPolicy: 'no-cache',
+    whole: true,
+  });
+  const [decided, decide] = useState<{ examId: string; text: string; date: Date; passed: boolean }>();
+  const text = data?.getExamDeadline ?? '';
+  const isNew = text && (decided?.examId !== examId || decided.text !== text);
+  // What nobody can read as a date locks nobody out.
+  const date = isNew ? (readInstant(text) ?? new Date(text)) : undefined;
+  if (date) decide({ examId, text, date, passed: now > date });
+  const current = text && !isNew ? decided : undefined;
+  return { ...answer, known: data !== undefined, date: current?.date, passed: current?.passed ?? false };
+}
+export type Deadline = Answer & Omit<ReturnType<typeof useDeadline>, keyof Answer>;
+
+type DeadlineNoteProps = {
+  deadline: Deadline;
+  /** What it says, line by line. */
+  words: (date: string, passed: boolean) => readonly string[];
+  /** How a date is written that the Nepali calendar does not reach. */
+  english: Intl.DateTimeFormatOptions;
+};
+
+/** Says until when marks can be entered, or that this is not known. An examination without a deadline has no note. */
+export function DeadlineNote({ deadline, words, english }: DeadlineNoteProps) {
+  const { date, passed, failed, error, refetch } = deadline;
+  if (failed)
+    return <FailureLine text={`The deadline could not be loaded. ${explain(error)}`} onRetry={refetch} of="Deadline" />;
+  if (!date) return null;
+  const fallback = Number.isNaN(date.getTime()) ? undefined : () => formatKathmanduDateTime(date, english);
+  const { bg, ink } = Tones[passed ? 'red' : 'emerald'];
+  const Picture = passed ? Lock : Clock;
+  return (
+    <Line style={{ padding: Spacing.sm, borderRadius: Radius.sm, backgroundColor: bg }}>
+      <Picture size={18} color={ink} />
+      <Column>
+        {words(formatNepaliDateTime(date, fallback), passed).map((line, at) => (
+          <Words key={line} size="sm" strong={at === 0} color={ink}>
+            {line}
+          </Words>
+        ))}
+      </Column>
+    </Line>
+  );
+}

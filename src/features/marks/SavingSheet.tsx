@@ -1,0 +1,24 @@
+import { ActivityIndicator, View } from 'react-native';
+import { Sheet } from '@/ui/Sheet';
+import { Spacing } from '@/ui/tokens';
+import { Words } from '@/ui/Words';
+import { GREEN } from './MarksGrid';
+
+const stay = () => {};
+
+/** Keeps the person at a grid, and its marks as they are, until the server has answered. */
+export const SavingSheet = ({ open, title, text }: { open: boolean; title: string; text?: string }) => (
+  <Sheet open={open} onClose={stay} centred closeOnBackdrop={false}>
+    <View role="status" aria-live="polite" style={{ alignItems: 'center', gap: Spacing.md, padding: Spacing.xl }}>
+      <ActivityIndicator size="large" color={GREEN} />
+      <Words size="lg" bold centred>
+        {title}
+      </Words>
+      {text ? (
+        <Words quiet centred>
+          {text}
+        </Words>
+      ) : null}
+    </View>
+  </Sheet>
+);

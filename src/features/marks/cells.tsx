@@ -1,0 +1,134 @@
+// What stands in the cells of a grid. Each reads its own mark, so that a typed digit draws one cell.
+import { useState } from 'react';
+import { Pressable, Switch } from 'react-native';
+import { Field } from '@/ui/Field';
+import { type Register, useMark } from '@/ui/register';
+import { OptionSheet } from '@/ui/Select';
+import { Colors, Radius, Spacing } from '@/ui/tokens';
+import { Words } from '@/ui/Words';
+import { GREEN } from './MarksGrid';
+import { cellId, fullName, type Student } from './students';
+
+type CellProps = {
+  register: Register<string>;
+  student: Student;
+  /** Which of the student's marks it is, in the register and for screen readers. */
+  column: string;
+  label: string;
+  editable: boolean;
+};
+const named = (student: Student, label: string) => `${fullName(student)}, ${label}`;
+
+type MarkCellProps = CellProps & {
+  /** Takes away what can't be part of a mark. */
+  clean?: (text: string) => string;
+  /** A text that is not accepted leaves the cell as it was. */
+  accepts?: (text: string) => boolean;
+  placeholder?: string;
+};
+
+/** A typed mark. Nobody who was absent gets one. */
+export function MarkCell({
+  register,
+  student,
+  column,
+  label,
+  editable,
+  clean = (text) => text,
+  accepts = () => true,
+  placeholder = '0',
+}: MarkCellProps) {
+  const id = cellId(column, student.studentId);
+  const isAbsent = useMark(register, cellId('absent', student.studentId)) === SET;
+  const isOpen = editable && !isAbsent;
+  function type(typed: string) {
+    const text = clean(typed);
+    if (accepts(text)) register.mark(id, text);
+  }
+  return (
+    <Field
+      label={named(student, label)}
+      labelled={false}
+      color={GREEN}
+      value={useMark(register, id)}
+      onChangeText={type}
+      editable={isOpen}
+      keyboardType="decimal-pad"
+      placeholder={placeholder}
+      selectTextOnFocus
+      frame={{
+        minHeight: 44,
+        paddingHorizontal: Spacing.sm,
+        ...(!isOpen && { backgroundColor: Colors.background }),
+      }}
+    />
+  );
+}
+
+/** What a cell that is a switch holds while it is on. */
+export const SET = 'yes';
+
+export function AbsentCell({ register, student, editable }: Omit<CellProps, 'column' | 'label'>) {
+  const id = cellId('absent', student.studentId);
+  return (
+    <Switch
+      style={{ alignSelf: 'center' }}
+      accessibilityLabel={named(student, 'Absent')}
+      value={useMark(register, id) === SET}
+      onValueChange={(on) => register.mark(id, on ? SET : '')}
+      disabled={!editable}
+      trackColor={{ false: Colors.textDisabled, true: GREEN }}
+      thumbColor="#FFFFFF"
+      {...{ activeThumbColor: '#FFFFFF' }}
+    />
+  );
+}
+
+export function LetterCell({
+  register,
+  student,
+  column,
+  label,
+  editable,
+  letters,
+}: CellProps & { letters: readonly (string | null)[] }) {
+  const [open, setOpen] = useState(false);
+  const id = cellId(column, student.studentId);
+  const letter = useMark(register, id);
+  return (
+    <>
+      <Pressable
+        role="button"
+        aria-label={named(student, label)}
+        aria-valuetext={letter || 'Select'}
+        aria-disabled={!editable}
+        disabled={!editable}
+        onPress={() => setOpen(true)}
+        style={{
+          minHeight: 44,
+          alignItems: 'center',
+          justifyContent: 'center',
+          borderWidth: 1,
+          borderColor: Colors.border,
+          borderRadius: Radius.md,
+          backgroundColor: editable ? Colors.surface : Colors.background,
+        }}
+      >
+        <Words size="md" strong={Boolean(letter)} quiet={!letter}>
+          {letter || 'Select'}
+        </Words>
+      </Pressable>
+      {open ? (
+        <OptionSheet
+          open
+          small
+          title={fullName(student)}
+          items={[{ label: 'Select', value: '' }, ...letters.map((one) => ({ label: one, value: one ?? '' }))]}
+          value={letter}
+          onSelect={(value) => register.mark(id, value)}
+          onClose={() => setOpen(false)}
+        />
+      ) : null}
+    </>
+  );
+}

@@ -1,0 +1,156 @@
+import Check from 'lucide-react-native/icons/check';
+import ClipboardList from 'lucide-react-native/icons/clipboard-list';
+import Info from 'lucide-react-native/icons/info';
+import Lock from 'lucide-react-native/icons/lock';
+import Pencil from 'lucide-react-native/icons/pencil';
+import { ScrollView, View } from 'react-native';
+import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { useSchoolServices } from '@/core/services';
+import { useCurrentAcademicYear } from '@/core/years';
+import { type ChoiceLevel, nameOf, useTeachingChoices } from '@/shell/exams/teachingChoices';
+import { openRoute } from '@/shell/openRoute';
+import { Button } from '@/ui/Button';
+import { Card, Column, Line } from '@/ui/Card';
+import type { FilterField } from '@/ui/FilterAccordion';
+import { Pill } from '@/ui/Pill';
+import { IconSquare } from '@/ui/rows';
+import { DropdownSelector } from '@/ui/Select';
+import { Colors, Radius, RoleColors, Spacing } from '@/ui/tokens';
+import { useCascade } from '@/ui/useCascade';
+import { Words } from '@/ui/Words';
+import { DeadlineNote, useDeadline } from '../DeadlineNote';
+import { GREEN } from '../MarksGrid';
+
+const STEPS = ['exam', 'class', 'section', 'subject'] as const satisfies readonly ChoiceLevel[];
+
+export const AddResultScreen = () => <AddResult />;
+
+/** The staff's stack draws no headers, so the page keeps clear of the status bar itself. */
+export const StaffAddResultScreen = () => (
+  <View style={{ flex: 1, paddingTop: useSafeAreaInsets().top }}>
+    <AddResult />
+  </View>
+);
+
+/** The way to the marks of one subject, in four steps. */
+export function AddResult() {
+  const { academicYearId } = useCurrentAcademicYear();
+  // An examination belongs to its year.
+  return <Selection key={academicYearId} />;
+}
+
+function Selection() {
+  const { academicYear, academicYearId } = useCurrentAcademicYear();
+  const { hasModule } = useSchoolServices();
+  const cascade = useCascade(STEPS);
+  const { values } = cascade;
+  const choices = useTeachingChoices('exam', values);
+  const deadline = useDeadline(values.exam);
+  const [exam, room, section, subject] = STEPS.map((step) => nameOf(choices[step], values[step]));
+  const chosen = STEPS.filter((step) => values[step]).length;
+  const year = academicYear?.academicYear ?? '';
+
+  function open() {
+    const isV2 = choices.exams.find((one) => one.examId === values.exam)?.resultV2Enabled === true;
+    openRoute('/(teacherScreen)/addResult/markEntry', {
+      academicYearId,
+      academicYear: year,
+      examId: values.exam,
+      examName: exam ?? '',
+      classId: values.class,
+      className: room ?? '',
+      sectionId: values.section,
+      sectionName: section ?? '',
+      subjectId: values.subject,
+      subjectName: subject ?? '',
+      resultV2Enabled: String(isV2 && hasModule('VORTANIS-result-v2-marks-entry')),
+    });
+  }
+
+  return (
+    <ScrollView contentContainerStyle={{ gap: Spacing.base, padding: Spacing.base }}>
+      <Line gap="md">
+        <IconSquare icon={ClipboardList} tone="emerald" size={44} />
+        <Column>
+          <Words heading size="lg" bold>
+            Add Exam Results
+          </Words>
+          <Words quiet>Choose the exam, class, section and subject to start entering student marks.</Words>
+        </Column>
+      </Line>
+      <Card>
+        <Line apart>
+          <Words heading size="md" bold>
+            Selection Details
+          </Words>
+          <Pill text={`${chosen}/4`} tone="emerald" />
+        </Line>
+        <Line apart style={{ padding: Spacing.md, borderRadius: Radius.md, backgroundColor: RoleColors.Teacher.light }}>
+          <Words quiet>Academic Year</Words>
+          <Words strong>{year || '—'}</Words>
+        </Line>
+        {STEPS.map((step, at) => (
+          <StepField
+            key={step}
+            number={at + 1}
+            field={cascade.field(step, { placeholder: `Select ${step}`, ...choices[step] })}
+          />
+        ))}
+      </Card>
+      {chosen < STEPS.length || !academicYearId ? (
+        <Card style={{ flexDirection: 'row' }}>
+          <Info size={20} color={GREEN} />
+          <Words quiet style={{ flex: 1 }}>
+            Complete all the fields above to continue to student mark entry.
+          </Words>
+        </Card>
+      ) : (
+        <Card>
+          <Words heading size="md" bold>
+            Selection complete
+          </Words>
+          <Words lines={2}>{`${room} • Section ${section} • ${subject}`}</Words>
+          <DeadlineNote
+            deadline={deadline}
+            words={(date, passed) => [passed ? 'Submission deadline has passed' : `Due ${date}`]}
+            english={{ month: 'short', day: 'numeric', hour: '2-digit', minute: '2-digit' }}
+          />
+          <Button
+            label={deadline.passed ? 'View Marks' : 'Add Marks'}
+            icon={deadline.passed ? Lock : Pencil}
+            color={GREEN}
+            onPress={open}
+          />
+        </Card>
+      )}
+    </ScrollView>
+  );
+}
+
+/** One choice beside its number, on a line that turns green as far as the choices go. */
+function StepField({ number, field: { key, ...field } }: { number: number; field: FilterField }) {
+  const { value } = field;
+  const color = value ? GREEN : Colors.border;
+  return (
+    <Line top gap="md" style={{ alignItems: 'stretch' }}>
+      <View style={{ alignItems: 'center' }}>
+        <View
+          style={{
+            width: 28,
+            height: 28,
+            alignItems: 'center',
+            justifyContent: 'center',
+            borderRadius: 14,
+            backgroundColor: color,
+          }}
+        >
+          {value ? <Check size={16} color={Colors.textOnPrimary} /> : <Words strong>{number}</Words>}
+        </View>
+        {number < STEPS.length ? <View style={{ flex: 1, width: 2, backgroundColor: color }} /> : null}
+      </View>
+      <Column>
+        <DropdownSelector key={key} {...field} />
+      </Column>
+    </Line>
+  );
+}

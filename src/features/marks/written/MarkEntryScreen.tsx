@@ -1,0 +1,35 @@
+import { useLocalSearchParams } from 'expo-router';
+import { useCurrentAcademicYear } from '@/core/years';
+import { Answered } from '@/ui/data';
+import { StudentMarkEntry } from './StudentMarkEntry';
+
+const PARAMETERS = [
+  'examId',
+  'examName',
+  'classId',
+  'className',
+  'sectionId',
+  'sectionName',
+  'subjectId',
+  'subjectName',
+] as const;
+
+/** The grid of the selection with which it was opened, in the active year. */
+export function MarkEntryScreen() {
+  const parameters = useLocalSearchParams<Record<string, string>>();
+  const { academicYearId, loading, error, refetch } = useCurrentAcademicYear();
+  const selection = Object.fromEntries(PARAMETERS.map((name) => [name, parameters[name] ?? ''])) as Record<
+    (typeof PARAMETERS)[number],
+    string
+  >;
+  const waits = !academicYearId && (loading || error);
+  return waits ? (
+    <Answered asked={{ data: undefined, loading, error, failed: Boolean(error), refetch }}>{() => null}</Answered>
+  ) : (
+    <StudentMarkEntry
+      {...selection}
+      academicYearId={academicYearId}
+      resultV2Enabled={parameters.resultV2Enabled === 'true'}
+    />
+  );
+}

@@ -1,0 +1,228 @@
+import Info from 'lucide-react-native/icons/info';
+import TriangleAlert from 'lucide-react-native/icons/triangle-alert';
+import Users from 'lucide-react-native/icons/users';
+import type { ReactElement } from 'react';
+import { View } from 'react-native';
+import type { ResultOf } from '@/api/graphql';
+import { useAuth } from '@/core/auth';
+import { useRoster } from '@/shell/useRoster';
+import { Card, Column, Line } from '@/ui/Card';
+import { explain, type Outcome, useAsk, useSend } from '@/ui/data';
+import { tell } from '@/ui/dialogs';
+import { ErrorScreen } from '@/ui/ErrorScreen';
+import { Pill } from '@/ui/Pill';
+import { Placeholder } from '@/ui/Placeholder';
+import { useRegister } from '@/ui/register';
+import { IconSquare } from '@/ui/rows';
+import { joinParts } from '@/ui/text';
+import { Spacing, Tones } from '@/ui/tokens';
+import { Words } from '@/ui/Words';
+import { AbsentCell, MarkCell, SET } from '../cells';
+import { RESULT_V2_EXAM_SETTING, RESULT_V2_MARKS, RESULT_V2_SETUP, SAVE_RESULT_V2_MARKS } from '../documents';
+import { GREEN, MarksGrid } from '../MarksGrid';
+import { amount, isWithin, refuse } from '../numbers';
+import { SaveBar } from '../SaveBar';
+import { cellId, type Student } from '../students';
+import { components, type ResultV2ComponentKind } from './components';
+
+type Data = ResultOf<typeof RESULT_V2_MARKS>;
+const numberOf = (mark: string | number | null | undefined) => (mark == null ? null : amount(mark));
+/** What each student has in every component. */
+function marksIn(data: Data | undefined) {
+  const found = new Map(data?.resultV2Marks?.marks?.map((one) => [one.studentId, one]));
+  return (studentId: string) => {
+    const { attendanceMark, projectMark, writtenMark, absent } = found.get(studentId) ?? {};
+    return {
+      attendanceMark: numberOf(attendanceMark),
+      projectMark: numberOf(projectMark),
+      writtenMark: numberOf(writtenMark),
+      absent: Boolean(absent),
+    };
+  };
+}
+type ResultV2ComponentEntryProps = Record<'examId' | 'classId' | 'sectionId' | 'subjectId' | 'subjectName', string> & {
+  component: ResultV2ComponentKind;
+  /** In the order in which they are shown. */
+  students: readonly Student[];
+  rosterLoading: boolean;
+  editable: boolean;
+  head: ReactElement;
+  savable: boolean;
+  shown: boolean;
+};
+
+/** One component of an examination with Result V2. What was typed for the other one stays. */
+export function ResultV2ComponentEntry({
+  component,
+  examId,
+  classId,
+  sectionId,
+  subjectId,
+  subjectName,
+  students,
+  rosterLoading,
+  editable,
+  head,
+  savable,
+  shown,
+}: ResultV2ComponentEntryProps) {
+  const fresh = { fetchPolicy: 'no-cache', whole: true } as const;
+  const setup = useAsk({ query: RESULT_V2_SETUP, variables: { input: { examId, classId } }, ...fresh });
+  const setting = useAsk({ query: RESULT_V2_EXAM_SETTING, variables: { examId }, ...fresh });
+  const room = { examId, classId, sectionId, subjectId };
+  const roster = useRoster(RESULT_V2_MARKS, { input: room });
+  const registers = {
+    attendance: useComponentRegister('attendance', room, students, roster.data),
+    project: useComponentRegister('project', room, students, roster.data),
+  };
+  const [send] = useSend(SAVE_RESULT_V2_MARKS);
+  if (!shown) return null;
+
+  const kind = components[component];
+  const register = registers[component];
+  const full = setup.data?.resultV2Setup?.settings?.find((one) => one.subjectId === subjectId);
+  const [label, field] = kind[full?.classLevel === 'secondary' ? 'secondary' : 'basic'];
+  const fullMark = amount(full?.[field]);
+  const isConverted = Boolean(setting.data?.resultV2ExamSetting?.[kind.evaluations]?.length);
+  const open = editable && !isConverted;
+
+  async function save() {
+    if (!full || fullMark <= 0) return refuse('Result V2 is not configured for this subject');
+    const typed = students.map(({ studentId }) => {
+      const text = register.markOf(cellId('mark', studentId)).trim();
+      const absent = register.markOf(cellId('absent', studentId)) === SET;
+      const mark = absent || !text ? null : Math.min(Math.max(amount(text), 0), fullMark);
+      return { studentId, absent, [kind.mark]: mark };
+    });
+    const words: Outcome = {
+      done: ['Success', `${label} marks saved`],
+      refused: ['Error', 'Failed to save marks'],
+      as: 'toast',
+    };
+    await roster.saveRegister(
+      [register],
+      async (latest) => {
+        if (!latest?.resultV2Marks) return tell('Not saved', explain(undefined));
+        // The other components go back as they were read just now.
+        const stored = marksIn(latest);
+        const entries = typed.map((own) => ({ ...stored(own.studentId), ...own }));
+        return send({ input: { ...room, entries } }, { words });
+      },
+      'must',
+    );
+  }
+
+  const lost = [setup, setting, roster].find((one) => one.failed);
+  const waits = rosterLoading || !setup.data || !setting.data || !roster.data;
+  if (lost || waits || !full || !students.length)
+    return (
+      <>
+        {head}
+        {lost ? (
+          <ErrorScreen text={explain(lost.error)} onRetry={lost.refetch} />
+        ) : waits ? (
+          <Placeholder color={GREEN} text={`Loading ${label.toLowerCase()} marks...`} />
+        ) : full ? (
+          <Placeholder
+            icon={Users}
+            title="No students found"
+            text="There are no students for this class, section and exam combination."
+          />
+        ) : (
+          <Placeholder
+            icon={TriangleAlert}
+            title="Result V2 not configured"
+            text="Full marks for this subject have not been provisioned for Result V2. Set them up in the Result V2 setup screen first."
+          />
+        )}
+      </>
+    );
+
+  const stored = marksIn(roster.data);
+  const isTaken = students.some(({ studentId }) => stored(studentId)[kind.mark] !== null);
+  const above = `${label} marks cannot exceed ${fullMark}`;
+  const cell = { register, editable: open };
+  return (
+    <>
+      <MarksGrid
+        students={students}
+        columns={[
+          {
+            title: label,
+            text: `FM ${fullMark}`,
+            width: 104,
+            cell: (student) => (
+              <MarkCell
+                {...cell}
+                student={student}
+                column="mark"
+                label={label}
+                accepts={(text) => isWithin(text, fullMark, { above })}
+              />
+            ),
+          },
+          { title: 'Absent', width: 72, cell: (student) => <AbsentCell {...cell} student={student} /> },
+        ]}
+        register={register}
+        taken={isTaken}
+        head={
+          <>
+            {head}
+            <View style={{ padding: Spacing.md, paddingBottom: 0 }}>
+              <Card framed style={{ padding: Spacing.md }}>
+                <Line>
+                  <IconSquare icon={kind.icon} tone="emerald" />
+                  <Column>
+                    <Words strong lines={1}>
+                      {joinParts([`${label} marks`, subjectName], ' – ')}
+                    </Words>
+                  </Column>
+                  <Pill text={`FM ${fullMark}`} tone="emerald" />
+                </Line>
+                {isConverted ? (
+                  <Line top style={{ padding: Spacing.sm, backgroundColor: Tones.amber.bg }}>
+                    <Info size={16} color={Tones.amber.ink} />
+                    <Words size="sm" color={Tones.amber.ink}>
+                      {`${label} marks are converted automatically from the selected ${label.toLowerCase()} evaluations, so direct entry is disabled here.`}
+                    </Words>
+                  </Line>
+                ) : (
+                  <Words size="sm" quiet>
+                    {`Enter marks out of ${fullMark} for each student. Use the absent switch to leave the marks of an absent student empty.`}
+                  </Words>
+                )}
+              </Card>
+            </View>
+          </>
+        }
+      />
+      <SaveBar label={`Save ${label} Marks`} onSave={save} saving={roster.saving} disabled={!open || !savable} />
+    </>
+  );
+}
+
+/** The marks of one component, and who was absent. */
+function useComponentRegister(
+  component: ResultV2ComponentKind,
+  room: Record<string, string>,
+  students: readonly Student[],
+  data: Data | undefined,
+) {
+  return useRegister({
+    owner: useAuth().userDetails?.id,
+    key: [component, ...Object.values(room)].join(' '),
+    data,
+    read(data) {
+      const stored = marksIn(data);
+      return students.flatMap(({ studentId }) => {
+        const { absent, ...marks } = stored(studentId);
+        const mark = marks[components[component].mark];
+        return [
+          [cellId('mark', studentId), String(mark ?? '')],
+          [cellId('absent', studentId), absent ? SET : ''],
+        ] as const;
+      });
+    },
+    cycle: [],
+  });
+}

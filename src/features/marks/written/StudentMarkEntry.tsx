@@ -1,0 +1,116 @@
+import BookOpen from 'lucide-react-native/icons/book-open';
+import GraduationCap from 'lucide-react-native/icons/graduation-cap';
+import Layers from 'lucide-react-native/icons/layers';
+import { useState } from 'react';
+import { View } from 'react-native';
+import { FIND_RESULT } from '@/api/teacher';
+import { useRoster } from '@/shell/useRoster';
+import { AboveKeyboard } from '@/ui/AboveKeyboard';
+import { Card, Line } from '@/ui/Card';
+import { ChipRow } from '@/ui/ChipRow';
+import { explain } from '@/ui/data';
+import { ErrorScreen } from '@/ui/ErrorScreen';
+import { Pill } from '@/ui/Pill';
+import { joinParts } from '@/ui/text';
+import { Spacing } from '@/ui/tokens';
+import { Words } from '@/ui/Words';
+import { DeadlineNote, useDeadline } from '../DeadlineNote';
+import { GREEN } from '../MarksGrid';
+import { ORDERS, type Order, rosterFrom, sortStudents } from '../students';
+import { ResultV2ComponentEntry } from './ResultV2ComponentEntry';
+import { WrittenMarks } from './WrittenMarks';
+
+const TABS = [
+  { value: 'written', label: 'Written' },
+  { value: 'attendance', label: 'Attendance' },
+  { value: 'project', label: 'Project' },
+] as const;
+type Tab = (typeof TABS)[number]['value'];
+
+const NAMES = ['examName', 'className', 'sectionName', 'subjectName'] as const;
+const IDS = ['academicYearId', 'examId', 'classId', 'sectionId', 'subjectId'] as const;
+export type StudentMarkEntryProps = Record<(typeof NAMES | typeof IDS)[number], string> & { resultV2Enabled: boolean };
+
+/** The marks of one subject in one examination, for every student of a class section. */
+export function StudentMarkEntry({
+  academicYearId,
+  examId,
+  examName,
+  classId,
+  className,
+  sectionId,
+  sectionName,
+  subjectId,
+  subjectName,
+  resultV2Enabled,
+}: StudentMarkEntryProps) {
+  const [tab, setTab] = useState<Tab>('written');
+  // The components are asked for when one of them is opened first.
+  const [component, setComponent] = useState<Exclude<Tab, 'written'>>();
+  const [order, setOrder] = useState<Order>('roll');
+  const deadline = useDeadline(examId);
+  const room = { examId, classId, sectionId, subjectId };
+  const input = { ...room, academicYearId };
+  const roster = useRoster(FIND_RESULT, Object.values(input).every(Boolean) ? { input } : undefined);
+  const students = sortStudents(rosterFrom(roster.data?.findResult?.results), order);
+
+  function open(next: Tab) {
+    setTab(next);
+    if (next !== 'written') setComponent(next);
+  }
+  const head = (
+    <View style={{ gap: Spacing.sm, padding: Spacing.md, paddingBottom: 0 }}>
+      <Card framed style={{ gap: Spacing.xs, padding: Spacing.md }}>
+        {(
+          [
+            [GraduationCap, joinParts([className, sectionName], ' – ')],
+            [BookOpen, subjectName],
+            [Layers, examName],
+          ] as const
+        ).map(([Picture, text], at) => (
+          <Line key={String(at)}>
+            <Picture size={16} color={GREEN} />
+            <Words strong={at === 0}>{text}</Words>
+          </Line>
+        ))}
+      </Card>
+      <DeadlineNote
+        deadline={deadline}
+        words={(date, passed) => [
+          passed ? 'Submission deadline has passed. Marks entry is locked.' : `Submit before ${date}`,
+        ]}
+        english={{ month: 'long', day: 'numeric', hour: '2-digit', minute: '2-digit' }}
+      />
+      {resultV2Enabled ? (
+        <ChipRow label="Marks" labelled={false} items={TABS} value={tab} onSelect={open} color={GREEN} />
+      ) : null}
+      <Line apart>
+        <ChipRow label="Sort by" labelled={false} items={ORDERS} value={order} onSelect={setOrder} color={GREEN} />
+        <Pill text={String(students.length)} tone="emerald" />
+      </Line>
+    </View>
+  );
+  if (roster.failed)
+    return (
+      <>
+        {head}
+        <ErrorScreen text={explain(roster.error)} onRetry={roster.refetch} />
+      </>
+    );
+  const pane = { head, students, editable: !deadline.passed, savable: deadline.known };
+  return (
+    <AboveKeyboard>
+      <WrittenMarks {...pane} input={input} roster={roster} shown={tab === 'written'} />
+      {component ? (
+        <ResultV2ComponentEntry
+          {...room}
+          {...pane}
+          component={component}
+          subjectName={subjectName}
+          rosterLoading={roster.loading && !roster.data}
+          shown={tab !== 'written'}
+        />
+      ) : null}
+    </AboveKeyboard>
+  );
+}

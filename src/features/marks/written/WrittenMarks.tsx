@@ -1,0 +1,208 @@
+import FileQuestion from 'lucide-react-native/icons/file-question-mark';
+import Users from 'lucide-react-native/icons/users';
+import { type ReactElement, useEffect, useEffectEvent } from 'react';
+import type { ResultOf, VariablesOf } from '@/api/graphql';
+import { CREATE_OR_UPDATE_RESULT, type FIND_RESULT, GET_FULL_MARKS_FOR_A_SUBJECT } from '@/api/teacher';
+import { useAuth } from '@/core/auth';
+import type { useRoster } from '@/shell/useRoster';
+import { explain, useAsk, useSend } from '@/ui/data';
+import { tell } from '@/ui/dialogs';
+import { ErrorScreen } from '@/ui/ErrorScreen';
+import { Placeholder } from '@/ui/Placeholder';
+import { type Register, useRegister } from '@/ui/register';
+import { toast } from '@/ui/toast';
+import { LetterCell, MarkCell } from '../cells';
+import { GREEN, MarksGrid } from '../MarksGrid';
+import { amount, isWithin, refuse } from '../numbers';
+import { SaveBar } from '../SaveBar';
+import { SavingSheet } from '../SavingSheet';
+import { cellId, type Student } from '../students';
+import {
+  areSubmittedResultsPersisted,
+  asSent,
+  buildResultSubmissionRows,
+  cellsIn,
+  entryTypeOf,
+  hasInternal,
+  isGradable,
+  isMarked,
+  obstacle,
+  type SubjectFullMarks,
+} from './results';
+
+const UNVERIFIED = 'The server responded successfully, but the saved marks could not be verified. Please try again.';
+
+type Data = ResultOf<typeof FIND_RESULT>;
+type Input = VariablesOf<typeof FIND_RESULT>['input'];
+type WrittenMarksProps = {
+  input: Input;
+  /** Whose answer holds the stored marks. */
+  roster: ReturnType<typeof useRoster<Data, { input: Input }>>;
+  students: readonly Student[];
+  head: ReactElement;
+  editable: boolean;
+  /** Whether it is known until when marks can be saved. */
+  savable: boolean;
+  /** False while another kind of marks is in front. What was typed stays. */
+  shown: boolean;
+};
+
+/** Theory and internal marks, or the one value of a subject without marks. */
+export function WrittenMarks({ input, roster, students, head, editable, savable, shown }: WrittenMarksProps) {
+  const { academicYearId, examId, classId, sectionId, subjectId } = input;
+  const asked = useAsk({
+    query: GET_FULL_MARKS_FOR_A_SUBJECT,
+    variables: { examId, classId, subjectId },
+    skip: !examId || !classId || !subjectId,
+    whole: true,
+  });
+  const full = asked.data?.getFullMarksForASubject?.marks;
+  const register = useRegister({
+    owner: useAuth().userDetails?.id,
+    key: ['written', academicYearId, examId, classId, sectionId, subjectId].join(' '),
+    data: full ? roster.data : undefined,
+    read: ({ findResult }) => (full ? cellsIn(findResult?.results, full) : []),
+    cycle: [],
+  });
+  const [send] = useSend(CREATE_OR_UPDATE_RESULT);
+
+  /** Typed texts become the numbers as which they are sent: an empty one reads 0 then. */
+  function settle() {
+    for (const [id, text] of Object.entries(register.own.getState())) {
+      const sent = asSent(id, text);
+      if (sent !== text) register.mark(id, sent);
+    }
+  }
+  const leave = useEffectEvent(settle);
+  useEffect(() => {
+    if (!shown) leave();
+  }, [shown]);
+
+  const read = () =>
+    roster.refetch().then(
+      ({ data }) => data,
+      () => undefined,
+    );
+  async function save() {
+    if (!full) return;
+    settle();
+    const texts = students.map(({ studentId }) => {
+      const textOf = (column: string) => register.markOf(cellId(column, studentId)) ?? '';
+      return { studentId, theory: textOf('theory'), internal: textOf('internal'), value: textOf('value') };
+    });
+    const problem = obstacle(texts, full);
+    if (problem) return tell(problem);
+    const rows = buildResultSubmissionRows(texts, subjectId, full);
+    const isStored = (data: Data | undefined) => areSubmittedResultsPersisted(rows, data?.findResult?.results);
+
+    async function sendRows() {
+      const arrived = async () => isStored(await read());
+      const answer = await send(
+        { input: { examId, classId, sectionId, subjectId, results: rows } },
+        { refresh: 'none', words: { refused: ['Error', 'Failed to save results'], as: 'toast', arrived } },
+      );
+      if (!answer) return false;
+      const latest = await read();
+      if (latest && !isStored(latest)) {
+        toast('error', 'Error', UNVERIFIED);
+        // What the server has made of the marks shows, and the typed ones can be brought back.
+        register.saving().isOvertaken(latest);
+        return false;
+      }
+      toast('success', 'Success', answer.message || 'Results saved successfully!');
+      if (latest) register.reset();
+      return true;
+    }
+    await roster.saveRegister([register], sendRows, 'must');
+  }
+
+  if (!shown) return null;
+  if (!full || !students.length) {
+    const waits = (roster.loading && !roster.data) || (asked.loading && !asked.data);
+    return (
+      <>
+        {head}
+        {waits ? (
+          <Placeholder color={GREEN} text="Loading students..." />
+        ) : asked.failed ? (
+          <ErrorScreen text={explain(asked.error)} onRetry={asked.refetch} />
+        ) : students.length ? (
+          <Placeholder
+            icon={FileQuestion}
+            title="Marks not configured"
+            text="Full marks for this subject have not been set up for this exam yet."
+          />
+        ) : (
+          <Placeholder
+            icon={Users}
+            title="No students found"
+            text="There are no students for this class, section and exam combination."
+          />
+        )}
+      </>
+    );
+  }
+  const results = roster.data?.findResult?.results ?? [];
+  const marked = results.filter(isMarked).length;
+  return (
+    <>
+      <MarksGrid
+        students={students}
+        columns={columnsOf(full, register, editable)}
+        register={register}
+        taken={marked === results.length || (marked > 0 && 'partly')}
+        head={head}
+      />
+      {editable ? <SaveBar label="Save Marks" onSave={save} saving={roster.saving} disabled={!savable} /> : null}
+      <SavingSheet open={roster.saving} title="Submitting Results..." text="Please wait while we save your changes" />
+    </>
+  );
+}
+
+function columnsOf(full: SubjectFullMarks, register: Register<string>, editable: boolean) {
+  const cell = { register, editable };
+  if (!isGradable(full)) {
+    const value = { ...cell, column: 'value', label: 'Value' };
+    const above = `Value cannot exceed ${full.theoryFullMark}`;
+    const most = amount(full.theoryFullMark);
+    return [
+      {
+        title: 'Value',
+        width: 96,
+        cell: (student: Student) =>
+          entryTypeOf(full) === 'LETTER' ? (
+            <LetterCell {...value} student={student} letters={full.allowedLetterGrades ?? []} />
+          ) : (
+            <MarkCell
+              {...value}
+              student={student}
+              placeholder="Value"
+              accepts={(text) => !(Number(text) > most) || refuse(above)}
+            />
+          ),
+      },
+    ];
+  }
+  /** `word` is what the messages call it. */
+  const column = (name: string, title: string, word: string, fullMark: SubjectFullMarks['theoryFullMark']) => {
+    const words = { above: `${word} marks cannot exceed ${fullMark}`, below: `${word} marks cannot be below 0` };
+    return {
+      title,
+      text: `FM ${fullMark}`,
+      width: 76,
+      cell: (student: Student) => (
+        <MarkCell
+          {...cell}
+          student={student}
+          column={name}
+          label={title}
+          accepts={(text) => isWithin(text, amount(fullMark), words)}
+        />
+      ),
+    };
+  };
+  return [
+    column('theory', 'Theory', 'Theory', full.theoryFullMark),
+    ...(hasInternal(full) ? [column('internal', 'Internal', 'Practical', full.practicalFullMark)] : []),
+  ];
+}

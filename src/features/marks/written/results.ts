@@ -1,0 +1,85 @@
+// The written marks of one subject: as they are read, checked, sent and found again.
+import type { ResultOf, VariablesOf } from '@/api/graphql';
+import type { CREATE_OR_UPDATE_RESULT, FIND_RESULT, GET_FULL_MARKS_FOR_A_SUBJECT } from '@/api/teacher';
+import { amount } from '../numbers';
+import { cellId } from '../students';
+
+type Answer<Data> = NonNullable<Data>;
+export type SavedResultRow = Answer<Answer<ResultOf<typeof FIND_RESULT>['findResult']>['results']>[number];
+export type SubjectFullMarks = Answer<
+  Answer<ResultOf<typeof GET_FULL_MARKS_FOR_A_SUBJECT>['getFullMarksForASubject']>['marks']
+>;
+export type ResultRow = VariablesOf<typeof CREATE_OR_UPDATE_RESULT>['input']['results'][number];
+
+/** A subject without marks has one value for each student, a letter or a number. */
+export const isGradable = (full: SubjectFullMarks) => full.isGradable !== false;
+export const hasInternal = (full: SubjectFullMarks) => amount(full.practicalFullMark) > 0;
+export const entryTypeOf = ({ entryType }: SubjectFullMarks) => entryType?.toUpperCase();
+
+/** The cells of a grid: a student's theory and internal marks, or the value. A mark that was never given is 0. */
+export const cellsIn = (results: readonly SavedResultRow[] | null | undefined, full: SubjectFullMarks) =>
+  (results ?? []).flatMap(({ studentId, theoryObtainMark, practicalObtainMark, nonGradableValue }) => {
+    const cell = (column: string, text: string | number) => [cellId(column, studentId ?? ''), String(text)] as const;
+    if (!isGradable(full)) return [cell('value', nonGradableValue ?? '')];
+    const theory = cell('theory', theoryObtainMark ?? 0);
+    return hasInternal(full) ? [theory, cell('internal', practicalObtainMark ?? 0)] : [theory];
+  });
+
+/** Whether the student has ever been marked. */
+export const isMarked = (row: SavedResultRow) =>
+  row.theoryObtainMark !== null || row.practicalObtainMark !== null || Boolean(row.nonGradableValue);
+
+/** How the text of a cell goes to the server, and comes back from there. */
+export const asSent = (id: string, text: string) => (id.startsWith('value ') ? text.trim() : String(amount(text)));
+
+export type Texts = { studentId: string; theory: string; internal: string; value: string };
+
+/** Why marks can't be saved; nothing when they can. */
+export function obstacle(students: readonly Texts[], full: SubjectFullMarks) {
+  const most = amount(full.theoryFullMark);
+  if (!isGradable(full)) {
+    if (students.some(({ value }) => !value.trim())) return 'Please fill marks for all students';
+    const isOutside = ({ value }: Texts) => !(Number(value) >= 0 && Number(value) <= most);
+    return entryTypeOf(full) === 'NUMBER' && students.some(isOutside)
+      ? `Values must be between 0 and ${most}`
+      : undefined;
+  }
+  const marks = students.flatMap(({ theory, internal }) => [
+    [amount(theory), most] as const,
+    ...(hasInternal(full) ? [[amount(internal), amount(full.practicalFullMark)] as const] : []),
+  ]);
+  if (marks.some(([mark, limit]) => mark > limit)) return 'Some marks exceed the full marks allowed';
+  return marks.some(([mark]) => mark < 0) ? 'Marks cannot be below 0' : undefined;
+}
+
+export const buildResultSubmissionRows = (
+  students: readonly Texts[],
+  subjectId: string,
+  full: SubjectFullMarks,
+): ResultRow[] =>
+  students.map(({ studentId, theory, internal, value }) => {
+    const theoryObtainMark = isGradable(full) ? amount(theory) : 0;
+    const practicalObtainMark = isGradable(full) && hasInternal(full) ? amount(internal) : 0;
+    return {
+      studentId,
+      subjectId,
+      theoryObtainMark,
+      practicalObtainMark,
+      totalObtainMark: theoryObtainMark + practicalObtainMark,
+      nonGradableValue: isGradable(full) ? null : value.trim(),
+    };
+  });
+
+/** Whether the server holds exactly what was sent. It may have more students; their totals are its own business. */
+export function areSubmittedResultsPersisted(
+  sent: readonly ResultRow[],
+  results: readonly SavedResultRow[] | null | undefined,
+) {
+  const found = new Map(results?.map((row) => [row.studentId, row]));
+  return sent.every(({ studentId, theoryObtainMark, practicalObtainMark, nonGradableValue }) => {
+    const row = found.get(studentId);
+    if (!row) return false;
+    if (nonGradableValue !== null) return (row.nonGradableValue ?? '').trim() === nonGradableValue;
+    return Number(row.theoryObtainMark) === theoryObtainMark && Number(row.practicalObtainMark) === practicalObtainMark;
+  });
+}

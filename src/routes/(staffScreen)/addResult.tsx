@@ -1,0 +1,1 @@
+export { StaffAddResultScreen as default } from '@/features/marks/written/AddResult';

@@ -1,0 +1,1 @@
+export { AddResultLayout as default } from '@/features/marks/layouts';

@@ -1,0 +1,1 @@
+export { AddResultScreen as default } from '@/features/marks/written/AddResult';

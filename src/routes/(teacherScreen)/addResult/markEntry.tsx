@@ -1,0 +1,1 @@
+export { MarkEntryScreen as default } from '@/features/marks/written/MarkEntryScreen';
