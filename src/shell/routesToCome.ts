@@ -111,7 +111,6 @@ export const routesToCome: readonly string[] = [
   '/(tabs)/feed',
   '/(tabs)/learn',
   '/(teacherModule)',
-  '/(teacherScreen)/addPracticalMarks',
   '/(teacherScreen)/ai',
   '/(teacherScreen)/assignment',
   '/(teacherScreen)/assignments',

@@ -182,9 +182,11 @@ export function ResultV2ComponentEntry({
                 {isConverted ? (
                   <Line top style={{ padding: Spacing.sm, backgroundColor: Tones.amber.bg }}>
                     <Info size={16} color={Tones.amber.ink} />
-                    <Words size="sm" color={Tones.amber.ink}>
-                      {`${label} marks are converted automatically from the selected ${label.toLowerCase()} evaluations, so direct entry is disabled here.`}
-                    </Words>
+                    <Column>
+                      <Words size="sm" color={Tones.amber.ink}>
+                        {`${label} marks are converted automatically from the selected ${label.toLowerCase()} evaluations, so direct entry is disabled here.`}
+                      </Words>
+                    </Column>
                   </Line>
                 ) : (
                   <Words size="sm" quiet>

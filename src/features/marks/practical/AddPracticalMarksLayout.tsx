@@ -1,0 +1,112 @@
+import SlidersHorizontal from 'lucide-react-native/icons/sliders-horizontal';
+import { useEffect, useState } from 'react';
+import { Keyboard, View } from 'react-native';
+import { useCurrentAcademicYear } from '@/core/years';
+import { nameOf, useTeachingChoices } from '@/shell/exams/teachingChoices';
+import { AboveKeyboard } from '@/ui/AboveKeyboard';
+import { Card, Line } from '@/ui/Card';
+import { FilterAccordion } from '@/ui/FilterAccordion';
+import { Pill } from '@/ui/Pill';
+import { Spacing, Tones } from '@/ui/tokens';
+import { useCascade } from '@/ui/useCascade';
+import { Words } from '@/ui/Words';
+import { DeadlineNote, useDeadline } from '../DeadlineNote';
+import type { Order } from '../students';
+import { PracticalGrid } from './PracticalGrid';
+
+const LEVELS = ['exam', 'class', 'section', 'subject'] as const;
+const BLUE = '#3B82F6';
+
+/** The practical marks of a subject in one examination, criterion by criterion. */
+export function AddPracticalMarksLayout() {
+  const { academicYearId } = useCurrentAcademicYear();
+  // An examination belongs to its year.
+  return <PracticalMarks key={academicYearId} />;
+}
+
+function PracticalMarks() {
+  const { academicYear, academicYearId } = useCurrentAcademicYear();
+  const cascade = useCascade(LEVELS);
+  const { values } = cascade;
+  const choices = useTeachingChoices('exam', values);
+  const deadline = useDeadline(values.exam);
+  const isTyping = useKeyboard();
+  const [order, setOrder] = useState<Order>('roll');
+  const [editing, setEditing] = useState(false);
+  const [, room, section, subject] = LEVELS.map((level) => nameOf(choices[level], values[level]));
+  const isComplete = academicYearId && LEVELS.every((level) => values[level]);
+  return (
+    <AboveKeyboard>
+      {/* The students get this room while somebody types. */}
+      <View style={{ display: isTyping ? 'none' : 'flex', gap: Spacing.sm, padding: Spacing.md, paddingBottom: 0 }}>
+        <FilterAccordion
+          title="Select filters"
+          accentColor={BLUE}
+          fields={LEVELS.map((level) => cascade.field(level, choices[level]))}
+          headerExtra={
+            <Line apart>
+              <Words quiet>Academic Year</Words>
+              <Pill text={academicYear?.academicYear || '—'} colors={['#DBEAFE', '#1D4ED8']} />
+            </Line>
+          }
+        />
+        {isComplete ? (
+          <Card framed style={{ padding: Spacing.md }}>
+            <Words heading strong>
+              Practical Evaluation Marks
+            </Words>
+            <Words size="sm" quiet>
+              {`${room} - ${section} | ${subject}`}
+            </Words>
+            <DeadlineNote
+              deadline={deadline}
+              words={(date, passed) =>
+                passed
+                  ? ['⚠️ Submission Deadline Passed', 'Marks entry is disabled after the deadline.', date]
+                  : ['📅 Submission Deadline', date]
+              }
+              english={{ month: 'long', day: 'numeric', year: 'numeric', hour: '2-digit', minute: '2-digit' }}
+            />
+          </Card>
+        ) : (
+          <Card style={{ flexDirection: 'row', backgroundColor: Tones.amber.bg }}>
+            <SlidersHorizontal size={18} color={Tones.amber.ink} />
+            <Words color={Tones.amber.ink} style={{ flex: 1 }}>
+              Please select all filters to view practical evaluation marks
+            </Words>
+          </Card>
+        )}
+      </View>
+      {isComplete ? (
+        <PracticalGrid
+          examId={values.exam}
+          classId={values.class}
+          sectionId={values.section}
+          subjectId={values.subject}
+          academicYearId={academicYearId}
+          locked={deadline.passed}
+          savable={deadline.known}
+          order={order}
+          onOrder={setOrder}
+          editing={editing}
+          onEditing={setEditing}
+        />
+      ) : null}
+    </AboveKeyboard>
+  );
+}
+
+/** Whether the keyboard covers a part of the screen. A browser makes room for it by itself. */
+function useKeyboard() {
+  const [isUp, setUp] = useState(false);
+  useEffect(() => {
+    const listeners = [
+      Keyboard.addListener('keyboardDidShow', () => setUp(true)),
+      Keyboard.addListener('keyboardDidHide', () => setUp(false)),
+    ];
+    return () => {
+      for (const one of listeners) one.remove();
+    };
+  }, []);
+  return isUp;
+}

@@ -1,0 +1,171 @@
+import FileQuestion from 'lucide-react-native/icons/file-question-mark';
+import Lock from 'lucide-react-native/icons/lock';
+import Pencil from 'lucide-react-native/icons/pencil';
+import Save from 'lucide-react-native/icons/save';
+import Users from 'lucide-react-native/icons/users';
+import { View } from 'react-native';
+import type { ResultOf } from '@/api/graphql';
+import { FIND_RESULT } from '@/api/teacher';
+import { useAuth } from '@/core/auth';
+import { useRoster } from '@/shell/useRoster';
+import { Button } from '@/ui/Button';
+import { Line } from '@/ui/Card';
+import { ChipRow } from '@/ui/ChipRow';
+import { explain, useAsk, useSend } from '@/ui/data';
+import { tell } from '@/ui/dialogs';
+import { ErrorScreen } from '@/ui/ErrorScreen';
+import { Placeholder } from '@/ui/Placeholder';
+import { useRegister } from '@/ui/register';
+import { Spacing } from '@/ui/tokens';
+import { MarkCell } from '../cells';
+import { GET_CURRICULAM_EVALUATION_DETAILS, GET_EVALUATION_MARKS, UPSERT_EVALUATION_MARKS } from '../documents';
+import { MarksGrid } from '../MarksGrid';
+import { amount, cleanMark, isWithin } from '../numbers';
+import { SavingSheet } from '../SavingSheet';
+import { cellId, ORDERS, type Order, rosterFrom, sortStudents } from '../students';
+
+const BLUE = '#2563EB';
+
+type PracticalGridProps = Record<'examId' | 'classId' | 'sectionId' | 'subjectId' | 'academicYearId', string> & {
+  /** The deadline has passed. */
+  locked: boolean;
+  /** It is known until when marks can be saved. */
+  savable: boolean;
+  /** Both outlive a change of the selection. */
+  order: Order;
+  onOrder: (order: Order) => void;
+  editing: boolean;
+  onEditing: (on: boolean) => void;
+};
+
+/** The students against the criteria of a subject, in one selection at a time. */
+export function PracticalGrid({
+  locked,
+  savable,
+  order,
+  onOrder,
+  editing,
+  onEditing,
+  ...selection
+}: PracticalGridProps) {
+  const { examId, ...evaluated } = selection;
+  const fresh = { fetchPolicy: 'no-cache', whole: true } as const;
+  const found = useAsk({ query: FIND_RESULT, variables: { input: selection }, ...fresh });
+  const details = useAsk({ query: GET_CURRICULAM_EVALUATION_DETAILS, variables: { input: evaluated }, ...fresh });
+  const roster = useRoster(GET_EVALUATION_MARKS, selection);
+
+  const students = sortStudents(rosterFrom(found.data?.findResult?.results), order);
+  const { evaluationId, criteria } = details.data?.getCurriculamEvaluationDetails ?? {};
+  const columns = (criteria ?? []).filter((one) => one.criteriaId);
+  const register = useRegister({
+    owner: useAuth().userDetails?.id,
+    key: ['practical', ...Object.values(selection)].join(' '),
+    data: found.data && details.data ? roster.data : undefined,
+    read(data: ResultOf<typeof GET_EVALUATION_MARKS>) {
+      const marks = data.getEvaluationMarks?.marks ?? [];
+      const stored = new Map(
+        marks.map((one) => [cellId(one.criteriaId ?? '', one.studentId ?? ''), String(one.obtainMark ?? '')]),
+      );
+      return students.flatMap(({ studentId }) =>
+        columns.map(({ criteriaId }) => {
+          const id = cellId(criteriaId ?? '', studentId);
+          return [id, stored.get(id) ?? ''] as const;
+        }),
+      );
+    },
+    cycle: [],
+  });
+  const [send] = useSend(UPSERT_EVALUATION_MARKS, {
+    done: ['Success', 'Evaluation marks saved successfully'],
+    refused: ['Error', 'Failed to save'],
+    failed: ['Error', 'Failed to save evaluation marks'],
+    as: 'toast',
+  });
+
+  async function save() {
+    if (locked) return tell('Deadline Passed', 'The submission deadline has passed. Marks entry is disabled.');
+    if (!evaluationId || !columns.length) return tell('Error', 'Evaluation criteria not loaded');
+    if (!students.length) return tell('Error', 'No students found');
+    const marks = students.flatMap(({ studentId }) =>
+      columns.flatMap(({ criteriaId }) => {
+        const text = register.markOf(cellId(criteriaId ?? '', studentId));
+        const obtainMark = text ? Number(text) : Number.NaN;
+        return Number.isNaN(obtainMark)
+          ? []
+          : [{ ...selection, studentId, evaluationId, criteriaId: criteriaId ?? '', obtainMark }];
+      }),
+    );
+    if (!marks.length) return tell('Warning', 'No marks to save');
+    await roster.saveRegister(
+      [register],
+      async () => {
+        if (!(await send({ input: { marks } }, { refresh: 'none' }))) return false;
+        onEditing(false);
+        const { data } = await roster.refetch().catch(() => ({ data: undefined }));
+        // An emptied cell was not sent: it shows the stored mark again.
+        if (data) register.reset();
+        return true;
+      },
+      'must',
+    );
+  }
+
+  const lost = [found, details, roster].find((one) => one.failed);
+  const isOpen = editing && !locked;
+  const edit = editing
+    ? { label: 'Save Changes', icon: Save, disabled: locked || !savable, onPress: save }
+    : locked
+      ? { label: 'Edit Disabled', icon: Lock, disabled: true, onPress: () => {} }
+      : { label: 'Edit Marks', icon: Pencil, disabled: false, onPress: () => onEditing(true) };
+  return (
+    <>
+      <Line wrap apart style={{ padding: Spacing.md, paddingBottom: 0 }}>
+        <ChipRow label="Sort by" labelled={false} items={ORDERS} value={order} onSelect={onOrder} color={BLUE} />
+        <Button
+          {...edit}
+          busy={roster.saving}
+          busyLabel="Saving..."
+          color={BLUE}
+          style={{ minHeight: 44, flexGrow: 1 }}
+        />
+      </Line>
+      {lost ? (
+        <ErrorScreen text={explain(lost.error)} onRetry={lost.refetch} />
+      ) : !found.data || !details.data || !roster.data ? (
+        <Placeholder text="Loading..." color={BLUE} />
+      ) : !students.length ? (
+        <Placeholder icon={Users} title="No students found" />
+      ) : !columns.length ? (
+        <Placeholder icon={FileQuestion} title="No evaluation criteria found for this subject" />
+      ) : (
+        <View style={{ flex: 1 }}>
+          <MarksGrid
+            names={200}
+            students={students}
+            register={register}
+            taken={Boolean(roster.data.getEvaluationMarks?.marks?.length)}
+            columns={columns.map(({ criteriaId, criteriaName, weightage }) => ({
+              title: criteriaName ?? '',
+              text: `(FM: ${weightage ?? 0})`,
+              width: 90,
+              cell: (student) => (
+                <MarkCell
+                  register={register}
+                  student={student}
+                  column={criteriaId ?? ''}
+                  label={criteriaName ?? ''}
+                  editable={isOpen}
+                  clean={cleanMark}
+                  accepts={(text) =>
+                    isWithin(text, amount(weightage), { above: `Marks cannot exceed ${weightage} for ${criteriaName}` })
+                  }
+                />
+              ),
+            }))}
+          />
+        </View>
+      )}
+      <SavingSheet open={roster.saving} title="Saving Marks..." />
+    </>
+  );
+}

@@ -1,0 +1,1 @@
+export { AddPracticalMarksLayout as default } from '@/features/marks/practical/AddPracticalMarksLayout';
