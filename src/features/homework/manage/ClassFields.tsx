@@ -1,0 +1,83 @@
+import { CustomDropdown, type DropdownOption, DropdownSelector } from '@/ui/Select';
+import { useCascade } from '@/ui/useCascade';
+import type { SetWork, WorkKind } from './kinds';
+import { type Chosen, type ClassChoices, idsIn, LEVELS, type Level, levelNames } from './useClassChoices';
+
+/** For whom the work is. What stands there already stays as it is until the class or the section is changed. */
+export function useChosenClass({ own }: WorkKind, classes: ClassChoices, work: SetWork | undefined) {
+  const first = {
+    classId: work?.classId ?? '',
+    sectionIds: idsIn(work?.sectionIds).join(),
+    subjectId: work?.subjectId ?? '',
+  };
+  const { values, select } = useCascade(LEVELS, {
+    first,
+    stays: (level, next) => !own && classes.fits(level, next),
+  });
+  const all = idsIn(values.sectionIds);
+  const here = all.filter((id) => classes.fits('sectionIds', { ...values, sectionIds: id }));
+  const chosen: Chosen = {
+    classId: values.classId,
+    // A section of another class counts only together with one that belongs here.
+    sectionIds: (here.length && values.classId === first.classId ? all : here).join(),
+    subjectId: own || classes.fits('subjectId', values) ? values.subjectId : '',
+  };
+  return { chosen, select };
+}
+
+type ClassFieldsProps = {
+  kind: WorkKind;
+  classes: ClassChoices;
+  chosen: Chosen;
+  select: (level: Level, value: string) => void;
+};
+
+export const ClassFields = ({ kind, classes, chosen, select }: ClassFieldsProps) =>
+  LEVELS.map((level) => {
+    const field = classes.field(level, chosen);
+    const ids = idsIn(chosen[level]);
+    const isKnown = field.items.some(({ value }) => ids.includes(value));
+    return (
+      <Choice
+        key={level}
+        withNone={kind.withNone}
+        label={`${levelNames[level]} *`}
+        placeholder={`Select ${levelNames[level]}`}
+        // Several sections stand there by their names.
+        value={isKnown ? (ids.length > 1 ? classes.name(level, ids) : ids[0]) : ''}
+        onSelect={(value) => select(level, value)}
+        {...field}
+      />
+    );
+  });
+
+type ChoiceProps = {
+  label: string;
+  placeholder: string;
+  items: readonly DropdownOption[];
+  value: string;
+  onSelect: (value: string) => void;
+  isDisabled?: boolean;
+  isLoading?: boolean;
+  error?: string;
+  onRetry?: () => unknown;
+  /** The placeholder is an entry too. */
+  withNone?: boolean;
+};
+
+export function Choice({ withNone, ...field }: ChoiceProps) {
+  if (!withNone) return <DropdownSelector {...field} />;
+  const { placeholder, items, value, onSelect, isDisabled, ...rest } = field;
+  const isEntry = items.some((one) => one.value === value);
+  const others = [{ label: placeholder, value: '' }, ...(value && !isEntry ? [{ label: value, value }] : [])];
+  return (
+    <CustomDropdown
+      fullWidth
+      options={[...others, ...items]}
+      selectedValue={value}
+      onValueChange={onSelect}
+      enabled={!isDisabled}
+      {...rest}
+    />
+  );
+}

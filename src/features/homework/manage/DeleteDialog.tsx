@@ -1,0 +1,46 @@
+import { Button } from '@/ui/Button';
+import { Line } from '@/ui/Card';
+import { useSend } from '@/ui/data';
+import { Sheet } from '@/ui/Sheet';
+import { capitalised } from '@/ui/text';
+import { Spacing } from '@/ui/tokens';
+import { Words } from '@/ui/Words';
+import type { SetWork, WorkKind } from './kinds';
+import { BLUE, RED } from './WorkCard';
+
+type DeleteDialogProps = {
+  kind: WorkKind;
+  /** What is to be deleted; nothing while nobody wants to. */
+  work: SetWork | undefined;
+  onClose: () => void;
+  onDeleted: (work: SetWork) => void;
+};
+
+/** Asks back before work is deleted, and stays until it is. */
+export function DeleteDialog({ kind, work, onClose, onDeleted }: DeleteDialogProps) {
+  const noun = capitalised(kind.noun);
+  const [send, sending] = useSend(kind.remove, {
+    done: ['Success', `${noun} deleted successfully!`, 'always'],
+    refused: ['Error'],
+  });
+  async function confirmDelete() {
+    if (work && (await send({ id: kind.id(work) ?? '' }))) onDeleted(work);
+  }
+  return (
+    <Sheet centred open={!!work} onClose={onClose} style={{ gap: Spacing.base, padding: Spacing.xl }}>
+      <Words heading size="lg" bold>{`Delete ${noun}`}</Words>
+      <Words quiet>{kind.words.sure}</Words>
+      <Line>
+        <Button label="Cancel" look="outlined" color={BLUE} onPress={onClose} style={{ flex: 1 }} />
+        <Button
+          label="Delete"
+          busyLabel="Deleting..."
+          busy={sending}
+          color={RED}
+          onPress={confirmDelete}
+          style={{ flex: 1 }}
+        />
+      </Line>
+    </Sheet>
+  );
+}

@@ -1,0 +1,59 @@
+import RotateCcw from 'lucide-react-native/icons/rotate-ccw';
+import { Button } from '@/ui/Button';
+import { Card, Column, Line } from '@/ui/Card';
+import { FilterAccordion } from '@/ui/FilterAccordion';
+import { Tones } from '@/ui/tokens';
+import type { useCascade } from '@/ui/useCascade';
+import { Words } from '@/ui/Words';
+import type { WorkKind } from './kinds';
+import { type ClassChoices, LEVELS, type Level, levelNames } from './useClassChoices';
+import { BLUE } from './WorkCard';
+
+type FilterSectionProps = {
+  kind: WorkKind;
+  classes: ClassChoices;
+  filter: ReturnType<typeof useCascade<Level>>;
+};
+
+const ALL = { classId: 'All Classes', sectionIds: 'All Sections', subjectId: 'All Subjects' };
+
+/** Narrows the list to a class, one of its sections and a subject. */
+export function FilterSection({ kind: { words }, classes, filter: { values, field, reset } }: FilterSectionProps) {
+  return (
+    <Card>
+      <Line apart>
+        <Column>
+          <Words heading strong>
+            {words.filter}
+          </Words>
+          {words.filterText ? (
+            <Words size="sm" quiet>
+              {words.filterText}
+            </Words>
+          ) : null}
+        </Column>
+        {words.filterText && LEVELS.some((level) => values[level]) ? (
+          <Button look="plain" label="Reset" icon={RotateCcw} color={BLUE} onPress={reset} />
+        ) : null}
+      </Line>
+      {classes.none ? (
+        <Words color={Tones.amber.ink}>
+          No classes are assigned to you yet. Contact your administrator to get classes assigned.
+        </Words>
+      ) : null}
+      <FilterAccordion
+        bare
+        accentColor={BLUE}
+        fields={LEVELS.map((level) =>
+          field(level, {
+            label: levelNames[level],
+            placeholder: ALL[level],
+            required: level === 'classId',
+            ...classes.field(level, values),
+          }),
+        )}
+      />
+      {words.filterText ? null : <Button look="outlined" label="Clear Filters" color={BLUE} onPress={reset} />}
+    </Card>
+  );
+}

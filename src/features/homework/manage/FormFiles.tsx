@@ -1,0 +1,72 @@
+import Paperclip from 'lucide-react-native/icons/paperclip';
+import { View } from 'react-native';
+import { Button } from '@/ui/Button';
+import { Line } from '@/ui/Card';
+import { capitalised } from '@/ui/text';
+import { Colors, Radius, Spacing } from '@/ui/tokens';
+import { Words } from '@/ui/Words';
+import { deleteStoredWorkFile, type FormFile, pickAndUploadWorkFile } from '../workFiles';
+import type { WorkKind } from './kinds';
+import { BLUE, RED } from './WorkCard';
+
+type FormFilesProps = {
+  kind: WorkKind;
+  files: readonly FormFile[];
+  onFiles: (change: (files: readonly FormFile[]) => readonly FormFile[]) => void;
+  /** A file is being stored or deleted: until then nothing is saved, and no other one begins. */
+  busy: boolean;
+  onBusy: (busy: boolean) => void;
+};
+
+/** The files that go with the work. */
+export function FormFiles({ kind: { kind, noun, words, severalFiles }, files, onFiles, busy, onBusy }: FormFilesProps) {
+  async function pick() {
+    onBusy(true);
+    const picked = await pickAndUploadWorkFile(kind);
+    onBusy(false);
+    if (picked) onFiles((old) => (severalFiles ? [...old, ...picked] : picked));
+  }
+  async function remove(file: FormFile) {
+    onBusy(true);
+    const removed = severalFiles || (await deleteStoredWorkFile(file));
+    onBusy(false);
+    if (removed) onFiles((old) => old.filter((one) => one !== file));
+  }
+  return (
+    <View style={{ gap: Spacing.sm }}>
+      <Words size="sm" strong quiet>{`${capitalised(noun)} Files`}</Words>
+      <Button
+        label={files.length ? words.pickAgain : words.pick}
+        look="outlined"
+        color={BLUE}
+        disabled={busy}
+        onPress={pick}
+        style={{ borderStyle: 'dashed', borderColor: BLUE }}
+      />
+      {severalFiles || !files.length ? (
+        <Words size="sm" quiet centred>
+          {words.optional}
+        </Words>
+      ) : null}
+      {files.map((file) => (
+        <Line
+          key={file.fileUrl}
+          style={{ paddingLeft: Spacing.md, borderRadius: Radius.md, backgroundColor: Colors.surfaceAlt }}
+        >
+          <Paperclip size={18} color={Colors.textSecondary} />
+          <Words lines={1} style={{ flex: 1 }}>
+            {file.shown}
+          </Words>
+          <Button
+            look="plain"
+            label="Remove"
+            spoken={`Remove ${file.shown}`}
+            color={RED}
+            disabled={busy}
+            onPress={() => remove(file)}
+          />
+        </Line>
+      ))}
+    </View>
+  );
+}

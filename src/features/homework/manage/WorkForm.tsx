@@ -1,0 +1,166 @@
+import { useState } from 'react';
+import { ScrollView } from 'react-native';
+import { Button } from '@/ui/Button';
+import { Line } from '@/ui/Card';
+import { useSend } from '@/ui/data';
+import { tell } from '@/ui/dialogs';
+import { Field } from '@/ui/Field';
+import { Sheet } from '@/ui/Sheet';
+import { capitalised } from '@/ui/text';
+import { Spacing } from '@/ui/tokens';
+import { Words } from '@/ui/Words';
+import { VACATION_TYPES } from '../work';
+import { type FormFile, keptFile } from '../workFiles';
+import { Choice, ClassFields, useChosenClass } from './ClassFields';
+import type { Draft } from './Days';
+import { FormFiles } from './FormFiles';
+import type { Sent, SentFile, SetWork, WorkKind } from './kinds';
+import { type ClassChoices, idsIn, LEVELS } from './useClassChoices';
+import { BLUE } from './WorkCard';
+
+/** One opening of the form: for new work, or for one that is there. */
+export type Opening = { work?: SetWork };
+
+type WorkFormProps = {
+  kind: WorkKind;
+  classes: ClassChoices;
+  opening: Opening | undefined;
+  onClose: () => void;
+  /** Gets the opening that was saved: by then another one may stand there. */
+  onSaved: (opening: Opening) => void;
+};
+
+/** Sets a homework or an assignment, or corrects one. It stays in the screen's tree: a save may outlive its sheet. */
+export function WorkForm({ kind, classes, opening, onClose, onSaved }: WorkFormProps) {
+  const noun = capitalised(kind.noun);
+  const [create, creating] = useSend(kind.create, {
+    done: ['Success', kind.words.added, 'always'],
+    refused: ['Error', kind.words.notAdded],
+  });
+  const [update, updating] = useSend(kind.update, {
+    done: ['Success', `${noun} updated successfully!`, 'always'],
+    refused: ['Error'],
+  });
+  if (!opening) return null;
+
+  const { work } = opening;
+  async function save(sent: Sent, draft: Draft, files: SentFile[]) {
+    const answer = work
+      ? await update({ input: kind.toUpdate({ id: kind.id(work) ?? '', ...sent }, draft, files) })
+      : await create({ input: kind.toCreate(sent, draft, files) });
+    if (answer && opening) onSaved(opening);
+  }
+  return (
+    <Sheet open onClose={onClose} closeOnBackdrop={false} height={0.94}>
+      <Line apart style={{ paddingLeft: Spacing.base }}>
+        <Words heading size="lg" bold>{`${work ? 'Edit' : 'Add'} ${noun}`}</Words>
+        <Button look="plain" label="Cancel" color={BLUE} onPress={onClose} />
+      </Line>
+      <Fields kind={kind} classes={classes} work={work} saving={work ? updating : creating} onSave={save} />
+    </Sheet>
+  );
+}
+
+const BLANK: Draft = {
+  title: '',
+  description: '',
+  points: '',
+  dueDate: '',
+  dueTime: '',
+  startDate: '',
+  endDate: '',
+  vacationType: '',
+};
+const TYPES = Object.entries(VACATION_TYPES).map(([value, label]) => ({ value, label }));
+
+type FieldsProps = Pick<WorkFormProps, 'kind' | 'classes'> &
+  Opening & { saving: boolean; onSave: (sent: Sent, draft: Draft, files: SentFile[]) => Promise<void> };
+
+function Fields({ kind, classes, work, saving, onSave }: FieldsProps) {
+  const { noun, words, Days } = kind;
+  const { chosen, select } = useChosenClass(kind, classes, work);
+  const [draft, setDraft] = useState(() => ({
+    ...BLANK,
+    title: work?.title ?? '',
+    description: work?.description ?? '',
+    points: String(work?.points ?? ''),
+    ...kind.begin(work),
+  }));
+  const change = (changes: Partial<Draft>) => setDraft((old) => ({ ...old, ...changes }));
+  const [files, setFiles] = useState<readonly FormFile[]>(() => ((work && kind.files(work)) ?? []).map(keptFile));
+  const [storing, setStoring] = useState(false);
+
+  function submit() {
+    const all = { ...draft, ...chosen };
+    const required = [...LEVELS, 'title', 'description', 'points', ...(kind.required ?? [])] as const;
+    const missing = required.find((key) => !all[key]);
+    if (missing) return tell('Error', `Please fill in the ${kind.spell(missing)} field`);
+    if (draft.endDate < draft.startDate) return tell('Error', 'End date cannot be before start date');
+
+    const points = Number(draft.points);
+    const sent = {
+      ...chosen,
+      sectionIds: idsIn(chosen.sectionIds),
+      title: draft.title,
+      description: draft.description,
+      points: Number.isFinite(points) ? points : null,
+    };
+    return onSave(
+      sent,
+      draft,
+      files.map(({ fileName, fileUrl }) => ({ fileName, fileUrl })),
+    );
+  }
+  return (
+    <>
+      <ScrollView
+        keyboardShouldPersistTaps="handled"
+        style={{ flexGrow: 0 }}
+        contentContainerStyle={{ gap: Spacing.base, paddingHorizontal: Spacing.base, paddingBottom: Spacing.base }}
+      >
+        <ClassFields kind={kind} classes={classes} chosen={chosen} select={select} />
+        {kind.required ? (
+          <Choice
+            withNone
+            label="Vacation Type *"
+            placeholder="Select Vacation Type"
+            items={TYPES}
+            value={draft.vacationType}
+            onSelect={(vacationType) => change({ vacationType })}
+          />
+        ) : null}
+        <Field
+          label="Title *"
+          placeholder={`Enter ${noun} title`}
+          value={draft.title}
+          onChangeText={(title) => change({ title })}
+        />
+        <Field
+          multiline
+          label="Description *"
+          placeholder={`Enter ${noun} description`}
+          value={draft.description}
+          onChangeText={(description) => change({ description })}
+        />
+        <Days draft={draft} onChange={change} />
+        <Field
+          label="Points *"
+          placeholder={words.points}
+          inputMode="decimal"
+          value={draft.points}
+          onChangeText={(points) => change({ points })}
+        />
+        <FormFiles kind={kind} files={files} onFiles={setFiles} busy={storing} onBusy={setStoring} />
+      </ScrollView>
+      <Button
+        label={`${work ? 'Update' : 'Add'} ${words.saves}`}
+        busyLabel={work ? 'Updating...' : 'Adding...'}
+        busy={saving}
+        disabled={storing}
+        color={BLUE}
+        onPress={submit}
+        style={{ margin: Spacing.base, marginBottom: 0 }}
+      />
+    </>
+  );
+}

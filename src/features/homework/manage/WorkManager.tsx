@@ -1,0 +1,125 @@
+import { FlashList } from '@shopify/flash-list';
+import FileText from 'lucide-react-native/icons/file-text';
+import { useState } from 'react';
+import { View } from 'react-native';
+import { Button } from '@/ui/Button';
+import { Column, Line } from '@/ui/Card';
+import { explain } from '@/ui/data';
+import { FailureCard } from '@/ui/ErrorScreen';
+import { Placeholder } from '@/ui/Placeholder';
+import { ListFoot, usePagedList } from '@/ui/paged';
+import { ReloadControl } from '@/ui/ReloadControl';
+import { Colors, Spacing } from '@/ui/tokens';
+import { useCascade } from '@/ui/useCascade';
+import { Words } from '@/ui/Words';
+import { DeleteDialog } from './DeleteDialog';
+import { FilterSection } from './FilterSection';
+import type { SetWork, WorkKind } from './kinds';
+import { LEVELS, useClassChoices } from './useClassChoices';
+import { BLUE, WorkCard } from './WorkCard';
+import { type Opening, WorkForm } from './WorkForm';
+
+const PAGE = 10;
+
+/** Sets homework or assignments, and corrects or deletes what the signed-in person has set. */
+export function WorkManager({ kind }: { kind: WorkKind }) {
+  const { words, noun } = kind;
+  const classes = useClassChoices(!!kind.own);
+  const filter = useCascade(LEVELS, {
+    stays: (level, next, changed) => kind.keeps(changed, classes.fits(level, next)),
+  });
+  const { classId, sectionIds, subjectId } = filter.values;
+  const filters = {
+    ...(classId && { classId }),
+    ...(sectionIds && { sectionIds: [sectionIds] }),
+    ...(subjectId && { subjectId }),
+  };
+  const list = usePagedList({
+    query: kind.list,
+    filters: { filters },
+    page: (number) => kind.ask(filters, { skip: (number - 1) * PAGE, take: PAGE }),
+    size: PAGE,
+    read: (data) => {
+      const { rows, total } = kind.read(data);
+      return { rows: rows ?? [], total: total == null ? null : Number(total) };
+    },
+    id: (work) => kind.id(work) ?? '',
+    // An edit sends everything back, so it must not begin with an old copy.
+    fetchPolicy: 'no-cache',
+  });
+  const reload = () => Promise.all([list.restart(), kind.own ? classes.refetch() : undefined]);
+  const [form, setForm] = useState<Opening>();
+  const [doomed, setDoomed] = useState<SetWork>();
+
+  const top = (
+    <View style={{ gap: Spacing.md, paddingBottom: Spacing.md }}>
+      <Line apart>
+        <Column>
+          <Words heading size="md" bold>
+            {words.title}
+          </Words>
+          {words.text ? (
+            <Words size="sm" quiet>
+              {words.text}
+            </Words>
+          ) : null}
+        </Column>
+        <Button label={words.add} spoken={`Add ${noun}`} color={BLUE} onPress={() => setForm({})} />
+      </Line>
+      <FilterSection kind={kind} classes={classes} filter={filter} />
+    </View>
+  );
+  return (
+    <View style={{ flex: 1, backgroundColor: Colors.background }}>
+      {kind.fixedTop ? <View style={{ padding: Spacing.base, paddingBottom: 0 }}>{top}</View> : null}
+      <FlashList
+        data={list.rows}
+        keyExtractor={(work) => kind.id(work) ?? ''}
+        // New work stands at the top, where it is to be seen.
+        maintainVisibleContentPosition={{ disabled: true }}
+        refreshControl={kind.pulls ? <ReloadControl reload={reload} color={BLUE} /> : undefined}
+        contentContainerStyle={{ padding: Spacing.base, paddingTop: kind.fixedTop ? 0 : Spacing.base }}
+        onEndReached={list.loadMore}
+        ListHeaderComponent={kind.fixedTop ? null : top}
+        ListEmptyComponent={
+          list.failed ? (
+            <FailureCard text={explain(list.error)} onRetry={list.refetch} />
+          ) : list.answered ? (
+            <Placeholder icon={FileText} title={words.empty[0]} text={words.empty[1]} />
+          ) : (
+            <Placeholder text="Loading..." color={BLUE} />
+          )
+        }
+        ListFooterComponent={<ListFoot list={list} color={BLUE} />}
+        renderItem={({ item }) => (
+          <WorkCard
+            kind={kind}
+            work={item}
+            classes={classes}
+            onEdit={() => setForm({ work: item })}
+            onDelete={() => setDoomed(item)}
+          />
+        )}
+      />
+      <WorkForm
+        kind={kind}
+        classes={classes}
+        opening={form}
+        onClose={() => setForm(undefined)}
+        onSaved={(saved) => {
+          setForm((latest) => (latest === saved ? undefined : latest));
+          list.restart();
+        }}
+      />
+      <DeleteDialog
+        kind={kind}
+        work={doomed}
+        onClose={() => setDoomed(undefined)}
+        onDeleted={(deleted) => {
+          setDoomed((latest) => (latest === deleted ? undefined : latest));
+          list.restart();
+        }}
+      />
+    </View>
+  );
+}

@@ -1,0 +1,295 @@
+// The three kinds of set work: their words, their days, and what goes to the server.
+import type { OperationVariables, TypedDocumentNode } from '@apollo/client';
+import type { ComponentType } from 'react';
+import {
+  CREATE_HOMEWORK_MUTATION,
+  CREATE_VACATION_HOMEWORK_MUTATION,
+  DELETE_HOMEWORK_MUTATION,
+  DELETE_VACATION_HOMEWORK_MUTATION,
+  GET_HOMEWORKS_BY_TEACHER,
+  GET_VACATION_HOMEWORKS_BY_TEACHER,
+  UPDATE_HOMEWORK_MUTATION,
+  UPDATE_VACATION_HOMEWORK_MUTATION,
+} from '@/api/teacher';
+import { numericDay } from '@/calendar/DayButton';
+import { localNoon } from '@/calendar/months';
+import { readInstant } from '@/calendar/NepaliDate';
+import {
+  formatKathmanduDateKey,
+  formatKathmanduTime,
+  kathmanduTodayKey,
+  type Moment,
+  wallClock,
+} from '@/core/schoolTime';
+import { joinParts } from '@/ui/text';
+import { CREATE_ASSIGNMENT, DELETE_ASSIGNMENT, GET_ASSIGNMENTS_BY_TEACHER, UPDATE_ASSIGNMENT } from '../documents';
+import { formatWorkDate, type WorkFile, type WorkSubmission } from '../work';
+import { AssignmentDay, type DaysProps, type Draft, DueDayAndTime, VacationDays } from './Days';
+import type { Level } from './useClassChoices';
+
+/** What all set work has, whatever its kind. */
+export type SetWork = {
+  title: string | null;
+  description: string | null;
+  classId: string | null;
+  sectionIds: string[] | null;
+  subjectId: string | null;
+  points: string | number | null;
+};
+export type SetFile = WorkFile & { filePath?: string | null };
+export type HandedIn = Omit<WorkSubmission, 'files'> & { studentId: string | null };
+
+type Filters = { classId?: string; sectionIds?: string[]; subjectId?: string };
+type Pages = { skip: number; take: number };
+
+/** What is sent of every kind alike. */
+export type Sent = {
+  classId: string;
+  sectionIds: string[];
+  subjectId: string;
+  title: string;
+  description: string;
+  points: number | null;
+};
+export type SentFile = { fileName: string; fileUrl: string };
+type Change<Variables> = TypedDocumentNode<
+  Record<string, { success: boolean | null; message: string | null } | null>,
+  Variables
+>;
+
+type Kind<Data, Vars, Work, New, Changed> = {
+  /** Names what is uploaded for it. */
+  kind: 'daily' | 'vacation' | 'assignment';
+  noun: 'homework' | 'assignment';
+  words: {
+    title: string;
+    text?: string;
+    add: string;
+    filter: string;
+    /** Below it, where the filters are also cleared; else a wide button below them does so. */
+    filterText?: string;
+    /** What the form saves. */
+    saves: string;
+    added: string;
+    /** When the server gives no reason. */
+    notAdded?: string;
+    /** Over the days on the card. */
+    days?: string;
+    /** On the card of work with files, after their number. */
+    attached?: string;
+    /** Before the name of a file. */
+    file: string;
+    notOpened: string;
+    sure: string;
+    empty: readonly [title: string, text: string];
+    points: string;
+    pick: string;
+    pickAgain: string;
+    optional: string;
+  };
+  /** Only the classes in which the person teaches. */
+  own?: boolean;
+  /** The form's choices begin with an entry for none. */
+  withNone?: boolean;
+  /** Several files, which stay stored when they leave the form. Else there is one, and it is deleted with its entry. */
+  severalFiles?: boolean;
+  /** Heading and filters stand over the list instead of moving with it. */
+  fixedTop?: boolean;
+  /** Whether the list can be pulled to load it anew. */
+  pulls?: boolean;
+  /** Whether a lower filter outlives another choice in a level above it. */
+  keeps: (changed: Level, fits: boolean) => boolean;
+
+  list: TypedDocumentNode<Data, Vars>;
+  ask: (filters: Filters, pagination: Pages) => Vars;
+  read: (data: Data) => { rows?: readonly Work[] | null; total?: string | number | null };
+  id: (work: Work) => string | null;
+  files: (work: Work) => readonly SetFile[] | null;
+  submissions?: (work: Work) => readonly HandedIn[] | null;
+  days: (work: Work) => string;
+
+  /** Where the days of a form begin. */
+  begin: (work?: Work) => Partial<Draft>;
+  Days: ComponentType<DaysProps>;
+  /** Beside class, sections, subject, title, description and points, in the order in which they are missed. */
+  required?: readonly (keyof Draft)[];
+  /** How a missing field is called. */
+  spell: (key: string) => string;
+  create: Change<{ input: New }>;
+  update: Change<{ input: Changed }>;
+  remove: Change<{ id: string }>;
+  toCreate: (sent: Sent, draft: Draft, files: SentFile[]) => New;
+  toUpdate: (sent: Sent & { id: string }, draft: Draft, files: SentFile[]) => Changed;
+};
+export type WorkKind = Kind<unknown, OperationVariables, SetWork, object, object>;
+
+/** Each kind is checked against its own documents; the screen treats them alike. */
+const kind = <Data, Vars, Work extends SetWork, New, Changed>(row: Kind<Data, Vars, Work, New, Changed>) =>
+  row as unknown as WorkKind;
+
+const dayOf = (value: Moment) => formatKathmanduDateKey(readInstant(value));
+/** "12/17/2025" */
+export const shortDay = (value: Moment) => numericDay(dayOf(value)) || 'Invalid Date';
+
+/** A due time as the server takes it with new homework: "Wed Dec 17 2025 16:30:00 GMT+0545". */
+const dueTimeToday = (time: string) => time && `${localNoon(kathmanduTodayKey()).toDateString()} ${time} GMT+0545`;
+
+const homework = {
+  noun: 'homework',
+  spell: (key: string) => key,
+} as const;
+const homeworkWords = {
+  attached: 'Attachment(s)',
+  file: '📄 ',
+  notOpened: 'Cannot open this file type',
+  sure: 'Are you sure you want to delete this homework? This action cannot be undone.',
+  empty: ['No homework found', 'Add some homework to get started'],
+  points: 'Enter points (e.g., 5)',
+  pickAgain: 'Tap to change homework files',
+  optional: 'Optional homework files',
+} as const;
+
+export const dailyHomework = kind({
+  ...homework,
+  kind: 'daily',
+  words: {
+    ...homeworkWords,
+    title: 'Homework Manager',
+    text: 'Create, filter, and update daily homework',
+    add: 'Add',
+    filter: 'Filter Homework',
+    filterText: 'Narrow by class, section, and subject',
+    saves: 'Homework',
+    added: 'Homework added successfully!',
+    days: 'Due Date',
+    pick: 'Select File',
+  },
+  pulls: true,
+  keeps: (changed) => changed === 'sectionIds',
+  list: GET_HOMEWORKS_BY_TEACHER,
+  ask: (filters, pagination) => ({ filters, pagination }),
+  read: ({ getHomeworksByTeacher: answer }) => ({ rows: answer?.homeworks, total: answer?.total }),
+  id: ({ homeworkId }) => homeworkId,
+  files: ({ homeworkFiles }) => homeworkFiles,
+  days: ({ dueDate }) => joinParts([shortDay(dueDate), formatKathmanduTime(readInstant(dueDate))], ' at '),
+  begin(work) {
+    const due = readInstant(work?.dueDate);
+    return {
+      dueDate: work ? dayOf(due) : kathmanduTodayKey(),
+      dueTime: due ? wallClock(due).toISOString().slice(-13, -5) : '',
+    };
+  },
+  Days: DueDayAndTime,
+  create: CREATE_HOMEWORK_MUTATION,
+  update: UPDATE_HOMEWORK_MUTATION,
+  remove: DELETE_HOMEWORK_MUTATION,
+  toCreate: (sent, { dueDate, dueTime }, homeworkFiles) => ({
+    ...sent,
+    dueDate,
+    dueTime: dueTimeToday(dueTime),
+    homeworkFiles,
+  }),
+  // A day that could not be read is not sent back.
+  toUpdate: (sent, { dueDate, dueTime }, homeworkFiles) => ({
+    ...sent,
+    dueDate: dueDate || undefined,
+    dueTime: dueTime || undefined,
+    homeworkFiles,
+  }),
+});
+
+const vacationInput = <Common extends Sent>(
+  sent: Common,
+  { vacationType, startDate, endDate }: Draft,
+  homeworkFiles: SentFile[],
+) => ({ ...sent, vacationType, startDate, endDate, homeworkFiles });
+
+export const vacationHomework = kind({
+  ...homework,
+  kind: 'vacation',
+  words: {
+    ...homeworkWords,
+    title: 'Vaccation Homework Manager',
+    add: '+ Add Homework',
+    filter: 'Filter Vacation Homework',
+    saves: 'Vacation Homework',
+    added: 'Vacation Homework added successfully!',
+    notAdded: 'Failed to create vacation homework',
+    days: 'Date Range',
+    pick: '📎 Select File',
+  },
+  withNone: true,
+  keeps: (_, fits) => fits,
+  list: GET_VACATION_HOMEWORKS_BY_TEACHER,
+  ask: (filters, pagination) => ({ filters, pagination }),
+  read: ({ getVacationHomeworksByTeacher: answer }) => ({ rows: answer?.homeworks, total: answer?.total }),
+  id: ({ vacationId }) => vacationId,
+  files: ({ vacationFiles }) => vacationFiles,
+  submissions: ({ submissions }) => submissions,
+  days: ({ startDate, endDate }) => `${shortDay(startDate)} - ${shortDay(endDate)}`,
+  begin: (work) => ({
+    startDate: work ? dayOf(work.startDate) : kathmanduTodayKey(),
+    endDate: work ? dayOf(work.endDate) : kathmanduTodayKey(),
+    vacationType: work?.vacationType ?? '',
+  }),
+  Days: VacationDays,
+  required: ['vacationType', 'startDate', 'endDate'],
+  spell: (key) => key.replace(/[A-Z]/g, (letter) => ` ${letter.toLowerCase()}`),
+  create: CREATE_VACATION_HOMEWORK_MUTATION,
+  update: UPDATE_VACATION_HOMEWORK_MUTATION,
+  remove: DELETE_VACATION_HOMEWORK_MUTATION,
+  toCreate: vacationInput,
+  toUpdate: vacationInput,
+});
+
+export const assignment = kind({
+  kind: 'assignment',
+  noun: 'assignment',
+  words: {
+    title: 'Assignment Manager',
+    text: 'Create, filter, and manage assignments',
+    add: 'Add',
+    filter: 'Filter Assignments',
+    filterText: 'Narrow by class, section, and subject',
+    saves: 'Assignment',
+    added: 'Assignment created successfully!',
+    file: '',
+    notOpened: 'Cannot open this file',
+    sure: 'Are you sure you want to delete this assignment?',
+    empty: ['No assignments found', 'Tap Add to create your first assignment'],
+    points: 'Enter points (e.g., 10)',
+    pick: 'Select File',
+    pickAgain: 'Tap to add more files',
+    optional: 'Optional PDF files',
+  },
+  own: true,
+  severalFiles: true,
+  fixedTop: true,
+  pulls: true,
+  keeps: () => false,
+  list: GET_ASSIGNMENTS_BY_TEACHER,
+  ask: (filters, pagination) => ({ filters: { ...filters, pagination } }),
+  read: ({ getAssignments: answer }) => ({ rows: answer?.assignments, total: answer?.total }),
+  id: ({ assignmentId }) => assignmentId,
+  files: ({ assignmentFiles }) => assignmentFiles,
+  days: ({ dueDate }) => `Due: ${formatWorkDate(dueDate)}`,
+  begin: (work) => ({ dueDate: (work ? readInstant(work.dueDate) : new Date())?.toISOString() ?? '' }),
+  Days: AssignmentDay,
+  spell: (key) => key,
+  create: CREATE_ASSIGNMENT,
+  update: UPDATE_ASSIGNMENT,
+  remove: DELETE_ASSIGNMENT,
+  toCreate: (sent, { dueDate }, attachmentUrls) => ({
+    ...sent,
+    instructions: sent.description,
+    deadline: dueDate,
+    attachmentUrls,
+  }),
+  // The server takes the end of the UTC day, which falls into the early morning of the chosen one.
+  toUpdate: (sent, { dueDate }, attachmentUrls) => ({
+    ...sent,
+    instructions: sent.description,
+    ...(dueDate && { deadline: dueDate.slice(0, '2025-06-01'.length), deadlineTime: '23:59:59' }),
+    attachmentUrls,
+  }),
+});

@@ -1,0 +1,1 @@
+export { StaffAssignmentsScreen as default } from '@/features/homework/manage/screens';

@@ -1,0 +1,1 @@
+export { TeacherHomeworkLayout as default } from '@/features/homework/layouts';

@@ -1,0 +1,1 @@
+export { HomeworkScreen as default } from '@/features/homework/manage/screens';

@@ -1,0 +1,1 @@
+export { TeacherVacationHomeworkLayout as default } from '@/features/homework/layouts';

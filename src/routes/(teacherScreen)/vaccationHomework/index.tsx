@@ -1,0 +1,1 @@
+export { VacationHomeworkScreen as default } from '@/features/homework/manage/screens';
