@@ -3,6 +3,7 @@ import { readInstant } from '@/calendar/NepaliDate';
 import { useToday } from '@/core/clock';
 import { formatKathmanduDateKey, formatKathmanduTime } from '@/core/schoolTime';
 import { useAsk } from '@/ui/data';
+import { FailureLine } from '@/ui/ErrorScreen';
 import { Radius, Spacing } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
 import { GET_STUDENT_DUAL_TODAY } from '../documents';
@@ -10,7 +11,9 @@ import { GET_STUDENT_DUAL_TODAY } from '../documents';
 /** When the child came to school today and when it left; nothing where the school doesn't write that down. */
 export function StudentDualTodayCard({ studentId }: { studentId: string }) {
   const today = useToday();
-  const { data } = useAsk({ query: GET_STUDENT_DUAL_TODAY, variables: { studentId } });
+  const { data, failed } = useAsk({ query: GET_STUDENT_DUAL_TODAY, variables: { studentId } });
+  // The card around it is a button, so a pull asks again.
+  if (failed) return <FailureLine text="The day at school could not be loaded." />;
   const record = data?.getStudentDualAttendanceToday;
   if (record?.mode !== 'DUAL') return null;
   const { inStatus, outStatus, minutesOnCampus } = record;

@@ -249,3 +249,8 @@ test.each<[string, Variables, string[]]>([
   expect(screen.queryByText('Today at school') !== null).toBe(texts.length > 0);
   for (const text of texts) screen.getByText(text);
 });
+
+test('a day at school that could not be loaded says so on the card of the child', async () => {
+  await open(<ParentAttendanceScreen />, { GetStudentDetailsByParent: children });
+  await screen.findByText('The day at school could not be loaded.');
+});

@@ -1,7 +1,7 @@
 import Users from 'lucide-react-native/icons/users';
 import { GET_MY_CLASS_TEACHER_ASSIGNMENT } from '@/api/teacher';
 import { useCurrentAcademicYear } from '@/core/years';
-import { explain, Load } from '@/ui/data';
+import { explain, refusal, useAsk } from '@/ui/data';
 import { ErrorScreen } from '@/ui/ErrorScreen';
 import { Placeholder } from '@/ui/Placeholder';
 import { firstText } from '@/ui/text';
@@ -10,23 +10,23 @@ import { DayRegister } from './DayRegister';
 
 /** The register of the teacher's own class. Class and section come from the server. */
 export function ClassTeacherAttendanceScreen() {
-  const { academicYearId, error, refetch } = useCurrentAcademicYear();
-  if (error) return <ErrorScreen text={explain(error)} onRetry={refetch} />;
-  return (
-    <Load
-      query={GET_MY_CLASS_TEACHER_ASSIGNMENT}
-      variables={{ academicYearId }}
-      skip={!academicYearId}
-      waiting={<Placeholder color={GREEN} text="Loading your class assignment…" />}
-      failure={{ title: 'Your class could not be loaded' }}
-    >
-      {({ getMyClassTeacherAssignment: answer }) =>
-        answer?.data?.classId ? (
-          <DayRegister academicYearId={academicYearId} room={answer.data} />
-        ) : (
-          <Placeholder icon={Users} text={firstText(answer?.message, 'You are not the class teacher of any class.')} />
-        )
-      }
-    </Load>
-  );
+  const { academicYearId, ...year } = useCurrentAcademicYear();
+  const { data, error, failed, refetch } = useAsk({
+    query: GET_MY_CLASS_TEACHER_ASSIGNMENT,
+    variables: { academicYearId },
+    skip: !academicYearId,
+  });
+  const answer = data?.getMyClassTeacherAssignment;
+  const refused = refusal(error);
+  if (year.error) return <ErrorScreen text={explain(year.error)} onRetry={year.refetch} />;
+  if (answer?.data?.classId) return <DayRegister academicYearId={academicYearId} room={answer.data} />;
+  if (data || refused !== undefined)
+    return (
+      <Placeholder
+        icon={Users}
+        text={firstText(refused, answer?.message, 'You are not the class teacher of any class.')}
+      />
+    );
+  if (failed) return <ErrorScreen text={explain(error)} onRetry={refetch} />;
+  return <Placeholder color={GREEN} text="Loading your class assignment…" />;
 }
