@@ -14,6 +14,7 @@ import {
   teachers,
 } from './data.mts';
 import type { Answers } from './kit.mts';
+import { fine, refused } from './kit.mts';
 
 export type Account = {
   role: string;
@@ -53,6 +54,8 @@ export type Options = {
   now?: () => Date;
   /** How many students Class 8 A has; 40 without it. */
   classSize?: number;
+  /** How many people work in the offices; 25 without it. */
+  staffSize?: number;
 };
 
 const nobody = { requiresSchoolSelection: false, schools: [], user: null, access_token: null, refresh_token: null };
@@ -111,7 +114,21 @@ export function signIn({
     );
   }
 
+  /** Gives one of these people a new password, which only they are told. */
+  function reset<Person extends { phone: string | null; email: string | null }>(people: Person[], id: keyof Person) {
+    return (asked: Record<string, string>, { me }: { me?: User }) => {
+      const person = people.find((one) => one[id] === asked[id as string]);
+      if (!person || !me || ownStudents(me)) return refused('You cannot reset this password.');
+      for (const one of known) if (one.userId === person[id]) one.password = randomUUID();
+      return fine(`The new password was sent to ${person.phone ?? person.email}.`);
+    };
+  }
+
   const answers: Answers = {
+    resetStudentPassword: reset(students, 'studentId'),
+    resetStaffPassword: reset(staff, 'staffId'),
+    resetPassword: reset(teachers, 'teacherId'),
+
     mobileLogin({ input }: { input: Record<string, string | null> }) {
       const login = input.source === 'admin' ? input.email : input.uniqueId;
       const role = input.source === 'admin' ? 'Admin' : input.source;

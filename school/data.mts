@@ -116,15 +116,30 @@ export const teachers = table(`
   Bikash Tamang
   Nirmala Poudel
   Yam Bahadur Magar
+  Kamal Rijal
+  Kamal Rijal
+  Saraswati Bhandari
+  Om Prakash Yadav
+  Tulasi Ghimire
+  Devaki Nandan Prasad Upadhyaya Acharya
+  Renuka Chhetri
+  Bishnu Pandit
+  Ganga Sapkota
+  Lok Raj Joshi
+  Mandira Aryal
+  Pasang Sherpa
+  Urmila Jha
 `).map(([fullName = ''], index) => {
+  // Two of them still wait for their code.
+  const code = index === 14 || index === 15 ? null : `KT-${index + 1}`;
   const teacherId = `teacher-${index + 1}`;
   // The first teacher leads Class 8 A, the others the remaining sections.
   const homeroom = homerooms[(index + 4) % homerooms.length];
   return {
     personalInfoId: teacherId,
     teacherId,
-    generatedId: `KT-${String(index + 1).padStart(3, '0')}`,
-    customId: `KT-${String(index + 1).padStart(3, '0')}`,
+    generatedId: code,
+    customId: code,
     fullName,
     teacherName: fullName,
     email: `${fullName.split(' ')[0]?.toLowerCase()}@kelvra.example`,
@@ -134,41 +149,70 @@ export const teachers = table(`
     photoUrl: index === 2 ? null : photo(teacherId),
     profilePicture: index === 2 ? null : photo(teacherId),
     teacherStatus: index === 11 ? 'inactive' : 'active',
-    department: index < 6 ? 'Secondary' : 'Lower secondary',
-    experienceYear: 3 + index,
+    department: index === 13 ? null : index < 6 ? 'Secondary' : 'Lower secondary',
+    experienceYear: index === 16 ? 0 : 1 + index,
+    joiningDate: index === 16 ? null : `${2024 - index}-04-1${index % 10}`,
     subject: subjects[index],
     homeroom: index < 10 ? homeroom : undefined,
   };
 });
 export type Teacher = (typeof teachers)[number];
 
-export const staff = table(`
+const [firstNames = [], lastNames = []] = [
+  `Aarav Asmita Bibek Binita Chandra Deepa Dinesh Elina Ganesh Gita Hemanta Ishwor Jamuna Kabita Kiran Kushal Lila Manish
+  Manisha Nabin Namrata Niraj Ojaswi Prabin Pratima Rajan Rekha Roshan Sabina Sagar Samjhana Sandip Sarita Shristi Sujan
+  Sushma Tara Umesh Yogesh Zenisha`,
+  'Adhikari Basnet Chaudhary Dahal Gurung Karki Limbu Maharjan Neupane Pandey Rai Shrestha Tamang',
+].map((names) => names.split(/\s+/));
+
+const offices = table(`
   Kamala Basnet      | Accounts       | Accountant
   Suresh Lama        | Transport      | Driver
   Rita Shrestha      | Library        | Librarian
   Man Bahadur Khadka | Administration | Office assistant
   Puja Karki         | Administration | Receptionist
-`).map(([fullName = '', department = '', position = ''], index) => ({
-  staffId: `staff-${index + 1}`,
-  customId: `KS-${String(index + 1).padStart(3, '0')}`,
+`).map(([fullName = '', department = '', position = '']) => ({
   fullName,
-  email: `${fullName.split(' ')[0]?.toLowerCase()}@kelvra.example`,
-  phone: `98510${20_000 + index * 41}`,
-  photo: photo(`staff-${index + 1}`),
-  status: 'active',
   department: { departmentId: slug(department), departmentName: department, name: department },
   roleOrPosition: { designationId: slug(position), designationName: position, name: position },
-  yearOfExperience: 2 + index,
 }));
-export const departments = staff
+/** The staff from one number to another; those after the first five share their offices and bear the students' names. */
+const employed = (first: number, last: number) =>
+  Array.from({ length: Math.max(0, last - first + 1) }, (_, more) => {
+    const index = first + more - 1;
+    const staffId = `staff-${index + 1}`;
+    const office = offices[index % offices.length] as (typeof offices)[number];
+    const fullName =
+      index < offices.length
+        ? office.fullName
+        : `${firstNames[(index * 7) % firstNames.length]} ${lastNames[index % lastNames.length]}`;
+    return {
+      ...office,
+      staffId,
+      customId: index === 8 ? null : `KS-${String(index + 1).padStart(3, '0')}`,
+      fullName,
+      email: index === 9 ? null : `${fullName.split(' ')[0]?.toLowerCase()}@kelvra.example`,
+      phone: `98510${20_000 + index * 41}`,
+      photo: index === 6 ? null : photo(staffId),
+      status: index === 10 ? 'inactive' : 'active',
+      department: index === 7 ? null : office.department,
+      roleOrPosition: index === 7 ? null : office.roleOrPosition,
+      yearOfExperience: 2 + (index % 20),
+      joiningDate: index === 11 ? null : String(Date.parse(`${2024 - (index % 20)}-04-1${index % 10}T06:00:00Z`)),
+    };
+  });
+export const departments = offices
   .map((one) => one.department)
   .filter((one, index, all) => all.findIndex((each) => each.departmentId === one.departmentId) === index)
   .map((one) => ({
     ...one,
-    designations: staff
+    designations: offices
       .filter((each) => each.department.departmentId === one.departmentId)
       .map((each) => each.roleOrPosition),
   }));
+export const staff = employed(1, 25);
+/** More staff, to try long lists. */
+export const fillStaff = (size: number) => staff.push(...employed(staff.length + 1, size));
 
 export const principal = {
   principalId: 'principal-1',
@@ -192,12 +236,6 @@ export const guardian = {
   guardianStatus: 'active',
 };
 
-const [firstNames = [], lastNames = []] = [
-  `Aarav Asmita Bibek Binita Chandra Deepa Dinesh Elina Ganesh Gita Hemanta Ishwor Jamuna Kabita Kiran Kushal Lila Manish
-  Manisha Nabin Namrata Niraj Ojaswi Prabin Pratima Rajan Rekha Roshan Sabina Sagar Samjhana Sandip Sarita Shristi Sujan
-  Sushma Tara Umesh Yogesh Zenisha`,
-  'Adhikari Basnet Chaudhary Dahal Gurung Karki Limbu Maharjan Neupane Pandey Rai Shrestha Tamang',
-].map((names) => names.split(/\s+/));
 // Names that screens must cope with, and the parent's three children: by class, section and roll number.
 const named: Record<string, [string, string]> = {
   '8 A 1': ['Aayush', 'Thapa'],
@@ -208,6 +246,49 @@ const named: Record<string, [string, string]> = {
 };
 
 const largest = homerooms.findIndex((one) => one.classId === 'class-8' && one.sectionName === 'A');
+/** What can be changed of a student, under all the names that the answers give it. */
+export function recordOf(facts: {
+  firstName: string;
+  lastName: string;
+  rollNumber: string;
+  classId: string;
+  sectionId: string;
+  groupIds: string[];
+  photoUrl: string | null;
+}) {
+  const { firstName, lastName, rollNumber, classId, sectionId, groupIds, photoUrl } = facts;
+  const name = `${firstName} ${lastName}`;
+  const className = classes.find((one) => one.classId === classId)?.className ?? '';
+  const sectionName = sections.find((one) => one.sectionId === sectionId)?.sectionName ?? '';
+  const studentGroup = groups.filter((one) => groupIds.includes(one.groupId));
+  const [group] = studentGroup;
+  return {
+    ...facts,
+    studentFirstName: firstName,
+    studentLastName: lastName,
+    name,
+    studentName: name,
+    studentRollNumber: rollNumber,
+    studentClassId: classId,
+    className,
+    class: className,
+    studentSectionId: sectionId,
+    sectionName,
+    section: sectionName,
+    studentGroup,
+    groupId: group?.groupId ?? null,
+    studentGroupId: group?.groupId ?? null,
+    groupName: group?.groupName ?? null,
+    groupNames: studentGroup.map((one) => one.groupName),
+    studentPhotoUrl: photoUrl,
+  };
+}
+/** A day of birth in both calendars. */
+export function born(dateOfBirthAD: string) {
+  const { year, month, day } = bsOf(dateOfBirthAD);
+  const dateOfBirthBS = [year, month, day].map((part) => String(part).padStart(2, '0')).join('-');
+  return { dateOfBirthAD, dateOfBirthBS };
+}
 /** The students of a class section whose roll numbers lie between two. */
 const seated = (place: number, first: number, last: number) =>
   Array.from({ length: Math.max(0, last - first + 1) }, (_, more) => {
@@ -221,46 +302,37 @@ const seated = (place: number, first: number, last: number) =>
       lastNames[(index * 5 + place) % lastNames.length] ?? '',
     ];
     const code = `K${room.className.slice(6).padStart(2, '0')}${room.sectionName}${String(roll).padStart(2, '0')}`;
-    const group = groupsOf(room.classId)[index % 2];
-    const picture = roll === 4 ? null : photo(studentId);
-    const studentName = `${firstName} ${lastName}`;
+    const groups = groupsOf(room.classId);
+    const facts = {
+      firstName,
+      lastName,
+      rollNumber: String(roll),
+      classId: room.classId,
+      sectionId: room.sectionId,
+      // One student belongs to both groups.
+      groupIds: groups.filter((_, at) => roll === 2 || at === index % 2).map((one) => one.groupId),
+      photoUrl: roll === 4 ? null : photo(studentId),
+    };
     return {
       id: studentId,
       studentId,
       generatedId: code,
       studentGeneratedId: code,
-      firstName,
-      studentFirstName: firstName,
-      lastName,
-      studentLastName: lastName,
-      name: studentName,
-      studentName,
-      rollNumber: String(roll),
-      studentRollNumber: String(roll),
-      classId: room.classId,
-      studentClassId: room.classId,
-      className: room.className,
-      class: room.className,
-      sectionId: room.sectionId,
-      studentSectionId: room.sectionId,
-      sectionName: room.sectionName,
-      section: room.sectionName,
-      groupId: group?.groupId ?? null,
-      studentGroupId: group?.groupId ?? null,
-      groupName: group?.groupName ?? null,
-      groupNames: group ? [group.groupName] : [],
-      photoUrl: picture,
-      studentPhotoUrl: picture,
+      ...recordOf(facts),
       status: roll === 12 ? 'inactive' : 'active',
       studentStatus: 'active',
       phone: roll === 5 ? null : `98030${30_000 + place * 100 + roll}`,
       email: `${studentId}@kelvra.example`,
       gender: index % 2 ? 'female' : 'male',
-      dateOfBirthAD: `${2020 - Number(room.className.slice(6))}-0${1 + (index % 9)}-1${index % 10}`,
+      ...born(`${2020 - Number(room.className.slice(6))}-0${1 + (index % 9)}-1${index % 10}`),
+      // Everybody lives somewhere else, and of some the school does not know where.
+      latitude: roll % 7 ? Number((27.66 + chance(`${studentId} north`, 90) / 1000).toFixed(3)) : null,
+      longitude: roll % 7 ? Number((85.27 + chance(`${studentId} east`, 90) / 1000).toFixed(3)) : null,
       studentAdmissionNumber: `${2000 + place * 100 + roll}`,
       studentBloodGroup: 'B+',
       studentEthnicity: 'Nepali',
       postalCode: '44600',
+      temporaryAddress: { street: 'Baneshwor' },
       studentTemporaryAddress: 'Baneshwor, Kathmandu',
       studentPermanentAddress: 'Gorkha Municipality 4, Gorkha',
     };

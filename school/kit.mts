@@ -28,6 +28,6 @@ export const among = ({ classId, sectionId, groupId }: Room) =>
     (one) =>
       (!classId || one.classId === classId) &&
       (!sectionId || one.sectionId === sectionId) &&
-      (!groupId || one.groupId === groupId),
+      (!groupId || one.groupIds.includes(groupId)),
   );
 export const teacher = ({ me }: Context) => teachers.find((one) => one.teacherId === me?.id);

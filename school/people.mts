@@ -1,33 +1,54 @@
 // The school itself, its classes and people.
+import { GraphQLError } from 'graphql';
+import { ownStudents } from './accounts.mts';
+import type { Student } from './data.mts';
 import * as data from './data.mts';
 import { lessons, students, teachers } from './data.mts';
 import type { Answers, Context } from './kit.mts';
 import { among, count, cut, fine, holds, listed, refused, teacher } from './kit.mts';
 
-const studentsPage: Answers[string] = ({ page, limit = 1000, searchQuery, filters }) => {
+/** Nothing for students and parents. */
+const office =
+  (answer: Answers[string]): Answers[string] =>
+  (asked, context) => {
+    if (ownStudents(context.me))
+      throw new GraphQLError('Only the school may see this', { extensions: { code: 'FORBIDDEN' } });
+    return answer(asked, context);
+  };
+
+// Class and section stand in records of their own here.
+const inRecords = (one: Student) => ({ ...one, studentClass: one, studentSection: one });
+const findStudents = (search: string, room = {}) =>
+  among(room).filter((one) => holds(search, one.name, one.generatedId, one.studentId, one.phone, one.email));
+
+const studentsPage = office(({ page, limit = 1000, searchQuery, filters }) => {
   const { class: classId, section: sectionId, group: groupId, classIds, sectionIds } = filters ?? {};
   const room = { classId: classId ?? classIds?.[0], sectionId: sectionId ?? sectionIds?.[0], groupId };
-  const found = among(room).filter((one) => holds(searchQuery, one.name, one.generatedId, one.studentId, one.phone));
+  const found = findStudents(searchQuery, room);
   return {
-    // Class, section and group stand in records of their own here.
-    students: cut(found, page, limit).map((one) => ({
-      ...one,
-      studentClass: one,
-      studentSection: one,
-      studentGroup: one.groupId ? one : null,
-    })),
+    students: cut(found, page, limit).map(inRecords),
     total: found.length,
     totalActiveStudents: count(students, (one) => one.status === 'active'),
     classCount: data.classes.length,
     sectionCount: data.homerooms.length,
   };
-};
+});
+
+const assignments = (mine: (lesson: { teacherId?: string }) => boolean) =>
+  taughtBy([...lessons, ...data.lessonsBeside].filter(mine)).flatMap((room) =>
+    room.sections.map((one) => ({ ...room, ...one, subjects: one.subjects.map((each) => each.subjectName) })),
+  );
 
 /** The classes that the signed-in teacher teaches, with the subjects in each section. The staff look after the local curriculum of Class 8. */
 export function taught({ me }: Context) {
-  const mine = [...lessons, ...data.lessonsBeside].filter((one) =>
-    me?.role === 'Staff' ? one.classId === 'class-8' && one.subjectId === 'subject-10' : one.teacherId === me?.id,
+  return taughtBy(
+    [...lessons, ...data.lessonsBeside].filter((one) =>
+      me?.role === 'Staff' ? one.classId === 'class-8' && one.subjectId === 'subject-10' : one.teacherId === me?.id,
+    ),
   );
+}
+
+function taughtBy(mine: { classId?: string; sectionId?: string; subjectId?: string }[]) {
   const subjectsIn = (here: typeof mine) =>
     data.subjects.filter((one) => here.some((each) => each.subjectId === one.subjectId));
   return data.classes
@@ -64,17 +85,27 @@ export const people: Answers = {
   getParentDetailsByAuthId: (_, { about }) => listed({ ...data.guardian, students: about }),
   getStudentDetailsByParent: (_, { about }) =>
     listed(about.map((one) => ({ ...one, studentClass: one.className, studentSection: one.sectionName }))),
-  getAllTeachers: ({ page, limit, status, searchQuery }) => {
+  getAllTeachers: office(({ page, limit, status, searchQuery }) => {
     const found = teachers
       .filter((one) => !status || status === 'All' || one.teacherStatus === status)
-      .filter((one) => holds(searchQuery, one.fullName, one.generatedId, one.teacherId));
+      .filter((one) =>
+        holds(
+          searchQuery,
+          one.fullName,
+          one.generatedId,
+          one.teacherId,
+          one.email,
+          one.phone,
+          one.subject?.subjectName ?? null,
+        ),
+      );
     const assigned = (id: string) =>
       lessons
         .filter((one) => one.teacherId === id)
         .map((one) => ({ ...one, class: one.className, section: one.sectionName, subject: one.subjectName }));
     const rows = cut(found, page, limit).map((one) => ({ ...one, teacherClassAssignment: assigned(one.teacherId) }));
     return { teachers: rows, totalCount: found.length };
-  },
+  }),
   getTeacherProfileDetails: ({ id }) => listed(teachers.find((one) => one.teacherId === id) ?? null),
   generateTeacherListForClassTeacherAssignment: ({ search }) => {
     const found = teachers.filter((one) => holds(search, one.fullName, one.generatedId, one.teacherId));
@@ -91,14 +122,15 @@ export const people: Answers = {
     }));
     return { teachers: cut(rows, page, limit), totalCount: found.length };
   },
-  getAllStaffs: ({ currentPage, pageSize, searchQuery, filters }) => {
+  getAllStaffs: office(({ currentPage, pageSize, searchQuery, filters }) => {
     const found = data.staff
-      .filter((one) => holds(searchQuery, one.fullName, one.customId))
-      .filter((one) => !filters?.department || one.department.departmentId === filters.department)
+      .filter((one) => holds(searchQuery, one.fullName, one.customId, one.email, one.phone))
+      .filter((one) => !filters?.department || one.department?.departmentId === filters.department)
       .filter((one) => !filters?.status || one.status === filters.status);
     const staffList = cut(found, currentPage, pageSize);
     return { ...fine(), staffList, totalStaffs: found.length, totalPages: Math.ceil(found.length / pageSize) };
-  },
+  }),
+  searchStudentProfile: office(({ searchQuery }) => findStudents(searchQuery).map(inRecords)),
   getAllPrincipals: () => ({ principals: [data.principal], totalCount: 1 }),
   getPrincipalProfileDetails: () => listed(data.principal),
 
@@ -112,4 +144,144 @@ export const people: Answers = {
     const room = teacher(context)?.homeroom;
     return room ? listed({ ...room, academicYearId }) : { ...refused('You are no class teacher.'), data: null };
   },
+
+  studentLocation: (_, { about: [one] }) => one && { ...one, address: one.studentTemporaryAddress },
+  getMyAssignedStudentsDirectory: office(({ page, limit, searchQuery, classId, sectionId }, context) => {
+    const rooms = assignments((one) => one.teacherId === context.me?.id);
+    const found = findStudents(searchQuery, { classId, sectionId }).filter((one) =>
+      rooms.some((room) => room.classId === one.classId && room.sectionId === one.sectionId),
+    );
+    const rows = cut(found, page, limit).map((one) => ({
+      ...one,
+      fullName: one.name,
+      dateOfBirth: one.dateOfBirthAD,
+      temporaryAddress: one.studentTemporaryAddress,
+      permanentAddress: one.studentPermanentAddress,
+      guardians: guardiansOf(one),
+    }));
+    return { total: found.length, assignments: rooms, students: rows };
+  }),
+  getTeacherColleaguesDirectory: office(({ page, limit, searchQuery }, { me }) => {
+    const found = teachers
+      .filter((one) => one.teacherId !== me?.id)
+      .filter((one) => holds(searchQuery, one.fullName, one.generatedId, one.email, one.phone));
+    const rows = cut(found, page, limit).map((one) => ({
+      ...one,
+      designation: one.subject && `${one.subject.subjectName} teacher`,
+      qualifications: ['B.Ed.', 'M.A.'],
+      assignments: assignments((each) => each.teacherId === one.teacherId),
+    }));
+    return { total: found.length, teachers: rows };
+  }),
+  getStaffColleaguesDirectory: office(({ page, limit, searchQuery }) => {
+    const found = data.staff.filter((one) => holds(searchQuery, one.fullName, one.customId, one.email, one.phone));
+    const rows = cut(found, page, limit).map((one) => ({
+      ...one,
+      photoUrl: one.photo,
+      department: one.department?.name ?? null,
+      designation: one.roleOrPosition?.name ?? null,
+      experienceYear: one.yearOfExperience,
+      qualifications: [],
+    }));
+    return { total: found.length, staff: rows };
+  }),
+  getStudentPhotoRoster: office(({ classId, sectionId, searchQuery }, context) => {
+    const rooms = taught(context);
+    const found = findStudents(searchQuery, { classId, sectionId }).filter(
+      (one) =>
+        context.me?.role !== 'Teacher' ||
+        rooms.some(
+          (room) => room.classId === one.classId && room.sections.some((each) => each.sectionId === one.sectionId),
+        ),
+    );
+    const rows = found.map((one) => ({
+      ...one,
+      photoId: one.photoUrl && `photo-${one.studentId}`,
+      photoAltText: one.name,
+    }));
+    return { ...fine(), total: rows.length, students: rows };
+  }),
 };
+
+const guardiansOf = (one: Student) =>
+  data.children.includes(one)
+    ? [
+        {
+          guardianId: data.guardian.guardianId,
+          name: data.guardian.guardianName,
+          relationship: data.guardian.guardianRelation,
+          phone: data.guardian.guardianPhone,
+          email: data.guardian.guardianEmail,
+        },
+      ]
+    : ['Mother', 'Father'].map((relationship, index) => ({
+        guardianId: `${relationship.toLowerCase()}-of-${one.studentId}`,
+        name: `${index ? 'Raj Kumar' : 'Sita Devi'} ${one.lastName}`,
+        relationship,
+        phone: index && one.rollNumber === '3' ? null : `98600${10_000 + data.chance(one.studentId, 40_000) + index}`,
+        email: null,
+      }));
+
+/** What the school's people change of its students. `stored`: whether the file service has a path. */
+export function studentChanges(stored: (path: string) => boolean): Answers {
+  const change = (one: Student, changes: Partial<Student>) =>
+    Object.assign(one, changes, data.recordOf({ ...one, ...changes }));
+  const isRoom = (classId: string, sectionId: string) =>
+    data.homerooms.some((one) => one.classId === classId && one.sectionId === sectionId);
+  const unknown = refused('There is no such student.');
+
+  return {
+    quickAddStudent: office(({ input }) => {
+      const { class: classId, section: sectionId, group: groupIds, rollNumber, temporaryAddress } = input;
+      if (!isRoom(classId, sectionId)) return refused('There is no such class.');
+      if (among({ classId, sectionId }).some((one) => one.rollNumber === rollNumber))
+        return refused(`Roll number ${rollNumber} is taken in this section.`);
+      const { firstName, lastName } = input;
+      const record = data.recordOf({ firstName, lastName, rollNumber, classId, sectionId, groupIds, photoUrl: null });
+      const studentId = `student-${students.length + 1}`;
+      const code = `K${record.className.slice(6).padStart(2, '0')}${record.sectionName}${rollNumber.padStart(2, '0')}`;
+      const address = `${temporaryAddress.street}, ${temporaryAddress.city}`;
+      students.push({
+        ...record,
+        id: studentId,
+        studentId,
+        generatedId: code,
+        studentGeneratedId: code,
+        status: 'active',
+        studentStatus: 'active',
+        phone: input.phone,
+        email: input.email || null,
+        gender: input.gender,
+        dateOfBirthAD: input.dateOfBirthAD,
+        dateOfBirthBS: input.dateOfBirthBS,
+        latitude: null,
+        longitude: null,
+        studentAdmissionNumber: `${3000 + students.length}`,
+        studentBloodGroup: '',
+        studentEthnicity: '',
+        postalCode: temporaryAddress.postalCode,
+        temporaryAddress,
+        studentTemporaryAddress: address,
+        studentPermanentAddress: '',
+      });
+      return fine(`${record.name} was added with the code ${code}.`);
+    }),
+    UpdateStudentFromList: office(({ input }, { about: [one] }) => {
+      const { firstName, lastName, phone, classId, sectionId, groupId, rollNumber } = input;
+      if (!one) return unknown;
+      if (!firstName || !lastName) return refused('A name is missing.');
+      if (!isRoom(classId, sectionId)) return refused('There is no such class.');
+      change(one, { firstName, lastName, phone, classId, sectionId, groupIds: groupId, rollNumber });
+      return fine(`The record of ${one.name} was saved.`);
+    }),
+    updateStudentCoordinates: ({ input: { latitude, longitude } }, { about: [one] }) =>
+      one && change(one, { latitude, longitude }),
+    updateStudentMobilePhoto: office(({ input: { photoUrl } }, { about: [one] }) => {
+      if (!one) return unknown;
+      if (!stored(new URL(photoUrl, 'http://x').pathname.slice(1)))
+        return { ...refused('The picture is missing.'), error: 'The picture is missing.' };
+      change(one, { photoUrl });
+      return { ...fine('The photo was saved.'), photoId: `photo-${one.studentId}`, photoUrl, error: null };
+    }),
+  };
+}

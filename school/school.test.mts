@@ -85,8 +85,8 @@ test('every document of the app is answered without an error', async () => {
     for (const [, text = ''] of readFileSync(`src/${file}`, 'utf8').matchAll(/graphql\(\s*`([^`]*)`/g))
       for (const one of parse(text).definitions as OperationDefinitionNode[]) {
         const root = one.selectionSet.selections[0];
-        // Signing in has tests of its own.
-        if (root?.kind !== 'Field' || /^(mobileLogin|refreshTokens)$/.test(root.name.value)) continue;
+        // Signing in and passwords have tests of their own.
+        if (root?.kind !== 'Field' || /^(mobileLogin|refreshTokens|reset.*Password)$/.test(root.name.value)) continue;
         const variables = (one.variableDefinitions ?? []).map(({ variable, type }) => {
           const known = typeFromAST(schema, type as never) as GraphQLInputType | undefined;
           assert(known, `${file} declares ${print(type)}, which the schema lacks`);
@@ -340,4 +340,47 @@ test('marks are the result of everybody, once it is published', async () => {
   }
   const nosy = await ask(LEDGERS.Principal, { examId: examId('First') }, tokens.Student);
   assert.equal(nosy.data.it.ledger, null);
+});
+
+test('what the office changes of a student is what everybody reads, and only for that student', async () => {
+  const RECORDS = `query ($id: String!) {
+    own: getStudentPersonalDetails(studentId: $id) { firstName phone class latitude photoUrl }
+    home: studentLocation(studentId: $id) { latitude }
+  }`;
+  const LISTED = `query ($search: String!) {
+    GetStudents(page: 1, limit: 100, searchQuery: $search) {
+      total students { studentId firstName phone studentClass { classId } studentGroup { groupId } }
+    }
+  }`;
+  const listed = async (search: string, role = 'Principal') =>
+    (await ask(LISTED, { search }, tokens[role])).data?.GetStudents;
+  const others = await ask(RECORDS, { id: 'student-8-a-2' }, tokens.Principal);
+  const edit = { studentId: 'student-8-a-1', firstName: 'Ayush', lastName: 'Thapa', phone: '9800000001' };
+  const room = { classId: 'class-9', sectionId: 'section-A', groupId: ['group-science', 'group-management'] };
+  const codes = { rollNumber: '40', emisCode: '', registrationNumber: '', symbolNumber: '' };
+  const EDIT = 'mutation ($input: ListStudentUpdate!) { UpdateStudentFromList(input: $input) { success } }';
+  const input = { ...edit, ...room, ...codes };
+  assert.equal((await ask(EDIT, { input }, tokens.Parents)).data.UpdateStudentFromList, null);
+  assert.equal((await ask(EDIT, { input }, tokens.Admin)).data.UpdateStudentFromList.success, true);
+  const HOME = `mutation ($input: UpdateStudentCoordinatesInput!) { updateStudentCoordinates(input: $input) { latitude } }`;
+  await ask(HOME, { input: { studentId: 'student-8-a-1', latitude: 27.5, longitude: 85.2 } }, tokens.Parents);
+
+  const { own, home } = (await ask(RECORDS, { id: 'student-8-a-1' }, tokens.Parents)).data;
+  assert.deepEqual(
+    [own.firstName, own.phone, own.class, own.latitude, home.latitude],
+    ['Ayush', '9800000001', 'Class 9', 27.5, 27.5],
+  );
+  const { total, students } = await listed('9800000001');
+  assert.deepEqual([total, students[0].studentId, students[0].studentGroup.length], [1, 'student-8-a-1', 2]);
+  assert.deepEqual(await ask(RECORDS, { id: 'student-8-a-2' }, tokens.Principal), others);
+  for (const role of ['Student', 'Parents']) assert.equal(await listed('', role), null);
+});
+
+test('a reset takes the old password away, from that person alone', async () => {
+  const RESET = 'mutation { resetPassword(teacherId: "teacher-2") { success message } }';
+  assert.equal((await ask(RESET, {}, tokens.Student)).data.resetPassword.success, false);
+  assert(await signIn('Teacher', 'twoschools'));
+  assert.match((await ask(RESET, {}, tokens.Admin)).data.resetPassword.message, /sent to 98/);
+  assert.equal(await signIn('Teacher', 'twoschools'), null);
+  assert(await signIn('Teacher', 'teacher'));
 });

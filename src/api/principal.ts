@@ -110,6 +110,12 @@ export const GET_CLASS_TEACHER_ASSIGNMENTS = graphql(`
   }
 `);
 
+export const RESET_TEACHER_PASSWORD = graphql(`
+  mutation ResetTeacherPassword($teacherId: String!) {
+    resetPassword(teacherId: $teacherId) { success message }
+  }
+`);
+
 export const GET_STUDENTS = graphql(`
   query GetStudents($page: Float!, $limit: Float!, $searchQuery: String!, $filters: StudentFiltersInput) {
     GetStudents( page: $page limit: $limit searchQuery: $searchQuery filters: $filters ) {
