@@ -1,0 +1,35 @@
+import { View } from 'react-native';
+import type { Icon } from '@/ui/Button';
+import { Card, Line } from '@/ui/Card';
+import { Colors, Spacing } from '@/ui/tokens';
+import { Words } from '@/ui/Words';
+
+/** A few letters for places that want an icon. */
+export const letters =
+  (text: string): Icon =>
+  ({ color }) => (
+    <Words aria-hidden size="xs" bold color={color}>
+      {text}
+    </Words>
+  );
+
+export type Tile = readonly [icon: Icon, label: string, value: string | number, color?: string];
+
+/** What a result comes to, two to a row. */
+export const SummaryTiles = ({ tiles, color = Colors.primary }: { tiles: readonly Tile[]; color?: string }) => (
+  <View style={{ flexDirection: 'row', flexWrap: 'wrap', gap: Spacing.sm }}>
+    {tiles.map(([Picture, label, value, ink]) => (
+      <Card key={label} accessible style={{ flexGrow: 1, flexBasis: '40%', gap: Spacing.xs, padding: Spacing.md }}>
+        <Line>
+          <Picture size={16} color={color} />
+          <Words size="sm" quiet>
+            {label}
+          </Words>
+        </Line>
+        <Words size="lg" bold color={ink}>
+          {value}
+        </Words>
+      </Card>
+    ))}
+  </View>
+);

@@ -1,0 +1,59 @@
+// How marks, grades and ranks are written. All of them come from the server, which may send numbers as texts.
+import { Colors } from '@/ui/tokens';
+
+export type Amount = number | string | null | undefined;
+type Grade = string | null | undefined;
+
+/** The number in a value; none in an empty one or a word. */
+export function numberIn(value: Amount) {
+  const number = value == null || String(value).trim() === '' ? Number.NaN : Number(value);
+  return Number.isFinite(number) ? number : undefined;
+}
+export const isAbove0 = (value: Amount) => (numberIn(value) ?? 0) > 0;
+export const sumOf = (...values: Amount[]) => values.reduce<number>((sum, value) => sum + (numberIn(value) ?? 0), 0);
+
+/** With so many decimals; `missing` stands for what is no number. */
+export const fixed = (value: Amount, decimals: number, missing: string) =>
+  numberIn(value)?.toFixed(decimals) ?? missing;
+
+/** A grade point with as many decimals as it needs, and at least one: "4.0", "3.6", "3.75". */
+export function formatLedgerGpa(value: Amount) {
+  const number = value == null ? Number.NaN : Number(value);
+  return Number.isFinite(number) ? number.toFixed(2).replace(/0$/, '') : '—';
+}
+
+/** "#3"; who has not been graded has no rank. */
+export function formatResultRank(grade: Grade, rank: Amount) {
+  const place = Number(rank);
+  const isGraded = !/^\s*(NG|NOT GRADED)\s*$/i.test(grade ?? '');
+  return isGraded && Number.isInteger(place) && place > 0 ? `#${place}` : 'No rank';
+}
+
+/** The colour of the first of the letters that a grade contains. */
+const byLetter = (colors: Record<string, string>, other: string) => (grade: Grade) =>
+  Object.entries(colors).find(([letter]) => grade?.toUpperCase().includes(letter))?.[1] ?? other;
+
+export const studentGradeColor = byLetter({ A: '#34C759', B: '#007AFF', C: '#FF9500', D: '#FF3B30' }, '#8E8E93');
+export const getGradeColor = byLetter(
+  { A: Colors.success, B: Colors.info, C: Colors.warning, D: Colors.error },
+  Colors.textTertiary,
+);
+export const reportGradeColor = byLetter(
+  { A: '#16A34A', B: '#2563EB', C: '#D97706', D: '#DC2626', F: '#DC2626' },
+  '#64748B',
+);
+
+/** Of the ledgers, by the whole grade. */
+export const LEDGER_GRADE_COLORS: Record<string, string> = {
+  'A+': '#22c55e',
+  A: '#16a34a',
+  'B+': '#3b82f6',
+  B: '#1d4ed8',
+  'C+': '#f59e0b',
+  C: '#d97706',
+  D: '#ef4444',
+  F: '#dc2626',
+  NG: '#9ca3af',
+};
+export const OTHER_GRADE = '#6b7280';
+export const ledgerGradeColor = (grade: Grade) => LEDGER_GRADE_COLORS[grade ?? ''] ?? OTHER_GRADE;

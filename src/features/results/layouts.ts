@@ -1,0 +1,10 @@
+import { titledStack } from '@/shell/titledStack';
+
+export {
+  PlainStack as PrincipalResultLedgerLayout,
+  PlainStack as ResultLayout,
+  PlainStack as ResultLayoutParent,
+  /** Of principals and of teachers. */
+  PlainStack as ResultLedgerDetailsLayout,
+} from '@/ui/PlainStack';
+export const TeacherResultLedgerLayout = titledStack('Teacher', { index: 'Results' });

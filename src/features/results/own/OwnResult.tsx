@@ -1,0 +1,114 @@
+import Award from 'lucide-react-native/icons/award';
+import BookOpen from 'lucide-react-native/icons/book-open';
+import Percent from 'lucide-react-native/icons/percent';
+import TrendingUp from 'lucide-react-native/icons/trending-up';
+import Trophy from 'lucide-react-native/icons/trophy';
+import type { ReactNode } from 'react';
+import { ScrollView, View } from 'react-native';
+import { useGlobalRefreshControl } from '@/shell/GlobalRefreshControl';
+import type { Icon } from '@/ui/Button';
+import { Line } from '@/ui/Card';
+import { type Answer, explain } from '@/ui/data';
+import { FailureCard } from '@/ui/ErrorScreen';
+import { Placeholder } from '@/ui/Placeholder';
+import { Spacing } from '@/ui/tokens';
+import { Words } from '@/ui/Words';
+import { fixed, formatResultRank } from '../formats';
+import type { ResultLedgerRow, SubjectResult } from '../records';
+import { letters, SummaryTiles } from '../SummaryTiles';
+
+const GPA = letters('GPA');
+
+type OwnResultProps = {
+  title: string | undefined;
+  subtitle: string;
+  asked: Answer;
+  /** Why the school keeps the result back; see `useWithheld`. */
+  withheld: string | undefined;
+  row: ResultLedgerRow | undefined;
+  /** Result V2 knows one rank alone. */
+  isV2: boolean;
+  color: string;
+  /** Of the grade point average. */
+  gpaColor: string;
+  icons: { withheld: Icon; none: Icon };
+  none: string;
+  /** Below a failure and a result that is kept back. */
+  wayOut?: ReactNode;
+  /** The subjects in their order. */
+  subjects: readonly SubjectResult[];
+  renderSubject: (subject: SubjectResult) => ReactNode;
+};
+
+/** One result, or why there is none. */
+export function OwnResult({
+  title,
+  subtitle,
+  asked,
+  withheld,
+  row,
+  color,
+  icons,
+  none,
+  wayOut,
+  ...result
+}: OwnResultProps) {
+  return (
+    <View style={{ flex: 1 }}>
+      <View style={{ padding: Spacing.base, paddingBottom: Spacing.sm }}>
+        <Words heading size="lg" bold lines={2}>
+          {title || 'Examination Result'}
+        </Words>
+        {subtitle ? <Words quiet>{subtitle}</Words> : null}
+      </View>
+      {withheld ? (
+        <>
+          <Placeholder icon={icons.withheld} title="Result Not Available" text={withheld} />
+          {wayOut}
+        </>
+      ) : row && withheld === undefined ? (
+        <Content row={row} color={color} {...result} />
+      ) : asked.loading ? (
+        <Placeholder text="Loading result..." color={color} />
+      ) : asked.error && withheld === undefined ? (
+        <View style={{ padding: Spacing.base }}>
+          <FailureCard text={explain(asked.error)} onRetry={asked.refetch}>
+            {wayOut}
+          </FailureCard>
+        </View>
+      ) : (
+        <Placeholder icon={icons.none} title="No Result Found" text={none} />
+      )}
+    </View>
+  );
+}
+
+type ContentProps = Pick<OwnResultProps, 'isV2' | 'color' | 'gpaColor' | 'subjects' | 'renderSubject'> & {
+  row: ResultLedgerRow;
+};
+
+function Content({ row, isV2, color, gpaColor, subjects, renderSubject }: ContentProps) {
+  const refreshControl = useGlobalRefreshControl();
+  const percentage = fixed(row.percentage, 2, '');
+  return (
+    <ScrollView refreshControl={refreshControl} contentContainerStyle={{ gap: Spacing.md, padding: Spacing.base }}>
+      <SummaryTiles
+        color={color}
+        tiles={[
+          [Trophy, isV2 ? 'Rank' : 'Section Rank', formatResultRank(row.totalGrade, row.sectionRank ?? row.rank)],
+          ...(isV2 ? [] : [[Award, 'Class Rank', formatResultRank(row.totalGrade, row.classRank)] as const]),
+          [TrendingUp, 'Total Marks', fixed(row.totalMarks, 2, 'N/A')],
+          [Percent, 'Percentage', percentage ? `${percentage}%` : 'N/A'],
+          [GPA, 'GPA', fixed(row.totalGradePoint, 1, 'N/A'), gpaColor],
+        ]}
+      />
+      <Line>
+        <BookOpen size={20} color={color} />
+        <Words heading size="lg" bold>
+          Subject Results
+        </Words>
+      </Line>
+      {subjects.map(renderSubject)}
+    </ScrollView>
+  );
+}

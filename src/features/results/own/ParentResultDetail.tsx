@@ -1,0 +1,92 @@
+import { useLocalSearchParams } from 'expo-router';
+import FileWarning from 'lucide-react-native/icons/file-warning';
+import Lock from 'lucide-react-native/icons/lock';
+import { RESULT_LEDGER_PARENT, RESULT_V2_PARENT_LEDGER } from '@/api/parent';
+import { useCurrentAcademicYear } from '@/core/years';
+import { useAsk } from '@/ui/data';
+import { firstText, joinParts } from '@/ui/text';
+import { Colors, RoleColors } from '@/ui/tokens';
+import { type Amount, getGradeColor } from '../formats';
+import { bySubjectOrder, fromResultV2, type ResultV2SubjectResult, type SubjectResult } from '../records';
+import { useChild } from './child';
+import { OwnResult } from './OwnResult';
+import { type MarkLine, SubjectCard, theoryAndPractical } from './SubjectCard';
+import { useWithheld } from './useWithheld';
+
+const { primary, light } = RoleColors.Parent;
+
+/** What one child has got in an examination. */
+export function ParentResultDetail() {
+  const { id = '', examName, resultV2Enabled, ...named } = useLocalSearchParams<Record<string, string>>();
+  const isV2 = resultV2Enabled === 'true';
+  const { academicYearId, ...year } = useCurrentAcademicYear();
+  const { child, asked: children } = useChild(Boolean(named.studentId));
+  const studentId = named.studentId || child?.studentId || '';
+  const name = firstText(named.studentName, named.studentId ? '' : child?.studentName);
+  const plain = useAsk({
+    query: RESULT_LEDGER_PARENT,
+    variables: { examId: id, page: 1, limit: 1000, academicYearId },
+    skip: isV2 || !id || !academicYearId,
+    whole: true,
+  });
+  const v2 = useAsk({
+    query: RESULT_V2_PARENT_LEDGER,
+    variables: { examId: id, studentId },
+    skip: !isV2 || !id || !studentId,
+    whole: true,
+  });
+
+  const asked = !studentId ? children : isV2 ? v2 : academicYearId ? plain : { ...year, failed: !year.loading };
+  const answer = isV2 ? v2.data?.resultV2ParentLedger : plain.data?.resultLedgerParent;
+  const isOwn = (row: { studentId: string | null }) => Boolean(studentId) && row.studentId === studentId;
+  const rowV2 = v2.data?.resultV2ParentLedger?.ledger?.find(isOwn);
+  const row = isV2 ? rowV2 && fromResultV2(rowV2, 'parent') : plain.data?.resultLedgerParent?.ledger?.find(isOwn);
+  const inOrder = (one: SubjectResult, other: SubjectResult) =>
+    bySubjectOrder(one, other) || (one.subjectName ?? '').localeCompare(other.subjectName ?? '');
+  return (
+    <OwnResult
+      title={examName}
+      subtitle={joinParts([name || 'Student', row?.rollNumber && `Roll: ${row.rollNumber}`], ' • ')}
+      asked={asked}
+      withheld={useWithheld(asked, isV2 ? 'resultV2ParentLedger' : 'resultLedgerParent', answer)}
+      row={row}
+      isV2={isV2}
+      color={primary}
+      gpaColor={Colors.warning}
+      icons={{ withheld: Lock, none: FileWarning }}
+      none={`${name ? `${name}'s` : 'The'} result for this examination is not available yet.`}
+      subjects={[...(row?.subjects ?? [])].sort(inOrder)}
+      renderSubject={(subject) => (
+        <SubjectCard
+          key={subject.subjectId}
+          subject={subject}
+          lines={isV2 ? components(subject) : theoryAndPractical(subject)}
+          gradeColor={getGradeColor}
+          alpha="1A"
+          light={light}
+        />
+      )}
+    />
+  );
+}
+
+const orDash = (...values: Amount[]) => String(values.find((value) => value != null) ?? '-');
+const fullMark = (value: Amount) => [value != null && `FM: ${value}`];
+
+/** What a Result V2 mark consists of, as the school entered it. */
+const components = (one: ResultV2SubjectResult): MarkLine[] => [
+  { label: 'Attendance', mark: orDash(one.attendanceMark) },
+  { label: 'Project / Practical', mark: orDash(one.projectMark) },
+  {
+    label: 'Written / Theory',
+    chips: fullMark(one.theoryFullMark),
+    mark: orDash(one.writtenMark, one.theoryObtained),
+    grade: orDash(one.theoryGrade),
+  },
+  {
+    label: 'Internal Total',
+    chips: fullMark(one.internalFullMark),
+    mark: orDash(one.internalObtained),
+    grade: orDash(one.internalGrade),
+  },
+];

@@ -1,0 +1,63 @@
+import { useLocalSearchParams } from 'expo-router';
+import ChevronLeft from 'lucide-react-native/icons/chevron-left';
+import { GET_STUDENT_RESULT_LEDGER, RESULT_V2_STUDENT_LEDGER } from '@/api/shared';
+import { useCurrentAcademicYear } from '@/core/years';
+import { emoji } from '@/shell/exams/ExamList';
+import { useGoBack } from '@/shell/useGoBack';
+import { Button } from '@/ui/Button';
+import { useAsk } from '@/ui/data';
+import { joinParts } from '@/ui/text';
+import { Colors } from '@/ui/tokens';
+import { studentGradeColor } from '../formats';
+import { bySubjectOrder, fromResultV2 } from '../records';
+import { OwnResult } from './OwnResult';
+import { SubjectCard, theoryAndPractical } from './SubjectCard';
+import { useWithheld } from './useWithheld';
+
+const CHART = emoji('📊');
+
+/** What the signed-in student has got in one examination. */
+export function StudentResultDetail() {
+  const { id = '', examName, resultV2Enabled } = useLocalSearchParams<Record<string, string>>();
+  const isV2 = resultV2Enabled === 'true';
+  const { academicYearId, ...year } = useCurrentAcademicYear();
+  const goBack = useGoBack();
+  const plain = useAsk({
+    query: GET_STUDENT_RESULT_LEDGER,
+    variables: { examId: id, academicYearId },
+    skip: isV2 || !id || !academicYearId,
+    whole: true,
+  });
+  const v2 = useAsk({ query: RESULT_V2_STUDENT_LEDGER, variables: { examId: id }, skip: !isV2 || !id, whole: true });
+
+  const asked = isV2 ? v2 : academicYearId ? plain : { ...year, failed: !year.loading };
+  const answer = isV2 ? v2.data?.resultV2StudentLedger : plain.data?.resultLedgerStudent;
+  const [first] = v2.data?.resultV2StudentLedger?.ledger ?? [];
+  const row = isV2 ? first && fromResultV2(first, 'student') : (plain.data?.resultLedgerStudent?.ledger ?? undefined);
+  return (
+    <OwnResult
+      title={examName}
+      subtitle={row ? joinParts([row.studentName, `Roll: ${row.rollNumber ?? ''}`], ' • ') : ''}
+      asked={asked}
+      withheld={useWithheld(asked, isV2 ? 'resultV2StudentLedger' : 'resultLedgerStudent', answer)}
+      row={row}
+      isV2={isV2}
+      color={Colors.primary}
+      gpaColor="#FF9500"
+      icons={{ withheld: CHART, none: CHART }}
+      none="The result for this examination is not available yet."
+      wayOut={<Button look="plain" icon={ChevronLeft} label="Back to Results" onPress={goBack} />}
+      subjects={[...(row?.subjects ?? [])].sort(bySubjectOrder)}
+      renderSubject={(subject) => (
+        <SubjectCard
+          key={subject.subjectId}
+          subject={subject}
+          lines={theoryAndPractical(subject)}
+          gradeColor={studentGradeColor}
+          alpha="20"
+          light={Colors.primaryLight}
+        />
+      )}
+    />
+  );
+}

@@ -1,0 +1,48 @@
+import Award from 'lucide-react-native/icons/award';
+import { GET_STUDENT_EXAMINATIONS } from '@/api/shared';
+import { readInstant } from '@/calendar/NepaliDate';
+import { ExamList, type ExamLook } from '@/shell/exams/ExamList';
+import { examLook } from '@/shell/exams/look';
+import { openRoute } from '@/shell/openRoute';
+import { useAsk } from '@/ui/data';
+import { Colors } from '@/ui/tokens';
+
+const look: ExamLook = {
+  ...examLook(),
+  asSent: true,
+  action: 'View Result',
+  waiting: 'Loading results...',
+  failure: { title: 'Could not load results' },
+  empty: {
+    icon: Award,
+    title: 'No Results Yet',
+    text: 'Past examinations will appear here, and results will open once they are published.',
+  },
+};
+
+/** The examinations of the signed-in student, the latest first; each opens its result. */
+export function StudentResults() {
+  const asked = useAsk({ query: GET_STUDENT_EXAMINATIONS });
+  const end = (exam: { examinationEndDate: string | number | null }) =>
+    readInstant(exam.examinationEndDate)?.getTime() ?? 0;
+  const exams =
+    asked.data && [...(asked.data.getStudentExaminations ?? [])].sort((one, other) => end(other) - end(one));
+  return (
+    <ExamList
+      {...look}
+      asked={asked}
+      exams={exams}
+      figures={(total) => [
+        ['Total', total, 'Past Exams', Colors.primary],
+        ['Completed', total, 'Available to Check', '#059669'],
+        ['Latest', exams?.[0]?.examinationYear || '-', 'Exam Year', '#D97706'],
+      ]}
+      onOpen={(id, { examinationName, resultV2Enabled }) =>
+        openRoute(`/(mainScreen)/result/${encodeURIComponent(id)}`, {
+          examName: examinationName ?? '',
+          resultV2Enabled: String(resultV2Enabled),
+        })
+      }
+    />
+  );
+}

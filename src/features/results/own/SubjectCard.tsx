@@ -1,0 +1,94 @@
+import { View } from 'react-native';
+import { Card, Column, Line } from '@/ui/Card';
+import { Pill } from '@/ui/Pill';
+import { Colors, Radius, Spacing, tint } from '@/ui/tokens';
+import { Words } from '@/ui/Words';
+import { type Amount, fixed, isAbove0, sumOf } from '../formats';
+import type { SubjectResult } from '../records';
+
+/** One part of a subject's mark; false where there is none. */
+export type MarkLine =
+  false | { label: string; chips?: readonly (string | false)[]; mark: string; grade?: string | null; point?: Amount };
+
+const creditHours = (hours: Amount, decimals = 2) => isAbove0(hours) && `CH: ${fixed(hours, decimals, '')}`;
+
+const part = (label: string, mark: Amount, grade: string | null | undefined, point: Amount, hours: Amount): MarkLine =>
+  isAbove0(mark) && { label, chips: [creditHours(hours)], mark: fixed(mark, 2, ''), grade, point: point ?? null };
+
+/** The marks that most results consist of. */
+export const theoryAndPractical = (one: SubjectResult) => [
+  part('Theory', one.theoryObtainMark, one.theoryGrade, one.theoryGradePoint, one.theoryCreditHour),
+  part('Practical', one.practicalObtainMark, one.practicalGrade, one.practicalGradePoint, one.practicalCreditHour),
+];
+
+type SubjectCardProps = {
+  subject: SubjectResult;
+  lines: readonly MarkLine[];
+  gradeColor: (grade: string | null | undefined) => string;
+  /** Two hex digits of opacity for the ground of the grade. */
+  alpha: string;
+  /** Behind the total. */
+  light: string;
+};
+
+/** What a student has in one subject: its parts, and their total. */
+export function SubjectCard({ subject, lines, gradeColor, alpha, light }: SubjectCardProps) {
+  const { totalGrade, weightedGradePoint } = subject;
+  const color = gradeColor(totalGrade);
+  const percentage = fixed(subject.percentage, 2, '');
+  return (
+    <Card>
+      <Line apart top>
+        <Column>
+          <Words size="md" bold>
+            {subject.subjectName}
+          </Words>
+          <Words size="sm" quiet>
+            Code: {subject.subjectCode || '-'}
+          </Words>
+        </Column>
+        <View style={{ alignItems: 'flex-end', gap: 2 }}>
+          {totalGrade ? <Pill text={totalGrade} colors={[tint(color, alpha), color]} /> : null}
+          <Words size="sm" quiet>
+            {percentage ? `${percentage}%` : 'N/A'}
+          </Words>
+        </View>
+      </Line>
+      {lines.map((line) => line && <Mark key={line.label} {...line} />)}
+      <View
+        style={{ marginHorizontal: -Spacing.sm, padding: Spacing.sm, borderRadius: Radius.md, backgroundColor: light }}
+      >
+        <Mark
+          label="Total"
+          chips={[
+            creditHours(sumOf(subject.theoryCreditHour, subject.practicalCreditHour), 1),
+            isAbove0(weightedGradePoint) && `WGP: ${fixed(weightedGradePoint, 1, '')}`,
+          ]}
+          mark={fixed(subject.totalMark, 2, 'N/A')}
+          grade={totalGrade}
+          point={subject.totalGradePoint ?? null}
+        />
+      </View>
+    </Card>
+  );
+}
+
+const Mark = ({ label, chips = [], mark, grade, point }: Exclude<MarkLine, false>) => (
+  <Line top>
+    <Column>
+      <Words strong>{label}</Words>
+      <Line wrap gap="xs">
+        {chips.map((chip) => chip && <Pill key={chip} small text={chip} />)}
+      </Line>
+    </Column>
+    <Words bold>{mark}</Words>
+    <Words strong style={{ minWidth: 28, textAlign: 'right' }}>
+      {grade}
+    </Words>
+    {point === undefined ? null : (
+      <Words size="sm" quiet color={Colors.textSecondary} style={{ minWidth: 52, textAlign: 'right' }}>
+        GP: {fixed(point, 1, 'N/A')}
+      </Words>
+    )}
+  </Line>
+);

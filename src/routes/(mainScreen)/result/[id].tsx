@@ -1,0 +1,1 @@
+export { StudentResultDetail as default } from '@/features/results/own/StudentResultDetail';

@@ -1,0 +1,1 @@
+export { StudentResults as default } from '@/features/results/own/StudentResults';

@@ -1,0 +1,1 @@
+export { ParentResultDetail as default } from '@/features/results/own/ParentResultDetail';

@@ -1,0 +1,1 @@
+export { ResultLayoutParent as default } from '@/features/results/layouts';

@@ -1,0 +1,1 @@
+export { ParentResults as default } from '@/features/results/own/ParentResults';
