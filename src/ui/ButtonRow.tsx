@@ -6,6 +6,8 @@ import { Words } from './Words';
 
 type RowButton = {
   label: string;
+  /** What screen readers call it, in place of the word before the buttons and the label. */
+  spoken?: string;
   onPress: () => void;
   icon?: Icon;
   /** Of the text, the edge and the ground. */
@@ -22,11 +24,11 @@ export const ButtonRow = ({ title, buttons, style }: { title?: string; buttons: 
         {title}
       </Words>
     ) : null}
-    {buttons.map(({ label, onPress, icon: Picture, colors: [text, edge, ground], chosen }) => (
+    {buttons.map(({ label, spoken, onPress, icon: Picture, colors: [text, edge, ground], chosen }) => (
       <Pressable
         key={label}
         role={chosen === undefined ? 'button' : 'radio'}
-        aria-label={title ? `${title.replace(':', '')} ${label}` : label}
+        aria-label={spoken ?? (title ? `${title.replace(':', '')} ${label}` : label)}
         aria-checked={chosen}
         onPress={onPress}
         style={({ pressed }) => ({

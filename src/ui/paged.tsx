@@ -192,6 +192,8 @@ export function usePagedList<Data, Vars extends OperationVariables, Row>({
     rows,
     total,
     more,
+    /** The answer with the first page. */
+    data: first.data,
     /** The first page has come: without rows there are none. */
     answered: first.data !== undefined,
     /** The next pages are on their way, or could not be loaded. */

@@ -3,7 +3,7 @@ import BookOpen from 'lucide-react-native/icons/book-open';
 import CalendarDays from 'lucide-react-native/icons/calendar-days';
 import ChevronLeft from 'lucide-react-native/icons/chevron-left';
 import { type ReactNode, useState } from 'react';
-import { Pressable, View } from 'react-native';
+import { View } from 'react-native';
 import { GET_DAILY_HOMEWORK, GET_STUDENT_VACATION_HOMEWORK } from '@/api/shared';
 import { nepaliDay } from '@/calendar/DayButton';
 import { kathmanduTodayKey } from '@/core/schoolTime';
@@ -16,12 +16,16 @@ import { explain, useAsk, Waiting } from '@/ui/data';
 import { ErrorScreen } from '@/ui/ErrorScreen';
 import { Placeholder } from '@/ui/Placeholder';
 import { ListFoot, usePagedList } from '@/ui/paged';
+import { Tabs } from '@/ui/Tabs';
 import { Colors, Spacing } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
 import { DailyHomeworkCard, VacationHomeworkCard } from './HomeworkCard';
 
-const TABS = { daily: 'Daily', vacation: 'Vacation' } as const;
-type HomeworkKind = keyof typeof TABS;
+const TABS = [
+  ['daily', 'Daily'],
+  ['vacation', 'Vacation'],
+] as const;
+type HomeworkKind = (typeof TABS)[number][0];
 
 /** The student's homework of one day, and that of the vacation. */
 export function HomeWorkScreen() {
@@ -57,19 +61,14 @@ export function HomeWorkScreen() {
     );
   return (
     <Page>
-      <View role="tablist" style={{ flexDirection: 'row', backgroundColor: Colors.surface }}>
-        {(['daily', 'vacation'] as const).map((kind) => (
-          <Tab
-            key={kind}
-            name={TABS[kind]}
-            chosen={kind === tab}
-            onPress={() => {
-              setTab(kind);
-              lists[kind].refetch();
-            }}
-          />
-        ))}
-      </View>
+      <Tabs
+        tabs={TABS}
+        value={tab}
+        onSelect={(kind) => {
+          setTab(kind);
+          lists[kind].refetch();
+        }}
+      />
       {tab === 'daily' ? (
         <>
           <DayChoice day={day} onDay={setDay} />
@@ -128,26 +127,6 @@ function Page({ children }: { children: ReactNode }) {
     </View>
   );
 }
-
-const Tab = ({ name, chosen, onPress }: { name: string; chosen: boolean; onPress: () => void }) => (
-  <Pressable
-    role="tab"
-    aria-selected={chosen}
-    onPress={onPress}
-    style={{
-      flex: 1,
-      minHeight: 48,
-      alignItems: 'center',
-      justifyContent: 'center',
-      borderBottomWidth: 2,
-      borderColor: chosen ? Colors.primary : Colors.border,
-    }}
-  >
-    <Words strong color={chosen ? Colors.primary : Colors.textSecondary}>
-      {name}
-    </Words>
-  </Pressable>
-);
 
 const DayChoice = ({ day, onDay }: { day: string; onDay: (day: string) => void }) => (
   <DateInput
