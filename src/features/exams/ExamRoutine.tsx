@@ -25,8 +25,9 @@ import {
 import { StudentPage } from './StudentPage';
 
 export type RoutineLook = {
-  /** Of the subjects. */
+  /** Of the subjects, and what is written on them. */
   palette: readonly string[];
+  ink: string;
   icon: Icon;
   color?: string;
   waiting: string;
@@ -47,6 +48,7 @@ export type RoutineLook = {
 
 export const plainRoutine: RoutineLook = {
   palette: ['#007AFF', '#34C759', '#FF9500', '#FF3B30', '#AF52DE', '#FF2D92', '#5AC8FA', '#FFCC00'],
+  ink: Colors.text,
   icon: emoji('📅'),
   waiting: 'Loading exam routine...',
   failure: 'Please check your connection and try again',
@@ -177,7 +179,7 @@ type PaperProps = RoutineLook & {
   named?: ClassNames;
 };
 
-function Paper({ entry, named, palette, times, marks }: PaperProps) {
+function Paper({ entry, named, palette, ink, times, marks }: PaperProps) {
   const colour = subjectColour(entry.subjectName ?? '', palette);
   const hours = times(entry);
   const room = named && classOf(entry, { ...named, fallback: '' });
@@ -188,7 +190,7 @@ function Paper({ entry, named, palette, times, marks }: PaperProps) {
         <Words size="md" bold lines={2}>
           {firstText(entry.subjectName, entry.holidayName)}
         </Words>
-        {hours ? <Pill small text={hours} colors={[colour, Colors.text]} /> : null}
+        {hours ? <Pill small text={hours} colors={[colour, ink]} /> : null}
       </Line>
       {room ? <Words quiet>{room}</Words> : null}
       {marks(entry)}

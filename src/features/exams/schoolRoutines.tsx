@@ -10,7 +10,7 @@ import { Line } from '@/ui/Card';
 import { useAsk } from '@/ui/data';
 import { Pill } from '@/ui/Pill';
 import { joinParts } from '@/ui/text';
-import { RoleColors } from '@/ui/tokens';
+import { Colors, RoleColors } from '@/ui/tokens';
 import { ExamRoutine, plainRoutine, type RoutineLook } from './ExamRoutine';
 
 const ofPrincipal: RoutineLook = {
@@ -36,6 +36,7 @@ const TEACHER = RoleColors.Teacher.primary;
 
 const ofTeacher: RoutineLook = {
   palette: [TEACHER, '#4338CA', '#D97706', '#E11D48', '#7C3AED', '#0891B2', TEACHER, '#DB2777'],
+  ink: Colors.textOnPrimary,
   icon: ({ size }) => <BookOpen size={size} color={TEACHER} />,
   color: TEACHER,
   waiting: 'Loading routine…',

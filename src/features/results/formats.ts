@@ -55,5 +55,4 @@ export const LEDGER_GRADE_COLORS: Record<string, string> = {
   F: '#dc2626',
   NG: '#9ca3af',
 };
-export const OTHER_GRADE = '#6b7280';
-export const ledgerGradeColor = (grade: Grade) => LEDGER_GRADE_COLORS[grade ?? ''] ?? OTHER_GRADE;
+export const ledgerGradeColor = (grade: Grade) => LEDGER_GRADE_COLORS[grade ?? ''] ?? '#6b7280';

@@ -49,6 +49,9 @@ export function fromResultV2(row: ResultV2LedgerRow, reader: 'student' | 'parent
   };
 }
 
+type Placed = { subjectOrder?: Amount; subjectName?: string | null };
 /** In the school's order; one without a place in it comes first. */
-export const bySubjectOrder = (one: { subjectOrder?: Amount }, other: { subjectOrder?: Amount }) =>
-  sumOf(one.subjectOrder) - sumOf(other.subjectOrder);
+export const bySubjectOrder = (one: Placed, other: Placed) => sumOf(one.subjectOrder) - sumOf(other.subjectOrder);
+/** The same, and those of one place by name. */
+export const byOrderAndName = (one: Placed, other: Placed) =>
+  bySubjectOrder(one, other) || (one.subjectName ?? '').localeCompare(other.subjectName ?? '');

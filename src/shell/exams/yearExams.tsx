@@ -1,12 +1,13 @@
 // The examinations of the active academic year, as the school's own people read them.
 import type { TypedDocumentNode } from '@apollo/client';
+import { View } from 'react-native';
 import { GET_PRINCIPAL_EXAMINATIONS } from '@/api/principal';
 import { GET_TEACHER_EXAMINATIONS } from '@/api/shared';
 import { useCurrentAcademicYear } from '@/core/years';
 import { Line } from '@/ui/Card';
 import { type Answer, useAsk } from '@/ui/data';
 import { Pill } from '@/ui/Pill';
-import { Colors, Spacing } from '@/ui/tokens';
+import { Spacing, tint } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
 import type { ExaminationSummary } from './status';
 
@@ -30,14 +31,21 @@ export const useTeacherExams = (whole?: boolean) =>
   useYearExams(GET_TEACHER_EXAMINATIONS, (data) => data.getTeacherExaminations, whole);
 
 /** Which academic year the screen is about. The settings change it. */
-export function YearBar({ color, ground = Colors.surface }: { color: string; ground?: string }) {
+export function YearLine({ color }: { color: string }) {
   const { academicYear } = useCurrentAcademicYear();
   return (
-    <Line apart style={{ padding: Spacing.base, paddingBottom: Spacing.sm }}>
+    <Line apart>
       <Words size="sm" strong quiet>
         Academic Year
       </Words>
-      <Pill text={academicYear?.academicYear || '—'} colors={[ground, color]} />
+      <Pill text={academicYear?.academicYear || '—'} colors={[tint(color, '14'), color]} />
     </Line>
   );
 }
+
+/** The same above a list. */
+export const YearBar = ({ color }: { color: string }) => (
+  <View style={{ padding: Spacing.base, paddingBottom: 0 }}>
+    <YearLine color={color} />
+  </View>
+);

@@ -7,7 +7,7 @@ import { useAsk } from '@/ui/data';
 import { firstText, joinParts } from '@/ui/text';
 import { Colors, RoleColors } from '@/ui/tokens';
 import { type Amount, getGradeColor } from '../formats';
-import { bySubjectOrder, fromResultV2, type ResultV2SubjectResult, type SubjectResult } from '../records';
+import { byOrderAndName, fromResultV2, type ResultV2SubjectResult } from '../records';
 import { useChild } from './child';
 import { OwnResult } from './OwnResult';
 import { type MarkLine, SubjectCard, theoryAndPractical } from './SubjectCard';
@@ -41,8 +41,6 @@ export function ParentResultDetail() {
   const isOwn = (row: { studentId: string | null }) => Boolean(studentId) && row.studentId === studentId;
   const rowV2 = v2.data?.resultV2ParentLedger?.ledger?.find(isOwn);
   const row = isV2 ? rowV2 && fromResultV2(rowV2, 'parent') : plain.data?.resultLedgerParent?.ledger?.find(isOwn);
-  const inOrder = (one: SubjectResult, other: SubjectResult) =>
-    bySubjectOrder(one, other) || (one.subjectName ?? '').localeCompare(other.subjectName ?? '');
   return (
     <OwnResult
       title={examName}
@@ -55,7 +53,7 @@ export function ParentResultDetail() {
       gpaColor={Colors.warning}
       icons={{ withheld: Lock, none: FileWarning }}
       none={`${name ? `${name}'s` : 'The'} result for this examination is not available yet.`}
-      subjects={[...(row?.subjects ?? [])].sort(inOrder)}
+      subjects={[...(row?.subjects ?? [])].sort(byOrderAndName)}
       renderSubject={(subject) => (
         <SubjectCard
           key={subject.subjectId}

@@ -1,0 +1,238 @@
+import { useLocalSearchParams } from 'expo-router';
+import ClipboardList from 'lucide-react-native/icons/clipboard-list';
+import { useState } from 'react';
+import { ScrollView, View } from 'react-native';
+import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { RESULT_LEDGER_PRINCIPAL_DETAIL, RESULT_LEDGER_PRINCIPAL_SUMMARY } from '@/api/principal';
+import { useCurrentAcademicYear } from '@/core/years';
+import { usePrincipalExams, YearLine } from '@/shell/exams/yearExams';
+import { Card, Line } from '@/ui/Card';
+import { Answered, explain, useAsk } from '@/ui/data';
+import { Figures } from '@/ui/Figures';
+import { Placeholder } from '@/ui/Placeholder';
+import { CustomDropdown } from '@/ui/Select';
+import { firstText, joinParts } from '@/ui/text';
+import { Colors, RoleColors, Spacing } from '@/ui/tokens';
+import { useCascade } from '@/ui/useCascade';
+import { Words } from '@/ui/Words';
+import { type Amount, fixed, numberIn, reportGradeColor } from './formats';
+import { byOrderAndName, type ResultLedgerRow, type SubjectResult } from './records';
+import { useRoomFilters } from './useRoomFilters';
+
+const COLOR = RoleColors.Principal.primary;
+
+/** One student's result as a table. No screen leads here but the address. */
+export function DashboardReportCard() {
+  const first = useLocalSearchParams<Record<string, string>>();
+  const { top } = useSafeAreaInsets();
+  const { academicYearId } = useCurrentAcademicYear();
+  const [examId, setExamId] = useState(first.examId ?? '');
+  const { values, select } = useCascade(['class', 'section', 'student'], { first: { student: first.studentId } });
+  const studentId = values.student;
+  const [classes, sections] = useRoomFilters(values.class, 'All classes', 'All sections');
+  const { asked: examsAsked, exams } = usePrincipalExams();
+  const year = academicYearId && { academicYearId };
+  const roster = useAsk({
+    query: RESULT_LEDGER_PRINCIPAL_SUMMARY,
+    variables: {
+      examId,
+      page: 1,
+      limit: 1000,
+      ...(values.class && { classId: values.class }),
+      ...(values.section && { sectionId: values.section }),
+      ...year,
+    },
+    skip: !examId,
+    fetchPolicy: 'network-only',
+    whole: true,
+  });
+  const students = roster.data?.resultLedgerPrincipalSummary?.students ?? [];
+  const detail = useAsk({
+    query: RESULT_LEDGER_PRINCIPAL_DETAIL,
+    variables: { examId, studentId, ...year },
+    skip: !examId || !studentId,
+    fetchPolicy: 'network-only',
+    whole: true,
+  });
+  const ledger = detail.data?.resultLedgerPrincipalDetail?.ledger;
+  const exam = exams?.find((one) => one.examinationId === examId);
+  const examItems = (exams ?? []).map((one) => ({ label: one.examinationName, value: one.examinationId ?? '' }));
+  const studentItems = students.map((one) => ({
+    label: `${one.studentName ?? ''} - Roll ${one.rollNumber || '-'}`,
+    value: one.studentId ?? '',
+  }));
+  const picker = { color: COLOR, rises: true };
+  return (
+    <View style={{ flex: 1, paddingTop: top, backgroundColor: Colors.background }}>
+      <View style={{ gap: 2, padding: Spacing.base, backgroundColor: COLOR }}>
+        <Words heading size="xl" bold color={Colors.textOnPrimary}>
+          Report Card
+        </Words>
+        <Words size="sm" color={Colors.textOnPrimary}>
+          Uses the existing result ledger response for student marks, subject codes, and credit hours.
+        </Words>
+      </View>
+      <ScrollView contentContainerStyle={{ gap: Spacing.md, padding: Spacing.base }}>
+        <YearLine color={COLOR} />
+        <Line top gap="md">
+          <CustomDropdown
+            {...picker}
+            label="Exam"
+            selectedValue={examId}
+            onValueChange={(value) => {
+              setExamId(value);
+              select('student', '');
+            }}
+            options={[{ label: 'Select exam', value: '' }, ...examItems]}
+            enabled={examItems.length > 0}
+            isLoading={examsAsked.loading && !exams}
+            {...(examsAsked.error && !exams && { error: explain(examsAsked.error), onRetry: examsAsked.refetch })}
+          />
+          <CustomDropdown
+            label="Class"
+            selectedValue={values.class}
+            onValueChange={(value) => select('class', value)}
+            {...classes}
+          />
+        </Line>
+        <Line top gap="md">
+          <CustomDropdown
+            label="Section"
+            selectedValue={values.section}
+            onValueChange={(value) => select('section', value)}
+            {...sections}
+          />
+          <CustomDropdown
+            {...picker}
+            label="Student"
+            selectedValue={studentId}
+            onValueChange={(value) => select('student', value)}
+            options={[{ label: 'Select student', value: '' }, ...studentItems]}
+            enabled={studentItems.length > 0}
+            isLoading={roster.loading && !roster.data}
+            {...(roster.failed && { error: explain(roster.error), onRetry: roster.refetch })}
+          />
+        </Line>
+        {examId && studentId ? (
+          <Answered
+            card
+            asked={{ ...detail, data: ledger ?? undefined, failed: !ledger && !detail.loading }}
+            waiting={<Placeholder text="Loading report card..." color={COLOR} />}
+            failure={{
+              title: 'Could not load report card',
+              text: explain(
+                detail.error,
+                detail.data?.resultLedgerPrincipalDetail?.message || 'No ledger detail was returned for this student.',
+              ),
+            }}
+          >
+            {(ledger) => (
+              <Report
+                title={exam?.examinationName || 'Result'}
+                ledger={ledger}
+                student={students.find((one) => one.studentId === studentId)}
+              />
+            )}
+          </Answered>
+        ) : (
+          <Placeholder
+            icon={ClipboardList}
+            title="Select an exam and student"
+            text="The report card will render directly from the existing ledger detail response."
+          />
+        )}
+      </ScrollView>
+    </View>
+  );
+}
+
+type Person = Pick<ResultLedgerRow, 'studentName' | 'rollNumber' | 'studentGeneratedId'>;
+
+/** What the ledger leaves out of the student stands in the list of students. */
+function Report({ title, ledger, student }: { title: string; ledger: ResultLedgerRow; student: Person | undefined }) {
+  const known = (name: keyof Person) => firstText(ledger[name], student?.[name], '-');
+  return (
+    <Card>
+      <Line apart top>
+        <View style={{ flexShrink: 1, gap: Spacing.xs }}>
+          <Words heading size="lg" bold>
+            {title}
+          </Words>
+          <Words quiet>
+            {joinParts(
+              [known('studentName'), `Roll ${known('rollNumber')}`, `ID ${known('studentGeneratedId')}`],
+              ' | ',
+            )}
+          </Words>
+        </View>
+        <View style={{ alignItems: 'center' }}>
+          <Words size="sm" quiet>
+            GPA
+          </Words>
+          <Words size="2xl" bold>
+            {fixed(ledger.totalGradePoint, 1, '-')}
+          </Words>
+          <Grade grade={ledger.totalGrade} />
+        </View>
+      </Line>
+      <Figures
+        items={[
+          ['Total Marks', fixed(ledger.totalMarks, 2, '-')],
+          ['Percentage', `${fixed(ledger.percentage, 2, '-')}%`],
+          ['Rank', `#${numberIn(ledger.rank) || '-'}`],
+        ]}
+      />
+      <Table subjects={[...(ledger.subjects ?? [])].sort(byOrderAndName)} />
+    </Card>
+  );
+}
+
+const Grade = ({ grade }: { grade: string | null | undefined }) => (
+  <Words strong color={reportGradeColor(grade)}>
+    {grade || '-'}
+  </Words>
+);
+
+const COLUMNS = ['Subject', 'Code', 'Theory', 'T.CH', 'Practical', 'P.CH', 'Total', 'Grade', 'GP'];
+const two = (value: Amount) => fixed(value, 2, '-');
+const cells = (one: SubjectResult) => [
+  one.subjectName || '-',
+  one.subjectCode || '-',
+  `${two(one.theoryObtainMark)} / ${one.theoryGrade || '-'}`,
+  two(one.theoryCreditHour),
+  `${two(one.practicalObtainMark)} / ${one.practicalGrade || '-'}`,
+  two(one.practicalCreditHour),
+  two(one.totalMark),
+  <Grade key="grade" grade={one.totalGrade} />,
+  fixed(one.totalGradePoint, 1, '-'),
+];
+
+/** Wider than a phone, so it is moved sideways. */
+const Table = ({ subjects }: { subjects: readonly SubjectResult[] }) => (
+  <ScrollView horizontal contentContainerStyle={{ flexGrow: 1 }}>
+    <View role="table" style={{ flexGrow: 1, minWidth: 920 }}>
+      {[COLUMNS, ...subjects.map(cells)].map((row, at) => (
+        <View
+          key={subjects[at - 1]?.subjectId ?? at}
+          role="row"
+          style={{
+            flexDirection: 'row',
+            borderBottomWidth: 1,
+            borderColor: Colors.border,
+            backgroundColor: at ? undefined : Colors.surfaceAlt,
+          }}
+        >
+          {row.map((cell, column) => (
+            <View
+              key={COLUMNS[column]}
+              role={at ? 'cell' : 'columnheader'}
+              style={{ flexGrow: column ? 1 : 1.7, flexBasis: 0, padding: Spacing.sm }}
+            >
+              {typeof cell === 'string' ? <Words strong={!at}>{cell}</Words> : cell}
+            </View>
+          ))}
+        </View>
+      ))}
+    </View>
+  </ScrollView>
+);

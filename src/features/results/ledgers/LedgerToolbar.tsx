@@ -1,0 +1,94 @@
+import Download from 'lucide-react-native/icons/download';
+import { View } from 'react-native';
+import { useAuth } from '@/core/auth';
+import { useCurrentAcademicYear } from '@/core/years';
+import { schoolName } from '@/shell/home/schoolName';
+import { Button } from '@/ui/Button';
+import { ButtonRow } from '@/ui/ButtonRow';
+import { toast } from '@/ui/toast';
+import { Colors, Spacing, tint } from '@/ui/tokens';
+import { type ResultLedgerPdfRequest, shareResultLedgerPdf } from './shareResultLedgerPdf';
+
+type Order<Row> = { key: string; label: string; spoken?: string; compare: (one: Row, other: Row) => number };
+
+const byName = (one: { studentName: string | null }, other: { studentName: string | null }) =>
+  (one.studentName ?? '').localeCompare(other.studentName ?? '');
+
+/** How a ledger can be sorted: by the roll number, which each reads in its own way, or by name. */
+export const ordersBy = <Row extends { rollNumber: string | null; studentName: string | null }>(
+  rollNumber: (text: string) => number,
+): readonly Order<Row>[] => {
+  const place = (row: Row) => rollNumber(row.rollNumber ?? '') || 0;
+  return [
+    { key: 'roll', label: 'Roll No', spoken: 'roll number', compare: (one, other) => place(one) - place(other) },
+    { key: 'name', label: 'Name', spoken: 'name', compare: byName },
+  ];
+};
+
+type LedgerToolbarProps<Row> = {
+  list: { loadAll: () => Promise<Row[] | null>; loadingMore: boolean };
+  orders: readonly Order<Row>[];
+  order: Order<Row>;
+  onOrder: (order: Order<Row>) => void;
+  sortTitle: string;
+  color: string;
+  /** What the PDF is about, after the academic year. */
+  about: readonly string[];
+  pdf: Pick<ResultLedgerPdfRequest, 'title' | 'headers' | 'fileName'> & {
+    cells: (row: Row) => ResultLedgerPdfRequest['rows'][number];
+  };
+};
+
+/** Over the students of a ledger: its PDF, and their order. */
+export function LedgerToolbar<Row>({
+  list,
+  orders,
+  order,
+  onOrder,
+  sortTitle,
+  color,
+  about,
+  pdf: { cells, ...pdf },
+}: LedgerToolbarProps<Row>) {
+  const { userDetails } = useAuth();
+  const { academicYear } = useCurrentAcademicYear();
+
+  async function share() {
+    try {
+      const rows = await list.loadAll();
+      if (!rows) throw new Error('Not all students have arrived');
+      await shareResultLedgerPdf({
+        ...pdf,
+        schoolName: schoolName(userDetails, 'School'),
+        subtitle: [`Academic Year: ${academicYear?.academicYear || '-'}`, ...about].join(' | '),
+        rows: [...rows].sort(order.compare).map(cells),
+      });
+    } catch (error) {
+      console.warn('Could not make the PDF:', error);
+      toast('error', 'The PDF could not be made. Please try again.');
+    }
+  }
+  return (
+    <View style={{ gap: Spacing.md }}>
+      <Button
+        icon={Download}
+        label="Download PDF"
+        busyLabel="Preparing PDF..."
+        color={color}
+        disabled={list.loadingMore}
+        onPress={share}
+      />
+      <ButtonRow
+        title={sortTitle}
+        buttons={orders.map((one) => ({
+          label: one.label,
+          spoken: `Sort by ${one.spoken}`,
+          chosen: one.key === order.key,
+          colors:
+            one.key === order.key ? [Colors.textOnPrimary, color, color] : [color, tint(color, '33'), Colors.surface],
+          onPress: () => onOrder(one),
+        }))}
+      />
+    </View>
+  );
+}

@@ -1,0 +1,154 @@
+import { FlashList } from '@shopify/flash-list';
+import Award from 'lucide-react-native/icons/award';
+import ChevronRight from 'lucide-react-native/icons/chevron-right';
+import Users from 'lucide-react-native/icons/users';
+import { useState } from 'react';
+import { View } from 'react-native';
+import { RESULT_LEDGER_PRINCIPAL_SUMMARY } from '@/api/principal';
+import { useCurrentAcademicYear } from '@/core/years';
+import { ExamList, type ExamLook } from '@/shell/exams/ExamList';
+import { examDay, examLook } from '@/shell/exams/look';
+import { usePrincipalExams, YearBar } from '@/shell/exams/yearExams';
+import { openRoute } from '@/shell/openRoute';
+import { PrincipalHeader } from '@/shell/roleHeaders';
+import { Card, Line } from '@/ui/Card';
+import { explain } from '@/ui/data';
+import { FailureCard } from '@/ui/ErrorScreen';
+import { Placeholder } from '@/ui/Placeholder';
+import { ListFoot, usePagedList } from '@/ui/paged';
+import { CustomDropdown } from '@/ui/Select';
+import { Colors, RoleColors, Spacing } from '@/ui/tokens';
+import { useCascade } from '@/ui/useCascade';
+import { Words } from '@/ui/Words';
+import { fixed, ledgerGradeColor } from '../formats';
+import { useRoomFilters } from '../useRoomFilters';
+import { inPages, StudentLine, studentsIn } from './students';
+
+const { primary } = RoleColors.Principal;
+const TITLE = 'Result Ledger';
+const HINT = 'Select an exam to view results';
+const onColor = (color: string) => [color, Colors.textOnPrimary] as const;
+
+const look: ExamLook = {
+  ...examLook(),
+  colors: {
+    waiting: onColor('#FF9500'),
+    running: onColor('#34C759'),
+    done: onColor('#8E8E93'),
+    cancelled: onColor('#FF3B30'),
+    other: onColor('#007AFF'),
+  },
+  asSent: true,
+  asWritten: true,
+  capitals: true,
+  facts: (exam) => [
+    ['Start Date', examDay(exam.examinationStartDate)],
+    ['End Date', examDay(exam.examinationEndDate)],
+    ['Academic Year', exam.examinationYear ?? '—'],
+  ],
+  color: primary,
+  waiting: 'Loading examinations…',
+  empty: { icon: Award, title: 'No Examinations', text: 'No examinations found for the selected academic year.' },
+};
+
+/** The principal's way from an examination to a class and to one student. */
+export function PrincipalResultLedger() {
+  const { asked, exams } = usePrincipalExams();
+  const [examId, setExamId] = useState('');
+  const examName = exams?.find((one) => one.examinationId === examId)?.examinationName;
+  return (
+    <View style={{ flex: 1 }}>
+      <PrincipalHeader title={TITLE} subtitle={examName || HINT} onBack={examId ? () => setExamId('') : undefined} />
+      {examId ? (
+        <Students examId={examId} />
+      ) : (
+        <>
+          <YearBar color={primary} />
+          <ExamList {...look} asked={asked} exams={exams} refreshControl={null} onOpen={setExamId} />
+        </>
+      )}
+    </View>
+  );
+}
+
+function Students({ examId }: { examId: string }) {
+  const { academicYearId } = useCurrentAcademicYear();
+  const { values, select } = useCascade(['class', 'section']);
+  const [classes, sections] = useRoomFilters(values.class, 'All Classes', 'All Sections');
+  const list = usePagedList({
+    ...inPages,
+    query: RESULT_LEDGER_PRINCIPAL_SUMMARY,
+    filters: {
+      examId,
+      ...(values.class && { classId: values.class }),
+      ...(values.section && { sectionId: values.section }),
+      ...(academicYearId && { academicYearId }),
+    },
+    read: (data) => studentsIn(data.resultLedgerPrincipalSummary),
+  });
+  const params = { examId, ...(academicYearId && { academicYearId }) };
+  return (
+    <View style={{ flex: 1 }}>
+      <Line top gap="md" style={{ padding: Spacing.base, paddingBottom: 0 }}>
+        <CustomDropdown
+          label="Class"
+          placeholder="Select Class"
+          selectedValue={values.class}
+          onValueChange={(value) => select('class', value)}
+          {...classes}
+        />
+        <CustomDropdown
+          label="Section"
+          placeholder="Select Section"
+          selectedValue={values.section}
+          onValueChange={(value) => select('section', value)}
+          {...sections}
+        />
+      </Line>
+      <FlashList
+        data={list.rows}
+        keyExtractor={inPages.id}
+        contentContainerStyle={{ padding: Spacing.base }}
+        onEndReached={list.loadMore}
+        ListEmptyComponent={
+          list.loading ? (
+            <Placeholder text="Loading students…" color={primary} />
+          ) : list.failed ? (
+            <FailureCard title="Error" text={explain(list.error)} onRetry={list.refetch} />
+          ) : (
+            <Placeholder icon={Users} title="No Students" text="No students found for the selected filters." />
+          )
+        }
+        ListFooterComponent={<ListFoot list={list} color={primary} />}
+        renderItem={({ item, index }) => (
+          <Card
+            onPress={() =>
+              openRoute(`/(principalScreen)/resultLedger/details/${encodeURIComponent(item.studentId ?? '')}`, params)
+            }
+            style={{
+              marginBottom: Spacing.sm,
+              padding: Spacing.md,
+              backgroundColor: index % 2 ? Colors.surface : Colors.surfaceAlt,
+            }}
+          >
+            <StudentLine
+              name={item.studentName}
+              roll={`Roll: ${item.rollNumber ?? ''}`}
+              rank={item.rank}
+              grade={item.totalGrade}
+              gradeColor={ledgerGradeColor(item.totalGrade)}
+              end={<ChevronRight size={18} color={Colors.textSecondary} />}
+            >
+              <View style={{ alignItems: 'center' }}>
+                <Words size="xs" strong quiet>
+                  GPA
+                </Words>
+                <Words strong>{fixed(item.totalGradePoint, 1, 'N/A')}</Words>
+              </View>
+            </StudentLine>
+          </Card>
+        )}
+      />
+    </View>
+  );
+}

@@ -1,0 +1,185 @@
+import { FlashList } from '@shopify/flash-list';
+import FileText from 'lucide-react-native/icons/file-text';
+import School from 'lucide-react-native/icons/school';
+import { memo, useState } from 'react';
+import { View } from 'react-native';
+import type { ResultOf } from '@/api/graphql';
+import { type GET_MY_CLASS_TEACHER_ASSIGNMENT, RESULT_LEDGER_TEACHER_SUMMARY } from '@/api/teacher';
+import { useCurrentAcademicYear } from '@/core/years';
+import { Card, Column, Line } from '@/ui/Card';
+import { explain } from '@/ui/data';
+import { FailureCard } from '@/ui/ErrorScreen';
+import { Expandable } from '@/ui/Expandable';
+import { Figures } from '@/ui/Figures';
+import { FilterAccordion } from '@/ui/FilterAccordion';
+import { Pill } from '@/ui/Pill';
+import { Placeholder } from '@/ui/Placeholder';
+import { ListFoot, usePagedList } from '@/ui/paged';
+import { ReloadControl } from '@/ui/ReloadControl';
+import { joinParts } from '@/ui/text';
+import { Colors, Spacing } from '@/ui/tokens';
+import { Words } from '@/ui/Words';
+import { fixed, formatLedgerGpa, ledgerGradeColor } from '../formats';
+import { LedgerToolbar, ordersBy } from './LedgerToolbar';
+import { inPages, StudentLine, studentsIn } from './students';
+import { useExamChoice } from './useExamChoice';
+
+const COLOR = '#6366F1';
+
+export type ClassTeacherAssignment = NonNullable<
+  NonNullable<ResultOf<typeof GET_MY_CLASS_TEACHER_ASSIGNMENT>['getMyClassTeacherAssignment']>['data']
+>;
+type Answer = NonNullable<ResultOf<typeof RESULT_LEDGER_TEACHER_SUMMARY>['resultLedgerTeacherSummary']>;
+type Student = NonNullable<Answer['students']>[number];
+
+/** "12A" is 12, "B2" is none. */
+const ORDERS = ordersBy<Student>((text) => Number.parseInt(text, 10));
+
+const pdf = {
+  title: 'Result Ledger',
+  headers: ['Roll No.', 'Student ID', 'Student Name', 'Total Marks', 'Grade', 'GPA', 'Percentage', 'Rank'],
+  cells: (one: Student) => [
+    one.rollNumber,
+    one.studentGeneratedId,
+    one.studentName,
+    one.totalMarks,
+    one.totalGrade,
+    formatLedgerGpa(one.totalGradePoint),
+    `${fixed(one.percentage, 2, '0.00')}%`,
+    one.rank,
+  ],
+  fileName: 'class-result-ledger.pdf',
+};
+
+/** The grade sheet of a class teacher: the whole class in one examination. */
+export function ResultLedger({ assignment }: { assignment: ClassTeacherAssignment }) {
+  const { classId, className, sectionName } = assignment;
+  const { academicYear, academicYearId } = useCurrentAcademicYear();
+  const [chosen, choose] = useState('');
+  const { examId, examName, choice, isNone } = useExamChoice(chosen, classId ?? undefined);
+  const [order, setOrder] = useState(ORDERS[0]);
+  const list = usePagedList({
+    ...inPages,
+    query: RESULT_LEDGER_TEACHER_SUMMARY,
+    filters: { examId, ...(academicYearId && { academicYearId }) },
+    read: (data) => studentsIn(data.resultLedgerTeacherSummary),
+    skip: !examId,
+  });
+  return (
+    <FlashList
+      data={[...list.rows].sort(order.compare)}
+      keyExtractor={inPages.id}
+      refreshControl={<ReloadControl reload={list.refetch} color={COLOR} />}
+      contentContainerStyle={{ padding: Spacing.base }}
+      onEndReached={list.loadMore}
+      ListHeaderComponent={
+        <View style={{ gap: Spacing.md, paddingBottom: Spacing.md }}>
+          <FilterAccordion
+            alwaysExpanded
+            title="Ledger filters"
+            accentColor={COLOR}
+            headerExtra={
+              <Line gap="md">
+                <School size={20} color={COLOR} />
+                <Column>
+                  <Words size="xs" strong quiet capitals>
+                    Assigned class teacher
+                  </Words>
+                  <Words strong>
+                    {joinParts([className || 'Assigned class', sectionName && `Section ${sectionName}`], ' · ')}
+                  </Words>
+                </Column>
+                <Pill text={academicYear?.academicYear || '—'} tone="indigo" />
+              </Line>
+            }
+            fields={[{ key: 'exam', label: 'Exam', placeholder: 'Select exam', onSelect: choose, ...choice }]}
+          />
+          {isNone ? <Words quiet>{`No exams are assigned to ${className || 'this class'}.`}</Words> : null}
+          {list.rows.length ? (
+            <LedgerToolbar
+              list={list}
+              orders={ORDERS}
+              order={order}
+              onOrder={setOrder}
+              sortTitle="Sort by:"
+              color={COLOR}
+              about={[
+                `Exam: ${examName}`,
+                `Class: ${className || 'Class'}`,
+                ...(sectionName ? [`Section: ${sectionName}`] : []),
+              ]}
+              pdf={pdf}
+            />
+          ) : null}
+        </View>
+      }
+      ListEmptyComponent={
+        !examId ? null : list.loading ? (
+          <Placeholder text="Loading result ledger..." color={COLOR} />
+        ) : list.failed ? (
+          <FailureCard text={explain(list.error, 'Failed to fetch student summary')} onRetry={list.refetch} />
+        ) : (
+          <Placeholder icon={FileText} text="No results found." />
+        )
+      }
+      ListFooterComponent={<ListFoot list={list} color={COLOR} />}
+      renderItem={({ item, index }) => <StudentListItem key={item.studentId} student={item} index={index} />}
+    />
+  );
+}
+
+type StudentListItemProps = { student: Student; index: number };
+
+/** A student of the sheet, who opens into the marks of each subject. */
+export const StudentListItem = memo(function StudentListItem({ student, index }: StudentListItemProps) {
+  const { studentName, rank, rollNumber, totalMarks, totalGrade, totalGradePoint, subjects } = student;
+  return (
+    <Card
+      style={{
+        marginBottom: Spacing.sm,
+        padding: Spacing.md,
+        backgroundColor: index % 2 ? Colors.surface : Colors.surfaceAlt,
+      }}
+    >
+      <Expandable
+        title={joinParts([studentName, `Roll: ${rollNumber ?? ''}`], ', ')}
+        header={
+          <Column gap={Spacing.sm}>
+            <StudentLine
+              name={studentName}
+              roll={`Roll: ${rollNumber ?? ''}`}
+              rank={rank}
+              grade={totalGrade}
+              gradeColor={ledgerGradeColor(totalGrade)}
+            />
+            <Figures
+              items={[
+                ['Marks', totalMarks ?? '—'],
+                ['GPA', formatLedgerGpa(totalGradePoint)],
+              ]}
+            />
+          </Column>
+        }
+      >
+        {subjects?.length ? null : <Words quiet>No subject results entered.</Words>}
+        {subjects?.map((one) => (
+          <Line key={one.subjectId} top>
+            <Column>
+              <Words strong>{one.subjectName}</Words>
+              <Words size="sm" quiet>
+                {`Theory ${one.theoryObtainMark ?? '—'} · Practical ${one.practicalObtainMark ?? '—'} · Total ${one.totalMark ?? '—'}`}
+              </Words>
+            </Column>
+            <View style={{ alignItems: 'flex-end' }}>
+              <Words strong>{`${one.totalMark ?? '—'} marks`}</Words>
+              <Words size="sm" quiet>{`GPA ${formatLedgerGpa(one.totalGradePoint)}`}</Words>
+            </View>
+            <Words bold color={ledgerGradeColor(one.totalGrade)} style={{ minWidth: 28, textAlign: 'right' }}>
+              {one.totalGrade || 'NG'}
+            </Words>
+          </Line>
+        ))}
+      </Expandable>
+    </Card>
+  );
+});

@@ -1,0 +1,187 @@
+import { FlashList } from '@shopify/flash-list';
+import BookOpen from 'lucide-react-native/icons/book-open';
+import ChevronRight from 'lucide-react-native/icons/chevron-right';
+import { useState } from 'react';
+import { View } from 'react-native';
+import type { ResultOf } from '@/api/graphql';
+import { RESULT_LEDGER_TEACHER_SUBJECT_SUMMARY } from '@/api/teacher';
+import { useCurrentAcademicYear } from '@/core/years';
+import { nameOf, useTeachingChoices } from '@/shell/exams/teachingChoices';
+import { YearLine } from '@/shell/exams/yearExams';
+import { openRoute } from '@/shell/openRoute';
+import { Card } from '@/ui/Card';
+import { explain } from '@/ui/data';
+import { FailureCard } from '@/ui/ErrorScreen';
+import { Figures } from '@/ui/Figures';
+import { FilterAccordion } from '@/ui/FilterAccordion';
+import { Placeholder } from '@/ui/Placeholder';
+import { ListFoot, usePagedList } from '@/ui/paged';
+import { ReloadControl } from '@/ui/ReloadControl';
+import { Colors, Spacing } from '@/ui/tokens';
+import { useCascade } from '@/ui/useCascade';
+import { formatLedgerGpa, isAbove0 } from '../formats';
+import { LedgerToolbar, ordersBy } from './LedgerToolbar';
+import { inPages, StudentLine, studentsIn } from './students';
+import { useExamChoice } from './useExamChoice';
+
+const COLOR = '#0369A1';
+const LEVELS = ['exam', 'class', 'section', 'subject'] as const;
+
+type Answer = NonNullable<ResultOf<typeof RESULT_LEDGER_TEACHER_SUBJECT_SUMMARY>['resultLedgerTeacherSubjectSummary']>;
+type SubjectLedgerRow = NonNullable<Answer['students']>[number];
+
+/** A roll number such as "12A" is none. */
+const ORDERS = ordersBy<SubjectLedgerRow>(Number);
+
+const GRADE_COLORS: Record<string, string> = {
+  'A+': '#15803D',
+  A: '#16A34A',
+  'B+': '#2563EB',
+  B: '#1D4ED8',
+  'C+': '#B45309',
+  C: '#C2410C',
+  D: '#DC2626',
+  F: '#B91C1C',
+};
+
+const pdf = {
+  title: 'Subject Result Ledger',
+  headers: ['Roll No.', 'Student ID', 'Student Name', 'Theory', 'Practical', 'Total', 'Grade', 'GPA'],
+  cells: ({ subject, ...one }: SubjectLedgerRow) => [
+    one.rollNumber,
+    one.studentGeneratedId,
+    one.studentName,
+    subject?.theoryObtainMark,
+    subject?.practicalObtainMark,
+    subject?.totalMark,
+    subject?.totalGrade,
+    formatLedgerGpa(subject?.totalGradePoint),
+  ],
+  fileName: 'subject-result-ledger.pdf',
+};
+
+/** What a class section has got in one of the teacher's subjects. */
+export function SubjectResultLedger() {
+  const { academicYearId } = useCurrentAcademicYear();
+  const { values, field } = useCascade(LEVELS);
+  const { examId, examName, choice } = useExamChoice(values.exam);
+  const chosen = { ...values, exam: examId };
+  const choices = useTeachingChoices('section', chosen);
+  const ids = { examId, classId: chosen.class, sectionId: chosen.section, subjectId: chosen.subject };
+  const isReady = Boolean(academicYearId) && Object.values(ids).every(Boolean);
+  const [order, setOrder] = useState(ORDERS[0]);
+  const list = usePagedList({
+    ...inPages,
+    query: RESULT_LEDGER_TEACHER_SUBJECT_SUMMARY,
+    filters: { ...ids, academicYearId },
+    read: (data) => studentsIn(data.resultLedgerTeacherSubjectSummary),
+    skip: !isReady,
+  });
+
+  const isChoosing = LEVELS.some((level) => choices[level].isLoading);
+  const empty = () => {
+    if (isReady && list.loading) return <Placeholder text="Loading subject ledger..." color={COLOR} />;
+    if (isReady && list.failed) return <FailureCard text={explain(list.error)} onRetry={list.refetch} />;
+    if (choices.class.error) return null;
+    const none = choices.tree.data && !choices.classes.length;
+    return (
+      <Placeholder
+        icon={isChoosing ? undefined : BookOpen}
+        color={COLOR}
+        text={
+          none
+            ? 'No subject assignments found for this academic year.'
+            : isReady
+              ? list.data?.resultLedgerTeacherSubjectSummary?.message || 'No results found for this subject.'
+              : 'Select an exam, class, section, and subject to view students.'
+        }
+      />
+    );
+  };
+  const named = (level: 'class' | 'section' | 'subject', title: string) =>
+    `${title}: ${nameOf(choices[level], chosen[level]) || title}`;
+  return (
+    <FlashList
+      data={[...list.rows].sort(order.compare)}
+      keyExtractor={inPages.id}
+      refreshControl={isReady ? <ReloadControl reload={list.restart} color={COLOR} /> : undefined}
+      contentContainerStyle={{ padding: Spacing.base }}
+      onEndReached={list.loadMore}
+      onEndReachedThreshold={0.35}
+      ListHeaderComponent={
+        <View style={{ gap: Spacing.md, paddingBottom: Spacing.md }}>
+          <FilterAccordion
+            title="Ledger filters"
+            accentColor={COLOR}
+            headerExtra={<YearLine color={COLOR} />}
+            fields={[
+              field('exam', { placeholder: 'Select exam', ...choice }),
+              field('class', { placeholder: 'Select assigned class', ...choices.class }),
+              field('section', { placeholder: 'Select assigned section', ...choices.section }),
+              field('subject', { placeholder: 'Select assigned subject', ...choices.subject }),
+            ]}
+          />
+          {list.rows.length ? (
+            <LedgerToolbar
+              list={list}
+              orders={ORDERS}
+              order={order}
+              onOrder={setOrder}
+              sortTitle="Sort by"
+              color={COLOR}
+              about={[
+                `Exam: ${examName}`,
+                named('class', 'Class'),
+                named('section', 'Section'),
+                named('subject', 'Subject'),
+              ]}
+              pdf={pdf}
+            />
+          ) : null}
+        </View>
+      }
+      ListEmptyComponent={empty}
+      ListFooterComponent={<ListFoot list={list} color={COLOR} />}
+      renderItem={({ item }) => (
+        <StudentCard
+          row={item}
+          onPress={() =>
+            openRoute(`/(teacherScreen)/resultLedger/details/${encodeURIComponent(item.studentId ?? '')}`, {
+              ...ids,
+              academicYearId,
+              mode: 'subject',
+            })
+          }
+        />
+      )}
+    />
+  );
+}
+
+function StudentCard({ row, onPress }: { row: SubjectLedgerRow; onPress: () => void }) {
+  const { studentName, rollNumber, subject } = row;
+  return (
+    <Card
+      aria-label={`View ${studentName ?? ''}'s ${subject?.subjectName ?? ''} result`}
+      onPress={onPress}
+      style={{ marginBottom: Spacing.sm, padding: Spacing.md }}
+    >
+      <StudentLine
+        name={studentName}
+        roll={`Roll ${rollNumber ?? ''}`}
+        grade={subject?.totalGrade || 'NG'}
+        gradeColor={GRADE_COLORS[subject?.totalGrade ?? ''] ?? '#64748B'}
+        alpha="18"
+        end={<ChevronRight size={18} color={Colors.textSecondary} />}
+      />
+      <Figures
+        items={[
+          ['Theory', subject?.theoryObtainMark ?? 0],
+          ...(isAbove0(subject?.practicalFullMark) ? [['Practical', subject?.practicalObtainMark ?? 0] as const] : []),
+          ['Total', subject?.totalMark ?? 0, COLOR],
+          ['GPA', formatLedgerGpa(subject?.totalGradePoint)],
+        ]}
+      />
+    </Card>
+  );
+}

@@ -1,0 +1,71 @@
+// What the ledgers of principals and teachers have in common: pages of students, and how one of them is shown.
+import type { ReactNode } from 'react';
+import { View } from 'react-native';
+import { Column, Line } from '@/ui/Card';
+import { Pill } from '@/ui/Pill';
+import { Colors, Spacing, tint } from '@/ui/tokens';
+import { Words } from '@/ui/Words';
+import type { Amount } from '../formats';
+
+const SIZE = 50;
+
+/** For `usePagedList`. */
+export const inPages = {
+  size: SIZE,
+  page: (page: number) => ({ page, limit: SIZE }),
+  id: (row: { studentId: string | null }) => row.studentId ?? '',
+  whole: true,
+};
+
+/** Without a total there is no further page. */
+export const studentsIn = <Row,>(answer: { students: Row[] | null; total: Amount } | null) => ({
+  rows: answer?.students ?? [],
+  total: Number(answer?.total ?? 0),
+});
+
+type StudentLineProps = {
+  name: string | null;
+  roll: string;
+  rank?: Amount;
+  grade: string | null;
+  gradeColor: string;
+  /** Two hex digits of opacity for the ground of the grade. */
+  alpha?: string;
+  /** Before the grade. */
+  children?: ReactNode;
+  /** After it. */
+  end?: ReactNode;
+};
+
+export const StudentLine = ({ name, roll, rank, grade, gradeColor, alpha = '20', children, end }: StudentLineProps) => (
+  <Line gap="md">
+    {rank === undefined ? null : (
+      <View style={circle}>
+        <Words strong size="sm" lines={1} color={Colors.primary}>
+          {rank}
+        </Words>
+      </View>
+    )}
+    <Column>
+      <Words size="md" strong lines={2}>
+        {name}
+      </Words>
+      <Words size="sm" quiet>
+        {roll}
+      </Words>
+    </Column>
+    {children}
+    {grade ? <Pill text={grade} colors={[tint(gradeColor, alpha), gradeColor]} /> : null}
+    {end}
+  </Line>
+);
+
+const circle = {
+  minWidth: 36,
+  height: 36,
+  alignItems: 'center',
+  justifyContent: 'center',
+  paddingHorizontal: Spacing.xs,
+  borderRadius: 18,
+  backgroundColor: Colors.primaryLight,
+} as const;

@@ -1,0 +1,21 @@
+let last: HTMLIFrameElement | undefined;
+
+/** Browsers make a PDF of what they print. A frame of its own keeps the app around it off the paper. */
+export async function sharePdf(html: string, title: string) {
+  last?.remove();
+  const frame = document.createElement('iframe');
+  last = frame;
+  frame.title = title;
+  // Nothing in the page may run.
+  frame.setAttribute('sandbox', 'allow-same-origin allow-modals');
+  // Below the screen: some browsers print nothing of a frame without a size.
+  frame.style.cssText = 'position: fixed; top: 100%; width: 100%; height: 100%; border: 0';
+  frame.ariaHidden = 'true';
+  frame.tabIndex = -1;
+  frame.srcdoc = html;
+  await new Promise((done) => {
+    frame.onload = done;
+    document.body.append(frame);
+  });
+  frame.contentWindow?.print();
+}

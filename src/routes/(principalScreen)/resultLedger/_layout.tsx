@@ -1,0 +1,1 @@
+export { PrincipalResultLedgerLayout as default } from '@/features/results/layouts';

@@ -1,0 +1,1 @@
+export { PrincipalResultDetailsScreen as default } from '@/features/results/ledgers/details';

@@ -1,0 +1,1 @@
+export { ResultLedgerDetailsLayout as default } from '@/features/results/layouts';

@@ -1,0 +1,1 @@
+export { PrincipalResultLedger as default } from '@/features/results/ledgers/PrincipalResultLedger';

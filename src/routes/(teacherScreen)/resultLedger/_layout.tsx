@@ -1,0 +1,1 @@
+export { TeacherResultLedgerLayout as default } from '@/features/results/layouts';

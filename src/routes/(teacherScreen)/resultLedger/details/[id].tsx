@@ -1,0 +1,1 @@
+export { TeacherResultDetailsScreen as default } from '@/features/results/ledgers/details';

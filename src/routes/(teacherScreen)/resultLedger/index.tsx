@@ -1,0 +1,1 @@
+export { TeacherResultLedgerScreen as default } from '@/features/results/ledgers/TeacherResultLedger';

@@ -1,0 +1,1 @@
+export { DashboardReportCard as default } from '@/features/results/DashboardReportCard';
