@@ -98,6 +98,10 @@ const shells = {
   },
 } satisfies Record<string, Shell>;
 
+/** Whether the role, as the server wrote it, looks after the records of others. */
+export const worksInOffice = (role: string) =>
+  [shells.principal, shells.staff, shells.admin].some((shell) => shell.admit(role));
+
 /** What a role sees first: the school, the person, and the tabs below. */
 function RoleTabs({ group, colors, admit, tabs = USUAL, TopBar: Bar, assistant }: Shell) {
   const { isAuthenticated, isInitializing, userDetails } = useAuth();
