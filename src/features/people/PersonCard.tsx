@@ -1,0 +1,104 @@
+import type { ReactNode } from 'react';
+import { Pressable } from 'react-native';
+import type { Icon } from '@/ui/Button';
+import { Card, Column, Line } from '@/ui/Card';
+import { Photo } from '@/ui/Photo';
+import { initials } from '@/ui/text';
+import { Colors, RoleColors, type RoleKey, Spacing } from '@/ui/tokens';
+import { Words } from '@/ui/Words';
+
+/** A text, or one with a picture before it. */
+type Note = string | readonly [icon: Icon, text: string];
+
+type PersonCardProps = {
+  name: string;
+  photo?: string | null;
+  /** How many words of the name give their letter to a missing photo. */
+  letters?: number;
+  /** Stands there for a name without letters. */
+  letter?: string;
+  notes: readonly Note[];
+  role: RoleKey;
+  size?: number;
+  /** Opens the person. What is to be pressed beside that stands in `actions` and `children`. */
+  onPress?: () => unknown;
+  /** Part of what is pressed, such as a state or "Open". */
+  end?: ReactNode;
+  actions?: ReactNode;
+  children?: ReactNode;
+};
+
+/** One person of a list. */
+export function PersonCard({
+  name,
+  photo,
+  letters = 1,
+  letter = '?',
+  notes,
+  role,
+  size = 44,
+  onPress,
+  end,
+  actions,
+  children,
+}: PersonCardProps) {
+  const { primary, light } = RoleColors[role];
+  const short = notes.filter((note) => typeof note === 'string');
+  const pictured = notes.filter((note) => typeof note !== 'string');
+  const person = (
+    <>
+      <Line gap="md">
+        <Photo
+          uri={photo}
+          initials={initials(name, { words: letters, fallback: letter })}
+          size={size}
+          color={primary}
+          background={light}
+        />
+        <Column>
+          <Words size="md" strong lines={2}>
+            {name}
+          </Words>
+          {short.map((note, at) => (
+            <Words key={`${at} ${note}`} size="sm" quiet lines={2}>
+              {note}
+            </Words>
+          ))}
+        </Column>
+        {end}
+      </Line>
+      {pictured.map(([Picture, note], at) => (
+        <Line key={`${at} ${note}`}>
+          <Picture size={16} color={Colors.textSecondary} />
+          <Words quiet>{note}</Words>
+        </Line>
+      ))}
+    </>
+  );
+  return (
+    <Card style={{ padding: Spacing.md }}>
+      <Line>
+        {onPress ? (
+          <Pressable
+            role="button"
+            onPress={onPress}
+            style={({ pressed }) => ({ flex: 1, minWidth: 0, gap: Spacing.sm, opacity: pressed ? 0.6 : 1 })}
+          >
+            {person}
+          </Pressable>
+        ) : (
+          <Column gap={Spacing.sm}>{person}</Column>
+        )}
+        {actions}
+      </Line>
+      {children}
+    </Card>
+  );
+}
+
+/** The word at the end of a result that leads to a person. */
+export const OpenWord = ({ role }: { role: RoleKey }) => (
+  <Words size="sm" strong color={RoleColors[role].primary}>
+    Open
+  </Words>
+);

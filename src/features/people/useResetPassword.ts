@@ -1,0 +1,20 @@
+import type { TypedDocumentNode } from '@apollo/client';
+import { useSend } from '@/ui/data';
+import { ask } from '@/ui/dialogs';
+
+/** Has the server give somebody a new password, after asking back. `resetting` counts for all people of a screen. */
+export function useResetPassword<Data, Name extends string>(
+  document: TypedDocumentNode<Data, Record<Name, string>>,
+  variable: Name,
+) {
+  const [send, resetting] = useSend(document, {
+    done: ['Password reset', 'Request completed.'],
+    refused: ['Reset failed', 'Request completed.'],
+    failed: ['Reset failed', 'Please try again.'],
+  });
+  async function reset(id: string | null | undefined, name: string) {
+    if (!id || !(await ask('Reset password', `Reset password for ${name}?`, 'Reset', { destructive: true }))) return;
+    await send({ [variable]: id } as Record<Name, string>, { refresh: 'none' });
+  }
+  return { resetting, reset };
+}

@@ -1,0 +1,110 @@
+import type { ReactNode } from 'react';
+import { Pressable, View } from 'react-native';
+import type { Icon } from '@/ui/Button';
+import { Card, Line } from '@/ui/Card';
+import { IconSquare } from '@/ui/rows';
+import { Colors, RoleColors, type RoleKey, Spacing } from '@/ui/tokens';
+import { Words } from '@/ui/Words';
+
+type Value = string | number | boolean | null | undefined | readonly (string | null)[];
+type More = { icon?: Icon; onPress?: () => unknown };
+/** `missing` stands in place of what is not known; with null the row is left out. */
+export type Fact = readonly [label: string, value: Value, missing?: string | null, more?: More];
+export type FactSection = readonly [title: string, icon: Icon, facts: readonly Fact[], below?: ReactNode];
+
+type FactsProps = {
+  sections: readonly FactSection[];
+  /** For all rows that say nothing else. */
+  missing?: string | null;
+  /** For an empty list, which is known to be empty. */
+  none?: string | null;
+  role: RoleKey;
+  /** The label over its value, for long values. */
+  stacked?: boolean;
+};
+
+/** What a value says; nothing where the school has written nothing down. */
+function textOf(value: Value) {
+  const text = Array.isArray(value) ? value.filter((one) => one?.trim()).join(', ') : value ? String(value) : '';
+  return text.trim();
+}
+
+/** What the school knows of somebody: a card for each part, a row for each fact. */
+export const Facts = ({ sections, missing = 'Not provided', none = missing, role, stacked = false }: FactsProps) =>
+  sections.map(([title, icon, facts, below]) => {
+    const rows = facts.flatMap(([label, value, own, more]) => {
+      const absent = own === undefined ? (Array.isArray(value) ? none : missing) : own;
+      const known = textOf(value);
+      const text = known || absent;
+      return text === null ? [] : [{ label, text, icon: more?.icon, onPress: known ? more?.onPress : undefined }];
+    });
+    return (
+      <FactCard key={title} title={title} icon={icon} role={role}>
+        {rows.length ? (
+          <View>
+            {rows.map((row, at) => (
+              <View key={row.label} style={at > 0 && { borderTopWidth: 1, borderColor: Colors.border }}>
+                <Row {...row} stacked={stacked} color={RoleColors[role].primary} />
+              </View>
+            ))}
+          </View>
+        ) : null}
+        {below}
+      </FactCard>
+    );
+  });
+
+type FactCardProps = { title: string; icon: Icon; role: RoleKey; children?: ReactNode };
+
+/** The card of one part, also for what is no list of facts. */
+export const FactCard = ({ title, icon, role, children }: FactCardProps) => (
+  <Card>
+    {title ? (
+      <Line gap="md">
+        <IconSquare icon={icon} tone={[RoleColors[role].light, RoleColors[role].primary]} />
+        <Words heading size="md" bold>
+          {title}
+        </Words>
+      </Line>
+    ) : null}
+    {children}
+  </Card>
+);
+
+type RowProps = { label: string; text: string; stacked: boolean; color: string } & More;
+
+function Row({ label, text, icon: Picture, onPress, stacked, color }: RowProps) {
+  const value = (
+    <Words
+      strong
+      selectable={!onPress}
+      color={onPress ? color : undefined}
+      style={stacked ? undefined : { flexShrink: 1, textAlign: 'right' }}
+    >
+      {text}
+    </Words>
+  );
+  const content = stacked ? (
+    <View style={{ gap: 2, paddingVertical: Spacing.sm }}>
+      <Words size="sm" quiet>
+        {label}
+      </Words>
+      {value}
+    </View>
+  ) : (
+    <Line apart top gap="base" style={{ paddingVertical: 10 }}>
+      <Line style={{ maxWidth: '45%' }}>
+        {Picture ? <Picture size={16} color={Colors.textSecondary} /> : null}
+        <Words quiet>{label}</Words>
+      </Line>
+      {value}
+    </Line>
+  );
+  return onPress ? (
+    <Pressable role="link" aria-label={`${label}: ${text}`} onPress={onPress}>
+      {content}
+    </Pressable>
+  ) : (
+    content
+  );
+}
