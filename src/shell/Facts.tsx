@@ -18,7 +18,7 @@ type FactsProps = {
   missing?: string | null;
   /** For an empty list, which is known to be empty. */
   none?: string | null;
-  role: RoleKey;
+  colors: RoleKey;
   /** The label over its value, for long values. */
   stacked?: boolean;
 };
@@ -30,7 +30,7 @@ function textOf(value: Value) {
 }
 
 /** What the school knows of somebody: a card for each part, a row for each fact. */
-export const Facts = ({ sections, missing = 'Not provided', none = missing, role, stacked = false }: FactsProps) =>
+export const Facts = ({ sections, missing = 'Not provided', none = missing, colors, stacked = false }: FactsProps) =>
   sections.map(([title, icon, facts, below]) => {
     const rows = facts.flatMap(([label, value, own, more]) => {
       const absent = own === undefined ? (Array.isArray(value) ? none : missing) : own;
@@ -39,12 +39,12 @@ export const Facts = ({ sections, missing = 'Not provided', none = missing, role
       return text === null ? [] : [{ label, text, icon: more?.icon, onPress: known ? more?.onPress : undefined }];
     });
     return (
-      <FactCard key={title} title={title} icon={icon} role={role}>
+      <FactCard key={title} title={title} icon={icon} colors={colors}>
         {rows.length ? (
           <View>
             {rows.map((row, at) => (
               <View key={row.label} style={at > 0 && { borderTopWidth: 1, borderColor: Colors.border }}>
-                <Row {...row} stacked={stacked} color={RoleColors[role].primary} />
+                <Row {...row} stacked={stacked} color={RoleColors[colors].primary} />
               </View>
             ))}
           </View>
@@ -54,14 +54,14 @@ export const Facts = ({ sections, missing = 'Not provided', none = missing, role
     );
   });
 
-type FactCardProps = { title: string; icon: Icon; role: RoleKey; children?: ReactNode };
+type FactCardProps = { title: string; icon: Icon; colors: RoleKey; children?: ReactNode };
 
 /** The card of one part, also for what is no list of facts. */
-export const FactCard = ({ title, icon, role, children }: FactCardProps) => (
+export const FactCard = ({ title, icon, colors, children }: FactCardProps) => (
   <Card>
     {title ? (
       <Line gap="md">
-        <IconSquare icon={icon} tone={[RoleColors[role].light, RoleColors[role].primary]} />
+        <IconSquare icon={icon} tone={[RoleColors[colors].light, RoleColors[colors].primary]} />
         <Words heading size="md" bold>
           {title}
         </Words>

@@ -18,7 +18,7 @@ type PersonCardProps = {
   /** Stands there for a name without letters. */
   letter?: string;
   notes: readonly Note[];
-  role: RoleKey;
+  colors: RoleKey;
   size?: number;
   /** Opens the person. What is to be pressed beside that stands in `actions` and `children`. */
   onPress?: () => unknown;
@@ -35,14 +35,14 @@ export function PersonCard({
   letters = 1,
   letter = '?',
   notes,
-  role,
+  colors,
   size = 44,
   onPress,
   end,
   actions,
   children,
 }: PersonCardProps) {
-  const { primary, light } = RoleColors[role];
+  const { primary, light } = RoleColors[colors];
   const short = notes.filter((note) => typeof note === 'string');
   const pictured = notes.filter((note) => typeof note !== 'string');
   const person = (
@@ -97,8 +97,8 @@ export function PersonCard({
 }
 
 /** The word at the end of a result that leads to a person. */
-export const OpenWord = ({ role }: { role: RoleKey }) => (
-  <Words size="sm" strong color={RoleColors[role].primary}>
+export const OpenWord = ({ colors }: { colors: RoleKey }) => (
+  <Words size="sm" strong color={RoleColors[colors].primary}>
     Open
   </Words>
 );

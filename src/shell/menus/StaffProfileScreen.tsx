@@ -19,7 +19,7 @@ export function StaffProfileScreen() {
   ] as const;
   return (
     <ScrollView style={{ backgroundColor: Colors.background }} contentContainerStyle={{ padding: Spacing.base }}>
-      <Facts role="Staff" sections={[['', User, facts]]} />
+      <Facts colors="Staff" sections={[['', User, facts]]} />
     </ScrollView>
   );
 }
