@@ -12,7 +12,7 @@ test('browsers begin without the areas in src/features', () => {
       .filter((file) => first.test(file))
       .map((file) => [file, '']),
   );
-  const isArea = (file: string) => file.startsWith('features/') && !file.endsWith('/layouts.tsx');
+  const isArea = (file: string) => file.startsWith('features/') && !/\/layouts.tsx?$/.test(file);
   for (const [file] of taken) {
     if (isArea(file)) continue;
     for (const [, from, path = ''] of text(file).matchAll(/^(?:import|export|\}) [^']*'(@|\.\.?)\/([^']+)'/gm)) {
