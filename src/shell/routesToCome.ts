@@ -124,7 +124,6 @@ export const routesToCome: readonly string[] = [
   '/(teacherScreen)/onlineClass',
   '/(teacherScreen)/profile',
   '/(teacherScreen)/recentnews',
-  '/(teacherScreen)/resultV2',
   '/(teacherScreen)/salary',
   '/(teacherScreen)/shiftAttendance',
   '/(teacherScreen)/staffDirectory',

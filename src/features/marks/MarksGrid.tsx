@@ -35,13 +35,13 @@ const TITLES = 'titles';
 
 /** The marks of a class, a row for each student, under titles that stay in sight. */
 export function MarksGrid({ students, columns, register, taken, head, names, refreshControl }: MarksGridProps) {
-  const rows: (Student | typeof TITLES)[] = [TITLES, ...students];
+  const rows: (Student | typeof TITLES)[] = students.length ? [TITLES, ...students] : [];
   const grid = (
     <FlashList
       data={rows}
       keyExtractor={(row) => (row === TITLES ? TITLES : row.studentId)}
       getItemType={(row) => (row === TITLES ? TITLES : 'student')}
-      stickyHeaderIndices={[0]}
+      stickyHeaderIndices={students.length ? [0] : undefined}
       renderItem={({ item, index }) =>
         item === TITLES ? (
           <Titles columns={columns} names={names} />
@@ -53,9 +53,11 @@ export function MarksGrid({ students, columns, register, taken, head, names, ref
       ListHeaderComponent={
         <>
           {head}
-          <View style={{ paddingHorizontal: Spacing.md }}>
-            <DraftLine register={register} taken={taken} none="No marks yet" />
-          </View>
+          {students.length ? (
+            <View style={{ paddingHorizontal: Spacing.md }}>
+              <DraftLine register={register} taken={taken} none="No marks yet" />
+            </View>
+          ) : null}
         </>
       }
       keyboardShouldPersistTaps="handled"
@@ -137,4 +139,4 @@ export const MarksInputRow = ({
 );
 
 /** As a number; what is none stands there as it was sent. */
-const rollText = ({ rollNumber }: Student) => (rollNumber?.trim() ? Number(rollNumber) || rollNumber : '');
+const rollText = ({ rollNumber }: Student) => (rollNumber?.trim() ? Number(rollNumber) || rollNumber : '—');

@@ -33,7 +33,7 @@ export function sortStudents<Student extends Named>(students: readonly Student[]
   return rows.map(({ student }) => student);
 }
 
-type SavedStudent = Named & { studentId: Name; studentName: Name };
+type SavedStudent = Named & { studentId: Name; studentName?: Name };
 
 /** Where the school keeps only a whole name, its first word is the first name. */
 export const rosterFrom = (results: readonly SavedStudent[] | null | undefined) =>

@@ -22,14 +22,12 @@ export function MarkEntryScreen() {
     (typeof PARAMETERS)[number],
     string
   >;
-  const waits = !academicYearId && (loading || error);
-  return waits ? (
-    <Answered asked={{ data: undefined, loading, error, failed: Boolean(error), refetch }}>{() => null}</Answered>
-  ) : (
-    <StudentMarkEntry
-      {...selection}
-      academicYearId={academicYearId}
-      resultV2Enabled={parameters.resultV2Enabled === 'true'}
-    />
+  const year = { data: academicYearId || undefined, loading, error, failed: Boolean(error), refetch };
+  return (
+    <Answered asked={year}>
+      {(id) => (
+        <StudentMarkEntry {...selection} academicYearId={id} resultV2Enabled={parameters.resultV2Enabled === 'true'} />
+      )}
+    </Answered>
   );
 }

@@ -21,7 +21,7 @@ import { AbsentCell, MarkCell, SET } from '../cells';
 import { RESULT_V2_EXAM_SETTING, RESULT_V2_MARKS, RESULT_V2_SETUP, SAVE_RESULT_V2_MARKS } from '../documents';
 import { GREEN, MarksGrid } from '../MarksGrid';
 import { amount, isWithin, refuse } from '../numbers';
-import { SaveBar } from '../SaveBar';
+import { SaveBar } from '../SaveButton';
 import { cellId, type Student } from '../students';
 import { components, type ResultV2ComponentKind } from './components';
 

@@ -14,7 +14,7 @@ import { toast } from '@/ui/toast';
 import { LetterCell, MarkCell } from '../cells';
 import { GREEN, MarksGrid } from '../MarksGrid';
 import { amount, isWithin, refuse } from '../numbers';
-import { SaveBar } from '../SaveBar';
+import { SaveBar } from '../SaveButton';
 import { SavingSheet } from '../SavingSheet';
 import { cellId, type Student } from '../students';
 import {

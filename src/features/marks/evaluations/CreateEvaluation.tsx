@@ -1,0 +1,107 @@
+import { type ReactNode, useState } from 'react';
+import { ScrollView } from 'react-native';
+import { readInstant } from '@/calendar/NepaliDate';
+import { useCurrentAcademicYear } from '@/core/years';
+import type { useTeachingChoices } from '@/shell/exams/teachingChoices';
+import { Card } from '@/ui/Card';
+import { explain, useSend } from '@/ui/data';
+import { FailureLine } from '@/ui/ErrorScreen';
+import { Field } from '@/ui/Field';
+import { FilterAccordion } from '@/ui/FilterAccordion';
+import { Spacing } from '@/ui/tokens';
+import type { useCascade } from '@/ui/useCascade';
+import { Words } from '@/ui/Words';
+import { SAVE_RESULT_V2_EVALUATION } from '../documents';
+import { GREEN } from '../MarksGrid';
+import { SaveButton } from '../SaveButton';
+import type { ResultV2ComponentKind } from '../written/components';
+import { type Evaluation, type Evaluations, SAVED, useClassRoster } from './evaluations';
+
+type CreateEvaluationProps = {
+  type: ResultV2ComponentKind;
+  head: ReactNode;
+  room: ReturnType<typeof useCascade<'class' | 'section' | 'subject'>>;
+  choices: ReturnType<typeof useTeachingChoices>;
+  evaluations: Evaluations;
+  onCreated: () => void;
+};
+
+/** A new evaluation of a class section in a subject; its marks come later. */
+export function CreateEvaluation({ type, head, room, choices, evaluations, onCreated }: CreateEvaluationProps) {
+  const { academicYearId } = useCurrentAcademicYear();
+  const { class: classId, section: sectionId, subject: subjectId } = room.values;
+  const [title, setTitle] = useState('');
+  const [fullMark, setFullMark] = useState('');
+  const roster = useClassRoster(classId, sectionId);
+  const [send, sending] = useSend(SAVE_RESULT_V2_EVALUATION);
+  const isReady =
+    academicYearId &&
+    classId &&
+    sectionId &&
+    subjectId &&
+    title.trim() &&
+    Number(fullMark) > 0 &&
+    roster.students.length;
+
+  async function create() {
+    const evaluationDate = new Date().toISOString();
+    const input = {
+      evaluationId: null,
+      evaluationType: type,
+      title: title.trim(),
+      evaluationDate,
+      classId,
+      sectionId,
+      subjectId,
+      fullMark: Number(fullMark),
+      academicYearId,
+      scores: roster.students.map(({ studentId }) => ({ studentId, obtainedMark: null, absent: false })),
+    };
+    // Nobody can delete a second one, so a lost answer is looked into.
+    const arrived = async () => {
+      const answer = await evaluations.refetch().catch(() => undefined);
+      const isThis = (one: Evaluation) =>
+        one.title === input.title && readInstant(one.evaluationDate)?.toISOString() === evaluationDate;
+      return Boolean(answer?.data?.resultV2Evaluations?.evaluations?.some(isThis));
+    };
+    if (await send({ input }, { words: { ...SAVED, arrived } })) onCreated();
+  }
+
+  return (
+    <ScrollView
+      keyboardShouldPersistTaps="handled"
+      contentContainerStyle={{ gap: Spacing.base, padding: Spacing.base }}
+    >
+      {head}
+      <Card>
+        <Words heading size="lg" bold style={{ textTransform: 'capitalize' }}>
+          {`Create ${type} evaluation`}
+        </Words>
+        <Words quiet>Create the evaluation now and enter marks later from the Evaluate tab.</Words>
+        <Field
+          label="Evaluation title"
+          placeholder="Evaluation title"
+          color={GREEN}
+          value={title}
+          onChangeText={setTitle}
+        />
+        <Field
+          label="Allocated full mark"
+          placeholder="Full mark"
+          keyboardType="decimal-pad"
+          color={GREEN}
+          value={fullMark}
+          onChangeText={setFullMark}
+        />
+        <FilterAccordion
+          bare
+          title="Class and subject filters"
+          accentColor={GREEN}
+          fields={(['class', 'section', 'subject'] as const).map((level) => room.field(level, choices[level]))}
+        />
+        {roster.failed ? <FailureLine text={explain(roster.error)} onRetry={roster.refetch} of="Students" /> : null}
+        <SaveButton label="Create Evaluation" onSave={create} saving={sending} disabled={!isReady} />
+      </Card>
+    </ScrollView>
+  );
+}

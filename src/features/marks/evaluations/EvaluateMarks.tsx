@@ -1,0 +1,214 @@
+import type { ReactNode } from 'react';
+import { View } from 'react-native';
+import { useStore } from 'zustand';
+import { useAuth } from '@/core/auth';
+import { useCurrentAcademicYear } from '@/core/years';
+import { subjectsTaught, type useTeachingChoices } from '@/shell/exams/teachingChoices';
+import { Card, Line } from '@/ui/Card';
+import { Answered, useSend, Waiting } from '@/ui/data';
+import { FilterAccordion } from '@/ui/FilterAccordion';
+import { Pill } from '@/ui/Pill';
+import { type Register, useRegister } from '@/ui/register';
+import { Spacing } from '@/ui/tokens';
+import type { useCascade } from '@/ui/useCascade';
+import { Words } from '@/ui/Words';
+import { AbsentCell, MarkCell, SET } from '../cells';
+import { SAVE_RESULT_V2_EVALUATION } from '../documents';
+import { GREEN, MarksGrid } from '../MarksGrid';
+import { amount } from '../numbers';
+import { SaveBar } from '../SaveButton';
+import { cellId, type Student } from '../students';
+import { EvaluationGroups, ProgressBar } from './EvaluationGroups';
+import { type Data, type Evaluations, SAVED, useClassRoster } from './evaluations';
+import { share } from './progress';
+
+type EvaluateMarksProps = {
+  head: ReactNode;
+  evaluations: Evaluations;
+  choices: ReturnType<typeof useTeachingChoices>;
+  filters: ReturnType<typeof useCascade<'class' | 'subject'>>;
+  openClass: string;
+  onOpenClass: (classId: string) => void;
+  chosen: string;
+  onChoose: (evaluationId: string) => void;
+};
+
+const idOf = (column: string, { studentId }: Student) => cellId(column, studentId);
+
+/** All evaluations of a kind, and the marks of the chosen one for the students whom its class has now. */
+export function EvaluateMarks({ chosen, evaluations, ...choice }: EvaluateMarksProps) {
+  const { academicYearId } = useCurrentAcademicYear();
+  const evaluation = evaluations.data?.resultV2Evaluations?.evaluations?.find((one) => one.evaluationId === chosen);
+  const { classId, sectionId, subjectId, title, evaluationType } = evaluation ?? {};
+  const fullMark = amount(evaluation?.fullMark);
+  const roster = useClassRoster(classId ?? '', sectionId ?? '');
+  const { students } = roster;
+  const register = useRegister({
+    owner: useAuth().userDetails?.id,
+    key: chosen && `evaluation ${chosen}`,
+    data: roster.data && evaluations.data,
+    read(data: Data) {
+      const found = data.resultV2Evaluations?.evaluations?.find((one) => one.evaluationId === chosen);
+      const scores = new Map(found?.scores?.map((one) => [one.studentId, one]));
+      return students.flatMap((student) => {
+        const { obtainedMark, absent } = scores.get(student.studentId) ?? {};
+        return [
+          [idOf('mark', student), String(obtainedMark ?? '')],
+          [idOf('absent', student), absent ? SET : ''],
+        ] as const;
+      });
+    },
+    cycle: [],
+  });
+  const [send] = useSend(SAVE_RESULT_V2_EVALUATION, SAVED);
+
+  async function save() {
+    const scores = students.map((student) => {
+      const text = register.markOf(idOf('mark', student));
+      const absent = register.markOf(idOf('absent', student)) === SET;
+      // What is no number at all counts as 0, and what is out of bounds as the nearest mark.
+      const mark = Math.min(Math.max(Number(text) || 0, 0), fullMark);
+      return { studentId: student.studentId, obtainedMark: absent || !text ? null : mark, absent };
+    });
+    const input = {
+      evaluationId: chosen,
+      evaluationType: evaluationType ?? '',
+      title: title?.trim() ?? '',
+      evaluationDate: new Date().toISOString(),
+      classId: classId ?? '',
+      sectionId: sectionId ?? '',
+      subjectId: subjectId ?? '',
+      fullMark,
+      academicYearId,
+      scores,
+    };
+    await evaluations.saveRegister(
+      [register],
+      async () => {
+        if (!(await send({ input }, { refresh: 'none' }))) return false;
+        const { data } = await evaluations.refetch().catch(() => ({ data: undefined }));
+        // The grid shows what was stored in place of what was typed.
+        if (data) register.reset();
+        return true;
+      },
+      'none',
+    );
+  }
+
+  const cell = { register, editable: true };
+  return (
+    <>
+      <MarksGrid
+        students={students}
+        columns={[
+          {
+            title: 'Mark',
+            text: `/ ${fullMark}`,
+            width: 92,
+            cell: (student) => <MarkCell {...cell} student={student} column="mark" label="Mark" placeholder="" />,
+          },
+          { title: 'Absent', width: 72, cell: (student) => <AbsentCell {...cell} student={student} /> },
+        ]}
+        register={register}
+        taken={Boolean(evaluation?.scores?.some((one) => one.absent || one.obtainedMark !== null))}
+        head={
+          <View style={{ gap: Spacing.base, padding: Spacing.base, paddingBottom: 0 }}>
+            <EvaluationChoice {...choice} chosen={chosen} evaluations={evaluations} />
+            {evaluation ? (
+              <Card>
+                <Answered asked={roster} card waiting={<Waiting color={GREEN} />}>
+                  {() => <Evaluated title={title ?? ''} students={students} register={register} />}
+                </Answered>
+              </Card>
+            ) : null}
+          </View>
+        }
+      />
+      {evaluation && students.length ? (
+        <SaveBar
+          label="Save marks"
+          onSave={save}
+          saving={evaluations.saving}
+          disabled={!academicYearId || !title?.trim() || fullMark <= 0}
+        />
+      ) : null}
+    </>
+  );
+}
+
+type EvaluatedProps = { title: string; students: readonly Student[]; register: Register<string> };
+
+/** How many students have a mark or were absent, as it stands on the screen. */
+function Evaluated({ title, students, register }: EvaluatedProps) {
+  const isEvaluated = (student: Student) =>
+    register.markOf(idOf('absent', student)) === SET || Boolean(register.markOf(idOf('mark', student)));
+  const count = useStore(register.own, () => students.filter(isEvaluated).length);
+  const percent = share(count, students.length);
+  return (
+    <>
+      <Line apart>
+        <Words heading size="md" bold style={{ textTransform: 'capitalize' }}>
+          {title}
+        </Words>
+        <Pill text={`${percent}%`} tone="emerald" />
+      </Line>
+      <ProgressBar percent={percent} />
+      <Words size="sm" quiet>{`${count} of ${students.length} students evaluated`}</Words>
+    </>
+  );
+}
+
+function EvaluationChoice({
+  head,
+  evaluations,
+  choices,
+  filters,
+  openClass,
+  onOpenClass,
+  chosen,
+  onChoose,
+}: EvaluateMarksProps) {
+  const { class: classId, subject: subjectId } = filters.values;
+  const every = (label: string) => ({ label, value: '' });
+  return (
+    <>
+      {head}
+      <Card>
+        <Words heading size="lg" bold style={{ textTransform: 'capitalize' }}>
+          Choose an evaluation
+        </Words>
+        <FilterAccordion
+          bare
+          title="Filter evaluations"
+          accentColor={GREEN}
+          fields={[
+            filters.field('class', { ...choices.class, items: [every('All classes'), ...choices.class.items] }),
+            filters.field('subject', {
+              items: [every('All subjects'), ...subjectsTaught(choices.classes, classId)],
+              isLoading: choices.class.isLoading,
+            }),
+          ]}
+        />
+        {/* Without a year nothing is asked, and the classes say why. */}
+        <Answered asked={evaluations} card waiting={choices.class.error ? null : <Waiting color={GREEN} />}>
+          {({ resultV2Evaluations }) => {
+            const shown = (resultV2Evaluations?.evaluations ?? []).filter(
+              (one) => (!classId || one.classId === classId) && (!subjectId || one.subjectId === subjectId),
+            );
+            return shown.length ? (
+              <EvaluationGroups
+                evaluations={shown}
+                open={openClass}
+                onOpen={onOpenClass}
+                chosen={chosen}
+                onChoose={onChoose}
+              />
+            ) : (
+              <Words quiet>No matching evaluations.</Words>
+            );
+          }}
+        </Answered>
+      </Card>
+    </>
+  );
+}

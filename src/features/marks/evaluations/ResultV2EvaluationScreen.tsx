@@ -1,0 +1,106 @@
+import CheckCircle from 'lucide-react-native/icons/circle-check';
+import Plus from 'lucide-react-native/icons/plus';
+import { useReducer, useState } from 'react';
+import { View } from 'react-native';
+import { useCurrentAcademicYear } from '@/core/years';
+import { useTeachingChoices } from '@/shell/exams/teachingChoices';
+import { useRoster } from '@/shell/useRoster';
+import { AboveKeyboard } from '@/ui/AboveKeyboard';
+import { Button } from '@/ui/Button';
+import { ButtonRow } from '@/ui/ButtonRow';
+import { Line } from '@/ui/Card';
+import { Colors, Spacing, Tones } from '@/ui/tokens';
+import { useCascade } from '@/ui/useCascade';
+import { RESULT_V2_EVALUATIONS } from '../documents';
+import { GREEN } from '../MarksGrid';
+import { components, type ResultV2ComponentKind } from '../written/components';
+import { CreateEvaluation } from './CreateEvaluation';
+import { EvaluateMarks } from './EvaluateMarks';
+
+const TABS = [
+  ['create', 'Create evaluation', Plus],
+  ['evaluate', 'Evaluate', CheckCircle],
+] as const;
+const KINDS = ['attendance', 'project'] as const;
+
+/** What is evaluated through the year beside the examinations: made on one tab, marked on the other. */
+export function ResultV2EvaluationScreen() {
+  const { academicYearId } = useCurrentAcademicYear();
+  const [mode, setMode] = useState<'create' | 'evaluate'>('create');
+  const [type, setType] = useState<ResultV2ComponentKind>('attendance');
+  const [chosen, choose] = useState('');
+  const room = useCascade(['class', 'section', 'subject']);
+  const choices = useTeachingChoices('tree', room.values);
+  // The filters outlive the tabs.
+  const filters = useCascade(['class', 'subject']);
+  const [openClass, setOpenClass] = useState('');
+  const evaluations = useRoster(
+    RESULT_V2_EVALUATIONS,
+    academicYearId ? { input: { academicYearId, evaluationType: type } } : undefined,
+  );
+  const [form, emptyForm] = useReducer((count: number) => count + 1, 0);
+
+  function show(nextMode: typeof mode, nextType = type) {
+    setMode(nextMode);
+    setType(nextType);
+    choose('');
+    room.reset();
+    emptyForm();
+  }
+  const head = (
+    <View style={{ gap: Spacing.sm }}>
+      <Line>
+        {TABS.map(([tab, label, icon]) => (
+          <Button
+            key={tab}
+            label={label}
+            spoken={`${label} tab`}
+            icon={icon}
+            color={GREEN}
+            look={tab === mode ? 'filled' : 'outlined'}
+            onPress={() => show(tab)}
+            style={{ flexGrow: 1, paddingHorizontal: Spacing.sm }}
+          />
+        ))}
+      </Line>
+      <ButtonRow
+        buttons={KINDS.map((kind) => ({
+          label: components[kind].basic[0],
+          icon: components[kind].icon,
+          chosen: kind === type,
+          colors:
+            kind === type
+              ? [Tones.emerald.ink, GREEN, Tones.emerald.bg]
+              : [Colors.textSecondary, Colors.border, Colors.surface],
+          onPress: () => show(mode, kind),
+        }))}
+      />
+    </View>
+  );
+  return (
+    <AboveKeyboard>
+      {mode === 'create' ? (
+        <CreateEvaluation
+          key={form}
+          type={type}
+          head={head}
+          room={room}
+          choices={choices}
+          evaluations={evaluations}
+          onCreated={() => show('evaluate')}
+        />
+      ) : (
+        <EvaluateMarks
+          head={head}
+          evaluations={evaluations}
+          choices={choices}
+          filters={filters}
+          openClass={openClass}
+          onOpenClass={setOpenClass}
+          chosen={chosen}
+          onChoose={choose}
+        />
+      )}
+    </AboveKeyboard>
+  );
+}
