@@ -1,5 +1,5 @@
-import { FlashList } from '@shopify/flash-list';
-import type { ReactElement, ReactNode } from 'react';
+import { FlashList, type FlashListRef } from '@shopify/flash-list';
+import { type ReactElement, type ReactNode, useEffect, useRef } from 'react';
 import { ScrollView, View } from 'react-native';
 import { Column, Line } from '@/ui/Card';
 import { DraftLine } from '@/ui/DraftLine';
@@ -28,16 +28,26 @@ type MarksGridProps = {
   head?: ReactElement;
   /** Of the first column, where the grid is wider than the screen and scrolls sideways. */
   names?: number;
-  refreshControl?: ReactElement;
+  /** Brings the students into sight whenever it has changed, below a long head. */
+  begin?: string;
 };
 
 const TITLES = 'titles';
+type Row = Student | typeof TITLES;
+/** What stays in sight of the head. */
+const BEFORE = 160;
 
 /** The marks of a class, a row for each student, under titles that stay in sight. */
-export function MarksGrid({ students, columns, register, taken, head, names, refreshControl }: MarksGridProps) {
-  const rows: (Student | typeof TITLES)[] = students.length ? [TITLES, ...students] : [];
+export function MarksGrid({ students, columns, register, taken, head, names, begin }: MarksGridProps) {
+  const rows: Row[] = students.length ? [TITLES, ...students] : [];
+  const list = useRef<FlashListRef<Row>>(null);
+  const isThere = students.length > 0;
+  useEffect(() => {
+    if (begin && isThere) list.current?.scrollToIndex({ index: 0, animated: true, viewOffset: -BEFORE });
+  }, [begin, isThere]);
   const grid = (
     <FlashList
+      ref={list}
       data={rows}
       keyExtractor={(row) => (row === TITLES ? TITLES : row.studentId)}
       getItemType={(row) => (row === TITLES ? TITLES : 'student')}
@@ -61,7 +71,6 @@ export function MarksGrid({ students, columns, register, taken, head, names, ref
         </>
       }
       keyboardShouldPersistTaps="handled"
-      refreshControl={refreshControl}
     />
   );
   if (!names) return grid;

@@ -109,6 +109,7 @@ export function EvaluateMarks({ chosen, evaluations, ...choice }: EvaluateMarksP
           },
           { title: 'Absent', width: 72, cell: (student) => <AbsentCell {...cell} student={student} /> },
         ]}
+        begin={chosen}
         register={register}
         taken={Boolean(evaluation?.scores?.some((one) => one.absent || one.obtainedMark !== null))}
         head={
