@@ -7,7 +7,7 @@ import { OptionSheet } from '@/ui/Select';
 import { Colors, Radius, Spacing } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
 import { GREEN } from './MarksGrid';
-import { cellId, fullName, type Student } from './students';
+import { cellId, fullName, SET, type Student } from './students';
 
 type CellProps = {
   register: Register<string>;
@@ -65,19 +65,25 @@ export function MarkCell({
   );
 }
 
-/** What a cell that is a switch holds while it is on. */
-export const SET = 'yes';
+type AbsentCellProps = Omit<CellProps, 'column' | 'label'> & {
+  color?: string;
+  /** Before a student counts as absent. */
+  onSet?: () => void;
+};
 
-export function AbsentCell({ register, student, editable }: Omit<CellProps, 'column' | 'label'>) {
+export function AbsentCell({ register, student, editable, color = GREEN, onSet }: AbsentCellProps) {
   const id = cellId('absent', student.studentId);
   return (
     <Switch
       style={{ alignSelf: 'center' }}
       accessibilityLabel={named(student, 'Absent')}
       value={useMark(register, id) === SET}
-      onValueChange={(on) => register.mark(id, on ? SET : '')}
+      onValueChange={(on) => {
+        if (on) onSet?.();
+        register.mark(id, on ? SET : '');
+      }}
       disabled={!editable}
-      trackColor={{ false: Colors.textDisabled, true: GREEN }}
+      trackColor={{ false: Colors.textDisabled, true: color }}
       thumbColor="#FFFFFF"
       {...{ activeThumbColor: '#FFFFFF' }}
     />

@@ -2,6 +2,8 @@
 
 /** One mark is one cell of one student. */
 export const cellId = (column: string, studentId: string) => `${column} ${studentId}`;
+/** What a cell that is a switch holds while it is on. */
+export const SET = 'yes';
 
 export type Order = 'roll' | 'name';
 export const ORDERS: readonly { value: Order; label: string }[] = [

@@ -17,12 +17,12 @@ import { IconSquare } from '@/ui/rows';
 import { joinParts } from '@/ui/text';
 import { Spacing, Tones } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
-import { AbsentCell, MarkCell, SET } from '../cells';
+import { AbsentCell, MarkCell } from '../cells';
 import { RESULT_V2_EXAM_SETTING, RESULT_V2_MARKS, RESULT_V2_SETUP, SAVE_RESULT_V2_MARKS } from '../documents';
 import { GREEN, MarksGrid } from '../MarksGrid';
 import { amount, isWithin, refuse } from '../numbers';
 import { SaveBar } from '../SaveButton';
-import { cellId, type Student } from '../students';
+import { cellId, SET, type Student } from '../students';
 import { components, type ResultV2ComponentKind } from './components';
 
 type Data = ResultOf<typeof RESULT_V2_MARKS>;

@@ -1,0 +1,76 @@
+import BookOpen from 'lucide-react-native/icons/book-open';
+import { useState } from 'react';
+import { Card, Column, Line } from '@/ui/Card';
+import { useAsk } from '@/ui/data';
+import { Spacing } from '@/ui/tokens';
+import { Words } from '@/ui/Words';
+import { GET_STUDENT_LIST_FOR_CLASS_SECTION_WISE } from '../documents';
+import { GREEN } from '../MarksGrid';
+import type { Order } from '../students';
+import { ObjectivePage, useObjectives } from './ObjectivePage';
+import { ObjectiveTree, useUnfolded } from './ObjectiveTree';
+import { type Scored, ScoreSheet } from './ScoreSheet';
+
+export const CasMarksEntryScreen = () => <CasMarksEntry />;
+
+/** The objectives of a subject; each elaboration opens the scores of its students. */
+export function CasMarksEntry() {
+  const objectives = useObjectives();
+  const { classId, sectionId, academicYearId } = objectives.room;
+  const roster = useAsk({
+    query: GET_STUDENT_LIST_FOR_CLASS_SECTION_WISE,
+    variables: { searchQuery: '', filters: { class: classId, section: sectionId, academicYearId } },
+    skip: !classId || !sectionId || !academicYearId,
+    fetchPolicy: 'no-cache',
+    whole: true,
+  });
+  const unfolded = useUnfolded();
+  const [scored, setScored] = useState<Scored>();
+  const [order, setOrder] = useState<Order>('roll');
+  return (
+    <>
+      <ObjectivePage objectives={objectives} empty="No themes found. Please create themes first in Objective Setup.">
+        {(themes) => (
+          <ObjectiveTree
+            themes={themes}
+            unfolded={unfolded}
+            elaboration={({ elaborationId, description }, klo, theme) => (
+              <Card
+                framed
+                aria-label={`${description}, Enter marks`}
+                onPress={() =>
+                  setScored({
+                    elaborationId: elaborationId ?? '',
+                    description: description ?? '',
+                    path: `${theme.name} - ${klo.description}`,
+                  })
+                }
+                style={{ padding: Spacing.md }}
+              >
+                <Line>
+                  <BookOpen size={20} color={GREEN} />
+                  <Column>
+                    <Words lines={2}>{description}</Words>
+                    <Words size="sm" strong color={GREEN}>
+                      Enter marks
+                    </Words>
+                  </Column>
+                </Line>
+              </Card>
+            )}
+          />
+        )}
+      </ObjectivePage>
+      {scored ? (
+        <ScoreSheet
+          {...scored}
+          room={objectives.room}
+          roster={roster}
+          order={order}
+          onOrder={setOrder}
+          onClose={() => setScored(undefined)}
+        />
+      ) : null}
+    </>
+  );
+}

@@ -1,0 +1,106 @@
+import type { ReactNode } from 'react';
+import { ScrollView } from 'react-native';
+import type { ResultOf } from '@/api/graphql';
+import { useCurrentAcademicYear } from '@/core/years';
+import { nameOf, useTeachingChoices } from '@/shell/exams/teachingChoices';
+import { Card, Line } from '@/ui/Card';
+import { Answered, useAsk } from '@/ui/data';
+import { Pill } from '@/ui/Pill';
+import { Placeholder } from '@/ui/Placeholder';
+import { ReloadControl } from '@/ui/ReloadControl';
+import { DropdownSelector } from '@/ui/Select';
+import { Spacing } from '@/ui/tokens';
+import { useCascade } from '@/ui/useCascade';
+import { Words } from '@/ui/Words';
+import { GET_THEMES_QUERY } from '../documents';
+import { GREEN } from '../MarksGrid';
+
+export type CasTheme = NonNullable<NonNullable<ResultOf<typeof GET_THEMES_QUERY>['getThemes']>['themes']>[number];
+
+const LEVELS = ['class', 'section', 'subject'] as const;
+
+/** The choice of a subject in one class section, and its themes. They are gone with the next choice. */
+export function useObjectives() {
+  const { academicYearId } = useCurrentAcademicYear();
+  const cascade = useCascade(LEVELS);
+  const { class: classId, section: sectionId, subject: subjectId } = cascade.values;
+  const choices = useTeachingChoices('tree', cascade.values, { yearless: true });
+  const isComplete = Boolean(classId && sectionId && subjectId);
+  const room = { classId, sectionId, subjectId, ...(academicYearId && { academicYearId }) };
+  const themes = useAsk({
+    query: GET_THEMES_QUERY,
+    variables: { input: room },
+    skip: !isComplete,
+    fetchPolicy: 'no-cache',
+    whole: true,
+  });
+  return { cascade, choices, isComplete, room, themes };
+}
+
+type ObjectivePageProps = {
+  objectives: ReturnType<typeof useObjectives>;
+  /** What stands there when a subject has no themes. */
+  empty: string;
+  /** Above the themes, once a subject is chosen. */
+  action?: ReactNode;
+  children: (themes: readonly CasTheme[]) => ReactNode;
+};
+
+export function ObjectivePage({
+  objectives: { cascade, choices, isComplete, themes },
+  empty,
+  action,
+  children,
+}: ObjectivePageProps) {
+  const { academicYear } = useCurrentAcademicYear();
+  const reload = () => Promise.all([choices.tree.refetch(), isComplete && themes.refetch()]);
+  return (
+    <ScrollView
+      keyboardShouldPersistTaps="handled"
+      refreshControl={<ReloadControl reload={reload} color={GREEN} />}
+      contentContainerStyle={{ flexGrow: 1, gap: Spacing.base, padding: Spacing.base }}
+    >
+      {choices.class.isLoading ? (
+        <Placeholder text="Loading classes..." color={GREEN} />
+      ) : (
+        <>
+          <Card>
+            <Words heading size="md" bold>
+              Filters
+            </Words>
+            <Line apart>
+              <Words quiet>Academic Year</Words>
+              <Pill text={academicYear?.academicYear || '—'} tone="emerald" />
+            </Line>
+            {/* Each field comes with the choice above it. */}
+            {LEVELS.filter((_, at) => at === 0 || cascade.values[LEVELS[at - 1] ?? 'class']).map((level) => {
+              const { key, value = '', ...field } = cascade.field(level, choices[level]);
+              return (
+                <DropdownSelector
+                  key={key}
+                  {...field}
+                  value={nameOf(choices[level], value ?? '') && value}
+                  placeholder={`Select ${field.label}`}
+                />
+              );
+            })}
+          </Card>
+          {isComplete ? action : null}
+          {isComplete ? (
+            <Answered asked={themes} card waiting={<Placeholder text="Loading themes..." color={GREEN} />}>
+              {({ getThemes }) =>
+                getThemes?.themes?.length ? (
+                  children(getThemes.themes)
+                ) : (
+                  <Words quiet centred>
+                    {empty}
+                  </Words>
+                )
+              }
+            </Answered>
+          ) : null}
+        </>
+      )}
+    </ScrollView>
+  );
+}

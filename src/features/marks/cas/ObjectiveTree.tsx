@@ -1,0 +1,111 @@
+import ChevronDown from 'lucide-react-native/icons/chevron-down';
+import ChevronUp from 'lucide-react-native/icons/chevron-up';
+import { Fragment, type ReactNode, useState } from 'react';
+import { Pressable } from 'react-native';
+import { Card, Column, Line } from '@/ui/Card';
+import { Colors, Spacing } from '@/ui/tokens';
+import { Words } from '@/ui/Words';
+import type { CasTheme } from './ObjectivePage';
+
+export type CasKlo = NonNullable<CasTheme['keyLearningOutcomes']>[number];
+export type CasElaboration = NonNullable<CasKlo['elaborations']>[number];
+
+/** What is unfolded, by id. It stays for as long as the screen, also when the themes come anew. */
+export function useUnfolded() {
+  const [ids, setIds] = useState<ReadonlySet<string>>(new Set());
+  return {
+    has: (id: string | null) => ids.has(id ?? ''),
+    toggle: (id: string | null) =>
+      setIds((old) => {
+        const next = new Set(old);
+        if (!next.delete(id ?? '')) next.add(id ?? '');
+        return next;
+      }),
+  };
+}
+
+type ObjectiveTreeProps = {
+  themes: readonly CasTheme[];
+  unfolded: ReturnType<typeof useUnfolded>;
+  /** Beside a header. */
+  themeTools?: (theme: CasTheme) => ReactNode;
+  kloTools?: (klo: CasKlo) => ReactNode;
+  /** Above what is unfolded. */
+  themeHead?: (theme: CasTheme) => ReactNode;
+  kloHead?: (klo: CasKlo) => ReactNode;
+  elaboration: (elaboration: CasElaboration, klo: CasKlo, theme: CasTheme) => ReactNode;
+};
+
+/** Themes with their key learning outcomes, and those with their elaborations. */
+export const ObjectiveTree = ({
+  themes,
+  unfolded,
+  themeTools,
+  kloTools,
+  themeHead,
+  kloHead,
+  elaboration,
+}: ObjectiveTreeProps) =>
+  themes.map((theme) => (
+    <Fold
+      key={theme.themeId}
+      title={theme.name}
+      open={unfolded.has(theme.themeId)}
+      onToggle={() => unfolded.toggle(theme.themeId)}
+      tools={themeTools?.(theme)}
+    >
+      {themeHead?.(theme)}
+      {theme.keyLearningOutcomes?.map((klo) => (
+        <Fold
+          key={klo.kloId}
+          inner
+          title={klo.description}
+          open={unfolded.has(klo.kloId)}
+          onToggle={() => unfolded.toggle(klo.kloId)}
+          tools={kloTools?.(klo)}
+        >
+          {kloHead?.(klo)}
+          {klo.elaborations?.map((one) => (
+            <Fragment key={one.elaborationId}>{elaboration(one, klo, theme)}</Fragment>
+          ))}
+        </Fold>
+      ))}
+    </Fold>
+  ));
+
+type FoldProps = {
+  title: string | null;
+  open: boolean;
+  onToggle: () => void;
+  tools?: ReactNode;
+  inner?: boolean;
+  children: ReactNode;
+};
+
+function Fold({ title, open, onToggle, tools, inner, children }: FoldProps) {
+  const Chevron = open ? ChevronUp : ChevronDown;
+  return (
+    <Card framed style={{ padding: Spacing.md, backgroundColor: inner ? Colors.surfaceAlt : Colors.surface }}>
+      <Line gap="xs">
+        <Pressable
+          role="button"
+          aria-label={title ?? ''}
+          aria-expanded={open}
+          onPress={onToggle}
+          style={{ flex: 1, minHeight: 44, justifyContent: 'center' }}
+        >
+          <Line>
+            <Chevron size={20} color={Colors.textSecondary} />
+            <Column>
+              <Words size={inner ? 'base' : 'md'} strong lines={inner ? 2 : undefined}>
+                {title}
+              </Words>
+            </Column>
+          </Line>
+        </Pressable>
+        {tools}
+      </Line>
+      {open ? children : null}
+    </Card>
+  );
+}

@@ -1,0 +1,220 @@
+import { FlashList } from '@shopify/flash-list';
+import Hash from 'lucide-react-native/icons/hash';
+import Users from 'lucide-react-native/icons/users';
+import { View } from 'react-native';
+import type { ResultOf } from '@/api/graphql';
+import { useAuth } from '@/core/auth';
+import { useRoster } from '@/shell/useRoster';
+import { Button } from '@/ui/Button';
+import { ButtonRow } from '@/ui/ButtonRow';
+import { Line } from '@/ui/Card';
+import { DraftLine } from '@/ui/DraftLine';
+import { type Asked, explain, refusal, useAsk, useSend } from '@/ui/data';
+import { tell } from '@/ui/dialogs';
+import { FailureCard } from '@/ui/ErrorScreen';
+import { Field } from '@/ui/Field';
+import { Placeholder } from '@/ui/Placeholder';
+import { type Register, useMark, useRegister } from '@/ui/register';
+import { Section } from '@/ui/Section';
+import { Sheet } from '@/ui/Sheet';
+import { Colors, RoleColors, Spacing } from '@/ui/tokens';
+import { Words } from '@/ui/Words';
+import {
+  BULK_CREATE_OR_UPDATE_EVALUATIONS_MUTATION,
+  GET_LEARNING_MATERIAL_QUERY,
+  GET_STUDENT_EVALUATIONS_QUERY,
+  type GET_STUDENT_LIST_FOR_CLASS_SECTION_WISE,
+} from '../documents';
+import { GREEN } from '../MarksGrid';
+import { cellId, type Order, rosterFrom, sortStudents } from '../students';
+import { StudentScores } from './StudentScores';
+import { type Entry, type Evaluations, entryOf, evaluationOf, FIELDS, isEvaluated, LEVELS } from './scores';
+
+export type Scored = {
+  elaborationId: string;
+  description: string;
+  /** The theme and the key learning outcome above it. */
+  path: string;
+};
+type ScoreSheetProps = Scored & {
+  room: { classId: string; sectionId: string; academicYearId?: string };
+  roster: Asked<ResultOf<typeof GET_STUDENT_LIST_FOR_CLASS_SECTION_WISE>>;
+  order: Order;
+  onOrder: (order: Order) => void;
+  onClose: () => void;
+};
+
+const MATERIALS = 'materials';
+const arrangements = [
+  ['roll', 'Roll Number', Hash],
+  ['name', 'Name', Users],
+] as const;
+
+/** Scores every student of a class section on one elaboration. Closing it drops what was not saved. */
+export function ScoreSheet({
+  elaborationId,
+  description,
+  path,
+  room: { classId, sectionId, academicYearId },
+  roster,
+  order,
+  onOrder,
+  onClose,
+}: ScoreSheetProps) {
+  const students = sortStudents(rosterFrom(roster.data?.GetStudentListForClassSectionWise?.students), order);
+  const material = useAsk({
+    query: GET_LEARNING_MATERIAL_QUERY,
+    variables: { input: { elaborationId } },
+    fetchPolicy: 'no-cache',
+    whole: true,
+  });
+  // That there is none yet may come as a refusal.
+  const hasMaterial = Boolean(material.data) || refusal(material.error) !== undefined;
+  const materials = materialsIn(material.data);
+  const year = academicYearId ? { academicYearId } : {};
+  const scores = useRoster(GET_STUDENT_EVALUATIONS_QUERY, { input: { elaborationId, classId, sectionId, ...year } });
+  const register = useRegister({
+    owner: useAuth().userDetails?.id,
+    key: ['cas', academicYearId, classId, sectionId, elaborationId].join(' '),
+    data: roster.data && hasMaterial ? scores.data : undefined,
+    read(data: Evaluations) {
+      const stored = new Map(data.getStudentEvaluations?.evaluations?.map((one) => [one.studentId, one]));
+      const cells = students.flatMap(({ studentId }) => {
+        const entry = entryOf(stored.get(studentId));
+        return FIELDS.map((field) => [cellId(field, studentId), entry[field]] as const);
+      });
+      return [[MATERIALS, materials] as const, ...cells];
+    },
+    cycle: [],
+  });
+  const [send] = useSend(BULK_CREATE_OR_UPDATE_EVALUATIONS_MUTATION, {
+    done: ['Success', 'Marks saved successfully', 'always'],
+    refused: ['Error', 'Failed to save marks'],
+  });
+  const isRead = Boolean(scores.data) && hasMaterial && Boolean(roster.data);
+
+  function close() {
+    register.reset();
+    onClose();
+  }
+  /** Whether nobody else has written other materials since they were read. */
+  async function areMaterialsFree(typed: string) {
+    const { data, error } = await material.refetch().catch((error) => ({ data: undefined, error }));
+    if (!data && refusal(error) === undefined) return tell('Not saved', explain(error));
+    const now = materialsIn(data);
+    if (now === materials || now === typed) return true;
+    return tell('Not saved', 'Somebody else has changed the learning materials in the meantime. Please look again.');
+  }
+  async function save() {
+    const learningMaterials = register.markOf(MATERIALS).trim();
+    if (!learningMaterials) return tell('Error', 'Please enter learning materials');
+    const entries = students.map(({ studentId }) => {
+      const texts = FIELDS.map((field) => [field, register.markOf(cellId(field, studentId))]);
+      return [studentId, Object.fromEntries(texts) as Entry] as const;
+    });
+    if (!entries.some(([, entry]) => isEvaluated(entry))) return tell('Error', 'Please evaluate at least one student');
+    const evaluations = entries.map(([studentId, entry]) => evaluationOf(studentId, entry));
+    await scores.saveRegister(
+      [register],
+      async () => {
+        if (!(await areMaterialsFree(learningMaterials))) return false;
+        const answer = await send({ input: { elaborationId, learningMaterials, ...year, evaluations } });
+        if (answer) close();
+        return answer;
+      },
+      'must',
+    );
+  }
+
+  const lost = [roster, scores, ...(hasMaterial ? [] : [material])].find((one) => one.failed);
+  return (
+    <Sheet open title="Enter Marks" onClose={close} height={0.9} closeOnBackdrop={false} style={{ height: '90%' }}>
+      <View style={{ flex: 1 }}>
+        <FlashList
+          data={isRead ? students : []}
+          keyExtractor={(student) => student.studentId}
+          renderItem={({ item }) => <StudentScores key={item.studentId} register={register} student={item} />}
+          keyboardShouldPersistTaps="handled"
+          contentContainerStyle={{ paddingHorizontal: Spacing.base }}
+          ListHeaderComponent={
+            <View style={{ gap: Spacing.md, paddingBottom: Spacing.sm }}>
+              <Words size="sm" quiet lines={2}>
+                {path}
+              </Words>
+              {isRead ? <Materials register={register} /> : null}
+              <Section small title="Elaboration">
+                <Words>{description}</Words>
+              </Section>
+              <Section small title="Student Arrangement">
+                <ButtonRow
+                  buttons={arrangements.map(([value, label, icon]) => ({
+                    label,
+                    icon,
+                    chosen: value === order,
+                    colors:
+                      value === order
+                        ? [GREEN, GREEN, RoleColors.Teacher.light]
+                        : [Colors.textSecondary, Colors.border, Colors.surface],
+                    onPress: () => onOrder(value),
+                  }))}
+                />
+              </Section>
+              {isRead && students.length ? (
+                <Section small title="Student Evaluations">
+                  <Line wrap>
+                    {LEVELS.map(({ level, label, color }) => (
+                      <Line key={level} gap="xs">
+                        <View style={{ width: 10, height: 10, borderRadius: 5, backgroundColor: color }} />
+                        <Words size="sm">{`${level} ${label}`}</Words>
+                      </Line>
+                    ))}
+                  </Line>
+                  <DraftLine
+                    register={register}
+                    taken={Boolean(scores.data?.getStudentEvaluations?.evaluations?.length)}
+                    none="No marks yet"
+                  />
+                </Section>
+              ) : null}
+            </View>
+          }
+          ListEmptyComponent={
+            lost ? (
+              <FailureCard text={explain(lost.error)} onRetry={lost.refetch} />
+            ) : roster.loading || !scores.data || !hasMaterial ? (
+              <Placeholder text="Loading students..." color={GREEN} />
+            ) : (
+              <Placeholder icon={Users} text="No students found in this class and section." />
+            )
+          }
+        />
+      </View>
+      <Line style={{ padding: Spacing.base, paddingBottom: 0 }}>
+        <Button label="Cancel" look="outlined" color={GREEN} onPress={close} style={{ flex: 1 }} />
+        <Button
+          label="Save Marks"
+          color={GREEN}
+          busy={scores.saving}
+          disabled={!isRead}
+          onPress={save}
+          style={{ flex: 1 }}
+        />
+      </Line>
+    </Sheet>
+  );
+}
+
+const materialsIn = (data: ResultOf<typeof GET_LEARNING_MATERIAL_QUERY> | undefined) =>
+  data?.getLearningMaterial?.learningMaterial?.materials ?? '';
+
+const Materials = ({ register }: { register: Register<string> }) => (
+  <Field
+    label="Learning Materials *"
+    placeholder="Enter learning materials used for this evaluation"
+    multiline
+    numberOfLines={4}
+    color={GREEN}
+    value={useMark(register, MATERIALS)}
+    onChangeText={(text) => register.mark(MATERIALS, text)}
+  />
+);

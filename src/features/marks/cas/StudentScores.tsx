@@ -1,0 +1,100 @@
+import { Pressable, View } from 'react-native';
+import { Card, Column, Line } from '@/ui/Card';
+import { Field } from '@/ui/Field';
+import { type Register, useMark } from '@/ui/register';
+import { Colors, Radius, Spacing } from '@/ui/tokens';
+import { Words } from '@/ui/Words';
+import { AbsentCell } from '../cells';
+import { GREEN } from '../MarksGrid';
+import { cellId, fullName, SET, type Student } from '../students';
+import { LEVELS, updateScore } from './scores';
+
+type StudentScoresProps = { register: Register<string>; student: Student };
+
+/** The two levels of a student, or that the student was absent. */
+export function StudentScores({ register, student }: StudentScoresProps) {
+  const { studentId, firstName, lastName, rollNumber } = student;
+  /** Who was absent has no levels. */
+  function clear() {
+    for (const field of ['regular', 'regularDate', 'additional', 'additionalDate'])
+      register.mark(cellId(field, studentId), '');
+  }
+  const remarks = cellId('remarks', studentId);
+  return (
+    <Card framed style={{ marginBottom: Spacing.md, padding: Spacing.md }}>
+      <Line>
+        <Column>
+          <Words strong>{`${rollNumber ?? ''} - ${firstName} ${lastName}`}</Words>
+        </Column>
+        <Words size="sm" quiet>
+          Absent
+        </Words>
+        <AbsentCell register={register} student={student} editable color="#DC2626" onSet={clear} />
+      </Line>
+      <LevelRow register={register} student={student} field="regular" label="Regular Study" />
+      <LevelRow register={register} student={student} field="additional" label="Remedial Support" />
+      <Field
+        label={`${fullName(student)}, Remarks`}
+        labelled={false}
+        placeholder="Remarks (optional)"
+        multiline
+        color={GREEN}
+        value={useMark(register, remarks)}
+        onChangeText={(text) => register.mark(remarks, text)}
+      />
+    </Card>
+  );
+}
+
+type LevelRowProps = StudentScoresProps & { field: 'regular' | 'additional'; label: string };
+
+function LevelRow({ register, student, field, label }: LevelRowProps) {
+  const [levelId, dateId] = [cellId(field, student.studentId), cellId(`${field}Date`, student.studentId)];
+  const held = useMark(register, levelId);
+  const isAbsent = useMark(register, cellId('absent', student.studentId)) === SET;
+  function tap(tapped: string) {
+    const { level, date } = updateScore(register.markOf(levelId), register.markOf(dateId), tapped, new Date());
+    register.mark(levelId, level);
+    register.mark(dateId, date);
+  }
+  return (
+    <Line>
+      <Column>
+        <Words size="sm" quiet>
+          {label}
+        </Words>
+      </Column>
+      <View role="radiogroup" aria-label={label} style={{ flexDirection: 'row', gap: Spacing.xs }}>
+        {LEVELS.map(({ level, color }) => {
+          const isHeld = level === held;
+          return (
+            <Pressable
+              key={level}
+              role="radio"
+              aria-label={`${fullName(student)}, ${label} ${level}`}
+              aria-checked={isHeld}
+              aria-disabled={isAbsent}
+              disabled={isAbsent}
+              onPress={() => tap(level)}
+              style={{
+                width: 44,
+                height: 44,
+                alignItems: 'center',
+                justifyContent: 'center',
+                borderWidth: 1,
+                borderColor: isHeld ? color : Colors.border,
+                borderRadius: Radius.sm,
+                backgroundColor: isHeld ? color : Colors.surface,
+                opacity: isAbsent ? 0.4 : 1,
+              }}
+            >
+              <Words strong color={isHeld ? Colors.textOnPrimary : undefined}>
+                {level}
+              </Words>
+            </Pressable>
+          );
+        })}
+      </View>
+    </Line>
+  );
+}

@@ -1,0 +1,61 @@
+// What the three levels of the objectives are called, and how each is changed.
+import type { TypedDocumentNode } from '@apollo/client';
+import {
+  CREATE_ELABORATION_MUTATION,
+  CREATE_KLO_MUTATION,
+  CREATE_THEME_MUTATION,
+  DELETE_ELABORATION_MUTATION,
+  DELETE_KLO_MUTATION,
+  DELETE_THEME_MUTATION,
+  UPDATE_ELABORATION_MUTATION,
+  UPDATE_KLO_MUTATION,
+  UPDATE_THEME_MUTATION,
+} from '../documents';
+
+export type Level = 'theme' | 'klo' | 'elaboration';
+/** One of the nine changes; its input is put together by the table. */
+type Change = TypedDocumentNode<
+  Record<string, { success: boolean | null; message: string | null } | null>,
+  { input: object }
+>;
+const change = (document: object) => document as Change;
+
+export const levels = {
+  theme: {
+    name: 'Theme',
+    id: 'themeId',
+    text: 'name',
+    label: 'Theme Name *',
+    placeholder: 'Enter theme name',
+    create: change(CREATE_THEME_MUTATION),
+    update: change(UPDATE_THEME_MUTATION),
+    remove: change(DELETE_THEME_MUTATION),
+    warning: (name: string) =>
+      `Are you sure you want to delete "${name}"? This will also delete all associated KLOs and elaborations.`,
+  },
+  klo: {
+    name: 'KLO',
+    id: 'kloId',
+    text: 'description',
+    label: 'KLO Description *',
+    placeholder: 'Enter KLO description',
+    create: change(CREATE_KLO_MUTATION),
+    update: change(UPDATE_KLO_MUTATION),
+    remove: change(DELETE_KLO_MUTATION),
+    warning: () => 'Are you sure you want to delete this KLO? This will also delete all associated elaborations.',
+  },
+  elaboration: {
+    name: 'Elaboration',
+    id: 'elaborationId',
+    text: 'description',
+    label: 'Elaboration Description *',
+    placeholder: 'Enter elaboration description',
+    create: change(CREATE_ELABORATION_MUTATION),
+    update: change(UPDATE_ELABORATION_MUTATION),
+    remove: change(DELETE_ELABORATION_MUTATION),
+    warning: () => 'Are you sure you want to delete this elaboration?',
+  },
+} as const;
+
+/** In the messages of a failure only a KLO keeps its capitals. */
+export const spoken = (level: Level) => (level === 'klo' ? 'KLO' : level);

@@ -1,0 +1,58 @@
+// How students are scored on an elaboration, in regular study and with remedial support.
+import type { ResultOf, VariablesOf } from '@/api/graphql';
+import { readInstant } from '@/calendar/NepaliDate';
+import type { BULK_CREATE_OR_UPDATE_EVALUATIONS_MUTATION, GET_STUDENT_EVALUATIONS_QUERY } from '../documents';
+import { SET } from '../students';
+
+export type Evaluations = ResultOf<typeof GET_STUDENT_EVALUATIONS_QUERY>;
+type Evaluation = NonNullable<NonNullable<Evaluations['getStudentEvaluations']>['evaluations']>[number];
+type Sent = VariablesOf<typeof BULK_CREATE_OR_UPDATE_EVALUATIONS_MUTATION>['input']['evaluations'][number];
+
+export const LEVELS = [
+  { level: '1', label: 'Below Basic', color: '#DC2626' },
+  { level: '2', label: 'Basic', color: '#F59E0B' },
+  { level: '3', label: 'Proficient', color: '#2563EB' },
+  { level: '4', label: 'Advanced', color: '#16A34A' },
+] as const;
+/** From here on a student is able. */
+const ABLE = 3;
+
+/** What the register keeps of a student: texts, which are empty where there is nothing. */
+export const FIELDS = ['regular', 'regularDate', 'additional', 'additionalDate', 'absent', 'remarks'] as const;
+export type Entry = Record<(typeof FIELDS)[number], string>;
+
+const levelOf = (score: number | null, isAble: boolean | null) =>
+  score && [1, 2, 3, 4].includes(score) ? String(score) : isAble ? String(ABLE) : '';
+const dateOf = (date: Evaluation['regularDate']) => readInstant(date)?.toISOString() ?? '';
+
+export const entryOf = (stored: Evaluation | undefined): Entry => ({
+  regular: stored ? levelOf(stored.regularScore, stored.regularIsAble) : '',
+  regularDate: dateOf(stored?.regularDate ?? null),
+  additional: stored ? levelOf(stored.additionalScore, stored.additionalIsAble) : '',
+  additionalDate: dateOf(stored?.additionalDate ?? null),
+  absent: stored?.isAbsent ? SET : '',
+  remarks: stored?.remarks ?? '',
+});
+
+/** Another level keeps the date of the first one; the same level again takes both away. */
+export const updateScore = (level: string, date: string, tapped: string, now: Date) =>
+  level === tapped ? { level: '', date: '' } : { level: tapped, date: date || now.toISOString() };
+
+export const isEvaluated = ({ regular, additional, absent }: Entry) => Boolean(regular || additional || absent);
+
+export function evaluationOf(studentId: string, entry: Entry): Sent {
+  const isAbsent = entry.absent === SET;
+  const score = (level: string) => (isAbsent || !level ? null : Number(level));
+  const date = (text: string) => (isAbsent || !text ? null : text);
+  return {
+    studentId,
+    regularIsAble: Number(entry.regular) >= ABLE,
+    regularScore: score(entry.regular),
+    regularDate: date(entry.regularDate),
+    additionalIsAble: Number(entry.additional) >= ABLE,
+    additionalScore: score(entry.additional),
+    additionalDate: date(entry.additionalDate),
+    remarks: entry.remarks.trim() || null,
+    isAbsent,
+  };
+}

@@ -1,0 +1,1 @@
+export { CasLayout as default } from '@/features/marks/layouts';

@@ -1,0 +1,1 @@
+export { CasMarksEntryScreen as default } from '@/features/marks/cas/CasMarksEntry';

@@ -1,0 +1,1 @@
+export { CasObjectiveSetupScreen as default } from '@/features/marks/cas/CasObjectiveSetup';
