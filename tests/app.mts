@@ -50,3 +50,11 @@ export async function signOut(page: Page) {
   await page.getByRole('button', { name: 'Account' }).click();
   await page.getByRole('button', { name: 'Sign Out' }).click();
 }
+
+/** The next person signs in on the same phone. */
+export async function handOver(page: Page, login: string) {
+  await page.goto('/');
+  await signOut(page);
+  await page.getByRole('button', { name: 'Sign in with a different account' }).click();
+  await fillLogin(page, login);
+}

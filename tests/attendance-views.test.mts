@@ -2,17 +2,11 @@
 import assert from 'node:assert/strict';
 import type { Page } from 'playwright-core';
 import { bsOf, dayKey } from '../school/data.mts';
-import { fillLogin, journey, signIn, signOut } from './app.mts';
+import { handOver, journey, signIn } from './app.mts';
 
 const button = (page: Page, name: string | RegExp) => page.getByRole('button', { name, exact: true });
 async function close(page: Page, title: string) {
   await page.getByRole('alertdialog', { name: title }).getByRole('button', { name: 'OK' }).click();
-}
-async function handOver(page: Page, login: string) {
-  await button(page, 'Back').click();
-  await signOut(page);
-  await button(page, 'Sign in with a different account').click();
-  await fillLogin(page, login);
 }
 
 journey('a mark goes from the class teacher by way of the principal to the parent', async (page) => {

@@ -1,17 +1,11 @@
 // An examination from its set-up to the people who write it.
 import type { Page } from 'playwright-core';
-import { fillLogin, journey, signIn, signOut } from './app.mts';
+import { handOver, journey, signIn } from './app.mts';
 
 const button = (page: Page, name: string | RegExp) => page.getByRole('button', { name, exact: true }).last();
 const choose = (page: Page, name: string) => page.getByRole('radio', { name, exact: true }).last().click();
 async function close(page: Page, title: string) {
   await page.getByRole('alertdialog', { name: title }).getByRole('button', { name: 'OK' }).click();
-}
-async function handOver(page: Page, login: string) {
-  await page.goto('/');
-  await signOut(page);
-  await button(page, 'Sign in with a different account').click();
-  await fillLogin(page, login);
 }
 
 journey('an administrator sets up an examination, and student and parent read its routine', async (page) => {
