@@ -62,7 +62,8 @@ const seeds = (today: string): Work[] => {
     title: '',
     description: 'Write down every step. Clean pages, please.',
     instructions: 'One PDF for each part.',
-    dueDate: kind === 'vacation' ? null : at(due, number % 2 ? '10:15' : '16:30'),
+    // A day that is picked for an assignment comes as its beginning.
+    dueDate: kind === 'vacation' ? null : at(due, kind === 'assignment' ? '00:00' : number % 2 ? '10:15' : '16:30'),
     startDate: kind === 'vacation' ? addDays(today, due - 10) : null,
     endDate: kind === 'vacation' ? addDays(today, due) : null,
     vacationType: kind === 'vacation' ? (['summer', 'winter', 'other'][number % 3] ?? null) : null,

@@ -1,92 +1,130 @@
 // Homework and assignments from the teacher to the student and on to the parent, on a line that drops.
 import assert from 'node:assert/strict';
-import type { Page } from 'playwright-core';
-import { accounts, serve } from '../school/server.mts';
-import { fillLogin, journey } from './app.mts';
+import type { Locator, Page } from 'playwright-core';
+import { serve } from '../school/server.mts';
+import { fillLogin, handOver, journey, signIn } from './app.mts';
 
-const press = (page: Page, name: string | RegExp) => page.getByRole('button', { name }).first().click();
+const button = (page: Page, name: string | RegExp) => page.getByRole('button', { name, exact: true }).last();
+const press = (page: Page, name: string | RegExp) => button(page, name).click();
+const type = (page: Page, field: string, text: string) => page.getByRole('textbox', { name: field }).fill(text);
 async function close(page: Page, title: string, text: string | RegExp) {
   const dialog = page.getByRole('alertdialog', { name: title });
   await dialog.getByText(text).waitFor();
   await dialog.getByRole('button', { name: 'OK' }).click();
 }
-const pdf = (name: string) => ({ name, mimeType: 'application/pdf', buffer: Buffer.from(`%PDF ${name}`) });
+async function choose(page: Page, field: string, option: string) {
+  await press(page, field);
+  await page.getByRole('radio', { name: option, exact: true }).click();
+}
 /** Presses what opens the browser's own file chooser, and picks there. */
-async function choose(page: Page, button: string, ...names: string[]) {
-  const [chooser] = await Promise.all([page.waitForEvent('filechooser'), press(page, button)]);
-  await chooser.setFiles(names.map(pdf));
+async function attach(control: Locator, ...names: string[]) {
+  const [chooser] = await Promise.all([control.page().waitForEvent('filechooser'), control.click()]);
+  await chooser.setFiles(
+    names.map((name) => ({ name, mimeType: 'application/pdf', buffer: Buffer.from(`%PDF ${name}`) })),
+  );
 }
 
-/** One person's questions to the school's server. */
-async function signIn(url: string, login: string) {
-  const { role, password } = accounts.find((one) => one.login === login) ?? {};
-  let token = '';
-  const ask = async (query: string, variables: object = {}) => {
-    const headers = { 'content-type': 'application/json', authorization: `Bearer ${token}` };
-    const body = JSON.stringify({ query, variables });
-    // biome-ignore lint/suspicious/noExplicitAny: the answers are looked at field by field.
-    return ((await (await fetch(`${url}/graphql`, { method: 'POST', headers, body })).json()) as { data: any }).data;
-  };
-  const input = { uniqueId: login, source: role, password };
-  const LOGIN = 'mutation ($input: MobileLoginInput!) { mobileLogin(input: $input) { access_token } }';
-  token = (await ask(LOGIN, { input })).mobileLogin.access_token;
-  return ask;
-}
+journey('homework with a file goes to a student, whose line drops, and on to the parent, once', async (page) => {
+  await signIn(page, 'teacher');
+  await press(page, /^Homework/);
+  await press(page, 'Add homework');
+  await press(page, 'Add Homework');
+  await close(page, 'Error', 'Please fill in the classId field');
+  await choose(page, 'Class *', 'Class 8');
+  await choose(page, 'Section *', 'A');
+  await choose(page, 'Subject *', 'Mathematics');
+  await type(page, 'Title *', 'Draw a circle');
+  await type(page, 'Description *', 'With a pair of compasses');
+  await type(page, 'Points *', '10');
+  await attach(button(page, 'Select File'), 'Circle.pdf');
+  await close(page, 'Success', 'Homework files uploaded successfully!');
+  await press(page, 'Add Homework');
+  await close(page, 'Success', 'Homework added successfully!');
+  await page.getByRole('heading', { name: 'Draw a circle' }).waitFor();
 
-journey('a student hands in two files while the line drops, and the parent finds them once', async (page) => {
-  const school = await serve('dist');
-  try {
-    const teacher = await signIn(school.url, 'teacher');
-    const today = new Date().toLocaleDateString('sv-SE', { timeZone: 'Asia/Kathmandu' });
-    const homework = { classId: 'class-8', sectionIds: ['section-A'], subjectId: 'subject-1', title: 'Draw a circle' };
-    const file = { fileName: 'Circle 1.pdf', fileUrl: 'files/documents/Circle%201.pdf' };
-    await teacher(
-      'mutation ($input: CreateHomeworkInput!) { createHomework(createHomeworkInput: $input) { success } }',
-      { input: { ...homework, description: '', dueDate: today, points: 10, homeworkFiles: [file] } },
-    );
+  await handOver(page, 'student');
+  await press(page, /^Homework/);
+  await page.getByText('Draw a circle').waitFor();
+  const [download] = await Promise.all([page.waitForEvent('download'), press(page, /^Download .*Circle.pdf/)]);
+  assert.match(download.suggestedFilename(), /Circle.pdf.pdf$/);
+  await close(page, 'Download Complete', /has been downloaded successfully!$/);
 
-    const phone = page.context();
-    await page.goto(`${school.url}/auth/login`);
-    await fillLogin(page, 'student');
-    await press(page, /^Homework/);
-    await page.getByText('Draw a circle').waitFor();
-    const [download] = await Promise.all([page.waitForEvent('download'), press(page, 'Download Circle 1.pdf')]);
-    assert.equal(download.suggestedFilename(), 'Circle_1.pdf.pdf');
-    await close(page, 'Download Complete', 'File "Circle 1.pdf" has been downloaded successfully!');
+  // The line drops before the files are stored.
+  const phone = page.context();
+  const handIn = () =>
+    attach(page.getByRole('button', { name: 'Submit Homework' }).first(), 'page 1.pdf', 'page 2.pdf');
+  await phone.setOffline(true);
+  await handIn();
+  await close(page, 'Error', /^No connection/);
+  await phone.setOffline(false);
 
-    // The line drops before the files are stored.
+  // Then it drops when the school has taken them, before the phone learns so.
+  await page.route('**/graphql', async (route) => {
+    if (!route.request().postData()?.includes('SubmitDailyHomework')) return route.fallback();
+    await route.fetch();
     await phone.setOffline(true);
-    await choose(page, 'Submit Homework', 'page 1.pdf', 'page 2.pdf');
-    await close(page, 'Error', /^No connection/);
-    await phone.setOffline(false);
+    await route.abort();
+  });
+  await handIn();
+  await close(page, 'Error', 'Failed to submit daily homework.');
+  await phone.setOffline(false);
 
-    // Then it drops when the school has taken them, before the phone learns so.
-    await page.route('**/graphql', async (route) => {
-      if (!route.request().postData()?.includes('SubmitDailyHomework')) return route.fallback();
-      await route.fetch();
-      await phone.setOffline(true);
-      await route.abort();
-    });
-    await choose(page, 'Submit Homework', 'page 1.pdf', 'page 2.pdf');
-    await close(page, 'Error', 'Failed to submit daily homework.');
-    await phone.setOffline(false);
-    await page.getByText('#1').first().waitFor();
-
-    const parent = await signIn(school.url, 'parent');
-    const DAY = `query ($date: String!) {
-      getDailyHomeworkByParent(studentId: "student-8-a-1", date: $date) {
-        homeworks { title submissions { files { fileName } } }
-      }
-    }`;
-    const [read] = (await parent(DAY, { date: today })).getDailyHomeworkByParent.homeworks;
-    const names = read.submissions.map((one: { files: { fileName: string }[] }) =>
-      one.files.map((each) => each.fileName),
-    );
-    assert.equal(read.title, 'Draw a circle');
-    assert.match(names.join(' | '), /^\S+page-1\.pdf,\S+page-2\.pdf$/);
-  } finally {
-    school.stop();
+  await handOver(page, 'parent');
+  await page.getByRole('button', { name: 'Search app features' }).first().click();
+  await type(page, 'Feature search', 'homework');
+  await press(page, 'Open Homework');
+  await press(page, 'Choose a student');
+  await page.getByRole('radio', { name: /^Aayush Thapa/ }).click();
+  await press(page, /View Homework/);
+  await press(page, /Draw a circle/);
+  for (const name of [/page-1.pdf$/, /page-2.pdf$/]) {
+    await button(page, name).waitFor();
+    assert.equal(await page.getByRole('button', { name }).count(), 1);
   }
+});
+
+journey('an assignment of two sections keeps all but its new title', async (page) => {
+  await signIn(page, 'staff');
+  await press(page, /^Assignments/);
+  // The card of the assignment with its buttons and its file.
+  const card = (title: string) =>
+    page.getByRole('heading', { name: title }).locator('xpath=ancestor::*[.//button][1]').innerText();
+  await page.getByText('Section: A, B').first().waitFor();
+  const before = await card('Library rules');
+  assert.match(before, /Subject: Local Curriculum.*Due: .*Sheet 15.pdf/s);
+  await press(page, 'Edit assignment Library rules');
+  await type(page, 'Title *', 'Reading room');
+  await press(page, 'Update Assignment');
+  await close(page, 'Success', 'Assignment updated successfully!');
+  await page.getByRole('heading', { name: 'Reading room' }).waitFor();
+  assert.equal(await card('Reading room'), before.replace('Library rules', 'Reading room'));
+});
+
+journey('a deleted homework is gone from every page, and no other stands twice', async (page) => {
+  await signIn(page, 'teacher');
+  await press(page, /^Homework/);
+  const titles = page.getByRole('heading', { name: /^Exercise/ });
+  /** What goes by on the way down to the last one. */
+  async function scroll() {
+    const seen = new Set<string>();
+    await titles.first().hover();
+    while (!seen.has('Exercise 8.5')) {
+      const now = await titles.allInnerTexts();
+      assert.equal(new Set(now).size, now.length);
+      for (const title of now) seen.add(title);
+      await page.mouse.wheel(0, 400);
+    }
+    return seen;
+  }
+  const all = await scroll();
+  assert.equal(all.size, 25);
+  await press(page, 'Delete homework Exercise 8.4');
+  await press(page, 'Delete');
+  await close(page, 'Success', 'Homework deleted successfully!');
+  await page.getByRole('button', { name: 'Delete homework Exercise 8.4' }).waitFor({ state: 'detached' });
+  await page.mouse.wheel(0, -10_000);
+  await titles.getByText('Exercise 4.1').waitFor();
+  assert.deepEqual(all.difference(await scroll()), new Set(['Exercise 8.4']));
 });
 
 journey('an assignment closes at midnight in Kathmandu', async (page) => {

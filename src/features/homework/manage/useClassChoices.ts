@@ -18,12 +18,21 @@ export const idsIn = (ids: readonly string[] | string | null | undefined) =>
 
 type Choice = { value: string; label: string | null };
 type Section = Choice & { subjects?: Choice[] };
+/** What is missing isn't known yet. */
 type Room = Choice & { sections?: Section[]; subjects?: Choice[] };
 
-type SectionRow = { sectionId: string | null; sectionName: string | null };
-type SubjectRow = { subjectId: string | null; subjectName: string | null };
-const section = (one: SectionRow) => ({ value: one.sectionId ?? '', label: one.sectionName });
-const subject = (one: SubjectRow) => ({ value: one.subjectId ?? '', label: one.subjectName });
+const classOf = (one: { classId: string | null; className: string | null }) => ({
+  value: one.classId ?? '',
+  label: one.className,
+});
+const sectionOf = (one: { sectionId: string | null; sectionName: string | null }) => ({
+  value: one.sectionId ?? '',
+  label: one.sectionName,
+});
+const subjectOf = (one: { subjectId: string | null; subjectName: string | null }) => ({
+  value: one.subjectId ?? '',
+  label: one.subjectName,
+});
 
 const stateOf = ({ data, loading, failed, error, refetch }: Asked) => ({
   isLoading: loading && !data,
@@ -31,71 +40,91 @@ const stateOf = ({ data, loading, failed, error, refetch }: Asked) => ({
   onRetry: refetch,
 });
 
-/** All classes of the school, or only those in which the signed-in person teaches. */
+type Source = {
+  rooms: Room[] | undefined;
+  /** Offered for a class that isn't among them. */
+  all: Pick<Room, 'sections' | 'subjects'>;
+  asked: Record<Level, ReturnType<typeof stateOf>>;
+};
+
+/** All classes of the school. Sections and subjects are lists of their own, which the classes name by their ids. */
+function useSchool(skip: boolean): Source {
+  const classes = useAsk({ query: GET_CLASSROOMS_QUERY, skip });
+  const sections = useAsk({ query: GET_SECTIONS_QUERY, skip });
+  const subjects = useAsk({ query: GET_SUBJECTS_QUERY, skip });
+  const all = {
+    sections: sections.data?.sections?.map(sectionOf),
+    subjects: subjects.data?.subjects?.map(subjectOf),
+  };
+  return {
+    rooms: classes.data?.classrooms?.map((one) => ({
+      ...classOf(one),
+      sections: all.sections?.filter(({ value }) => one.sectionIds?.includes(value)),
+      subjects: all.subjects?.filter(({ value }) => one.subjectIds?.includes(value)),
+    })),
+    all,
+    asked: { classId: stateOf(classes), sectionIds: stateOf(sections), subjectId: stateOf(subjects) },
+  };
+}
+
+/** The classes in which the signed-in person teaches. A section can have subjects of its own. */
+function useTaught(skip: boolean): Source {
+  const taught = useAsk({ query: GET_TEACHER_CLASSROOM_QUERY, skip });
+  const state = stateOf(taught);
+  return {
+    rooms: taught.data?.getTeacherClassSubjects?.data?.map((one) => ({
+      ...classOf(one),
+      sections: one.sections?.map((each) => ({ ...sectionOf(each), subjects: each.subjects?.map(subjectOf) })),
+      subjects: one.subjects?.map(subjectOf),
+    })),
+    all: {},
+    asked: { classId: state, sectionIds: state, subjectId: state },
+  };
+}
+
+const namesOf = (choices: Choice[]) => new Map(choices.map(({ value, label }) => [value, label]));
+const sectionsIn = ({ sections = [] }: Pick<Room, 'sections'>) => sections;
+const subjectsIn = ({ sections = [], subjects = [] }: Pick<Room, 'sections' | 'subjects'>) => [
+  ...subjects,
+  ...sections.flatMap((section) => section.subjects ?? []),
+];
+
 export function useClassChoices(own: boolean) {
-  const taught = useAsk({ query: GET_TEACHER_CLASSROOM_QUERY, skip: !own });
-  const classes = useAsk({ query: GET_CLASSROOMS_QUERY, skip: own });
-  const sections = useAsk({ query: GET_SECTIONS_QUERY, skip: own });
-  const subjects = useAsk({ query: GET_SUBJECTS_QUERY, skip: own });
-
-  const everySection: Section[] | undefined = sections.data?.sections?.map(section);
-  const everySubject = subjects.data?.subjects?.map(subject);
-  const ownRooms = taught.data?.getTeacherClassSubjects?.data?.map((one) => ({
-    value: one.classId ?? '',
-    label: one.className,
-    sections: (one.sections ?? []).map((each) => ({ ...section(each), subjects: each.subjects?.map(subject) })),
-    subjects: one.subjects?.map(subject),
-  }));
-  const schoolRooms = classes.data?.classrooms?.map((one) => ({
-    value: one.classId ?? '',
-    label: one.className,
-    sections: everySection?.filter(({ value }) => one.sectionIds?.includes(value)),
-    subjects: everySubject?.filter(({ value }) => one.subjectIds?.includes(value)),
-  }));
-  const rooms: Room[] = (own ? ownRooms : schoolRooms) ?? [];
-
-  const subjectsOf = (room: Room) => [
-    ...(room.subjects ?? []),
-    ...(room.sections ?? []).flatMap((one) => one.subjects ?? []),
-  ];
-  const named = (choices: Choice[]) => new Map(choices.map(({ value, label }) => [value, label]));
+  const school = useSchool(own);
+  const taught = useTaught(!own);
+  const { rooms = [], all, asked } = own ? taught : school;
   const names = {
-    classId: named(rooms),
-    sectionIds: named(everySection ?? rooms.flatMap((room) => room.sections ?? [])),
-    subjectId: named(everySubject ?? rooms.flatMap(subjectsOf)),
+    classId: namesOf(rooms),
+    sectionIds: namesOf([all, ...rooms].flatMap(sectionsIn)),
+    subjectId: namesOf([all, ...rooms].flatMap(subjectsIn)),
   };
 
   const roomOf = ({ classId }: Chosen) => rooms.find(({ value }) => value === classId);
-  /** What there is to choose below the choices above. Nothing while that isn't known. */
-  function choices(level: Level, chosen: Chosen) {
+  /** What there is to choose below the choices above; nothing while that isn't known. */
+  function choices(level: Level, chosen: Chosen): Choice[] | undefined {
     if (level === 'classId') return rooms;
-    const room = roomOf(chosen);
-    if (level === 'sectionIds') return room ? room.sections : everySection;
+    const { sections, subjects } = roomOf(chosen) ?? all;
+    if (level === 'sectionIds') return sections;
     const [first] = idsIn(chosen.sectionIds);
-    const narrower = room?.sections?.find(({ value }) => value === first)?.subjects;
-    return narrower?.length ? narrower : room ? room.subjects : everySubject;
+    const own = sections?.find(({ value }) => value === first)?.subjects;
+    return own?.length ? own : subjects;
   }
-  const asked = {
-    classId: stateOf(own ? taught : classes),
-    sectionIds: stateOf(own ? taught : sections),
-    subjectId: stateOf(own ? taught : subjects),
-  };
   return {
     /** What a field of that level shows. Those below the class wait for it. */
     field(level: Level, chosen: Chosen) {
-      const noClasses = level !== 'classId' && !!asked.classId.error;
-      const isDisabled = noClasses || (level !== 'classId' && !chosen.classId);
       const { isLoading, error, onRetry } = asked[level];
+      // Said once, where it begins.
+      const noClasses = level !== 'classId' && !!asked.classId.error;
+      const isDisabled = level !== 'classId' && (noClasses || !chosen.classId);
       return {
-        items: (choices(level, chosen) ?? []) as readonly Choice[],
+        items: choices(level, chosen) ?? [],
         isDisabled,
         isLoading: isLoading && !isDisabled,
-        // Said once.
         error: noClasses ? undefined : error,
         onRetry,
       };
     },
-    /** Whether a choice is one of its class. Of a class that isn't known nothing is foreign. */
+    /** Whether a choice is one of its class. In a class that isn't known nothing is foreign. */
     fits(level: Level, chosen: Chosen) {
       const there = roomOf(chosen) && choices(level, chosen);
       return !there || idsIn(chosen[level]).some((id) => there.some(({ value }) => value === id));
@@ -104,8 +133,8 @@ export function useClassChoices(own: boolean) {
     name: (level: Level, ids: readonly string[]) =>
       asked[level].isLoading ? '…' : ids.map((id) => names[level].get(id) || id).join(', '),
     /** The person teaches nowhere. */
-    none: taught.data !== undefined && !rooms.length,
-    refetch: taught.refetch,
+    none: own && !rooms.length && !asked.classId.isLoading && !asked.classId.error,
+    refetch: asked.classId.onRetry,
   };
 }
 export type ClassChoices = ReturnType<typeof useClassChoices>;
