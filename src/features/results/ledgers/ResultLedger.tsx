@@ -1,4 +1,3 @@
-import { FlashList } from '@shopify/flash-list';
 import FileText from 'lucide-react-native/icons/file-text';
 import School from 'lucide-react-native/icons/school';
 import { memo, useState } from 'react';
@@ -14,13 +13,12 @@ import { Figures } from '@/ui/Figures';
 import { FilterAccordion } from '@/ui/FilterAccordion';
 import { Pill } from '@/ui/Pill';
 import { Placeholder } from '@/ui/Placeholder';
-import { ListFoot, usePagedList } from '@/ui/paged';
-import { ReloadControl } from '@/ui/ReloadControl';
+import { usePagedList } from '@/ui/paged';
 import { joinParts } from '@/ui/text';
 import { Colors, Spacing } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
 import { fixed, formatLedgerGpa, ledgerGradeColor } from '../formats';
-import { LedgerToolbar, ordersBy } from './LedgerToolbar';
+import { LedgerList, ordersBy } from './LedgerList';
 import { inPages, StudentLine, studentsIn } from './students';
 import { useExamChoice } from './useExamChoice';
 
@@ -57,7 +55,6 @@ export function ResultLedger({ assignment }: { assignment: ClassTeacherAssignmen
   const { academicYear, academicYearId } = useCurrentAcademicYear();
   const [chosen, choose] = useState('');
   const { examId, examName, choice, isNone } = useExamChoice(chosen, classId ?? undefined);
-  const [order, setOrder] = useState(ORDERS[0]);
   const list = usePagedList({
     ...inPages,
     query: RESULT_LEDGER_TEACHER_SUMMARY,
@@ -66,14 +63,20 @@ export function ResultLedger({ assignment }: { assignment: ClassTeacherAssignmen
     skip: !examId,
   });
   return (
-    <FlashList
-      data={[...list.rows].sort(order.compare)}
-      keyExtractor={inPages.id}
-      refreshControl={<ReloadControl reload={list.refetch} color={COLOR} />}
-      contentContainerStyle={{ padding: Spacing.base }}
-      onEndReached={list.loadMore}
-      ListHeaderComponent={
-        <View style={{ gap: Spacing.md, paddingBottom: Spacing.md }}>
+    <LedgerList
+      list={list}
+      reload={list.refetch}
+      orders={ORDERS}
+      sortTitle="Sort by:"
+      color={COLOR}
+      about={[
+        `Exam: ${examName}`,
+        `Class: ${className || 'Class'}`,
+        ...(sectionName ? [`Section: ${sectionName}`] : []),
+      ]}
+      pdf={pdf}
+      filters={
+        <>
           <FilterAccordion
             alwaysExpanded
             title="Ledger filters"
@@ -95,25 +98,9 @@ export function ResultLedger({ assignment }: { assignment: ClassTeacherAssignmen
             fields={[{ key: 'exam', label: 'Exam', placeholder: 'Select exam', onSelect: choose, ...choice }]}
           />
           {isNone ? <Words quiet>{`No exams are assigned to ${className || 'this class'}.`}</Words> : null}
-          {list.rows.length ? (
-            <LedgerToolbar
-              list={list}
-              orders={ORDERS}
-              order={order}
-              onOrder={setOrder}
-              sortTitle="Sort by:"
-              color={COLOR}
-              about={[
-                `Exam: ${examName}`,
-                `Class: ${className || 'Class'}`,
-                ...(sectionName ? [`Section: ${sectionName}`] : []),
-              ]}
-              pdf={pdf}
-            />
-          ) : null}
-        </View>
+        </>
       }
-      ListEmptyComponent={
+      empty={
         !examId ? null : list.loading ? (
           <Placeholder text="Loading result ledger..." color={COLOR} />
         ) : list.failed ? (
@@ -122,8 +109,7 @@ export function ResultLedger({ assignment }: { assignment: ClassTeacherAssignmen
           <Placeholder icon={FileText} text="No results found." />
         )
       }
-      ListFooterComponent={<ListFoot list={list} color={COLOR} />}
-      renderItem={({ item, index }) => <StudentListItem key={item.studentId} student={item} index={index} />}
+      renderStudent={(student, index) => <StudentListItem key={student.studentId} student={student} index={index} />}
     />
   );
 }

@@ -1,8 +1,5 @@
-import { FlashList } from '@shopify/flash-list';
 import BookOpen from 'lucide-react-native/icons/book-open';
 import ChevronRight from 'lucide-react-native/icons/chevron-right';
-import { useState } from 'react';
-import { View } from 'react-native';
 import type { ResultOf } from '@/api/graphql';
 import { RESULT_LEDGER_TEACHER_SUBJECT_SUMMARY } from '@/api/teacher';
 import { useCurrentAcademicYear } from '@/core/years';
@@ -15,12 +12,11 @@ import { FailureCard } from '@/ui/ErrorScreen';
 import { Figures } from '@/ui/Figures';
 import { FilterAccordion } from '@/ui/FilterAccordion';
 import { Placeholder } from '@/ui/Placeholder';
-import { ListFoot, usePagedList } from '@/ui/paged';
-import { ReloadControl } from '@/ui/ReloadControl';
+import { usePagedList } from '@/ui/paged';
 import { Colors, Spacing } from '@/ui/tokens';
 import { useCascade } from '@/ui/useCascade';
 import { formatLedgerGpa, isAbove0 } from '../formats';
-import { LedgerToolbar, ordersBy } from './LedgerToolbar';
+import { LedgerList, ordersBy } from './LedgerList';
 import { inPages, StudentLine, studentsIn } from './students';
 import { useExamChoice } from './useExamChoice';
 
@@ -63,13 +59,12 @@ const pdf = {
 /** What a class section has got in one of the teacher's subjects. */
 export function SubjectResultLedger() {
   const { academicYearId } = useCurrentAcademicYear();
-  const { values, field } = useCascade(LEVELS);
+  const { values, field, select } = useCascade(LEVELS);
   const { examId, examName, choice } = useExamChoice(values.exam);
   const chosen = { ...values, exam: examId };
   const choices = useTeachingChoices('section', chosen);
   const ids = { examId, classId: chosen.class, sectionId: chosen.section, subjectId: chosen.subject };
   const isReady = Boolean(academicYearId) && Object.values(ids).every(Boolean);
-  const [order, setOrder] = useState(ORDERS[0]);
   const list = usePagedList({
     ...inPages,
     query: RESULT_LEDGER_TEACHER_SUBJECT_SUMMARY,
@@ -79,74 +74,56 @@ export function SubjectResultLedger() {
   });
 
   const isChoosing = LEVELS.some((level) => choices[level].isLoading);
-  const empty = () => {
-    if (isReady && list.loading) return <Placeholder text="Loading subject ledger..." color={COLOR} />;
-    if (isReady && list.failed) return <FailureCard text={explain(list.error)} onRetry={list.refetch} />;
-    if (choices.class.error) return null;
-    const none = choices.tree.data && !choices.classes.length;
-    return (
-      <Placeholder
-        icon={isChoosing ? undefined : BookOpen}
-        color={COLOR}
-        text={
-          none
-            ? 'No subject assignments found for this academic year.'
-            : isReady
-              ? list.data?.resultLedgerTeacherSubjectSummary?.message || 'No results found for this subject.'
-              : 'Select an exam, class, section, and subject to view students.'
-        }
-      />
-    );
-  };
+  // The field says it.
+  const isFailed = LEVELS.some((level) => choices[level].error);
+  const hint = isReady
+    ? list.data?.resultLedgerTeacherSubjectSummary?.message || 'No results found for this subject.'
+    : choices.tree.data && !choices.classes.length
+      ? 'No subject assignments found for this academic year.'
+      : 'Select an exam, class, section, and subject to view students.';
   const named = (level: 'class' | 'section' | 'subject', title: string) =>
     `${title}: ${nameOf(choices[level], chosen[level]) || title}`;
   return (
-    <FlashList
-      data={[...list.rows].sort(order.compare)}
-      keyExtractor={inPages.id}
-      refreshControl={isReady ? <ReloadControl reload={list.restart} color={COLOR} /> : undefined}
-      contentContainerStyle={{ padding: Spacing.base }}
-      onEndReached={list.loadMore}
-      onEndReachedThreshold={0.35}
-      ListHeaderComponent={
-        <View style={{ gap: Spacing.md, paddingBottom: Spacing.md }}>
-          <FilterAccordion
-            title="Ledger filters"
-            accentColor={COLOR}
-            headerExtra={<YearLine color={COLOR} />}
-            fields={[
-              field('exam', { placeholder: 'Select exam', ...choice }),
-              field('class', { placeholder: 'Select assigned class', ...choices.class }),
-              field('section', { placeholder: 'Select assigned section', ...choices.section }),
-              field('subject', { placeholder: 'Select assigned subject', ...choices.subject }),
-            ]}
-          />
-          {list.rows.length ? (
-            <LedgerToolbar
-              list={list}
-              orders={ORDERS}
-              order={order}
-              onOrder={setOrder}
-              sortTitle="Sort by"
-              color={COLOR}
-              about={[
-                `Exam: ${examName}`,
-                named('class', 'Class'),
-                named('section', 'Section'),
-                named('subject', 'Subject'),
-              ]}
-              pdf={pdf}
-            />
-          ) : null}
-        </View>
+    <LedgerList
+      list={list}
+      reload={isReady ? list.restart : choices.tree.refetch}
+      orders={ORDERS}
+      sortTitle="Sort by"
+      color={COLOR}
+      about={[`Exam: ${examName}`, named('class', 'Class'), named('section', 'Section'), named('subject', 'Subject')]}
+      pdf={pdf}
+      filters={
+        <FilterAccordion
+          title="Ledger filters"
+          accentColor={COLOR}
+          headerExtra={<YearLine color={COLOR} />}
+          fields={[
+            field('exam', {
+              placeholder: 'Select exam',
+              ...choice,
+              // The first exam stands without having been chosen: choosing it changes nothing.
+              onSelect: (value) => value !== examId && select('exam', value),
+            }),
+            field('class', { placeholder: 'Select assigned class', ...choices.class }),
+            field('section', { placeholder: 'Select assigned section', ...choices.section }),
+            field('subject', { placeholder: 'Select assigned subject', ...choices.subject }),
+          ]}
+        />
       }
-      ListEmptyComponent={empty}
-      ListFooterComponent={<ListFoot list={list} color={COLOR} />}
-      renderItem={({ item }) => (
+      empty={
+        isReady && list.loading ? (
+          <Placeholder text="Loading subject ledger..." color={COLOR} />
+        ) : isReady && list.failed ? (
+          <FailureCard text={explain(list.error)} onRetry={list.refetch} />
+        ) : isReady || !isFailed ? (
+          <Placeholder icon={isChoosing ? undefined : BookOpen} color={COLOR} text={hint} />
+        ) : null
+      }
+      renderStudent={(row) => (
         <StudentCard
-          row={item}
+          row={row}
           onPress={() =>
-            openRoute(`/(teacherScreen)/resultLedger/details/${encodeURIComponent(item.studentId ?? '')}`, {
+            openRoute(`/(teacherScreen)/resultLedger/details/${encodeURIComponent(row.studentId ?? '')}`, {
               ...ids,
               academicYearId,
               mode: 'subject',

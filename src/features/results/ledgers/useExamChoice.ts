@@ -1,3 +1,4 @@
+import { useState } from 'react';
 import { GET_EXAMS_BY_YEAR } from '@/api/teacher';
 import { useCurrentAcademicYear } from '@/core/years';
 import { explain, useAsk } from '@/ui/data';
@@ -12,7 +13,11 @@ export function useExamChoice(chosen: string, classId?: string) {
     whole: true,
   });
   const exams = asked.data?.findExamsByYear?.exams ?? [];
-  const exam = exams.find((one) => one.examId === chosen) ?? exams[0];
+  // A longer list, which may come at any time, doesn't lead away from the exam on display.
+  const [shown, show] = useState<string | null>('');
+  const known = (examId: string | null) => exams.find((one) => one.examId === examId);
+  const exam = known(chosen) ?? known(shown) ?? exams[0];
+  if (exam && exam.examId !== shown) show(exam.examId);
   const { error, loading, refetch } = academicYearId ? asked : year;
   const isLoading = loading && !asked.data;
   return {

@@ -1,13 +1,18 @@
+import { FlashList } from '@shopify/flash-list';
 import Download from 'lucide-react-native/icons/download';
+import { type ReactElement, type ReactNode, useState } from 'react';
 import { View } from 'react-native';
 import { useAuth } from '@/core/auth';
 import { useCurrentAcademicYear } from '@/core/years';
 import { schoolName } from '@/shell/home/schoolName';
 import { Button } from '@/ui/Button';
 import { ButtonRow } from '@/ui/ButtonRow';
+import { ListFoot } from '@/ui/paged';
+import { ReloadControl } from '@/ui/ReloadControl';
 import { toast } from '@/ui/toast';
 import { Colors, Spacing, tint } from '@/ui/tokens';
 import { type ResultLedgerPdfRequest, shareResultLedgerPdf } from './shareResultLedgerPdf';
+import { inPages } from './students';
 
 type Order<Row> = { key: string; label: string; spoken?: string; compare: (one: Row, other: Row) => number };
 
@@ -25,22 +30,65 @@ export const ordersBy = <Row extends { rollNumber: string | null; studentName: s
   ];
 };
 
-type LedgerToolbarProps<Row> = {
-  list: { loadAll: () => Promise<Row[] | null>; loadingMore: boolean };
+type LedgerListProps<Row> = {
+  /** As `usePagedList` gives it. */
+  list: Parameters<typeof ListFoot>[0]['list'] & { rows: readonly Row[]; loadAll: () => Promise<Row[] | null> };
+  reload: () => Promise<unknown>;
   orders: readonly Order<Row>[];
-  order: Order<Row>;
-  onOrder: (order: Order<Row>) => void;
   sortTitle: string;
   color: string;
+  /** Above everything. */
+  filters: ReactNode;
   /** What the PDF is about, after the academic year. */
   about: readonly string[];
   pdf: Pick<ResultLedgerPdfRequest, 'title' | 'headers' | 'fileName'> & {
     cells: (row: Row) => ResultLedgerPdfRequest['rows'][number];
   };
+  /** In place of the students. */
+  empty: ReactElement | null;
+  renderStudent: (row: Row, index: number) => ReactElement;
 };
 
-/** Over the students of a ledger: its PDF, and their order. */
-export function LedgerToolbar<Row>({
+/** A teacher's ledger: what was chosen, the PDF, the order, and then the students. */
+export function LedgerList<Row extends { studentId: string | null }>({
+  list,
+  reload,
+  orders,
+  filters,
+  empty,
+  renderStudent,
+  ...toolbar
+}: LedgerListProps<Row>) {
+  const [order, setOrder] = useState(orders[0]);
+  return (
+    <FlashList
+      data={[...list.rows].sort(order.compare)}
+      keyExtractor={inPages.id}
+      refreshControl={<ReloadControl reload={reload} color={toolbar.color} />}
+      contentContainerStyle={{ padding: Spacing.base }}
+      onEndReached={list.loadMore}
+      onEndReachedThreshold={0.35}
+      ListHeaderComponent={
+        <View style={{ gap: Spacing.md, paddingBottom: Spacing.md }}>
+          {filters}
+          {list.rows.length ? (
+            <LedgerToolbar list={list} orders={orders} order={order} onOrder={setOrder} {...toolbar} />
+          ) : null}
+        </View>
+      }
+      ListEmptyComponent={empty}
+      ListFooterComponent={<ListFoot list={list} color={toolbar.color} />}
+      renderItem={({ item, index }) => renderStudent(item, index)}
+    />
+  );
+}
+
+type LedgerToolbarProps<Row> = Omit<LedgerListProps<Row>, 'reload' | 'filters' | 'empty' | 'renderStudent'> & {
+  order: Order<Row>;
+  onOrder: (order: Order<Row>) => void;
+};
+
+function LedgerToolbar<Row>({
   list,
   orders,
   order,
