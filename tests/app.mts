@@ -58,3 +58,19 @@ export async function handOver(page: Page, login: string) {
   await page.getByRole('button', { name: 'Sign in with a different account' }).click();
   await fillLogin(page, login);
 }
+
+/** One person's questions to the school's server, without the app. */
+export async function asker(login: string, url = app.url) {
+  const { role, password } = accounts.find((one) => one.login === login) ?? {};
+  let token = '';
+  const ask = async (query: string, variables: object = {}) => {
+    const headers = { 'content-type': 'application/json', authorization: `Bearer ${token}` };
+    const body = JSON.stringify({ query, variables });
+    // biome-ignore lint/suspicious/noExplicitAny: the answers are looked at field by field.
+    return ((await (await fetch(`${url}/graphql`, { method: 'POST', headers, body })).json()) as { data: any }).data;
+  };
+  const input = { uniqueId: login, source: role, password };
+  const LOGIN = 'mutation ($input: MobileLoginInput!) { mobileLogin(input: $input) { access_token } }';
+  token = (await ask(LOGIN, { input })).mobileLogin.access_token;
+  return ask;
+}

@@ -1,0 +1,93 @@
+// What teachers enter, as everybody reads it.
+import assert from 'node:assert/strict';
+import type { Page } from 'playwright-core';
+import { children, fillClass } from '../school/data.mts';
+import { asker, handOver, journey, signIn } from './app.mts';
+
+const button = (page: Page, name: string | RegExp) => page.getByRole('button', { name }).last();
+const choose = async (page: Page, filter: string | RegExp, option: string) => {
+  await button(page, filter).click();
+  await page.getByRole('radio', { name: option, exact: true }).click();
+};
+
+journey('one mark reads the same for the student, the parent of three and the principal', async (page) => {
+  const teacher = await asker('teacher');
+  const { getTeacherExaminations: exams } = await teacher(
+    '{ getTeacherExaminations { examinationId examinationName } }',
+  );
+  const { examinationId: examId } = exams.find((one: { examinationName: string }) =>
+    /^First/.test(one.examinationName),
+  );
+  const room = { examId, classId: 'class-8', sectionId: 'section-A', subjectId: 'subject-1' };
+  const mark = {
+    studentId: 'student-8-a-1',
+    subjectId: 'subject-1',
+    theoryObtainMark: 41.25,
+    practicalObtainMark: 3.5,
+  };
+  const SAVE = 'mutation ($input: CreateResultInput!) { createOrUpdateResult(input: $input) { success } }';
+  const saved = await teacher(SAVE, { input: { ...room, results: [mark] } });
+  assert.equal(saved.createOrUpdateResult.success, true);
+
+  await signIn(page, 'student');
+  await button(page, 'Result').click();
+  await button(page, /^First Terminal/).click();
+  await page.getByText('44.75', { exact: true }).waitFor();
+  await button(page, 'Back').click();
+  await button(page, /^Second Terminal/).click();
+  await page.getByText('Result Not Available').waitFor();
+
+  await handOver(page, 'parent');
+  await button(page, 'Result').click();
+  await button(page, 'Choose a student').click();
+  await page.getByRole('radio', { name: /^Aayush Thapa/ }).click();
+  await button(page, /^First Terminal/).click();
+  await page.getByText('44.75', { exact: true }).waitFor();
+  // Another child has other marks.
+  const other = children.find((one) => one.className !== 'Class 8')?.studentName ?? '';
+  await button(page, 'Back').click();
+  await button(page, 'Student: Aayush Thapa').click();
+  await page.getByRole('radio', { name: other }).click();
+  await button(page, /^First Terminal/).click();
+  await page.getByText(`${other} • Roll: 1`).waitFor();
+  assert.equal(await page.getByText('44.75', { exact: true }).count(), 0);
+
+  await handOver(page, 'principal');
+  await button(page, /^Result\s+Ledger$/).click();
+  await button(page, /First Terminal/).click();
+  await choose(page, 'Class', 'Class 8');
+  await choose(page, 'Section', 'A');
+  await button(page, /Aayush Thapa/).click();
+  await page.getByText('44.75', { exact: true }).waitFor();
+});
+
+journey('a subject ledger of 120 students is read to its end, and printed whole', async (page) => {
+  fillClass(120);
+  await signIn(page, 'teacher');
+  await button(page, 'Results').click();
+  await page.getByRole('tab', { name: 'Subject Ledger' }).click();
+  await choose(page, 'Exam', 'First Terminal Examination');
+  await choose(page, 'Class', 'Class 8');
+  await choose(page, 'Section', 'A');
+  await choose(page, 'Subject', 'Mathematics');
+  await page.getByText('Roll 1', { exact: true }).waitFor();
+
+  const pages: number[] = [];
+  page.on('request', (request) => {
+    const { operationName, variables } = request.postDataJSON() ?? {};
+    if (operationName === 'ResultLedgerTeacherSubjectSummary') pages.push(variables.page);
+  });
+  await button(page, 'Download PDF').click();
+  const paper = page.frameLocator('iframe[title="Download subject-result-ledger.pdf"]');
+  await paper
+    .getByText('Exam: First Terminal Examination | Class: Class 8 | Section: A | Subject: Mathematics')
+    .waitFor();
+  assert.equal(await paper.locator('tbody tr').count(), 120);
+
+  await page.mouse.move(180, 500);
+  const last = page.getByText('Roll 120', { exact: true });
+  while (!(await last.isVisible())) await page.mouse.wheel(0, 3_000);
+  assert.deepEqual(pages, [2, 3]);
+  await button(page, /^View .*'s Mathematics result$/).click();
+  await page.getByText('Student Details').waitFor();
+});
