@@ -78,7 +78,7 @@ export function YearSwitcher({
     {
       label: 'Fiscal Year',
       icon: WalletCards,
-      tone: ['#F5F3FF', '#7C3AED'],
+      tone: 'violet',
       value:
         active.activeFiscalYear?.fiscalYear ||
         (active.fiscalYears.length ? 'No fiscal year' : 'Fiscal years unavailable'),
