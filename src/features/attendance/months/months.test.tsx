@@ -1,9 +1,9 @@
-import '../registers/testing';
+import '@/shell/testing';
 import { act, screen, waitFor } from '@testing-library/react-native';
 import { type ReactElement, useState } from 'react';
+import { later, open, press, setNow } from '@/shell/testing';
 import { Button } from '@/ui/Button';
 import { studentList } from '../overview/testing';
-import { later, open, press, setNow } from '../registers/testing';
 import { AttendanceDetailScreen } from './AttendanceDetailScreen';
 import { ParentAttendanceScreen } from './ParentAttendanceScreen';
 import { StudentAttendanceDetailScreen } from './StudentAttendanceDetailScreen';

@@ -1,6 +1,6 @@
-import '../registers/testing';
+import '@/shell/testing';
 import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
-import { later, open, press, said, setNow } from '../registers/testing';
+import { later, open, press, said, setNow } from '@/shell/testing';
 import { StudentAttendanceList } from './StudentAttendanceList';
 import { studentList } from './testing';
 

@@ -1,8 +1,8 @@
-import './testing';
+import '@/shell/testing';
 import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
+import { isDisabled, labels, open, press, said, setNow } from '@/shell/testing';
 import { ClassAttendanceScreen } from './ClassAttendanceScreen';
 import { type PeriodStudent, sortStudents } from './periods';
-import { isDisabled, labels, open, press, said, setNow } from './testing';
 
 jest.mock('expo-router', () => require('./testingRouter'));
 jest.mock('@/shell/openRoute', () => require('./testingRouter'));

@@ -1,10 +1,10 @@
-import './testing';
+import '@/shell/testing';
 import { act, screen, waitFor } from '@testing-library/react-native';
 import { AccessibilityInfo } from 'react-native';
 import { useAttendanceDateStore } from '@/core/attendanceDates';
+import { answers, isDisabled, labels, later, open, press, said, setNow, year } from '@/shell/testing';
 import { ClassTeacherAttendanceScreen } from './ClassTeacherAttendanceScreen';
 import { DualStudentAttendance } from './DualStudentAttendance';
-import { answers, isDisabled, labels, later, open, press, said, setNow, year } from './testing';
 
 const ROSTER = 'GetStudentsAttendanceClassTeacherWise';
 const SAVE = 'CreateBulkAttendance';

@@ -1,7 +1,7 @@
-import './testing';
+import '@/shell/testing';
 import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
+import { isDisabled, open, answers as phone, press, said, setNow } from '@/shell/testing';
 import { DualStudentAttendance } from './DualStudentAttendance';
-import { isDisabled, open, answers as phone, press, said, setNow } from './testing';
 
 jest.mock('expo-router', () => require('./testingRouter'));
 jest.mock('@/shell/openRoute', () => require('./testingRouter'));

@@ -1,4 +1,4 @@
-// A signed-in teacher in front of a register, for its tests. Comes before what it tests.
+// A signed-in teacher in front of a register or a grid, for their tests. Comes before what it tests.
 import { fireEvent, screen } from '@testing-library/react-native';
 import { Alert } from 'react-native';
 
