@@ -1,0 +1,155 @@
+import { entryOf, evaluationOf, updateScore } from './cas/scores';
+import type { Evaluation } from './evaluations/evaluations';
+import { grouped, progressOf } from './evaluations/progress';
+import { cleanMark, leadingNumber } from './numbers';
+import { rosterFrom, sortStudents } from './students';
+import {
+  areSubmittedResultsPersisted,
+  buildResultSubmissionRows,
+  obstacle,
+  type SavedResultRow,
+  type SubjectFullMarks,
+} from './written/results';
+
+test.each([
+  ['45.5', 45.5],
+  ['  7 of 10', 7],
+  ['-3', -3],
+  ['.5', 0.5],
+  ['8.', 8],
+  ['', undefined],
+  ['-', undefined],
+  ['Infinity', undefined],
+  [12, 12],
+  [null, undefined],
+])('%j begins with the number %j', (text, number) => expect(leadingNumber(text)).toBe(number));
+
+test.each([
+  ['007', '7'],
+  ['00', '0'],
+  ['0.5', '0.5'],
+  ['1.2.3', '1.23'],
+  ['12a', '12'],
+  ['10.', '10.'],
+  ['.', '.'],
+])('%s in a cell becomes %s', (typed, clean) => expect(cleanMark(typed)).toBe(clean));
+
+test('students stand by the numbers of their rolls, or by name whatever its capitals', () => {
+  const students = rosterFrom(
+    [
+      ['Sita Devi Rai', '10'],
+      ['anil', 'B'],
+      ['Bina', '2'],
+      ['Om', ''],
+    ].map(([studentName = '', rollNumber = '']) => ({ studentId: studentName, studentName, rollNumber })),
+  );
+  const order = (by: 'roll' | 'name') => sortStudents(students, by).map((one) => one.firstName);
+  expect([order('roll'), order('name')]).toEqual([
+    ['Om', 'Bina', 'Sita', 'anil'],
+    ['anil', 'Bina', 'Om', 'Sita'],
+  ]);
+  expect(students[0]?.lastName).toBe('Devi Rai');
+});
+
+const full = { theoryFullMark: '75', practicalFullMark: 25, isGradable: null } as SubjectFullMarks;
+const noInternal = { ...full, practicalFullMark: 0 };
+const letters = { ...full, isGradable: false, entryType: 'letter' };
+const number = { ...full, isGradable: false, entryType: 'Number' };
+const student = (more: object) => ({ studentId: 's', theory: '0', internal: '0', value: '', ...more });
+
+test.each([
+  ['marks at their limits', full, { theory: '75', internal: '25' }, undefined],
+  ['a theory mark above', full, { theory: '75.5' }, 'Some marks exceed the full marks allowed'],
+  ['an internal mark above', full, { internal: '26' }, 'Some marks exceed the full marks allowed'],
+  ['an internal mark that does not count', noInternal, { internal: '26' }, undefined],
+  ['a mark below', full, { theory: '-1' }, 'Marks cannot be below 0'],
+  ['any letter', letters, { value: 'Q' }, undefined],
+  ['a missing letter', letters, { value: ' ' }, 'Please fill marks for all students'],
+  ['a word for a number', number, { value: 'ten' }, 'Values must be between 0 and 75'],
+  ['a number above', number, { value: '76' }, 'Values must be between 0 and 75'],
+])('%s', (_, marks, texts, problem) => expect(obstacle([student(texts)], marks)).toBe(problem));
+
+test('a save is found again only when every mark is there exactly', () => {
+  const stored = (more: object) => [
+    {
+      studentId: 's',
+      theoryObtainMark: 45.5,
+      practicalObtainMark: '20',
+      nonGradableValue: null,
+      ...more,
+    } as SavedResultRow,
+    { studentId: 'other' } as SavedResultRow,
+  ];
+  const sent = buildResultSubmissionRows([student({ theory: '45.5x', internal: '20' })], 'maths', full);
+  expect(sent).toEqual([
+    {
+      studentId: 's',
+      subjectId: 'maths',
+      theoryObtainMark: 45.5,
+      practicalObtainMark: 20,
+      totalObtainMark: 65.5,
+      nonGradableValue: null,
+    },
+  ]);
+  const isThere = (more: object, rows = sent) => areSubmittedResultsPersisted(rows, stored(more));
+  expect([isThere({}), isThere({ theoryObtainMark: 46 }), isThere({ studentId: 't' })]).toEqual([true, false, false]);
+  expect(areSubmittedResultsPersisted(sent, null)).toBe(false);
+
+  const value = buildResultSubmissionRows([student({ theory: '9', value: ' B+ ' })], 'moral', letters);
+  expect(value[0]).toMatchObject({ theoryObtainMark: 0, totalObtainMark: 0, nonGradableValue: 'B+' });
+  expect([isThere({ nonGradableValue: 'B+ ' }, value), isThere({ nonGradableValue: 'B' }, value)]).toEqual([
+    true,
+    false,
+  ]);
+  expect(buildResultSubmissionRows([student({ internal: '9' })], 'x', noInternal)[0]?.practicalObtainMark).toBe(0);
+});
+
+test('who was absent counts as evaluated, and one of eight is 13 %', () => {
+  const scores = (...marks: (number | 'absent' | null)[]) =>
+    marks.map((mark) => ({ obtainedMark: mark === 'absent' ? null : mark, absent: mark === 'absent' }));
+  const evaluation = (classId: string, subjectId: string, ...marks: Parameters<typeof scores>) =>
+    ({ classId, className: classId, subjectId, scores: scores(...marks) }) as Evaluation;
+  const all = [evaluation('9', 'maths', 0, 'absent', null), evaluation('8', 'art'), evaluation('9', 'art', 5)];
+  expect([progressOf(all), progressOf([])]).toEqual([
+    { submitted: 3, total: 4, percent: 75 },
+    { submitted: 0, total: 0, percent: 0 },
+  ]);
+  const eight = evaluation('9', 'maths', 1, null, null, null, null, null, null, null);
+  expect(progressOf([eight]).percent).toBe(13);
+  expect(grouped(all, 'class').map((one) => [one.name, one.evaluations.length])).toEqual([
+    ['9', 2],
+    ['8', 1],
+  ]);
+});
+
+test('a level keeps the date on which it was given first, and takes it along', () => {
+  const [monday, friday] = [new Date('2025-06-02T04:00:00Z'), new Date('2025-06-06T04:00:00Z')];
+  const first = updateScore('', '', '2', monday);
+  const better = updateScore(first.level, first.date, '4', friday);
+  expect(better).toEqual({ level: '4', date: '2025-06-02T04:00:00.000Z' });
+  expect(updateScore(better.level, better.date, '4', friday)).toEqual({ level: '', date: '' });
+});
+
+test('stored scores come back as they went, but for those of somebody absent', () => {
+  const none = { regularDate: null, additionalIsAble: false, additionalScore: null, additionalDate: null };
+  const stored = { ...none, regularIsAble: true, regularScore: 9, remarks: null, isAbsent: null };
+  const entry = entryOf({ ...stored, evaluationId: null, elaborationId: null, studentId: 's' });
+  expect(entry.regular).toBe('3');
+  const given = { ...entry, regularDate: '2025-06-02T04:00:00.000Z', additional: '2', remarks: ' new ' };
+  expect(evaluationOf('s', given)).toEqual({
+    ...none,
+    studentId: 's',
+    regularIsAble: true,
+    regularScore: 3,
+    regularDate: '2025-06-02T04:00:00.000Z',
+    additionalScore: 2,
+    remarks: 'new',
+    isAbsent: false,
+  });
+  expect(evaluationOf('s', { ...given, absent: 'yes' })).toMatchObject({
+    regularScore: null,
+    regularDate: null,
+    isAbsent: true,
+  });
+  expect(evaluationOf('s', entryOf(undefined))).toMatchObject({ ...none, remarks: null, isAbsent: false });
+});

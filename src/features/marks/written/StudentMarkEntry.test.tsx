@@ -1,0 +1,148 @@
+import '@/shell/testing';
+import { fireEvent, screen, waitFor } from '@testing-library/react-native';
+import { open, press, said, setNow } from '@/shell/testing';
+import { StudentMarkEntry } from './StudentMarkEntry';
+
+const SAVE = 'CreateOrUpdateResult';
+const ids = { academicYearId: 'y', examId: 'e', classId: 'c', sectionId: 's', subjectId: 'maths' };
+const names = { examName: 'Finals', className: 'Class 8', sectionName: 'A', subjectName: 'Mathematics' };
+const nothing = (fields: string) => Object.fromEntries(fields.split(' ').map((field) => [field, null]));
+const row = nothing(
+  `firstName lastName classId className sectionId sectionName subjectId subjectName theoryObtainMark practicalObtainMark totalMark
+  theoryGrade practicalGrade totalGrade theoryGradePoint practicalGradePoint totalGradePoint nonGradableValue isGradable entryType`.replace(
+    /\s+/g,
+    ' ',
+  ),
+);
+const full = nothing(
+  'subjectMarksId subjectId subjectName orderNumber isCreditHourSystemEnabled theoryCreditHour practicalCreditHour entryType',
+);
+type Row = { studentId: string; theoryObtainMark: number; practicalObtainMark: number };
+
+/** A school that keeps the marks it is sent, unless a test has it misbehave. */
+function serve() {
+  const fine = { success: true, message: null };
+  const state = {
+    stored: { Zoya: [40, 10], Asha: [30, 20] } as Record<string, [number, number]>,
+    deadline: null as string | null | Error,
+    keep: (mark: number) => mark,
+    /** Whether the marks can be read, and from when on they can't. */
+    unreadable: false as boolean | 'after a save',
+    /** How a save is answered; one that is refused or lost on the way there keeps nothing. */
+    answer: fine as { success: boolean; message: string | null } | Error,
+    lost: false,
+  };
+  const answers: Parameters<typeof open>[1] = {
+    GetExamDeadline: () => (state.deadline instanceof Error ? state.deadline : { getExamDeadline: state.deadline }),
+    GetFullMarksForASubject: () => ({
+      getFullMarksForASubject: {
+        ...fine,
+        marks: { ...full, theoryFullMark: 75, practicalFullMark: 25, isGradable: true, allowedLetterGrades: [] },
+      },
+    }),
+    FindResult: () => {
+      if (state.unreadable === true) return new Error('Broken');
+      const results = Object.entries(state.stored).map(([name, [theoryObtainMark, practicalObtainMark]], at) => ({
+        ...row,
+        ...{ studentId: name, studentName: `${name} Rai`, rollNumber: String(at + 1) },
+        ...{ theoryObtainMark, practicalObtainMark },
+      }));
+      return { findResult: { ...fine, results } };
+    },
+    [SAVE]: ({ input }) => {
+      const { answer } = state;
+      if (!state.lost && (answer instanceof Error || answer.success))
+        for (const one of (input as { results: Row[] }).results)
+          state.stored[one.studentId] = [state.keep(one.theoryObtainMark), one.practicalObtainMark];
+      state.unreadable = state.unreadable === 'after a save';
+      return answer instanceof Error ? answer : { createOrUpdateResult: answer };
+    },
+  };
+  return { state, answers };
+}
+const cell = (label: string) => screen.getByLabelText(label);
+const textOf = (label: string) => cell(label).props.value;
+async function show(school: ReturnType<typeof serve>) {
+  const view = await open(<StudentMarkEntry {...ids} {...names} resultV2Enabled={false} />, school.answers);
+  await screen.findByLabelText('Asha Rai, Theory');
+  return view;
+}
+
+beforeEach(() => setNow('2025-06-02T04:00:00Z'));
+
+test('marks stay with their students in any order, and all of them are sent', async () => {
+  const school = serve();
+  const { asked, client } = await show(school);
+  await fireEvent.changeText(cell('Asha Rai, Theory'), '45.5');
+  await fireEvent.changeText(cell('Asha Rai, Theory'), '76');
+  await screen.findByText('Theory marks cannot exceed 75');
+  await fireEvent.changeText(cell('Zoya Rai, Internal'), '');
+  await fireEvent.press(screen.getByRole('radio', { name: 'Name A-Z' }));
+  // A colleague's mark arrives, as when the app comes back.
+  school.state.stored.Zoya = [50, 10];
+  await client.refetchObservableQueries();
+  await waitFor(() => expect(textOf('Zoya Rai, Theory')).toBe('50'));
+  expect([textOf('Asha Rai, Theory'), textOf('Zoya Rai, Internal')]).toEqual(['45.5', '']);
+
+  await press('Save Marks');
+  await screen.findByText('Results saved successfully!');
+  const sent = (studentId: string, theoryObtainMark: number, practicalObtainMark: number) => ({
+    studentId,
+    subjectId: 'maths',
+    theoryObtainMark,
+    practicalObtainMark,
+    totalObtainMark: theoryObtainMark + practicalObtainMark,
+    nonGradableValue: null,
+  });
+  const { academicYearId: _, ...place } = ids;
+  expect(asked(SAVE)).toEqual([{ input: { ...place, results: [sent('Asha', 45.5, 20), sent('Zoya', 50, 0)] } }]);
+  screen.getByText('Saved');
+});
+
+const gone = new Error('Gone');
+type State = ReturnType<typeof serve>['state'];
+test.each<[string, Partial<State>, RegExp, string, string, number]>([
+  ['the server rounds', { keep: Math.round }, /could not be verified/, '46', '1 change was left unsaved', 1],
+  ['the server refuses', { answer: { success: false, message: 'Too late' } }, /Too late/, '45.5', 'Not saved yet', 1],
+  ['the line drops on the way there', { answer: gone, lost: true }, /Gone/, '45.5', 'Not saved yet', 1],
+  ['the line drops on the way back', { answer: gone }, /saved successfully/, '45.5', 'Saved', 1],
+  ['the marks can not be read again', { unreadable: 'after a save' }, /saved successfully/, '45.5', 'Saved', 1],
+  ['nobody can look first', { unreadable: true }, /^Not saved: Broken/, '45.5', 'Not saved yet', 0],
+  [
+    'a colleague was faster',
+    { stored: { Zoya: [40, 10], Asha: [60, 20] } },
+    /^Not saved: Somebody else/,
+    '60',
+    '1 change was left unsaved',
+    0,
+  ],
+])('a save when %s', async (_, change, words, text, draft, times) => {
+  const school = serve();
+  const { asked } = await show(school);
+  await fireEvent.changeText(cell('Asha Rai, Theory'), '45.5');
+  Object.assign(school.state, change);
+  await press('Save Marks');
+  await waitFor(() =>
+    expect(said.some((one) => words.test(one)) || screen.queryAllByText(words).length > 0).toBe(true),
+  );
+  await waitFor(() =>
+    expect([textOf('Asha Rai, Theory'), screen.queryAllByText(draft)]).toEqual([text, [expect.anything()]]),
+  );
+  expect(asked(SAVE)).toHaveLength(times);
+});
+
+test('no mark is saved before it is known until when, nor afterwards', async () => {
+  const school = serve();
+  school.state.deadline = new Error('Broken');
+  await show(school);
+  await screen.findByText(/deadline could not be loaded/);
+  const save = () => screen.getByRole('button', { name: 'Save Marks' });
+  expect(save().props.accessibilityState.disabled).toBe(true);
+  school.state.deadline = '2025-06-02T03:59:00Z';
+  await press('Try Again: Deadline');
+  await screen.findByText('Submission deadline has passed. Marks entry is locked.');
+  expect([screen.queryByRole('button', { name: 'Save Marks' }), cell('Asha Rai, Theory').props.editable]).toEqual([
+    null,
+    false,
+  ]);
+});
