@@ -1,10 +1,12 @@
 import { useNavigation } from 'expo-router';
 import Eye from 'lucide-react-native/icons/eye';
+import EyeOff from 'lucide-react-native/icons/eye-off';
 import Lock from 'lucide-react-native/icons/lock';
-import { useState } from 'react';
+import { type ReactNode, useState } from 'react';
+import { View } from 'react-native';
 import { type Texts, useTexts } from '@/core/translations';
-import { Button, IconButton } from '@/ui/Button';
-import { Card } from '@/ui/Card';
+import { Button, type Icon, IconButton } from '@/ui/Button';
+import { Card, Line } from '@/ui/Card';
 import { useSend } from '@/ui/data';
 import { tell } from '@/ui/dialogs';
 import { Field } from '@/ui/Field';
@@ -25,11 +27,34 @@ function fault(current: string, next: string, again: string): keyof Texts | unde
   if (next === current) return 'passwordSame';
 }
 
-export function PasswordForm() {
-  const texts = useTexts();
+/** The settings' texts in other words, and what only the other words have. */
+export type PasswordTexts = Partial<Texts> & {
+  /** In the empty fields, from the first to the last. */
+  placeholders?: readonly string[];
+  /** When the server names no reason, and when it did not answer. */
+  refused?: string;
+  failed?: string;
+};
+
+type PasswordFormProps = {
+  texts?: PasswordTexts;
+  /** Before the fields, in place of a title. */
+  introduction?: ReactNode;
+  /** Introduction, fields and requirements in one card. */
+  together?: boolean;
+  /** Before each requirement, in place of a dot. */
+  mark?: ReactNode;
+  color?: string;
+};
+
+export function PasswordForm({ texts: own, introduction, together, mark, color }: PasswordFormProps) {
+  const texts = { ...useTexts(), ...own };
   const navigation = useNavigation();
   const goBack = useGoBack();
-  const [send] = useSend(CHANGE_PASSWORD, { refused: [texts.error, texts.error] });
+  const [send] = useSend(CHANGE_PASSWORD, {
+    refused: [texts.error, texts.refused ?? texts.error],
+    failed: [texts.error, texts.failed ?? texts.error],
+  });
   const [current, setCurrent] = useState('');
   const [next, setNext] = useState('');
   const [again, setAgain] = useState('');
@@ -42,34 +67,69 @@ export function PasswordForm() {
     if (changed) tell(texts.success, texts.passwordChanged).then(() => navigation.isFocused() && goBack());
   }
 
+  const entries = [
+    { label: texts.currentPassword, value: current, onChange: setCurrent },
+    { label: texts.newPassword, value: next, onChange: setNext, isNew: true },
+    { label: texts.confirmPassword, value: again, onChange: setAgain, isNew: true },
+  ].map((entry, at) => (
+    <PasswordField
+      key={entry.label}
+      {...entry}
+      {...(own && { icons: [Eye, EyeOff] })}
+      placeholder={texts.placeholders?.[at]}
+    />
+  ));
+  const requirements = (
+    <View style={{ gap: Spacing.xs }}>
+      <Words strong>{texts.passwordRequirements}</Words>
+      {[texts.passwordRuleLength, texts.passwordRuleDifferent].map((rule) => (
+        <Line key={rule}>
+          {mark}
+          <Words quiet>{mark ? rule : `• ${rule}`}</Words>
+        </Line>
+      ))}
+    </View>
+  );
+  const fields = (
+    <Card framed style={{ gap: Spacing.base }}>
+      {together ? introduction : null}
+      {entries}
+      {together ? requirements : null}
+    </Card>
+  );
   return (
     <>
-      <Section small title={texts.updatePassword}>
-        <Card framed style={{ gap: Spacing.base }}>
-          <PasswordField label={texts.currentPassword} value={current} onChange={setCurrent} />
-          <PasswordField label={texts.newPassword} value={next} onChange={setNext} isNew />
-          <PasswordField label={texts.confirmPassword} value={again} onChange={setAgain} isNew />
-        </Card>
-      </Section>
-      <Card framed style={{ gap: Spacing.xs }}>
-        <Words strong>{texts.passwordRequirements}</Words>
-        {[texts.passwordRuleLength, texts.passwordRuleDifferent].map((rule) => (
-          <Words key={rule} quiet>{`• ${rule}`}</Words>
-        ))}
-      </Card>
-      <Button label={texts.savePassword} onPress={submit} style={{ minHeight: 52 }} />
+      {together ? null : introduction}
+      {introduction ? (
+        fields
+      ) : (
+        <Section small title={texts.updatePassword}>
+          {fields}
+        </Section>
+      )}
+      {together ? null : <Card framed>{requirements}</Card>}
+      <Button label={texts.savePassword} color={color} onPress={submit} style={{ minHeight: 52 }} />
     </>
   );
 }
 
-type PasswordFieldProps = { label: string; value: string; onChange: (text: string) => void; isNew?: boolean };
+type PasswordFieldProps = {
+  label: string;
+  placeholder?: string;
+  value: string;
+  onChange: (text: string) => void;
+  isNew?: boolean;
+  /** While the entry is hidden, and while it can be read. */
+  icons?: readonly [Icon, Icon];
+};
 
-function PasswordField({ label, value, onChange, isNew }: PasswordFieldProps) {
+function PasswordField({ label, placeholder, value, onChange, isNew, icons = [Lock, Eye] }: PasswordFieldProps) {
   const { muted, surfaceAlt } = usePalette();
   const [shown, setShown] = useState(false);
   return (
     <Field
       label={label}
+      placeholder={placeholder}
       value={value}
       onChangeText={onChange}
       secureTextEntry={!shown}
@@ -80,7 +140,7 @@ function PasswordField({ label, value, onChange, isNew }: PasswordFieldProps) {
     >
       <IconButton
         label={shown ? 'Hide password' : 'Show password'}
-        icon={shown ? Eye : Lock}
+        icon={icons[shown ? 1 : 0]}
         size={18}
         color={muted}
         onPress={() => setShown(!shown)}

@@ -1,0 +1,4 @@
+import { PlainStack } from '@/ui/PlainStack';
+
+export const ChangePasswordLayout = PlainStack;
+export const StudentProfileLayout = PlainStack;

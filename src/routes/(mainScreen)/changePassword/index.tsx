@@ -1,0 +1,1 @@
+export { StudentChangePassword as default } from '@/features/people/own/ChangePasswordScreen';

@@ -1,0 +1,1 @@
+export { ParentChangePassword as default } from '@/features/people/own/ChangePasswordScreen';

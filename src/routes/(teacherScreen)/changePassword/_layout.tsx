@@ -1,0 +1,1 @@
+export { ChangePasswordLayout as default } from '@/features/people/own/layouts';

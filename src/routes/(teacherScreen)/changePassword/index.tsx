@@ -1,0 +1,1 @@
+export { TeacherChangePassword as default } from '@/features/people/own/ChangePasswordScreen';
