@@ -11,3 +11,6 @@ export function nepaliDate(value: Moment, month?: 'short' | 'long') {
   const day = schoolDate(value);
   return day ? formatNepaliDate(day, () => englishDate(value, month)) : 'Invalid Date';
 }
+
+/** The day as the device writes dates, such as "3/5/2010"; nothing where it can't be read. */
+export const deviceDate = (value: Moment) => schoolDate(value)?.toLocaleDateString() ?? '';

@@ -7,7 +7,7 @@ import { useAuth } from '@/core/auth';
 import { useAsk } from '@/ui/data';
 import { GET_STUDENT_BY_ID } from './documents';
 
-type Policy = 'network-only' | 'cache-first';
+type Policy = 'network-only' | 'cache-first' | 'cache-and-network';
 
 const ownRecord =
   <Data, Vars extends OperationVariables, Record>(
@@ -15,9 +15,9 @@ const ownRecord =
     name: keyof Vars,
     read: (data: Data) => Record,
   ) =>
-  (fetchPolicy: Policy = 'cache-first') => {
+  (fetchPolicy: Policy = 'cache-first', whole = false) => {
     const id = useAuth().userDetails?.id;
-    const { data, ...asked } = useAsk({ query, variables: { [name]: id } as Vars, skip: !id, fetchPolicy });
+    const { data, ...asked } = useAsk({ query, variables: { [name]: id } as Vars, skip: !id, fetchPolicy, whole });
     const record = data && read(data);
     // An answer without the person is of no more use than none.
     return { ...asked, record, failed: !!id && !asked.loading && !record };

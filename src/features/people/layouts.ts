@@ -3,4 +3,12 @@ export {
   OfficeStack as StudentModuleLayout,
   OfficeStack as TeacherListLayout,
 } from '@/shell/OfficeStack';
-export { PlainStack as StaffModuleLayout, PlainStack as TeacherModuleLayout } from '@/ui/PlainStack';
+export {
+  PlainStack as ChangePasswordLayout,
+  PlainStack as StaffDirectoryLayout,
+  PlainStack as StaffModuleLayout,
+  PlainStack as StudentProfileLayout,
+  PlainStack as StudentsDirectoryLayout,
+  PlainStack as TeacherModuleLayout,
+  PlainStack as TeachersDirectoryLayout,
+} from '@/ui/PlainStack';

@@ -1,1 +1,1 @@
-export { ChangePasswordLayout as default } from '@/features/people/own/layouts';
+export { ChangePasswordLayout as default } from '@/features/people/layouts';

@@ -1,0 +1,46 @@
+import ExternalLink from 'lucide-react-native/icons/external-link';
+import type { ReactNode } from 'react';
+import { View } from 'react-native';
+import { openMap } from '@/core/links';
+import { Button } from '@/ui/Button';
+import { Words } from '@/ui/Words';
+
+export type Home = { latitude?: unknown; longitude?: unknown };
+
+/** Both numbers of a home, or nothing. 0 and 0 is a place like any other. */
+export const placeOf = ({ latitude, longitude }: Home) =>
+  typeof latitude === 'number' && typeof longitude === 'number' ? ([latitude, longitude] as const) : undefined;
+
+type HomePlaceProps = {
+  home: Home;
+  /** Over the numbers of a home that is known. */
+  title?: string;
+  /** Below the words that there is none. */
+  hint?: string;
+  color: string;
+  /** Where it can be changed. */
+  children?: ReactNode;
+};
+
+/** Where a student lives, with the way there on a map. */
+export function HomePlace({ home, title, hint, color, children }: HomePlaceProps) {
+  const place = placeOf(home);
+  const heading = place ? title : 'Location not recorded';
+  const text = place ? place.map((number) => number.toFixed(6)).join(', ') : hint;
+  return (
+    <View style={{ gap: 8 }}>
+      {heading ? <Words strong>{heading}</Words> : null}
+      {text ? <Words quiet>{text}</Words> : null}
+      {children}
+      {place ? (
+        <Button
+          label="Open in Google Maps"
+          icon={ExternalLink}
+          look="plain"
+          color={color}
+          onPress={() => openMap(...place)}
+        />
+      ) : null}
+    </View>
+  );
+}

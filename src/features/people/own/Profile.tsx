@@ -1,0 +1,40 @@
+import type { ReactNode } from 'react';
+import { ScrollView, View } from 'react-native';
+import { useGlobalRefreshControl } from '@/shell/GlobalRefreshControl';
+import { ErrorScreen } from '@/ui/ErrorScreen';
+import { LoadingSpinner } from '@/ui/LoadingSpinner';
+import { Spacing } from '@/ui/tokens';
+
+type ProfileProps<Record> = {
+  own: {
+    record: Record | null | undefined;
+    loading: boolean;
+    failed: boolean;
+    refetch: () => Promise<unknown>;
+  };
+  header?: ReactNode;
+  children: (record: Record) => ReactNode;
+};
+
+/** The one record of the screen. Without a sign-in nothing was asked, and there is nothing to ask again. */
+export function Profile<Record>({ own: { record, loading, failed, refetch }, header, children }: ProfileProps<Record>) {
+  const refreshControl = useGlobalRefreshControl();
+  return (
+    <View style={{ flex: 1 }}>
+      {header}
+      {record ? (
+        <ScrollView
+          showsVerticalScrollIndicator={false}
+          refreshControl={refreshControl}
+          contentContainerStyle={{ gap: Spacing.base, padding: Spacing.base, paddingBottom: Spacing['3xl'] }}
+        >
+          {children(record)}
+        </ScrollView>
+      ) : loading ? (
+        <LoadingSpinner />
+      ) : (
+        <ErrorScreen onRetry={failed ? refetch : undefined} />
+      )}
+    </View>
+  );
+}

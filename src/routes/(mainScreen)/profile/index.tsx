@@ -1,0 +1,1 @@
+export { StudentProfileScreen as default } from '@/features/people/own/profiles';

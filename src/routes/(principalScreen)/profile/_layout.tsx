@@ -1,0 +1,1 @@
+export { StudentProfileLayout as default } from '@/features/people/layouts';
