@@ -1,0 +1,131 @@
+import ChevronRight from 'lucide-react-native/icons/chevron-right';
+import Users from 'lucide-react-native/icons/users';
+import { useState } from 'react';
+import { View } from 'react-native';
+import { TeacherHeader } from '@/shell/roleHeaders';
+import { ChipRow } from '@/ui/ChipRow';
+import { Placeholder } from '@/ui/Placeholder';
+import { useDebounce, usePagedList } from '@/ui/paged';
+import { SearchField } from '@/ui/SearchField';
+import { Colors, RoleColors, Spacing } from '@/ui/tokens';
+import { headCount, PeopleList } from '../PeopleList';
+import { PersonCard } from '../PersonCard';
+import { CallButton } from './CallButton';
+import { codeOf, idOf, kindOf, type Person, photoOf, placeIn, type Variant } from './kinds';
+import { ProfileModal } from './ProfileModal';
+
+const { primary } = RoleColors.Teacher;
+const SIZE = 20;
+
+export const StudentsDirectory = () => <PeopleDirectoryScreen variant="students" />;
+export const TeachersDirectory = () => <PeopleDirectoryScreen variant="teachers" />;
+export const StaffDirectory = () => <PeopleDirectoryScreen variant="staff" />;
+
+/** Whom a teacher has to do with: the students of the lessons, or the colleagues. */
+function PeopleDirectoryScreen({ variant }: { variant: Variant }) {
+  const { query, read, title, hint } = kindOf(variant);
+  const [typed, type] = useState('');
+  const [room, setRoom] = useState({ classId: '', sectionId: '' });
+  const [open, setOpen] = useState<Person>();
+  const list = usePagedList({
+    query,
+    filters: {
+      searchQuery: useDebounce(typed, 350).trim(),
+      ...(room.classId && { classId: room.classId }),
+      ...(room.sectionId && { sectionId: room.sectionId }),
+    },
+    page: (page) => ({ page, limit: SIZE }),
+    size: SIZE,
+    fetchPolicy: 'network-only',
+    read: (data) => {
+      const { rows, total } = read(data);
+      return { rows: rows ?? [], total: total == null ? null : Number(total) };
+    },
+    id: idOf,
+  });
+
+  // They stay while another class is on its way, and when it doesn't come: they are the way back.
+  const latest = list.data?.getMyAssignedStudentsDirectory?.assignments;
+  const [assignments, hold] = useState(latest);
+  if (latest && latest !== assignments) hold(latest);
+
+  const count = headCount(list);
+  const all = title.toLowerCase();
+  return (
+    <View style={{ flex: 1 }}>
+      <TeacherHeader title={title} subtitle={`${count} ${count === '1' ? 'person' : 'people'}`} />
+      <View style={{ gap: Spacing.sm, padding: Spacing.base, paddingBottom: 0 }}>
+        <SearchField
+          label={`Search ${title}`}
+          placeholder={`Search ${all}...`}
+          value={typed}
+          onChange={type}
+          color={primary}
+        />
+        {assignments?.length ? <RoomChips assignments={assignments} room={room} onChoose={setRoom} /> : null}
+      </View>
+      <PeopleList
+        list={list}
+        id={idOf}
+        color={primary}
+        waiting={<Placeholder text={`Loading ${all}…`} color={primary} />}
+        failure={{ title: 'Couldn’t load the directory', retry: 'Try again' }}
+        empty={<Placeholder icon={Users} title={`No ${all} found`} text={hint} />}
+        card={(one) => (
+          <PersonCard
+            name={one.fullName ?? ''}
+            photo={photoOf(one)}
+            letters={2}
+            size={52}
+            colors="Teacher"
+            notes={[placeIn(variant, one), codeOf(one)].flatMap((note) => note || [])}
+            onPress={() => setOpen(one)}
+            end={<ChevronRight size={20} color={Colors.textTertiary} />}
+            actions={<CallButton phone={one.phone} name={one.fullName} />}
+          />
+        )}
+      />
+      <ProfileModal person={open} variant={variant} onClose={() => setOpen(undefined)} />
+    </View>
+  );
+}
+
+type Room = { classId: string; sectionId: string };
+type Assignment = { [Name in keyof Room | 'className' | 'sectionName']: string | null };
+type RoomChipsProps = { assignments: readonly Assignment[]; room: Room; onChoose: (room: Room) => void };
+
+/** The classes of the teacher's lessons, and the sections of the chosen one. */
+function RoomChips({ assignments, room, onChoose }: RoomChipsProps) {
+  const classes = new Map(assignments.map((one) => [one.classId ?? '', one.className]));
+  const sections = new Map(
+    assignments.filter((one) => one.classId === room.classId).map((one) => [one.sectionId ?? '', one.sectionName]),
+  );
+  const items = (all: string, names: Map<string, string | null>) => [
+    { value: '', label: all },
+    ...[...names].flatMap(([value, label]) => (value ? { value, label } : [])),
+  ];
+  return (
+    <>
+      <ChipRow
+        scrolls
+        label="Class"
+        labelled={false}
+        color={primary}
+        items={items('All classes', classes)}
+        value={room.classId}
+        onSelect={(classId) => onChoose({ classId, sectionId: '' })}
+      />
+      {room.classId ? (
+        <ChipRow
+          scrolls
+          label="Section"
+          labelled={false}
+          color={primary}
+          items={items('All sections', sections)}
+          value={room.sectionId}
+          onSelect={(sectionId) => onChoose({ ...room, sectionId })}
+        />
+      ) : null}
+    </>
+  );
+}

@@ -1,0 +1,122 @@
+import BookOpen from 'lucide-react-native/icons/book-open';
+import MapPin from 'lucide-react-native/icons/map-pin';
+import Phone from 'lucide-react-native/icons/phone';
+import User from 'lucide-react-native/icons/user';
+import Users from 'lucide-react-native/icons/users';
+import { ScrollView, View } from 'react-native';
+import { deviceDate } from '@/calendar/written';
+import { FactCard, Facts } from '@/shell/Facts';
+import { Button } from '@/ui/Button';
+import { Column, Line } from '@/ui/Card';
+import { Photo } from '@/ui/Photo';
+import { Sheet } from '@/ui/Sheet';
+import { initials, joinParts } from '@/ui/text';
+import { RoleColors, Spacing } from '@/ui/tokens';
+import { Words } from '@/ui/Words';
+import { HomePlace } from '../HomePlace';
+import { CallButton, call } from './CallButton';
+import { codeOf, type Person, photoOf, type Variant } from './kinds';
+
+const { primary, light } = RoleColors.Teacher;
+
+type ProfileModalProps = { person: Person | undefined; variant: Variant; onClose: () => void };
+
+export const ProfileModal = ({ person, variant, onClose }: ProfileModalProps) => (
+  <Sheet open={!!person} onClose={onClose} title="Profile" height={0.94}>
+    {person ? (
+      <ScrollView contentContainerStyle={{ gap: Spacing.base, padding: Spacing.base, paddingTop: 0 }}>
+        <Head person={person} />
+        <Facts colors="Teacher" missing={null} sections={[['Details', User, details(person)]]} />
+        {variant === 'teachers' && person.assignments?.length ? <Lessons person={person} /> : null}
+        {variant === 'students' ? <AtHome person={person} /> : null}
+      </ScrollView>
+    ) : null}
+  </Sheet>
+);
+
+const Head = ({ person }: { person: Person }) => {
+  const { fullName, phone } = person;
+  const code = codeOf(person);
+  return (
+    <View style={{ alignItems: 'center', gap: Spacing.sm }}>
+      <Photo
+        uri={photoOf(person)}
+        initials={initials(fullName, { fallback: '?' })}
+        size={88}
+        color={primary}
+        background={light}
+      />
+      <Words heading size="xl" bold centred>
+        {fullName}
+      </Words>
+      {code ? <Words quiet>{`ID: ${code}`}</Words> : null}
+      {phone ? (
+        <Button label="Call" spoken={`Call ${fullName}`} icon={Phone} color={primary} onPress={() => call(phone)} />
+      ) : null}
+    </View>
+  );
+};
+
+const details = (one: Person) =>
+  [
+    ['Email', one.email],
+    ['Phone', one.phone],
+    ['Department', one.department],
+    ['Designation', one.designation],
+    ['Qualifications', one.qualifications],
+    ['Experience', one.experienceYear && `${one.experienceYear} years`],
+    ['Joining date', deviceDate(one.joiningDate)],
+    ['Class', one.className && joinParts([one.className, one.sectionName], ' · ')],
+    ['Group', one.groupNames],
+    ['Roll number', one.rollNumber],
+    ['Gender', one.gender],
+    ['Date of birth', deviceDate(one.dateOfBirth)],
+    ['Temporary address', one.temporaryAddress],
+    ['Permanent address', one.permanentAddress],
+  ] as const;
+
+const Lessons = ({ person }: { person: Person }) => (
+  <FactCard title="Teaching assignments" icon={BookOpen} colors="Teacher">
+    {person.assignments?.map((one) => (
+      <View key={`${one.classId} ${one.sectionId}`}>
+        <Words strong>{joinParts([one.className, one.sectionName], ' · ')}</Words>
+        <Words quiet>{one.subjects?.join(', ') || 'No subject listed'}</Words>
+      </View>
+    ))}
+  </FactCard>
+);
+
+/** Where a student lives, and who is to be called. */
+const AtHome = ({ person }: { person: Person }) => (
+  <>
+    <FactCard title="Home location" icon={MapPin} colors="Teacher">
+      <HomePlace home={person} color={primary} />
+    </FactCard>
+    <FactCard title="Parents & guardians" icon={Users} colors="Teacher">
+      {person.guardians?.length ? (
+        person.guardians.map((one) => (
+          <Line key={one.guardianId}>
+            <Column>
+              <Words strong>{one.name}</Words>
+              {[one.phone, one.email].map((text) =>
+                text ? (
+                  <Words key={text} quiet>
+                    {text}
+                  </Words>
+                ) : null,
+              )}
+              {one.relationship ? (
+                <Words quiet style={{ textTransform: 'capitalize' }}>
+                  {one.relationship}
+                </Words>
+              ) : null}
+            </Column>
+            <CallButton phone={one.phone} name={one.name} />
+          </Line>
+        ))
+      ) : (
+        <Words quiet>No guardian details are available.</Words>
+      )}
+    </FactCard>
+  </>
+);

@@ -1,0 +1,165 @@
+import BriefcaseBusiness from 'lucide-react-native/icons/briefcase-business';
+import Crown from 'lucide-react-native/icons/crown';
+import Info from 'lucide-react-native/icons/info';
+import MapPin from 'lucide-react-native/icons/map-pin';
+import Phone from 'lucide-react-native/icons/phone';
+import School from 'lucide-react-native/icons/school';
+import type { ReactNode } from 'react';
+import { ScrollView, View } from 'react-native';
+import { schoolDate } from '@/calendar/NepaliDate';
+import { englishDate } from '@/calendar/written';
+import { dial, mail, openPage } from '@/core/links';
+import { GET_MANAGEMENT_PRINCIPAL_DETAILS, GET_MANAGEMENT_SCHOOL_DETAILS } from '@/shell/documents';
+import { type Fact, Facts } from '@/shell/Facts';
+import { ManagementHeader } from '@/shell/roleHeaders';
+import type { Icon } from '@/ui/Button';
+import { Card } from '@/ui/Card';
+import { type Answer, explain, useAsk } from '@/ui/data';
+import { ErrorScreen } from '@/ui/ErrorScreen';
+import { Placeholder } from '@/ui/Placeholder';
+import { IconSquare } from '@/ui/rows';
+import { joinParts } from '@/ui/text';
+import { RoleColors, Spacing } from '@/ui/tokens';
+import { Words } from '@/ui/Words';
+
+const { primary, light } = RoleColors.Management;
+type Text = string | null | undefined;
+
+const phoneFact = (phone: Text): Fact => ['Phone', phone, null, { onPress: () => dial(phone ?? '') }];
+const emailFact = (email: Text): Fact => ['Email', email, null, { onPress: () => mail(email ?? '') }];
+
+export function PrincipalDetailsScreen() {
+  const principals = useAsk({ query: GET_MANAGEMENT_PRINCIPAL_DETAILS });
+  const schools = useAsk({ query: GET_MANAGEMENT_SCHOOL_DETAILS });
+  const school = schools.data?.getSchoolDetails?.data;
+  const first = principals.data?.getAllPrincipals?.principals?.[0];
+  // Some schools have given their principal a name and no account.
+  const named = (principals.data || !principals.loading) && school?.principalName ? school : undefined;
+  const code = first ? first.generatedId : named?.schoolCode;
+  return (
+    <Page
+      title="Principal Details"
+      icon={Crown}
+      name={first ? first.principalName : named?.principalName}
+      known={!!first || !!named}
+      asked={[principals, schools]}
+      none="No principal found"
+      below={
+        <>
+          <Words quiet capitals>
+            Principal
+          </Words>
+          {code ? <Words strong>{code}</Words> : null}
+        </>
+      }
+    >
+      <Facts
+        colors="Management"
+        missing={null}
+        sections={[
+          [
+            'Contact',
+            Phone,
+            [phoneFact(first ? first.phone : named?.schoolPhone), emailFact(first ? first.email : named?.schoolEmail)],
+          ],
+          [
+            'Profile',
+            BriefcaseBusiness,
+            [
+              ['Experience', first?.experienceYear && `${first.experienceYear} years`],
+              ['Joined', schoolDate(first?.joiningDate) && englishDate(first?.joiningDate, 'long')],
+              ['Qualification', first?.qualification],
+            ],
+          ],
+        ]}
+      />
+    </Page>
+  );
+}
+
+export function SchoolDetailsScreen() {
+  const asked = useAsk({ query: GET_MANAGEMENT_SCHOOL_DETAILS });
+  const school = asked.data?.getSchoolDetails?.data;
+  const town = joinParts([school?.schoolCity, school?.schoolState], ', ');
+  const place: Fact = school?.schoolCompleteAddress ? ['Address', school.schoolCompleteAddress] : ['Location', town];
+  const website = school?.schoolWebsite;
+  return (
+    <Page
+      title="School Details"
+      icon={School}
+      name={school?.schoolName}
+      known={!!school}
+      asked={[asked]}
+      none="No school details found"
+      below={school?.schoolType ? <Words quiet>{school.schoolType}</Words> : null}
+    >
+      <Facts
+        colors="Management"
+        missing={null}
+        sections={[
+          [
+            'Contact Information',
+            Phone,
+            [
+              emailFact(school?.schoolEmail),
+              phoneFact(school?.schoolPhone),
+              ['Website', website, null, { onPress: () => openPage(website ?? '') }],
+            ],
+          ],
+          [
+            'School Information',
+            Info,
+            [
+              ['School Code', school?.schoolCode],
+              ['Medium', school?.schoolMedium],
+              ['Level', school?.schoolLevel],
+              ['Principal', school?.principalName],
+            ],
+          ],
+          ...(place[1] ? [['Location', MapPin, [place]] as const] : []),
+        ]}
+      />
+    </Page>
+  );
+}
+
+type PageProps = {
+  title: string;
+  icon: Icon;
+  name: Text;
+  below: ReactNode;
+  /** Whether there is anything to show. */
+  known: boolean;
+  asked: Answer[];
+  none: string;
+  children: ReactNode;
+};
+
+/** Who or what it is about, over the facts. What could not be loaded may exist all the same. */
+function Page({ title, icon, name, below, known, asked, none, children }: PageProps) {
+  const failure = asked.find((one) => one.error);
+  const retry = () => Promise.all(asked.map((one) => one.refetch()));
+  return (
+    <View style={{ flex: 1 }}>
+      <ManagementHeader title={title} />
+      {known ? (
+        <ScrollView contentContainerStyle={{ gap: Spacing.base, padding: Spacing.base, paddingBottom: Spacing['3xl'] }}>
+          <Card style={{ alignItems: 'center', padding: Spacing.xl }}>
+            <IconSquare icon={icon} tone={[light, primary]} size={72} />
+            <Words heading size="2xl" bold centred>
+              {name}
+            </Words>
+            {below}
+          </Card>
+          {children}
+        </ScrollView>
+      ) : asked.some((one) => one.loading) ? (
+        <Placeholder color={primary} />
+      ) : failure ? (
+        <ErrorScreen text={explain(failure.error)} onRetry={retry} />
+      ) : (
+        <Placeholder icon={icon} text={none} />
+      )}
+    </View>
+  );
+}

@@ -1,0 +1,62 @@
+import type { ResultOf } from 'gql.tada';
+import type { GET_MANAGEMENT_STAFF_LIST, GET_MANAGEMENT_TEACHER_LIST } from '@/shell/documents';
+import { joinParts } from '@/ui/text';
+
+type Text = string | null | undefined;
+
+/** What the lists of the management know of a member of the staff or a teacher. */
+export type Employee = {
+  id: string;
+  /** Of the school. */
+  code: Text;
+  fullName: Text;
+  email: Text;
+  phone: Text;
+  department: Text;
+  /** What a teacher teaches. */
+  classes?: string;
+};
+
+type Lesson = { class: Text; classId: Text; section: Text };
+
+/** "Six B, Seven A" */
+export const classSummary = (lessons: readonly Lesson[] | null | undefined) =>
+  lessons?.length
+    ? joinParts(
+        lessons.map((one) => joinParts([one.class || one.classId, one.section], ' ')),
+        ', ',
+      )
+    : 'No classes assigned';
+
+/** Whether one of the texts contains what was typed, with its blanks: "ram " finds "Ram Thapa" and not "Ramesh". */
+export function matches({ fullName, email, phone, code, department, classes }: Employee, typed: string) {
+  const wanted = typed.toLowerCase();
+  return [fullName, email, phone, code, department, classes].some((text) => text?.toLowerCase().includes(wanted));
+}
+
+const page = (rows: Employee[] | undefined, total: string | number | null | undefined) => ({
+  rows: rows ?? [],
+  total: total == null ? null : Number(total),
+});
+
+export const staffOf = ({ getAllStaffs: answer }: ResultOf<typeof GET_MANAGEMENT_STAFF_LIST>) =>
+  page(
+    answer?.staffList?.map(({ staffId, customId, department, ...one }) => ({
+      ...one,
+      id: staffId || customId || '',
+      code: customId,
+      department: department?.departmentName,
+    })),
+    answer?.totalStaffs,
+  );
+
+export const teachersOf = ({ getAllTeachers: answer }: ResultOf<typeof GET_MANAGEMENT_TEACHER_LIST>) =>
+  page(
+    answer?.teachers?.map(({ personalInfoId, generatedId, teacherClassAssignment, ...one }) => ({
+      ...one,
+      id: personalInfoId || generatedId || '',
+      code: generatedId,
+      classes: classSummary(teacherClassAssignment),
+    })),
+    answer?.totalCount,
+  );

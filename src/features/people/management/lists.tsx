@@ -1,0 +1,117 @@
+import type { TypedDocumentNode } from '@apollo/client';
+import BookOpen from 'lucide-react-native/icons/book-open';
+import Eye from 'lucide-react-native/icons/eye';
+import Mail from 'lucide-react-native/icons/mail';
+import Phone from 'lucide-react-native/icons/phone';
+import { useState } from 'react';
+import { View } from 'react-native';
+import { dial, mail } from '@/core/links';
+import { GET_MANAGEMENT_STAFF_LIST, GET_MANAGEMENT_TEACHER_LIST } from '@/shell/documents';
+import { ManagementHeader } from '@/shell/roleHeaders';
+import { Button } from '@/ui/Button';
+import { ButtonRow } from '@/ui/ButtonRow';
+import { Placeholder } from '@/ui/Placeholder';
+import { usePagedList } from '@/ui/paged';
+import { SearchField } from '@/ui/SearchField';
+import { RoleColors, Spacing } from '@/ui/tokens';
+import { headCount, PeopleList } from '../PeopleList';
+import { PersonCard } from '../PersonCard';
+import { type Employee, matches, staffOf, teachersOf } from './employees';
+
+const { primary, light } = RoleColors.Management;
+const SIZE = 100;
+
+export const ManagementStaffListScreen = () => (
+  <EmployeeList
+    query={GET_MANAGEMENT_STAFF_LIST}
+    read={staffOf}
+    title="Staff List"
+    noun="staff"
+    letter="S"
+    failure="Unable to load staff"
+    empty="No staff found"
+  />
+);
+
+export const ManagementTeacherListScreen = () => (
+  <EmployeeList
+    query={GET_MANAGEMENT_TEACHER_LIST}
+    read={teachersOf}
+    title="Teacher List"
+    noun="teacher"
+    letter="T"
+    failure="Unable to load teachers"
+    empty="No teachers found"
+  />
+);
+
+type EmployeeListProps<Data> = {
+  query: TypedDocumentNode<Data, { page?: number; limit?: number }>;
+  read: (data: Data) => { rows: Employee[]; total: number | null };
+  title: string;
+  noun: string;
+  /** Of who has no name. */
+  letter: string;
+  failure: string;
+  empty: string;
+  onOpen?: (employee: Employee) => void;
+};
+
+/** Everybody of one kind. The search goes through all of them, also those who haven't been scrolled to. */
+function EmployeeList<Data>({ query, read, title, noun, letter, failure, empty, onOpen }: EmployeeListProps<Data>) {
+  const [typed, type] = useState('');
+  const list = usePagedList({
+    query,
+    read,
+    filters: {},
+    page: (number) => ({ page: number, limit: SIZE }),
+    size: SIZE,
+    whole: true,
+    id: (one) => one.id,
+    keep: typed.trim() ? (one) => matches(one, typed) : undefined,
+  });
+  const count = headCount(list);
+  return (
+    <View style={{ flex: 1 }}>
+      <ManagementHeader title={title} subtitle={`${count} ${noun}${count === '1' ? '' : 's'}`} />
+      <SearchField
+        placeholder="Search by name, ID, department…"
+        value={typed}
+        onChange={type}
+        color={primary}
+        style={{ margin: Spacing.base, marginBottom: 0 }}
+      />
+      <PeopleList
+        list={list}
+        id={(one) => one.id}
+        color={primary}
+        waiting={<Placeholder color={primary} />}
+        failure={{ title: failure, retry: 'Retry' }}
+        empty={<Placeholder icon={BookOpen} text={empty} />}
+        card={(one) => <EmployeeCard employee={one} letter={letter} onOpen={onOpen} />}
+      />
+    </View>
+  );
+}
+
+type EmployeeCardProps = { employee: Employee; letter: string; onOpen?: (employee: Employee) => void };
+
+function EmployeeCard({ employee, letter, onOpen }: EmployeeCardProps) {
+  const { fullName, code, department, classes, phone, email } = employee;
+  const look = [primary, light, light] as const;
+  const ways = [
+    phone && { label: phone, spoken: `Call ${phone}`, icon: Phone, colors: look, onPress: () => dial(phone) },
+    email && { label: email, spoken: `Write to ${email}`, icon: Mail, colors: look, onPress: () => mail(email) },
+  ].filter((way) => !!way);
+  return (
+    <PersonCard
+      name={fullName ?? ''}
+      letter={letter}
+      colors="Management"
+      notes={[code, department, classes].flatMap((note) => note || [])}
+    >
+      {ways.length ? <ButtonRow buttons={ways} /> : null}
+      {onOpen ? <Button label="View Profile" icon={Eye} color={primary} onPress={() => onOpen(employee)} /> : null}
+    </PersonCard>
+  );
+}

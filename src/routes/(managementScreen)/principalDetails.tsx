@@ -1,0 +1,1 @@
+export { PrincipalDetailsScreen as default } from '@/features/people/management/details';

@@ -1,0 +1,1 @@
+export { SchoolDetailsScreen as default } from '@/features/people/management/details';

@@ -1,0 +1,1 @@
+export { ManagementStaffListScreen as default } from '@/features/people/management/lists';

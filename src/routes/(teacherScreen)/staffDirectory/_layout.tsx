@@ -1,0 +1,1 @@
+export { StaffDirectoryLayout as default } from '@/features/people/layouts';

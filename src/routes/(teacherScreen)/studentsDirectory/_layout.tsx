@@ -1,0 +1,1 @@
+export { StudentsDirectoryLayout as default } from '@/features/people/layouts';

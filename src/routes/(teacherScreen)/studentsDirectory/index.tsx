@@ -1,0 +1,1 @@
+export { StudentsDirectory as default } from '@/features/people/directory/PeopleDirectoryScreen';

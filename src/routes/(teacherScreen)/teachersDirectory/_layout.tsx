@@ -1,0 +1,1 @@
+export { TeachersDirectoryLayout as default } from '@/features/people/layouts';

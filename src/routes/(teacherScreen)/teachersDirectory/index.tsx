@@ -1,0 +1,1 @@
+export { TeachersDirectory as default } from '@/features/people/directory/PeopleDirectoryScreen';
