@@ -28,8 +28,10 @@ type DayButtonProps = {
   onDay: (day: string) => void;
   /** Hears that the calendar opens. It closes with the button, which must stay until then. */
   onOpen?: () => void;
-  /** What a press does; the title of the calendar that it opens. Stands in place of a missing day. */
+  /** What a press does; the title of the calendar that it opens. */
   title: string;
+  /** Stands in place of a missing day; the title without it. */
+  unset?: string;
   label?: string;
   /** How the day is written: by the Nepali calendar, or as `englishDay` and `numericDay` do. */
   write?: (day: string) => string;
@@ -47,6 +49,7 @@ export function DayButton({
   onDay,
   onOpen,
   title,
+  unset = title,
   label,
   write = nepaliDay,
   english,
@@ -80,7 +83,7 @@ export function DayButton({
                 {label}
               </Words>
             ) : null}
-            {day ? <Words bold>{write(day)}</Words> : <Words quiet>{title}</Words>}
+            {day ? <Words bold>{write(day)}</Words> : <Words quiet>{unset}</Words>}
             {day && english ? (
               <Words size="sm" quiet>
                 {englishDay(day, english)}
