@@ -1,1 +1,1 @@
-export { ManagementNoticesTab as default } from '@/shell/ManagementNoticesTab';
+export { ManagementNoticesTab as default } from '@/features/notices/ManagementNotices';

@@ -1,0 +1,56 @@
+import { LinearGradient } from 'expo-linear-gradient';
+import Bell from 'lucide-react-native/icons/bell';
+import { View } from 'react-native';
+import { englishDate } from '@/calendar/written';
+import { useTabEnd } from '@/shell/AppTabBar';
+import { QuickAccessHeader } from '@/shell/QuickAccessHeader';
+import { Line } from '@/ui/Card';
+import { Colors, Radius, RoleColors, Spacing } from '@/ui/tokens';
+import { Words } from '@/ui/Words';
+import { NoticeRows } from './NoticeRows';
+import { PlainNoticeCard } from './PlainNoticeCard';
+import { type Notice, useNotices } from './useNotices';
+
+const { primary, gradient } = RoleColors.Management;
+
+const header = { role: 'Management', gradient } as const;
+const look = { color: primary, empty: ['No notices available'] } as const;
+const card = ({ title, content, createdAt }: Notice, lines?: number) => (
+  <PlainNoticeCard dot title={title} content={content} lines={lines} note={createdAt ? englishDate(createdAt) : ''} />
+);
+
+export function ManagementNoticesScreen() {
+  const list = useNotices({ page: 1, limit: 30 }, 'network-only');
+  const count = list.rows.length;
+  return (
+    <View style={{ flex: 1, backgroundColor: Colors.background }}>
+      <QuickAccessHeader
+        {...header}
+        title="Notices"
+        subtitle={list.data && `${count} notice${count === 1 ? '' : 's'}`}
+      />
+      <NoticeRows {...look} list={list} row={(notice) => card(notice)} />
+    </View>
+  );
+}
+
+/** The same as a tab, in short. */
+export function ManagementNoticesTab() {
+  const end = useTabEnd();
+  const list = useNotices({ page: 1, limit: 20 }, 'network-only');
+  return (
+    <View style={{ flex: 1, backgroundColor: Colors.background }}>
+      <LinearGradient colors={gradient} start={{ x: 0, y: 0 }} end={{ x: 1, y: 1 }} style={band}>
+        <Line>
+          <Bell size={20} color="rgba(255, 255, 255, 0.9)" />
+          <Words heading size="xl" bold color={Colors.textOnPrimary}>
+            Notices
+          </Words>
+        </Line>
+      </LinearGradient>
+      <NoticeRows {...look} list={list} end={end} row={(notice) => card(notice, 3)} />
+    </View>
+  );
+}
+
+const band = { padding: Spacing.lg, borderBottomLeftRadius: Radius['2xl'], borderBottomRightRadius: Radius['2xl'] };

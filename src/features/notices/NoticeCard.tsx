@@ -1,0 +1,59 @@
+import CalendarDays from 'lucide-react-native/icons/calendar-days';
+import { useState } from 'react';
+import { View } from 'react-native';
+import { englishDate } from '@/calendar/written';
+import { useNow } from '@/core/clock';
+import { priorityTone } from '@/shell/home/HomeNoticeBoard';
+import { Card, Edge, Line } from '@/ui/Card';
+import { Pill } from '@/ui/Pill';
+import { noticeAge } from '@/ui/text';
+import { Colors, type Tone, Tones } from '@/ui/tokens';
+import { Words } from '@/ui/Words';
+import type { Notice } from './useNotices';
+
+export type NoticeLook = {
+  /** Of notices without a priority of their own. */
+  normal: Tone;
+  /** Of the category. */
+  badge?: readonly [ground: string, ink: string];
+  letters?: 'uppercase' | 'capitalize';
+  write?: (day: Notice['startDate']) => string;
+};
+
+/** A notice in a few lines; a tap shows all of it. */
+export function NoticeCard({ notice, look }: { notice: Notice; look: NoticeLook }) {
+  const { title, content, category, priority, startDate, createdAt } = notice;
+  const { normal, badge = [Tones[normal].bg, Tones[normal].ink], letters = 'capitalize', write = englishDate } = look;
+  const [open, setOpen] = useState(false);
+  const tone = priorityTone(priority, normal);
+  return (
+    <Card aria-expanded={open} onPress={() => setOpen(!open)} style={{ overflow: 'hidden' }}>
+      <Edge color={Tones[tone].icon} width={4} />
+      <Line apart top>
+        <Words size="md" bold lines={open ? undefined : 2} style={{ flex: 1 }}>
+          {title}
+        </Words>
+        <Pill small letters={letters} tone={tone} text={priority || 'Normal'} style={{ maxWidth: '40%' }} />
+      </Line>
+      {category ? <Pill small text={category} colors={badge} style={{ alignSelf: 'flex-start' }} /> : null}
+      <Words quiet lines={open ? undefined : 3} style={{ lineHeight: 20 }}>
+        {content}
+      </Words>
+      <Line apart>
+        {startDate ? (
+          <Line gap="xs">
+            <CalendarDays size={14} color={Colors.textSecondary} />
+            <Words size="sm" quiet>
+              {write(startDate)}
+            </Words>
+          </Line>
+        ) : (
+          <View />
+        )}
+        <Words size="sm" quiet>
+          {noticeAge(createdAt, useNow())}
+        </Words>
+      </Line>
+    </Card>
+  );
+}

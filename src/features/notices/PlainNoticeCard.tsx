@@ -1,0 +1,46 @@
+import { View } from 'react-native';
+import { Card, Column, Line } from '@/ui/Card';
+import { Pill } from '@/ui/Pill';
+import { RoleColors } from '@/ui/tokens';
+import { Words } from '@/ui/Words';
+
+const { primary, light } = RoleColors.Management;
+
+type PlainNoticeCardProps = {
+  title: string | null;
+  content: string | null;
+  /** The most lines of the content; all of it without a number. */
+  lines?: number;
+  /** Below the content, in small type. */
+  note: string;
+  dot?: boolean;
+  /** What it is, among other things. */
+  kind?: string;
+};
+
+/** A notice or some news as the management reads it. */
+export const PlainNoticeCard = ({ title, content, lines, note, dot, kind }: PlainNoticeCardProps) => (
+  <Card style={{ padding: 14, borderRadius: 14 }}>
+    <Line top gap="md">
+      {dot ? <View style={{ width: 8, height: 8, marginTop: 6, borderRadius: 4, backgroundColor: primary }} /> : null}
+      <Column gap={4}>
+        <Line apart top>
+          <Words bold lines={2}>
+            {title}
+          </Words>
+          {kind ? <Pill small text={kind} colors={[light, primary]} /> : null}
+        </Line>
+        {content ? (
+          <Words quiet lines={lines} style={{ fontSize: 13, lineHeight: 18 }}>
+            {content}
+          </Words>
+        ) : null}
+        {note ? (
+          <Words size="xs" quiet>
+            {note}
+          </Words>
+        ) : null}
+      </Column>
+    </Line>
+  </Card>
+);

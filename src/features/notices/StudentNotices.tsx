@@ -1,0 +1,195 @@
+import { LinearGradient } from 'expo-linear-gradient';
+import Bell from 'lucide-react-native/icons/bell';
+import ChevronLeft from 'lucide-react-native/icons/chevron-left';
+import Filter from 'lucide-react-native/icons/filter';
+import Sparkles from 'lucide-react-native/icons/sparkles';
+import X from 'lucide-react-native/icons/x';
+import type { ReactNode } from 'react';
+import { useWindowDimensions, View } from 'react-native';
+import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { GET_FILTERED_STUDENT_NOTICES } from '@/api/shared';
+import { DayButton } from '@/calendar/DayButton';
+import { readInstant } from '@/calendar/NepaliDate';
+import { nepaliDate } from '@/calendar/written';
+import { useNow } from '@/core/clock';
+import { useGoBack } from '@/shell/useGoBack';
+import { Button } from '@/ui/Button';
+import { Card, Line } from '@/ui/Card';
+import { ChipRow } from '@/ui/ChipRow';
+import { figure } from '@/ui/data';
+import { Figures } from '@/ui/Figures';
+import { ListFoot, usePagedList } from '@/ui/paged';
+import { DropdownSelector } from '@/ui/Select';
+import { Colors, Radius, Spacing } from '@/ui/tokens';
+import { Words } from '@/ui/Words';
+import { isHigh, writeDay } from './lists';
+import { NoticeCard, type NoticeLook } from './NoticeCard';
+import { NoticeRows } from './NoticeRows';
+import { type NoticeFilters, useNoticeFilters } from './useNoticeFilters';
+import { noticeId } from './useNotices';
+
+/** The student's notices, which grow as they are scrolled. */
+function useStudentNotices({ variables }: NoticeFilters, size: number, fetchPolicy?: 'network-only') {
+  return usePagedList({
+    query: GET_FILTERED_STUDENT_NOTICES,
+    filters: variables,
+    page: (page) => ({ page, limit: size }),
+    size,
+    read: (data) => ({ rows: data.getFilteredStudentNotices?.data ?? [] }),
+    id: noticeId,
+    whole: true,
+    fetchPolicy,
+  });
+}
+
+type FilterPanelProps = {
+  filters: NoticeFilters;
+  reload: () => unknown;
+  write?: (day: string) => string;
+  /** Where the category is chosen. */
+  children: ReactNode;
+};
+
+const half = { flex: 1, backgroundColor: Colors.background };
+
+const FilterPanel = ({ filters: { from, to, isSet, clear }, reload, write, children }: FilterPanelProps) => (
+  <>
+    <Line>
+      <DayButton title="Select Start Date" unset="Start Date" {...from} write={write} style={half} />
+      <DayButton title="Select End Date" unset="End Date" {...to} write={write} style={half} />
+    </Line>
+    {children}
+    <Line>
+      <Button label="Apply" icon={Filter} onPress={reload} style={{ flex: 1 }} />
+      {isSet ? (
+        <Button
+          label="Clear"
+          icon={X}
+          look="plain"
+          onPress={clear}
+          style={{ flex: 1, backgroundColor: Colors.primaryLight }}
+        />
+      ) : null}
+    </Line>
+  </>
+);
+
+/** Below the last notice the assistant's button has its place. */
+const END = 110;
+const ADJUST = 'Try adjusting your filters or check back later.';
+
+const bsLook: NoticeLook = { normal: 'indigo', write: (day) => nepaliDate(day) };
+
+export function NoticesScreen() {
+  const filters = useNoticeFilters('All Categories');
+  const list = useStudentNotices(filters, 10);
+  return (
+    <View style={{ flex: 1, backgroundColor: Colors.background }}>
+      <View style={{ gap: Spacing.sm, padding: Spacing.base, backgroundColor: Colors.surface }}>
+        <FilterPanel filters={filters} reload={list.restart}>
+          <DropdownSelector compact placeholder="All Categories" {...filters.category} />
+        </FilterPanel>
+      </View>
+      <NoticeRows
+        list={list}
+        color={Colors.primary}
+        waiting="Loading notices…"
+        empty={['No Notices', ADJUST]}
+        failure={{ title: 'Could not load notices', retry: 'Retry' }}
+        reload={list.restart}
+        onEnd={list.loadMore}
+        foot={<ListFoot list={list} />}
+        end={END}
+        row={(notice) => <NoticeCard notice={notice} look={bsLook} />}
+      />
+    </View>
+  );
+}
+
+const adLook: NoticeLook = { normal: 'indigo', badge: [Colors.surfaceAlt, Colors.textSecondary] };
+const DAY = 86_400_000;
+
+export function NotificationsScreen() {
+  const { top } = useSafeAreaInsets();
+  const now = useNow().getTime();
+  const filters = useNoticeFilters('All');
+  const list = useStudentNotices(filters, 12, 'network-only');
+  const { category } = filters;
+  const count = (found: readonly unknown[]) => figure(list, found.length);
+  const isNew = ({ createdAt }: (typeof list.rows)[number]) => now - (readInstant(createdAt)?.getTime() ?? 0) < DAY;
+  return (
+    <View style={{ flex: 1, paddingTop: top, backgroundColor: Colors.background }}>
+      <NoticeRows
+        list={list}
+        color={Colors.primary}
+        waiting="Loading notifications…"
+        empty={['No Notifications', ADJUST]}
+        failure={{
+          title: 'Could not load notifications',
+          text: 'Pull to retry or clear your filters.',
+          onRetry: undefined,
+        }}
+        reload={list.restart}
+        onEnd={list.loadMore}
+        foot={<ListFoot list={list} />}
+        end={END}
+        row={(notice) => <NoticeCard notice={notice} look={adLook} />}
+        head={
+          <View style={{ gap: Spacing.md, paddingBottom: Spacing.md }}>
+            <Hero
+              figures={[
+                ['Loaded', count(list.rows)],
+                ['High priority', count(list.rows.filter(isHigh))],
+                ['Today', count(list.rows.filter(isNew))],
+              ]}
+            />
+            <Card>
+              <FilterPanel filters={filters} reload={list.restart} write={writeDay}>
+                <ChipRow
+                  label="Category"
+                  labelled={false}
+                  {...category}
+                  onSelect={(id) => (id === category.value ? list.restart() : category.onSelect(id))}
+                />
+              </FilterPanel>
+            </Card>
+          </View>
+        }
+      />
+    </View>
+  );
+}
+
+function Hero({ figures }: { figures: [label: string, value: string][] }) {
+  const isLow = useWindowDimensions().height < 760;
+  const goBack = useGoBack();
+  return (
+    <LinearGradient
+      colors={['#4338CA', '#6366F1', '#0EA5E9']}
+      start={{ x: 0, y: 0 }}
+      end={{ x: 1, y: 1 }}
+      style={{ gap: isLow ? Spacing.sm : Spacing.md, padding: Spacing.base, borderRadius: Radius.xl }}
+    >
+      <Line apart>
+        <Button label="Back" icon={ChevronLeft} look="plain" color={WHITE} onPress={goBack} style={pill} />
+        <Bell size={24} color={WHITE} />
+      </Line>
+      <Line gap="xs">
+        <Sparkles size={14} color={WHITE} />
+        <Words size="xs" bold color={WHITE}>
+          LIVE UPDATES
+        </Words>
+      </Line>
+      <Words heading bold size={isLow ? 'xl' : '2xl'} color={WHITE}>
+        Everything in one feed
+      </Words>
+      <Words size={isLow ? 'sm' : 'base'} color={WHITE}>
+        School notices, reminders, and high priority updates appear here first.
+      </Words>
+      <Figures light items={isLow ? figures.slice(0, 2) : figures} />
+    </LinearGradient>
+  );
+}
+
+const WHITE = Colors.textOnPrimary;
+const pill = { minHeight: 44, borderRadius: Radius.full, backgroundColor: 'rgba(255, 255, 255, 0.2)' };

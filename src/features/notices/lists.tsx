@@ -1,0 +1,107 @@
+import Bell from 'lucide-react-native/icons/bell';
+import X from 'lucide-react-native/icons/x';
+import { View } from 'react-native';
+import { DayButton } from '@/calendar/DayButton';
+import { localNoon, shortDay } from '@/calendar/months';
+import { readInstant } from '@/calendar/NepaliDate';
+import { useToday } from '@/core/clock';
+import { formatKathmanduDateKey } from '@/core/schoolTime';
+import { QuickAccessHeader } from '@/shell/QuickAccessHeader';
+import { IconButton } from '@/ui/Button';
+import { Line } from '@/ui/Card';
+import { ChipRow } from '@/ui/ChipRow';
+import { figure } from '@/ui/data';
+import { Figures } from '@/ui/Figures';
+import { RoleColors, type RoleKey, Spacing, type Tone, tint } from '@/ui/tokens';
+import { Words } from '@/ui/Words';
+import { NoticeCard } from './NoticeCard';
+import { NoticeRows } from './NoticeRows';
+import { useNoticeFilters } from './useNoticeFilters';
+import { type Notice, useNotices } from './useNotices';
+
+export const isHigh = ({ priority }: Notice) => priority?.toLowerCase() === 'high';
+export const writeDay = (day: string) => shortDay(localNoon(day));
+
+type NoticeListProps = {
+  colors: RoleKey;
+  subtitle: string;
+  gradient: readonly [string, string, string];
+  normal: Tone;
+};
+
+/** The twelve latest notices of some days and a category. */
+function NoticeList({ colors, subtitle, gradient, normal }: NoticeListProps) {
+  const color = RoleColors[colors].primary;
+  const today = useToday();
+  const { from, to, hasDays, clearDays, category, variables } = useNoticeFilters('All');
+  const list = useNotices({ page: 1, limit: 12, ...variables });
+  const count = (is: (notice: Notice) => boolean) => figure(list, list.rows.filter(is).length);
+  const day = { write: writeDay, color, style: { flex: 1, backgroundColor: tint(color, '14') } };
+  return (
+    <View style={{ flex: 1, backgroundColor: tint(color, '0A') }}>
+      <QuickAccessHeader
+        title="Notices"
+        subtitle={subtitle}
+        role={colors}
+        gradient={gradient}
+        rightAction={<Bell size={18} color="rgba(255, 255, 255, 0.4)" />}
+      >
+        <Figures
+          light
+          items={[
+            ['Loaded', count(() => true)],
+            ['High Priority', count(isHigh)],
+            ['Today', count((notice) => formatKathmanduDateKey(readInstant(notice.createdAt)) === today)],
+          ]}
+        />
+      </QuickAccessHeader>
+      <View style={{ gap: Spacing.sm, padding: Spacing.base, paddingBottom: 0 }}>
+        <Line>
+          <DayButton title="Start Date" unset="From" {...from} {...day} />
+          <Words quiet>–</Words>
+          <DayButton title="End Date" unset="To" {...to} {...day} />
+          {hasDays ? <IconButton label="Clear dates" icon={X} color={color} onPress={clearDays} /> : null}
+        </Line>
+        <ChipRow
+          label="Category"
+          labelled={false}
+          scrolls
+          color={color}
+          {...category}
+          onSelect={(id) => (id === category.value ? list.refetch() : category.onSelect(id))}
+        />
+      </View>
+      <NoticeRows
+        list={list}
+        color={color}
+        empty={['No notices found', 'Try adjusting filters or check back later']}
+        row={(notice) => <NoticeCard notice={notice} look={{ normal, letters: 'uppercase' }} />}
+      />
+    </View>
+  );
+}
+
+export const TeacherNoticesScreen = () => (
+  <NoticeList
+    colors="Teacher"
+    subtitle="Stay updated with school notices"
+    gradient={['#064E3B', '#059669', '#10B981']}
+    normal="emerald"
+  />
+);
+export const ParentNoticesScreen = () => (
+  <NoticeList
+    colors="Parent"
+    subtitle="Stay informed about your child's school"
+    gradient={['#4C1D95', '#7C3AED', '#8B5CF6']}
+    normal="violet"
+  />
+);
+export const PrincipalNoticesScreen = () => (
+  <NoticeList
+    colors="Principal"
+    subtitle="School-wide announcements & notices"
+    gradient={['#7F1D1D', '#DC2626', '#EF4444']}
+    normal="red"
+  />
+);

@@ -1,0 +1,42 @@
+import { useState } from 'react';
+import { SCHOOL_UTC_OFFSET } from '@/core/schoolTime';
+import { useNoticeCategories } from './useNotices';
+
+const at = (day: string, time: string) => new Date(`${day}T${time}${SCHOOL_UTC_OFFSET}`).toISOString();
+const ALL = { value: '', label: '' as string | null };
+
+/** By which days and category a list of notices is narrowed, and what the server is told of it. */
+export function useNoticeFilters(all: string) {
+  const [from, setFrom] = useState('');
+  const [to, setTo] = useState('');
+  const [category, setCategory] = useState(ALL);
+  const { categories: _, ...choices } = useNoticeCategories();
+  const clearDays = () => {
+    setFrom('');
+    setTo('');
+  };
+  return {
+    from: { day: from, onDay: setFrom },
+    to: { day: to, onDay: setTo },
+    hasDays: !!(from || to),
+    clearDays,
+    isSet: !!(from || to || category.value),
+    clear() {
+      clearDays();
+      setCategory(ALL);
+    },
+    category: {
+      ...choices,
+      items: [{ value: '', label: all }, ...choices.items],
+      value: category.value,
+      onSelect: (id: string) => setCategory(choices.items.find(({ value }) => value === id) ?? ALL),
+    },
+    /** A notice of the last day counts until midnight. */
+    variables: {
+      ...(from && { startDate: at(from, '00:00:00.000') }),
+      ...(to && { endDate: at(to, '23:59:59.999') }),
+      ...(category.label && { category: category.label }),
+    },
+  };
+}
+export type NoticeFilters = ReturnType<typeof useNoticeFilters>;

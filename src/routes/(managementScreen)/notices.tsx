@@ -1,0 +1,1 @@
+export { ManagementNoticesScreen as default } from '@/features/notices/ManagementNotices';

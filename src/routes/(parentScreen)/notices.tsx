@@ -1,0 +1,1 @@
+export { ParentNoticesScreen as default } from '@/features/notices/lists';

@@ -1,0 +1,1 @@
+export { PrincipalNoticesScreen as default } from '@/features/notices/lists';

@@ -1,0 +1,1 @@
+export { TeacherNoticesScreen as default } from '@/features/notices/lists';
