@@ -1,0 +1,82 @@
+import { StatusBar } from 'expo-status-bar';
+import ArrowLeft from 'lucide-react-native/icons/arrow-left';
+import UserX from 'lucide-react-native/icons/user-x';
+import type { ReactNode } from 'react';
+import { View } from 'react-native';
+import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { useGoBack } from '@/shell/useGoBack';
+import { Button, IconButton } from '@/ui/Button';
+import { Photo } from '@/ui/Photo';
+import { Colors, RoleColors, type RoleKey, Spacing } from '@/ui/tokens';
+import { Words } from '@/ui/Words';
+
+type PersonBandProps = {
+  name: string;
+  code: string;
+  photo?: string | null;
+  initials: string;
+  colors: RoleKey;
+  /** False where the system's own way back is the only one. */
+  back?: boolean;
+  /** The person's state. */
+  children: ReactNode;
+};
+
+/** Whose page this is, across its top. */
+export function PersonBand({ name, code, photo, initials, colors, back = true, children }: PersonBandProps) {
+  const { top } = useSafeAreaInsets();
+  const goBack = useGoBack();
+  return (
+    <View
+      style={{
+        alignItems: 'center',
+        gap: Spacing.sm,
+        padding: Spacing.xl,
+        paddingTop: top + Spacing.lg,
+        backgroundColor: RoleColors[colors].primary,
+      }}
+    >
+      <StatusBar style="light" />
+      {back ? (
+        <IconButton
+          label="Back"
+          icon={ArrowLeft}
+          color={Colors.textOnPrimary}
+          onPress={goBack}
+          style={{ position: 'absolute', top: top + Spacing.sm, left: Spacing.sm, minWidth: 44, minHeight: 44 }}
+        />
+      ) : null}
+      <Photo uri={photo} initials={initials} size={80} color={RoleColors[colors].primary} background={Colors.surface} />
+      <Words heading size="xl" bold centred color={Colors.textOnPrimary}>
+        {name}
+      </Words>
+      <Words centred color={Colors.textOnPrimary}>
+        {code}
+      </Words>
+      {children}
+    </View>
+  );
+}
+
+/** In place of somebody's page when there is nobody to show. */
+export function Unavailable({ title }: { title: string }) {
+  const goBack = useGoBack();
+  return (
+    <View
+      style={{
+        flex: 1,
+        alignItems: 'center',
+        justifyContent: 'center',
+        gap: Spacing.base,
+        padding: Spacing.xl,
+        backgroundColor: Colors.background,
+      }}
+    >
+      <UserX size={44} color={Colors.textTertiary} />
+      <Words heading size="lg" bold centred>
+        {title}
+      </Words>
+      <Button label="Go Back" icon={ArrowLeft} onPress={goBack} />
+    </View>
+  );
+}

@@ -1,0 +1,95 @@
+import LockReset from 'lucide-react-native/icons/rotate-ccw-key';
+import SearchX from 'lucide-react-native/icons/search-x';
+import Users from 'lucide-react-native/icons/users';
+import type { ReactElement, ReactNode } from 'react';
+import { View } from 'react-native';
+import { PrincipalHeader } from '@/shell/roleHeaders';
+import { SearchField } from '@/ui/SearchField';
+import { SwipeRow } from '@/ui/SwipeRow';
+import { RoleColors, Spacing } from '@/ui/tokens';
+import { Words } from '@/ui/Words';
+import { type People, Results } from './Results';
+import type { useResetPassword } from './useResetPassword';
+
+type Counted = { answered: boolean; total: number | undefined; failed: boolean };
+
+/** How many there are: "…" until it is known, "—" when it could not be loaded. */
+export const totalOf = ({ answered, total, failed }: Counted) => (answered ? (total ?? 0) : failed ? '—' : '…');
+
+type SwipeListProps<Row> = {
+  title: string;
+  /** Whom the texts speak of: one of them, and all. */
+  one: string;
+  all: string;
+  list: People<Row> & Counted;
+  placeholder: string;
+  search: string;
+  onSearch: (text: string) => void;
+  /** Below the search. */
+  filters: ReactNode;
+  id: (row: Row) => string | null | undefined;
+  /** Whose password the question names. */
+  name: (row: Row) => string;
+  password: ReturnType<typeof useResetPassword>;
+  row: (row: Row) => ReactElement;
+};
+
+/** Everybody of one kind, page by page, with a swipe to a new password. */
+export function SwipeList<Row>({
+  title,
+  one,
+  all,
+  list,
+  placeholder,
+  search,
+  onSearch,
+  filters,
+  id,
+  name,
+  password: { resetting, reset },
+  row,
+}: SwipeListProps<Row>) {
+  const count = list.rows.length;
+  return (
+    <Results
+      people={list}
+      id={id}
+      color={RoleColors.Principal.primary}
+      waiting={`Loading ${all}...`}
+      empty={
+        search.trim()
+          ? {
+              icon: SearchX,
+              title: `No matching ${all} found`,
+              text: `No ${all} match "${search}". Try a different search term.`,
+            }
+          : { icon: Users, title: `No ${all} found`, text: 'Try adjusting your filters or check back later' }
+      }
+      header={<PrincipalHeader title={title} subtitle={`${totalOf(list)} total ${all}`} />}
+      top={
+        <View style={{ gap: Spacing.md, paddingBottom: Spacing.md }}>
+          <SearchField placeholder={placeholder} value={search} onChange={onSearch} />
+          {filters}
+          {list.answered ? (
+            <View style={{ gap: Spacing.xs }}>
+              {search.trim() ? <Words strong>{`${count} result${count === 1 ? '' : 's'} found`}</Words> : null}
+              <Words size="sm" quiet>{`Swipe a ${one} left for actions`}</Words>
+            </View>
+          ) : null}
+        </View>
+      }
+      row={(person) => (
+        <SwipeRow
+          key={id(person)}
+          icon={LockReset}
+          label={resetting ? 'Resetting' : 'Reset'}
+          spoken={`Reset password of ${name(person)}`}
+          disabled={resetting}
+          onPress={() => reset(id(person), name(person))}
+        >
+          {row(person)}
+        </SwipeRow>
+      )}
+    />
+  );
+}

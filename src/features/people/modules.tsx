@@ -1,0 +1,76 @@
+import Search from 'lucide-react-native/icons/search';
+import UserPlus from 'lucide-react-native/icons/user-plus';
+import Users from 'lucide-react-native/icons/users';
+import { ScrollView, View } from 'react-native';
+import { LinkCard } from '@/shell/LinkCard';
+import { ModuleHeader } from '@/shell/ModuleHeader';
+import { RoleColors, type RoleKey, Spacing } from '@/ui/tokens';
+import { Words } from '@/ui/Words';
+
+type HubProps = {
+  title: string;
+  colors: RoleKey;
+  intro: string;
+  /** Title, text and route of the cards to add somebody, to see all, and to search. */
+  cards: readonly (readonly [title: string, text: string, route: string])[];
+};
+
+const LOOKS = [
+  { icon: UserPlus, tone: 'emerald' },
+  { icon: Users, tone: 'sky' },
+  { icon: Search, tone: 'violet' },
+] as const;
+
+/** Where administrators and staff find the people whom principals open from their home. */
+const Hub = ({ title, colors, intro, cards }: HubProps) => (
+  <View style={{ flex: 1 }}>
+    <ModuleHeader kicker="School Admin" title={title} color={RoleColors[colors].primary} />
+    <ScrollView contentContainerStyle={{ gap: Spacing.md, padding: Spacing.base }}>
+      <Words quiet style={{ lineHeight: 20 }}>
+        {intro}
+      </Words>
+      {cards.map(([name, text, route], at) => (
+        <LinkCard key={name} {...(LOOKS[at] ?? LOOKS[0])} title={name} text={text} route={route} />
+      ))}
+    </ScrollView>
+  </View>
+);
+
+export const StudentModuleScreen = () => (
+  <Hub
+    title="Student Module"
+    colors="Admin"
+    intro="Add students, open the student list, and view profiles. Swipe a student left in the list to reset their password."
+    cards={[
+      ['Add Student', 'Create a new student account with class and section', '/(studentModule)/add'],
+      ['Student List', 'View students, open profile, and check class details', '/(principalScreen)/studentList'],
+      ['Student Profile', 'Search the list and open a complete student profile', '/(studentModule)/profile'],
+    ]}
+  />
+);
+
+export const StaffModuleScreen = () => (
+  <Hub
+    title="Staff Module"
+    colors="Staff"
+    intro="Open staff records and profiles from one place. Swipe a staff member left in the list to reset their password."
+    cards={[
+      ['Add Staff', 'Staff creation form will be added here next', '/(principalScreen)/staffList'],
+      ['Staff List', 'View staff, open profile, and manage records', '/(principalScreen)/staffList'],
+      ['Staff Profile', 'Search the list and open a complete staff profile', '/(staffModule)/profile'],
+    ]}
+  />
+);
+
+export const TeacherModuleScreen = () => (
+  <Hub
+    title="Teacher Module"
+    colors="Teacher"
+    intro="Open teacher records and profiles from one place. Swipe a teacher left in the list to reset their password."
+    cards={[
+      ['Add Teacher', 'Teacher creation form will be added here next', '/(principalScreen)/teacherList'],
+      ['Teacher List', 'View teachers, open profile, and manage records', '/(principalScreen)/teacherList'],
+      ['Teacher Profile', 'Search the list and open a complete teacher profile', '/(teacherModule)/profile'],
+    ]}
+  />
+);

@@ -1,0 +1,113 @@
+import Badge from 'lucide-react-native/icons/badge-check';
+import Briefcase from 'lucide-react-native/icons/briefcase';
+import CalendarDays from 'lucide-react-native/icons/calendar-days';
+import { useState } from 'react';
+import { GET_DEPARTMENT } from '@/api/principal';
+import { nepaliDate } from '@/calendar/written';
+import { choicesOf } from '@/shell/rooms';
+import { Button } from '@/ui/Button';
+import { Line } from '@/ui/Card';
+import { useAsk } from '@/ui/data';
+import { ErrorBoundary } from '@/ui/ErrorBoundary';
+import { StatusBadge } from '@/ui/ProfilePicture';
+import { useDebounce } from '@/ui/paged';
+import { CustomDropdown } from '@/ui/Select';
+import { RESET_STAFF_PASSWORD } from '../documents';
+import { PersonCard } from '../PersonCard';
+import { SwipeList } from '../SwipeList';
+import { useResetPassword } from '../useResetPassword';
+import { openStaff, type StaffRecord, useStaff } from './staff';
+
+const EVERYBODY = { department: '', status: '' };
+const STATUSES = [
+  { label: 'All Status', value: '' },
+  { label: 'Active', value: 'active' },
+  { label: 'Inactive', value: 'inactive' },
+];
+
+/** Everybody who works at the school without teaching. */
+export function StaffListScreen() {
+  const [filter, setFilter] = useState(EVERYBODY);
+  const [search, setSearch] = useState('');
+  const searchQuery = useDebounce(search.trim(), 1000);
+  return (
+    <ErrorBoundary log="Staff List Error:" text="We are having trouble loading the staff list. Please try again.">
+      <StaffView filter={filter} onFilter={setFilter} search={search} onSearch={setSearch} searchQuery={searchQuery} />
+    </ErrorBoundary>
+  );
+}
+
+type StaffViewProps = {
+  filter: typeof EVERYBODY;
+  onFilter: (filter: typeof EVERYBODY) => void;
+  search: string;
+  onSearch: (text: string) => void;
+  /** What the server is asked for. */
+  searchQuery: string;
+};
+
+function StaffView({ filter, onFilter, search, onSearch, searchQuery }: StaffViewProps) {
+  const { items: departments, ...asked } = choicesOf(useAsk({ query: GET_DEPARTMENT }), (data) =>
+    data.getDepartment?.map((one) => [one.name, one.departmentId]),
+  );
+  function reset() {
+    onFilter(EVERYBODY);
+    onSearch('');
+  }
+  return (
+    <SwipeList
+      title="Staff"
+      one="staff member"
+      all="staff"
+      list={useStaff(searchQuery, filter)}
+      placeholder="Search staff by name, id, email or phone"
+      search={search}
+      onSearch={onSearch}
+      filters={
+        <>
+          <Line top>
+            <CustomDropdown
+              label="Department"
+              placeholder="All"
+              options={[{ label: 'All', value: '' }, ...departments]}
+              selectedValue={filter.department}
+              onValueChange={(department) => onFilter({ ...filter, department })}
+              enabled={departments.length > 0}
+              {...asked}
+            />
+            <CustomDropdown
+              label="Status"
+              placeholder="All Status"
+              options={STATUSES}
+              selectedValue={filter.status}
+              onValueChange={(status) => onFilter({ ...filter, status })}
+            />
+          </Line>
+          <Button look="outlined" label="Reset Filters" onPress={reset} />
+        </>
+      }
+      id={(member) => member.staffId}
+      name={(member) => member.fullName || member.customId || ''}
+      password={useResetPassword(RESET_STAFF_PASSWORD, 'staffId')}
+      row={(member) => <StaffRow member={member} />}
+    />
+  );
+}
+
+const StaffRow = ({ member }: { member: StaffRecord }) => (
+  <PersonCard
+    name={member.fullName || 'Unnamed Staff'}
+    photo={member.photo}
+    letters={2}
+    size={56}
+    colors="Principal"
+    notes={[
+      member.email || 'No email',
+      [Briefcase, member.department?.departmentName || 'No department assigned'],
+      [Badge, member.roleOrPosition?.designationName || 'No role assigned'],
+      ...(member.joiningDate ? [[CalendarDays, `Joined: ${nepaliDate(member.joiningDate, 'long')}`] as const] : []),
+    ]}
+    end={<StatusBadge status={member.status} />}
+    onPress={() => openStaff(member)}
+  />
+);

@@ -1,0 +1,62 @@
+import User from 'lucide-react-native/icons/user';
+import { useState } from 'react';
+import { View } from 'react-native';
+import { ModuleHeader } from '@/shell/ModuleHeader';
+import { useDebounce } from '@/ui/paged';
+import { SearchField } from '@/ui/SearchField';
+import { firstText } from '@/ui/text';
+import { RoleColors, Spacing } from '@/ui/tokens';
+import { OpenWord, PersonCard } from '../PersonCard';
+import { Results } from '../Results';
+import { totalOf } from '../SwipeList';
+import { openStaff, useStaff } from './staff';
+
+const { primary } = RoleColors.Staff;
+
+/** All staff, and fewer with each letter. */
+export function StaffProfileSearchScreen() {
+  const [typed, setTyped] = useState('');
+  const search = useDebounce(typed.trim(), 600);
+  const list = useStaff(search);
+  return (
+    <Results
+      people={list}
+      id={(member) => member.staffId}
+      color={primary}
+      waiting="Loading staff..."
+      empty={{
+        icon: User,
+        title: search ? 'No staff found' : 'Search for staff',
+        text: 'Open a staff profile by searching their name, phone, email, or ID.',
+      }}
+      header={
+        <ModuleHeader kicker="Staff Module" title="Staff Profile" subtitle={`${totalOf(list)} staff`} color={primary} />
+      }
+      top={
+        <View style={{ paddingBottom: Spacing.md }}>
+          <SearchField
+            placeholder="Search name, email, phone, or ID"
+            value={typed}
+            onChange={setTyped}
+            color={primary}
+          />
+        </View>
+      }
+      row={(member) => (
+        <PersonCard
+          name={member.fullName || 'Unnamed Staff'}
+          photo={member.photo}
+          letter="S"
+          colors="Staff"
+          notes={[
+            firstText(member.customId, member.email, member.phone) || 'No ID',
+            firstText(member.roleOrPosition?.designationName, member.department?.departmentName, member.status) ||
+              'No position',
+          ]}
+          end={<OpenWord colors="Staff" />}
+          onPress={() => openStaff(member)}
+        />
+      )}
+    />
+  );
+}

@@ -1,0 +1,25 @@
+import type { ResultOf } from '@/api/graphql';
+import { GET_ALL_STAFFS } from '@/api/principal';
+import { recordParam } from '@/core/recordParam';
+import { openRoute } from '@/shell/openRoute';
+import { usePagedList } from '@/ui/paged';
+
+type Answer = NonNullable<ResultOf<typeof GET_ALL_STAFFS>['getAllStaffs']>;
+export type StaffRecord = NonNullable<Answer['staffList']>[number];
+
+const SIZE = 10;
+const EVERYBODY = { department: '', status: '' };
+
+/** The school's staff, ten by ten. An empty text is no filter. */
+export const useStaff = (searchQuery: string, filters = EVERYBODY) =>
+  usePagedList({
+    query: GET_ALL_STAFFS,
+    filters: { searchQuery, filters },
+    page: (currentPage) => ({ currentPage, pageSize: SIZE }),
+    size: SIZE,
+    read: ({ getAllStaffs: answer }) => ({ rows: answer?.staffList ?? [], total: Number(answer?.totalStaffs ?? 0) }),
+    id: (member) => member.staffId ?? '',
+  });
+
+export const openStaff = (member: StaffRecord) =>
+  openRoute('/(principalScreen)/staffList/[id]', { id: member.staffId ?? '', details: recordParam(member) });

@@ -1,0 +1,155 @@
+import Save from 'lucide-react-native/icons/save';
+import { useState } from 'react';
+import { KeyboardAvoidingView, type KeyboardTypeOptions, ScrollView } from 'react-native';
+import { DayButton } from '@/calendar/DayButton';
+import { localNoon } from '@/calendar/months';
+import { NepaliDate } from '@/calendar/NepaliDate';
+import { ModuleHeader } from '@/shell/ModuleHeader';
+import { useGoBack } from '@/shell/useGoBack';
+import { Button } from '@/ui/Button';
+import { Card } from '@/ui/Card';
+import { useSend } from '@/ui/data';
+import { tell } from '@/ui/dialogs';
+import { Field } from '@/ui/Field';
+import { CustomDropdown } from '@/ui/Select';
+import { Colors, RoleColors, Spacing } from '@/ui/tokens';
+import { useCascade } from '@/ui/useCascade';
+import { QUICK_ADD_STUDENT } from '../documents';
+import { RoomFields } from './RoomFields';
+
+const { primary } = RoleColors.Admin;
+
+const EMPTY = {
+  firstName: '',
+  lastName: '',
+  /** The day of birth by the English calendar; the Nepali one is worked out. */
+  born: '',
+  gender: 'male',
+  email: '',
+  phone: '',
+  street: '',
+  city: '',
+  state: '',
+  postalCode: '',
+  rollNumber: '',
+};
+const GENDERS = [
+  { label: 'Male', value: 'male' },
+  { label: 'Female', value: 'female' },
+  { label: 'Other', value: 'other' },
+];
+/** In the order in which a missing one is named. */
+const REQUIRED = {
+  firstName: 'First name',
+  lastName: 'Last name',
+  born: 'Date of birth',
+  gender: 'Gender',
+  phone: 'Phone',
+  street: 'Street',
+  city: 'City',
+  state: 'State',
+  postalCode: 'Postal code',
+  class: 'Class',
+  section: 'Section',
+  rollNumber: 'Roll number',
+};
+
+const nepaliDay = (day: string) => new NepaliDate(localNoon(day)).format('YYYY-MM-DD');
+
+/** Gives the student who stands at the desk an account. */
+export function AddStudentScreen() {
+  const [form, setForm] = useState(EMPTY);
+  const room = useCascade(['class', 'section', 'group']);
+  const goBack = useGoBack();
+  const [send] = useSend(QUICK_ADD_STUDENT, { refused: ['Unable to add student', 'Please try again.'] });
+
+  async function save() {
+    const values = { ...form, ...room.values };
+    const missing = Object.entries(REQUIRED).find(([name]) => !values[name as keyof typeof REQUIRED].trim());
+    if (missing) return tell('Missing details', `${missing[1]} is required.`);
+    const trimmed = (name: keyof typeof EMPTY) => form[name].trim();
+    const answer = await send({
+      input: {
+        firstName: trimmed('firstName'),
+        lastName: trimmed('lastName'),
+        dateOfBirthAD: form.born,
+        dateOfBirthBS: nepaliDay(form.born),
+        gender: form.gender,
+        email: trimmed('email'),
+        phone: trimmed('phone'),
+        temporaryAddress: {
+          street: trimmed('street'),
+          city: trimmed('city'),
+          state: trimmed('state'),
+          postalCode: trimmed('postalCode'),
+        },
+        class: values.class,
+        section: values.section,
+        group: values.group ? [values.group] : [],
+        rollNumber: trimmed('rollNumber'),
+      },
+    });
+    if (!answer) return;
+    setForm(EMPTY);
+    room.reset();
+    await tell('Student added', answer.message || 'Student added successfully.');
+    goBack();
+  }
+
+  function choose(level: 'class' | 'section' | 'group', value: string) {
+    // Section and group are chosen anew also when the class stays the same.
+    if (level === 'class') room.select('class', '');
+    room.select(level, value);
+  }
+  const set = (name: keyof typeof EMPTY) => (value: string) => setForm((old) => ({ ...old, [name]: value }));
+  const text = (name: keyof typeof EMPTY, label: string, keyboardType?: KeyboardTypeOptions) => (
+    <Field
+      label={label}
+      placeholder={label}
+      color={primary}
+      value={form[name]}
+      onChangeText={set(name)}
+      keyboardType={keyboardType}
+      autoCapitalize={keyboardType === 'email-address' ? 'none' : undefined}
+    />
+  );
+  return (
+    <KeyboardAvoidingView behavior="padding" style={{ flex: 1, backgroundColor: Colors.background }}>
+      <ModuleHeader kicker="Student Module" title="Add Student" />
+      <ScrollView
+        keyboardShouldPersistTaps="handled"
+        contentContainerStyle={{ gap: Spacing.base, padding: Spacing.base }}
+      >
+        <Card style={{ gap: Spacing.md }}>
+          {text('firstName', 'First Name')}
+          {text('lastName', 'Last Name')}
+          <DayButton
+            label="Date of Birth (BS)"
+            title="Select Date of Birth"
+            day={form.born}
+            write={(day) => `${nepaliDay(day)} BS`}
+            onDay={set('born')}
+            color={primary}
+          />
+          <CustomDropdown
+            fullWidth
+            label="Gender"
+            color={primary}
+            options={GENDERS}
+            selectedValue={form.gender}
+            onValueChange={set('gender')}
+          />
+          {text('email', 'Email', 'email-address')}
+          {text('phone', 'Phone', 'phone-pad')}
+          {text('street', 'Street')}
+          {text('city', 'City')}
+          {text('state', 'State')}
+          {text('postalCode', 'Postal Code')}
+          <RoomFields room={room.values} onSelect={choose} />
+          {text('rollNumber', 'Roll Number', 'number-pad')}
+        </Card>
+        <Button label="Save Student" busyLabel="Saving..." icon={Save} color={primary} onPress={save} />
+      </ScrollView>
+    </KeyboardAvoidingView>
+  );
+}

@@ -1,0 +1,93 @@
+import Save from 'lucide-react-native/icons/save';
+import { ScrollView } from 'react-native';
+import { Button } from '@/ui/Button';
+import { explain, useSend } from '@/ui/data';
+import { tell } from '@/ui/dialogs';
+import { Field } from '@/ui/Field';
+import { Sheet } from '@/ui/Sheet';
+import { RoleColors, Spacing } from '@/ui/tokens';
+import { UPDATE_STUDENT_FROM_LIST } from '../documents';
+import { type Changes, inClass, inputOf, isOutdated, laidOver, missingIn } from './edit';
+import { RoomFields } from './RoomFields';
+import type { Student } from './student';
+
+const { primary } = RoleColors.Admin;
+
+type EditStudentProps = {
+  open: boolean;
+  onClose: () => void;
+  student: Student;
+  changes: Changes;
+  onChange: (changes: Changes) => void;
+  /** The record as the school has it now. */
+  read: () => Promise<Student | undefined>;
+};
+
+/** Corrects a student's record. Others may correct it too, so it is read once more before it is saved. */
+export function EditStudent({ open, onClose, student, changes, onChange, read }: EditStudentProps) {
+  const [send] = useSend(UPDATE_STUDENT_FROM_LIST, {
+    done: ['Student updated', 'Student updated successfully.'],
+    refused: ['Update failed', 'Please try again.'],
+  });
+  function isComplete(record: Student) {
+    const missing = missingIn(laidOver(record, changes));
+    if (missing) tell('Missing details', missing);
+    return !missing;
+  }
+  async function save() {
+    if (!isComplete(student)) return;
+    let now: Student | undefined;
+    try {
+      now = await read();
+    } catch (error) {
+      tell('Update failed', explain(error as Error));
+      return;
+    }
+    if (!now) tell('Update failed', 'Please try again.');
+    else if (isOutdated(now, changes))
+      tell('Update failed', 'The student is in another class now. Please look at class, section and group again.');
+    else if (isComplete(now) && (await send({ input: inputOf(now, changes) }))) {
+      onChange({});
+      onClose();
+    }
+  }
+  return (
+    <Sheet open={open} onClose={onClose} title="Edit Student" subtitle="Student Profile" height={0.94} atLeast={0.94}>
+      <ScrollView
+        keyboardShouldPersistTaps="handled"
+        contentContainerStyle={{ gap: Spacing.md, padding: Spacing.base, paddingTop: 0 }}
+      >
+        <StudentFields values={laidOver(student, changes)} changes={changes} onChange={onChange} />
+        <Button label="Save Changes" busyLabel="Saving..." icon={Save} color={primary} onPress={save} />
+      </ScrollView>
+    </Sheet>
+  );
+}
+
+type FieldsProps = Pick<EditStudentProps, 'changes' | 'onChange'> & { values: ReturnType<typeof laidOver> };
+
+function StudentFields({ values, changes, onChange }: FieldsProps) {
+  const { classId, sectionId, groupIds } = values;
+  const text = (name: 'firstName' | 'lastName' | 'phone' | 'rollNumber', label: string) => ({
+    label,
+    placeholder: label,
+    color: primary,
+    value: values[name],
+    onChangeText: (typed: string) => onChange({ ...changes, [name]: typed }),
+  });
+  function choose(level: 'class' | 'section' | 'group', value: string) {
+    if (level !== 'class') {
+      const chosen = level === 'section' ? { sectionId: value } : { groupIds: value ? [value] : [] };
+      onChange({ ...changes, room: { ...changes.room, ...chosen, classId } });
+    } else if (value !== classId) onChange(inClass(changes, value));
+  }
+  return (
+    <>
+      <Field {...text('firstName', 'First Name')} />
+      <Field {...text('lastName', 'Last Name')} />
+      <Field {...text('phone', 'Phone')} keyboardType="phone-pad" />
+      <RoomFields room={{ class: classId, section: sectionId, group: groupIds[0] ?? '' }} onSelect={choose} />
+      <Field {...text('rollNumber', 'Roll Number')} keyboardType="number-pad" />
+    </>
+  );
+}

@@ -1,0 +1,171 @@
+import { useLocalSearchParams } from 'expo-router';
+import GraduationCap from 'lucide-react-native/icons/graduation-cap';
+import Mail from 'lucide-react-native/icons/mail';
+import MapPin from 'lucide-react-native/icons/map-pin';
+import Pencil from 'lucide-react-native/icons/pencil';
+import Phone from 'lucide-react-native/icons/phone';
+import LockReset from 'lucide-react-native/icons/rotate-ccw-key';
+import User from 'lucide-react-native/icons/user';
+import { useState } from 'react';
+import { Pressable, ScrollView, View } from 'react-native';
+import { schoolDate } from '@/calendar/NepaliDate';
+import { useRecordParam } from '@/core/recordParam';
+import { type FactSection, Facts } from '@/shell/Facts';
+import { GlobalRefreshControl } from '@/shell/GlobalRefreshControl';
+import type { Icon } from '@/ui/Button';
+import { Line } from '@/ui/Card';
+import { explain, useAsk } from '@/ui/data';
+import { ErrorScreen, FailureLine } from '@/ui/ErrorScreen';
+import { Pill } from '@/ui/Pill';
+import { Placeholder } from '@/ui/Placeholder';
+import { initials, joinParts } from '@/ui/text';
+import { Colors, Radius, RoleColors, Shadow, Spacing } from '@/ui/tokens';
+import { Words } from '@/ui/Words';
+import { RESET_STUDENT_PASSWORD, SEARCH_STUDENT_PROFILE } from '../documents';
+import { PersonBand, Unavailable } from '../PersonBand';
+import { useResetPassword } from '../useResetPassword';
+import { EditStudent } from './EditStudent';
+import type { Changes } from './edit';
+import { groupsOf, nameOf, type Student } from './student';
+
+const { primary } = RoleColors.Admin;
+
+/** One student's record: at once as the list had it, and then as the school has it now. */
+export function PrincipalStudentDetailsScreen() {
+  const parameter = useLocalSearchParams<{ id?: string }>().id;
+  const handed = useRecordParam<Student>('details');
+  const id = [parameter].flat()[0] || handed?.studentId || '';
+  const search = useAsk({
+    query: SEARCH_STUDENT_PROFILE,
+    variables: { searchQuery: id },
+    skip: !id,
+    fetchPolicy: 'network-only',
+  });
+  // The search also finds those who only have something in common with this student.
+  const among = (students: readonly Student[] | null | undefined) => students?.find((one) => one.studentId === id);
+  const answer = search.data?.searchStudentProfile;
+  const student = answer ? among(answer) : among(handed && [handed]);
+  async function read() {
+    const { data, error } = (await search.refetch()) as { data?: typeof search.data; error?: Error };
+    if (error) throw error;
+    return among(data?.searchStudentProfile);
+  }
+
+  if (student)
+    return (
+      <Profile key={id} student={student} read={read}>
+        {search.failed ? <FailureLine text={explain(search.error)} onRetry={search.refetch} /> : null}
+      </Profile>
+    );
+  if (search.loading) return <Placeholder text="Loading student profile..." color={primary} />;
+  return search.failed ? (
+    <ErrorScreen text={explain(search.error)} onRetry={search.refetch} />
+  ) : (
+    <Unavailable title="Student profile unavailable" />
+  );
+}
+
+type ProfileProps = { student: Student; read: () => Promise<Student | undefined>; children: React.ReactNode };
+
+function Profile({ student, read, children }: ProfileProps) {
+  const [editing, setEditing] = useState(false);
+  const [changes, setChanges] = useState<Changes>({});
+  const { resetting, reset } = useResetPassword(RESET_STUDENT_PASSWORD, 'studentId');
+  const name = nameOf(student);
+  return (
+    <ScrollView style={{ backgroundColor: Colors.background }} refreshControl={<GlobalRefreshControl />}>
+      <PersonBand
+        colors="Admin"
+        name={name || 'Student'}
+        code={`ID: ${student.studentGeneratedId || student.studentId}`}
+        initials={initials(`${student.firstName || 'S'} ${student.lastName ?? ''}`)}
+      >
+        <Pill text={student.status || 'Status unavailable'} letters="uppercase" />
+      </PersonBand>
+      <View style={{ gap: Spacing.md, padding: Spacing.base }}>
+        {children}
+        <Line style={{ alignItems: 'stretch' }}>
+          <Action icon={Pencil} label="Edit" onPress={() => setEditing(true)} />
+          <Action
+            icon={LockReset}
+            label={resetting ? 'Resetting...' : 'Reset Password'}
+            disabled={resetting}
+            onPress={() => reset(student.studentId, name || 'this student')}
+          />
+        </Line>
+        <Facts colors="Admin" sections={factsOf(student)} />
+      </View>
+      <EditStudent
+        open={editing}
+        onClose={() => setEditing(false)}
+        student={student}
+        changes={changes}
+        onChange={setChanges}
+        read={read}
+      />
+    </ScrollView>
+  );
+}
+
+type ActionProps = { icon: Icon; label: string; onPress: () => unknown; disabled?: boolean };
+
+const Action = ({ icon: Picture, label, onPress, disabled = false }: ActionProps) => (
+  <Pressable
+    role="button"
+    aria-disabled={disabled}
+    disabled={disabled}
+    onPress={onPress}
+    style={({ pressed }) => ({
+      ...Shadow.sm,
+      flex: 1,
+      minHeight: 72,
+      alignItems: 'center',
+      justifyContent: 'center',
+      gap: Spacing.xs,
+      padding: Spacing.sm,
+      borderRadius: Radius.md,
+      backgroundColor: Colors.surface,
+      opacity: disabled ? 0.5 : pressed ? 0.7 : 1,
+    })}
+  >
+    <Picture size={20} color={primary} />
+    <Words size="sm" strong centred>
+      {label}
+    </Words>
+  </Pressable>
+);
+
+function factsOf(student: Student): FactSection[] {
+  const { dateOfBirthBS, dateOfBirthAD } = student;
+  const english = schoolDate(dateOfBirthAD)?.toLocaleDateString() ?? dateOfBirthAD;
+  const born = joinParts([dateOfBirthBS && `BS: ${dateOfBirthBS}`, english && `AD: ${english}`], ' · ');
+  return [
+    [
+      'Academic',
+      GraduationCap,
+      [
+        ['Class', student.studentClass?.className, 'Not assigned'],
+        ['Section', student.studentSection?.sectionName, 'Not assigned'],
+        ['Group', groupsOf(student)[0]?.groupName, 'No group'],
+        ['Roll Number', student.rollNumber, 'Not assigned'],
+      ],
+    ],
+    [
+      'Personal',
+      User,
+      [
+        ['Gender', student.gender, 'Not specified'],
+        ['Date of Birth', born, 'Not specified'],
+      ],
+    ],
+    [
+      'Contact',
+      Phone,
+      [
+        ['Phone', student.phone],
+        ['Email', student.email, undefined, { icon: Mail }],
+        ['Address', student.temporaryAddress?.street, undefined, { icon: MapPin }],
+      ],
+    ],
+  ];
+}

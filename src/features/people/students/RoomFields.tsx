@@ -1,0 +1,28 @@
+import { useClasses, useGroups, useSections } from '@/shell/rooms';
+import { CustomDropdown } from '@/ui/Select';
+import { RoleColors } from '@/ui/tokens';
+
+type Room = { class: string; section: string; group: string };
+type RoomFieldsProps = { room: Room; onSelect: (level: keyof Room, value: string) => void };
+
+/** The class of a student, and the section and the group in it. */
+export function RoomFields({ room, onSelect }: RoomFieldsProps) {
+  const levels = [
+    ['class', 'Class', 'Select class', useClasses()],
+    ['section', 'Section', 'Select section', useSections(room.class)],
+    ['group', 'Group', 'No group', useGroups(room.class)],
+  ] as const;
+  return levels.map(([level, label, none, { items, ...asked }]) => (
+    <CustomDropdown
+      key={level}
+      fullWidth
+      label={label}
+      color={RoleColors.Admin.primary}
+      options={[{ label: none, value: '' }, ...items]}
+      selectedValue={room[level]}
+      onValueChange={(value) => onSelect(level, value)}
+      enabled={level === 'class' || !!room.class}
+      {...asked}
+    />
+  ));
+}

@@ -1,0 +1,128 @@
+import BookOpen from 'lucide-react-native/icons/book-open';
+import CalendarDays from 'lucide-react-native/icons/calendar-days';
+import Users from 'lucide-react-native/icons/users';
+import { useState } from 'react';
+import { GET_STUDENTS } from '@/api/principal';
+import { englishDate } from '@/calendar/written';
+import { useClasses, useGroups, useSections } from '@/shell/rooms';
+import { Line } from '@/ui/Card';
+import { ErrorBoundary } from '@/ui/ErrorBoundary';
+import { StatusBadge } from '@/ui/ProfilePicture';
+import { useDebounce, usePagedList } from '@/ui/paged';
+import { CustomDropdown } from '@/ui/Select';
+import { joinParts } from '@/ui/text';
+import { useCascade } from '@/ui/useCascade';
+import { RESET_STUDENT_PASSWORD } from '../documents';
+import { PersonCard } from '../PersonCard';
+import { SwipeList } from '../SwipeList';
+import { useResetPassword } from '../useResetPassword';
+import { groupsOf, nameOf, openStudent, type Student } from './student';
+
+const SIZE = 10;
+const ALL = { label: 'All', value: '' };
+
+/** All students of the school. */
+export function StudentListScreen() {
+  const { values, select } = useCascade(['class', 'section', 'group']);
+  const [search, setSearch] = useState('');
+  const searchQuery = useDebounce(search.trim(), 1000);
+  return (
+    <ErrorBoundary log="Student List Error:" text="We are having trouble loading the student list. Please try again.">
+      <StudentView values={values} onSelect={select} search={search} onSearch={setSearch} searchQuery={searchQuery} />
+    </ErrorBoundary>
+  );
+}
+
+type Values = ReturnType<typeof useCascade<'class' | 'section' | 'group'>>;
+type StudentViewProps = {
+  values: Values['values'];
+  onSelect: Values['select'];
+  search: string;
+  onSearch: (text: string) => void;
+  /** What the server is asked for. */
+  searchQuery: string;
+};
+
+function StudentView({ values, onSelect, search, onSearch, searchQuery }: StudentViewProps) {
+  const levels = [
+    ['class', 'Class', useClasses()],
+    ['section', 'Section', useSections(values.class)],
+    ['group', 'Group', useGroups(values.class)],
+  ] as const;
+  const list = usePagedList({
+    query: GET_STUDENTS,
+    filters: { searchQuery, filters: Object.fromEntries(Object.entries(values).filter(([, id]) => id)) },
+    page: (page) => ({ page, limit: SIZE }),
+    size: SIZE,
+    read: ({ GetStudents: answer }) => ({ rows: answer?.students ?? [], total: Number(answer?.total ?? 0) }),
+    id: (student) => student.studentId ?? '',
+    fetchPolicy: 'network-only',
+  });
+  return (
+    <SwipeList
+      title="Students"
+      one="student"
+      all="students"
+      list={list}
+      placeholder="Search students..."
+      search={search}
+      onSearch={onSearch}
+      filters={
+        <Line top>
+          {levels.map(([level, label, { items, ...asked }]) => (
+            <CustomDropdown
+              key={level}
+              label={label}
+              placeholder="All"
+              options={[ALL, ...items]}
+              selectedValue={values[level]}
+              onValueChange={(value) => onSelect(level, value)}
+              enabled={items.length > 0}
+              {...asked}
+            />
+          ))}
+        </Line>
+      }
+      id={(student) => student.studentId}
+      name={(student) => nameOf(student) || student.studentGeneratedId || ''}
+      password={useResetPassword(RESET_STUDENT_PASSWORD, 'studentId')}
+      row={(student) => <StudentRow student={student} />}
+    />
+  );
+}
+
+/** "DOB: BS 2066-11-21 · AD Mar 5, 2010"; a date that can't be read stands as it is. */
+function born({ dateOfBirthBS, dateOfBirthAD }: Student) {
+  const written = englishDate(dateOfBirthAD);
+  const english = dateOfBirthAD && (written === 'Invalid Date' ? String(dateOfBirthAD) : written);
+  const days = joinParts([dateOfBirthBS && `BS ${dateOfBirthBS.trim()}`, english && `AD ${english}`], ' · ');
+  return days && `DOB: ${days}`;
+}
+
+function StudentRow({ student }: { student: Student }) {
+  const dates = born(student);
+  const room = joinParts(
+    [
+      student.studentClass?.className || 'No class assigned',
+      student.studentSection?.sectionName || 'No section assigned',
+    ],
+    ' · ',
+  );
+  const groups = groupsOf(student).map((one) => one.groupName);
+  return (
+    <PersonCard
+      name={nameOf(student) || 'Unnamed Student'}
+      letters={2}
+      size={56}
+      colors="Principal"
+      notes={[
+        student.email || 'No email',
+        ...(dates ? [[CalendarDays, dates] as const] : []),
+        [BookOpen, room],
+        [Users, joinParts(groups, ', ') || 'No group assigned'],
+      ]}
+      end={<StatusBadge status={student.status} />}
+      onPress={() => openStudent(student)}
+    />
+  );
+}

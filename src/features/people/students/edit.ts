@@ -1,0 +1,58 @@
+import { firstText } from '@/ui/text';
+import { groupsOf, type Student } from './student';
+
+const TEXTS = ['firstName', 'lastName', 'phone', 'rollNumber'] as const;
+type Texts = Record<(typeof TEXTS)[number], string>;
+type Room = { classId: string; sectionId: string; groupIds: string[] };
+
+/**
+ * What the user has changed of a record, and nothing else: the record itself may still become another one. A section and a group
+ * belong to their class.
+ */
+export type Changes = Partial<Texts> & { room?: Pick<Room, 'classId'> & Partial<Room>; moved?: boolean };
+
+const roomOf = (student: Student): Room => ({
+  classId: student.studentClass?.classId ?? '',
+  sectionId: student.studentSection?.sectionId ?? '',
+  groupIds: groupsOf(student).flatMap((one) => one.groupId ?? []),
+});
+
+/** Whether the chosen section or group is one of a class that the student has left meanwhile. */
+export const isOutdated = (student: Student, { room, moved }: Changes) =>
+  room !== undefined && !moved && room.classId !== roomOf(student).classId;
+
+/** The record with the user's changes laid over it: what the form shows and what is saved. */
+export function laidOver(student: Student, changes: Changes): Texts & Room {
+  const texts = Object.fromEntries(TEXTS.map((name) => [name, changes[name] ?? student[name] ?? '']));
+  return { ...(texts as Texts), ...roomOf(student), ...(isOutdated(student, changes) ? {} : changes.room) };
+}
+
+export const inClass = (changes: Changes, classId: string): Changes => ({
+  ...changes,
+  moved: true,
+  room: { classId, sectionId: '', groupIds: [] },
+});
+
+/** What the server takes. A student stays in all groups while the user leaves them alone. */
+export function inputOf(student: Student, changes: Changes) {
+  const { groupIds, classId, sectionId, ...texts } = laidOver(student, changes);
+  return {
+    studentId: student.studentId ?? '',
+    firstName: texts.firstName.trim(),
+    lastName: texts.lastName.trim(),
+    phone: texts.phone.trim(),
+    classId,
+    sectionId,
+    groupId: groupIds,
+    rollNumber: texts.rollNumber.trim(),
+    emisCode: '',
+    registrationNumber: '',
+    symbolNumber: '',
+  };
+}
+
+/** What keeps the form from being saved. */
+export function missingIn({ firstName, lastName, classId, sectionId }: Texts & Room) {
+  if (!firstText(firstName) || !firstText(lastName)) return 'First name and last name are required.';
+  return classId && sectionId ? '' : 'Class and section are required.';
+}

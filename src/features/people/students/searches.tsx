@@ -1,0 +1,137 @@
+import KeyRound from 'lucide-react-native/icons/key-round';
+import User from 'lucide-react-native/icons/user';
+import { type ReactElement, useState } from 'react';
+import { ModuleHeader } from '@/shell/ModuleHeader';
+import { IconButton } from '@/ui/Button';
+import { useAsk } from '@/ui/data';
+import { tell } from '@/ui/dialogs';
+import { firstText } from '@/ui/text';
+import { Radius, RoleColors } from '@/ui/tokens';
+import { RESET_STUDENT_PASSWORD, SEARCH_STUDENT_PROFILE } from '../documents';
+import { OpenWord, PersonCard } from '../PersonCard';
+import { Results } from '../Results';
+import { SubmitSearch } from '../SubmitSearch';
+import { useResetPassword } from '../useResetPassword';
+import { nameOf, openStudent, type Student } from './student';
+
+const { primary, light } = RoleColors.Admin;
+
+type StudentSearchProps = {
+  title: string;
+  placeholder: string;
+  /** The word on the search button. */
+  label?: string;
+  /** What stands there before a search, and after one that found nobody. */
+  before: string;
+  nobody: string;
+  text: string;
+  onBlank?: () => unknown;
+  row: (student: Student) => ReactElement;
+};
+
+/** Students found by a text that was sent on purpose. */
+function StudentSearch({ title, placeholder, label, before, nobody, text, onBlank, row }: StudentSearchProps) {
+  const [typed, setTyped] = useState('');
+  const [submitted, setSubmitted] = useState('');
+  const search = useAsk({
+    query: SEARCH_STUDENT_PROFILE,
+    variables: { searchQuery: submitted },
+    skip: !submitted,
+    fetchPolicy: 'network-only',
+  });
+  function submit() {
+    const wanted = typed.trim();
+    if (!wanted) onBlank?.();
+    else if (wanted === submitted) search.refetch().catch(() => {});
+    else setSubmitted(wanted);
+  }
+  return (
+    <Results
+      people={{ ...search, rows: search.data?.searchStudentProfile ?? [] }}
+      id={(student) => student.studentId}
+      row={row}
+      color={primary}
+      waiting="Loading students..."
+      empty={{ icon: User, title: submitted ? nobody : before, text }}
+      header={<ModuleHeader kicker="Student Module" title={title} />}
+      top={
+        <SubmitSearch
+          colors="Admin"
+          label={label}
+          placeholder={placeholder}
+          value={typed}
+          onChange={setTyped}
+          onSubmit={submit}
+          busy={search.loading}
+        />
+      }
+    />
+  );
+}
+
+export const StudentProfileSearchScreen = () => (
+  <StudentSearch
+    title="Student Profile"
+    placeholder="Search name, email, phone, or ID"
+    before="Search for a student"
+    nobody="No student found"
+    text="Open a student profile by searching their name, phone, email, or ID."
+    row={(student) => (
+      <PersonCard
+        name={nameOf(student) || 'Unnamed Student'}
+        colors="Admin"
+        notes={[
+          firstText(student.studentGeneratedId, student.email, student.phone) || 'No ID',
+          `Class ${student.studentClass?.className || '-'} ${student.studentSection?.sectionName ?? ''}`,
+        ]}
+        end={<OpenWord colors="Admin" />}
+        onPress={() => openStudent(student)}
+      />
+    )}
+  />
+);
+
+export function ResetStudentPasswordScreen() {
+  const { resetting, reset } = useResetPassword(RESET_STUDENT_PASSWORD, 'studentId');
+  return (
+    <StudentSearch
+      title="Reset Password"
+      placeholder="Search student"
+      label="Search"
+      before="No students loaded"
+      nobody="No students loaded"
+      text="Search by name, generated ID, email, or phone."
+      onBlank={() => tell('Search required', 'Enter student name, ID, email, or phone.')}
+      row={(student) => {
+        const name = nameOf(student) || student.studentGeneratedId || 'this student';
+        return (
+          <PersonCard
+            name={nameOf(student) || 'Student'}
+            colors="Admin"
+            notes={[
+              `${student.studentGeneratedId || 'No ID'} • ${student.studentClass?.className || 'No class'}`,
+              firstText(student.phone, student.email) || 'No contact',
+            ]}
+            actions={
+              <IconButton
+                label={`Reset password of ${name}`}
+                icon={KeyRound}
+                color={primary}
+                aria-disabled={resetting}
+                disabled={resetting}
+                onPress={() => reset(student.studentId, name)}
+                style={{
+                  minWidth: 44,
+                  minHeight: 44,
+                  borderRadius: Radius.md,
+                  backgroundColor: light,
+                  opacity: resetting ? 0.5 : 1,
+                }}
+              />
+            }
+          />
+        );
+      }}
+    />
+  );
+}

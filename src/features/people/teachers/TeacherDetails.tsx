@@ -1,0 +1,328 @@
+import { useLocalSearchParams } from 'expo-router';
+import Award from 'lucide-react-native/icons/award';
+import BookOpen from 'lucide-react-native/icons/book-open';
+import BriefcaseBusiness from 'lucide-react-native/icons/briefcase-business';
+import CircleAlert from 'lucide-react-native/icons/circle-alert';
+import GraduationCap from 'lucide-react-native/icons/graduation-cap';
+import HeartPulse from 'lucide-react-native/icons/heart-pulse';
+import Mail from 'lucide-react-native/icons/mail';
+import MapPin from 'lucide-react-native/icons/map-pin';
+import Phone from 'lucide-react-native/icons/phone';
+import School from 'lucide-react-native/icons/school';
+import ShieldCheck from 'lucide-react-native/icons/shield-check';
+import User from 'lucide-react-native/icons/user';
+import { ScrollView, View } from 'react-native';
+import type { ResultOf } from '@/api/graphql';
+import { GET_CLASS_TEACHER_ASSIGNMENTS, GET_TEACHERS_QUERY } from '@/api/principal';
+import { nepaliDate } from '@/calendar/written';
+import { dial, mail } from '@/core/links';
+import { FactCard, type FactSection, Facts } from '@/shell/Facts';
+import { GlobalRefreshControl } from '@/shell/GlobalRefreshControl';
+import { TeacherHeader } from '@/shell/roleHeaders';
+import { Button } from '@/ui/Button';
+import { Card, Column, Line } from '@/ui/Card';
+import { Answered, type Asked, explain, useAsk } from '@/ui/data';
+import { tell } from '@/ui/dialogs';
+import { ErrorScreen } from '@/ui/ErrorScreen';
+import { Photo } from '@/ui/Photo';
+import { Pill } from '@/ui/Pill';
+import { Placeholder } from '@/ui/Placeholder';
+import { initials, joinParts } from '@/ui/text';
+import { Colors, RoleColors, Spacing } from '@/ui/tokens';
+import { Words } from '@/ui/Words';
+import type { Teacher } from './teacher';
+
+const { primary, light, gradient } = RoleColors.Teacher;
+
+/** By the id, and by the school's code only when nobody has it: two teachers without a code are not the same person. */
+export const findTeacher = <Row extends { generatedId: string | null }>(
+  rows: readonly Row[] | null | undefined,
+  id: (row: Row) => string | null,
+  wanted: { id?: string; generatedId?: string },
+) =>
+  rows?.find((row) => wanted.id && id(row) === wanted.id) ??
+  rows?.find((row) => wanted.generatedId && row.generatedId === wanted.generatedId);
+
+/** One teacher, as principals, administrators and management see them. */
+export function TeacherDetails() {
+  const parameters = useLocalSearchParams<{ id?: string; generatedId?: string }>();
+  const wanted = { id: [parameters.id].flat()[0], generatedId: [parameters.generatedId].flat()[0] };
+  const search = wanted.generatedId || wanted.id || '';
+  const rest = { skip: !search, fetchPolicy: 'network-only' } as const;
+  const list = { page: 1, limit: 50, status: 'All', subject: '' };
+  const teachers = useAsk({ query: GET_TEACHERS_QUERY, variables: { ...list, searchQuery: search }, ...rest });
+  const duties = useAsk({ query: GET_CLASS_TEACHER_ASSIGNMENTS, variables: { search }, ...rest });
+
+  const teacher = findTeacher(teachers.data?.getAllTeachers?.teachers, (one) => one.personalInfoId, wanted);
+  if (teacher) return <Profile teacher={teacher} duties={duties} wanted={wanted} />;
+  if (teachers.loading)
+    return (
+      <Placeholder title="Loading teacher profile" text="Getting professional and class details…" color={primary} />
+    );
+  return (
+    <ErrorScreen
+      title="Profile unavailable"
+      text={teachers.error ? explain(teachers.error) : 'We could not find the selected teacher profile.'}
+      retry="Try again"
+      // A question that was never asked would be sent without a search, and answered with everybody.
+      onRetry={() => (search ? Promise.allSettled([teachers.refetch(), duties.refetch()]) : undefined)}
+    />
+  );
+}
+
+type Duties = Asked<ResultOf<typeof GET_CLASS_TEACHER_ASSIGNMENTS>>;
+type ProfileProps = { teacher: Teacher; duties: Duties; wanted: { id?: string; generatedId?: string } };
+
+function Profile({ teacher, duties, wanted }: ProfileProps) {
+  const { fullName, teacherBio, teacherPreviousExperience: experience } = teacher;
+  const active = (teacher.teacherStatus || 'active').toLowerCase() === 'active';
+  return (
+    <View style={{ flex: 1, backgroundColor: Colors.background }}>
+      <TeacherHeader title="Teacher Profile" subtitle="TEACHER DIRECTORY" centred gradient={gradient}>
+        <Line gap="md">
+          <Photo
+            uri={teacher.profilePicture}
+            initials={initials(fullName || 'Teacher')}
+            size={64}
+            color={primary}
+            background={Colors.surface}
+          />
+          <Column gap={Spacing.xs}>
+            <Words size="lg" bold color={Colors.textOnPrimary}>
+              {fullName || 'Unnamed Teacher'}
+            </Words>
+            <Words color={Colors.textOnPrimary}>{teacher.department || 'Teaching Faculty'}</Words>
+            <Line wrap>
+              <Pill dot text={active ? 'Active' : 'Inactive'} tone={active ? 'emerald' : 'red'} />
+              <Pill text={teacher.generatedId || 'No ID'} />
+            </Line>
+          </Column>
+        </Line>
+      </TeacherHeader>
+      <ScrollView
+        refreshControl={<GlobalRefreshControl color={primary} />}
+        contentContainerStyle={{ gap: Spacing.md, padding: Spacing.base }}
+      >
+        <Contact {...teacher} />
+        {teacherBio ? (
+          <Card>
+            <Words size="sm" bold quiet>
+              ABOUT
+            </Words>
+            <Words selectable style={{ lineHeight: 20 }}>
+              {teacherBio}
+            </Words>
+          </Card>
+        ) : null}
+        <FactCard colors="Teacher" icon={ShieldCheck} title="Class Teacher Responsibility">
+          <Answered card asked={duties} waiting={<Placeholder text="Checking class responsibility…" color={primary} />}>
+            {({ generateTeacherListForClassTeacherAssignment: answer }) => (
+              <Responsibility rooms={findTeacher(answer?.data, (one) => one.teacherId, wanted)?.classTeacherOf ?? []} />
+            )}
+          </Answered>
+        </FactCard>
+        <Assignments rows={teacher.teacherClassAssignment ?? []} />
+        <Facts stacked colors="Teacher" sections={factsOf(teacher)} />
+        {experience?.length ? <Experience rows={experience} /> : null}
+      </ScrollView>
+    </View>
+  );
+}
+
+const Contact = ({ phone, email }: Teacher) => (
+  <Card style={{ padding: Spacing.xs }}>
+    <Line gap="xs">
+      <Button
+        look="plain"
+        label="Call"
+        icon={Phone}
+        color={primary}
+        style={{ flex: 1 }}
+        onPress={() =>
+          phone
+            ? dial(phone, { refused: ['Unable to open', 'Calling is unavailable.'] })
+            : tell('Phone unavailable', 'Phone number is not available.')
+        }
+      />
+      <Button
+        look="plain"
+        label="Email"
+        icon={Mail}
+        color={primary}
+        style={{ flex: 1, borderLeftWidth: 1, borderColor: Colors.border }}
+        onPress={() =>
+          email
+            ? mail(email, '', '', { refused: ['Unable to open', 'Email is unavailable.'] })
+            : tell('Email unavailable', 'Email address is not available.')
+        }
+      />
+    </Line>
+  </Card>
+);
+
+const Nothing = ({ title, text }: { title: string; text: string }) => (
+  <View style={{ gap: Spacing.xs }}>
+    <Words strong>{title}</Words>
+    <Words size="sm" quiet>
+      {text}
+    </Words>
+  </View>
+);
+
+type Room = { classId: string | null; className: string | null; sectionName: string | null };
+const Responsibility = ({ rooms }: { rooms: readonly Room[] }) =>
+  rooms.length ? (
+    rooms.map(({ classId, className, sectionName }) => (
+      <Line
+        key={`${classId} ${sectionName}`}
+        gap="md"
+        style={{ padding: Spacing.md, borderRadius: Spacing.md, backgroundColor: light }}
+      >
+        <School size={20} color={primary} />
+        <Column>
+          <Words strong>{`Class ${className ?? ''}`}</Words>
+          <Words size="sm" quiet>{`Section ${sectionName ?? ''} · Class Teacher`}</Words>
+        </Column>
+      </Line>
+    ))
+  ) : (
+    <Nothing title="Not assigned as class teacher" text="This teacher has no class-teacher responsibility." />
+  );
+
+const known = (text: string | null) => text?.trim() || 'Not provided';
+
+const Assignments = ({ rows }: { rows: NonNullable<Teacher['teacherClassAssignment']> }) => (
+  <FactCard colors="Teacher" icon={BookOpen} title={`Assigned Classes (${rows.length})`}>
+    {rows.length ? (
+      rows.map((one, at) => (
+        <Line key={one.ClassAssignId ?? at} gap="md" style={{ paddingVertical: Spacing.xs }}>
+          <View
+            style={{
+              width: 28,
+              height: 28,
+              alignItems: 'center',
+              justifyContent: 'center',
+              borderRadius: 14,
+              backgroundColor: light,
+            }}
+          >
+            <Words size="sm" bold color={primary}>
+              {at + 1}
+            </Words>
+          </View>
+          <Column>
+            <Words strong>{known(one.subject)}</Words>
+            <Words size="sm" quiet>{`Class ${known(one.class)} · Section ${known(one.section)}`}</Words>
+          </Column>
+        </Line>
+      ))
+    ) : (
+      <Nothing title="No teaching assignments" text="Assigned classes and subjects will appear here." />
+    )}
+  </FactCard>
+);
+
+/** "Poush 17, 2071"; nothing when the date can't be read. */
+function joined({ joiningDate }: Teacher) {
+  const day = nepaliDate(joiningDate, 'long');
+  return day === 'Invalid Date' ? null : day;
+}
+
+function factsOf(teacher: Teacher): FactSection[] {
+  const years = Number(teacher.experienceYear);
+  const qualifications = teacher.qualification?.filter((one) => one.trim()) ?? [];
+  const address = joinParts(
+    [
+      teacher.teacherStreetAddress,
+      teacher.teacherCity,
+      teacher.teacherState,
+      teacher.teacherPinCode,
+      teacher.teacherCountry,
+    ],
+    ', ',
+  );
+  return [
+    [
+      'Professional Information',
+      BriefcaseBusiness,
+      [
+        ['Department', teacher.department],
+        ['Joining date', joined(teacher)],
+        ['Experience', years ? `${years} year${years === 1 ? '' : 's'}` : null],
+        ...(qualifications.length ? [] : [['Qualifications', null] as const]),
+      ],
+      qualifications.length ? (
+        <View key="qualifications" style={{ gap: Spacing.sm }}>
+          <Words size="sm" quiet>
+            Qualifications
+          </Words>
+          <Line wrap>
+            {qualifications.map((one) => (
+              <Line
+                key={one}
+                gap="xs"
+                style={{ padding: Spacing.sm, borderRadius: Spacing.sm, backgroundColor: light }}
+              >
+                <GraduationCap size={16} color={primary} />
+                <Words size="sm" strong color={primary}>
+                  {one}
+                </Words>
+              </Line>
+            ))}
+          </Line>
+        </View>
+      ) : null,
+    ],
+    [
+      'Contact & Address',
+      MapPin,
+      [
+        ['Email', teacher.email],
+        ['Phone', teacher.phone],
+        ['Alternate phone', teacher.teacherAlternatePhone],
+        ['Address', address],
+      ],
+    ],
+    [
+      'Personal Details',
+      User,
+      [
+        ['Gender', teacher.gender],
+        ['Ethnicity', teacher.ethnicity],
+        ['Blood group', teacher.bloodGroup],
+      ],
+    ],
+    [
+      'Health Information',
+      HeartPulse,
+      [
+        ['Medical conditions', teacher.medicalConditions, 'None reported'],
+        ['Allergies', teacher.allergies, 'None reported'],
+        ['Current medications', teacher.currentMedications, 'None reported'],
+      ],
+    ],
+    [
+      'Emergency Contact',
+      CircleAlert,
+      [
+        ['Name', teacher.teacherEmergencyContactName],
+        ['Relationship', teacher.teacherEmergencyRelationship],
+        ['Phone', teacher.teacherEmergencyContactPhone],
+      ],
+    ],
+  ];
+}
+
+const Experience = ({ rows }: { rows: NonNullable<Teacher['teacherPreviousExperience']> }) => (
+  <FactCard colors="Teacher" icon={Award} title="Previous Experience">
+    {rows.map((one, at) => (
+      <View key={one.PerviousExperienceId ?? at} style={{ gap: 2, paddingVertical: Spacing.xs }}>
+        <Words strong>{one.schoolName || 'Not provided'}</Words>
+        <Words quiet>{joinParts([one.position, one.subjectTaught], ' · ') || 'Role not provided'}</Words>
+        <Words size="sm" quiet>
+          {joinParts([one.fromyear, one.toyear], ' – ') || 'Dates not provided'}
+        </Words>
+      </View>
+    ))}
+  </FactCard>
+);

@@ -1,0 +1,59 @@
+import User from 'lucide-react-native/icons/user';
+import { useState } from 'react';
+import { ModuleHeader } from '@/shell/ModuleHeader';
+import { firstText } from '@/ui/text';
+import { RoleColors } from '@/ui/tokens';
+import { OpenWord, PersonCard } from '../PersonCard';
+import { Results } from '../Results';
+import { SubmitSearch } from '../SubmitSearch';
+import { openTeacher, useTeachers } from './teacher';
+
+const { primary } = RoleColors.Teacher;
+
+/** All teachers, or those whom the last search has found. */
+export function TeacherProfileSearchScreen() {
+  const [typed, setTyped] = useState('');
+  const [search, setSearch] = useState('');
+  const list = useTeachers(20, search);
+  function submit() {
+    if (typed.trim() === search) list.restart().catch(() => {});
+    else setSearch(typed.trim());
+  }
+  return (
+    <Results
+      people={list}
+      id={(teacher) => teacher.personalInfoId}
+      color={primary}
+      waiting="Loading teachers..."
+      empty={{
+        icon: User,
+        title: search ? 'No teacher found' : 'No teachers found',
+        text: 'Teacher profiles will appear here. Use search to find a specific teacher.',
+      }}
+      header={<ModuleHeader kicker="Teacher Module" title="Teacher Profile" color={primary} />}
+      top={
+        <SubmitSearch
+          colors="Teacher"
+          placeholder="Search name, email, phone, or ID"
+          value={typed}
+          onChange={setTyped}
+          onSubmit={submit}
+          busy={list.loading}
+        />
+      }
+      row={(teacher) => (
+        <PersonCard
+          name={teacher.fullName || 'Unnamed Teacher'}
+          letter="T"
+          colors="Teacher"
+          notes={[
+            firstText(teacher.generatedId, teacher.email, teacher.phone) || 'No ID',
+            firstText(teacher.department, teacher.teacherStatus) || 'No department',
+          ]}
+          end={<OpenWord colors="Teacher" />}
+          onPress={() => openTeacher(teacher)}
+        />
+      )}
+    />
+  );
+}

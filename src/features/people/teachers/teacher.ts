@@ -1,0 +1,22 @@
+import type { ResultOf } from '@/api/graphql';
+import { GET_TEACHERS_QUERY } from '@/api/principal';
+import { openRoute } from '@/shell/openRoute';
+import { usePagedList } from '@/ui/paged';
+
+type Answer = NonNullable<ResultOf<typeof GET_TEACHERS_QUERY>['getAllTeachers']>;
+export type Teacher = NonNullable<Answer['teachers']>[number];
+
+/** The school's teachers, page by page and always from the server. */
+export const useTeachers = (limit: number, searchQuery: string, status = 'All') =>
+  usePagedList({
+    query: GET_TEACHERS_QUERY,
+    filters: { status, subject: '', searchQuery },
+    page: (page) => ({ page, limit }),
+    size: limit,
+    read: ({ getAllTeachers: answer }) => ({ rows: answer?.teachers ?? [], total: Number(answer?.totalCount ?? 0) }),
+    id: (teacher) => teacher.personalInfoId ?? '',
+    fetchPolicy: 'network-only',
+  });
+
+export const openTeacher = ({ personalInfoId, generatedId }: Teacher) =>
+  openRoute('/(principalScreen)/teacherList/[id]', { id: personalInfoId ?? '', generatedId: generatedId ?? '' });

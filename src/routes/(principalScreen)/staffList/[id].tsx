@@ -1,0 +1,1 @@
+export { StaffDetails as default } from '@/features/people/staff/StaffDetails';

@@ -1,0 +1,1 @@
+export { PrincipalPeopleListLayout as default } from '@/features/people/layouts';

@@ -1,0 +1,1 @@
+export { PrincipalStudentDetailsScreen as default } from '@/features/people/students/PrincipalStudentDetailsScreen';

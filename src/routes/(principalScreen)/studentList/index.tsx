@@ -1,0 +1,1 @@
+export { StudentListScreen as default } from '@/features/people/students/StudentListScreen';

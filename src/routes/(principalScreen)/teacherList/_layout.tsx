@@ -1,0 +1,1 @@
+export { TeacherListLayout as default } from '@/features/people/layouts';

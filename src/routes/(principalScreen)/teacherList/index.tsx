@@ -1,0 +1,1 @@
+export { TeacherListScreen as default } from '@/features/people/teachers/TeacherListScreen';

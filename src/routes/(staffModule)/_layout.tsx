@@ -1,0 +1,1 @@
+export { StaffModuleLayout as default } from '@/features/people/layouts';

@@ -1,0 +1,1 @@
+export { StaffModuleScreen as default } from '@/features/people/modules';

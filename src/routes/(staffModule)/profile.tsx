@@ -1,0 +1,1 @@
+export { StaffProfileSearchScreen as default } from '@/features/people/staff/StaffProfileSearchScreen';

@@ -1,0 +1,1 @@
+export { StudentModuleLayout as default } from '@/features/people/layouts';

@@ -1,0 +1,1 @@
+export { AddStudentScreen as default } from '@/features/people/students/AddStudentScreen';

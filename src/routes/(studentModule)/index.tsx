@@ -1,0 +1,1 @@
+export { StudentModuleScreen as default } from '@/features/people/modules';

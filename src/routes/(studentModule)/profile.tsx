@@ -1,0 +1,1 @@
+export { StudentProfileSearchScreen as default } from '@/features/people/students/searches';

@@ -1,0 +1,1 @@
+export { ResetStudentPasswordScreen as default } from '@/features/people/students/searches';

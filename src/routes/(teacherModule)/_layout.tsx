@@ -1,0 +1,1 @@
+export { TeacherModuleLayout as default } from '@/features/people/layouts';

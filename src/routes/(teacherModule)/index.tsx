@@ -1,0 +1,1 @@
+export { TeacherModuleScreen as default } from '@/features/people/modules';

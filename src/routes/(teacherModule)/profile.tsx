@@ -1,0 +1,1 @@
+export { TeacherProfileSearchScreen as default } from '@/features/people/teachers/TeacherProfileSearchScreen';
