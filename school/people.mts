@@ -99,10 +99,20 @@ export const people: Answers = {
           one.subject?.subjectName ?? null,
         ),
       );
+    // One row for each subject of a class, however many lessons it has.
     const assigned = (id: string) =>
-      lessons
-        .filter((one) => one.teacherId === id)
-        .map((one) => ({ ...one, class: one.className, section: one.sectionName, subject: one.subjectName }));
+      taughtBy(lessons.filter((one) => one.teacherId === id)).flatMap((room) =>
+        room.sections.flatMap((section) =>
+          section.subjects.map((one) => ({
+            ...one,
+            classId: room.classId,
+            class: room.className,
+            sectionId: section.sectionId,
+            section: section.sectionName,
+            subject: one.subjectName,
+          })),
+        ),
+      );
     const rows = cut(found, page, limit).map((one) => ({ ...one, teacherClassAssignment: assigned(one.teacherId) }));
     return { teachers: rows, totalCount: found.length };
   }),

@@ -1,5 +1,5 @@
 import type { ReactNode } from 'react';
-import { Pressable } from 'react-native';
+import { Pressable, View } from 'react-native';
 import type { Icon } from '@/ui/Button';
 import { Card, Column, Line } from '@/ui/Card';
 import { Photo } from '@/ui/Photo';
@@ -68,8 +68,10 @@ export function PersonCard({
         {end}
       </Line>
       {pictured.map(([Picture, note], at) => (
-        <Line key={`${at} ${note}`}>
-          <Picture size={16} color={Colors.textSecondary} />
+        <Line top key={`${at} ${note}`}>
+          <View style={{ width: 16, height: 18, justifyContent: 'center' }}>
+            <Picture size={16} color={Colors.textSecondary} />
+          </View>
           <Words quiet>{note}</Words>
         </Line>
       ))}

@@ -7,7 +7,7 @@ import { Field } from '@/ui/Field';
 import { Sheet } from '@/ui/Sheet';
 import { RoleColors, Spacing } from '@/ui/tokens';
 import { UPDATE_STUDENT_FROM_LIST } from '../documents';
-import { type Changes, inClass, inputOf, isOutdated, laidOver, missingIn } from './edit';
+import { type Changes, inClass, inputOf, inRoom, isOutdated, laidOver, missingIn } from './edit';
 import { RoomFields } from './RoomFields';
 import type { Student } from './student';
 
@@ -76,10 +76,9 @@ function StudentFields({ values, changes, onChange }: FieldsProps) {
     onChangeText: (typed: string) => onChange({ ...changes, [name]: typed }),
   });
   function choose(level: 'class' | 'section' | 'group', value: string) {
-    if (level !== 'class') {
-      const chosen = level === 'section' ? { sectionId: value } : { groupIds: value ? [value] : [] };
-      onChange({ ...changes, room: { ...changes.room, ...chosen, classId } });
-    } else if (value !== classId) onChange(inClass(changes, value));
+    if (level === 'section') onChange(inRoom(changes, classId, { sectionId: value }));
+    else if (level === 'group') onChange(inRoom(changes, classId, { groupIds: value ? [value] : [] }));
+    else if (value !== classId) onChange(inClass(changes, value));
   }
   return (
     <>

@@ -27,6 +27,12 @@ export function laidOver(student: Student, changes: Changes): Texts & Room {
   return { ...(texts as Texts), ...roomOf(student), ...(isOutdated(student, changes) ? {} : changes.room) };
 }
 
+/** Another section or group of the class that the form shows. */
+export const inRoom = (changes: Changes, classId: string, chosen: Partial<Room>): Changes => ({
+  ...changes,
+  room: { ...(changes.room?.classId === classId ? changes.room : {}), ...chosen, classId },
+});
+
 export const inClass = (changes: Changes, classId: string): Changes => ({
   ...changes,
   moved: true,

@@ -5,7 +5,7 @@ import { ModuleHeader } from '@/shell/ModuleHeader';
 import { IconButton } from '@/ui/Button';
 import { useAsk } from '@/ui/data';
 import { tell } from '@/ui/dialogs';
-import { firstText } from '@/ui/text';
+import { classLabel, firstText } from '@/ui/text';
 import { Radius, RoleColors } from '@/ui/tokens';
 import { RESET_STUDENT_PASSWORD, SEARCH_STUDENT_PROFILE } from '../documents';
 import { OpenWord, PersonCard } from '../PersonCard';
@@ -82,7 +82,7 @@ export const StudentProfileSearchScreen = () => (
         colors="Admin"
         notes={[
           firstText(student.studentGeneratedId, student.email, student.phone) || 'No ID',
-          `Class ${student.studentClass?.className || '-'} ${student.studentSection?.sectionName ?? ''}`,
+          `${classLabel(student.studentClass?.className || '-')} ${student.studentSection?.sectionName ?? ''}`,
         ]}
         end={<OpenWord colors="Admin" />}
         onPress={() => openStudent(student)}

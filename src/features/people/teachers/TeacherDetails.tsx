@@ -27,7 +27,7 @@ import { ErrorScreen } from '@/ui/ErrorScreen';
 import { Photo } from '@/ui/Photo';
 import { Pill } from '@/ui/Pill';
 import { Placeholder } from '@/ui/Placeholder';
-import { initials, joinParts } from '@/ui/text';
+import { classLabel, initials, joinParts } from '@/ui/text';
 import { Colors, RoleColors, Spacing } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
 import type { Teacher } from './teacher';
@@ -180,7 +180,7 @@ const Responsibility = ({ rooms }: { rooms: readonly Room[] }) =>
       >
         <School size={20} color={primary} />
         <Column>
-          <Words strong>{`Class ${className ?? ''}`}</Words>
+          <Words strong>{classLabel(className)}</Words>
           <Words size="sm" quiet>{`Section ${sectionName ?? ''} · Class Teacher`}</Words>
         </Column>
       </Line>
@@ -212,7 +212,7 @@ const Assignments = ({ rows }: { rows: NonNullable<Teacher['teacherClassAssignme
           </View>
           <Column>
             <Words strong>{known(one.subject)}</Words>
-            <Words size="sm" quiet>{`Class ${known(one.class)} · Section ${known(one.section)}`}</Words>
+            <Words size="sm" quiet>{`${classLabel(known(one.class))} · Section ${known(one.section)}`}</Words>
           </Column>
         </Line>
       ))

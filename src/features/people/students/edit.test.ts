@@ -1,0 +1,55 @@
+import { type Changes, inClass, inputOf, isOutdated, laidOver, missingIn } from './edit';
+import type { Student } from './student';
+
+const groups = ['g1', 'g2'].map((groupId) => ({ groupId, groupName: groupId }));
+const student: Student = {
+  studentId: 's25',
+  studentGeneratedId: 'K-25',
+  firstName: 'Asha',
+  lastName: 'Rai',
+  email: null,
+  phone: '9800000001',
+  rollNumber: '25',
+  status: 'active',
+  gender: null,
+  dateOfBirthAD: null,
+  dateOfBirthBS: null,
+  temporaryAddress: null,
+  studentClass: { classId: 'c8', className: '8' },
+  studentSection: { sectionId: 'a', sectionName: 'A' },
+  studentGroup: groups,
+};
+const sent = (record: Student, changes: Changes) => {
+  const { phone, rollNumber, classId, sectionId, groupId } = inputOf(record, changes);
+  return [phone, rollNumber, classId, sectionId, groupId.join()];
+};
+
+test('a save holds what the user changed, and everything else as the school has it by then', () => {
+  const typed = { rollNumber: ' 26 ' };
+  expect(sent(student, typed)).toEqual(['9800000001', '26', 'c8', 'a', 'g1,g2']);
+  // A colleague was there first.
+  const corrected = { ...student, phone: '9811111111', studentClass: { classId: 'c9', className: '9' } };
+  expect(sent(corrected, typed)).toEqual(['9811111111', '26', 'c9', 'a', 'g1,g2']);
+  expect(sent(student, { phone: '' })[0]).toBe('');
+});
+
+test('groups and sections belong to their class', () => {
+  const none = { room: { classId: 'c8', groupIds: [] } };
+  expect(sent(student, none)).toEqual(['9800000001', '25', 'c8', 'a', '']);
+  const moved = inClass({ phone: '1' }, 'c9');
+  expect(sent(student, moved)).toEqual(['1', '25', 'c9', '', '']);
+  expect(missingIn(laidOver(student, moved))).toBe('Class and section are required.');
+  expect(missingIn(laidOver(student, { ...moved, firstName: '  ' }))).toBe('First name and last name are required.');
+  // The server writes one group as a record too.
+  expect(sent({ ...student, studentGroup: groups[1] as never }, {})[4]).toBe('g2');
+
+  // The section was chosen for a class that the student has left meanwhile.
+  const chosen = { room: { classId: 'c8', sectionId: 'b' } };
+  const left = { ...student, studentClass: { classId: 'c9', className: '9' } };
+  expect([isOutdated(student, chosen), isOutdated(left, chosen), isOutdated(left, moved)]).toEqual([
+    false,
+    true,
+    false,
+  ]);
+  expect(sent(left, chosen).slice(2)).toEqual(['c9', 'a', 'g1,g2']);
+});

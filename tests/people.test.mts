@@ -1,0 +1,140 @@
+// The people of the school, as its office looks after them.
+import assert from 'node:assert/strict';
+import type { Page } from 'playwright-core';
+import { fillLogin, journey, signIn, signOut } from './app.mts';
+
+const button = (page: Page, name: string | RegExp) => page.getByRole('button', { name, exact: true }).last();
+const field = (page: Page, name: string) => page.getByRole('textbox', { name, exact: true }).last();
+const choose = (page: Page, name: string) => page.getByRole('radio', { name, exact: true }).last().click();
+async function close(page: Page, title: string, text: string | RegExp) {
+  const dialog = page.getByRole('alertdialog', { name: title });
+  await dialog.getByText(text).waitFor();
+  await dialog.getByRole('button', { name: 'OK' }).click();
+}
+
+/** Scrolls until a row is there, and gives the names of all rows that came by, in their order. */
+async function scrollTo(page: Page, name: RegExp) {
+  const seen = new Set<string>();
+  await page.mouse.move(180, 600);
+  for (let turn = 0; turn < 80; turn++) {
+    for (const row of await page.getByRole('button', { name: /^Reset password of/ }).all())
+      seen.add((await row.getAttribute('aria-label').catch(() => null)) ?? '');
+    if (await button(page, name).isVisible()) return seen;
+    await page.mouse.wheel(0, 300);
+    await page.waitForTimeout(100);
+  }
+  throw new Error(`${name} never came, after ${seen.size} others`);
+}
+
+journey('a principal corrects the 25th student while a colleague changes the class', async (page) => {
+  await signIn(page, 'principal');
+  await page.getByText('Shanti Devi Joshi').first().waitFor();
+  await page.goto('/(principalScreen)/studentList');
+  await button(page, 'Class').click();
+  await choose(page, 'Class 8');
+  await button(page, 'Section').click();
+  await choose(page, 'A');
+  await page.getByText('40 total students').waitFor();
+
+  // The line drops after the first page, and comes back.
+  await page.context().setOffline(true);
+  await page.mouse.move(180, 600);
+  for (let turn = 0; turn < 8; turn++) await page.mouse.wheel(0, 400);
+  await page.waitForTimeout(500);
+  await page.context().setOffline(false);
+  const last = /student-8-a-25@/;
+  const seen = await scrollTo(page, last);
+  assert(seen.size >= 24, `only ${seen.size} students came by`);
+  await button(page, last).click();
+  await button(page, 'Edit').click();
+  await field(page, 'Phone').fill('9800000025');
+
+  // The colleague sits at another desk.
+  const answer = await page.evaluate(async () => {
+    const post = async (token: string, query: string, variables: object) => {
+      const headers = { 'content-type': 'application/json', authorization: `Bearer ${token}` };
+      const sent = await fetch('/graphql', { method: 'POST', headers, body: JSON.stringify({ query, variables }) });
+      return (await sent.json()).data;
+    };
+    const login = { email: 'admin@kelvra.example', source: 'admin', password: 'school123' };
+    const { mobileLogin } = await post(
+      '',
+      'mutation ($input: MobileLoginInput!) { mobileLogin(input: $input) { access_token } }',
+      { input: login },
+    );
+    const student = {
+      ...{ studentId: 'student-8-a-25', firstName: 'Kiran', lastName: 'Rai', phone: '9803030725', rollNumber: '25' },
+      ...{ classId: 'class-9', sectionId: 'section-B', groupId: ['group-science', 'group-management'] },
+      ...{ emisCode: '', registrationNumber: '', symbolNumber: '' },
+    };
+    const EDIT = 'mutation ($input: ListStudentUpdate!) { UpdateStudentFromList(input: $input) { success } }';
+    return post(mobileLogin.access_token, EDIT, { input: student });
+  });
+  assert.equal(answer.UpdateStudentFromList.success, true);
+  await button(page, 'Save Changes').click();
+  await close(page, 'Student updated', /was saved/);
+  for (const text of ['9800000025', 'Class 9', 'B', 'Science']) await page.getByText(text, { exact: true }).waitFor();
+  assert(!/Kiran|98000|Baneshwor/.test(decodeURIComponent(page.url())), 'the address tells who this is');
+  // The list is another one now.
+  await button(page, 'Back').click();
+  await page.getByText('39 total students').waitFor();
+});
+
+journey('an administrator adds a student and gives a teacher a new password', async (page) => {
+  await signIn(page, 'admin@kelvra.example');
+  await button(page, /^Student Module/).click();
+  await button(page, /^Add Student/).click();
+  await button(page, 'Save Student').click();
+  await close(page, 'Missing details', 'First name is required.');
+  const typed = {
+    ...{ 'First Name': 'Maya', 'Last Name': 'Lama', Email: 'maya@family.example', Phone: '9800000077' },
+    ...{ Street: 'Baneshwor', City: 'Kathmandu', State: 'Bagmati', 'Postal Code': '44600', 'Roll Number': '77' },
+  };
+  for (const [name, text] of Object.entries(typed)) await field(page, name).fill(text);
+  await button(page, 'Save Student').click();
+  await close(page, 'Missing details', 'Date of birth is required.');
+  await button(page, 'Select Date of Birth').click();
+  await button(page, 'Select').click();
+  await page.getByText(/^\d{4}-\d{2}-\d{2} BS$/).waitFor();
+  for (const [name, choice] of [
+    ['Class', 'Class 7'],
+    ['Section', 'B'],
+  ] as const) {
+    await button(page, name).click();
+    await choose(page, choice);
+  }
+  await button(page, 'Save Student').click();
+  await close(page, 'Student added', /Maya Lama was added/);
+  await button(page, /^Student Profile/).click();
+  await field(page, 'Search name, email, phone, or ID').fill('9800000077');
+  await button(page, 'Search').click();
+  await button(page, /^Maya Lama/).click();
+  await page.getByText('Class 7', { exact: true }).waitFor();
+
+  await page.goto('/(principalScreen)/teacherList');
+  await field(page, 'Search teachers by name, email, ID, or subject...').fill('hari');
+  await page.getByText('1 result found').waitFor();
+  await button(page, 'Reset password of Hari Prasad Koirala').click();
+  await page.getByRole('alertdialog').getByRole('button', { name: 'Reset' }).click();
+  await close(page, 'Password reset', /new password was sent to 98/);
+
+  await page.goto('/');
+  await signOut(page);
+  await button(page, 'Sign in with a different account').click();
+  await fillLogin(page, 'twoschools');
+  await page.getByText('Invalid credentials').waitFor();
+});
+
+journey('no address opens the school to a student', async (page) => {
+  await signIn(page, 'student');
+  await page.getByText('Aayush').first().waitFor();
+  const asked: string[] = [];
+  page.on('request', (request) => asked.push(request.postData() ?? ''));
+  for (const path of ['studentList', 'staffList', 'teacherList']) {
+    await page.goto(`/(principalScreen)/${path}`);
+    await page.getByText('Aayush').first().waitFor();
+  }
+  await page.goto('/(studentModule)/profile');
+  await page.getByText('Aayush').first().waitFor();
+  assert(!asked.some((one) => /GetStudents|GetAllStaffs|GetTeachers\b|SearchStudent/.test(one)));
+});
