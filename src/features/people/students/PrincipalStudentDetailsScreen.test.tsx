@@ -2,35 +2,21 @@ import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
 import { Alert } from 'react-native';
 import { open } from '@/calendar/testing';
 import { PrincipalStudentDetailsScreen } from './PrincipalStudentDetailsScreen';
+import { record } from './testing';
 
 const mockParams: Record<string, string> = {};
 jest.mock('expo-router', () => ({ router: {}, useLocalSearchParams: () => mockParams }));
 jest.mock('@/core/auth', () => ({ useAuth: () => ({ userDetails: { role: 'Principal' } }) }));
 jest.mock('@/core/refresh', () => ({ useAppRefresh: () => ({ refreshing: false, refreshApp: async () => {} }) }));
 
-const record = (studentId: string, known: object = {}) => ({
-  studentId,
-  studentGeneratedId: null,
-  firstName: 'Asha',
-  lastName: 'Rai',
-  email: null,
-  phone: '9800000001',
-  rollNumber: '25',
-  status: 'active',
-  gender: null,
-  dateOfBirthAD: null,
-  dateOfBirthBS: null,
-  temporaryAddress: null,
-  studentClass: { classId: 'c8', className: '8' },
-  studentSection: { sectionId: 'a', sectionName: 'A' },
-  studentGroup: [],
-  ...known,
-});
 type Server = { found: () => object; saved?: () => object };
 async function openDetails({ found, saved }: Server, handed: object = record('s2')) {
   Object.assign(mockParams, { id: 's2', details: JSON.stringify(handed) });
   return open(<PrincipalStudentDetailsScreen />, {
-    SearchStudentProfile: async () => ({ searchStudentProfile: await found() }),
+    SearchStudentProfile: async () => {
+      const rows = await found();
+      return rows instanceof Error ? rows : { searchStudentProfile: rows };
+    },
     GetClassList: () => ({ classrooms: [] }),
     GetSectionList: () => ({ sectionsByClassId: [] }),
     GetGroupList: () => ({ groupsByClassId: [] }),
@@ -72,7 +58,7 @@ test('an open form takes in what a colleague has corrected, and keeps what the u
 });
 
 test('nothing is saved over a record that could not be read, and the form keeps its text', async () => {
-  const { asked } = await openDetails({ found: () => Promise.reject(new TypeError('offline')) });
+  const { asked } = await openDetails({ found: () => new TypeError('offline') });
   expect(await screen.findByText('Asha Rai')).toBeTruthy();
   await press('Edit');
   await type('Phone', '1');

@@ -1,24 +1,9 @@
 import { type Changes, inClass, inputOf, isOutdated, laidOver, missingIn } from './edit';
 import type { Student } from './student';
+import { record } from './testing';
 
 const groups = ['g1', 'g2'].map((groupId) => ({ groupId, groupName: groupId }));
-const student: Student = {
-  studentId: 's25',
-  studentGeneratedId: 'K-25',
-  firstName: 'Asha',
-  lastName: 'Rai',
-  email: null,
-  phone: '9800000001',
-  rollNumber: '25',
-  status: 'active',
-  gender: null,
-  dateOfBirthAD: null,
-  dateOfBirthBS: null,
-  temporaryAddress: null,
-  studentClass: { classId: 'c8', className: '8' },
-  studentSection: { sectionId: 'a', sectionName: 'A' },
-  studentGroup: groups,
-};
+const student: Student = record('s25', { studentGroup: groups });
 const sent = (record: Student, changes: Changes) => {
   const { phone, rollNumber, classId, sectionId, groupId } = inputOf(record, changes);
   return [phone, rollNumber, classId, sectionId, groupId.join()];
