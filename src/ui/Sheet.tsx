@@ -22,6 +22,8 @@ type SheetProps = {
   onClose: () => void;
   title?: string;
   subtitle?: string;
+  /** What screen readers call the close button. */
+  closeLabel?: string;
   /** The largest share of the window's height; the smallest with `atLeast`. */
   height?: number;
   atLeast?: number;
@@ -44,9 +46,9 @@ export const Sheet = ({ open, ...sheet }: SheetProps) =>
   ) : null;
 
 /** Ends every sheet's first row, also where a sheet draws that row itself. */
-export const CloseButton = ({ onClose }: Pick<SheetProps, 'onClose'>) => (
+export const CloseButton = ({ onClose, closeLabel = 'Close' }: Pick<SheetProps, 'onClose' | 'closeLabel'>) => (
   <IconButton
-    label="Close"
+    label={closeLabel}
     icon={X}
     size={18}
     onPress={onClose}
@@ -72,6 +74,7 @@ function Risen({
   onClose,
   title,
   subtitle,
+  closeLabel,
   height = 0.8,
   atLeast,
   backdrop = Colors.overlay,
@@ -133,7 +136,7 @@ function Risen({
                 </Words>
               ) : null}
             </View>
-            <CloseButton onClose={onClose} />
+            <CloseButton onClose={onClose} closeLabel={closeLabel} />
           </View>
         )}
         {children}
