@@ -39,3 +39,9 @@ export const { GRAPHQL_URL, API_URL } = resolveAddresses(
 /** The school of the public pages and of every sign-in, for a build that serves one school. */
 export const LANDING_SCHOOL_ID = process.env.EXPO_PUBLIC_LANDING_SCHOOL_ID ?? '';
 export const DISPLAY_LANDING = process.env.EXPO_PUBLIC_DISPLAY_LANDING === 'true';
+
+/** Where maps come from, and whom they name for it. */
+export const MAP_TILES = process.env.EXPO_PUBLIC_MAP_TILES || 'https://tile.openstreetmap.org/{z}/{x}/{y}.png';
+export const MAP_ATTRIBUTION =
+  process.env.EXPO_PUBLIC_MAP_ATTRIBUTION ||
+  '© <a href="https://www.openstreetmap.org/copyright" target="_blank">OpenStreetMap</a> contributors';

@@ -6,3 +6,6 @@ export async function locate() {
   if (status !== 'granted') return null;
   return (await Location.getCurrentPositionAsync({ accuracy: Location.Accuracy.BestForNavigation })).coords;
 }
+
+/** Whether the phone may tell any app where it is. */
+export const locationOn = () => Location.hasServicesEnabledAsync();

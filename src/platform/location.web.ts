@@ -7,3 +7,6 @@ export const locate = () =>
       { enableHighAccuracy: true, maximumAge: 0 },
     );
   });
+
+/** A browser only tells by failing. */
+export const locationOn = async () => true;

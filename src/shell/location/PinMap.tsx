@@ -1,0 +1,50 @@
+import { useEffect, useState } from 'react';
+import { View } from 'react-native';
+import { MAP_ATTRIBUTION, MAP_TILES } from '@/core/config';
+import { appVersion } from '@/platform/device';
+import { Waiting } from '@/ui/data';
+import { FailureLine } from '@/ui/ErrorScreen';
+import { Colors, Radius } from '@/ui/tokens';
+import type { Point } from './point';
+
+type PinMapProps = { point: Point; onMove: (point: Point) => void };
+
+/** The map is a file of its own in browsers, and a bad line may lose it. */
+export function PinMap({ point, onMove }: PinMapProps) {
+  const [HomeMap, setHomeMap] = useState<typeof import('./HomeMap').default | 'lost'>();
+  const load = () =>
+    import('./HomeMap').then(
+      (file) => setHomeMap(() => file.default),
+      (e) => {
+        console.log('LOST', e);
+        setHomeMap('lost');
+      },
+    );
+  useEffect(() => void load(), []);
+  if (HomeMap === 'lost') return <FailureLine text="The map could not be loaded." onRetry={load} />;
+  return (
+    <View style={{ height: 330, overflow: 'hidden', borderRadius: Radius.lg, backgroundColor: Colors.surfaceAlt }}>
+      {HomeMap ? (
+        <HomeMap
+          {...point}
+          onMove={async (latitude, longitude) => onMove({ latitude, longitude })}
+          tiles={MAP_TILES}
+          attribution={MAP_ATTRIBUTION}
+          dom={WEB_VIEW}
+        />
+      ) : (
+        <Waiting />
+      )}
+    </View>
+  );
+}
+
+const WEB_VIEW = {
+  useExpoDOMWebView: false,
+  // The tile service wants to know which app asks.
+  userAgent: `KelvraSchool/${appVersion ?? '1.0.0'}`,
+  // A drag of the pin is none of the sheet.
+  nestedScrollEnabled: true,
+  scrollEnabled: false,
+  setBuiltInZoomControls: false,
+};

@@ -1,0 +1,181 @@
+import { useApolloClient } from '@apollo/client/react';
+import Crosshair from 'lucide-react-native/icons/crosshair';
+import MapPin from 'lucide-react-native/icons/map-pin';
+import { useEffect, useRef, useState } from 'react';
+import { ScrollView, View } from 'react-native';
+import { positionFix } from '@/core/positionFix';
+import { signInNumber, stands } from '@/core/signIn';
+import { locationOn } from '@/platform/location';
+import { Button } from '@/ui/Button';
+import { Line } from '@/ui/Card';
+import { explain, useQuestion, useSend, Waiting } from '@/ui/data';
+import { ask, tell } from '@/ui/dialogs';
+import { FailureLine } from '@/ui/ErrorScreen';
+import { Field } from '@/ui/Field';
+import { Sheet } from '@/ui/Sheet';
+import { Colors, Radius, Spacing } from '@/ui/tokens';
+import { Words } from '@/ui/Words';
+import { GET_STUDENT_LOCATION, UPDATE_STUDENT_COORDINATES } from './documents';
+import { PinMap } from './PinMap';
+import { type Point, readPoint, type Written, writeMeasured } from './point';
+
+type EditorProps = {
+  studentId: string;
+  name: string;
+  /** What the screen knows already. Each stands before what the server has. */
+  latitude?: number | string | null;
+  longitude?: number | string | null;
+  onClose: () => void;
+  onSaved?: (latitude: number, longitude: number) => void;
+};
+
+/** Says where a student lives: by the phone's position, two numbers or a pin on a map. */
+export const StudentLocationEditor = ({ open, ...editor }: EditorProps & { open: boolean }) => (
+  <Sheet
+    open={open}
+    onClose={editor.onClose}
+    title="Home location"
+    subtitle={editor.name}
+    closeLabel="Close location editor"
+    height={0.94}
+  >
+    {/* Nothing that one student's editor holds reaches the next one's. */}
+    <Editor key={editor.studentId} {...editor} />
+  </Sheet>
+);
+
+function Editor({ studentId, name, latitude, longitude, onClose, onSaved }: EditorProps) {
+  const client = useApolloClient();
+  const question = { query: GET_STUDENT_LOCATION, variables: { studentId }, fetchPolicy: 'no-cache' } as const;
+  const saved = useQuestion({ ...question, skip: !studentId, whole: true });
+  const stored = saved.data?.studentLocation;
+  // Once the person has said anything, neither field follows the server any more: half of each would be a third place.
+  const [own, setOwn] = useState<Written>();
+  const written = own ?? {
+    latitude: String(latitude ?? stored?.latitude ?? ''),
+    longitude: String(longitude ?? stored?.longitude ?? ''),
+  };
+  const point = readPoint(written);
+  const isHere = useRef(false);
+  useEffect(() => {
+    isHere.current = true;
+    return () => {
+      isHere.current = false;
+    };
+  }, []);
+
+  async function locate() {
+    const say = (title: string, text: string) => isHere.current && void tell(title, text);
+    try {
+      if (!(await locationOn()))
+        return say('Location is turned off', 'Turn on device location services, then try again.');
+      const fix = await positionFix({ refused: '', fixes: 1 });
+      if (fix) setOwn(writeMeasured(fix));
+      else say('Location permission needed', 'Allow foreground location access, or enter the coordinates manually.');
+    } catch {
+      say('Location unavailable', 'Could not get a reliable GPS position. Retry or enter the coordinates manually.');
+    }
+  }
+
+  const [send] = useSend(UPDATE_STUDENT_COORDINATES, {
+    done: ['Location saved', `${name}'s home location was updated.`],
+    refused: FAILED,
+  });
+  /** Whether a home is recorded already; nothing when that can't be learnt. */
+  async function isRecorded() {
+    if (latitude != null && longitude != null) return true;
+    const owner = signInNumber();
+    const { data, error } = saved.data
+      ? saved
+      : // It goes on when the editor is closed meanwhile, for the save has begun.
+        await client.query({ ...question, context: { whole: true } });
+    if (data) {
+      const known = data.studentLocation;
+      return (latitude ?? known?.latitude) != null && (longitude ?? known?.longitude) != null;
+    }
+    if (stands(owner)) tell(FAILED[0], explain(error, FAILED[1]));
+  }
+  async function save() {
+    if (!point)
+      return void tell(
+        'Invalid coordinates',
+        'Latitude must be between -90 and 90 and longitude between -180 and 180.',
+      );
+    if (!studentId) return void tell(...FAILED);
+    const recorded = await isRecorded();
+    if (recorded === undefined) return;
+    const warning = `A location is already recorded for ${name}.`;
+    if (recorded && !(await ask('Replace saved location?', warning, 'Replace', { destructive: true }))) return;
+    if (!(await send({ input: { studentId, ...point } }))) return;
+    onSaved?.(point.latitude, point.longitude);
+    // By now the caller may have opened the next student's.
+    if (isHere.current) onClose();
+  }
+
+  const field = (label: string, axis: keyof Point) => (
+    <View style={{ flex: 1 }}>
+      <Field
+        label={label}
+        value={written[axis]}
+        onChangeText={(text) => setOwn({ ...written, [axis]: text })}
+        keyboardType="numeric"
+        autoCorrect={false}
+      />
+    </View>
+  );
+  return (
+    <ScrollView
+      keyboardShouldPersistTaps="handled"
+      // As high with a map as without, so that the fields stay in place while somebody types.
+      style={{ height: 630 }}
+      contentContainerStyle={{ gap: Spacing.base, padding: Spacing.base, paddingTop: 0 }}
+    >
+      <Button label="Use current location" busyLabel="Getting GPS…" icon={Crosshair} look="outlined" onPress={locate} />
+      <Line gap="md">
+        {field('Latitude', 'latitude')}
+        {field('Longitude', 'longitude')}
+      </Line>
+      {saved.failed && !own && !point ? (
+        <FailureLine text="The saved location could not be loaded." onRetry={saved.refetch} />
+      ) : null}
+      {point ? (
+        <PinMap point={point} onMove={(moved) => setOwn(writeMeasured(moved))} />
+      ) : (
+        <NoMap isLoading={saved.loading && !own} />
+      )}
+      <Words size="sm" quiet>
+        This location is saved voluntarily for authorized school visits and navigation. Background tracking is not used.
+      </Words>
+      <Button label="Save home location" busyLabel="Saving…" onPress={save} />
+    </ScrollView>
+  );
+}
+
+const FAILED: [string, string] = ['Unable to save', 'Check your connection and try again.'];
+
+const NoMap = ({ isLoading }: { isLoading: boolean }) => (
+  <View
+    style={{
+      height: 180,
+      alignItems: 'center',
+      justifyContent: 'center',
+      gap: Spacing.sm,
+      padding: Spacing.base,
+      borderWidth: 1,
+      borderStyle: 'dashed',
+      borderColor: Colors.textTertiary,
+      borderRadius: Radius.lg,
+    }}
+  >
+    {isLoading ? (
+      <Waiting />
+    ) : (
+      <>
+        <MapPin size={28} color={Colors.textSecondary} />
+        <Words quiet centred>
+          Capture GPS or enter both coordinates to show the draggable map pin.
+        </Words>
+      </>
+    )}
+  </View>
+);
