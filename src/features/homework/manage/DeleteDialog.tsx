@@ -1,5 +1,6 @@
 import { Button } from '@/ui/Button';
 import { Line } from '@/ui/Card';
+import { noteChange } from '@/ui/changes';
 import { useSend } from '@/ui/data';
 import { Sheet } from '@/ui/Sheet';
 import { capitalised } from '@/ui/text';
@@ -24,7 +25,10 @@ export function DeleteDialog({ kind, work, onClose, onDeleted }: DeleteDialogPro
     refused: ['Error'],
   });
   async function confirmDelete() {
-    if (work && (await send({ id: kind.id(work) ?? '' }))) onDeleted(work);
+    if (!work) return;
+    if (await send({ id: kind.id(work) ?? '' })) onDeleted(work);
+    // Without an answer it may be gone all the same.
+    else noteChange();
   }
   return (
     <Sheet centred open={!!work} onClose={onClose} style={{ gap: Spacing.base, padding: Spacing.xl }}>

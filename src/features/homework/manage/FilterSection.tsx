@@ -1,3 +1,4 @@
+import ListFilter from 'lucide-react-native/icons/list-filter';
 import RotateCcw from 'lucide-react-native/icons/rotate-ccw';
 import { Button } from '@/ui/Button';
 import { Card, Column, Line } from '@/ui/Card';
@@ -21,7 +22,8 @@ const ALL = { classId: 'All Classes', sectionIds: 'All Sections', subjectId: 'Al
 export function FilterSection({ kind: { words }, classes, filter: { values, field, reset } }: FilterSectionProps) {
   return (
     <Card>
-      <Line apart>
+      <Line>
+        {words.filterText ? <ListFilter size={20} color={BLUE} /> : null}
         <Column>
           <Words heading strong>
             {words.filter}

@@ -1,7 +1,8 @@
 import { FlashList } from '@shopify/flash-list';
 import FileText from 'lucide-react-native/icons/file-text';
+import Plus from 'lucide-react-native/icons/plus';
 import { useState } from 'react';
-import { View } from 'react-native';
+import { useWindowDimensions, View } from 'react-native';
 import { Button } from '@/ui/Button';
 import { Column, Line } from '@/ui/Card';
 import { explain } from '@/ui/data';
@@ -51,6 +52,8 @@ export function WorkManager({ kind }: { kind: WorkKind }) {
   const [form, setForm] = useState<Opening>();
   const [doomed, setDoomed] = useState<SetWork>();
 
+  // On a short phone they would leave no room for the list.
+  const isFixed = useWindowDimensions().height >= 720 && kind.fixedTop;
   const top = (
     <View style={{ gap: Spacing.md, paddingBottom: Spacing.md }}>
       <Line apart>
@@ -64,23 +67,29 @@ export function WorkManager({ kind }: { kind: WorkKind }) {
             </Words>
           ) : null}
         </Column>
-        <Button label={words.add} spoken={`Add ${noun}`} color={BLUE} onPress={() => setForm({})} />
+        <Button
+          label={words.add}
+          icon={words.add.startsWith('+') ? undefined : Plus}
+          spoken={`Add ${noun}`}
+          color={BLUE}
+          onPress={() => setForm({})}
+        />
       </Line>
       <FilterSection kind={kind} classes={classes} filter={filter} />
     </View>
   );
   return (
     <View style={{ flex: 1, backgroundColor: Colors.background }}>
-      {kind.fixedTop ? <View style={{ padding: Spacing.base, paddingBottom: 0 }}>{top}</View> : null}
+      {isFixed ? <View style={{ padding: Spacing.base, paddingBottom: 0 }}>{top}</View> : null}
       <FlashList
         data={list.rows}
         keyExtractor={(work) => kind.id(work) ?? ''}
         // New work stands at the top, where it is to be seen.
         maintainVisibleContentPosition={{ disabled: true }}
         refreshControl={kind.pulls ? <ReloadControl reload={reload} color={BLUE} /> : undefined}
-        contentContainerStyle={{ padding: Spacing.base, paddingTop: kind.fixedTop ? 0 : Spacing.base }}
+        contentContainerStyle={{ padding: Spacing.base, paddingTop: isFixed ? 0 : Spacing.base }}
         onEndReached={list.loadMore}
-        ListHeaderComponent={kind.fixedTop ? null : top}
+        ListHeaderComponent={isFixed ? null : top}
         ListEmptyComponent={
           list.failed ? (
             <FailureCard text={explain(list.error)} onRetry={list.refetch} />

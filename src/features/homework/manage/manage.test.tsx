@@ -1,6 +1,9 @@
-import { fireEvent, screen, waitFor } from '@testing-library/react-native';
+import { DateTimePickerAndroid } from '@react-native-community/datetimepicker';
+import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
+import { getDocumentAsync } from 'expo-document-picker';
 import { Alert } from 'react-native';
 import { open, setNow, setZone } from '@/calendar/testing';
+import { FileService } from '@/core/files';
 import { AssignmentScreen, HomeworkScreen, VacationHomeworkScreen } from './screens';
 
 jest.mock('@shopify/flash-list', () => ({ FlashList: require('react-native').FlatList }));
@@ -10,15 +13,19 @@ jest.mock('expo-document-picker', () => ({ getDocumentAsync: jest.fn() }));
 
 let told: string[];
 beforeEach(() => {
-  setNow('2025-06-02T04:00:00Z');
+  // Two in the morning in Nepal, and still the day before elsewhere.
+  setNow('2025-06-01T20:15:00Z');
   setZone('Asia/Kathmandu');
   told = [];
   jest.spyOn(Alert, 'alert').mockImplementation((title, text, buttons) => {
-    told.push(`${title}: ${text}`);
+    told.push(text ? `${title}: ${text}` : `${title}`);
     buttons?.[0]?.onPress?.();
   });
 });
 
+// ---- the school ----
+
+const outcome = { success: true, message: null };
 const subject = (subjectId: string) => ({ id: subjectId, subjectId, subjectName: `Subject ${subjectId}` });
 const section = (sectionId: string) => ({ id: sectionId, sectionId, sectionName: sectionId, sectionVisible: true });
 const room = (classId: string, sectionIds: string[], subjectIds: string[]) => ({
@@ -31,173 +38,259 @@ const room = (classId: string, sectionIds: string[], subjectIds: string[]) => ({
   createdAt: null,
   updatedAt: null,
 });
-const outcome = { success: true, message: null };
-const school = {
+const taught = ['7', '8'].map((classId) => ({
+  classId,
+  className: `Class ${classId}`,
+  sections: ['A', 'B'].map((one) => ({ ...section(one), subjects: [subject('maths')] })),
+  subjects: [subject('art')],
+}));
+
+const texts = { title: 'Circles', description: 'Draw them', classId: '8', subjectId: 'maths', points: 10 };
+const file = { fileId: '1', fileName: 'a b.pdf', fileUrl: 'https://cdn.np/x/a%20b.pdf', filePath: 'x/a%20b.pdf' };
+const stored = { ...texts, sectionIds: ['A', 'B'] };
+const daily = { ...stored, homeworkId: 'one', dueDate: null, isActive: true, homeworkFiles: [file] };
+const vacation = {
+  ...stored,
+  vacationId: 'one',
+  vacationType: 'winter',
+  startDate: '2025-06-10',
+  endDate: '2025-06-10T18:20:00.000Z',
+  vacationFiles: [file],
+  submissions: [],
+};
+const assignment = {
+  ...stored,
+  assignmentId: 'one',
+  dueDate: '2025-06-09T18:15:00.000Z',
+  assignmentFiles: [{ fileId: '1', fileName: 'a b.pdf', fileUrl: file.fileUrl }],
+};
+/** The answers of a school in which this is set. */
+const school = (more: object = {}) => ({
   GetClassrooms: () => ({ classrooms: [room('7', ['B', 'C'], ['maths']), room('8', ['A', 'B'], ['maths', 'art'])] }),
   sections: () => ({ sections: ['A', 'B', 'C'].map(section) }),
   GetSubjects: () => ({ subjects: ['maths', 'art'].map(subject) }),
-  GetTeacherClassroomSubject: () => ({
-    getTeacherClassSubjects: {
-      ...outcome,
-      data: ['7', '8'].map((classId) => ({
-        classId,
-        className: `Class ${classId}`,
-        sections: ['A', 'B'].map((one) => ({ sectionId: one, sectionName: one, subjects: [subject('maths')] })),
-        subjects: [subject('art')],
-      })),
-    },
+  GetTeacherClassroomSubject: () => ({ getTeacherClassSubjects: { ...outcome, data: taught } }),
+  GetHomeworksByTeacher: () => ({ getHomeworksByTeacher: { homeworks: [{ ...daily, ...more }], total: 1 } }),
+  GetVacationHomeworksByTeacher: () => ({
+    getVacationHomeworksByTeacher: { homeworks: [{ ...vacation, ...more }], total: '1', totalPages: 1 },
   }),
+  GetAssignmentsByTeacher: () => ({ getAssignments: { assignments: [{ ...assignment, ...more }], total: null } }),
+  CreateHomework: () => ({ createHomework: outcome }),
+  CreateVaccationHomework: () => ({ createVaccationHomework: outcome }),
+  CreateAssignment: () => ({ createAssignment: outcome }),
   UpdateHomework: () => ({ updateHomework: outcome }),
   UpdateVacationHomework: () => ({ updateVaccationHomework: outcome }),
   UpdateAssignment: () => ({ updateAssignment: outcome }),
-};
-const texts = { title: 'Circles', description: 'Draw them', classId: '8', subjectId: 'maths', points: 10 };
-const file = { fileId: '1', fileName: 'a b.pdf', fileUrl: 'https://cdn.np/x/a%20b.pdf', filePath: 'x/a%20b.pdf' };
-
-const daily = (more: object) => ({
-  GetHomeworksByTeacher: () => ({
-    getHomeworksByTeacher: {
-      homeworks: [
-        {
-          ...texts,
-          homeworkId: 'one',
-          sectionIds: ['A', 'B'],
-          dueDate: null,
-          isActive: true,
-          homeworkFiles: [file],
-          ...more,
-        },
-      ],
-      total: 1,
-    },
-  }),
-});
-const vacation = (more: object) => ({
-  GetVacationHomeworksByTeacher: () => ({
-    getVacationHomeworksByTeacher: {
-      homeworks: [
-        {
-          ...texts,
-          vacationId: 'one',
-          sectionIds: ['A', 'B'],
-          vacationType: 'winter',
-          startDate: '2025-06-10',
-          endDate: '2025-06-09T18:20:00.000Z',
-          vacationFiles: [file],
-          submissions: [],
-          ...more,
-        },
-      ],
-      total: '1',
-      totalPages: 1,
-    },
-  }),
-});
-const { filePath, ...link } = file;
-const assignments = (more: object) => ({
-  GetAssignmentsByTeacher: () => ({
-    getAssignments: {
-      assignments: [
-        {
-          ...texts,
-          assignmentId: 'one',
-          sectionIds: ['A', 'B'],
-          dueDate: '2025-06-09T18:15:00.000Z',
-          assignmentFiles: [link],
-          ...more,
-        },
-      ],
-      total: null,
-    },
-  }),
 });
 
-const press = async (name: string) => fireEvent.press(await screen.findByRole('button', { name }));
-const choose = async (field: string, option: string) => {
+// ---- the person ----
+
+const press = async (name: string) => fireEvent.press((await screen.findAllByRole('button', { name })).at(-1) as never);
+const type = (field: string, text: string) => fireEvent.changeText(screen.getByLabelText(field), text);
+async function choose(field: string, option: string) {
   await press(field);
   await fireEvent.press(await screen.findByRole('radio', { name: option }));
-};
+}
+/** What has been said since the last time. */
+async function hear(...texts: string[]) {
+  await waitFor(() => expect(told).toEqual(texts));
+  told = [];
+}
 
-const sent = { id: 'one', ...texts, sectionIds: ['A', 'B'] };
-const files = [{ fileName: 'a b.pdf', fileUrl: 'x/a%20b.pdf' }];
-const day = { startDate: '2025-06-10', endDate: '2025-06-10', vacationType: 'winter' };
-const deadline = { instructions: texts.description, deadline: '2025-06-09', deadlineTime: '23:59:59' };
-const links = [{ fileName: 'a b.pdf', fileUrl: file.fileUrl }];
+// ---- corrections ----
 
+const files = { homeworkFiles: [{ fileName: 'a b.pdf', fileUrl: 'x/a%20b.pdf' }] };
 const kinds = {
-  homework: { Screen: HomeworkScreen, list: daily, save: 'Update Homework', input: { ...sent, homeworkFiles: files } },
-  'vacation homework': {
+  daily: { Screen: HomeworkScreen, noun: 'Homework', save: 'Homework', sent: files },
+  vacation: {
     Screen: VacationHomeworkScreen,
-    list: vacation,
-    save: 'Update Vacation Homework',
-    input: { ...sent, ...day, homeworkFiles: files },
+    noun: 'Homework',
+    save: 'Vacation Homework',
+    sent: { ...files, startDate: '2025-06-10', endDate: '2025-06-11', vacationType: 'winter' },
   },
   assignment: {
     Screen: AssignmentScreen,
-    list: assignments,
-    save: 'Update Assignment',
-    input: { ...sent, ...deadline, attachmentUrls: links },
+    noun: 'Assignment',
+    save: 'Assignment',
+    sent: {
+      instructions: 'Draw them',
+      deadline: '2025-06-09',
+      deadlineTime: '23:59:59',
+      attachmentUrls: [{ fileName: 'a b.pdf', fileUrl: file.fileUrl }],
+    },
   },
 };
-type Case = [kind: keyof typeof kinds, what: string, record: object, steps: [string, string][], changed: object];
+type Case = [kind: keyof typeof kinds, what: string, record: object, choices: Record<string, string>, changed: object];
 
+const late = { dueDate: '2025-06-10T10:45:30.000Z' };
+const early = { dueDate: '1749493200000' };
+const unknown = { classId: '9', sectionIds: ['Z'] };
+const another = { 'Section *': 'B', 'Subject *': 'Subject maths' };
 test.each<Case>([
-  [
-    'homework',
-    'a due time of the school',
-    { dueDate: '2025-06-10T10:45:30.000Z' },
-    [],
-    { dueDate: '2025-06-10', dueTime: '16:30:30' },
-  ],
-  [
-    'homework',
-    'a time after midnight, as milliseconds',
-    { dueDate: '1749493200000' },
-    [],
-    { dueDate: '2025-06-10', dueTime: '00:05:00' },
-  ],
-  ['homework', 'sections as a text, and no day', { sectionIds: 'A, B' }, [], {}],
-  ['homework', 'a section of another class', { sectionIds: ['A', 'C'] }, [], { sectionIds: ['A', 'C'] }],
-  [
-    'homework',
-    'a class that nobody knows',
-    { classId: '9', sectionIds: ['Z'] },
-    [],
-    { classId: '9', sectionIds: ['Z'] },
-  ],
-  ['homework', 'another section', {}, [['Section *', 'B']], { sectionIds: ['B'] }],
-  ['homework', 'another class', {}, [['Class *', 'Class 7']], { classId: '7', sectionIds: ['B'] }],
-  ['vacation homework', 'two sections and their days', {}, [], {}],
-  ['vacation homework', 'another type', {}, [['Vacation Type *', 'Other']], { vacationType: 'other' }],
-  ['assignment', 'two sections and their day', {}, [], {}],
-  [
-    'assignment',
-    'a class of others',
-    { classId: '9', sectionIds: ['Z'], subjectId: 'x' },
-    [],
-    { classId: '9', sectionIds: ['Z'], subjectId: 'x' },
-  ],
-  [
-    'assignment',
-    'another section',
-    {},
-    [
-      ['Section *', 'B'],
-      ['Subject *', 'Subject maths'],
-    ],
-    { sectionIds: ['B'] },
-  ],
-])('a correction of %s sends back what it does not change: %s', async (kind, _, record, steps, changed) => {
-  // The phone's own zone has no part in it.
+  ['daily', 'its time by the clock of the school', late, {}, { dueDate: '2025-06-10', dueTime: '16:30:30' }],
+  ['daily', 'a time soon after midnight', early, {}, { dueDate: '2025-06-10', dueTime: '00:05:00' }],
+  ['daily', 'sections that come as a text, and no day', { sectionIds: 'A, B' }, {}, {}],
+  ['daily', 'a section of another class', { sectionIds: ['A', 'C'] }, {}, { sectionIds: ['A', 'C'] }],
+  ['daily', 'a class that nobody knows', unknown, {}, unknown],
+  ['daily', 'all but the section', {}, { 'Section *': 'B' }, { sectionIds: ['B'] }],
+  ['daily', 'what belongs to the new class', {}, { 'Class *': 'Class 7' }, { classId: '7', sectionIds: ['B'] }],
+  ['vacation', 'its sections and days', {}, {}, {}],
+  ['vacation', 'all but the type', {}, { 'Vacation Type *': 'Other' }, { vacationType: 'other' }],
+  ['assignment', 'its sections and its day', {}, {}, {}],
+  ['assignment', 'a class and a subject of others', { ...unknown, subjectId: 'x' }, {}, { ...unknown, subjectId: 'x' }],
+  ['assignment', 'all but section and subject', {}, another, { sectionIds: ['B'] }],
+])('a correction (%s) keeps %s', async (kind, _, record, choices, changed) => {
   setZone('America/New_York');
-  const { Screen, list, save, input } = kinds[kind];
-  const { asked } = await open(<Screen />, { ...school, ...list(record) });
-  await press(`Edit ${kind === 'assignment' ? kind : 'homework'} Circles`);
-  for (const [field, option] of steps) await choose(field, option);
-  await press(save);
-  await waitFor(() =>
-    expect(told).toEqual([`Success: ${kind === 'assignment' ? 'Assignment' : 'Homework'} updated successfully!`]),
-  );
+  const { Screen, noun, save, sent } = kinds[kind];
+  const { asked } = await open(<Screen />, school(record));
+  await press(`Edit ${noun.toLowerCase()} Circles`);
+  for (const [field, option] of Object.entries(choices)) await choose(field, option);
+  await press(`Update ${save}`);
+  await hear(`Success: ${noun} updated successfully!`);
   const updates = [...asked('UpdateHomework'), ...asked('UpdateVacationHomework'), ...asked('UpdateAssignment')];
-  expect(updates).toEqual([{ input: { ...input, ...changed } }]);
+  expect(updates).toEqual([{ input: { id: 'one', ...stored, ...sent, ...changed } }]);
+});
+
+// ---- new work ----
+
+const fields = { 'Class *': 'Class 8', 'Section *': 'B', 'Subject *': 'Subject maths' };
+const sentNew = { ...stored, sectionIds: ['B'], points: 0, homeworkFiles: [] };
+const today = { startDate: '2025-06-02', endDate: '2025-06-02' };
+
+test('homework is due on a day and at a time of the school', async () => {
+  const { asked } = await open(<HomeworkScreen />, school());
+  await press('Add homework');
+  await press('Add Homework');
+  await hear('Error: Please fill in the classId field');
+  for (const [field, option] of Object.entries(fields)) await choose(field, option);
+  await type('Title *', 'Circles');
+  await type('Description *', 'Draw them');
+  await type('Points *', '0');
+  await press('Due Time');
+  const [picker] = jest.mocked(DateTimePickerAndroid.open).mock.lastCall ?? [];
+  await act(async () => picker?.onValueChange?.({} as never, new Date('2025-01-01T16:30:00Z')));
+  await press('Add Homework');
+  await hear('Success: Homework added successfully!');
+  const due = { dueDate: '2025-06-02', dueTime: 'Mon Jun 02 2025 16:30:00 GMT+0545' };
+  expect(asked('CreateHomework')).toEqual([{ input: { ...sentNew, ...due } }]);
+  expect(screen.queryByText('Add Homework')).toBeNull();
+});
+
+test('vacation homework names what is missing, and does not end before it starts', async () => {
+  const { asked } = await open(<VacationHomeworkScreen />, school({ endDate: '2025-06-09' }));
+  await press('Edit homework Circles');
+  await press('Update Vacation Homework');
+  await hear('Error: End date cannot be before start date');
+  await press('Cancel');
+  await press('Add homework');
+  await choose('Class *', 'Class 8');
+  await press('Add Vacation Homework');
+  await hear('Error: Please fill in the section ids field');
+  for (const [field, option] of Object.entries({ ...fields, 'Vacation Type *': 'Other' })) await choose(field, option);
+  await type('Title *', 'Circles');
+  await type('Description *', 'Draw them');
+  await type('Points *', 'ten');
+  await press('Add Vacation Homework');
+  await hear('Success: Vacation Homework added successfully!');
+  expect(asked('CreateVaccationHomework')).toEqual([
+    { input: { ...sentNew, ...today, points: null, vacationType: 'other' } },
+  ]);
+});
+
+// ---- files ----
+
+test('a new file takes the place of those of a homework, and nothing is saved while it is on its way', async () => {
+  let arrive = () => {};
+  jest.mocked(getDocumentAsync).mockResolvedValue({ canceled: false, assets: [{ name: 'b.pdf' }] } as never);
+  jest.spyOn(FileService, 'uploadAll').mockImplementation(
+    () =>
+      new Promise((done) => {
+        arrive = () => done(['x/b%201.pdf'] as never);
+      }),
+  );
+  const remove = jest.spyOn(FileService, 'remove').mockResolvedValue();
+  const { asked } = await open(<HomeworkScreen />, school());
+  await press('Edit homework Circles');
+  const storing = press('Tap to change homework files');
+  await screen.findByRole('button', { name: 'Update Homework', disabled: true });
+  arrive();
+  await storing;
+  await hear('Success: Homework files uploaded successfully!');
+  await screen.findByRole('button', { name: 'Update Homework', disabled: false });
+  await press('Update Homework');
+  await hear('Success: Homework updated successfully!');
+  expect(asked('UpdateHomework')).toMatchObject([
+    { input: { homeworkFiles: [{ fileName: 'b 1.pdf', fileUrl: 'x/b%201.pdf' }] } },
+  ]);
+
+  await press('Edit homework Circles');
+  await press('Remove a b.pdf');
+  await hear('Success: File deleted successfully!');
+  expect(remove.mock.calls).toEqual([['x/a%20b.pdf']]);
+  screen.getByText('Select File');
+});
+
+test('an assignment gets more files, and those that leave it stay stored', async () => {
+  jest.mocked(getDocumentAsync).mockResolvedValue({ canceled: false, assets: [{ name: 'b.pdf' }] } as never);
+  jest.spyOn(FileService, 'uploadAll').mockResolvedValue(['https://cdn.np/b.pdf'] as never);
+  const remove = jest.spyOn(FileService, 'remove').mockResolvedValue();
+  remove.mockClear();
+  const { asked } = await open(<AssignmentScreen />, school());
+  await press('Edit assignment Circles');
+  await press('Tap to add more files');
+  await hear('Success: 1 PDF file(s) uploaded successfully.');
+  await press('Remove a b.pdf');
+  await press('Update Assignment');
+  await hear('Success: Assignment updated successfully!');
+  expect(asked('UpdateAssignment')).toMatchObject([
+    { input: { attachmentUrls: [{ fileName: 'b.pdf', fileUrl: 'https://cdn.np/b.pdf' }] } },
+  ]);
+  expect(remove).not.toHaveBeenCalled();
+});
+
+// ---- failures ----
+
+test('what could not be loaded never reads as nothing', async () => {
+  let lost = true;
+  const answers = school();
+  const gone =
+    <Answer,>(answer: () => Answer) =>
+    () =>
+      lost ? new Error('The school is closed') : answer();
+  await open(<AssignmentScreen />, {
+    GetAssignmentsByTeacher: gone(answers.GetAssignmentsByTeacher),
+    GetTeacherClassroomSubject: gone(() => ({ getTeacherClassSubjects: { ...outcome, data: [] } })),
+  });
+  await waitFor(() => expect(screen.getAllByText('The school is closed')).toHaveLength(2));
+  for (const text of [/^No classes are assigned/, 'No assignments found']) expect(screen.queryByText(text)).toBeNull();
+  lost = false;
+  await press('Try Again: Class');
+  await screen.findByText(/^No classes are assigned/);
+  await press('Try Again');
+  await screen.findByText('Circles');
+});
+
+test('a refused change leaves the form and the question where they are', async () => {
+  let refused = true;
+  const answer = (success: object) => () => (refused ? { success: false, message: 'Locked' } : success);
+  const { asked } = await open(<HomeworkScreen />, {
+    ...school(),
+    UpdateHomework: () => ({ updateHomework: answer(outcome)() }),
+    DeleteHomework: () => ({ removeHomework: answer(outcome)() }),
+  });
+  await press('Edit homework Circles');
+  await type('Title *', 'Squares');
+  await press('Update Homework');
+  await hear('Error: Locked');
+  screen.getByDisplayValue('Squares');
+  await press('Cancel');
+
+  await press('Delete homework Circles');
+  await press('Delete');
+  await hear('Error: Locked');
+  refused = false;
+  await press('Delete');
+  await hear('Success: Homework deleted successfully!');
+  await waitFor(() => expect(screen.queryByText('Delete Homework')).toBeNull());
+  expect(asked('DeleteHomework')).toEqual([{ id: 'one' }, { id: 'one' }]);
 });
