@@ -43,8 +43,8 @@ export const ClassFields = ({ kind, classes, chosen, select }: ClassFieldsProps)
         withNone={kind.withNone}
         label={`${levelNames[level]} *`}
         placeholder={`Select ${levelNames[level]}`}
-        // Several sections stand there by their names.
-        value={isKnown ? (ids.length > 1 ? classes.name(level, ids) : ids[0]) : ''}
+        value={isKnown ? chosen[level] : ''}
+        text={classes.name(level, ids)}
         onSelect={(value) => select(level, value)}
         {...field}
       />
@@ -56,6 +56,8 @@ type ChoiceProps = {
   placeholder: string;
   items: readonly DropdownOption[];
   value: string;
+  /** What stands there for several values, which no item has. */
+  text?: string;
   onSelect: (value: string) => void;
   isDisabled?: boolean;
   isLoading?: boolean;
@@ -65,11 +67,11 @@ type ChoiceProps = {
   withNone?: boolean;
 };
 
-export function Choice({ withNone, ...field }: ChoiceProps) {
-  if (!withNone) return <DropdownSelector {...field} />;
-  const { placeholder, items, value, onSelect, isDisabled, ...rest } = field;
-  const isEntry = items.some((one) => one.value === value);
-  const others = [{ label: placeholder, value: '' }, ...(value && !isEntry ? [{ label: value, value }] : [])];
+export function Choice({ withNone, value, text = '', ...field }: ChoiceProps) {
+  const isItem = !value || field.items.some((one) => one.value === value);
+  if (!withNone) return <DropdownSelector value={isItem ? value : text} {...field} />;
+  const { placeholder, items, onSelect, isDisabled, ...rest } = field;
+  const others = [{ label: placeholder, value: '' }, ...(isItem ? [] : [{ label: text, value }])];
   return (
     <CustomDropdown
       fullWidth

@@ -94,7 +94,7 @@ function Fields({ kind, classes, work, saving, onSave }: FieldsProps) {
     const all = { ...draft, ...chosen };
     const required = [...LEVELS, 'title', 'description', 'points', ...(kind.required ?? [])] as const;
     const missing = required.find((key) => !all[key]);
-    if (missing) return tell('Error', `Please fill in the ${kind.spell(missing)} field`);
+    if (missing) return tell('Error', `Please fill in the ${kind.spell?.(missing) ?? missing} field`);
     if (draft.endDate < draft.startDate) return tell('Error', 'End date cannot be before start date');
 
     const points = Number(draft.points);
@@ -119,7 +119,7 @@ function Fields({ kind, classes, work, saving, onSave }: FieldsProps) {
         contentContainerStyle={{ gap: Spacing.base, paddingHorizontal: Spacing.base, paddingBottom: Spacing.base }}
       >
         <ClassFields kind={kind} classes={classes} chosen={chosen} select={select} />
-        {kind.required ? (
+        {kind.required?.includes('vacationType') ? (
           <Choice
             withNone
             label="Vacation Type *"

@@ -16,26 +16,20 @@ import { Words } from '@/ui/Words';
 import { DeleteDialog } from './DeleteDialog';
 import { FilterSection } from './FilterSection';
 import type { SetWork, WorkKind } from './kinds';
-import { LEVELS, useClassChoices } from './useClassChoices';
+import { type Chosen, LEVELS, useClassChoices } from './useClassChoices';
 import { BLUE, WorkCard } from './WorkCard';
 import { type Opening, WorkForm } from './WorkForm';
 
 const PAGE = 10;
 
-/** Sets homework or assignments, and corrects or deletes what the signed-in person has set. */
-export function WorkManager({ kind }: { kind: WorkKind }) {
-  const { words, noun } = kind;
-  const classes = useClassChoices(!!kind.own);
-  const filter = useCascade(LEVELS, {
-    stays: (level, next, changed) => kind.keeps(changed, classes.fits(level, next)),
-  });
-  const { classId, sectionIds, subjectId } = filter.values;
+/** What the signed-in person has set, as far as the filters let it through. */
+function useSetWork(kind: WorkKind, { classId, sectionIds, subjectId }: Chosen) {
   const filters = {
     ...(classId && { classId }),
     ...(sectionIds && { sectionIds: [sectionIds] }),
     ...(subjectId && { subjectId }),
   };
-  const list = usePagedList({
+  return usePagedList({
     query: kind.list,
     filters: { filters },
     page: (number) => kind.ask(filters, { skip: (number - 1) * PAGE, take: PAGE }),
@@ -45,9 +39,19 @@ export function WorkManager({ kind }: { kind: WorkKind }) {
       return { rows: rows ?? [], total: total == null ? null : Number(total) };
     },
     id: (work) => kind.id(work) ?? '',
-    // An edit sends everything back, so it must not begin with an old copy.
+    // A correction sends everything back, so it must not begin with an old copy.
     fetchPolicy: 'no-cache',
   });
+}
+
+/** Sets homework or assignments, and corrects or deletes what the signed-in person has set. */
+export function WorkManager({ kind }: { kind: WorkKind }) {
+  const { words, noun } = kind;
+  const classes = useClassChoices(!!kind.own);
+  const filter = useCascade(LEVELS, {
+    stays: (level, next, changed) => kind.keeps(changed, classes.fits(level, next)),
+  });
+  const list = useSetWork(kind, filter.values);
   const reload = () => Promise.all([list.restart(), kind.own ? classes.refetch() : undefined]);
   const [form, setForm] = useState<Opening>();
   const [doomed, setDoomed] = useState<SetWork>();

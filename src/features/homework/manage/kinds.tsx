@@ -113,8 +113,8 @@ type Kind<Data, Vars, Work, New, Changed> = {
   Days: ComponentType<DaysProps>;
   /** Beside class, sections, subject, title, description and points, in the order in which they are missed. */
   required?: readonly (keyof Draft)[];
-  /** How a missing field is called. */
-  spell: (key: string) => string;
+  /** What a missing field is called, instead of its name on the server. */
+  spell?: (key: string) => string;
   create: Change<{ input: New }>;
   update: Change<{ input: Changed }>;
   remove: Change<{ id: string }>;
@@ -134,10 +134,6 @@ export const shortDay = (value: Moment) => numericDay(dayOf(value)) || 'Invalid 
 /** A due time as the server takes it with new homework: "Wed Dec 17 2025 16:30:00 GMT+0545". */
 const dueTimeToday = (time: string) => time && `${localNoon(kathmanduTodayKey()).toDateString()} ${time} GMT+0545`;
 
-const homework = {
-  noun: 'homework',
-  spell: (key: string) => key,
-} as const;
 const homeworkWords = {
   attached: 'Attachment(s)',
   file: '📄 ',
@@ -150,8 +146,8 @@ const homeworkWords = {
 } as const;
 
 export const dailyHomework = kind({
-  ...homework,
   kind: 'daily',
+  noun: 'homework',
   words: {
     ...homeworkWords,
     title: 'Homework Manager',
@@ -205,8 +201,8 @@ const vacationInput = <Common extends Sent>(
 ) => ({ ...sent, vacationType, startDate, endDate, homeworkFiles });
 
 export const vacationHomework = kind({
-  ...homework,
   kind: 'vacation',
+  noun: 'homework',
   words: {
     ...homeworkWords,
     title: 'Vaccation Homework Manager',
@@ -275,7 +271,6 @@ export const assignment = kind({
   days: ({ dueDate }) => `Due: ${formatWorkDate(dueDate)}`,
   begin: (work) => ({ dueDate: (work ? readInstant(work.dueDate) : new Date())?.toISOString() ?? '' }),
   Days: AssignmentDay,
-  spell: (key) => key,
   create: CREATE_ASSIGNMENT,
   update: UPDATE_ASSIGNMENT,
   remove: DELETE_ASSIGNMENT,

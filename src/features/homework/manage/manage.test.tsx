@@ -27,7 +27,7 @@ beforeEach(() => {
 
 const outcome = { success: true, message: null };
 const subject = (subjectId: string) => ({ id: subjectId, subjectId, subjectName: `Subject ${subjectId}` });
-const section = (sectionId: string) => ({ id: sectionId, sectionId, sectionName: sectionId, sectionVisible: true });
+const section = (name: string) => ({ id: `s${name}`, sectionId: `s${name}`, sectionName: name, sectionVisible: true });
 const room = (classId: string, sectionIds: string[], subjectIds: string[]) => ({
   id: classId,
   classId,
@@ -47,7 +47,7 @@ const taught = ['7', '8'].map((classId) => ({
 
 const texts = { title: 'Circles', description: 'Draw them', classId: '8', subjectId: 'maths', points: 10 };
 const file = { fileId: '1', fileName: 'a b.pdf', fileUrl: 'https://cdn.np/x/a%20b.pdf', filePath: 'x/a%20b.pdf' };
-const stored = { ...texts, sectionIds: ['A', 'B'] };
+const stored = { ...texts, sectionIds: ['sA', 'sB'] };
 const daily = { ...stored, homeworkId: 'one', dueDate: null, isActive: true, homeworkFiles: [file] };
 const vacation = {
   ...stored,
@@ -66,7 +66,9 @@ const assignment = {
 };
 /** The answers of a school in which this is set. */
 const school = (more: object = {}) => ({
-  GetClassrooms: () => ({ classrooms: [room('7', ['B', 'C'], ['maths']), room('8', ['A', 'B'], ['maths', 'art'])] }),
+  GetClassrooms: () => ({
+    classrooms: [room('7', ['sB', 'sC'], ['maths']), room('8', ['sA', 'sB'], ['maths', 'art'])],
+  }),
   sections: () => ({ sections: ['A', 'B', 'C'].map(section) }),
   GetSubjects: () => ({ subjects: ['maths', 'art'].map(subject) }),
   GetTeacherClassroomSubject: () => ({ getTeacherClassSubjects: { ...outcome, data: taught } }),
@@ -124,21 +126,21 @@ type Case = [kind: keyof typeof kinds, what: string, record: object, choices: Re
 
 const late = { dueDate: '2025-06-10T10:45:30.000Z' };
 const early = { dueDate: '1749493200000' };
-const unknown = { classId: '9', sectionIds: ['Z'] };
+const unknown = { classId: '9', sectionIds: ['sZ'] };
 const another = { 'Section *': 'B', 'Subject *': 'Subject maths' };
 test.each<Case>([
   ['daily', 'its time by the clock of the school', late, {}, { dueDate: '2025-06-10', dueTime: '16:30:30' }],
   ['daily', 'a time soon after midnight', early, {}, { dueDate: '2025-06-10', dueTime: '00:05:00' }],
-  ['daily', 'sections that come as a text, and no day', { sectionIds: 'A, B' }, {}, {}],
-  ['daily', 'a section of another class', { sectionIds: ['A', 'C'] }, {}, { sectionIds: ['A', 'C'] }],
+  ['daily', 'sections that come as a text, and no day', { sectionIds: 'sA, sB' }, {}, {}],
+  ['daily', 'a section of another class', { sectionIds: ['sA', 'sC'] }, {}, { sectionIds: ['sA', 'sC'] }],
   ['daily', 'a class that nobody knows', unknown, {}, unknown],
-  ['daily', 'all but the section', {}, { 'Section *': 'B' }, { sectionIds: ['B'] }],
-  ['daily', 'what belongs to the new class', {}, { 'Class *': 'Class 7' }, { classId: '7', sectionIds: ['B'] }],
-  ['vacation', 'its sections and days', {}, {}, {}],
+  ['daily', 'all but the section', {}, { 'Section *': 'B' }, { sectionIds: ['sB'] }],
+  ['daily', 'what belongs to the new class', {}, { 'Class *': 'Class 7' }, { classId: '7', sectionIds: ['sB'] }],
+  ['vacation', 'its sections, chosen again, and its days', {}, { 'Section *': 'A, B' }, {}],
   ['vacation', 'all but the type', {}, { 'Vacation Type *': 'Other' }, { vacationType: 'other' }],
   ['assignment', 'its sections and its day', {}, {}, {}],
   ['assignment', 'a class and a subject of others', { ...unknown, subjectId: 'x' }, {}, { ...unknown, subjectId: 'x' }],
-  ['assignment', 'all but section and subject', {}, another, { sectionIds: ['B'] }],
+  ['assignment', 'all but section and subject', {}, another, { sectionIds: ['sB'] }],
 ])('a correction (%s) keeps %s', async (kind, _, record, choices, changed) => {
   setZone('America/New_York');
   const { Screen, noun, save, sent } = kinds[kind];
@@ -151,10 +153,18 @@ test.each<Case>([
   expect(updates).toEqual([{ input: { id: 'one', ...stored, ...sent, ...changed } }]);
 });
 
+test('a section that the class does not have any more is chosen anew', async () => {
+  const { asked } = await open(<HomeworkScreen />, school({ sectionIds: ['sC'] }));
+  await press('Edit homework Circles');
+  await press('Update Homework');
+  await hear('Error: Please fill in the sectionIds field');
+  expect(asked('UpdateHomework')).toEqual([]);
+});
+
 // ---- new work ----
 
 const fields = { 'Class *': 'Class 8', 'Section *': 'B', 'Subject *': 'Subject maths' };
-const sentNew = { ...stored, sectionIds: ['B'], points: 0, homeworkFiles: [] };
+const sentNew = { ...stored, sectionIds: ['sB'], points: 0, homeworkFiles: [] };
 const today = { startDate: '2025-06-02', endDate: '2025-06-02' };
 
 test('homework is due on a day and at a time of the school', async () => {
