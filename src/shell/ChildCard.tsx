@@ -32,17 +32,7 @@ type ChildCardProps = {
 export const ChildCard = ({ child, route, action: { icon: Picture, text }, photo, children }: ChildCardProps) => (
   <Card onPress={() => openRoute(route)} style={{ gap: Spacing.md }}>
     <Line>
-      {photo ? (
-        <Photo
-          uri={firstText(child.studentPhotoUrl, child.studentPhotoPath)}
-          initials=""
-          color={primary}
-          background={light}
-          size={48}
-        >
-          <Logo name="" size={36} />
-        </Photo>
-      ) : null}
+      {photo ? <ChildPhoto child={child} size={48} /> : null}
       <Column gap={0}>
         <Words size="lg" bold lines={1}>
           {child.studentName || 'Student Name'}
@@ -66,6 +56,19 @@ export const ChildCard = ({ child, route, action: { icon: Picture, text }, photo
       </Words>
     </Line>
   </Card>
+);
+
+/** A child, or the app's logo while there is no photo. */
+export const ChildPhoto = ({ child, size }: { child: SelectedStudent; size: number }) => (
+  <Photo
+    uri={firstText(child.studentPhotoUrl, child.studentPhotoPath)}
+    initials=""
+    color={primary}
+    background={light}
+    size={size}
+  >
+    <Logo name="" size={size * 0.75} />
+  </Photo>
 );
 
 const Fact = ({ icon: Picture, label, value }: { icon: Icon; label: string; value: string | null }) => (

@@ -1,5 +1,6 @@
 // The five pages of one homework or assignment: what each shows, and how work is handed in there.
 import { useLocalSearchParams, useNavigation } from 'expo-router';
+import FileText from 'lucide-react-native/icons/file-text';
 import Upload from 'lucide-react-native/icons/upload';
 import { englishDate } from '@/calendar/written';
 import { useNow } from '@/core/clock';
@@ -121,15 +122,26 @@ function HandIn({ kind, work, label, closed = false }: HandInProps) {
   );
 }
 
-const NoHomework = () => <Placeholder text="Loading homework details..." />;
-const NoAssignment = () => <Placeholder text="Loading assignment details..." />;
+/** The list hands the work over. Without it, as from an old address, there is nothing that could still come. */
+function NoWork() {
+  const goBack = useGoBack();
+  return (
+    <Placeholder
+      icon={FileText}
+      title="Nothing to show"
+      text="Please open it from its list."
+      retry="Go Back"
+      onRetry={goBack}
+    />
+  );
+}
 
 /** A daily or vacation homework of a student, which can be handed in again and again. */
 export function HomeworkDetailScreen() {
   const { type } = useLocalSearchParams();
   const homework = useRecordParam<DailyHomeworkRecord & VacationHomeworkRecord>('homework');
   const now = useNow();
-  if (!homework) return <NoHomework />;
+  if (!homework) return <NoWork />;
   const kind = type === 'vacation' ? 'vacation' : 'daily';
   return (
     <WorkDetail
@@ -151,7 +163,7 @@ export function HomeworkDetailScreen() {
 export function DailyHomeworkDetailScreen() {
   const homework = useRecordParam<DailyHomeworkRecord>('homework');
   const now = useNow();
-  if (!homework) return <NoHomework />;
+  if (!homework) return <NoWork />;
   return (
     <WorkDetail
       {...dailyPage(homework, now)}
@@ -168,7 +180,7 @@ export const HomeworkPage = () =>
 export function StudentAssignmentDetailScreen() {
   const assignment = useRecordParam<AssignmentRecord>('assignment');
   const now = useNow();
-  if (!assignment) return <NoAssignment />;
+  if (!assignment) return <NoWork />;
   return (
     <WorkDetail
       {...assignmentPage(assignment)}
@@ -184,7 +196,7 @@ export function StudentAssignmentDetailScreen() {
 
 export function ParentAssignmentDetailScreen() {
   const assignment = useRecordParam<AssignmentRecord>('assignment');
-  if (!assignment) return <NoAssignment />;
+  if (!assignment) return <NoWork />;
   const handIn = <Words quiet>Upload your childs assignment files (PDF format only)</Words>;
   return <WorkDetail {...assignmentPage(assignment)} handIn={isDone(assignment) ? null : handIn} />;
 }
@@ -193,7 +205,7 @@ export function ParentAssignmentDetailScreen() {
 export function VaccationHomeWorkDetail() {
   const homework = useRecordParam<VacationHomeworkRecord>('homework');
   const now = useNow();
-  if (!homework) return <NoHomework />;
+  if (!homework) return <NoWork />;
   const handIn = <Words quiet>Upload your completed homework files (PDF format only)</Words>;
   return <WorkDetail {...vacationPage(homework, now, englishDate)} handIn={hasSubmissions(homework) ? null : handIn} />;
 }

@@ -3,19 +3,16 @@ import BookOpen from 'lucide-react-native/icons/book-open';
 import Palmtree from 'lucide-react-native/icons/tree-palm';
 import type { ReactNode } from 'react';
 import { Pressable, ScrollView } from 'react-native';
-import { ChildCard } from '@/shell/ChildCard';
+import { ChildCard, ChildPhoto } from '@/shell/ChildCard';
 import { openRoute } from '@/shell/openRoute';
 import { type SelectedStudent, useParentStudentStore } from '@/shell/parentStudent';
 import { StudentSelector } from '@/shell/StudentSelector';
 import { Card, Line } from '@/ui/Card';
-import { Logo } from '@/ui/Logo';
-import { Photo } from '@/ui/Photo';
 import { Placeholder } from '@/ui/Placeholder';
-import { firstText } from '@/ui/text';
 import { Colors, RoleColors, Spacing } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
 
-const { primary, light } = RoleColors.Parent;
+const { primary } = RoleColors.Parent;
 const pathTo = (folder: string, { studentId }: SelectedStudent) =>
   `/(parentScreen)/${folder}/${encodeURIComponent(studentId ?? '')}`;
 
@@ -67,15 +64,7 @@ export const Assignment = () => (
   <ChildChoice hint="Select a student above to view assignments.">
     {(child) => (
       <Card>
-        <Photo
-          uri={firstText(child.studentPhotoUrl, child.studentPhotoPath)}
-          initials=""
-          color={primary}
-          background={light}
-          size={64}
-        >
-          <Logo name="" size={48} />
-        </Photo>
+        <ChildPhoto child={child} size={64} />
         {(
           [
             ['Name:', child.studentName],
