@@ -54,7 +54,7 @@ export function WorkCard({ kind, work, classes, onEdit, onDelete }: WorkCardProp
         <Button
           look="outlined"
           label="Edit"
-          spoken={`Edit ${noun} ${title}`}
+          spoken={`Edit ${noun} ${title ?? ''}`}
           color={BLUE}
           onPress={onEdit}
           style={half}
@@ -62,7 +62,7 @@ export function WorkCard({ kind, work, classes, onEdit, onDelete }: WorkCardProp
         <Button
           look="outlined"
           label="Delete"
-          spoken={`Delete ${noun} ${title}`}
+          spoken={`Delete ${noun} ${title ?? ''}`}
           color={RED}
           onPress={onDelete}
           style={half}
