@@ -107,7 +107,7 @@ test.each<[keyof typeof Uploads, number, unknown, unknown]>([
   ['postImage', 502, '<html>', 'Photo upload failed (502).'],
   ['homeVisit', 200, { data: { fileId: '1' } }, '1'],
   ['homeVisit', 400, { data: { fileId: '1' } }, 'Image upload failed'],
-  ['studentPhoto', 200, { data: { cdnUrl: 'HTTPS://a' } }, 'HTTPS://a'],
+  ['studentPhoto', 200, { data: { cdnUrl: 'HTTPS://a', objectName: 'a' } }, { cdnUrl: 'HTTPS://a', objectName: 'a' }],
   ['studentPhoto', 200, { data: { cdnUrl: 'photos/a.jpg' } }, 'The server did not return a valid Bunny CDN URL.'],
   ['studentPhoto', 200, 'ok', 'The server returned an invalid upload response.'],
   ['studentPhoto', 200, {}, 'Photo upload failed (200).'],

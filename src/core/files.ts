@@ -212,7 +212,7 @@ export const Uploads = {
     source: 'UPLOAD',
     keep: ({ data }: Answer) => {
       if (data && !/^https?:\/\//i.test(data.cdnUrl ?? '')) fail('The server did not return a valid Bunny CDN URL.');
-      return data?.cdnUrl;
+      return data?.cdnUrl ? { cdnUrl: data.cdnUrl, objectName: data.objectName } : undefined;
     },
     refused: (status: number) => (status === 401 ? EXPIRED : photoFailed(status)),
     unreadable: (good: boolean) => (good ? 'The server returned an invalid upload response.' : ''),

@@ -1,0 +1,83 @@
+import Camera from 'lucide-react-native/icons/camera';
+import Check from 'lucide-react-native/icons/check';
+import FileImage from 'lucide-react-native/icons/file-image';
+import { ActivityIndicator, Pressable, View } from 'react-native';
+import { IconButton } from '@/ui/Button';
+import { Card, Column, Line } from '@/ui/Card';
+import { choose } from '@/ui/dialogs';
+import { Logo } from '@/ui/Logo';
+import { Photo } from '@/ui/Photo';
+import { initials } from '@/ui/text';
+import { Colors, RoleColors, type RoleKey, Spacing } from '@/ui/tokens';
+import { Words } from '@/ui/Words';
+import { nameOf, type Student } from './useStudentPhoto';
+
+const GREEN = '#059669';
+
+type PhotoRowProps = {
+  student: Student;
+  colors: RoleKey;
+  /** Whose photo is on its way. No other one begins before it is there. */
+  busy: string | null | undefined;
+  onCamera: () => unknown;
+  onFile: () => unknown;
+};
+
+export function PhotoRow({ student, colors, busy, onCamera, onFile }: PhotoRowProps) {
+  const { primary, light } = RoleColors[colors];
+  const name = nameOf(student);
+  const { photoUrl, rollNumber, className, sectionName } = student;
+  async function offer() {
+    const way = await choose('Student photo', `Choose a photo for ${name}.`, ['Camera', 'Files', 'Cancel']);
+    if (way === 'Camera') onCamera();
+    if (way === 'Files') onFile();
+  }
+  const button = {
+    color: primary,
+    disabled: !!busy,
+    style: { ...round, borderColor: primary, opacity: busy ? 0.4 : 1 },
+  };
+  return (
+    <Card style={{ marginBottom: Spacing.md, padding: Spacing.md }}>
+      <Line gap="md">
+        <Pressable role="button" aria-label={`Change photo for ${name}`} disabled={!!busy} onPress={offer}>
+          <Photo uri={photoUrl} initials={initials(name)} color={primary} background={light} size={56}>
+            <Logo name="" size={32} />
+          </Photo>
+          {photoUrl ? (
+            <View style={badge}>
+              <Check size={12} strokeWidth={3} color={Colors.textOnPrimary} />
+            </View>
+          ) : null}
+        </Pressable>
+        <Column>
+          <Words size="md" strong lines={1}>
+            {name}
+          </Words>
+          <Words size="sm" quiet lines={1}>
+            {`Roll ${rollNumber || '-'} • ${className || '-'} ${sectionName ?? ''}`}
+          </Words>
+          <Words size="sm" strong quiet={!photoUrl} color={photoUrl ? GREEN : undefined}>
+            {photoUrl ? 'Photo saved' : 'No photo'}
+          </Words>
+        </Column>
+        {busy && busy === student.studentId ? (
+          <ActivityIndicator aria-label={`Saving the photo of ${name}`} color={primary} style={round} />
+        ) : (
+          <IconButton label={`Take photo for ${name}`} icon={Camera} size={20} onPress={onCamera} {...button} />
+        )}
+        <IconButton label={`Choose photo file for ${name}`} icon={FileImage} size={20} onPress={onFile} {...button} />
+      </Line>
+    </Card>
+  );
+}
+
+const round = { width: 44, height: 44, borderRadius: 22, borderWidth: 1, borderColor: 'transparent' } as const;
+const badge = {
+  position: 'absolute',
+  right: -2,
+  bottom: -2,
+  padding: 3,
+  borderRadius: 10,
+  backgroundColor: GREEN,
+} as const;

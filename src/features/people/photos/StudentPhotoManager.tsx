@@ -1,0 +1,159 @@
+import { FlashList } from '@shopify/flash-list';
+import { useCameraPermissions } from 'expo-camera';
+import CameraOff from 'lucide-react-native/icons/camera-off';
+import Images from 'lucide-react-native/icons/images';
+import RefreshCw from 'lucide-react-native/icons/refresh-cw';
+import { useState } from 'react';
+import { View } from 'react-native';
+import { useAuth } from '@/core/auth';
+import { QuickAccessHeader } from '@/shell/QuickAccessHeader';
+import { IconButton } from '@/ui/Button';
+import { CameraPage } from '@/ui/CameraPage';
+import { Line } from '@/ui/Card';
+import { explain, useAsk, Waiting } from '@/ui/data';
+import { tell } from '@/ui/dialogs';
+import { FailureCard } from '@/ui/ErrorScreen';
+import { FilterAccordion } from '@/ui/FilterAccordion';
+import { Placeholder } from '@/ui/Placeholder';
+import { ReloadControl } from '@/ui/ReloadControl';
+import { SearchField } from '@/ui/SearchField';
+import { Colors, RoleColors, Spacing } from '@/ui/tokens';
+import { Words } from '@/ui/Words';
+import { GET_STUDENT_PHOTO_ROSTER } from '../documents';
+import { PhotoRow } from './PhotoRow';
+import { pickImage } from './picture';
+import { useRooms } from './useRooms';
+import { type Student, useStudentPhoto } from './useStudentPhoto';
+
+/** Shows whose photo is missing, and takes new ones with the camera or from a file. */
+export function StudentPhotoManager() {
+  const isTeacher = useAuth().userDetails?.role === 'Teacher';
+  const colors = isTeacher ? 'Teacher' : 'Staff';
+  const { primary } = RoleColors[colors];
+  const [room, setRoom] = useState({ classId: '', sectionId: '' });
+  const [typed, type] = useState('');
+  const { classes, classId, sections } = useRooms(isTeacher, room.classId);
+  const searchQuery = typed.trim();
+  const roster = useAsk({
+    query: GET_STUDENT_PHOTO_ROSTER,
+    variables: {
+      input: { classId, ...(room.sectionId && { sectionId: room.sectionId }), ...(searchQuery && { searchQuery }) },
+    },
+    skip: !classId,
+    whole: true,
+  });
+  const students = roster.data?.getStudentPhotoRoster?.students ?? [];
+
+  const { busy, save } = useStudentPhoto();
+  const [, askPermission] = useCameraPermissions();
+  const [target, setTarget] = useState<Student>();
+  async function openCamera(student: Student) {
+    const permission = await askPermission().catch(() => undefined);
+    if (permission?.granted) setTarget(student);
+    else tell('Camera permission needed', 'Allow camera access to capture student photos.');
+  }
+  async function capture(student: Student, uri: string | undefined) {
+    const picture = async () => uri ?? Promise.reject(new Error('The camera did not return a photo.'));
+    await save(student, picture, ['Could not process photo', 'The camera photo could not be processed.']);
+    // Whoever has closed the page meanwhile may have opened it for somebody else.
+    setTarget((now) => (now === student ? undefined : now));
+  }
+  const pickFromGallery = (student: Student) =>
+    save(student, pickImage, ['Could not select photo', 'The selected photo could not be processed.']);
+
+  const nobody = roster.data || (!classId && !classes.isLoading && !classes.error);
+  return (
+    <View style={{ flex: 1 }}>
+      <QuickAccessHeader
+        title="Student Photos"
+        subtitle="Manage student photos"
+        role={colors}
+        rightAction={<Images color={Colors.textOnPrimary} />}
+      />
+      <FlashList
+        data={students}
+        extraData={busy}
+        keyExtractor={(student) => student.studentId ?? ''}
+        keyboardShouldPersistTaps="handled"
+        maintainVisibleContentPosition={{ disabled: true }}
+        refreshControl={classId ? <ReloadControl reload={roster.refetch} color={primary} /> : undefined}
+        contentContainerStyle={{ padding: Spacing.base }}
+        ListHeaderComponent={
+          <View style={{ gap: Spacing.md, paddingBottom: Spacing.md }}>
+            <FilterAccordion
+              title="Student filters"
+              accentColor={primary}
+              fields={[
+                {
+                  key: 'class',
+                  label: 'Class',
+                  placeholder: 'Select class',
+                  value: classId,
+                  onSelect: (classId) => setRoom({ classId, sectionId: '' }),
+                  ...classes,
+                },
+                {
+                  key: 'section',
+                  label: 'Section',
+                  placeholder: 'All sections',
+                  value: room.sectionId,
+                  onSelect: (sectionId) => setRoom({ classId, sectionId }),
+                  ...sections,
+                  items: [{ label: 'All sections', value: '' }, ...sections.items],
+                  isDisabled: !classId,
+                  required: false,
+                },
+              ]}
+            />
+            <Line>
+              <SearchField
+                placeholder="Search students"
+                value={typed}
+                onChange={type}
+                color={primary}
+                style={{ flex: 1 }}
+              />
+              <IconButton
+                label="Refresh"
+                icon={RefreshCw}
+                color={primary}
+                disabled={!classId || roster.loading}
+                onPress={roster.refetch}
+                style={{ minWidth: 44, minHeight: 44 }}
+              />
+            </Line>
+            <Line apart>
+              <Words heading size="md" bold>
+                Students
+              </Words>
+              {roster.data ? <Words quiet>{students.length}</Words> : null}
+            </Line>
+          </View>
+        }
+        ListEmptyComponent={
+          roster.failed ? (
+            <FailureCard text={explain(roster.error)} onRetry={roster.refetch} />
+          ) : nobody ? (
+            <Placeholder icon={CameraOff} text="No students found." />
+          ) : classes.error ? null : (
+            <Waiting color={primary} />
+          )
+        }
+        renderItem={({ item }) => (
+          <PhotoRow
+            student={item}
+            colors={colors}
+            busy={busy}
+            onCamera={() => openCamera(item)}
+            onFile={() => pickFromGallery(item)}
+          />
+        )}
+      />
+      <CameraPage
+        open={!!target}
+        onPicture={(uri) => target && capture(target, uri)}
+        onClose={() => setTarget(undefined)}
+      />
+    </View>
+  );
+}

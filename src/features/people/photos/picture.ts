@@ -1,0 +1,23 @@
+import { getDocumentAsync } from 'expo-document-picker';
+import { ImageManipulator, SaveFormat } from 'expo-image-manipulator';
+
+/** Lets the user pick one image, and gives where it lies; nothing when none was picked. */
+export async function pickImage() {
+  const { assets } = await getDocumentAsync({ type: 'image/*', copyToCacheDirectory: true });
+  const file = assets?.[0];
+  if (!file) return undefined;
+  if (!file.uri) throw new Error('The selected file could not be opened.');
+  if (file.mimeType && !file.mimeType.startsWith('image/')) throw new Error('Please select an image file.');
+  return file.uri;
+}
+
+/** A copy that every phone and browser can show, whatever the camera or the file was. */
+export async function normalizeToJpeg(uri: string) {
+  if (!uri.trim()) throw new Error('The selected photo could not be read.');
+  const image = await ImageManipulator.manipulate(uri).renderAsync();
+  const copy = await image.saveAsync({ format: SaveFormat.JPEG, compress: 0.85 });
+  if (!copy.uri) throw new Error('The selected photo could not be converted to JPEG.');
+  return copy.uri;
+}
+
+export const makeJpegFileName = (studentId: string) => `student-${studentId}-${Date.now()}.jpg`;

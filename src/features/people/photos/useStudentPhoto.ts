@@ -1,0 +1,66 @@
+import { useRef, useState } from 'react';
+import type { ResultOf } from '@/api/graphql';
+import { FileService, Uploads } from '@/core/files';
+import { explain, type Outcome, useSend } from '@/ui/data';
+import { tell } from '@/ui/dialogs';
+import { joinParts } from '@/ui/text';
+import { type GET_STUDENT_PHOTO_ROSTER, UPDATE_STUDENT_MOBILE_PHOTO } from '../documents';
+import { makeJpegFileName, normalizeToJpeg } from './picture';
+
+type Roster = NonNullable<ResultOf<typeof GET_STUDENT_PHOTO_ROSTER>['getStudentPhotoRoster']>;
+export type Student = NonNullable<Roster['students']>[number];
+
+export const nameOf = ({ firstName, lastName }: Student) => joinParts([firstName, lastName], ' ').trim() || 'Student';
+
+const NOT_SAVED = 'Could not save photo';
+const NOT_SENT = 'The photo could not be uploaded. Please try again.';
+
+/** Nobody waits for what belongs to a sign-in that is over. */
+function tellWhy(title: string, error: unknown, fallback: string) {
+  if ((error as Error).name !== 'AbortError') tell(title, explain(error as Error, fallback));
+}
+
+/** Takes a picture into the school's file store and gives it to its student, one at a time. */
+export function useStudentPhoto() {
+  const [send] = useSend(UPDATE_STUDENT_MOBILE_PHOTO);
+  const running = useRef(false);
+  const [busy, setBusy] = useState<string | null>();
+
+  async function store(student: Student, uri: string) {
+    const { studentId } = student;
+    if (!studentId) return;
+    const file = { uri, name: makeJpegFileName(studentId), mimeType: 'image/jpeg' };
+    const stored = await FileService.upload(file, Uploads.studentPhoto).catch((error) =>
+      tellWhy(NOT_SAVED, error, NOT_SENT),
+    );
+    if (!stored) return;
+    const { cdnUrl, objectName } = stored;
+    const words: Outcome = {
+      done: ['Saved', student.photoUrl ? 'Student photo replaced.' : 'Student photo uploaded.', 'always'],
+      refused: [NOT_SAVED, 'Photo was not saved.'],
+      failed: [NOT_SAVED, NOT_SENT],
+      onRefused: () => objectName && FileService.takeBack([objectName]),
+    };
+    await send({ input: { studentId, photoUrl: cdnUrl, photoAltText: nameOf(student) } }, { words });
+  }
+
+  /** `picture` gives where it lies, or nothing when the user thinks better of it; `failed` is said when it can't be read. */
+  async function save(
+    student: Student,
+    picture: () => Promise<string | undefined>,
+    [title, text]: readonly [title: string, text: string],
+  ) {
+    const refuse = (error: unknown) => tellWhy(title, error, text);
+    // Some browsers don't tell when nothing was picked, so no other photo waits for this one yet.
+    const uri = await picture().catch(refuse);
+    if (uri === undefined || running.current) return;
+    running.current = true;
+    setBusy(student.studentId);
+    await normalizeToJpeg(uri)
+      .then((copy) => store(student, copy))
+      .catch(refuse);
+    running.current = false;
+    setBusy(undefined);
+  }
+  return { busy, save };
+}

@@ -1,0 +1,1 @@
+export { StudentPhotoManager as default } from '@/features/people/photos/StudentPhotoManager';

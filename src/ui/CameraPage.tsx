@@ -1,0 +1,77 @@
+import { CameraView } from 'expo-camera';
+import Camera from 'lucide-react-native/icons/camera';
+import X from 'lucide-react-native/icons/x';
+import { type ComponentRef, useEffect, useRef, useState } from 'react';
+import { Modal, View } from 'react-native';
+import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { useBack } from '@/platform/useBack';
+import { IconButton, usePress } from './Button';
+import { Colors, Spacing } from './tokens';
+
+type CameraPageProps = {
+  open: boolean;
+  /** Where the picture lies; nothing when the camera gave none. The next one can be taken when that is done. */
+  onPicture: (uri: string | undefined) => unknown;
+  onClose: () => void;
+};
+
+/** The back camera over the whole screen. Whoever opens it has asked for the permission. */
+export const CameraPage = ({ open, ...page }: CameraPageProps) =>
+  open ? (
+    <Modal animationType="slide" statusBarTranslucent onRequestClose={page.onClose}>
+      <Viewfinder {...page} />
+    </Modal>
+  ) : null;
+
+function Viewfinder({ onPicture, onClose }: Omit<CameraPageProps, 'open'>) {
+  const { top, bottom } = useSafeAreaInsets();
+  const camera = useRef<ComponentRef<typeof CameraView>>(null);
+  const [ready, setReady] = useState(false);
+  const isHere = useRef(false);
+  useEffect(() => {
+    isHere.current = true;
+    return () => {
+      isHere.current = false;
+    };
+  }, []);
+  useBack(onClose);
+  const [shoot, busy] = usePress(async () => {
+    const picture = await camera.current
+      ?.takePictureAsync({ quality: 0.82, skipProcessing: true })
+      .catch((error) => void console.warn('The camera took no picture:', error));
+    // Who closes the page while the picture is being taken doesn't want it.
+    if (isHere.current) await onPicture(picture?.uri);
+  });
+  return (
+    <View style={{ flex: 1, backgroundColor: '#000000' }}>
+      <CameraView ref={camera} facing="back" onCameraReady={() => setReady(true)} style={{ flex: 1 }} />
+      <IconButton
+        label="Close camera"
+        icon={X}
+        color={Colors.textOnPrimary}
+        onPress={onClose}
+        style={{ ...round, position: 'absolute', top: top + Spacing.base, right: Spacing.base }}
+      />
+      <View style={{ position: 'absolute', right: 0, bottom: bottom + Spacing['2xl'], left: 0, alignItems: 'center' }}>
+        <IconButton
+          label="Take photo"
+          icon={Camera}
+          size={32}
+          color={Colors.text}
+          disabled={!ready || busy}
+          aria-busy={busy}
+          onPress={shoot}
+          style={{
+            width: 76,
+            height: 76,
+            borderRadius: 38,
+            backgroundColor: Colors.surface,
+            opacity: ready && !busy ? 1 : 0.5,
+          }}
+        />
+      </View>
+    </View>
+  );
+}
+
+const round = { minWidth: 48, minHeight: 48, borderRadius: 24, backgroundColor: Colors.overlay } as const;
