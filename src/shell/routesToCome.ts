@@ -41,7 +41,6 @@ export const routesToCome: readonly string[] = [
   '/(mainScreen)/todaynews',
   '/(mainScreen)/vocabulary',
   '/(managementScreen)/recentNews',
-  '/(managementScreen)/teacherList',
   '/(parentScreen)/ai',
   '/(parentScreen)/classRoutine',
   '/(parentScreen)/complain',

@@ -5,7 +5,7 @@ import { KeyboardAvoidingView, View } from 'react-native';
 import { GlobalRefreshControl } from '@/shell/GlobalRefreshControl';
 import type { Icon } from '@/ui/Button';
 import { explain } from '@/ui/data';
-import { FailureCard } from '@/ui/ErrorScreen';
+import { type Failure, FailureCard } from '@/ui/ErrorScreen';
 import { Placeholder } from '@/ui/Placeholder';
 import { ListFoot } from '@/ui/paged';
 import { Colors, Spacing } from '@/ui/tokens';
@@ -18,6 +18,7 @@ export type People<Row> = {
   refetch: () => Promise<unknown>;
   /** Of a list that grows. */
   loadMore?: () => unknown;
+  more?: boolean;
   loadingMore?: boolean;
   failure?: ErrorLike;
 };
@@ -26,8 +27,10 @@ type ResultsProps<Row> = {
   people: People<Row>;
   id: (row: Row) => string | null | undefined;
   row: (row: Row) => ReactElement;
-  waiting: string;
-  empty: { icon: Icon; title: string; text: string };
+  waiting?: string;
+  empty: { icon: Icon; title?: string; text: string };
+  /** The screen's own words in place of the usual ones. */
+  failure?: Failure;
   color: string;
   /** The screen's own header, which stays, and what scrolls away with the rows. */
   header: ReactElement;
@@ -35,7 +38,7 @@ type ResultsProps<Row> = {
 };
 
 /** People below what was searched and chosen: on their way, none, not to be loaded, or as many as have come. */
-export const Results = <Row,>({ people, id, row, waiting, empty, color, header, top }: ResultsProps<Row>) => (
+export const Results = <Row,>({ people, id, row, waiting, empty, failure, color, header, top }: ResultsProps<Row>) => (
   <KeyboardAvoidingView behavior="padding" style={{ flex: 1, backgroundColor: Colors.background }}>
     {header}
     <FlashList
@@ -49,15 +52,15 @@ export const Results = <Row,>({ people, id, row, waiting, empty, color, header, 
       ListHeaderComponent={top}
       ListEmptyComponent={
         people.failed ? (
-          <FailureCard text={explain(people.error)} onRetry={people.refetch} />
-        ) : people.loading ? (
+          <FailureCard text={explain(people.error)} {...failure} onRetry={people.refetch} />
+        ) : people.loading || (people.more && !people.failure) ? (
           <Placeholder text={waiting} color={color} />
-        ) : (
+        ) : people.failure ? null : (
           <Placeholder {...empty} />
         )
       }
       ListFooterComponent={
-        people.loadMore && people.rows.length ? (
+        people.loadMore && (people.rows.length || people.failure) ? (
           <ListFoot
             list={{ loadMore: people.loadMore, loadingMore: !!people.loadingMore, failure: people.failure }}
             color={color}

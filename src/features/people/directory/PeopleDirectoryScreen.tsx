@@ -4,12 +4,12 @@ import { useState } from 'react';
 import { View } from 'react-native';
 import { TeacherHeader } from '@/shell/roleHeaders';
 import { ChipRow } from '@/ui/ChipRow';
-import { Placeholder } from '@/ui/Placeholder';
 import { useDebounce, usePagedList } from '@/ui/paged';
 import { SearchField } from '@/ui/SearchField';
 import { Colors, RoleColors, Spacing } from '@/ui/tokens';
-import { headCount, PeopleList } from '../PeopleList';
 import { PersonCard } from '../PersonCard';
+import { Results } from '../Results';
+import { totalOf } from '../SwipeList';
 import { CallButton } from './CallButton';
 import { codeOf, idOf, kindOf, type Person, photoOf, placeIn, type Variant } from './kinds';
 import { ProfileModal } from './ProfileModal';
@@ -49,29 +49,33 @@ function PeopleDirectoryScreen({ variant }: { variant: Variant }) {
   const [assignments, hold] = useState(latest);
   if (latest && latest !== assignments) hold(latest);
 
-  const count = headCount(list);
+  const count = totalOf(list);
   const all = title.toLowerCase();
   return (
-    <View style={{ flex: 1 }}>
-      <TeacherHeader title={title} subtitle={`${count} ${count === '1' ? 'person' : 'people'}`} />
-      <View style={{ gap: Spacing.sm, padding: Spacing.base, paddingBottom: 0 }}>
-        <SearchField
-          label={`Search ${title}`}
-          placeholder={`Search ${all}...`}
-          value={typed}
-          onChange={type}
-          color={primary}
-        />
-        {assignments?.length ? <RoomChips assignments={assignments} room={room} onChoose={setRoom} /> : null}
-      </View>
-      <PeopleList
-        list={list}
+    <>
+      <Results
+        people={list}
         id={idOf}
         color={primary}
-        waiting={<Placeholder text={`Loading ${all}…`} color={primary} />}
+        waiting={`Loading ${all}…`}
         failure={{ title: 'Couldn’t load the directory', retry: 'Try again' }}
-        empty={<Placeholder icon={Users} title={`No ${all} found`} text={hint} />}
-        card={(one) => (
+        empty={{ icon: Users, title: `No ${all} found`, text: hint }}
+        header={
+          <>
+            <TeacherHeader title={title} subtitle={`${count} ${count === 1 ? 'person' : 'people'}`} />
+            <View style={{ gap: Spacing.sm, padding: Spacing.md, paddingBottom: 0 }}>
+              <SearchField
+                label={`Search ${title}`}
+                placeholder={`Search ${all}...`}
+                value={typed}
+                onChange={type}
+                color={primary}
+              />
+              {assignments?.length ? <RoomChips assignments={assignments} room={room} onChoose={setRoom} /> : null}
+            </View>
+          </>
+        }
+        row={(one) => (
           <PersonCard
             name={one.fullName ?? ''}
             photo={photoOf(one)}
@@ -86,7 +90,7 @@ function PeopleDirectoryScreen({ variant }: { variant: Variant }) {
         )}
       />
       <ProfileModal person={open} variant={variant} onClose={() => setOpen(undefined)} />
-    </View>
+    </>
   );
 }
 

@@ -98,6 +98,11 @@ const AtHome = ({ person }: { person: Person }) => (
           <Line key={one.guardianId}>
             <Column>
               <Words strong>{one.name}</Words>
+              {one.relationship ? (
+                <Words quiet style={{ textTransform: 'capitalize' }}>
+                  {one.relationship}
+                </Words>
+              ) : null}
               {[one.phone, one.email].map((text) =>
                 text ? (
                   <Words key={text} quiet>
@@ -105,11 +110,6 @@ const AtHome = ({ person }: { person: Person }) => (
                   </Words>
                 ) : null,
               )}
-              {one.relationship ? (
-                <Words quiet style={{ textTransform: 'capitalize' }}>
-                  {one.relationship}
-                </Words>
-              ) : null}
             </Column>
             <CallButton phone={one.phone} name={one.name} />
           </Line>

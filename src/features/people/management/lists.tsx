@@ -4,18 +4,18 @@ import Eye from 'lucide-react-native/icons/eye';
 import Mail from 'lucide-react-native/icons/mail';
 import Phone from 'lucide-react-native/icons/phone';
 import { useState } from 'react';
-import { View } from 'react-native';
 import { dial, mail } from '@/core/links';
 import { GET_MANAGEMENT_STAFF_LIST, GET_MANAGEMENT_TEACHER_LIST } from '@/shell/documents';
+import { openRoute } from '@/shell/openRoute';
 import { ManagementHeader } from '@/shell/roleHeaders';
 import { Button } from '@/ui/Button';
 import { ButtonRow } from '@/ui/ButtonRow';
-import { Placeholder } from '@/ui/Placeholder';
 import { usePagedList } from '@/ui/paged';
 import { SearchField } from '@/ui/SearchField';
 import { RoleColors, Spacing } from '@/ui/tokens';
-import { headCount, PeopleList } from '../PeopleList';
 import { PersonCard } from '../PersonCard';
+import { Results } from '../Results';
+import { totalOf } from '../SwipeList';
 import { type Employee, matches, staffOf, teachersOf } from './employees';
 
 const { primary, light } = RoleColors.Management;
@@ -42,6 +42,9 @@ export const ManagementTeacherListScreen = () => (
     letter="T"
     failure="Unable to load teachers"
     empty="No teachers found"
+    onOpen={({ id, code }) =>
+      openRoute('/(managementScreen)/teacherList/[id]', { id, ...(code && { generatedId: code }) })
+    }
   />
 );
 
@@ -70,27 +73,28 @@ function EmployeeList<Data>({ query, read, title, noun, letter, failure, empty, 
     id: (one) => one.id,
     keep: typed.trim() ? (one) => matches(one, typed) : undefined,
   });
-  const count = headCount(list);
+  const count = totalOf({ ...list, total: list.total ?? list.rows.length });
   return (
-    <View style={{ flex: 1 }}>
-      <ManagementHeader title={title} subtitle={`${count} ${noun}${count === '1' ? '' : 's'}`} />
-      <SearchField
-        placeholder="Search by name, ID, department…"
-        value={typed}
-        onChange={type}
-        color={primary}
-        style={{ margin: Spacing.base, marginBottom: 0 }}
-      />
-      <PeopleList
-        list={list}
-        id={(one) => one.id}
-        color={primary}
-        waiting={<Placeholder color={primary} />}
-        failure={{ title: failure, retry: 'Retry' }}
-        empty={<Placeholder icon={BookOpen} text={empty} />}
-        card={(one) => <EmployeeCard employee={one} letter={letter} onOpen={onOpen} />}
-      />
-    </View>
+    <Results
+      people={list}
+      id={(one) => one.id}
+      color={primary}
+      failure={{ title: failure, retry: 'Retry' }}
+      empty={{ icon: BookOpen, text: empty }}
+      header={
+        <>
+          <ManagementHeader title={title} subtitle={`${count} ${noun}${count === 1 ? '' : 's'}`} />
+          <SearchField
+            placeholder="Search by name, ID, department…"
+            value={typed}
+            onChange={type}
+            color={primary}
+            style={{ margin: Spacing.md, marginBottom: 0 }}
+          />
+        </>
+      }
+      row={(one) => <EmployeeCard employee={one} letter={letter} onOpen={onOpen} />}
+    />
   );
 }
 

@@ -1,0 +1,1 @@
+export { TeacherDetails as default } from '@/features/people/teachers/TeacherDetails';

@@ -1,0 +1,1 @@
+export { ManagementTeacherListScreen as default } from '@/features/people/management/lists';
