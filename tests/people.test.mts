@@ -94,6 +94,7 @@ journey('an administrator adds a student and gives a teacher a new password', as
   await button(page, 'Save Student').click();
   await close(page, 'Missing details', 'Date of birth is required.');
   await button(page, 'Select Date of Birth').click();
+  await button(page, /^7 /).click();
   await button(page, 'Confirm').click();
   await page.getByText(/^\d{4}-\d{2}-\d{2} BS$/).waitFor();
   for (const [name, choice] of [

@@ -1,6 +1,6 @@
 import Save from 'lucide-react-native/icons/save';
 import { useState } from 'react';
-import { KeyboardAvoidingView, type KeyboardTypeOptions, ScrollView } from 'react-native';
+import { KeyboardAvoidingView, type KeyboardTypeOptions, ScrollView, View } from 'react-native';
 import { DayButton } from '@/calendar/DayButton';
 import { localNoon } from '@/calendar/months';
 import { NepaliDate } from '@/calendar/NepaliDate';
@@ -14,6 +14,7 @@ import { Field } from '@/ui/Field';
 import { CustomDropdown } from '@/ui/Select';
 import { Colors, RoleColors, Spacing } from '@/ui/tokens';
 import { useCascade } from '@/ui/useCascade';
+import { Words } from '@/ui/Words';
 import { QUICK_ADD_STUDENT } from '../documents';
 import { RoomFields } from './RoomFields';
 
@@ -123,14 +124,19 @@ export function AddStudentScreen() {
         <Card style={{ gap: Spacing.md }}>
           {text('firstName', 'First Name')}
           {text('lastName', 'Last Name')}
-          <DayButton
-            label="Date of Birth (BS)"
-            title="Select Date of Birth"
-            day={form.born}
-            write={(day) => `${nepaliDay(day)} BS`}
-            onDay={set('born')}
-            color={primary}
-          />
+          <View style={{ gap: Spacing.xs }}>
+            <Words size="sm" strong quiet>
+              Date of Birth (BS)
+            </Words>
+            <DayButton
+              title="Select Date of Birth"
+              day={form.born}
+              write={(day) => `${nepaliDay(day)} BS`}
+              onDay={set('born')}
+              color={primary}
+              style={{ borderWidth: 1, borderColor: Colors.border }}
+            />
+          </View>
           <CustomDropdown
             fullWidth
             label="Gender"

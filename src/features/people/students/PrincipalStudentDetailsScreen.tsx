@@ -12,6 +12,7 @@ import { schoolDate } from '@/calendar/NepaliDate';
 import { useRecordParam } from '@/core/recordParam';
 import { type FactSection, Facts } from '@/shell/Facts';
 import { GlobalRefreshControl } from '@/shell/GlobalRefreshControl';
+import { StudentLocationEditor } from '@/shell/location/StudentLocationEditor';
 import type { Icon } from '@/ui/Button';
 import { Line } from '@/ui/Card';
 import { explain, useAsk } from '@/ui/data';
@@ -69,6 +70,7 @@ type ProfileProps = { student: Student; read: () => Promise<Student | undefined>
 
 function Profile({ student, read, children }: ProfileProps) {
   const [editing, setEditing] = useState(false);
+  const [locating, setLocating] = useState(false);
   const [changes, setChanges] = useState<Changes>({});
   const { resetting, reset } = useResetPassword(RESET_STUDENT_PASSWORD, 'studentId');
   const name = nameOf(student);
@@ -86,6 +88,7 @@ function Profile({ student, read, children }: ProfileProps) {
         {children}
         <Line style={{ alignItems: 'stretch' }}>
           <Action icon={Pencil} label="Edit" onPress={() => setEditing(true)} />
+          <Action icon={MapPin} label="Home Location" onPress={() => setLocating(true)} />
           <Action
             icon={LockReset}
             label={resetting ? 'Resetting...' : 'Reset Password'}
@@ -102,6 +105,12 @@ function Profile({ student, read, children }: ProfileProps) {
         changes={changes}
         onChange={setChanges}
         read={read}
+      />
+      <StudentLocationEditor
+        open={locating}
+        onClose={() => setLocating(false)}
+        studentId={student.studentId ?? ''}
+        name={name || 'Student'}
       />
     </ScrollView>
   );
