@@ -3,7 +3,7 @@ import Bell from 'lucide-react-native/icons/bell';
 import { View } from 'react-native';
 import { englishDate } from '@/calendar/written';
 import { useTabEnd } from '@/shell/AppTabBar';
-import { QuickAccessHeader } from '@/shell/QuickAccessHeader';
+import { ManagementHeader } from '@/shell/roleHeaders';
 import { Line } from '@/ui/Card';
 import { Colors, Radius, RoleColors, Spacing } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
@@ -13,7 +13,6 @@ import { type Notice, useNotices } from './useNotices';
 
 const { primary, gradient } = RoleColors.Management;
 
-const header = { role: 'Management', gradient } as const;
 const look = { color: primary, empty: ['No notices available'] } as const;
 const card = ({ title, content, createdAt }: Notice, lines?: number) => (
   <PlainNoticeCard dot title={title} content={content} lines={lines} note={createdAt ? englishDate(createdAt) : ''} />
@@ -24,11 +23,7 @@ export function ManagementNoticesScreen() {
   const count = list.rows.length;
   return (
     <View style={{ flex: 1, backgroundColor: Colors.background }}>
-      <QuickAccessHeader
-        {...header}
-        title="Notices"
-        subtitle={list.data && `${count} notice${count === 1 ? '' : 's'}`}
-      />
+      <ManagementHeader title="Notices" subtitle={list.data && `${count} notice${count === 1 ? '' : 's'}`} />
       <NoticeRows {...look} list={list} row={(notice) => card(notice)} />
     </View>
   );

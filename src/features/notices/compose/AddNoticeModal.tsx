@@ -1,0 +1,104 @@
+import Plus from 'lucide-react-native/icons/plus';
+import { useState } from 'react';
+import { ScrollView } from 'react-native';
+import { Button } from '@/ui/Button';
+import { ChipRow } from '@/ui/ChipRow';
+import { Field } from '@/ui/Field';
+import { Sheet } from '@/ui/Sheet';
+import { toast } from '@/ui/toast';
+import { Spacing } from '@/ui/tokens';
+import { useNoticeCategories } from '../useNotices';
+import { useSendNotice } from './useSendNotice';
+
+const BLUE = '#007AFF';
+const priorities = ['High', 'Medium', 'Low'].map((label) => ({ value: label.toLowerCase(), label }));
+const audiences = ['All', 'All Students', 'Teachers', 'Parents', 'Staff'].map((value) => ({ value, label: value }));
+const EMPTY = { title: '', description: '', category: '', priority: 'medium', audience: ['All'] as readonly string[] };
+
+/** Writes a short notice that is published at once. What was typed stays until it has gone out. */
+export function AddNoticeModal({ visible, onClose }: { visible: boolean; onClose: () => void }) {
+  const [form, setForm] = useState(EMPTY);
+  const change = (changes: Partial<typeof EMPTY>) => setForm({ ...form, ...changes });
+  const { categories, isLoading, error, onRetry } = useNoticeCategories(!visible);
+  const [send, sending] = useSendNotice({ refused: ['Failed to create notice'], as: 'line' });
+
+  async function handleSaveNotice() {
+    const title = form.title.trim();
+    const description = form.description.trim();
+    if (!title) return toast('error', 'Notice title is required');
+    if (!description) return toast('error', 'Notice description is required');
+    if (!form.audience.length) return toast('error', 'Select at least one audience');
+    const sent = await send({
+      title,
+      description,
+      category: categories.find(({ categoryId }) => categoryId === form.category)?.name || 'General',
+      priority: form.priority,
+      targetAudience: [...form.audience],
+      startDate: new Date().toISOString(),
+    });
+    if (!sent) return;
+    toast('success', sent);
+    // Whoever went on typing has begun another notice.
+    setForm((latest) => (latest === form ? EMPTY : latest));
+    onClose();
+  }
+
+  return (
+    <Sheet open={visible} onClose={onClose} title="Add Notice" centred height={0.85}>
+      <ScrollView
+        keyboardShouldPersistTaps="handled"
+        contentContainerStyle={{ gap: Spacing.base, paddingHorizontal: Spacing.base }}
+      >
+        <Field
+          label="Title *"
+          placeholder="Notice title"
+          value={form.title}
+          onChangeText={(title) => change({ title })}
+        />
+        <Field
+          label="Description *"
+          placeholder="Write the notice details…"
+          multiline
+          value={form.description}
+          onChangeText={(description) => change({ description })}
+        />
+        <ChipRow
+          label="Category"
+          items={categories.map(({ categoryId, name, color }) => ({
+            value: categoryId ?? '',
+            label: name,
+            color: color || BLUE,
+          }))}
+          value={form.category}
+          onSelect={(category) => change({ category })}
+          isLoading={isLoading}
+          empty={'No categories configured — "General" will be used.'}
+          error={error}
+          onRetry={onRetry}
+        />
+        <ChipRow
+          label="Priority"
+          color={BLUE}
+          items={priorities}
+          value={form.priority}
+          onSelect={(priority) => change({ priority })}
+        />
+        <ChipRow
+          label="Audience"
+          color={BLUE}
+          items={audiences}
+          value={form.audience}
+          onSelect={(audience) => change({ audience })}
+        />
+        <Button
+          label="Publish Notice"
+          icon={Plus}
+          color={BLUE}
+          busy={sending}
+          busyLabel="Publishing…"
+          onPress={handleSaveNotice}
+        />
+      </ScrollView>
+    </Sheet>
+  );
+}

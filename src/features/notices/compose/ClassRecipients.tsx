@@ -1,0 +1,92 @@
+import Plus from 'lucide-react-native/icons/plus';
+import X from 'lucide-react-native/icons/x';
+import { useState } from 'react';
+import { GET_CLASSROOMS_QUERY, GET_SECTIONS_QUERY } from '@/api/teacher';
+import { choicesOf } from '@/shell/rooms';
+import { Button, IconButton } from '@/ui/Button';
+import { Card, Line } from '@/ui/Card';
+import { useAsk } from '@/ui/data';
+import { CustomDropdown } from '@/ui/Select';
+import { Words } from '@/ui/Words';
+import { type Recipient, sameRoom } from './recipients';
+
+type ClassRecipientsProps = {
+  recipients: readonly Recipient[];
+  onChange: (recipients: readonly Recipient[]) => void;
+  color: string;
+};
+
+/** The sections that a notice goes to. */
+export function ClassRecipients({ recipients, onChange, color }: ClassRecipientsProps) {
+  const classes = useAsk({ query: GET_CLASSROOMS_QUERY });
+  const sections = useAsk({ query: GET_SECTIONS_QUERY });
+  const [classId, setClassId] = useState('');
+  const [sectionId, setSectionId] = useState('');
+  const room = classes.data?.classrooms?.find((one) => one.classId === classId);
+
+  const { items: rooms, ...roomState } = choicesOf(classes, (data) =>
+    data.classrooms?.map((one) => [one.className, one.classId]),
+  );
+  const { items, ...sectionState } = choicesOf(sections, (data) =>
+    data.sections
+      ?.filter((one) => one.sectionId && room?.sectionIds?.includes(one.sectionId))
+      .map((one) => [one.sectionName, one.sectionId]),
+  );
+  const section = items.find(({ value }) => value === sectionId);
+
+  function addClassSection() {
+    if (!room || !section) return;
+    const added = { classId, className: room.className ?? '', sectionId, sectionName: section.label ?? '' };
+    if (recipients.some((one) => sameRoom(one, added))) return;
+    onChange([...recipients, added]);
+    setSectionId('');
+  }
+
+  return (
+    <Card framed>
+      <Words strong>Specific class recipients</Words>
+      <CustomDropdown
+        fullWidth
+        rises
+        label="Class"
+        placeholder={roomState.isLoading ? 'Loading classes...' : 'Select class'}
+        options={rooms}
+        selectedValue={classId}
+        onValueChange={(id) => {
+          setClassId(id);
+          setSectionId('');
+        }}
+        color={color}
+        {...roomState}
+      />
+      <CustomDropdown
+        fullWidth
+        rises
+        label="Section"
+        placeholder={
+          !classId ? 'Select class first' : sectionState.isLoading ? 'Loading sections...' : 'Select section'
+        }
+        options={items}
+        selectedValue={sectionId}
+        onValueChange={setSectionId}
+        enabled={!!classId}
+        color={color}
+        {...sectionState}
+      />
+      <Button label="Add Class Section" icon={Plus} color={color} onPress={addClassSection} />
+      {recipients.map((one) => {
+        const name = `${one.className} - ${one.sectionName}`;
+        return (
+          <Line key={`${one.classId}_${one.sectionId}`} apart>
+            <Words>{name}</Words>
+            <IconButton
+              label={`Remove ${name}`}
+              icon={X}
+              onPress={() => onChange(recipients.filter((other) => other !== one))}
+            />
+          </Line>
+        );
+      })}
+    </Card>
+  );
+}

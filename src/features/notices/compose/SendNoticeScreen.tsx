@@ -1,0 +1,221 @@
+import { useNavigation } from 'expo-router';
+import CalendarDays from 'lucide-react-native/icons/calendar-days';
+import Megaphone from 'lucide-react-native/icons/megaphone';
+import Send from 'lucide-react-native/icons/send';
+import { useState } from 'react';
+import { ScrollView, View } from 'react-native';
+import { kathmanduTodayKey } from '@/core/schoolTime';
+import { DateInput } from '@/platform/DateInput';
+import { QuickAccessHeader } from '@/shell/QuickAccessHeader';
+import { useGoBack } from '@/shell/useGoBack';
+import { AboveKeyboard } from '@/ui/AboveKeyboard';
+import { Button } from '@/ui/Button';
+import { ButtonRow } from '@/ui/ButtonRow';
+import { Card, Column, Line } from '@/ui/Card';
+import { ChipRow } from '@/ui/ChipRow';
+import { tell } from '@/ui/dialogs';
+import { Field } from '@/ui/Field';
+import { IconSquare } from '@/ui/rows';
+import { CustomDropdown } from '@/ui/Select';
+import { toast } from '@/ui/toast';
+import { Colors, RoleColors, Spacing, tint } from '@/ui/tokens';
+import { Words } from '@/ui/Words';
+import { useNoticeCategories } from '../useNotices';
+import { ClassRecipients } from './ClassRecipients';
+import { buildClassSectionMap, type Recipient } from './recipients';
+import { useSendNotice } from './useSendNotice';
+
+const SPECIFIC = 'Specific Class';
+const audiences = ['All', 'All Students', 'All Staff', 'All Parents', SPECIFIC, 'Teaching Staff'].map((value) => ({
+  value,
+  label: value,
+}));
+const priorities = ['Low', 'Medium', 'High'];
+
+const emptyForm = () => ({
+  title: '',
+  content: '',
+  category: '',
+  priority: 'medium',
+  audience: [] as readonly string[],
+  recipients: [] as readonly Recipient[],
+  startDate: kathmanduTodayKey(),
+  endDate: kathmanduTodayKey(),
+});
+type Form = ReturnType<typeof emptyForm>;
+
+/** Writes a notice to the whole school or to some of it. */
+function SendNoticeScreen({ colors }: { colors: 'Principal' | 'Staff' }) {
+  const color = RoleColors[colors].primary;
+  const header = { role: colors };
+  const navigation = useNavigation();
+  const goBack = useGoBack();
+  const [form, setForm] = useState(emptyForm);
+  const change = (changes: Partial<Form>) => setForm({ ...form, ...changes });
+  const { items, isLoading, error, onRetry } = useNoticeCategories();
+  const category = form.category || items[0]?.value || '';
+  const [send, sending] = useSendNotice({
+    refused: ['Could not send notice', 'Please try again.'],
+    failed: ['Could not send notice', 'Please check your connection and try again.'],
+  });
+
+  const title = form.title.trim();
+  const description = form.content.trim();
+  const isSpecific = form.audience.includes(SPECIFIC);
+
+  /** What is missing still. */
+  function validate(): [title: string, text: string] | undefined {
+    if (!title || !description) return ['Missing details', 'Please fill in the notice title and content.'];
+    if (!category) {
+      if (isLoading)
+        return ['Category unavailable', 'Notice categories are still loading. Please try again in a moment.'];
+      if (!error)
+        return ['Category unavailable', 'No active notice category is available. Please create or enable one first.'];
+      onRetry().catch(() => {});
+      return ['Category unavailable', 'Notice categories could not be loaded. Please try again.'];
+    }
+    if (!form.audience.length) return ['Select audience', 'Please choose at least one target audience.'];
+    if (isSpecific && !form.recipients.length) return ['Select class', 'Please add at least one class and section.'];
+  }
+
+  async function submit() {
+    const missing = validate();
+    if (missing) return void tell(...missing);
+    const { priority, audience, startDate, endDate, recipients } = form;
+    const sent = await send({
+      title,
+      description,
+      category,
+      priority,
+      targetAudience: [...audience],
+      startDate,
+      endDate,
+      ...(isSpecific && { classSectionMap: buildClassSectionMap(recipients) }),
+    });
+    if (!sent) return;
+    toast('success', 'Notice sent', sent);
+    setForm(emptyForm());
+    // The writer may have left meanwhile.
+    if (navigation.isFocused()) goBack();
+  }
+
+  return (
+    <AboveKeyboard>
+      <QuickAccessHeader {...header} title="Send Notice" subtitle="Create and notify your audience" />
+      <ScrollView
+        keyboardShouldPersistTaps="handled"
+        style={{ backgroundColor: Colors.background }}
+        contentContainerStyle={{ gap: Spacing.base, padding: Spacing.base, paddingBottom: Spacing['3xl'] }}
+      >
+        <Card framed style={{ backgroundColor: tint(color, '18'), borderColor: tint(color, '18') }}>
+          <Line gap="md">
+            <IconSquare icon={Megaphone} tone={[Colors.surface, color]} />
+            <Column>
+              <Words heading size="md" bold>
+                New school notice
+              </Words>
+              <Words size="sm" quiet>
+                This sends a notice and push notification to selected recipients.
+              </Words>
+            </Column>
+          </Line>
+        </Card>
+        <Card style={{ gap: Spacing.base }}>
+          <Field
+            label="Title"
+            placeholder="Enter notice title"
+            color={color}
+            value={form.title}
+            onChangeText={(title) => change({ title })}
+          />
+          <Field
+            label="Content"
+            placeholder="Write notice content"
+            color={color}
+            multiline
+            value={form.content}
+            onChangeText={(content) => change({ content })}
+          />
+          <CustomDropdown
+            fullWidth
+            rises
+            label="Category"
+            placeholder={isLoading ? 'Loading categories...' : 'Select category'}
+            options={items}
+            selectedValue={category}
+            onValueChange={(category) => change({ category })}
+            isLoading={isLoading}
+            error={error}
+            onRetry={onRetry}
+            color={color}
+          />
+          <View style={{ gap: Spacing.xs }}>
+            <Words size="sm" strong quiet>
+              Priority
+            </Words>
+            <ButtonRow
+              buttons={priorities.map((label) => {
+                const value = label.toLowerCase();
+                const chosen = form.priority === value;
+                return {
+                  label,
+                  chosen,
+                  colors: chosen ? [Colors.textOnPrimary, color, color] : [Colors.text, Colors.border, Colors.surface],
+                  onPress: () => change({ priority: value }),
+                };
+              })}
+            />
+          </View>
+          <ChipRow
+            label="Target audience"
+            color={color}
+            items={audiences}
+            value={form.audience}
+            onSelect={(audience) => change({ audience, ...(!audience.includes(SPECIFIC) && { recipients: [] }) })}
+          />
+          {isSpecific ? (
+            <ClassRecipients
+              recipients={form.recipients}
+              onChange={(recipients) => change({ recipients })}
+              color={color}
+            />
+          ) : null}
+          <Words size="sm" strong quiet>
+            Notice dates
+          </Words>
+          <Line>
+            <DateButton
+              label="Start"
+              value={form.startDate}
+              onValue={(startDate) => change({ startDate })}
+              color={color}
+            />
+            <DateButton label="End" value={form.endDate} onValue={(endDate) => change({ endDate })} color={color} />
+          </Line>
+        </Card>
+        <Button label="Send Notice" icon={Send} color={color} busy={sending} busyLabel="Sending..." onPress={submit} />
+      </ScrollView>
+    </AboveKeyboard>
+  );
+}
+
+type DateButtonProps = { label: string; value: string; onValue: (day: string) => void; color: string };
+
+const DateButton = ({ label, value, onValue, color }: DateButtonProps) => (
+  <DateInput label={`${label}, ${value}`} value={value} onValue={onValue} style={{ flex: 1 }}>
+    <Card framed style={{ padding: Spacing.md }}>
+      <Line>
+        <CalendarDays size={18} color={color} />
+        <Column gap={0}>
+          <Words size="xs" quiet>
+            {label}
+          </Words>
+          <Words bold>{value}</Words>
+        </Column>
+      </Line>
+    </Card>
+  </DateInput>
+);
+
+export const PrincipalSendNoticeScreen = () => <SendNoticeScreen colors="Principal" />;
+export const StaffSendNoticeScreen = () => <SendNoticeScreen colors="Staff" />;

@@ -1,0 +1,63 @@
+import ExternalLink from 'lucide-react-native/icons/external-link';
+import { openPage } from '@/core/links';
+import { Button } from '@/ui/Button';
+import { Card, Line } from '@/ui/Card';
+import { Pill } from '@/ui/Pill';
+import { Words } from '@/ui/Words';
+import type { NewsListEntry } from './useDayNews';
+
+export const ACCENT = '#007AFF';
+const EXCERPT = 120;
+
+export type NewsCardLook = {
+  write: (day: NewsListEntry['updatedAt']) => string;
+  /** Names notices as such, with category and priority. */
+  marks?: boolean;
+  /** "View Source" stands also under news without a link, with a picture or without. */
+  source?: 'always' | 'pictured';
+};
+
+export function NewsCard({ entry, look }: { entry: NewsListEntry; look: NewsCardLook }) {
+  const { kind, title, content, updatedAt, category, priority, sourceUrl } = entry;
+  const { write, marks, source } = look;
+  return (
+    <Card>
+      <Line apart top>
+        <Words size="md" bold style={{ flex: 1 }}>
+          {title}
+        </Words>
+        {marks && kind === 'notice' ? <Pill small text="Notice" tone="sky" /> : null}
+      </Line>
+      {content ? (
+        <Words quiet style={{ lineHeight: 20 }}>
+          {content.length > EXCERPT ? `${content.slice(0, EXCERPT)}...` : content}
+        </Words>
+      ) : null}
+      <Line wrap>
+        <Words size="sm" quiet>
+          {write(updatedAt)}
+        </Words>
+        {marks && category ? (
+          <Words size="sm" quiet>
+            {category}
+          </Words>
+        ) : null}
+        {marks && priority ? (
+          <Words size="sm" strong quiet capitals>
+            {priority}
+          </Words>
+        ) : null}
+      </Line>
+      {sourceUrl || (source && kind === 'news') ? (
+        <Button
+          label="View Source"
+          spoken={`View Source: ${title}`}
+          icon={source === 'pictured' ? ExternalLink : undefined}
+          look="outlined"
+          color={ACCENT}
+          onPress={() => openPage(sourceUrl ?? '', { inside: true, refused: '' })}
+        />
+      ) : null}
+    </Card>
+  );
+}

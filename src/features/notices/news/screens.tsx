@@ -1,0 +1,72 @@
+import { View } from 'react-native';
+import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { readInstant } from '@/calendar/NepaliDate';
+import { englishDate, nepaliDate } from '@/calendar/written';
+import { formatKathmanduDateTime, type Moment } from '@/core/schoolTime';
+import { PrincipalHeader } from '@/shell/roleHeaders';
+import { Colors, Spacing } from '@/ui/tokens';
+import { NewsOfDay } from './NewsOfDay';
+
+const TIME = { month: 'short', day: 'numeric', year: 'numeric', hour: '2-digit', minute: '2-digit' } as const;
+/** "Dec 17, 2025, 04:38 PM" */
+const withTime = (value: Moment) => formatKathmanduDateTime(readInstant(value), TIME) || 'Invalid Date';
+/** "Poush 2, 2082 (Dec 17, 2025)" */
+const inBoth = (value: Moment) =>
+  readInstant(value) ? `${nepaliDate(value)} (${englishDate(value)})` : String(value ?? '');
+
+export const StudentRecentNews = () => (
+  <NewsOfDay notices="all" pullsApp card={{ write: withTime, marks: true }} empty={['No news or notices available']} />
+);
+
+export const RecentNewsScreen = () => (
+  <NewsOfDay
+    notices="editors"
+    nepali
+    color="#DC2626"
+    card={{ write: inBoth, marks: true }}
+    empty={['No news or notices available']}
+  />
+);
+
+const NONE = 'No news available for this date';
+export const ParentRecentNews = () => (
+  <NewsOfDay nepali picks card={{ write: nepaliDate, source: 'always' }} empty={[NONE]} />
+);
+export const TeacherRecentNews = () => <NewsOfDay card={{ write: withTime, source: 'pictured' }} empty={[NONE]} />;
+export const TodayNews = () => (
+  <NewsOfDay
+    pullsApp
+    card={{ write: withTime, source: 'pictured' }}
+    loading="Loading today's news..."
+    failure="Failed to load news."
+    empty={['No News Today', `${NONE}. Try navigating to a different day.`]}
+  />
+);
+
+// Where the role's stack has no header, or other edges.
+export function PrincipalTodayNewsScreen() {
+  const { bottom } = useSafeAreaInsets();
+  return (
+    <View style={{ flex: 1, paddingBottom: bottom, backgroundColor: Colors.background }}>
+      <PrincipalHeader
+        title="Recent News"
+        subtitle="Latest news & updates"
+        gradient={['#991B1B', '#DC2626', '#EF4444']}
+      />
+      <RecentNewsScreen />
+    </View>
+  );
+}
+export const ParentTodayNewsScreen = () => (
+  <View style={{ flex: 1, paddingHorizontal: Spacing.base, backgroundColor: Colors.background }}>
+    <ParentRecentNews />
+  </View>
+);
+export function StaffRecentNewsScreen() {
+  const { top } = useSafeAreaInsets();
+  return (
+    <View style={{ flex: 1, paddingTop: top, backgroundColor: Colors.background }}>
+      <TeacherRecentNews />
+    </View>
+  );
+}

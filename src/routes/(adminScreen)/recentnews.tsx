@@ -1,0 +1,1 @@
+export { ManagementRecentNewsScreen as default } from '@/features/notices/news/ManagementRecentNewsScreen';

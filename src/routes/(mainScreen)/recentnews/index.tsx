@@ -1,0 +1,1 @@
+export { StudentRecentNews as default } from '@/features/notices/news/screens';

@@ -1,0 +1,1 @@
+export { TodayNews as default } from '@/features/notices/news/screens';

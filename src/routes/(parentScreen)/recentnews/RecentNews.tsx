@@ -1,0 +1,1 @@
+export { ParentRecentNews as default } from '@/features/notices/news/screens';

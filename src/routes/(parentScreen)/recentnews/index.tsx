@@ -1,0 +1,1 @@
+export { ParentTodayNewsScreen as default } from '@/features/notices/news/screens';

@@ -1,0 +1,1 @@
+export { RecentNewsScreen as default } from '@/features/notices/news/screens';

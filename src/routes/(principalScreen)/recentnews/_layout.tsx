@@ -1,0 +1,1 @@
+export { TodayNewsLayout as default } from '@/features/notices/layouts';

@@ -1,0 +1,1 @@
+export { PrincipalTodayNewsScreen as default } from '@/features/notices/news/screens';

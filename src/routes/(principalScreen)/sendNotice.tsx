@@ -1,0 +1,1 @@
+export { PrincipalSendNoticeScreen as default } from '@/features/notices/compose/SendNoticeScreen';

@@ -1,0 +1,1 @@
+export { StaffRecentNewsScreen as default } from '@/features/notices/news/screens';

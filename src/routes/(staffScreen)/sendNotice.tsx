@@ -1,0 +1,1 @@
+export { StaffSendNoticeScreen as default } from '@/features/notices/compose/SendNoticeScreen';

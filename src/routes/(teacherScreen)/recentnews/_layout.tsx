@@ -1,0 +1,1 @@
+export { CasMarksEntryLayout as default } from '@/features/marks/layouts';

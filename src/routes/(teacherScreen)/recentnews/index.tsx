@@ -1,0 +1,1 @@
+export { TeacherRecentNews as default } from '@/features/notices/news/screens';
