@@ -27,8 +27,9 @@ export type Account = {
 
 const password = 'school123';
 const student = children.find((one) => one.className === 'Class 8');
+const younger = students.find((one) => one.className === 'Class 7');
 const account = (role: string, login: string, name = '', userId = '') => ({ role, login, password, name, userId });
-/** One account for each role, a teacher of two schools, and one who leads no class. Administrators sign in with their e-mail address. */
+/** One account for each role, a teacher of two schools, one who leads no class, and a student of another class. Administrators sign in with their e-mail address. */
 export const accounts: Account[] = [
   account('Student', 'student', student?.name, student?.studentId),
   account('Parents', 'parent', guardian.guardianName, guardian.guardianId),
@@ -39,6 +40,7 @@ export const accounts: Account[] = [
   account('Management', 'management', 'Indira Rana', 'management-1'),
   { ...account('Teacher', 'twoschools', teachers[1]?.fullName, teachers[1]?.teacherId), elsewhere: true },
   account('Teacher', 'noclass', teachers[10]?.fullName, teachers[10]?.teacherId),
+  account('Student', 'classseven', younger?.name, younger?.studentId),
 ];
 
 const schools = [

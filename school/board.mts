@@ -1,5 +1,6 @@
 // What everybody reads: the school's public page, its calendar, notices and feed.
 import { bsMonthLength } from '../src/calendar/bs.ts';
+import { ownStudents } from './accounts.mts';
 import * as data from './data.mts';
 import type { Answers, Context } from './kit.mts';
 import { count, cut, fine, holds, listed } from './kit.mts';
@@ -8,9 +9,33 @@ const { addDays, bsDay, bsOf, dayKey } = data;
 const loginRoles = ['Student', 'Parents', 'Teacher', 'Staff', 'Principal', 'Admin', 'Management'];
 const hoursAgo = (now: Date, hours: number) => new Date(now.getTime() - hours * 3_600_000).toISOString();
 
+/** The older notices, one a week, so that a list goes on over several pages. */
+const weekly = Array.from({ length: 30 }, (_, ago) => [
+  String(1500 + 168 * ago),
+  'All Students',
+  'General',
+  'low',
+  `Lunch of week ${30 - ago}`,
+  'The menu hangs in the school hall.',
+]);
+
+/** Title, text and link; a day has the news of its weekday, and Saturdays have none. */
+const news = [
+  [
+    'New science centre opens',
+    'The science centre in Lalitpur opens its doors to school classes.',
+    'https://www.example.org/science-centre',
+  ],
+  [
+    'Girls win the district final',
+    'Our team wins the final of the district by 2 to 1, with both goals in the last ten minutes, and goes on to the cup of the province.',
+  ],
+  ['Snow closes the road to Mustang', 'The road is closed until Thursday.', 'https://www.example.org/mustang'],
+] as const;
+
 /** Which notices a role reads, by audience. Principals, administrators and management read all. */
 const audience: Record<string, RegExp> = {
-  Student: /^All$|Student|Class/,
+  Student: /^All$|Student/,
   Parents: /^All$|Parent/,
   Teacher: /^All$|Teach|All Staff/,
   Staff: /^All$|^Staff|All Staff/,
@@ -52,31 +77,46 @@ export function board(): Answers {
     return { ...fine(), calanderEvent: rows, totalCountCalanderEvent: found.length };
   };
 
-  type Notice = { title: string; content: string; category: string; targetAudience: string[]; createdAt: string };
+  type Notice = {
+    title: string;
+    content: string;
+    category: string;
+    targetAudience: string[];
+    selectiveClass: { classId: string; sectionId: string }[];
+    createdAt: string;
+  };
   const addedNotices: Notice[] = [];
   const notices = ({ now }: Context): Notice[] => [
     ...addedNotices,
-    ...data.notices.map(([hours, group = '', category = '', priority, title = '', content = ''], index) => {
-      const createdAt = hoursAgo(now, Number(hours));
-      const startDate = dayKey(new Date(createdAt));
-      const dates = { createdAt, startDate, endDate: addDays(startDate, 14) };
-      return {
-        noticeId: `notice-${index + 1}`,
-        title,
-        content,
-        category,
-        priority,
-        targetAudience: [group],
-        selectiveClass: [],
-        ...dates,
-      };
-    }),
+    ...[...data.notices, ...weekly].map(
+      ([hours, group = '', category = '', priority, title = '', content = ''], index) => {
+        const createdAt = hoursAgo(now, Number(hours));
+        const startDate = dayKey(new Date(createdAt));
+        const dates = { createdAt, startDate, endDate: addDays(startDate, 14) };
+        return {
+          noticeId: `notice-${index + 1}`,
+          title,
+          content,
+          category,
+          priority,
+          targetAudience: [group],
+          selectiveClass: [],
+          ...dates,
+        };
+      },
+    ),
   ];
   const myNotices: Answers[string] = ({ page, limit, startDate, endDate, category }, context) => {
     const mine = audience[context.me?.role ?? ''] ?? /./;
+    const own = ownStudents(context.me);
+    /** A notice to single classes reaches their students and these students' parents. */
+    const isFor = (group: string, rooms: Notice['selectiveClass']) =>
+      group === 'Specific Class' && own
+        ? own.some((one) => rooms.some((room) => room.classId === one.classId && room.sectionId === one.sectionId))
+        : mine.test(group);
     const found = notices(context).filter(
       (one) =>
-        one.targetAudience.some((group) => mine.test(group)) &&
+        one.targetAudience.some((group) => isFor(group, one.selectiveClass)) &&
         (!category || one.category === category) &&
         (!startDate || one.createdAt >= startDate) &&
         (!endDate || one.createdAt <= endDate),
@@ -201,17 +241,29 @@ export function board(): Answers {
         pagination: { total: all.length, page, limit, totalPages: Math.ceil(all.length / limit) },
       };
     },
+    getNotificationWithStatus: ({ date }) => {
+      const day = dayKey(new Date(date));
+      const weekday = new Date(day).getUTCDay();
+      const updatedAt = data.instant(day, '10:15');
+      const [first, second] = [0, 1].map((more) => {
+        const [title, content, sourceUrl = ''] = news[(weekday + more) % news.length] ?? [];
+        return weekday === 6 ? [] : [{ title, content, sourceUrl, updatedAt }];
+      });
+      return { notifiedNews: first, sentNews: second, notificationStatus: 'sent' };
+    },
     getStudentNotification: myNotices,
     getParentNotification: myNotices,
     getFilteredStudentNotices: myNotices,
     getActiveNoticeCategories: () => data.noticeCategories,
-    createNotice: ({ createNoticeInput: { description: content, ...input } }, { now }) => {
+    createNotice: ({ createNoticeInput: { description: content, classSectionMap, ...input } }, { now }) => {
+      const rooms = Object.entries<string[]>(JSON.parse(classSectionMap ?? '{}'));
       // Some screens send a category by its name, some by its id.
       const category = data.noticeCategories.find((one) => one.categoryId === input.category)?.name ?? input.category;
       addedNotices.unshift({
         ...input,
         content,
         category,
+        selectiveClass: rooms.flatMap(([classId, ids]) => ids.map((sectionId) => ({ classId, sectionId }))),
         noticeId: `notice-new-${addedNotices.length + 1}`,
         createdAt: now.toISOString(),
       });
