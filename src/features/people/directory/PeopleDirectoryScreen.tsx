@@ -2,6 +2,7 @@ import ChevronRight from 'lucide-react-native/icons/chevron-right';
 import Users from 'lucide-react-native/icons/users';
 import { useState } from 'react';
 import { View } from 'react-native';
+import type { Point } from '@/shell/location/point';
 import { TeacherHeader } from '@/shell/roleHeaders';
 import { ChipRow } from '@/ui/ChipRow';
 import { useDebounce, usePagedList } from '@/ui/paged';
@@ -27,6 +28,8 @@ function PeopleDirectoryScreen({ variant }: { variant: Variant }) {
   const [typed, type] = useState('');
   const [room, setRoom] = useState({ classId: '', sectionId: '' });
   const [open, setOpen] = useState<Person>();
+  // Saved from here, until the list brings the student anew.
+  const [homes, setHomes] = useState<ReadonlyMap<Person, Point>>(new Map());
   const list = usePagedList({
     query,
     filters: {
@@ -89,7 +92,14 @@ function PeopleDirectoryScreen({ variant }: { variant: Variant }) {
           />
         )}
       />
-      <ProfileModal person={open} variant={variant} onClose={() => setOpen(undefined)} />
+      <ProfileModal
+        person={open && { ...open, ...homes.get(open) }}
+        variant={variant}
+        onClose={() => setOpen(undefined)}
+        onMoved={(latitude, longitude) =>
+          open && setHomes((others) => new Map(others).set(open, { latitude, longitude }))
+        }
+      />
     </>
   );
 }

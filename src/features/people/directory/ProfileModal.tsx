@@ -3,9 +3,11 @@ import MapPin from 'lucide-react-native/icons/map-pin';
 import Phone from 'lucide-react-native/icons/phone';
 import User from 'lucide-react-native/icons/user';
 import Users from 'lucide-react-native/icons/users';
+import { useState } from 'react';
 import { ScrollView, View } from 'react-native';
 import { deviceDate } from '@/calendar/written';
 import { FactCard, Facts } from '@/shell/Facts';
+import { StudentLocationEditor } from '@/shell/location/StudentLocationEditor';
 import { Button } from '@/ui/Button';
 import { Column, Line } from '@/ui/Card';
 import { Photo } from '@/ui/Photo';
@@ -19,16 +21,22 @@ import { codeOf, type Person, photoOf, type Variant } from './kinds';
 
 const { primary, light } = RoleColors.Teacher;
 
-type ProfileModalProps = { person: Person | undefined; variant: Variant; onClose: () => void };
+type ProfileModalProps = {
+  person: Person | undefined;
+  variant: Variant;
+  onClose: () => void;
+  /** A student's home has been given another place. */
+  onMoved: (latitude: number, longitude: number) => void;
+};
 
-export const ProfileModal = ({ person, variant, onClose }: ProfileModalProps) => (
-  <Sheet open={!!person} onClose={onClose} title="Profile" height={0.94}>
+export const ProfileModal = ({ person, variant, onClose, onMoved }: ProfileModalProps) => (
+  <Sheet open={!!person} onClose={onClose} title="Profile" closeLabel="Close profile" height={0.94}>
     {person ? (
       <ScrollView contentContainerStyle={{ gap: Spacing.base, padding: Spacing.base, paddingTop: 0 }}>
         <Head person={person} />
         <Facts colors="Teacher" missing={null} sections={[['Details', User, details(person)]]} />
         {variant === 'teachers' && person.assignments?.length ? <Lessons person={person} /> : null}
-        {variant === 'students' ? <AtHome person={person} /> : null}
+        {variant === 'students' ? <AtHome person={person} onMoved={onMoved} /> : null}
       </ScrollView>
     ) : null}
   </Sheet>
@@ -86,12 +94,12 @@ const Lessons = ({ person }: { person: Person }) => (
   </FactCard>
 );
 
+type AtHomeProps = { person: Person } & Pick<ProfileModalProps, 'onMoved'>;
+
 /** Where a student lives, and who is to be called. */
-const AtHome = ({ person }: { person: Person }) => (
+const AtHome = ({ person, onMoved }: AtHomeProps) => (
   <>
-    <FactCard title="Home location" icon={MapPin} colors="Teacher">
-      <HomePlace home={person} color={primary} />
-    </FactCard>
+    <HomeCard person={person} onMoved={onMoved} />
     <FactCard title="Parents & guardians" icon={Users} colors="Teacher">
       {person.guardians?.length ? (
         person.guardians.map((one) => (
@@ -120,3 +128,28 @@ const AtHome = ({ person }: { person: Person }) => (
     </FactCard>
   </>
 );
+
+function HomeCard({ person, onMoved }: AtHomeProps) {
+  const [open, setOpen] = useState(false);
+  const { studentId, fullName, latitude, longitude } = person;
+  return (
+    <FactCard title="Home location" icon={MapPin} colors="Teacher">
+      <HomePlace home={person} color={primary}>
+        <Button
+          label={latitude == null ? 'Set location while visiting' : 'Update location'}
+          color={primary}
+          onPress={() => setOpen(true)}
+        />
+      </HomePlace>
+      <StudentLocationEditor
+        open={open}
+        studentId={studentId ?? ''}
+        name={fullName || 'Student'}
+        latitude={latitude}
+        longitude={longitude}
+        onClose={() => setOpen(false)}
+        onSaved={onMoved}
+      />
+    </FactCard>
+  );
+}

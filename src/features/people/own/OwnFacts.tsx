@@ -12,6 +12,7 @@ import Phone from 'lucide-react-native/icons/phone';
 import Pill from 'lucide-react-native/icons/pill';
 import Shield from 'lucide-react-native/icons/shield';
 import User from 'lucide-react-native/icons/user';
+import type { ReactNode } from 'react';
 import { type Fact, Facts } from '@/shell/Facts';
 import type { Icon } from '@/ui/Button';
 import type { RoleKey } from '@/ui/tokens';
@@ -34,10 +35,16 @@ const PICTURES = [
 ] as const;
 const pictureOf = (label: string) => PICTURES.find(([words]) => words.test(label))?.[1] ?? User;
 
-type OwnFactsProps = { colors: RoleKey; title?: string; icon: Icon; facts: Record<string, Fact[1]> };
+type OwnFactsProps = {
+  colors: RoleKey;
+  title?: string;
+  icon: Icon;
+  facts: Record<string, Fact[1]>;
+  below?: ReactNode;
+};
 
 /** One part of a person's own record: "N/A" is what the school hasn't written down, and "None" a list without anything. */
-export const OwnFacts = ({ colors, title = '', icon, facts }: OwnFactsProps) => (
+export const OwnFacts = ({ colors, title = '', icon, facts, below }: OwnFactsProps) => (
   <Facts
     colors={colors}
     missing="N/A"
@@ -47,6 +54,7 @@ export const OwnFacts = ({ colors, title = '', icon, facts }: OwnFactsProps) => 
         title,
         icon,
         Object.entries(facts).map(([label, value]) => [label, value, undefined, { icon: pictureOf(label) }]),
+        below,
       ],
     ]}
   />

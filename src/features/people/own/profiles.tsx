@@ -9,11 +9,14 @@ import MapPin from 'lucide-react-native/icons/map-pin';
 import Pencil from 'lucide-react-native/icons/pencil';
 import Phone from 'lucide-react-native/icons/phone';
 import User from 'lucide-react-native/icons/user';
+import { useState } from 'react';
 import { deviceDate, nepaliDate } from '@/calendar/written';
 import { FactCard } from '@/shell/Facts';
+import { StudentLocationEditor } from '@/shell/location/StudentLocationEditor';
 import { GradientCard } from '@/shell/menus/MenuScreen';
 import { useGuardianRecord, usePrincipalRecord, useStudentRecord, useTeacherRecord } from '@/shell/records';
 import { PrincipalHeader, TeacherHeader } from '@/shell/roleHeaders';
+import { Button } from '@/ui/Button';
 import { EmptyCard } from '@/ui/Card';
 import { Figures } from '@/ui/Figures';
 import { Pill } from '@/ui/Pill';
@@ -21,7 +24,7 @@ import { StatusBadge } from '@/ui/ProfilePicture';
 import { Section } from '@/ui/Section';
 import { initials, joinParts } from '@/ui/text';
 import { Colors, RoleColors } from '@/ui/tokens';
-import { type Home, HomePlace } from '../HomePlace';
+import { HomePlace, placeOf } from '../HomePlace';
 import { OwnFacts } from './OwnFacts';
 import { Profile } from './Profile';
 
@@ -33,14 +36,31 @@ const Badge = ({ text }: { text: string }) => (
 
 const { primary } = RoleColors.Student;
 
-const StudentHome = ({ home }: { home: Home }) => (
-  <HomePlace
-    home={home}
-    title="Location recorded"
-    hint="Save your home coordinate for authorized school visits."
-    color={primary}
-  />
-);
+type StudentRecord = NonNullable<ReturnType<typeof useStudentRecord>['record']>;
+
+function StudentHome({ student, name }: { student: StudentRecord; name: string }) {
+  const [open, setOpen] = useState(false);
+  return (
+    <FactCard title="Home Location" icon={MapPin} colors="Student">
+      <HomePlace
+        home={student}
+        title="Location recorded"
+        hint="Save your home coordinate for authorized school visits."
+        color={primary}
+      >
+        <Button label={placeOf(student) ? 'Update' : 'Set location'} color={primary} onPress={() => setOpen(true)} />
+      </HomePlace>
+      <StudentLocationEditor
+        open={open}
+        studentId={student.studentId ?? ''}
+        name={name}
+        latitude={student.latitude}
+        longitude={student.longitude}
+        onClose={() => setOpen(false)}
+      />
+    </FactCard>
+  );
+}
 
 export const StudentProfileScreen = () => (
   <Profile own={useStudentRecord('cache-and-network', true)}>
@@ -76,9 +96,7 @@ export const StudentProfileScreen = () => (
               'Date of Birth': birth && `${birth} · `,
             }}
           />
-          <FactCard title="Home Location" icon={MapPin} colors="Student">
-            <StudentHome home={one} />
-          </FactCard>
+          <StudentHome student={one} name={name} />
           <OwnFacts
             colors="Student"
             title="Academic"
@@ -156,19 +174,39 @@ type ChildProps = {
   child: NonNullable<NonNullable<ReturnType<typeof useGuardianRecord>['record']>['students']>[number];
 };
 
-const Child = ({ child }: ChildProps) => (
-  <OwnFacts
-    colors="Parent"
-    icon={User}
-    facts={{
-      'Student Name': child.studentName,
-      Class: child.className,
-      Section: child.sectionName,
-      'Student ID': child.studentGeneratedId,
-      ...(child.groupNames?.length && { Groups: child.groupNames }),
-    }}
-  />
-);
+function Child({ child }: ChildProps) {
+  const [open, setOpen] = useState(false);
+  return (
+    <OwnFacts
+      colors="Parent"
+      icon={User}
+      facts={{
+        'Student Name': child.studentName,
+        Class: child.className,
+        Section: child.sectionName,
+        'Student ID': child.studentGeneratedId,
+        ...(child.groupNames?.length && { Groups: child.groupNames }),
+      }}
+      below={
+        <>
+          <Button
+            label="Set or update home location"
+            spoken={`Set or update home location of ${child.studentName}`}
+            icon={MapPin}
+            color={RoleColors.Parent.primary}
+            onPress={() => setOpen(true)}
+          />
+          <StudentLocationEditor
+            open={open}
+            studentId={child.studentId ?? ''}
+            name={child.studentName || 'Student'}
+            onClose={() => setOpen(false)}
+          />
+        </>
+      }
+    />
+  );
+}
 
 export const PrincipalProfileScreen = () => (
   <Profile
