@@ -3,7 +3,7 @@ import assert from 'node:assert/strict';
 import { readFileSync } from 'node:fs';
 import type { Page } from 'playwright-core';
 import { serve } from '../school/server.mts';
-import { fillLogin, handOver, journey, signIn } from './app.mts';
+import { asker, fillLogin, handOver, journey, signIn } from './app.mts';
 
 const press = (page: Page, name: string | RegExp) => page.getByRole('button', { name, exact: true }).last().click();
 async function close(page: Page, title: string, text: string) {
@@ -66,6 +66,47 @@ journey("a student's photo is stored at the second try after the line has droppe
     .locator(stored)
     .waitFor({ state: 'attached' });
   assert.equal(await page.locator(stored).count(), 1);
+});
+
+journey('a parent moves the pin of the second child, and the teacher finds it there and nowhere else', async (page) => {
+  const tile = readFileSync('assets/icon.png');
+  await page.route(/tile\.openstreetmap/, (route) => route.fulfill({ body: tile, contentType: 'image/png' }));
+  await signIn(page, 'parent');
+  await page.getByRole('button', { name: 'More' }).click();
+  await press(page, /^My Profile/);
+  await page
+    .getByRole('button', { name: /^Set or update home location of/ })
+    .nth(1)
+    .click();
+  const pin = page.locator('.leaflet-marker-icon');
+  const { x, y, width } = (await pin.boundingBox()) ?? { x: 0, y: 0, width: 0 };
+  await page.mouse.move(x + width / 2, y + 15);
+  await page.mouse.down();
+  await page.mouse.move(x - 60, y + 70, { steps: 5 });
+  await page.mouse.up();
+  await page.waitForFunction(
+    () => document.querySelector<HTMLInputElement>('[aria-label="Latitude"]')?.value.length === 9,
+  );
+  const place = await Promise.all(['Latitude', 'Longitude'].map((name) => page.getByLabel(name).inputValue()));
+  await press(page, 'Save home location');
+  await press(page, 'Replace');
+  await close(page, 'Location saved', "Aayush Thapa's home location was updated.");
+
+  await handOver(page, 'teacher');
+  await page.getByRole('button', { name: 'More' }).click();
+  await press(page, /^Students View/);
+  await page.getByPlaceholder('Search my students...').fill('Thapa');
+  await press(page, /^Aayush Thapa/);
+  await page.getByText(place.join(', ')).waitFor();
+
+  const ask = await asker('teacher');
+  const everybody = await ask(
+    `{ getMyAssignedStudentsDirectory(page: 1, limit: 999, searchQuery: "") { students { latitude longitude } } }`,
+  );
+  const there = everybody.getMyAssignedStudentsDirectory.students.filter(
+    (one: { latitude: number; longitude: number }) => one.latitude === Number(place[0]),
+  );
+  assert.equal(there.length, 1);
 });
 
 journey('the management finds the last of 150 members of the staff', async (page) => {

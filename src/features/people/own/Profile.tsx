@@ -3,7 +3,8 @@ import { ScrollView, View } from 'react-native';
 import { useGlobalRefreshControl } from '@/shell/GlobalRefreshControl';
 import { ErrorScreen } from '@/ui/ErrorScreen';
 import { LoadingSpinner } from '@/ui/LoadingSpinner';
-import { Spacing } from '@/ui/tokens';
+import { Pill } from '@/ui/Pill';
+import { Colors, Spacing } from '@/ui/tokens';
 
 type ProfileProps<Record> = {
   own: {
@@ -38,3 +39,11 @@ export function Profile<Record>({ own: { record, loading, failed, refetch }, hea
     </View>
   );
 }
+
+/** For what the school hasn't written down. */
+export const MISSING = 'N/A';
+
+/** On the colours of the role. */
+export const Badge = ({ text }: { text: string }) => (
+  <Pill text={text} colors={['rgba(0, 0, 0, 0.2)', Colors.textOnPrimary]} />
+);

@@ -1,1 +1,1 @@
-export { StudentProfileScreen as default } from '@/features/people/own/profiles';
+export { StudentProfileScreen as default } from '@/features/people/own/StudentProfileScreen';

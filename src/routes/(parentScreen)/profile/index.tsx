@@ -1,1 +1,1 @@
-export { ParentProfileScreen as default } from '@/features/people/own/profiles';
+export { ParentProfileScreen as default } from '@/features/people/own/ParentProfileScreen';

@@ -1,1 +1,1 @@
-export { PrincipalProfileScreen as default } from '@/features/people/own/profiles';
+export { PrincipalProfileScreen as default } from '@/features/people/own/PrincipalProfileScreen';

@@ -1,1 +1,1 @@
-export { TeacherProfileScreen as default } from '@/features/people/own/profiles';
+export { TeacherProfileScreen as default } from '@/features/people/own/TeacherProfileScreen';

@@ -1,0 +1,115 @@
+import GraduationCap from 'lucide-react-native/icons/graduation-cap';
+import HeartPulse from 'lucide-react-native/icons/heart-pulse';
+import Info from 'lucide-react-native/icons/info';
+import MapPin from 'lucide-react-native/icons/map-pin';
+import User from 'lucide-react-native/icons/user';
+import { useState } from 'react';
+import { deviceDate } from '@/calendar/written';
+import { FactCard } from '@/shell/Facts';
+import { StudentLocationEditor } from '@/shell/location/StudentLocationEditor';
+import { GradientCard } from '@/shell/menus/MenuScreen';
+import { useStudentRecord } from '@/shell/records';
+import { Button } from '@/ui/Button';
+import { Figures } from '@/ui/Figures';
+import { initials, joinParts } from '@/ui/text';
+import { RoleColors } from '@/ui/tokens';
+import { HomePlace, placeOf } from '../HomePlace';
+import { OwnFacts } from './OwnFacts';
+import { Badge, MISSING, Profile } from './Profile';
+
+const { primary } = RoleColors.Student;
+
+type StudentRecord = NonNullable<ReturnType<typeof useStudentRecord>['record']>;
+
+function StudentHome({ student, name }: { student: StudentRecord; name: string }) {
+  const [open, setOpen] = useState(false);
+  return (
+    <FactCard title="Home Location" icon={MapPin} colors="Student">
+      <HomePlace
+        home={student}
+        title="Location recorded"
+        hint="Save your home coordinate for authorized school visits."
+        color={primary}
+      >
+        <Button label={placeOf(student) ? 'Update' : 'Set location'} color={primary} onPress={() => setOpen(true)} />
+      </HomePlace>
+      <StudentLocationEditor
+        open={open}
+        studentId={student.studentId ?? ''}
+        name={name}
+        latitude={student.latitude}
+        longitude={student.longitude}
+        onClose={() => setOpen(false)}
+      />
+    </FactCard>
+  );
+}
+
+export const StudentProfileScreen = () => (
+  <Profile own={useStudentRecord('cache-and-network', true)}>
+    {(one) => {
+      const name = joinParts([one.firstName, one.lastName], ' ').trim() || 'Student';
+      const room = one.class || MISSING;
+      const section = one.sectionName || MISSING;
+      const roll = one.studentRollNumber || MISSING;
+      const birth = deviceDate(one.dateOfBirthAD);
+      return (
+        <>
+          <GradientCard colors="Student" initials={initials(name)} name={name}>
+            <Badge text={`ID · ${one.studentGeneratedId || MISSING}`} />
+            <Figures
+              light
+              items={[
+                ['Class', room],
+                ['Section', section],
+                ['Roll No.', roll],
+              ]}
+              style={{ alignSelf: 'stretch' }}
+            />
+          </GradientCard>
+          <OwnFacts
+            colors="Student"
+            title="Personal"
+            icon={User}
+            facts={{
+              Email: one.email,
+              Phone: one.phone,
+              'Temporary Address': one.studentTemporaryAddress,
+              'Permanent Address': one.studentPermanentAddress,
+              'Date of Birth': birth && `${birth} · `,
+            }}
+          />
+          <StudentHome student={one} name={name} />
+          <OwnFacts
+            colors="Student"
+            title="Academic"
+            icon={GraduationCap}
+            facts={{
+              Class: room,
+              Section: section,
+              'Roll Number': roll,
+              'Admission Number': one.studentAdmissionNumber,
+            }}
+          />
+          <OwnFacts
+            colors="Student"
+            title="Health"
+            icon={HeartPulse}
+            facts={{
+              'Blood Group': one.studentBloodGroup,
+              'Health Issues': one.studentHealthIssues ?? [],
+              Allergies: one.studentAllergies ?? [],
+              Medications: one.studentMedications ?? [],
+            }}
+          />
+          <OwnFacts
+            colors="Student"
+            title="Other"
+            icon={Info}
+            facts={{ Ethnicity: one.studentEthnicity, Status: one.studentStatus, 'Postal Code': one.postalCode }}
+          />
+        </>
+      );
+    }}
+  </Profile>
+);
