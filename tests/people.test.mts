@@ -12,18 +12,18 @@ async function close(page: Page, title: string, text: string | RegExp) {
   await dialog.getByRole('button', { name: 'OK' }).click();
 }
 
-/** Scrolls until a row is there, and gives the names of all rows that came by, in their order. */
-async function scrollTo(page: Page, name: RegExp) {
+/** Scrolls from the first row to one of the next ones, and gives the addresses of all that came by. */
+async function scrollTo(page: Page, address: string) {
   const seen = new Set<string>();
   await page.mouse.move(180, 600);
-  for (let turn = 0; turn < 80; turn++) {
-    for (const row of await page.getByRole('button', { name: /^Reset password of/ }).all())
-      seen.add((await row.getAttribute('aria-label').catch(() => null)) ?? '');
-    if (await button(page, name).isVisible()) return seen;
-    await page.mouse.wheel(0, 300);
+  await page.mouse.wheel(0, -20_000);
+  for (let turn = 0; turn < 80 && !seen.has(address); turn++) {
     await page.waitForTimeout(100);
+    for (const text of await page.getByText(/^student-.*@/).allInnerTexts()) seen.add(text);
+    // Rows are drawn before they come into sight.
+    await page.mouse.wheel(0, 300);
   }
-  throw new Error(`${name} never came, after ${seen.size} others`);
+  return [...seen];
 }
 
 journey('a principal corrects the 25th student while a colleague changes the class', async (page) => {
@@ -42,10 +42,11 @@ journey('a principal corrects the 25th student while a colleague changes the cla
   for (let turn = 0; turn < 8; turn++) await page.mouse.wheel(0, 400);
   await page.waitForTimeout(500);
   await page.context().setOffline(false);
-  const last = /student-8-a-25@/;
-  const seen = await scrollTo(page, last);
-  assert(seen.size >= 24, `only ${seen.size} students came by`);
-  await button(page, last).click();
+  const address = (number: number) => `student-8-a-${number}@kelvra.example`;
+  const seen = await scrollTo(page, address(25));
+  const missing = Array.from({ length: 25 }, (_, at) => address(at + 1)).filter((one) => !seen.includes(one));
+  assert.deepEqual(missing, []);
+  await button(page, new RegExp(address(25))).click();
   await button(page, 'Edit').click();
   await field(page, 'Phone').fill('9800000025');
 

@@ -50,6 +50,7 @@ export function SwipeList<Row>({
   row,
 }: SwipeListProps<Row>) {
   const count = list.rows.length;
+  const called = (person: Row) => name(person) || `this ${one}`;
   return (
     <Results
       people={list}
@@ -83,9 +84,9 @@ export function SwipeList<Row>({
           key={id(person)}
           icon={LockReset}
           label={resetting ? 'Resetting' : 'Reset'}
-          spoken={`Reset password of ${name(person)}`}
+          spoken={`Reset password of ${called(person)}`}
           disabled={resetting}
-          onPress={() => reset(id(person), name(person))}
+          onPress={() => void reset(id(person), called(person))}
         >
           {row(person)}
         </SwipeRow>

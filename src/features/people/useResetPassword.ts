@@ -1,4 +1,5 @@
 import type { TypedDocumentNode } from '@apollo/client';
+import { useRef } from 'react';
 import { useSend } from '@/ui/data';
 import { ask } from '@/ui/dialogs';
 
@@ -12,9 +13,13 @@ export function useResetPassword<Data, Name extends string>(
     refused: ['Reset failed', 'Request completed.'],
     failed: ['Reset failed', 'Please try again.'],
   });
+  const asking = useRef(false);
   async function reset(id: string | null | undefined, name: string) {
-    if (!id || !(await ask('Reset password', `Reset password for ${name}?`, 'Reset', { destructive: true }))) return;
-    await send({ [variable]: id } as Record<Name, string>, { refresh: 'none' });
+    if (!id || asking.current) return;
+    asking.current = true;
+    const sure = await ask('Reset password', `Reset password for ${name}?`, 'Reset', { destructive: true });
+    asking.current = false;
+    if (sure) await send({ [variable]: id } as Record<Name, string>, { refresh: 'none' });
   }
   return { resetting, reset };
 }

@@ -16,9 +16,8 @@ import { RESET_STAFF_PASSWORD } from '../documents';
 import { PersonCard } from '../PersonCard';
 import { SwipeList } from '../SwipeList';
 import { useResetPassword } from '../useResetPassword';
-import { openStaff, type StaffRecord, useStaff } from './staff';
+import { EVERYBODY, openStaff, type StaffRecord, useStaff } from './staff';
 
-const EVERYBODY = { department: '', status: '' };
 const STATUSES = [
   { label: 'All Status', value: '' },
   { label: 'Active', value: 'active' },

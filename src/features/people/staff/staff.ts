@@ -8,9 +8,10 @@ type Answer = NonNullable<ResultOf<typeof GET_ALL_STAFFS>['getAllStaffs']>;
 export type StaffRecord = NonNullable<Answer['staffList']>[number];
 
 const SIZE = 10;
-const EVERYBODY = { department: '', status: '' };
+/** No filter. */
+export const EVERYBODY = { department: '', status: '' };
 
-/** The school's staff, ten by ten. An empty text is no filter. */
+/** The school's staff, ten by ten. */
 export const useStaff = (searchQuery: string, filters = EVERYBODY) =>
   usePagedList({
     query: GET_ALL_STAFFS,

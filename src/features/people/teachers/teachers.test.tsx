@@ -1,0 +1,75 @@
+import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
+import { Alert } from 'react-native';
+import { open } from '@/calendar/testing';
+import { findTeacher } from './TeacherDetails';
+import { TeacherListScreen } from './TeacherListScreen';
+
+// The package measures what it draws, and here nothing has a size.
+jest.mock('@shopify/flash-list', () => ({ FlashList: require('react-native').FlatList }));
+jest.mock('expo-router', () => ({ router: {} }));
+jest.mock('@/core/auth', () => ({ useAuth: () => ({ userDetails: { role: 'Principal' } }) }));
+jest.mock('@/core/refresh', () => ({ useAppRefresh: () => ({ refreshing: false, refreshApp: async () => {} }) }));
+
+const NAMES = `personalInfoId fullName email phone gender ethnicity generatedId profilePicture department joiningDate
+  experienceYear teacherStatus teacherStreetAddress teacherCity teacherState teacherPinCode teacherCountry
+  teacherAlternatePhone allergies medicalConditions currentMedications qualification teacherEmergencyContactName
+  teacherEmergencyRelationship teacherEmergencyContactPhone teacherBio bloodGroup teacherClassAssignment
+  teacherPreviousExperience`.split(/\s+/);
+const teacher = (personalInfoId: string, known: object) => ({
+  ...Object.fromEntries(NAMES.map((name) => [name, null])),
+  personalInfoId,
+  ...known,
+});
+
+test('a new password goes to the teacher who was swiped, also beside an equal name', async () => {
+  const said: string[] = [];
+  let agree = () => {};
+  jest.spyOn(Alert, 'alert').mockImplementation((title, text, buttons) => {
+    said.push(`${title}: ${text}`);
+    agree = () => buttons?.at(-1)?.onPress?.();
+  });
+  let come = (_answer: object) => {};
+  const { asked } = await open(<TeacherListScreen />, {
+    GetTeachers: () => ({
+      getAllTeachers: {
+        teachers: [
+          teacher('t1', { fullName: 'Kamal Rijal' }),
+          teacher('t2', { fullName: 'Kamal Rijal' }),
+          teacher('t3', { generatedId: 'KT-3' }),
+        ],
+        totalCount: 3,
+      },
+    }),
+    ResetTeacherPassword: () =>
+      new Promise<object>((done) => {
+        come = done;
+      }),
+  });
+  expect((await screen.findAllByText('No classes assigned')).length).toBe(3);
+  const buttons = () => screen.getAllByRole('button', { name: /^Reset password of/ });
+  expect(buttons()[2]?.props.accessibilityLabel).toBe('Reset password of KT-3');
+  await fireEvent.press(buttons()[1]);
+  await fireEvent.press(buttons()[0]);
+  expect(said).toEqual(['Reset password: Reset password for Kamal Rijal?']);
+  await act(async () => agree());
+  expect(screen.getAllByText('Resetting').length).toBe(3);
+  await fireEvent.press(buttons()[0]);
+  expect(asked('ResetTeacherPassword')).toEqual([{ teacherId: 't2' }]);
+  await act(async () => come({ resetPassword: { success: false, message: null } }));
+  await waitFor(() => expect(said.at(-1)).toBe('Reset failed: Request completed.'));
+});
+
+test('a teacher is found by the id, then by the code, and never by a missing one', () => {
+  const rows = [
+    { id: 't10', generatedId: 'KT-10' },
+    { id: 't1', generatedId: 'KT-1' },
+    { id: 't7', generatedId: null },
+  ];
+  const find = (wanted: { id?: string; generatedId?: string }) => findTeacher(rows, (one) => one.id, wanted)?.id;
+  expect([
+    find({ id: 't1', generatedId: 'KT-10' }),
+    find({ id: 'gone', generatedId: 'KT-1' }),
+    find({ id: 'gone', generatedId: '' }),
+    find({}),
+  ]).toEqual(['t1', 't1', undefined, undefined]);
+});
