@@ -195,7 +195,7 @@ export const people: Answers = {
     }));
     return { total: found.length, staff: rows };
   }),
-  getStudentPhotoRoster: office(({ classId, sectionId, searchQuery }, context) => {
+  getStudentPhotoRoster: office(({ input: { classId, sectionId, searchQuery } }, context) => {
     const rooms = taught(context);
     const found = findStudents(searchQuery, { classId, sectionId }).filter(
       (one) =>

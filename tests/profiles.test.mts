@@ -38,7 +38,8 @@ journey('a student changes the password, and the old one no longer signs in', as
 
 journey("a student's photo is stored at the second try after the line has dropped", async (page) => {
   const picture = { name: 'me.jpg', mimeType: 'image/jpeg', buffer: readFileSync('assets/school1.jpg') };
-  const photo = () => page.getByRole('button', { name: /^Choose photo file for/ }).nth(1);
+  const whose = 'Binita Chaudhary';
+  const photo = () => page.getByRole('button', { name: `Choose photo file for ${whose}` });
   const choose = async (file = picture) => {
     const [chooser] = await Promise.all([page.waitForEvent('filechooser'), photo().click()]);
     await chooser.setFiles(file);
@@ -46,7 +47,8 @@ journey("a student's photo is stored at the second try after the line has droppe
   await signIn(page, 'staff');
   await page.getByRole('button', { name: 'More' }).click();
   await press(page, /^Student Photos/);
-  const whose = (await photo().getAttribute('aria-label'))?.replace('Choose photo file for ', '') ?? '';
+  await page.getByPlaceholder('Search students').fill(whose);
+  await page.getByRole('button', { name: 'Take photo for Aarav Adhikari' }).waitFor({ state: 'detached' });
   await choose({ ...picture, name: 'me.pdf', mimeType: 'application/pdf' });
   await close(page, 'Could not select photo', 'Please select an image file.');
 
@@ -55,10 +57,7 @@ journey("a student's photo is stored at the second try after the line has droppe
   await close(page, 'Could not save photo', 'No connection. Please check the internet and try again.');
   await page.context().setOffline(false);
   await choose();
-  await page
-    .getByRole('alertdialog', { name: 'Saved' })
-    .getByText(/^Student photo (uploaded|replaced)\.$/)
-    .waitFor();
+  await page.getByRole('alertdialog', { name: 'Saved' }).getByText('Student photo uploaded.').waitFor();
   await press(page, 'OK');
   const stored = 'img[src*="student-photos"]';
   await page

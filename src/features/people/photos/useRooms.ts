@@ -16,5 +16,6 @@ export function useRooms(isTeacher: boolean, chosen: string) {
       ?.find((one) => one.classId === classId)
       ?.sections?.map((one) => [one.sectionName, one.sectionId]),
   );
-  return { classes, classId, sections: isTeacher ? ofTeacher : ofSchool };
+  // They come with the classes, which say why they are missing.
+  return { classes, classId, sections: isTeacher ? { ...ofTeacher, error: undefined } : ofSchool };
 }
