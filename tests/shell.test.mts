@@ -44,7 +44,7 @@ journey(
 journey('the address of another role leads home, before and after a sign-out', async (page) => {
   await signIn(page, 'student');
   await page.getByText('Welcome back').waitFor();
-  for (const foreign of ['/(TeacherTabs)/menu', '/(adminTabs)/settings', '/(managementScreen)']) {
+  for (const foreign of ['/(TeacherTabs)/menu', '/(adminTabs)/settings', '/(managementScreen)/schoolDetails']) {
     await page.goto(foreign);
     await page.getByText('Welcome back').waitFor();
     assert.equal(await page.getByText('Log Out').count(), 0);
