@@ -12,7 +12,7 @@ import {
   UPDATE_VACATION_HOMEWORK_MUTATION,
 } from '@/api/teacher';
 import { numericDay } from '@/calendar/DayButton';
-import { localNoon } from '@/calendar/months';
+import { localNoon, stepDay } from '@/calendar/months';
 import { readInstant } from '@/calendar/NepaliDate';
 import {
   formatKathmanduDateKey,
@@ -280,11 +280,11 @@ export const assignment = kind({
     deadline: dueDate,
     attachmentUrls,
   }),
-  // The server takes the end of the UTC day, which falls into the early morning of the chosen one.
+  // The server takes the end of a UTC day, which falls into the early morning of the next one in Kathmandu.
   toUpdate: (sent, { dueDate }, attachmentUrls) => ({
     ...sent,
     instructions: sent.description,
-    ...(dueDate && { deadline: dueDate.slice(0, '2025-06-01'.length), deadlineTime: '23:59:59' }),
+    ...(dueDate && { deadline: stepDay(formatKathmanduDateKey(dueDate), -1), deadlineTime: '23:59:59' }),
     attachmentUrls,
   }),
 });

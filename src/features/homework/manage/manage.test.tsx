@@ -139,6 +139,7 @@ test.each<Case>([
   ['vacation', 'its sections, chosen again, and its days', {}, { 'Section *': 'A, B' }, {}],
   ['vacation', 'all but the type', {}, { 'Vacation Type *': 'Other' }, { vacationType: 'other' }],
   ['assignment', 'its sections and its day', {}, {}, {}],
+  ['assignment', 'a day that was not picked but taken from the clock', late, {}, {}],
   ['assignment', 'a class and a subject of others', { ...unknown, subjectId: 'x' }, {}, { ...unknown, subjectId: 'x' }],
   ['assignment', 'all but section and subject', {}, another, { sectionIds: ['sB'] }],
 ])('a correction (%s) keeps %s', async (kind, _, record, choices, changed) => {
