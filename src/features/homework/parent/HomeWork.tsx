@@ -35,7 +35,12 @@ export function HomeWork() {
     <View style={{ flex: 1, backgroundColor: Colors.background }}>
       <DayButton
         day={chosen.day}
-        onDay={(day) => choose({ day, date: new Date(`${day}T00:00:00`).toISOString() })}
+        onDay={(day) => {
+          const date = new Date(`${day}T00:00:00`).toISOString();
+          // The same question is not asked anew by itself.
+          if (date === chosen.date) refetch();
+          else choose({ day, date });
+        }}
         title="Select Date"
         color={RoleColors.Parent.primary}
         style={{ margin: Spacing.base, marginBottom: 0 }}
