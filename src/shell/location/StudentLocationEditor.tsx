@@ -127,7 +127,7 @@ function Editor({ studentId, name, latitude, longitude, onClose, onSaved }: Edit
     <ScrollView
       keyboardShouldPersistTaps="handled"
       // As high with a map as without, so that the fields stay in place while somebody types.
-      style={{ height: 630 }}
+      style={{ height: 600 }}
       contentContainerStyle={{ gap: Spacing.base, padding: Spacing.base, paddingTop: 0 }}
     >
       <Button label="Use current location" busyLabel="Getting GPS…" icon={Crosshair} look="outlined" onPress={locate} />
