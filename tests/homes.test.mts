@@ -22,8 +22,12 @@ for (const [login, texts] of Object.entries(homes))
     const home = asked.slice(asked.indexOf('MobileLogin') + 1);
     assert.deepEqual(home.toSorted(), [...new Set(home)].toSorted());
 
-    // Long enough for the phone to have kept it.
-    await page.waitForTimeout(2500);
+    // An app that goes to the background keeps at once what it shows.
+    await page.evaluate(() => {
+      Object.defineProperty(document, 'visibilityState', { value: 'hidden' });
+      document.dispatchEvent(new Event('visibilitychange'));
+    });
+    await page.waitForTimeout(1000);
     await page.route('**/graphql', (route) =>
       route.request().postDataJSON().operationName === 'RefreshTokens' ? route.continue() : undefined,
     );
