@@ -1,0 +1,84 @@
+// A notice to one class, written while the line drops, and who gets to read it.
+import assert from 'node:assert/strict';
+import type { Page } from 'playwright-core';
+import { handOver, journey, signIn } from './app.mts';
+
+const press = (page: Page, name: string | RegExp) => page.getByRole('button', { name, exact: true }).last().click();
+const type = (page: Page, field: string, text: string) => page.getByRole('textbox', { name: field }).fill(text);
+async function choose(page: Page, field: string, option: string) {
+  await press(page, field);
+  await page.getByRole('radio', { name: option, exact: true }).click();
+}
+async function close(page: Page, title: string, text: string | RegExp) {
+  const dialog = page.getByRole('alertdialog', { name: title });
+  await dialog.getByText(text).waitFor();
+  await dialog.getByRole('button', { name: 'OK' }).click();
+}
+
+journey('a notice to Class 8 A goes out once, and reaches its students and parents alone', async (page) => {
+  await signIn(page, 'principal');
+  await press(page, /^Send\s*Notice/);
+  await press(page, 'Send Notice');
+  await close(page, 'Missing details', 'Please fill in the notice title and content.');
+  await type(page, 'Title', 'Trip to Bhaktapur');
+  await type(page, 'Content', 'Bring water and a hat.');
+  await page.getByRole('checkbox', { name: 'Specific Class' }).click();
+  await press(page, 'Send Notice');
+  await close(page, 'Select class', 'Please add at least one class and section.');
+  await choose(page, 'Class', 'Class 8');
+  await choose(page, 'Section', 'A');
+  await press(page, 'Add Class Section');
+  await page.getByText('Class 8 - A').waitFor();
+
+  // The line drops when the school has taken the notice, before the phone learns so.
+  const phone = page.context();
+  await page.route('**/graphql', async (route) => {
+    if (!route.request().postData()?.includes('CreateNotice(')) return route.fallback();
+    await route.fetch();
+    await phone.setOffline(true);
+    await route.abort();
+  });
+  await press(page, 'Send Notice');
+  await close(page, 'Could not send notice', /^No connection/);
+  await phone.setOffline(false);
+  await press(page, 'Send Notice');
+  await page.getByText('Notice sent').waitFor();
+
+  const trip = page.getByRole('button', { name: /Trip to Bhaktapur/ });
+  await page.goto('/(principalScreen)/notices');
+  await trip.first().waitFor();
+  assert.equal(await trip.count(), 1);
+
+  await handOver(page, 'student');
+  await press(page, 'Notifications');
+  await trip.last().waitFor();
+  await page.getByRole('radio', { name: 'Fees' }).click();
+  await page.getByText('No Notifications').waitFor();
+
+  await handOver(page, 'parent');
+  await page.getByRole('link', { name: 'See all notices' }).click();
+  await page.getByText("Stay informed about your child's school").waitFor();
+  await trip.last().waitFor();
+
+  await handOver(page, 'classseven');
+  await press(page, 'Notifications');
+  await page
+    .getByRole('button', { name: /Bring sports dress.*Classes 6 to 8/ })
+    .last()
+    .waitFor();
+  assert.equal(await trip.count(), 0);
+});
+
+journey('a list of notices goes on to its end, each once', async (page) => {
+  await signIn(page, 'classseven');
+  await press(page, 'Notifications');
+  await page.getByText('12', { exact: true }).waitFor();
+  await page.mouse.move(180, 600);
+  const last = page.getByText('Lunch of week 1', { exact: true });
+  while (!(await last.isVisible())) {
+    await page.mouse.wheel(0, 900);
+    await page.waitForTimeout(100);
+  }
+  await page.mouse.wheel(0, -20_000);
+  await page.getByText('36', { exact: true }).waitFor();
+});
