@@ -166,12 +166,14 @@ export function examinations() {
     });
   }
 
-  /** The papers of one class or of several, each named when `named` is set; a free day stands in it once. */
-  function routine(exam: Exam | undefined, rooms: Partial<data.Student>[], named = true) {
+  /** The papers of one class or of several; a free day stands in it once. */
+  function routine(exam: Exam | undefined, rooms: Partial<data.Student>[]) {
+    // What is left out would be made up.
+    const nowhere = { className: null, sectionName: null };
     const all = exam ? rooms.map((room) => ({ room, own: papers(exam, room.classId ?? '') })) : [];
-    const free = all[0]?.own.filter((one) => one.isHoliday) ?? [];
+    const free = all[0]?.own.filter((one) => one.isHoliday).map((one) => ({ ...nowhere, ...one })) ?? [];
     const written = all.flatMap(({ room, own }) =>
-      own.filter((one) => !one.isHoliday).map((one) => ({ ...one, ...(named && room) })),
+      own.filter((one) => !one.isHoliday).map((one) => ({ ...nowhere, ...one, ...room })),
     );
     const schedules = [...written, ...free].sort((one, other) => one.examDate.localeCompare(other.examDate));
     // Who teaches no class reads an empty one.
@@ -223,8 +225,7 @@ export function examinations() {
       const exam = find(examId, context);
       return exam ? deadlineOf(exam) : null;
     },
-    getExamRoutineForStudentClass: ({ examId }, context) =>
-      routine(find(examId, context), context.about.slice(0, 1), false),
+    getExamRoutineForStudentClass: ({ examId }, context) => routine(find(examId, context), context.about.slice(0, 1)),
     getExamRoutineForPrincipal: ({ examId }, context) =>
       routine(
         find(examId, context),
