@@ -78,6 +78,7 @@ export function DashboardReportCard() {
           <CustomDropdown
             {...picker}
             label="Exam"
+            placeholder="Select exam"
             selectedValue={examId}
             onValueChange={(value) => {
               setExamId(value);
@@ -105,6 +106,7 @@ export function DashboardReportCard() {
           <CustomDropdown
             {...picker}
             label="Student"
+            placeholder="Select student"
             selectedValue={studentId}
             onValueChange={(value) => select('student', value)}
             options={[{ label: 'Select student', value: '' }, ...studentItems]}
