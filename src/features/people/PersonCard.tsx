@@ -12,6 +12,8 @@ type Note = string | readonly [icon: Icon, text: string];
 
 type PersonCardProps = {
   name: string;
+  /** In place of a missing name. It gives no letter to a missing photo. */
+  unnamed?: string;
   photo?: string | null;
   /** How many words of the name give their letter to a missing photo. */
   letters?: number;
@@ -31,6 +33,7 @@ type PersonCardProps = {
 /** One person of a list. */
 export function PersonCard({
   name,
+  unnamed,
   photo,
   letters = 1,
   letter = '?',
@@ -57,7 +60,7 @@ export function PersonCard({
         />
         <Column>
           <Words size="md" strong lines={2}>
-            {name}
+            {name || unnamed}
           </Words>
           {short.map((note, at) => (
             <Words key={`${at} ${note}`} size="sm" quiet lines={2}>

@@ -44,7 +44,8 @@ export function StaffProfileSearchScreen() {
       }
       row={(member) => (
         <PersonCard
-          name={member.fullName || 'Unnamed Staff'}
+          name={member.fullName ?? ''}
+          unnamed="Unnamed Staff"
           photo={member.photo}
           letter="S"
           colors="Staff"

@@ -43,7 +43,8 @@ export function TeacherProfileSearchScreen() {
       }
       row={(teacher) => (
         <PersonCard
-          name={teacher.fullName || 'Unnamed Teacher'}
+          name={teacher.fullName ?? ''}
+          unnamed="Unnamed Teacher"
           letter="T"
           colors="Teacher"
           notes={[
