@@ -83,10 +83,11 @@ const DONE = 'Success: Assignment submitted successfully!';
 const SENT = ['assignments/map/1 a.pdf', 'assignments/map/2 b.pdf'];
 const NO_CONNECTION = 'Error: No connection. Please check the internet and try again.';
 
-async function open() {
+const useList = () => void useAsk({ query: GET_ASSIGNMENTS_FOR_STUDENT });
+async function open(useOther = useList) {
   const { result } = await renderHook(
     () => {
-      useAsk({ query: GET_ASSIGNMENTS_FOR_STUDENT });
+      useOther();
       return [useSubmitWork('assignment', 'list'), useSubmitWork('assignment', 'page')] as const;
     },
     { wrapper: ({ children }) => <ApolloProvider client={client}>{children}</ApolloProvider> },
@@ -148,6 +149,12 @@ test('after a silence the same files go out again only when they have not arrive
   reply = 'no';
   expect([await submit(), told.at(-1)]).toEqual([false, 'Error: Too late']);
   expect(takeBack).not.toHaveBeenCalled();
+});
+
+test('work that has arrived is found although its list is not open', async () => {
+  const submit = await open(() => {});
+  reply = 'lost';
+  expect([await submit(), told, arrived]).toEqual([true, [DONE], [SENT]]);
 });
 
 test('other files go out whatever has become of the first ones', async () => {
