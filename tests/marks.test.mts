@@ -1,0 +1,115 @@
+// Teachers enter marks, on lines and phones that fail.
+import assert from 'node:assert/strict';
+import type { Page } from 'playwright-core';
+import { students } from '../school/data.mts';
+import { journey, signIn } from './app.mts';
+
+const button = (page: Page, name: string | RegExp) => page.getByRole('button', { name, exact: true }).last();
+const cell = (page: Page, student: string, column: string) =>
+  page.getByRole('textbox', { name: `${student}, ${column}`, exact: true });
+async function choose(page: Page, field: string, option: string) {
+  await button(page, field).click();
+  await page.getByRole('dialog').getByRole('radio', { name: option, exact: true }).click();
+}
+async function chooseAll(page: Page, options: Record<string, string>) {
+  for (const [field, option] of Object.entries(options)) await choose(page, field, option);
+}
+const room = { Class: 'Class 8', Section: 'A', Subject: 'Mathematics' };
+const roster = students.filter((one) => one.className === 'Class 8' && one.sectionName === 'A');
+
+journey('forty marks outlive a lost connection and a reload, and are saved once', async (page) => {
+  await signIn(page, 'teacher');
+  await button(page, 'Mark Entry').click();
+  await chooseAll(page, { Exam: 'First Terminal Examination', ...room });
+  await button(page, 'Add Marks').click();
+  const markOf = (at: number) => String(30 + at / 2);
+  for (const [at, { name }] of roster.entries()) await cell(page, name, 'Theory').fill(markOf(at));
+
+  await page.context().setOffline(true);
+  await button(page, 'Save Marks').click();
+  await page.getByRole('alertdialog', { name: 'Not saved' }).getByRole('button', { name: 'OK' }).click();
+  await page.getByText('Not saved yet').waitFor();
+  await page.context().setOffline(false);
+  await page.reload();
+  await cell(page, roster[0]?.name ?? '', 'Theory').waitFor();
+  await page.getByText('Not saved yet').waitFor();
+  await button(page, 'Save Marks').click();
+  await page.getByText('The marks have been saved.').first().waitFor();
+
+  await page.reload();
+  for (const [at, { name }] of roster.entries()) {
+    await cell(page, name, 'Theory').scrollIntoViewIfNeeded();
+    assert.equal(await cell(page, name, 'Theory').inputValue(), markOf(at), name);
+  }
+});
+
+journey('after the deadline marks are read alone', async (page) => {
+  await signIn(page, 'teacher');
+  await button(page, 'Mark Entry').click();
+  await chooseAll(page, { Exam: 'Monthly Test', ...room });
+  await page.getByText('Submission deadline has passed').waitFor();
+  await button(page, 'View Marks').click();
+  await page.getByText('Submission deadline has passed. Marks entry is locked.').waitFor();
+  assert(!(await cell(page, 'Om Rai', 'Theory').isEditable()));
+  assert.equal(await button(page, 'Save Marks').count(), 0);
+});
+
+journey('practical marks stay with their students in another order', async (page) => {
+  await signIn(page, 'teacher');
+  await button(page, /^Practical\s+Marks$/).click();
+  await chooseAll(page, { Exam: 'First Terminal Examination', ...room });
+  await page.getByRole('radio', { name: 'Name A-Z' }).click();
+  await button(page, 'Edit Marks').click();
+  await cell(page, 'Aayush Thapa', 'Class participation').fill('1.5');
+  await page.getByRole('radio', { name: 'Roll No' }).click();
+  await cell(page, 'Om Rai', 'Class participation').fill('2.5');
+  await button(page, 'Save Changes').click();
+  await page.getByText('The practical marks have been saved.').first().waitFor();
+  await page.reload();
+  await chooseAll(page, { Exam: 'First Terminal Examination', ...room });
+  for (const [name, mark] of [
+    ['Aayush Thapa', '1.5'],
+    ['Om Rai', '2.5'],
+  ] as const) {
+    await cell(page, name, 'Class participation').waitFor();
+    assert.equal(await cell(page, name, 'Class participation').inputValue(), mark);
+  }
+});
+
+journey('an objective is set up, and its students are scored twice', async (page) => {
+  const here = { ...room, Subject: 'Moral Education' };
+  await signIn(page, 'teacher');
+  await button(page, 'CAS Setup').click();
+  await chooseAll(page, here);
+  for (const [level, label, text] of [
+    ['Theme', 'Theme Name *', 'Living together'],
+    ['KLO', 'KLO Description *', 'Listens to others'],
+    ['Elaboration', 'Elaboration Description *', 'Lets others finish'],
+  ] as const) {
+    await button(page, `Add ${level}`).click();
+    await page.getByRole('textbox', { name: label }).fill(text);
+    await button(page, 'Save').click();
+    await page.getByRole('alertdialog').getByRole('button', { name: 'OK' }).click();
+    if (level !== 'Elaboration') await button(page, text).click();
+  }
+  await page.getByText('Lets others finish').waitFor();
+
+  await button(page, 'Back').click();
+  await button(page, 'CAS Entry').click();
+  await chooseAll(page, here);
+  for (const name of ['Living together', 'Listens to others']) await button(page, name).click();
+  const level = (name: string, number: number) =>
+    page.getByRole('radio', { name: `${name}, Regular Study ${number}`, exact: true });
+  async function score(name: string, number: number) {
+    await button(page, 'Lets others finish, Enter marks').click();
+    await level(name, number).click();
+    await page.getByRole('textbox', { name: 'Learning Materials *' }).fill('Stories');
+    await button(page, 'Save Marks').click();
+    await page.getByRole('alertdialog', { name: 'Success' }).getByRole('button', { name: 'OK' }).click();
+  }
+  await score('Aayush Thapa', 2);
+  await score('Bishwa Bandhu Prasad Upadhyaya Devkota', 4);
+  await button(page, 'Lets others finish, Enter marks').click();
+  await page.getByRole('radio', { name: 'Aayush Thapa, Regular Study 2', checked: true }).waitFor();
+  await page.getByRole('radio', { name: /^Bishwa.* Regular Study 4$/, checked: true }).waitFor();
+});
