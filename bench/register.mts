@@ -1,32 +1,15 @@
 // How long a tap takes to show in a register of 1,000 students, next to one of twelve.
 import type { Browser } from 'playwright-core';
-import { accounts, serve } from '../school/server.mts';
+import { serve } from '../school/server.mts';
 import { launch } from '../tests/browser.mts';
 import { type Measure, median } from './measure.mts';
+import { openSignedIn, slowDown } from './person.mts';
 
 const ROUNDS = 15;
 const LIMIT = 100;
 
-const SIGN_IN = `mutation ($input: MobileLoginInput!) {
-  mobileLogin(input: $input) { refresh_token user { id name role schoolId academicYearId } }
-}`;
-
 async function openRegister(browser: Browser, url: string, uniqueId: string) {
-  const account = accounts.find((one) => one.login === uniqueId);
-  const input = { uniqueId, password: account?.password, source: 'Teacher', schoolId: 'kelvra' };
-  const headers = { 'content-type': 'application/json' };
-  const body = JSON.stringify({ query: SIGN_IN, variables: { input } });
-  const answer = await (await fetch(`${url}/graphql`, { method: 'POST', headers, body })).json();
-  const { refresh_token, user } = answer.data.mobileLogin;
-
-  const page = await (await browser.newContext({ viewport: { width: 360, height: 800 } })).newPage();
-  await page.addInitScript(
-    ([token = '', person = '']) => {
-      sessionStorage.setItem('refreshToken', token);
-      sessionStorage.setItem('userDetails', person);
-    },
-    [refresh_token, JSON.stringify(user)],
-  );
+  const { page } = await openSignedIn(browser, url, uniqueId);
   await page.goto(`${url}/(teacherScreen)/attendance`);
   await page
     .getByRole('button', { name: /, (Present|Absent|Late)$/ })
@@ -35,8 +18,7 @@ async function openRegister(browser: Browser, url: string, uniqueId: string) {
   // Every student has a mark of the teacher's then, which is the most that a tap has to look through.
   await page.getByRole('button', { name: 'Expand attendance filters and summary' }).click();
   await page.getByRole('button', { name: 'All Present' }).click();
-  const cpu = await page.context().newCDPSession(page);
-  await cpu.send('Emulation.setCPUThrottlingRate', { rate: 4 });
+  await slowDown(page);
   return page;
 }
 

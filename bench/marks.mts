@@ -1,0 +1,73 @@
+// How long a typed digit takes to show in the marks of 1,000 students.
+import type { Browser } from 'playwright-core';
+import { serve } from '../school/server.mts';
+import { launch } from '../tests/browser.mts';
+import { type Measure, median } from './measure.mts';
+import { openSignedIn, slowDown } from './person.mts';
+
+const ROUNDS = 15;
+const LIMIT = 100;
+const SIZE = 1000;
+
+async function openGrid(browser: Browser, url: string) {
+  const { page, user } = await openSignedIn(browser, url, 'teacher');
+  const year = user.academicYearId.replace('year-', '');
+  const room = { examId: `exam-${year}-3`, classId: 'class-8', sectionId: 'section-A', subjectId: 'subject-1' };
+  // Every student has a typed mark then, which is the most that a digit has to look through.
+  const marks = Array.from({ length: SIZE }, (_, at) => [`theory student-8-a-${at + 1}`, '9']);
+  const key = ['register', user.id, 'written', user.academicYearId, ...Object.values(room)].join(' ');
+  await page.addInitScript(
+    ([name = '', text = '']) => localStorage.setItem(name, text),
+    [key, JSON.stringify(Object.fromEntries(marks))],
+  );
+  await page.goto(`${url}/(teacherScreen)/addResult/markEntry?${new URLSearchParams(room)}`);
+  await page.getByText('Not saved yet').waitFor();
+  await slowDown(page);
+  return page;
+}
+
+/** Types a digit. Gives the milliseconds until it is on the screen, and how many cells have changed. */
+function type(text: string) {
+  const cells = new Set<unknown>();
+  const watch = new MutationObserver((changes) => {
+    for (const { target } of changes) cells.add(target);
+  });
+  watch.observe(document.body, { subtree: true, childList: true, attributes: true, characterData: true });
+  const input = document.querySelector<HTMLInputElement>('[aria-label$=", Theory"]');
+  const began = performance.now();
+  Object.getOwnPropertyDescriptor(HTMLInputElement.prototype, 'value')?.set?.call(input, text);
+  input?.dispatchEvent(new Event('input', { bubbles: true }));
+  return new Promise<{ time: number; cells: number }>((done) =>
+    requestAnimationFrame(() => {
+      // The first task after a frame runs once the frame is drawn.
+      const { port1, port2 } = new MessageChannel();
+      port1.onmessage = () => {
+        watch.disconnect();
+        done({ time: performance.now() - began, cells: input?.value === text ? cells.size : 0 });
+      };
+      port2.postMessage(null);
+    }),
+  );
+}
+
+export async function bench(): Promise<Measure[]> {
+  const [school, browser] = await Promise.all([serve('dist', { classSize: SIZE }), launch()]);
+  try {
+    const page = await openGrid(browser, school.url);
+    const typed: Awaited<ReturnType<typeof type>>[] = [];
+    for (let round = 0; round < ROUNDS; round++) typed.push(await page.evaluate(type, String(10 + round)));
+    const time = median(typed.map((one) => one.time));
+    const most = Math.max(...typed.map((one) => one.cells));
+    const least = Math.min(...typed.map((one) => one.cells));
+    return [
+      {
+        name: `a digit in the marks of 1,000 at a quarter of the speed: shown within ${LIMIT} ms, one cell drawn anew`,
+        fine: time <= LIMIT && most === 1 && least === 1,
+        lines: [`${Math.round(time)} ms; ${most} cell drawn`],
+      },
+    ];
+  } finally {
+    await browser.close();
+    school.stop();
+  }
+}
