@@ -109,6 +109,13 @@ export type Answer = {
   refetch: () => Promise<unknown>;
 };
 
+/** What a view that needs several answers says when some failed, and the way to ask for all of those again. */
+export function failureOf(...answers: readonly Answer[]) {
+  const lost = answers.filter((one) => one.failed);
+  if (!lost.length) return undefined;
+  return { text: explain(lost[0]?.error), onRetry: () => Promise.all(lost.map((one) => one.refetch())) };
+}
+
 /** What `useAsk` gives, for pieces that need not know what was asked. */
 export type Asked<Data = unknown> = Answer & { data: Data | undefined };
 
