@@ -11,6 +11,7 @@ import { fullName, type Student } from './students';
 export const GREEN = RoleColors.Teacher.primary;
 
 type MarkColumn = {
+  id: string;
   title: string;
   /** Below the title. */
   text?: string;
@@ -34,7 +35,7 @@ type MarksGridProps = {
 
 const TITLES = 'titles';
 type Row = Student | typeof TITLES;
-/** What stays in sight of the head. */
+/** How much of the head stays in sight. */
 const BEFORE = 160;
 
 /** The marks of a class, a row for each student, under titles that stay in sight. */
@@ -102,8 +103,8 @@ const Titles = ({ columns, names }: RowProps) => (
         </Words>
       </Line>
     </First>
-    {columns.map(({ title, text, width }) => (
-      <View key={title} style={inColumn(width)}>
+    {columns.map(({ id, title, text, width }) => (
+      <View key={id} style={inColumn(width)}>
         <Words size="sm" bold quiet capitals centred lines={2}>
           {title}
         </Words>
@@ -139,8 +140,8 @@ export const MarksInputRow = ({
         </Column>
       </Line>
     </First>
-    {columns.map(({ title, width, cell }) => (
-      <View key={title} style={inColumn(width)}>
+    {columns.map(({ id, width, cell }) => (
+      <View key={id} style={inColumn(width)}>
         {cell(student)}
       </View>
     ))}

@@ -9,8 +9,8 @@ type SaveButtonProps = { label: string; onSave: () => unknown; saving: boolean; 
 
 export const SaveButton = ({ label, onSave, saving, disabled }: SaveButtonProps) => (
   <Button
-    label={label}
-    busyLabel="Saving..."
+    label={saving ? 'Saving...' : label}
+    spoken={label}
     icon={Save}
     color={GREEN}
     busy={saving}

@@ -2,7 +2,7 @@
 import { graphql, type ResultOf } from '@/api/graphql';
 import { GET_ASSIGNED_CLASSES, GET_ASSIGNED_SUBJECTS, GET_EXAMS_BY_YEAR } from '@/api/teacher';
 import { useCurrentAcademicYear } from '@/core/years';
-import { type Answer, type Asked, explain, useAsk } from '@/ui/data';
+import { type Asked, failureOf, useAsk } from '@/ui/data';
 import type { DropdownOption } from '@/ui/Select';
 
 export const GET_TEACHER_ASSIGNED_CLASSES_QUERY = graphql(`
@@ -86,11 +86,6 @@ export type Choice = {
 /** What a choice is called; nothing while it is not among those there are. */
 export const nameOf = ({ items }: Choice, value: string) => items.find((one) => one.value === value)?.label ?? '';
 
-/** Why there is nothing to choose from, and the way to ask again. */
-const troubleOf = (...asked: Answer[]) => {
-  const lost = asked.find((one) => one.failed);
-  return lost && { error: explain(lost.error), onRetry: lost.refetch };
-};
 const waits = (...asked: Asked[]) => asked.some(({ data, loading }) => loading && !data);
 
 /**
@@ -143,7 +138,8 @@ export function useTeachingChoices(mode: ChoiceMode, selection: Selection, { yea
     const isLoading = waits(...asked);
     const isDisabled = !isReady || !items.length;
     const hint = isReady ? (isDisabled && !isLoading ? none : undefined) : first;
-    return { items, isLoading, isDisabled, hint: mode === 'exam' ? hint : undefined, ...troubleOf(...asked) };
+    const { text: error, onRetry } = failureOf(...asked) ?? {};
+    return { items, isLoading, isDisabled, hint: mode === 'exam' ? hint : undefined, error, onRetry };
   }
   const byExam = mode !== 'tree';
   return {

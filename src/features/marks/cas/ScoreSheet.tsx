@@ -9,7 +9,7 @@ import { Button } from '@/ui/Button';
 import { ButtonRow } from '@/ui/ButtonRow';
 import { Line } from '@/ui/Card';
 import { DraftLine } from '@/ui/DraftLine';
-import { type Asked, explain, refusal, useAsk, useSend } from '@/ui/data';
+import { type Asked, explain, failureOf, refusal, useAsk, useSend } from '@/ui/data';
 import { tell } from '@/ui/dialogs';
 import { FailureCard } from '@/ui/ErrorScreen';
 import { Field } from '@/ui/Field';
@@ -114,19 +114,21 @@ export function ScoreSheet({
     });
     if (!entries.some(([, entry]) => isEvaluated(entry))) return tell('Error', 'Please evaluate at least one student');
     const evaluations = entries.map(([studentId, entry]) => evaluationOf(studentId, entry));
+    const typed = register.own.getState();
     await scores.saveRegister(
       [register],
       async () => {
         if (!(await areMaterialsFree(learningMaterials))) return false;
         const answer = await send({ input: { elaborationId, learningMaterials, ...year, evaluations } });
-        if (answer) close();
+        // What was typed meanwhile is still to be saved.
+        if (answer && register.own.getState() === typed) close();
         return answer;
       },
       'must',
     );
   }
 
-  const lost = [roster, scores, ...(hasMaterial ? [] : [material])].find((one) => one.failed);
+  const failure = failureOf(roster, scores, ...(hasMaterial ? [] : [material]));
   return (
     <Sheet open title="Enter Marks" onClose={close} height={0.9} closeOnBackdrop={false} style={{ height: '90%' }}>
       <View style={{ flex: 1 }}>
@@ -179,8 +181,8 @@ export function ScoreSheet({
             </View>
           }
           ListEmptyComponent={
-            lost ? (
-              <FailureCard text={explain(lost.error)} onRetry={lost.refetch} />
+            failure ? (
+              <FailureCard {...failure} />
             ) : roster.loading || !scores.data || !hasMaterial ? (
               <Placeholder text="Loading students..." color={GREEN} />
             ) : (

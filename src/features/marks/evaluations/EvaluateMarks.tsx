@@ -82,13 +82,14 @@ export function EvaluateMarks({ chosen, evaluations, ...choice }: EvaluateMarksP
       academicYearId,
       scores,
     };
+    const typed = register.own.getState();
     await evaluations.saveRegister(
       [register],
       async () => {
         if (!(await send({ input }, { refresh: 'none' }))) return false;
         const { data } = await evaluations.refetch().catch(() => ({ data: undefined }));
-        // The grid shows what was stored in place of what was typed.
-        if (data) register.reset();
+        // The grid shows what was stored in place of what was typed, unless more was typed meanwhile.
+        if (data && register.own.getState() === typed) register.reset();
         return true;
       },
       'none',
@@ -102,12 +103,13 @@ export function EvaluateMarks({ chosen, evaluations, ...choice }: EvaluateMarksP
         students={students}
         columns={[
           {
+            id: 'mark',
             title: 'Mark',
             text: `/ ${fullMark}`,
             width: 92,
             cell: (student) => <MarkCell {...cell} student={student} column="mark" label="Mark" placeholder="" />,
           },
-          { title: 'Absent', width: 72, cell: (student) => <AbsentCell {...cell} student={student} /> },
+          { id: 'absent', title: 'Absent', width: 72, cell: (student) => <AbsentCell {...cell} student={student} /> },
         ]}
         begin={chosen}
         register={register}

@@ -12,7 +12,11 @@ const student = (firstName: string) => ({ studentId: firstName, firstName, lastN
 type Evaluation = { evaluationId: string | null; sectionId: string; title: string; scores: object[] };
 
 function serve() {
-  const state = { evaluations: [] as Evaluation[], rosters: {} as Record<string, string[] | Promise<object>> };
+  const state = {
+    meanwhile: () => {},
+    evaluations: [] as Evaluation[],
+    rosters: {} as Record<string, string[] | Promise<object>>,
+  };
   const answers: Parameters<typeof open>[1] = {
     GetTeacherAssignedClasses: () => ({ getTeacherAssignedClasses: { ...fine, classes } }),
     GetStudentListForClassSectionWise({ filters }) {
@@ -33,6 +37,7 @@ function serve() {
       },
     }),
     [SAVE]({ input }) {
+      state.meanwhile();
       const sent = input as Evaluation;
       const evaluationId = sent.evaluationId ?? 'new';
       state.evaluations = [{ ...sent, evaluationId }];
@@ -97,6 +102,13 @@ test('an evaluation has the students of its own section, and shows their marks a
     },
   });
   expect(screen.getByLabelText('Chet, Mark').props.value).toBe('0');
+
+  // What is typed while a save is on its way is still to be saved.
+  school.state.meanwhile = () => screen.getByLabelText('Chet, Mark').props.onChangeText('9');
+  await fireEvent.changeText(screen.getByLabelText('Chet, Mark'), '8');
+  await press('Save marks');
+  expect(screen.getByLabelText('Chet, Mark').props.value).toBe('9');
+  screen.getByText('Not saved yet');
 });
 
 test('evaluations that did not come are no empty list', async () => {

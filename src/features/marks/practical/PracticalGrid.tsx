@@ -11,7 +11,7 @@ import { useRoster } from '@/shell/useRoster';
 import { Button } from '@/ui/Button';
 import { Line } from '@/ui/Card';
 import { ChipRow } from '@/ui/ChipRow';
-import { explain, useAsk, useSend } from '@/ui/data';
+import { failureOf, useAsk, useSend } from '@/ui/data';
 import { tell } from '@/ui/dialogs';
 import { ErrorScreen } from '@/ui/ErrorScreen';
 import { Placeholder } from '@/ui/Placeholder';
@@ -110,7 +110,7 @@ export function PracticalGrid({
     );
   }
 
-  const lost = [found, details, roster].find((one) => one.failed);
+  const failure = failureOf(found, details, roster);
   const isOpen = editing && !locked;
   const edit = editing
     ? { label: 'Save Changes', icon: Save, disabled: locked || !savable, onPress: save }
@@ -129,8 +129,8 @@ export function PracticalGrid({
           style={{ minHeight: 44, flexGrow: 1 }}
         />
       </Line>
-      {lost ? (
-        <ErrorScreen text={explain(lost.error)} onRetry={lost.refetch} />
+      {failure ? (
+        <ErrorScreen {...failure} />
       ) : !found.data || !details.data || !roster.data ? (
         <Placeholder text="Loading..." color={BLUE} />
       ) : !students.length ? (
@@ -145,6 +145,7 @@ export function PracticalGrid({
             register={register}
             taken={Boolean(roster.data.getEvaluationMarks?.marks?.length)}
             columns={columns.map(({ criteriaId, criteriaName, weightage }) => ({
+              id: criteriaId ?? '',
               title: criteriaName ?? '',
               text: `(FM: ${weightage ?? 0})`,
               width: 90,

@@ -18,10 +18,8 @@ const PARAMETERS = [
 export function MarkEntryScreen() {
   const parameters = useLocalSearchParams<Record<string, string>>();
   const { academicYearId, loading, error, refetch } = useCurrentAcademicYear();
-  const selection = Object.fromEntries(PARAMETERS.map((name) => [name, parameters[name] ?? ''])) as Record<
-    (typeof PARAMETERS)[number],
-    string
-  >;
+  const given = PARAMETERS.map((name) => [name, parameters[name] ?? '']);
+  const selection: Record<(typeof PARAMETERS)[number], string> = Object.fromEntries(given);
   const year = { data: academicYearId || undefined, loading, error, failed: Boolean(error), refetch };
   return (
     <Answered asked={year}>

@@ -7,7 +7,7 @@ import type { ResultOf } from '@/api/graphql';
 import { useAuth } from '@/core/auth';
 import { useRoster } from '@/shell/useRoster';
 import { Card, Column, Line } from '@/ui/Card';
-import { explain, type Outcome, useAsk, useSend } from '@/ui/data';
+import { explain, failureOf, type Outcome, useAsk, useSend } from '@/ui/data';
 import { tell } from '@/ui/dialogs';
 import { ErrorScreen } from '@/ui/ErrorScreen';
 import { Pill } from '@/ui/Pill';
@@ -112,14 +112,14 @@ export function ResultV2ComponentEntry({
     );
   }
 
-  const lost = [setup, setting, roster].find((one) => one.failed);
+  const failure = failureOf(setup, setting, roster);
   const waits = rosterLoading || !setup.data || !setting.data || !roster.data;
-  if (lost || waits || !full || !students.length)
+  if (failure || waits || !full || !students.length)
     return (
       <>
         {head}
-        {lost ? (
-          <ErrorScreen text={explain(lost.error)} onRetry={lost.refetch} />
+        {failure ? (
+          <ErrorScreen {...failure} />
         ) : waits ? (
           <Placeholder color={GREEN} text={`Loading ${label.toLowerCase()} marks...`} />
         ) : full ? (
@@ -148,6 +148,7 @@ export function ResultV2ComponentEntry({
         students={students}
         columns={[
           {
+            id: 'mark',
             title: label,
             text: `FM ${fullMark}`,
             width: 104,
@@ -161,7 +162,7 @@ export function ResultV2ComponentEntry({
               />
             ),
           },
-          { title: 'Absent', width: 72, cell: (student) => <AbsentCell {...cell} student={student} /> },
+          { id: 'absent', title: 'Absent', width: 72, cell: (student) => <AbsentCell {...cell} student={student} /> },
         ]}
         register={register}
         taken={isTaken}

@@ -27,9 +27,9 @@ const TABS = [
 ] as const;
 type Tab = (typeof TABS)[number]['value'];
 
-const NAMES = ['examName', 'className', 'sectionName', 'subjectName'] as const;
-const IDS = ['academicYearId', 'examId', 'classId', 'sectionId', 'subjectId'] as const;
-export type StudentMarkEntryProps = Record<(typeof NAMES | typeof IDS)[number], string> & { resultV2Enabled: boolean };
+type Ids = 'academicYearId' | 'examId' | 'classId' | 'sectionId' | 'subjectId';
+type Names = 'examName' | 'className' | 'sectionName' | 'subjectName';
+type StudentMarkEntryProps = Record<Ids | Names, string> & { resultV2Enabled: boolean };
 
 /** The marks of one subject in one examination, for every student of a class section. */
 export function StudentMarkEntry({

@@ -167,6 +167,7 @@ function columnsOf(full: SubjectFullMarks, register: Register<string>, editable:
     const most = amount(full.theoryFullMark);
     return [
       {
+        id: 'value',
         title: 'Value',
         width: 96,
         cell: (student: Student) =>
@@ -184,9 +185,10 @@ function columnsOf(full: SubjectFullMarks, register: Register<string>, editable:
     ];
   }
   /** `word` is what the messages call it. */
-  const column = (name: string, title: string, word: string, fullMark: SubjectFullMarks['theoryFullMark']) => {
+  const column = (id: string, title: string, word: string, fullMark: SubjectFullMarks['theoryFullMark']) => {
     const words = { above: `${word} marks cannot exceed ${fullMark}`, below: `${word} marks cannot be below 0` };
     return {
+      id,
       title,
       text: `FM ${fullMark}`,
       width: 76,
@@ -194,7 +196,7 @@ function columnsOf(full: SubjectFullMarks, register: Register<string>, editable:
         <MarkCell
           {...cell}
           student={student}
-          column={name}
+          column={id}
           label={title}
           accepts={(text) => isWithin(text, amount(fullMark), words)}
         />
