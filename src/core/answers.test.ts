@@ -1,9 +1,10 @@
-import { ApolloClient, ApolloLink, gql, InMemoryCache } from '@apollo/client';
+import { ApolloClient, ApolloLink, InMemoryCache } from '@apollo/client';
+import { parse } from 'graphql';
 import { of } from 'rxjs';
 import { answerStep } from './client';
 
-const LIST = gql`query List { students { success message data { name } } other { name } }`;
-const ONE = gql`query One { students { success message data { name } } }`;
+const LIST = parse(`query List { students { success message data { name } } other { name } }`);
+const ONE = parse(`query One { students { success message data { name } } }`);
 const good = { students: { success: true, message: '', data: [{ name: 'Asha' }] }, other: { name: 'x' } };
 const refused = { ...good, students: { success: false, message: 'No class is yours', data: [] } };
 

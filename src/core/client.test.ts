@@ -1,4 +1,4 @@
-import { gql } from '@apollo/client';
+import { parse } from 'graphql';
 import { documents, secureStore } from './testing/stores';
 
 jest.mock('@/platform/secureStore', () => require('./testing/stores').secureStore);
@@ -6,14 +6,7 @@ jest.mock('@/platform/documents', () => require('./testing/stores').documents);
 const write = jest.spyOn(documents.files, 'set');
 const saved = () => write.mock.calls.map(([, text]) => text.match(/"title":"(.*?)"/)?.[1]);
 
-const query = gql`
-  {
-    notices {
-      noticeId
-      title
-    }
-  }
-`;
+const query = parse('{ notices { noticeId title } }');
 const pass = (time: number) => jest.advanceTimersByTimeAsync(time);
 
 async function start() {

@@ -1,7 +1,8 @@
-import { ApolloClient, ApolloLink, gql, InMemoryCache } from '@apollo/client';
+import { ApolloClient, ApolloLink, InMemoryCache } from '@apollo/client';
 import { ApolloProvider } from '@apollo/client/react';
 import { act, fireEvent, render, renderHook, screen } from '@testing-library/react-native';
 import { NavigationContext } from 'expo-router/build/react-navigation/core/NavigationContext';
+import { parse } from 'graphql';
 import type { ReactNode } from 'react';
 import { Alert, Text, TextInput } from 'react-native';
 import { from } from 'rxjs';
@@ -182,7 +183,7 @@ test('a change whose answer got lost counts as done when the server has it', asy
   }
 });
 
-const PRINT: typeof CREATE_NOTICE = gql`mutation Print { print { success message error } }`;
+const PRINT = parse('mutation Print { print { success message error } }') as typeof CREATE_NOTICE;
 
 test('says it as the screen wants it', async () => {
   const alert = jest.spyOn(Alert, 'alert').mockImplementation(() => {});
