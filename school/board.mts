@@ -256,7 +256,7 @@ export function board(): Answers {
     getFilteredStudentNotices: myNotices,
     getActiveNoticeCategories: () => data.noticeCategories,
     createNotice: ({ createNoticeInput: { description: content, classSectionMap, ...input } }, { now }) => {
-      const rooms = Object.entries<string[]>(JSON.parse(classSectionMap ?? '{}'));
+      const rooms = Object.entries<string[]>(JSON.parse(classSectionMap || '{}'));
       // Some screens send a category by its name, some by its id.
       const category = data.noticeCategories.find((one) => one.categoryId === input.category)?.name ?? input.category;
       addedNotices.unshift({

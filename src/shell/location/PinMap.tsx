@@ -15,10 +15,7 @@ export function PinMap({ point, onMove }: PinMapProps) {
   const load = () =>
     import('./HomeMap').then(
       (file) => setHomeMap(() => file.default),
-      (e) => {
-        console.log('LOST', e);
-        setHomeMap('lost');
-      },
+      () => setHomeMap('lost'),
     );
   useEffect(() => void load(), []);
   if (HomeMap === 'lost') return <FailureLine text="The map could not be loaded." onRetry={load} />;
