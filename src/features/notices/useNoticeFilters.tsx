@@ -3,6 +3,13 @@ import { SCHOOL_UTC_OFFSET } from '@/core/schoolTime';
 import { useNoticeCategories } from './useNotices';
 
 const at = (day: string, time: string) => new Date(`${day}T${time}${SCHOOL_UTC_OFFSET}`).toISOString();
+
+/** From the first day's beginning until midnight of the last one. */
+export const period = (from: string, to: string) => ({
+  ...(from && { startDate: at(from, '00:00:00.000') }),
+  ...(to && { endDate: at(to, '23:59:59.999') }),
+});
+
 const ALL = { value: '', label: '' as string | null };
 
 /** By which days and category a list of notices is narrowed, and what the server is told of it. */
@@ -31,10 +38,8 @@ export function useNoticeFilters(all: string) {
       value: category.value,
       onSelect: (id: string) => setCategory(choices.items.find(({ value }) => value === id) ?? ALL),
     },
-    /** A notice of the last day counts until midnight. */
     variables: {
-      ...(from && { startDate: at(from, '00:00:00.000') }),
-      ...(to && { endDate: at(to, '23:59:59.999') }),
+      ...period(from, to),
       ...(category.label && { category: category.label }),
     },
   };
