@@ -54,7 +54,13 @@ export function SubjectMarksForm({ examId }: { examId: string }) {
   return (
     <>
       <PickerCard label="Class" {...classes} value={values.class} onSelect={(id) => select('class', id)} />
-      <PickerCard label="Subject" {...subjects} value={values.subject} onSelect={(id) => select('subject', id)} />
+      <PickerCard
+        label="Subject"
+        {...subjects}
+        empty={values.class ? undefined : 'Select a class first.'}
+        value={values.subject}
+        onSelect={(id) => select('subject', id)}
+      />
       <Section title="Subject Marks">
         <Card>
           <Words strong>

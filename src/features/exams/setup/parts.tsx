@@ -86,8 +86,8 @@ export const useSubjects = (classId: string) =>
     data.findSubjectsByClassId?.map((one) => [one.subjectName, one.subjectId]),
   );
 
-export const PickerCard = (choice: ComponentProps<typeof ChipRow<string>>) => (
+export const PickerCard = ({ empty = 'No items found.', ...choice }: ComponentProps<typeof ChipRow<string>>) => (
   <Card>
-    <ChipRow color={ADMIN} empty="No items found." {...choice} />
+    <ChipRow color={ADMIN} empty={empty} {...choice} />
   </Card>
 );
