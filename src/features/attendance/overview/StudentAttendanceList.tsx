@@ -7,16 +7,14 @@ import { GET_DAYWISE_ATTENDANCE_ANALYTICS, GET_STUDENTS } from '@/api/principal'
 import { useToday } from '@/core/clock';
 import { useCurrentAcademicYear } from '@/core/years';
 import { GlobalRefreshControl } from '@/shell/GlobalRefreshControl';
+import { RoomFilters } from '@/shell/RoomFilters';
 import { PrincipalHeader } from '@/shell/roleHeaders';
-import { useClasses, useGroups, useSections } from '@/shell/rooms';
-import { Line } from '@/ui/Card';
 import { noteChange } from '@/ui/changes';
 import { explain, useAsk } from '@/ui/data';
 import { FailureCard, FailureLine } from '@/ui/ErrorScreen';
 import { Placeholder } from '@/ui/Placeholder';
 import { useDebounce } from '@/ui/paged';
 import { SearchField } from '@/ui/SearchField';
-import { CustomDropdown } from '@/ui/Select';
 import { Colors, Spacing } from '@/ui/tokens';
 import { useCascade } from '@/ui/useCascade';
 import { GET_ADMIN_STUDENTS_ATTENDANCE } from '../documents';
@@ -26,19 +24,12 @@ import { type Entry, MarkButtons } from './MarkButtons';
 import { StudentCard } from './StudentCard';
 import { useReload } from './useReload';
 
-const ALL = { label: 'All', value: '' };
-
 /** Today's attendance of the whole school. With a class chosen, each student can be marked. */
 export function StudentAttendanceList() {
   const client = useApolloClient();
   const date = useToday();
   const { academicYearId } = useCurrentAcademicYear();
   const { values, select } = useCascade(['class', 'section', 'group']);
-  const levels = [
-    ['class', 'Class', useClasses()],
-    ['section', 'Section', useSections(values.class)],
-    ['group', 'Group', useGroups(values.class)],
-  ] as const;
   const [search, setSearch] = useState('');
   const searchQuery = useDebounce(search.trim(), 1000);
 
@@ -102,20 +93,7 @@ export function StudentAttendanceList() {
               value={search}
               onChange={setSearch}
             />
-            <Line top>
-              {levels.map(([level, label, { items, ...asked }]) => (
-                <CustomDropdown
-                  key={level}
-                  label={label}
-                  placeholder="All"
-                  options={[ALL, ...items]}
-                  selectedValue={values[level]}
-                  onValueChange={(value) => select(level, value)}
-                  enabled={items.length > 0}
-                  {...asked}
-                />
-              ))}
-            </Line>
+            <RoomFilters values={values} onSelect={select} />
             <DayCounts date={date} {...room} classId={values.class || null} />
             {register.failed ? (
               <FailureLine text="The marks of today could not be loaded." onRetry={register.refetch} />

@@ -4,12 +4,10 @@ import Users from 'lucide-react-native/icons/users';
 import { useState } from 'react';
 import { GET_STUDENTS } from '@/api/principal';
 import { englishDate } from '@/calendar/written';
-import { useClasses, useGroups, useSections } from '@/shell/rooms';
-import { Line } from '@/ui/Card';
+import { RoomFilters } from '@/shell/RoomFilters';
 import { ErrorBoundary } from '@/ui/ErrorBoundary';
 import { StatusBadge } from '@/ui/ProfilePicture';
 import { useDebounce, usePagedList } from '@/ui/paged';
-import { CustomDropdown } from '@/ui/Select';
 import { joinParts } from '@/ui/text';
 import { useCascade } from '@/ui/useCascade';
 import { RESET_STUDENT_PASSWORD } from '../documents';
@@ -19,7 +17,6 @@ import { useResetPassword } from '../useResetPassword';
 import { groupsOf, nameOf, openStudent, type Student } from './student';
 
 const SIZE = 10;
-const ALL = { label: 'All', value: '' };
 
 /** All students of the school. */
 export function StudentListScreen() {
@@ -44,11 +41,6 @@ type StudentViewProps = {
 };
 
 function StudentView({ values, onSelect, search, onSearch, searchQuery }: StudentViewProps) {
-  const levels = [
-    ['class', 'Class', useClasses()],
-    ['section', 'Section', useSections(values.class)],
-    ['group', 'Group', useGroups(values.class)],
-  ] as const;
   const list = usePagedList({
     query: GET_STUDENTS,
     filters: { searchQuery, filters: Object.fromEntries(Object.entries(values).filter(([, id]) => id)) },
@@ -67,22 +59,7 @@ function StudentView({ values, onSelect, search, onSearch, searchQuery }: Studen
       placeholder="Search students..."
       search={search}
       onSearch={onSearch}
-      filters={
-        <Line top>
-          {levels.map(([level, label, { items, ...asked }]) => (
-            <CustomDropdown
-              key={level}
-              label={label}
-              placeholder="All"
-              options={[ALL, ...items]}
-              selectedValue={values[level]}
-              onValueChange={(value) => onSelect(level, value)}
-              enabled={items.length > 0}
-              {...asked}
-            />
-          ))}
-        </Line>
-      }
+      filters={<RoomFilters values={values} onSelect={onSelect} />}
       id={(student) => student.studentId}
       name={(student) => nameOf(student) || student.studentGeneratedId || ''}
       password={useResetPassword(RESET_STUDENT_PASSWORD, 'studentId')}
