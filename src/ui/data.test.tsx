@@ -1,6 +1,6 @@
 import { ApolloClient, ApolloLink, InMemoryCache } from '@apollo/client';
 import { ApolloProvider } from '@apollo/client/react';
-import { act, fireEvent, render, renderHook, screen } from '@testing-library/react-native';
+import { act, fireEvent, render, renderHook, screen, waitFor } from '@testing-library/react-native';
 import { NavigationContext } from 'expo-router/build/react-navigation/core/NavigationContext';
 import { parse } from 'graphql';
 import type { ReactNode } from 'react';
@@ -226,7 +226,7 @@ test('several changes at once: an answer or nothing for each, and what is in fro
     outcomes = await sendAll(['a', 'b', 'c'].map((title) => ({ input: { title } as never })));
   });
   expect(outcomes).toMatchObject([{ message: 'a' }, null, { message: 'c' }]);
-  expect(asked).toBe(2);
+  await waitFor(() => expect(asked).toBe(2));
 });
 
 test('after a change the screen in front asks again, the one below when it comes back', async () => {
@@ -280,9 +280,9 @@ test('after a change the screen in front asks again, the one below when it comes
   await act(async () => {});
   expect(asked).toEqual([1, 2]);
   await act(async () => void (await result.current[0]({ input })));
-  expect(asked).toEqual([1, 2, 2]);
+  await waitFor(() => expect(asked).toEqual([1, 2, 2]));
   for (const _ of [1, 2]) await act(async () => below.comeBack());
-  expect(asked).toEqual([1, 2, 2, 1]);
+  await waitFor(() => expect(asked).toEqual([1, 2, 2, 1]));
 });
 
 test('a change belongs to whose screen it comes from, and is over without a word when they have gone', async () => {

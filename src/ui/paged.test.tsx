@@ -1,6 +1,6 @@
 import { ApolloClient, ApolloLink, InMemoryCache } from '@apollo/client';
 import { ApolloProvider } from '@apollo/client/react';
-import { act, renderHook } from '@testing-library/react-native';
+import { act, renderHook, waitFor } from '@testing-library/react-native';
 import type { ReactNode } from 'react';
 import { from } from 'rxjs';
 import { CREATE_NOTICE, GET_ALL_SCHOOL_NOTICES } from '@/api/shared';
@@ -102,13 +102,13 @@ test('every page follows a change: a deleted row is gone, a pushed one stands, a
   expect(titles()).toBe('1 2 3 4 5 6');
   board = ['1', '2', '3', '5: read', '6', '7'];
   await change();
-  expect(titles()).toBe('1 2 3 5: read 6 7');
+  await waitFor(() => expect(titles()).toBe('1 2 3 5: read 6 7'));
   // Somebody else writes one: the first page tells.
   board = ['0', ...board];
   await act(async () => void (await now().refetch()));
-  expect(titles()).toBe('0 1 2 3 5: read 6');
+  await waitFor(() => expect(titles()).toBe('0 1 2 3 5: read 6'));
   await more();
-  expect(titles()).toBe('0 1 2 3 5: read 6 7');
+  await waitFor(() => expect(titles()).toBe('0 1 2 3 5: read 6 7'));
 });
 
 test('a page that does not come says so and can be asked for again; what is late is dropped', async () => {
@@ -135,19 +135,19 @@ test('a page that does not come says so and can be asked for again; what is late
     arrive();
     await late;
   });
-  expect(titles()).toBe('b1 b2');
+  await waitFor(() => expect(titles()).toBe('b1 b2'));
   // Everything anew, as for another year: the later pages of before are gone.
   await act(async () => void (await client.resetStore()));
-  expect(titles()).toBe('b1 b2');
+  await waitFor(() => expect(titles()).toBe('b1 b2'));
 });
 
 test('a list that is filtered here brings pages until something shows', async () => {
   board = ['1', '2', '3', '4', '5 x', '6', '7 x', '8 x', '9'];
   const { titles, more, now } = await open('', (row) => row.title?.includes('x') ?? false);
   await act(async () => {});
-  expect(titles()).toBe('5 x 7 x 8 x');
+  await waitFor(() => expect(titles()).toBe('5 x 7 x 8 x'));
   await more();
-  expect([titles(), now().more]).toEqual(['5 x 7 x 8 x', false]);
+  await waitFor(() => expect([titles(), now().more]).toEqual(['5 x 7 x 8 x', false]));
 });
 
 test('all of it, for a printed list', async () => {
@@ -171,10 +171,10 @@ test('one page at a time stays within the count', async () => {
   total = (count) => count;
   const { result } = await renderHook(() => useNumberedPages(list() as never), { wrapper });
   await act(async () => {});
-  expect(result.current).toMatchObject({ number: 1, pages: 4, total: 7 });
+  await waitFor(() => expect(result.current).toMatchObject({ number: 1, pages: 4, total: 7 }));
   await act(async () => result.current.turn(9));
-  expect(result.current).toMatchObject({ number: 4, rows: [{ noticeId: '7' }] });
+  await waitFor(() => expect(result.current).toMatchObject({ number: 4, rows: [{ noticeId: '7' }] }));
   board = board.slice(0, 3);
   await act(async () => void (await result.current.refetch()));
-  expect(result.current).toMatchObject({ number: 2, pages: 2, rows: [{ noticeId: '3' }] });
+  await waitFor(() => expect(result.current).toMatchObject({ number: 2, pages: 2, rows: [{ noticeId: '3' }] }));
 });
