@@ -1,13 +1,10 @@
-import { Redirect, Stack } from 'expo-router';
-import type { ReactNode } from 'react';
+import { Redirect } from 'expo-router';
 import { useAuth } from '@/core/auth';
-import { Colors, type RoleKey } from '@/ui/tokens';
+import type { RoleKey } from '@/ui/tokens';
 import { LeaveApplyHeader, PrincipalLeaveApplyHeader } from './LeaveApplyHeader';
-import { QuickAccessHeader } from './QuickAccessHeader';
+import { type Header, titledStack } from './titledStack';
 
-/** A title, a title with a line below it, or a header of its own. A route without any draws its header itself. */
-type Header = string | readonly [title: string, subtitle: string] | (() => ReactNode);
-
+/** Over the screens that open above a role's tabs. */
 export const stackHeaders = {
   Student: {
     ai: 'AI Courses',
@@ -86,31 +83,14 @@ export const stackHeaders = {
   Management: {},
 } satisfies Record<RoleKey, Record<string, Header>>;
 
-/** The screens that open over a role's tabs, under the headers of the table. */
-function RoleStack({ colors }: { colors: RoleKey }) {
-  const headers: Record<string, Header> = stackHeaders[colors];
-  function headerOf(route: string) {
-    const header = headers[route.split('/')[0] ?? ''];
-    if (header === undefined || typeof header === 'function') return header;
-    const [title = '', subtitle] = [header].flat();
-    return () => <QuickAccessHeader title={title} subtitle={subtitle} role={colors} />;
-  }
-  return (
-    <Stack
-      screenOptions={({ route }) => {
-        const header = headerOf(route.name);
-        return { header, headerShown: header !== undefined, contentStyle: { backgroundColor: Colors.background } };
-      }}
-    />
-  );
-}
+export const MainScreenLayout = titledStack('Student', stackHeaders.Student);
+export const ParentScreenLayout = titledStack('Parent', stackHeaders.Parent);
+export const TeacherScreenLayout = titledStack('Teacher', stackHeaders.Teacher);
+export const PrincipalScreenLayout = titledStack('Principal', stackHeaders.Principal);
+export const StaffScreenLayout = titledStack('Staff', stackHeaders.Staff);
+export const AdminScreenLayout = titledStack('Admin', stackHeaders.Admin);
+const ManagementStack = titledStack('Management', stackHeaders.Management);
 
-export const MainScreenLayout = () => <RoleStack colors="Student" />;
-export const ParentScreenLayout = () => <RoleStack colors="Parent" />;
-export const TeacherScreenLayout = () => <RoleStack colors="Teacher" />;
-export const PrincipalScreenLayout = () => <RoleStack colors="Principal" />;
-export const StaffScreenLayout = () => <RoleStack colors="Staff" />;
-export const AdminScreenLayout = () => <RoleStack colors="Admin" />;
 export { PlainStack as AdminAccountLayout } from '@/ui/PlainStack';
 
 /** The only stack that is for one role alone: the others lend their screens. */
@@ -118,5 +98,5 @@ export function ManagementScreenLayout() {
   const { isAuthenticated, isInitializing, userDetails } = useAuth();
   if (!isAuthenticated && isInitializing) return null;
   if (!isAuthenticated || userDetails?.role !== 'Management') return <Redirect href="/auth/login" />;
-  return <RoleStack colors="Management" />;
+  return <ManagementStack />;
 }

@@ -1,17 +1,26 @@
 import { Stack } from 'expo-router';
+import type { ReactNode } from 'react';
 import { Colors, type RoleKey } from '@/ui/tokens';
 import { QuickAccessHeader } from './QuickAccessHeader';
 
-/** A stack whose screens stand under the role's header, with titles by route. One without a title draws its own. */
-export function titledStack(role: RoleKey, titles: Record<string, string>) {
+/** A title, a title with a line below it, or a header of its own. */
+export type Header = string | readonly [title: string, subtitle: string] | (() => ReactNode);
+
+/** A stack in the colours of a role, with a header for each route, or folder of routes. A screen without one draws its own. */
+export function titledStack(role: RoleKey, headers: Record<string, Header>) {
+  function headerOf(route: string) {
+    const header = headers[route.split('/')[0] ?? ''];
+    if (header === undefined || typeof header === 'function') return header;
+    const [title = '', subtitle] = [header].flat();
+    return () => <QuickAccessHeader title={title} subtitle={subtitle} role={role} />;
+  }
   return function TitledStack() {
     return (
       <Stack
-        screenOptions={({ route }) => ({
-          headerShown: route.name in titles,
-          header: () => <QuickAccessHeader title={titles[route.name]} role={role} />,
-          contentStyle: { backgroundColor: Colors.background },
-        })}
+        screenOptions={({ route }) => {
+          const header = headerOf(route.name);
+          return { header, headerShown: header !== undefined, contentStyle: { backgroundColor: Colors.background } };
+        }}
       />
     );
   };
