@@ -23,14 +23,14 @@ journey('a student sees what the principal adds, also after a refresh that faile
   await openCalendar(page);
   await page.getByText('Chess evening').waitFor();
 
-  const failure = page.getByText('Failed to load events. Please try again.');
   await page.route('**/graphql', (route) => route.abort());
   await refresh(page);
-  await failure.waitFor();
+  // The calendar's own words go as soon as the saved events are back; these stay for a while.
+  await page.getByText('Refresh Failed').waitFor();
   await page.getByText('Chess evening').waitFor();
   await page.unroute('**/graphql');
   await refresh(page);
-  await failure.waitFor({ state: 'hidden' });
+  await page.getByText('Refreshed').waitFor();
   await page.getByText('Chess evening').waitFor();
 });
 
