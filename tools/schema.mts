@@ -2,7 +2,7 @@
 // hand, so ours is learnt from the documents. What stands in the file stays. Every addition is a guess: it is printed, to be
 // corrected in the file. `todo` marks the input types whose fields no document shows.
 import { readdirSync, readFileSync, writeFileSync } from 'node:fs';
-import type { FieldNode, OperationDefinitionNode, SelectionSetNode } from 'graphql';
+import type { FieldNode, FragmentDefinitionNode, OperationDefinitionNode, SelectionSetNode } from 'graphql';
 import { Kind, parse, print } from 'graphql';
 
 const file = 'src/api/schema.graphql';
@@ -26,8 +26,17 @@ const singular = (word: string) =>
     .replace(/ies$/, 'y')
     .replace(/(ss|x|ch)es$/, '$1')
     .replace(/([^su])s$/, '$1');
-const fieldsOf = (selections?: SelectionSetNode) =>
-  (selections?.selections as FieldNode[] | undefined)?.filter((field) => field.name.value !== '__typename') ?? [];
+/** Fragments are named once for all documents. */
+const fragments = new Map<string, FragmentDefinitionNode>();
+const spreadIn = (selections?: SelectionSetNode) =>
+  selections?.selections.flatMap((one) =>
+    one.kind === Kind.FRAGMENT_SPREAD ? (fragments.get(one.name.value) ?? []) : [],
+  ) ?? [];
+const fieldsOf = (selections?: SelectionSetNode): FieldNode[] =>
+  [
+    ...(selections?.selections.filter((one) => one.kind === Kind.FIELD && one.name.value !== '__typename') ?? []),
+    ...spreadIn(selections).flatMap((fragment) => fieldsOf(fragment.selectionSet)),
+  ] as FieldNode[];
 
 /** The usual kinds of answer fields, told by their names. Numbers and dates come in several forms, so they have types of their own. */
 function leafType(name: string) {
@@ -74,7 +83,8 @@ function learn(owner: string, selections?: SelectionSetNode, operation?: Operati
     const inner = fieldsOf(node.selectionSet);
     let type = types.get(owner)?.get(name);
     if (!type) {
-      type = inner.length ? objectType(owner, name, inner) : leafType(name);
+      const [fragment] = spreadIn(node.selectionSet);
+      type = fragment?.typeCondition.name.value ?? (inner.length ? objectType(owner, name, inner) : leafType(name));
       const variables = operation?.variableDefinitions ?? [];
       const inputs = (node.arguments ?? []).map((one) => {
         const variable = one.value.kind === Kind.VARIABLE ? one.value.name.value : '';
@@ -97,11 +107,19 @@ function learn(owner: string, selections?: SelectionSetNode, operation?: Operati
   }
 }
 
-for (const name of readdirSync('src', { recursive: true }) as string[])
-  if (/\.tsx?$/.test(name) && !/\.(d|test)\.tsx?$/.test(name))
-    for (const [, source] of readFileSync(`src/${name}`, 'utf8').matchAll(/graphql\(\s*`([^`]*)`/g))
-      for (const one of parse(source ?? '').definitions as OperationDefinitionNode[])
-        learn(upper(one.operation), one.selectionSet, one);
+const documents = (readdirSync('src', { recursive: true }) as string[])
+  .filter((name) => /\.tsx?$/.test(name) && !/\.(d|test)\.tsx?$/.test(name))
+  .flatMap((name) => [...readFileSync(`src/${name}`, 'utf8').matchAll(/graphql\(\s*`([^`]*)`/g)])
+  .flatMap(([, source]) => parse(source ?? '').definitions);
+for (const one of documents) if (one.kind === Kind.FRAGMENT_DEFINITION) fragments.set(one.name.value, one);
+for (const { typeCondition, selectionSet } of fragments.values()) {
+  const type = typeCondition.name.value;
+  known.add(type);
+  if (!types.has(type)) types.set(type, new Map());
+  learn(type, selectionSet);
+}
+for (const one of documents)
+  if (one.kind === Kind.OPERATION_DEFINITION) learn(upper(one.operation), one.selectionSet, one);
 
 for (const [name, fields] of added) {
   const old = definitions.find((one) => one.kind === Kind.OBJECT_TYPE_DEFINITION && one.name.value === name);

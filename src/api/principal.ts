@@ -427,3 +427,19 @@ export const GET_LIVE_TRANSPORT_JOURNEYS = graphql(`
     }
   }
 `);
+
+export const GET_ADMIN_TEACHER_PROFILE = graphql(`
+  query GetAdminTeacherProfile($generatedId: String!) {
+    getTeacherProfile(generatedId: $generatedId) {
+      personalInfoId generatedId fullName email phone gender ethnicity dateOfBirthAD bloodGroup photo yearOfExperience
+      joiningDate qualification bio
+      address {
+        temporaryAddress { street city state postalCode }
+        permanentAddress { street city state postalCode }
+        emergencyContact { name relationship phone }
+      }
+      healthInfo { bloodGroup allergies medicalConditions currentMedications }
+      previousSchoolExperience { PerviousExperienceId schoolName position fromyear toyear subjectTaught }
+    }
+  }
+`);

@@ -76,12 +76,6 @@ export const CHANGE_PASSWORD = graphql(`
   }
 `);
 
-export const GET_ATTENDANCE_MODE = graphql(`
-  query GetSchoolAttendanceSetting {
-    getSchoolAttendanceSetting { settingId attendanceMode }
-  }
-`);
-
 export const GET_NOTIFICATION_WITH_STATUS = graphql(`
   query GetNotificationWithStatus($date: String!) {
     getNotificationWithStatus(date: $date) {

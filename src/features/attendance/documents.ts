@@ -99,3 +99,24 @@ export const GET_ADMIN_TEACHER_ATTENDANCE = graphql(`
     }
   }
 `);
+
+export const UPDATE_ADMIN_TEACHER_ATTENDANCE = graphql(`
+  mutation UpdateTeacherAttendance($input: UpdateAttendanceInputTeacher!) {
+    updateTeacherAttendance(input: $input) { success message }
+  }
+`);
+
+export const MARK_ADMIN_TEACHERS_ABSENT = graphql(`
+  mutation MarkTeacherAbsent($input: MarkAbsentInput!) {
+    markTeacherAbsent(input: $input) { success message }
+  }
+`);
+
+export const GET_ALL_STAFF_ATTENDANCE = graphql(`
+  query GetAllStaffAttendance($date: String) {
+    getAllStaffAttendance(date: $date) {
+      staffId customId fullName
+      attendance { status }
+    }
+  }
+`);

@@ -1,0 +1,38 @@
+// What an administrator's accounts ask and book.
+import { graphql } from '@/api/graphql';
+
+export const CREATE_SCHOOL_FEE = graphql(`
+  mutation CreateSchoolFee($input: SchoolFeeInput!) {
+    createSchoolFee(input: $input) { success message feePaymentId }
+  }
+`);
+
+export const SAVE_SALARY_PAYMENT = graphql(`
+  mutation SaveSalaryPayment($input: SalaryPaymentInput!) {
+    saveSalaryPayment(input: $input) { success message }
+  }
+`);
+
+export const STUDENT_SEARCH = graphql(`
+  query StudentSearch($page: Float!, $limit: Float!, $searchQuery: String!) {
+    GetStudents(page: $page, limit: $limit, searchQuery: $searchQuery) {
+      students {
+        studentId studentGeneratedId firstName lastName
+        studentClass { className }
+        studentSection { sectionName }
+        status
+      }
+      total
+    }
+  }
+`);
+
+export const GET_STUDENT_PAYMENT_INFO = graphql(`
+  query GetStudentPaymentInfo($studentId: String!) {
+    getStudentPayment(studentId: $studentId) {
+      success message
+      student { studentId name generatedId classId sectionId }
+      outstandingCharges { chargeId chargeName remainingAmount status }
+    }
+  }
+`);
