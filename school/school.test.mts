@@ -73,8 +73,17 @@ test('every document of the app is answered without an error', async () => {
   }
   const failures: string[] = [];
   let asked = 0;
-  for (const file of readdirSync('src', { recursive: true }) as string[]) {
-    if (!/\.tsx?$/.test(file) || /\.(d|test)\.tsx?$/.test(file)) continue;
+  const texts = (readdirSync('src', { recursive: true }) as string[])
+    .filter((file) => /\.tsx?$/.test(file) && !/\.(d|test)\.tsx?$/.test(file))
+    .flatMap((file) =>
+      [...readFileSync(`src/${file}`, 'utf8').matchAll(/graphql\(\s*`([^`]*)`/g)].map(([, text = '']) => ({
+        file,
+        text,
+      })),
+    );
+  const fragment = (name?: string) => texts.find(({ text }) => text.trim().startsWith(`fragment ${name} `))?.text ?? '';
+  for (const { file, text } of texts) {
+    if (text.trim().startsWith('fragment')) continue;
     const role = /parent/.test(file)
       ? 'Parents'
       : /teacher/.test(file)
@@ -82,21 +91,24 @@ test('every document of the app is answered without an error', async () => {
         : /shared/.test(file)
           ? 'Student'
           : 'Principal';
-    for (const [, text = ''] of readFileSync(`src/${file}`, 'utf8').matchAll(/graphql\(\s*`([^`]*)`/g))
-      for (const one of parse(text).definitions as OperationDefinitionNode[]) {
-        const root = one.selectionSet.selections[0];
-        // Signing in and passwords have tests of their own.
-        if (root?.kind !== 'Field' || /^(mobileLogin|refreshTokens|reset.*Password)$/.test(root.name.value)) continue;
-        const variables = (one.variableDefinitions ?? []).map(({ variable, type }) => {
-          const known = typeFromAST(schema, type as never) as GraphQLInputType | undefined;
-          assert(known, `${file} declares ${print(type)}, which the schema lacks`);
-          return [variable.name.value, make(variable.name.value, known)];
-        });
-        const { data, errors } = await ask(text, Object.fromEntries(variables), tokens[role]);
-        asked++;
-        if (errors || data?.[root.name.value] == null)
-          failures.push(`${file} ${root.name.value}: ${errors?.[0]?.message ?? 'no answer'}`);
-      }
+    for (const one of parse(text).definitions as OperationDefinitionNode[]) {
+      const root = one.selectionSet.selections[0];
+      // Signing in and passwords have tests of their own.
+      if (root?.kind !== 'Field' || /^(mobileLogin|refreshTokens|reset.*Password)$/.test(root.name.value)) continue;
+      const variables = (one.variableDefinitions ?? []).map(({ variable, type }) => {
+        const known = typeFromAST(schema, type as never) as GraphQLInputType | undefined;
+        assert(known, `${file} declares ${print(type)}, which the schema lacks`);
+        return [variable.name.value, make(variable.name.value, known)];
+      });
+      const { data, errors } = await ask(
+        text + fragment(/\.\.\.(\w+)/.exec(text)?.[1]).replace('@_unmask', ''),
+        Object.fromEntries(variables),
+        tokens[role],
+      );
+      asked++;
+      if (errors || data?.[root.name.value] == null)
+        failures.push(`${file} ${root.name.value}: ${errors?.[0]?.message ?? 'no answer'}`);
+    }
   }
   assert(asked > 180, `only ${asked} documents found`);
   assert.deepEqual(failures, []);

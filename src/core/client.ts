@@ -34,7 +34,11 @@ function mergePublicPage(old: PublicPage | undefined, next: PublicPage): PublicP
 }
 
 export const cache = new WatchedCache({
-  typePolicies: { Query: { fields: { getPublicLandingData: { merge: mergePublicPage } } } },
+  typePolicies: {
+    Query: { fields: { getPublicLandingData: { merge: mergePublicPage } } },
+    // One copy for all lists: what is withdrawn in one of them is withdrawn in all.
+    StudentObservationDto: { keyFields: ['observationId'] },
+  },
 });
 
 /** One text in one file of the app's documents; the key makes no difference. Its failures are logged. */

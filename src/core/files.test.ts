@@ -170,7 +170,7 @@ test('a file that is still being read at the sign-out does not go out as the nex
 
 test('a stored file is opened where it is', () => {
   const addresses = ['https://cdn/a', 'homework/a.pdf', '/a.pdf'].map(FileService.address);
-  expect(addresses).toEqual(['https://cdn/a', `${API_URL}/homework/a.pdf`, `${API_URL}//a.pdf`]);
+  expect(addresses).toEqual(['https://cdn/a', `${API_URL}/homework/a.pdf`, `${API_URL}/a.pdf`]);
 });
 
 test.each([

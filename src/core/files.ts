@@ -118,7 +118,7 @@ export const FileService = {
   /** Where a stored file can be opened. A browser may know the school's server only by the page that it shows. */
   address(reference: string) {
     if (reference.startsWith('http')) return reference;
-    const address = `${API_URL}/${reference}`;
+    const address = `${API_URL}/${reference.replace(/^\/+/, '')}`;
     return inBrowser ? new URL(address, location.href).href : address;
   },
   /** Whether the school has the AI assistant. It has not while that can't be learnt. */

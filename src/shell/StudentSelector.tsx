@@ -5,15 +5,14 @@ import CircleUser from 'lucide-react-native/icons/circle-user';
 import User from 'lucide-react-native/icons/user';
 import { type ReactNode, useEffect, useState } from 'react';
 import { ActivityIndicator, FlatList, Pressable, View } from 'react-native';
-import { GET_STUDENT_DETAILS_BY_PARENT } from '@/api/parent';
 import { Column, Line } from '@/ui/Card';
-import { useAsk } from '@/ui/data';
 import { FailureLine } from '@/ui/ErrorScreen';
 import { Photo } from '@/ui/Photo';
 import { Sheet } from '@/ui/Sheet';
 import { firstText, initials, joinParts } from '@/ui/text';
 import { Colors, Radius, Spacing } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
+import { useChildren } from './children';
 import { type SelectedStudent, useParentStudentStore } from './parentStudent';
 
 const BLUE = { ink: '#2563EB', wash: Colors.infoLight };
@@ -22,8 +21,7 @@ const NO_CHILDREN: SelectedStudent[] = [];
 /** Stands on top of every screen about one child of a parent, and holds the child that the screen is about. */
 export function StudentSelector() {
   const { selectedStudent: held, setSelectedStudent, clearSelectedStudent } = useParentStudentStore();
-  const { data, failed, refetch } = useAsk({ query: GET_STUDENT_DETAILS_BY_PARENT, fetchPolicy: 'network-only' });
-  const children = data?.getStudentDetailsByParent?.data ?? NO_CHILDREN;
+  const { children = NO_CHILDREN, data, failed, refetch } = useChildren({ fetchPolicy: 'network-only' });
   const [open, setOpen] = useState(false);
 
   useEffect(() => {
@@ -105,7 +103,8 @@ export function StudentSelector() {
   );
 }
 
-function Option({ child, chosen, onPress }: { child: SelectedStudent; chosen: boolean; onPress: () => void }) {
+/** One child of a list to choose from. */
+export function Option({ child, chosen, onPress }: { child: SelectedStudent; chosen: boolean; onPress: () => void }) {
   return (
     <Pressable
       role="radio"
@@ -123,8 +122,8 @@ function Option({ child, chosen, onPress }: { child: SelectedStudent; chosen: bo
   );
 }
 
-/** `line` stands where class and roll number are unknown. */
-function Child({ child, name, line }: { child: SelectedStudent; name: string; line: string }) {
+/** Photo, name and class, inside a `Line`. `line` stands where class and roll number are unknown. */
+export function Child({ child, name, line }: { child: SelectedStudent; name: string; line: string }) {
   const { studentName, studentClass, studentSection, studentRollNumber: roll } = child;
   const details = joinParts([joinParts([studentClass, studentSection], ' - '), roll && `Roll ${roll}`], ' | ');
   return (

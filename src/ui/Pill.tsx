@@ -1,4 +1,5 @@
 import { type TextStyle, View, type ViewStyle } from 'react-native';
+import type { Icon } from './Button';
 import { Radius, Spacing, type Tone, Tones } from './tokens';
 import { Words } from './Words';
 
@@ -11,11 +12,12 @@ type PillProps = {
   letters?: TextStyle['textTransform'];
   /** A dot of the same colour before the text. */
   dot?: boolean;
+  icon?: Icon;
   style?: ViewStyle;
 };
 
 /** A word or two in colours of their own: a state, a role, a kind. */
-export function Pill({ text, tone = 'slate', colors, small, letters, dot, style }: PillProps) {
+export function Pill({ text, tone = 'slate', colors, small, letters, dot, icon: Picture, style }: PillProps) {
   const [backgroundColor, color] = colors ?? [Tones[tone].bg, Tones[tone].ink];
   return (
     <View
@@ -32,6 +34,7 @@ export function Pill({ text, tone = 'slate', colors, small, letters, dot, style 
       }}
     >
       {dot ? <View style={{ width: 6, height: 6, borderRadius: 3, backgroundColor: color }} /> : null}
+      {Picture ? <Picture size={small ? 12 : 14} color={color} /> : null}
       <Words
         size={small ? 'xs' : 'sm'}
         bold={small}

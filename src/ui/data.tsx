@@ -177,6 +177,8 @@ export type Outcome = {
   failed?: Told;
   /** An alert that must be closed, one with the message as its title, a toast with title and text, or a toast with one line. */
   as?: 'alert' | 'title' | 'toast' | 'line';
+  /** How long an answer may take, in milliseconds, where a minute is too short. */
+  patience?: number;
   /** How long a toast stands, in milliseconds. */
   time?: number;
   /** Whether an answer with errors says no, or counts as none. */
@@ -217,7 +219,11 @@ export function useSend<Data, Vars extends OperationVariables>(
 
   async function change(variables: Vars) {
     const { data, error } = await client
-      .mutate({ mutation: mutation as TypedDocumentNode<Data, OperationVariables>, variables, context: { owner } })
+      .mutate({
+        mutation: mutation as TypedDocumentNode<Data, OperationVariables>,
+        variables,
+        context: { owner, fetchOptions: { patience: words?.patience } },
+      })
       .catch((error: ErrorLike) => ({ data: undefined, error }));
     const root = Object.entries(data ?? {}).find(([name]) => name !== '__typename')?.[1] as
       | (Root & Verdict)

@@ -2,9 +2,10 @@
 import { useLocalSearchParams } from 'expo-router';
 import ChartColumn from 'lucide-react-native/icons/chart-column';
 import { View } from 'react-native';
-import { GET_STUDENT_DETAILS_BY_PARENT, GET_STUDENT_EXAMINATIONS_FOR_PARENT } from '@/api/parent';
+import { GET_STUDENT_EXAMINATIONS_FOR_PARENT } from '@/api/parent';
 import { GET_STUDENT_EXAMINATIONS } from '@/api/shared';
 import { englishDate, nepaliDate } from '@/calendar/written';
+import { useChildren } from '@/shell/children';
 import { ExamList, type ExamLook, emoji } from '@/shell/exams/ExamList';
 import { examLook } from '@/shell/exams/look';
 import { openRoute } from '@/shell/openRoute';
@@ -110,11 +111,11 @@ function ChildExams({ studentId, before, written, none }: ChildExamsProps) {
 
 /** Always of the first child, whichever was chosen elsewhere. */
 export function ParentExamRoutine() {
-  const children = useAsk({ query: GET_STUDENT_DETAILS_BY_PARENT });
+  const { children, ...asked } = useChildren();
   return (
     <ChildExams
-      studentId={children.data?.getStudentDetailsByParent?.data?.[0]?.studentId}
-      before={children}
+      studentId={children?.[0]?.studentId}
+      before={asked}
       written={nepaliDate}
       none="No examination routine is available at the moment."
     />

@@ -1,6 +1,5 @@
 import { useLocalSearchParams } from 'expo-router';
-import { GET_STUDENT_DETAILS_BY_PARENT } from '@/api/parent';
-import { useAsk } from '@/ui/data';
+import { useChildren } from '@/shell/children';
 import { RoleColors } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
 import { AttendanceWarning, OverallCard } from './overall';
@@ -9,8 +8,8 @@ import { monthsOfStudent, StudentMonths } from './StudentMonths';
 /** The months of one of the parent's children. */
 export function AttendanceDetailScreen() {
   const { id = '' } = useLocalSearchParams<{ id: string }>();
-  const { data } = useAsk({ query: GET_STUDENT_DETAILS_BY_PARENT });
-  const name = data?.getStudentDetailsByParent?.data?.find((child) => child.studentId === id)?.studentName;
+  const { children } = useChildren();
+  const name = children?.find((child) => child.studentId === id)?.studentName;
   return (
     <StudentMonths
       key={id}

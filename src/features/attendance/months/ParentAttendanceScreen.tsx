@@ -4,7 +4,8 @@ import Users from 'lucide-react-native/icons/users';
 import { ScrollView } from 'react-native';
 import { GET_STUDENT_DETAILS_BY_PARENT } from '@/api/parent';
 import { ChildCard } from '@/shell/ChildCard';
-import { explain, useAsk } from '@/ui/data';
+import { useChildren } from '@/shell/children';
+import { explain } from '@/ui/data';
 import { ErrorScreen } from '@/ui/ErrorScreen';
 import { Placeholder } from '@/ui/Placeholder';
 import { ReloadControl } from '@/ui/ReloadControl';
@@ -16,15 +17,11 @@ const { primary } = RoleColors.Parent;
 
 /** The parent's children with their day at school; each opens the months of the child. */
 export function ParentAttendanceScreen() {
-  const { data, error, failed, refetch } = useAsk({
-    query: GET_STUDENT_DETAILS_BY_PARENT,
-    fetchPolicy: 'network-only',
-  });
+  const { children, error, failed, refetch } = useChildren({ fetchPolicy: 'network-only' });
   const client = useApolloClient();
   const reload = () => client.refetchQueries({ include: [GET_STUDENT_DETAILS_BY_PARENT, GET_STUDENT_DUAL_TODAY] });
   if (failed) return <ErrorScreen text={`Error fetching student data: ${explain(error)}`} onRetry={refetch} />;
-  if (!data) return <Placeholder text="Loading student details..." color={primary} />;
-  const children = data.getStudentDetailsByParent?.data ?? [];
+  if (!children) return <Placeholder text="Loading student details..." color={primary} />;
   return (
     <ScrollView
       style={{ backgroundColor: Colors.background }}

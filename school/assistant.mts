@@ -1,0 +1,4 @@
+// The assistant and its tokens.
+import type { Answers } from './kit.mts';
+
+export const assistant = (): Answers => ({});

@@ -1,0 +1,4 @@
+// Books and who has them.
+import type { Answers } from './kit.mts';
+
+export const library = (): Answers => ({});

@@ -1,0 +1,4 @@
+// Observations and home visits.
+import type { Answers } from './kit.mts';
+
+export const pastoral = (): Answers => ({});

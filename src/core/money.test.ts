@@ -1,0 +1,23 @@
+import { amount, npr, nprGrouped, rounded, rs } from './money';
+
+test.each([
+  ['1000', 1000],
+  [' 45.5 ', 45.5],
+  ['', 0],
+  [null, 0],
+  [undefined, 0],
+  ['free', 0],
+  ['Infinity', 0],
+])('reads %p as %p', (value, expected) => expect(amount(value)).toBe(expected));
+
+test('computes to the paisa', () => {
+  expect([rounded(0.1 + 0.2), rounded(100.1 + 200.2), rounded(150.15 - 100.1 - 50.05), rounded(1.005)]).toEqual([
+    0.3, 300.3, 0, 1.01,
+  ]);
+  expect([npr('1234.5'), nprGrouped(123456.5), nprGrouped(null), rs(100.1 + 200.2)]).toEqual([
+    'NPR 1234.50',
+    'NPR 1,23,456.50',
+    'NPR 0.00',
+    'Rs. 300.3',
+  ]);
+});
