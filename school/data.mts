@@ -527,11 +527,11 @@ export const posts = table(`
 
 /** The feature modules that the school has enabled; a few that the app knows are missing. */
 export const services = `
-  academic-calendar accounts accounts-payment accounts-salary-payments attendance attendance-leave attendance-staff attendance-student
-  attendance-teacher calendar cas classroom classroom-assignments classroom-homework curriculum examination
-  examination-create examination-routine examination-seat feedback hostel library lunch notifications-news notifications-notice online
-  result-v2-marks-entry results results-add results-ledger staffs-list students-list task-management teachers-list
-  transportation`
+  academic-calendar accounts accounts-payment accounts-salary-payments attendance attendance-leave attendance-staff
+  attendance-student attendance-teacher calendar cas classroom classroom-assignments classroom-homework curriculum
+  examination examination-create examination-routine examination-seat feedback hostel library lunch
+  notifications-news notifications-notice online result-v2-marks-entry results results-add results-ledger
+  staffs-list students-list task-management teachers-list transportation`
   .trim()
   .split(/\s+/)
   .map((name) => `VORTANIS-${name}`);

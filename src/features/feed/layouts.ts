@@ -1,0 +1,1 @@
+export { PlainStack as FeedLayout } from '@/ui/PlainStack';

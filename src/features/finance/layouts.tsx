@@ -1,0 +1,9 @@
+import { titledStack } from '@/shell/titledStack';
+
+export const ParentFeeLayout = titledStack('Parent', { index: 'Fees & Payments' });
+
+export {
+  PlainStack as PrincipalSalaryLayout,
+  PlainStack as SalaryLayout,
+  PlainStack as StaffSalaryLayout,
+} from '@/ui/PlainStack';

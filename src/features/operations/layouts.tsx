@@ -1,0 +1,12 @@
+import { titledStack } from '@/shell/titledStack';
+
+export const ClassRoutineLayout = titledStack('Parent', { index: 'Class Routine' });
+
+export {
+  PlainStack as AIHomeworkLayout,
+  PlainStack as OnlineClassLayout,
+  PlainStack as PrincipalLiveClassLayout,
+  PlainStack as PrincipalTasksLayout,
+  PlainStack as StaffTasksLayout,
+  PlainStack as TeacherTasksLayout,
+} from '@/ui/PlainStack';

@@ -1,0 +1,6 @@
+export {
+  PlainStack as FeedbackLayout,
+  PlainStack as ParentHelpLayout,
+  PlainStack as ParentLeaveApplyLayout,
+  PlainStack as TimeTableLayout,
+} from '@/ui/PlainStack';
