@@ -1,4 +1,4 @@
-import { amount, npr, nprGrouped, rounded, rs } from './money';
+import { amount, npr, nprGrouped, rounded, rs, sumOf } from './money';
 
 test.each([
   ['1000', 1000],
@@ -13,6 +13,12 @@ test.each([
 test('computes to the paisa', () => {
   expect([rounded(0.1 + 0.2), rounded(100.1 + 200.2), rounded(150.15 - 100.1 - 50.05), rounded(1.005)]).toEqual([
     0.3, 300.3, 0, 1.01,
+  ]);
+  expect([rounded(-1.005), rounded(-0.001), sumOf(['0.1', 0.2, null], (one) => one)]).toEqual([-1.01, 0, 0.3]);
+  expect([999.999, 1234567.5, -100000].map(nprGrouped)).toEqual([
+    'NPR 1,000.00',
+    'NPR 12,34,567.50',
+    'NPR -1,00,000.00',
   ]);
   expect([npr('1234.5'), nprGrouped(123456.5), nprGrouped(null), rs(100.1 + 200.2)]).toEqual([
     'NPR 1234.50',

@@ -9,14 +9,18 @@ export function amount(value: Money) {
 }
 
 /** A computed sum to the paisa: 0.1 + 0.2 is 0.3. */
-export const rounded = (sum: number) => Math.round((sum + Math.sign(sum) * Number.EPSILON * Math.abs(sum)) * 100) / 100;
+export const rounded = (sum: number) =>
+  (Math.sign(sum) * Math.round(Math.abs(sum) * (1 + Number.EPSILON) * 100)) / 100 || 0;
+
+/** What the rows come to. */
+export const sumOf = <Row>(rows: readonly Row[] | null | undefined, read: (row: Row) => Money) =>
+  rounded((rows ?? []).reduce((sum, row) => sum + amount(read(row)), 0));
 
 /** "NPR 1234.50" */
 export const npr = (value: Money) => `NPR ${rounded(amount(value)).toFixed(2)}`;
 
-/** "NPR 1,23,456.50" */
-export const nprGrouped = (value: Money) =>
-  `NPR ${rounded(amount(value)).toLocaleString('en-IN', { minimumFractionDigits: 2, maximumFractionDigits: 2 })}`;
+/** "NPR 1,23,456.50": the last three digits, then groups of two. */
+export const nprGrouped = (value: Money) => npr(value).replace(/(\d)(?=(\d\d)+\d\.)/g, '$1,');
 
 /** "Rs. 300.3" */
 export const rs = (value: Money) => `Rs. ${rounded(amount(value))}`;

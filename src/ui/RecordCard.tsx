@@ -1,8 +1,10 @@
 import type { ReactNode } from 'react';
 import { View } from 'react-native';
 import type { Icon } from './Button';
-import { Card, Column, Line } from './Card';
+import { Card, Column, Edge, Line } from './Card';
+import { Expandable } from './Expandable';
 import { IconSquare, type Tone } from './rows';
+import { joinParts } from './text';
 import { Colors, Spacing, Tones } from './tokens';
 import { Words } from './Words';
 
@@ -10,6 +12,8 @@ type RecordCardProps = {
   icon?: Icon;
   /** Of the picture and of the amount. */
   tone?: Tone;
+  /** Of the amount, where it says more than the picture: red for what is owed. */
+  ink?: keyof typeof Tones;
   title: string;
   /** Below the title; empty ones are left out. */
   lines?: readonly (string | null | undefined | false)[];
@@ -20,67 +24,89 @@ type RecordCardProps = {
   amount?: string;
   /** Below the amount, small. */
   note?: string;
+  noteInk?: keyof typeof Tones;
+  /** The colour of a mark along the left edge. */
+  edge?: string;
   onPress?: () => unknown;
   /** Below a thin rule: what the record is made of. */
   children?: ReactNode;
+  /** The children show after a tap on the record. */
+  folds?: boolean;
 };
 
 /** One entry of a ledger, a journey or a bed: what it is on the left, its amount or its state on the right. */
 export function RecordCard({
   icon,
   tone = 'slate',
+  ink,
   title,
   lines = [],
   badge,
   label,
   amount,
   note,
+  noteInk,
+  edge,
   onPress,
   children,
+  folds,
 }: RecordCardProps) {
-  const ink = typeof tone === 'string' ? Tones[tone].ink : tone[1];
-  return (
-    <Card onPress={onPress} style={{ gap: Spacing.md }}>
-      <Line gap="md" top>
-        {icon ? <IconSquare icon={icon} tone={tone} /> : null}
-        <Column>
-          <Words size="md" strong>
-            {title}
-          </Words>
-          {lines.map((line) =>
-            line ? (
-              <Words key={line} size="sm" quiet>
-                {line}
-              </Words>
-            ) : null,
-          )}
-        </Column>
-        {badge || amount ? (
-          <View style={{ alignItems: 'flex-end', gap: 2, maxWidth: '48%' }}>
-            {badge}
-            {label ? (
-              <Words size="xs" quiet>
-                {label}
-              </Words>
-            ) : null}
-            {amount ? (
-              <Words size="md" bold color={ink}>
-                {amount}
-              </Words>
-            ) : null}
-            {note ? (
-              <Words size="xs" quiet>
-                {note}
-              </Words>
-            ) : null}
-          </View>
-        ) : null}
-      </Line>
-      {children ? (
-        <View style={{ gap: Spacing.xs, paddingTop: Spacing.md, borderTopWidth: 1, borderColor: Colors.border }}>
-          {children}
+  const color = typeof tone === 'string' ? Tones[ink ?? tone].ink : ink ? Tones[ink].ink : tone[1];
+  const record = (
+    <Line gap="md" top>
+      {icon ? <IconSquare icon={icon} tone={tone} /> : null}
+      <Column>
+        <Words size="md" strong>
+          {title}
+        </Words>
+        {lines.map((line, at) =>
+          line ? (
+            <Words key={`${at} ${line}`} size="sm" quiet>
+              {line}
+            </Words>
+          ) : null,
+        )}
+      </Column>
+      {badge || amount ? (
+        <View style={{ alignItems: 'flex-end', gap: 2, maxWidth: '48%' }}>
+          {badge}
+          {label ? (
+            <Words size="xs" quiet>
+              {label}
+            </Words>
+          ) : null}
+          {amount ? (
+            <Words size="md" bold color={color}>
+              {amount}
+            </Words>
+          ) : null}
+          {note ? (
+            <Words size="xs" quiet color={noteInk && Tones[noteInk].ink}>
+              {note}
+            </Words>
+          ) : null}
         </View>
       ) : null}
+    </Line>
+  );
+  const parts = children ? (
+    <View style={{ gap: Spacing.xs, paddingTop: Spacing.md, borderTopWidth: 1, borderColor: Colors.border }}>
+      {children}
+    </View>
+  ) : null;
+  return (
+    <Card onPress={onPress} style={{ gap: Spacing.md }}>
+      {edge ? <Edge color={edge} /> : null}
+      {folds && parts ? (
+        <Expandable title={joinParts([title, label, amount], ', ')} header={<Column>{record}</Column>}>
+          {parts}
+        </Expandable>
+      ) : (
+        <>
+          {record}
+          {parts}
+        </>
+      )}
     </Card>
   );
 }
