@@ -58,6 +58,8 @@ export type Options = {
   classSize?: number;
   /** How many people work in the offices; 25 without it. */
   staffSize?: number;
+  /** Whether teachers and staff punch in and out for each of their shifts; once a day without it. */
+  shifts?: boolean;
 };
 
 const nobody = { requiresSchoolSelection: false, schools: [], user: null, access_token: null, refresh_token: null };

@@ -1,20 +1,9 @@
-// Who was there: students, teachers and the principal. Marks follow from person and day until somebody changes them.
+// Which students were there. Marks follow from person and day until somebody changes them.
 import { bsMonthLength } from '../src/calendar/bs.ts';
 import type { Student } from './data.mts';
-import {
-  addDays,
-  bsDay,
-  chance,
-  instant,
-  isSchoolDay,
-  principal,
-  schoolLocation,
-  staff,
-  students,
-  teachers,
-} from './data.mts';
+import { addDays, bsDay, chance, instant, isSchoolDay, staff, students, teachers } from './data.mts';
 import type { Answers, Context } from './kit.mts';
-import { among, count, cut, days, fine, holds, listed, percent, refused, teacher } from './kit.mts';
+import { among, count, days, fine, listed, percent, refused, teacher } from './kit.mts';
 
 const tally = (words: string[]) => {
   const [present = 0, absent = 0, late = 0] = ['present', 'absent', 'late'].map((word) =>
@@ -94,51 +83,6 @@ export function attendance(): Answers {
   type Entry = { studentId: string; status: string; recordedAt: string };
   const dual = new Map<string, { sessionId: string; state: string; submittedAt: string | null; entries: Entry[] }>();
   const dualKey = (...parts: (string | undefined)[]) => parts.join(' ');
-
-  // Teachers' own days. The teachers who can sign in have not come yet today.
-  const punches = new Map<string, { in: string; out?: string }>();
-  function punch(id: string, date: string, today: string) {
-    const expected = date === today ? !['teacher-1', 'teacher-2'].includes(id) : date < today;
-    if (!expected || !isSchoolDay(date) || !chance(date + id, 12)) return punches.get(`${date} ${id}`);
-    return (
-      punches.get(`${date} ${id}`) ?? {
-        in: instant(date, '09:50'),
-        out: date < today ? instant(date, '16:10') : undefined,
-      }
-    );
-  }
-  function teacherMark(id: string, date: string, { today }: Context) {
-    const times = punch(id, date, today);
-    return {
-      attendanceId: times ? `punch-${date}-${id}` : null,
-      attendanceDate: date,
-      status: times ? 'present' : date < today && isSchoolDay(date) ? 'absent' : 'Not done yet',
-      puchInTime: times?.in ?? null,
-      punchOutTime: times?.out ?? null,
-      hasPunchedIn: !!times,
-      hasPunchedOut: !!times?.out,
-    };
-  }
-  const attending: Answers[string] = ({ date, page, limit = 1000, search }, context) => {
-    const found = teachers.filter((one) => holds(search, one.fullName, one.customId));
-    return cut(found, page, limit).map((one) => ({ ...one, attendance: [teacherMark(one.teacherId, date, context)] }));
-  };
-  const check =
-    (leaving: boolean): Answers[string] =>
-    ({ latitude, longitude }, { me, today, now }) => {
-      const [north, east] = schoolLocation;
-      const distanceFromSchool = Math.round(Math.hypot((latitude - north) * 111_000, (longitude - east) * 98_000));
-      const key = `${today} ${me?.id}`;
-      const times = punches.get(key);
-      const answer = { distanceFromSchool, isWithinRadius: distanceFromSchool <= 200, attendanceId: `punch-${key}` };
-      if (!answer.isWithinRadius)
-        return { ...answer, ...refused(`You are ${distanceFromSchool} m away from the school.`) };
-      if (leaving && (!times || times.out)) return { ...answer, ...refused('You are not checked in.') };
-      if (!leaving && times) return { ...answer, ...refused('You have checked in already.') };
-      punches.set(key, { in: times?.in ?? now.toISOString(), out: leaving ? now.toISOString() : undefined });
-      return { ...answer, ...fine(leaving ? 'Checked out.' : 'Checked in.') };
-    };
-  const principalDays = new Map<string, string>();
 
   return {
     getAttendanceDetailsStudentWise: yearOf,
@@ -251,66 +195,19 @@ export function attendance(): Answers {
       };
     },
 
-    getAllTeacherAttendanceForPrincipal: attending,
-    getAllTeacherAttendance: attending,
-    getTeacherAttendance: ({ date }, context) => {
-      const id = context.me?.id ?? '';
-      const past = days(addDays(date, -29), date).filter(isSchoolDay).reverse();
-      const attendanceDate = past.map((day) => teacherMark(id, day, context));
-      const presentDays = count(attendanceDate, (one) => one.status === 'present');
-      const counts = { totalDays: past.length, presentDays, absentDays: past.length - presentDays };
-      return { teacherId: id, attendanceDate, ...counts, avaerageAttendance: percent(presentDays, past.length) };
-    },
-    getTeacherTodayAttendanceStatus: (_, { me, today }) => {
-      const times = punch(me?.id ?? '', today, today);
-      return listed({
-        attendanceId: times ? `punch-${today}-${me?.id}` : null,
-        checkInTime: times?.in ?? null,
-        checkOutTime: times?.out ?? null,
-        status: times ? 'present' : null,
-        canCheckIn: !times,
-        canCheckOut: !!times && !times.out,
-      });
-    },
-    getTeacherSchedule: (_, { me, year }) => {
-      const [startDate, endDate] = [bsDay(year, 1), bsDay(year + 1, 1)];
-      // The UTC clock of these two instants is the school's clock.
-      const times = { comingTime: `${startDate}T10:00:00.000Z`, leavingTime: `${startDate}T16:00:00.000Z` };
-      return {
-        scheduleId: 'schedule-1',
-        personalInfoId: me?.id,
-        teacherName: me?.name,
-        startDate,
-        endDate,
-        days: [0, 1, 2, 3, 4, 5],
-        ...times,
-      };
-    },
-    teacherCheckIn: check(false),
-    teacherCheckOut: check(true),
-    markAttendanceByTeacher: ({ input: { teacherId, date, punchInTime, punchOutTime } }) => {
-      const key = `${date} ${teacherId}`;
-      punches.set(key, { in: punchInTime ?? punches.get(key)?.in ?? punchOutTime, out: punchOutTime });
-      return fine('Attendance marked.');
-    },
-    getDaywisePrincipalAttendance: ({ date }) => {
-      const status = principalDays.get(`${date} ${principal.principalId}`) ?? null;
-      return { ...listed([{ ...principal, status }]), stats: { ...stats([status ?? '']), totalPrincipals: 1 } };
-    },
-    updatePrincipalAttendance: ({ input }) => {
-      principalDays.set(`${input.date} ${input.principalId}`, input.status);
-      return fine('Attendance updated.');
-    },
-
     getPrincipalDashboardSummary: (_, context) => {
       const { present, late } = tally(students.map((one) => statusOf(one, context.today, context)));
-      const there = count(teachers, (one) => !!punch(one.teacherId, context.today, context.today));
+      const marks = context.answers.getAllTeacherAttendance?.({ date: context.today }, context);
+      const there = marks.flatMap((one: { attendance: object[] }) => one.attendance);
       return {
         totalStudents: students.length,
         totalTeachers: teachers.length,
         totalStaff: staff.length,
         todayStudentAttendanceRate: percent(present + late, students.length),
-        todayTeacherAttendanceRate: percent(there, teachers.length),
+        todayTeacherAttendanceRate: percent(
+          count(there, (one: { hasPunchedIn: boolean }) => one.hasPunchedIn),
+          teachers.length,
+        ),
         courseCompletionPercentage: 62,
         pendingLeaveRequests: 3,
       };

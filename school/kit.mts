@@ -3,8 +3,11 @@ import type { User } from './accounts.mts';
 import type { Student } from './data.mts';
 import { addDays, students, teachers } from './data.mts';
 
-/** What a request knows: who asks, for which academic year (BS) and when, and which students the asked field is about. */
-export type Context = { me?: User; year: number; now: Date; today: string; about: Student[] };
+/**
+ * What a request knows: who asks, for which academic year (BS) and when, which students the asked field is about, and what the
+ * whole school answers.
+ */
+export type Context = { me?: User; year: number; now: Date; today: string; about: Student[]; answers: Answers };
 // biome-ignore lint/suspicious/noExplicitAny: the schema has checked the arguments, and checks the answer.
 export type Answers = Record<string, (args: any, context: Context) => any>;
 

@@ -93,8 +93,12 @@ test('every document of the app is answered without an error', async () => {
           : 'Principal';
     for (const one of parse(text).definitions as OperationDefinitionNode[]) {
       const root = one.selectionSet.selections[0];
-      // Signing in and passwords have tests of their own.
-      if (root?.kind !== 'Field' || /^(mobileLogin|refreshTokens|reset.*Password)$/.test(root.name.value)) continue;
+      // Signing in, passwords and punches have tests of their own.
+      if (
+        root?.kind !== 'Field' ||
+        /^(mobileLogin|refreshTokens|reset.*Password|s.*Check(In|Out))$/.test(root.name.value)
+      )
+        continue;
       const variables = (one.variableDefinitions ?? []).map(({ variable, type }) => {
         const known = typeFromAST(schema, type as never) as GraphQLInputType | undefined;
         assert(known, `${file} declares ${print(type)}, which the schema lacks`);
