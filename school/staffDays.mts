@@ -220,7 +220,7 @@ export function staffDays({ shifts = false }: Options): Answers {
       const attendanceDate = past.map((day) => teacherMark(id, day, context));
       const presentDays = count(attendanceDate, (one) => one.hasPunchedIn);
       const counts = { totalDays: past.length, presentDays, absentDays: past.length - presentDays };
-      return { teacherId: id, attendanceDate, ...counts, avaerageAttendance: percent(presentDays, past.length) };
+      return { teacherId: id, attendanceDate, ...counts, avaerageAttendance: `${percent(presentDays, past.length)}%` };
     },
     getTeacherTodayAttendanceStatus: (_, context) => {
       const { checkedIn, checkedOut, punchInTime, punchOutTime, status } = statusToday(context);

@@ -8,6 +8,7 @@ import { readPreferences } from './storedPreferences';
 const CHANNELS = {
   default: 'Kelvra School Notifications',
   'daily-morning-v2': 'Kelvra School Morning Reminders',
+  'shift-attendance-v1': 'Shift Attendance',
 };
 
 /** Creates the channel or brings it up to date. */

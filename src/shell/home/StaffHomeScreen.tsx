@@ -1,14 +1,17 @@
 import Zap from 'lucide-react-native/icons/zap';
 import { GET_STUDENT_NOTIFICATION } from '@/api/shared';
+import { GET_ATTENDANCE_MODE } from '@/api/staff';
 import { useAuth } from '@/core/auth';
 import { figure, useAsk } from '@/ui/data';
 import { RoleColors } from '@/ui/tokens';
+import { RegularStaffAttendanceCard } from './CheckInCard';
 import { HomeHero } from './HomeHero';
 import { HomeNoticeBoard } from './HomeNoticeBoard';
 import { HomePage } from './HomePage';
 import { HomeQuickAccessSection } from './HomeQuickAccessSection';
 import { HomeStatCard, StatRow } from './HomeStatCard';
 import { useVisibleTiles } from './homeTile';
+import { ShiftAttendanceCard } from './ShiftAttendanceCard';
 import { schoolName } from './schoolName';
 import { STAFF_HOME_TILES } from './tiles/staff';
 import { useHomeViewMode } from './viewMode';
@@ -22,6 +25,7 @@ const LOOKS = {
 export function StaffHomeScreen() {
   const { userDetails } = useAuth();
   const notices = useAsk({ query: GET_STUDENT_NOTIFICATION, variables: { page: 1, limit: 3 } });
+  const attendanceMode = useAsk({ query: GET_ATTENDANCE_MODE }).data?.getSchoolAttendanceSetting?.attendanceMode;
   const tiles = useVisibleTiles(STAFF_HOME_TILES);
   const [mode, setMode] = useHomeViewMode();
 
@@ -37,6 +41,11 @@ export function StaffHomeScreen() {
         title="Welcome back!"
         line={'Manage your responsibilities from here.\nCheck Quick Access below.'}
       />
+      {attendanceMode === 'SHIFT_WISE' ? (
+        <ShiftAttendanceCard personType="STAFF" roleColor={color} />
+      ) : (
+        <RegularStaffAttendanceCard roleColor={color} />
+      )}
       <StatRow>
         <HomeStatCard label="Role" value={label} small sub="Account" border={color} />
         <HomeStatCard label="Notices" value={figure(notices, board.length)} sub="Unread" border="#D97706" />

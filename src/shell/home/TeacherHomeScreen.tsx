@@ -16,6 +16,7 @@ import { Section } from '@/ui/Section';
 import { classLabel, joinParts } from '@/ui/text';
 import { RoleColors } from '@/ui/tokens';
 import { LinkCard } from '../LinkCard';
+import { TeacherCheckInCard } from './CheckInCard';
 import { DayTimeline } from './DayTimeline';
 import { periodLine, stateOf, useLessons, withoutRoutine } from './day';
 import { HomeHero } from './HomeHero';
@@ -24,8 +25,8 @@ import { HomePage } from './HomePage';
 import { HomeQuickAccessSection } from './HomeQuickAccessSection';
 import { HomeStatCard, StatRow } from './HomeStatCard';
 import { useVisibleTiles } from './homeTile';
+import { ShiftAttendanceCard } from './ShiftAttendanceCard';
 import { schoolName } from './schoolName';
-import { TeacherCheckInCard } from './TeacherCheckInCard';
 import { TEACHER_HOME_TILES } from './tiles/teacher';
 import { useHomeViewMode } from './viewMode';
 import { WaitingCard } from './WaitingCard';
@@ -85,7 +86,9 @@ function TeacherDay() {
           border={color}
         />
       </StatRow>
-      {attendanceMode === 'SHIFT_WISE' ? null : (
+      {attendanceMode === 'SHIFT_WISE' ? (
+        <ShiftAttendanceCard personType="TEACHER" roleColor={COLOR} />
+      ) : (
         <TeacherCheckInCard status={status} refetch={today.refetch} color={COLOR} />
       )}
       <Section title="Attendance">

@@ -1,0 +1,71 @@
+import { cancelScheduled, schedule, scheduledIdentifiers } from '@/platform/notifications';
+import { notificationsAllowed, setUpChannel } from './notifications';
+import { combineKathmanduDateWithUtcClock, type Moment } from './schoolTime';
+import { signInNumber, stands } from './signIn';
+
+const PREFIX = 'shift-attendance-';
+const CHANNEL = 'shift-attendance-v1';
+const AHEAD = 5 * 60_000;
+
+/** One shift of today and what its person has punched so far. */
+export type ShiftToday = {
+  assignment: { assignmentId: string | null } | null;
+  shift: { name: string | null; startTime: Moment; endTime: Moment } | null;
+  record: { punchInTime: Moment; punchOutTime: Moment } | null;
+};
+
+const identifierOf = (assignmentId: string, kind: 'in' | 'out') => `${PREFIX}${assignmentId}-${kind}`;
+
+let last: Promise<unknown> = Promise.resolve();
+/** A reminder keeps its identifier, so a late cancel would take away what has been scheduled since. */
+function inTurn<Result>(work: () => Promise<Result>) {
+  const result = last.then(work);
+  last = result.catch(() => {});
+  return result;
+}
+
+export const cancelShiftPunchInNotification = (assignmentId: string) =>
+  inTurn(() => cancelScheduled(identifierOf(assignmentId, 'in')));
+export const cancelShiftPunchOutNotification = (assignmentId: string) =>
+  inTurn(() => cancelScheduled(identifierOf(assignmentId, 'out')));
+
+/** The next punch of a shift, if there is one left to remind of. */
+function nextPunch({ assignment, shift, record }: ShiftToday) {
+  if (!assignment?.assignmentId || record?.punchOutTime) return undefined;
+  const kind = record?.punchInTime ? 'out' : 'in';
+  const moment = combineKathmanduDateWithUtcClock(Date.now(), kind === 'in' ? shift?.startTime : shift?.endTime);
+  return { kind, identifier: identifierOf(assignment.assignmentId, kind), at: moment.getTime() - AHEAD } as const;
+}
+
+/**
+ * Puts the reminders of today's shifts in the place of all earlier ones: five minutes before the start of a shift, and before the end
+ * of one that has been punched in. What was begun for somebody who has signed out since schedules nothing.
+ */
+export function syncShiftAttendanceNotifications(shifts: readonly ShiftToday[]) {
+  const signIn = signInNumber();
+  return inTurn(async () => {
+    let scheduledCount = 0;
+    if (!stands(signIn)) return { scheduledCount };
+    const ours = (await scheduledIdentifiers()).filter((identifier) => identifier.startsWith(PREFIX));
+    await Promise.all(ours.map(cancelScheduled));
+    if (!shifts.length || !(await notificationsAllowed())) return { scheduledCount };
+    await setUpChannel(CHANNEL);
+
+    for (const one of shifts) {
+      const next = nextPunch(one);
+      // An unreadable time is no number, and so no later than now.
+      if (!next || !(next.at > Date.now())) continue;
+      if (!stands(signIn)) break;
+      const { kind, identifier, at } = next;
+      const message = {
+        identifier,
+        title: `Punch ${kind} for ${one.shift?.name ?? 'your shift'}`,
+        body: `Your shift is about to ${kind === 'in' ? 'start' : 'end'}.`,
+        data: { type: 'shiftAttendance', identifier },
+      };
+      await schedule(message, { date: new Date(at) }, CHANNEL);
+      scheduledCount++;
+    }
+    return { scheduledCount };
+  });
+}

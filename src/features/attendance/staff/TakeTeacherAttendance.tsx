@@ -1,0 +1,168 @@
+import RefreshCw from 'lucide-react-native/icons/refresh-cw';
+import { useEffect, useEffectEvent, useState } from 'react';
+import { ActivityIndicator, ScrollView } from 'react-native';
+import { GET_SCHOOL_LOCATION, MARK_TEACHER_ATTENDANCE_MUTATION } from '@/api/teacher';
+import { numericDay } from '@/calendar/DayButton';
+import { useAuth } from '@/core/auth';
+import { useToday } from '@/core/clock';
+import { positionFix } from '@/core/positionFix';
+import { formatKathmanduDateKey } from '@/core/schoolTime';
+import { PunchButtons } from '@/shell/home/CheckInCard';
+import { Button, usePress } from '@/ui/Button';
+import { Card, Line } from '@/ui/Card';
+import { explain, useAsk, useSend } from '@/ui/data';
+import { tell } from '@/ui/dialogs';
+import { FailureLine } from '@/ui/ErrorScreen';
+import { Colors, Spacing, Tones } from '@/ui/tokens';
+import { Words } from '@/ui/Words';
+import { GREEN } from '../registers/colors';
+import { keepPunch, readPunches } from './ownPunches';
+
+/** How far from the school a punch is taken, in metres. */
+const RADIUS = 500;
+const EARTH = 6_371_000;
+
+/** Metres between two places, given in degrees. */
+export function calculateDistance(latitude1: number, longitude1: number, latitude2: number, longitude2: number) {
+  const [from, to, north, east] = [latitude1, latitude2, latitude2 - latitude1, longitude2 - longitude1].map(
+    (degrees) => (degrees * Math.PI) / 180,
+  ) as [number, number, number, number];
+  const a = Math.sin(north / 2) ** 2 + Math.cos(from) * Math.cos(to) * Math.sin(east / 2) ** 2;
+  return EARTH * 2 * Math.atan2(Math.sqrt(a), Math.sqrt(1 - a));
+}
+
+/** How far the teacher stands from the school. Whichever comes first, the position or the school's place, waits for the other. */
+function useDistance() {
+  const school = useAsk({ query: GET_SCHOOL_LOCATION, fetchPolicy: 'network-only' });
+  const [position, setPosition] = useState<{ latitude: number; longitude: number }>();
+  const [lost, setLost] = useState(false);
+  const [latitude = Number.NaN, longitude = Number.NaN] =
+    school.data?.getSchoolLocation?.schoolLocation?.map(Number) ?? [];
+  const isPlaced = Number.isFinite(latitude + longitude);
+
+  const [check, checking] = usePress(async () => {
+    if (!isPlaced && !school.loading) void school.refetch().catch(() => {});
+    try {
+      const fix = await positionFix({ refused: 'Location permission is required to mark attendance', fixes: 1 });
+      if (!fix) return;
+      setPosition(fix);
+      setLost(false);
+    } catch {
+      setLost(true);
+      tell('Location Error', 'Unable to get your current location. Please check your GPS settings.');
+    }
+  });
+  const begin = useEffectEvent(check);
+  useEffect(() => void begin(), []);
+
+  const metres =
+    position && isPlaced ? calculateDistance(position.latitude, position.longitude, latitude, longitude) : undefined;
+  const isNear = metres !== undefined && metres <= RADIUS;
+  const checked = () => {
+    if (lost) return 'Failed to get location. Please try again.';
+    if (!position) return '';
+    if (metres === undefined) return 'Institution coordinates not available.';
+    return isNear
+      ? `✓ Location verified (${Math.round(metres)}m from office)`
+      : `✗ You are ${Math.round(metres)}m away. You must be within ${RADIUS}m to mark attendance.`;
+  };
+  return {
+    check,
+    busy: checking || (!!position && !isPlaced && school.loading),
+    isNear,
+    text: checked(),
+    lost,
+    school,
+  };
+}
+
+export const MakeAttendanceScreen = () => (
+  <ScrollView
+    style={{ flex: 1, backgroundColor: Colors.surface }}
+    contentContainerStyle={{ gap: Spacing.lg, padding: Spacing.base }}
+  >
+    <TakeTeacherAttendance key={useToday()} />
+  </ScrollView>
+);
+
+/** A teacher punches in and out for the day, on the grounds of the school. */
+export function TakeTeacherAttendance() {
+  const today = useToday();
+  const userId = String(useAuth().userDetails?.id ?? '');
+  const { check, busy: checking, isNear, text, lost, school } = useDistance();
+  const [send, sending] = useSend(MARK_TEACHER_ATTENDANCE_MUTATION);
+  /** Nothing until the phone has been asked. */
+  const [punched, setPunched] = useState<{ in: boolean; out: boolean }>();
+  const busy = checking || sending;
+
+  useEffect(() => {
+    readPunches(userId, today)
+      .catch((error) => console.warn('Could not read the punches of today:', error))
+      .then((record) => setPunched({ in: !!record?.punchInTime, out: !!record?.punchOutTime }));
+  }, [userId, today]);
+
+  async function punch(leaving: boolean) {
+    const now = new Date();
+    const date = formatKathmanduDateKey(now);
+    const time = { [leaving ? 'punchOutTime' : 'punchInTime']: now.toISOString() };
+    const [name, kind] = leaving ? ['Punch Out', 'punch-out'] : ['Punch In', 'punch-in'];
+    const answer = await send(
+      { input: { teacherId: userId, date, status: 'present', ...time } },
+      {
+        words: {
+          done: ['Success', `${name} marked successfully!`, 'always'],
+          refused: ['Error', `Failed to mark ${kind} attendance. Please try again.`],
+        },
+      },
+    );
+    if (!answer) return;
+    setPunched((before) => ({ in: before?.in || !leaving, out: before?.out || leaving }));
+    // The school has it: a phone that can't remember it makes no failure of that.
+    await keepPunch(userId, date, time).catch((error) => console.warn('Could not keep the punch:', error));
+  }
+
+  const isReady = isNear && !busy && !!punched;
+  return (
+    <>
+      <Words heading size="2xl" bold centred>
+        Mark Attendance
+      </Words>
+      <Words quiet centred>
+        {numericDay(today)}
+      </Words>
+      <Card framed style={{ gap: Spacing.md }}>
+        <Words heading size="lg" bold>
+          Location Verification
+        </Words>
+        {busy ? (
+          <Line>
+            <ActivityIndicator size="large" color={Colors.primary} />
+            <Words>Verifying location...</Words>
+          </Line>
+        ) : (
+          <Words aria-live="polite" color={isNear && !lost ? GREEN : Tones.red.icon}>
+            {text}
+          </Words>
+        )}
+        {school.failed ? <FailureLine text={explain(school.error)} /> : null}
+        <Button label="Refresh Location" icon={RefreshCw} disabled={busy} onPress={check} />
+      </Card>
+      {punched?.in && punched.out ? (
+        <Card framed style={{ backgroundColor: Tones.emerald.bg }}>
+          <Words strong centred color={Tones.emerald.ink}>
+            ✓ Both Punch In and Punch Out marked for today
+          </Words>
+        </Card>
+      ) : (
+        <PunchButtons
+          grey
+          labels={['Punch In', 'Punch Out']}
+          colors={[GREEN, GREEN]}
+          allowed={[isReady && !punched.in, isReady && punched.in]}
+          busy={false}
+          onPunch={punch}
+        />
+      )}
+    </>
+  );
+}

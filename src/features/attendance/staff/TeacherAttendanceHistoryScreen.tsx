@@ -1,0 +1,94 @@
+import CalendarDays from 'lucide-react-native/icons/calendar-days';
+import CheckCircle from 'lucide-react-native/icons/circle-check';
+import XCircle from 'lucide-react-native/icons/circle-x';
+import { ScrollView } from 'react-native';
+import { GET_TEACHER_ATTENDANCE } from '@/api/teacher';
+import { DayButton, nepaliDay } from '@/calendar/DayButton';
+import { readInstant } from '@/calendar/NepaliDate';
+import { useTeacherAttendanceDateStore } from '@/core/attendanceDates';
+import { formatKathmanduDateKey, SCHOOL_UTC_OFFSET } from '@/core/schoolTime';
+import { GlobalRefreshControl } from '@/shell/GlobalRefreshControl';
+import { Card, EmptyCard } from '@/ui/Card';
+import { explain, useAsk } from '@/ui/data';
+import { FailureCard } from '@/ui/ErrorScreen';
+import { Figures } from '@/ui/Figures';
+import { Pill } from '@/ui/Pill';
+import { Placeholder } from '@/ui/Placeholder';
+import { RecordCard } from '@/ui/RecordCard';
+import { Section } from '@/ui/Section';
+import { capitalised } from '@/ui/text';
+import { Colors, Spacing } from '@/ui/tokens';
+import { Words } from '@/ui/Words';
+
+/** A teacher's own attendance, as the school sums it up for a chosen day. */
+export function TeacherAttendanceHistoryScreen() {
+  const { selectedDate, setSelectedDate } = useTeacherAttendanceDateStore();
+  const day = formatKathmanduDateKey(selectedDate);
+  const asked = useAsk({
+    query: GET_TEACHER_ATTENDANCE,
+    variables: { date: day, page: 1, limit: 20 },
+    skip: !day,
+    fetchPolicy: 'network-only',
+    whole: true,
+  });
+  const sum = asked.data?.getTeacherAttendance;
+  const records = sum?.attendanceDate ?? [];
+
+  return (
+    <ScrollView
+      refreshControl={<GlobalRefreshControl />}
+      style={{ flex: 1, backgroundColor: Colors.background }}
+      contentContainerStyle={{ flexGrow: 1, gap: Spacing.base, padding: Spacing.base }}
+    >
+      <DayButton
+        day={day}
+        onDay={(key) => setSelectedDate(new Date(`${key}T12:00:00${SCHOOL_UTC_OFFSET}`))}
+        title="Select Attendance Date"
+        label="Attendance Date (Tap to change)"
+        // By both calendars.
+        unset={'N/A\nN/A'}
+        english="long"
+      />
+      {asked.failed ? (
+        <FailureCard text={`Error: ${explain(asked.error)}`} onRetry={asked.refetch} />
+      ) : day && !asked.data ? (
+        <Placeholder text="Loading..." />
+      ) : (
+        <>
+          <Card style={{ gap: Spacing.md }}>
+            <Words size="4xl" bold centred color={Colors.primary}>
+              {sum?.avaerageAttendance || '0%'}
+            </Words>
+            <Words quiet centred>
+              Attendance
+            </Words>
+            <Figures
+              items={[
+                ['Total Days', sum?.totalDays ?? 0],
+                ['Present', sum?.presentDays ?? 0],
+                ['Absent', sum?.absentDays ?? 0],
+              ]}
+            />
+          </Card>
+          <Section title="Recent Attendance">
+            {records.length ? null : <EmptyCard title="No attendance records available" />}
+            {records.map(({ attendanceId, attendanceDate, status }, at) => {
+              const date = formatKathmanduDateKey(readInstant(attendanceDate));
+              const [tone, icon] =
+                status === 'present' ? (['emerald', CheckCircle] as const) : (['red', XCircle] as const);
+              return (
+                <RecordCard
+                  key={attendanceId ?? at}
+                  icon={CalendarDays}
+                  title={date && nepaliDay(date)}
+                  lines={[date]}
+                  badge={status ? <Pill text={capitalised(status)} tone={tone} icon={icon} /> : null}
+                />
+              );
+            })}
+          </Section>
+        </>
+      )}
+    </ScrollView>
+  );
+}

@@ -1,0 +1,28 @@
+import { plain, stored } from '@/core/storage';
+
+export type LocalPunchRecord = {
+  userId: string;
+  /** The school's day as "2025-06-02". */
+  date: string;
+  punchInTime: string | null;
+  punchOutTime: string | null;
+};
+
+const records = stored<LocalPunchRecord[]>(plain, 'attendanceRecords');
+async function readAll() {
+  const all = await records.get();
+  return Array.isArray(all) ? all : [];
+}
+
+/** Several teachers may punch with one phone: a record belongs to its day and its person. */
+const isFor = (userId: string, date: string) => (record: LocalPunchRecord) =>
+  record.userId === userId && record.date === date;
+
+/** What this phone knows of a person's punches on a day. */
+export const readPunches = async (userId: string, date: string) => (await readAll()).find(isFor(userId, date));
+
+export async function keepPunch(userId: string, date: string, punch: Partial<LocalPunchRecord>) {
+  const all = await readAll();
+  const mine = all.find(isFor(userId, date)) ?? { userId, date, punchInTime: null, punchOutTime: null };
+  await records.set([...all.filter((one) => one !== mine), { ...mine, ...punch }]);
+}

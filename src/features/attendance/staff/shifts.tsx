@@ -1,0 +1,54 @@
+import { ScrollView } from 'react-native';
+import { SafeAreaView } from 'react-native-safe-area-context';
+import { GET_MY_RECENT_SHIFT_ATTENDANCE } from '@/api/staff';
+import { formatKathmanduDateTime } from '@/core/schoolTime';
+import { punchLine, ShiftAttendanceCard, StatusWord } from '@/shell/home/ShiftAttendanceCard';
+import { WaitingCard } from '@/shell/home/WaitingCard';
+import { EmptyCard } from '@/ui/Card';
+import { Answered, useAsk } from '@/ui/data';
+import { RecordCard } from '@/ui/RecordCard';
+import { Section } from '@/ui/Section';
+import { Colors, RoleColors, Spacing } from '@/ui/tokens';
+
+export const StaffShiftAttendanceScreen = () => <ShiftScreen personType="STAFF" color={RoleColors.Staff.primary} />;
+export const TeacherShiftAttendanceScreen = () => (
+  <ShiftScreen personType="TEACHER" color={RoleColors.Teacher.primary} />
+);
+
+/** The shifts of today over those of the last days. The screen has no header: it begins with its card. */
+function ShiftScreen({ personType, color }: { personType: 'STAFF' | 'TEACHER'; color: string }) {
+  const recent = useAsk({
+    query: GET_MY_RECENT_SHIFT_ATTENDANCE,
+    variables: { personType },
+    fetchPolicy: 'network-only',
+    whole: true,
+  });
+  return (
+    <SafeAreaView edges={['top']} style={{ flex: 1, backgroundColor: Colors.background }}>
+      <ScrollView contentContainerStyle={{ gap: Spacing.base, padding: Spacing.base, paddingBottom: Spacing['3xl'] }}>
+        <ShiftAttendanceCard personType={personType} roleColor={color} onPunched={recent.refetch} />
+        <Section title="Recent Records">
+          <Answered card asked={recent} waiting={<WaitingCard color={color} />}>
+            {({ getMyRecentShiftAttendance: records }) =>
+              records?.length ? (
+                records.map((record, at) => (
+                  <RecordCard
+                    key={record.recordId ?? at}
+                    title={record.shift?.name || 'Shift'}
+                    badge={<StatusWord status={record.status ?? ''} color={color} />}
+                    lines={[
+                      punchLine(record, formatKathmanduDateTime, '-'),
+                      `Late ${record.lateMinutes ?? 0}m - Early ${record.earlyLeaveMinutes ?? 0}m - Worked ${record.workedMinutes ?? 0}m`,
+                    ]}
+                  />
+                ))
+              ) : (
+                <EmptyCard title="No recent shift records" />
+              )
+            }
+          </Answered>
+        </Section>
+      </ScrollView>
+    </SafeAreaView>
+  );
+}

@@ -1,0 +1,1 @@
+export { StaffShiftAttendanceScreen as default } from '@/features/attendance/staff/shifts';

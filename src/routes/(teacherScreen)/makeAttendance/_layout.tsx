@@ -1,0 +1,1 @@
+export { MakeAttendanceLayout as default } from '@/features/attendance/layouts';

@@ -1,0 +1,1 @@
+export { MakeAttendanceScreen as default } from '@/features/attendance/staff/TakeTeacherAttendance';

@@ -1,0 +1,1 @@
+export { TeacherShiftAttendanceScreen as default } from '@/features/attendance/staff/shifts';

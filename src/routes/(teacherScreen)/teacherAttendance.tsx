@@ -1,0 +1,1 @@
+export { TeacherAttendanceHistoryScreen as default } from '@/features/attendance/staff/TeacherAttendanceHistoryScreen';

@@ -1,0 +1,172 @@
+import Clock from 'lucide-react-native/icons/clock';
+import MapPin from 'lucide-react-native/icons/map-pin';
+import { useEffect } from 'react';
+import { View } from 'react-native';
+import type { ResultOf } from '@/api/graphql';
+import { GET_MY_TODAY_SHIFT_ATTENDANCE, SHIFT_ATTENDANCE_CHECK_IN, SHIFT_ATTENDANCE_CHECK_OUT } from '@/api/staff';
+import { readInstant } from '@/calendar/NepaliDate';
+import { useToday } from '@/core/clock';
+import { formatKathmanduTime, formatUtcClockTime } from '@/core/schoolTime';
+import {
+  cancelShiftPunchInNotification,
+  cancelShiftPunchOutNotification,
+  syncShiftAttendanceNotifications,
+} from '@/core/shiftReminders';
+import { Card, Column, Line } from '@/ui/Card';
+import { type Outcome, useAsk, useSend } from '@/ui/data';
+import { IconSquare } from '@/ui/rows';
+import { joinParts } from '@/ui/text';
+import { Colors, Spacing, tint } from '@/ui/tokens';
+import { Words } from '@/ui/Words';
+import {
+  getLocation,
+  LEAVING,
+  NOT_RECORDED,
+  PunchButtons,
+  punchesOn,
+  UntilKnown,
+  useCertainty,
+  usePunch,
+} from './CheckInCard';
+
+type ShiftAttendanceCardProps = {
+  /** Whose shifts: those that the signed-in person has in this role. */
+  personType: 'STAFF' | 'TEACHER';
+  roleColor: string;
+  /** Hears of every punch that was recorded. */
+  onPunched?: () => unknown;
+};
+
+/** The shifts of today, each with its own punches, and the reminders of them. Each day begins anew. */
+export const ShiftAttendanceCard = (props: ShiftAttendanceCardProps) => <Shifts key={useToday()} {...props} />;
+
+const warn = (error: unknown) => console.warn('Shift reminder sync failed', error);
+
+function Shifts({ personType, roleColor, onPunched }: ShiftAttendanceCardProps) {
+  const today = useToday();
+  const asked = useAsk({
+    query: GET_MY_TODAY_SHIFT_ATTENDANCE,
+    variables: { personType },
+    fetchPolicy: 'network-only',
+    whole: true,
+  });
+  const state = useCertainty(asked);
+  const [checkIn] = useSend(SHIFT_ATTENDANCE_CHECK_IN);
+  const [checkOut] = useSend(SHIFT_ATTENDANCE_CHECK_OUT);
+  const [punch, busy] = usePunch(getLocation, NOT_RECORDED);
+
+  const read = (data: typeof asked.data) =>
+    data?.getMyTodayShiftAttendance?.map((one) => ({ ...one, record: punchesOn(today, one.record) ?? null }));
+  const shifts = read(asked.data);
+  const again = () =>
+    asked.refetch().then(
+      ({ data }) => read(data),
+      () => undefined,
+    );
+
+  // Only what the server has said today: an unknown list would take the reminders away.
+  const answered = state === 'known' && shifts ? JSON.stringify(shifts) : '';
+  useEffect(() => {
+    if (answered) syncShiftAttendanceNotifications(JSON.parse(answered)).catch(warn);
+  }, [answered]);
+
+  const run = (assignmentId: string, leaving: boolean) =>
+    punch(assignmentId, async (fix) => {
+      const arrived = async () => {
+        const record = (await again())?.find(({ assignment }) => assignment?.assignmentId === assignmentId)?.record;
+        return !!record?.[leaving ? 'punchOutTime' : 'punchInTime'];
+      };
+      const done: Outcome['done'] = ['Success', `Punch-${leaving ? 'out' : 'in'} successful`];
+      const words = { done, refused: NOT_RECORDED, arrived };
+      const send = leaving ? checkOut : checkIn;
+      if (!(await send({ assignmentId, personType, ...fix }, { refresh: 'none', words }))) return;
+      (leaving ? cancelShiftPunchOutNotification : cancelShiftPunchInNotification)(assignmentId).catch(warn);
+      onPunched?.();
+      await again();
+    });
+
+  return (
+    <Card style={{ gap: Spacing.md }}>
+      <Line gap="md">
+        <IconSquare icon={Clock} tone={[tint(roleColor, '18'), roleColor]} size={40} />
+        <Column gap={0}>
+          <Words heading size="md" bold>
+            Shift Attendance
+          </Words>
+          <Words size="sm" quiet>
+            Location-based punch for today's assigned shifts
+          </Words>
+        </Column>
+      </Line>
+      <UntilKnown state={state} asked={asked} color={roleColor} />
+      {state === 'known' && !shifts?.length ? (
+        <Line style={{ justifyContent: 'center' }}>
+          <MapPin size={20} color={Colors.textTertiary} />
+          <Words quiet>No shift assigned for today</Words>
+        </Line>
+      ) : null}
+      {shifts?.map((one, at) => {
+        const id = one.assignment?.assignmentId ?? '';
+        const [isIn, isOut] = [!!one.record?.punchInTime, !!one.record?.punchOutTime];
+        return (
+          <View key={id || at} style={{ gap: Spacing.sm }}>
+            <ShiftFacts {...one} color={roleColor} />
+            {state === 'known' ? (
+              <PunchButtons
+                labels={['Punch In', 'Punch Out']}
+                of={one.shift?.name ?? undefined}
+                colors={[roleColor, LEAVING]}
+                allowed={[!isIn, isIn && !isOut]}
+                busy={!!busy && busy === id}
+                onPunch={(leaving) => run(id, leaving)}
+              />
+            ) : null}
+          </View>
+        );
+      })}
+    </Card>
+  );
+}
+
+type Shift = NonNullable<ResultOf<typeof GET_MY_TODAY_SHIFT_ATTENDANCE>['getMyTodayShiftAttendance']>[number];
+
+function ShiftFacts({ shift, record, color }: Pick<Shift, 'shift' | 'record'> & { color: string }) {
+  const [start, end] = [shift?.startTime, shift?.endTime].map(
+    (time) => formatUtcClockTime(readInstant(time)) || '--:--',
+  );
+  const grace = Number(shift?.graceMinutes) ? `${shift?.graceMinutes}m grace` : '';
+  return (
+    <>
+      <Line apart>
+        <Column>
+          <Words strong>{shift?.name}</Words>
+          <Words size="sm" quiet>
+            {joinParts([start, end, grace], ' - ')}
+          </Words>
+        </Column>
+        <StatusWord status={record?.status || 'pending'} color={color} />
+      </Line>
+      {record?.punchInTime ? <Words size="sm">{punchLine(record, formatKathmanduTime, '--:--')}</Words> : null}
+    </>
+  );
+}
+
+/** The server's word for a punched shift. */
+export const StatusWord = ({ status, color }: { status: string; color: string }) => (
+  <Words size="sm" bold capitals color={status === 'late' ? '#DC2626' : color}>
+    {status}
+  </Words>
+);
+
+type Punched = Pick<
+  NonNullable<Shift['record']>,
+  'punchInTime' | 'punchOutTime' | 'effectivePunchOutTime' | 'isPunchOutCapped'
+>;
+
+/** "In: 08:02 AM - Out: 02:00 PM (capped)" */
+export function punchLine(record: Punched, write: (time: Date | null) => string, none: string) {
+  const [arrived, left] = [record.punchInTime, record.effectivePunchOutTime ?? record.punchOutTime].map(
+    (time) => write(readInstant(time)) || none,
+  );
+  return `In: ${arrived} - Out: ${left}${record.isPunchOutCapped ? ' (capped)' : ''}`;
+}
