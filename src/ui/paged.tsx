@@ -205,6 +205,8 @@ export function usePagedList<Data, Vars extends OperationVariables, Row>({
     loading: first.loading,
     failed: first.failed,
     error: first.data ? undefined : first.error,
+    /** What went wrong with the first page last, also beside rows. */
+    trouble: first.error,
     refetch: first.refetch,
     /** From the first page on. */
     restart() {
