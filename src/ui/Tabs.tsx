@@ -1,9 +1,11 @@
 import { Pressable, View } from 'react-native';
-import { Colors } from './tokens';
+import { Pill } from './Pill';
+import { Colors, Spacing } from './tokens';
 import { Words } from './Words';
 
 type TabsProps<Key extends string> = {
-  tabs: readonly (readonly [key: Key, name: string])[];
+  /** A count stands after its name. */
+  tabs: readonly (readonly [key: Key, name: string, count?: string])[];
   value: Key;
   onSelect: (key: Key) => unknown;
   color?: string;
@@ -12,7 +14,7 @@ type TabsProps<Key extends string> = {
 /** Names of parts that share one place; the chosen one is underlined. */
 export const Tabs = <Key extends string>({ tabs, value, onSelect, color = Colors.primary }: TabsProps<Key>) => (
   <View role="tablist" style={{ flexDirection: 'row', backgroundColor: Colors.surface }}>
-    {tabs.map(([key, name]) => (
+    {tabs.map(([key, name, count]) => (
       <Pressable
         key={key}
         role="tab"
@@ -21,15 +23,24 @@ export const Tabs = <Key extends string>({ tabs, value, onSelect, color = Colors
         style={{
           flex: 1,
           minHeight: 48,
+          flexDirection: 'row',
+          gap: Spacing.xs,
           alignItems: 'center',
           justifyContent: 'center',
           borderBottomWidth: 2,
           borderColor: key === value ? color : Colors.border,
         }}
       >
-        <Words bold={key === value} strong centred color={key === value ? color : Colors.textSecondary}>
+        <Words
+          bold={key === value}
+          strong
+          centred
+          color={key === value ? color : Colors.textSecondary}
+          style={{ flexShrink: 1 }}
+        >
           {name}
         </Words>
+        {count ? <Pill small text={count} colors={[color, Colors.textOnPrimary]} /> : null}
       </Pressable>
     ))}
   </View>
