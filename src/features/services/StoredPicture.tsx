@@ -1,0 +1,35 @@
+import { useState } from 'react';
+import { Image, View } from 'react-native';
+import { FileService } from '@/core/files';
+import type { Icon } from '@/ui/Button';
+import { Colors, Radius } from '@/ui/tokens';
+
+type StoredPictureProps = {
+  /** As the server names it. */
+  file: string | null | undefined;
+  /** Stands there without a picture, or when it can't be loaded. */
+  icon: Icon;
+  width: number;
+  height?: number;
+};
+
+/** A dish or a cover. Its name stands beside it, so screen readers pass over it. */
+export function StoredPicture({ file, icon: Picture, width, height = width }: StoredPictureProps) {
+  const [broken, setBroken] = useState('');
+  const frame = { width, height, borderRadius: Radius.sm, backgroundColor: Colors.surfaceAlt };
+  if (file && file !== broken)
+    return (
+      <Image
+        aria-hidden
+        source={{ uri: FileService.address(file) }}
+        resizeMode="cover"
+        onError={() => setBroken(file)}
+        style={frame}
+      />
+    );
+  return (
+    <View aria-hidden style={{ ...frame, alignItems: 'center', justifyContent: 'center' }}>
+      <Picture size={width / 2} color={Colors.textTertiary} />
+    </View>
+  );
+}

@@ -1,0 +1,103 @@
+import Bookmark from 'lucide-react-native/icons/bookmark';
+import ChevronDown from 'lucide-react-native/icons/chevron-down';
+import ChevronUp from 'lucide-react-native/icons/chevron-up';
+import { Pressable, ScrollView, View } from 'react-native';
+import type { ResultOf } from '@/api/graphql';
+import type { GET_LIBRARY_CATEGORIES } from '@/api/teacher';
+import { amount } from '@/core/money';
+import { Button } from '@/ui/Button';
+import { Card, Line } from '@/ui/Card';
+import { type Asked, explain, Waiting } from '@/ui/data';
+import { FailureLine } from '@/ui/ErrorScreen';
+import { Colors, Spacing } from '@/ui/tokens';
+import { Words } from '@/ui/Words';
+
+type CategoryPickerProps = {
+  asked: Asked<ResultOf<typeof GET_LIBRARY_CATEGORIES>>;
+  /** Empty for all. */
+  value: string;
+  onSelect: (id: string) => void;
+  open: boolean;
+  onOpen: (open: boolean) => void;
+};
+
+const ALL = 'All Categories';
+
+/** Unfolds the categories with the number of their books. */
+export function CategoryPicker({ asked, value, onSelect, open, onOpen }: CategoryPickerProps) {
+  const categories = asked.data?.getAllCategory ?? [];
+  const chosen = categories.find((one) => one.categoryId === value)?.name ?? ALL;
+  const Chevron = open ? ChevronUp : ChevronDown;
+  function choose(id: string) {
+    onSelect(id);
+    onOpen(false);
+  }
+  return (
+    <View style={{ gap: Spacing.xs }}>
+      <Line>
+        <Card
+          framed
+          aria-label="Category"
+          aria-valuetext={chosen}
+          aria-expanded={open}
+          onPress={() => onOpen(!open)}
+          style={{ flex: 1, minHeight: 44, justifyContent: 'center', padding: Spacing.sm }}
+        >
+          <Line>
+            <Bookmark size={16} color={Colors.primary} />
+            <Words lines={1} style={{ flex: 1 }}>
+              {chosen}
+            </Words>
+            <Chevron size={18} color={Colors.textSecondary} />
+          </Line>
+        </Card>
+        {value ? <Button look="plain" label="Clear" onPress={() => choose('')} /> : null}
+      </Line>
+      {asked.failed ? <FailureLine text={explain(asked.error)} onRetry={asked.refetch} of="Category" /> : null}
+      {open ? (
+        <Card framed style={{ maxHeight: 200, padding: 0, overflow: 'hidden' }}>
+          <ScrollView role="radiogroup" keyboardShouldPersistTaps="handled">
+            <Category name={ALL} chosen={!value} onPress={() => choose('')} />
+            {asked.loading && !asked.data ? <Waiting /> : null}
+            {categories.map(({ categoryId, name, totalBooks }) => (
+              <Category
+                key={categoryId}
+                name={name}
+                count={`${amount(totalBooks)} books`}
+                chosen={categoryId === value}
+                onPress={() => choose(categoryId ?? '')}
+              />
+            ))}
+          </ScrollView>
+        </Card>
+      ) : null}
+    </View>
+  );
+}
+
+type CategoryProps = { name: string | null; count?: string; chosen: boolean; onPress: () => void };
+
+const Category = ({ name, count, chosen, onPress }: CategoryProps) => (
+  <Pressable
+    role="radio"
+    aria-checked={chosen}
+    onPress={onPress}
+    style={({ pressed }) => ({
+      minHeight: 44,
+      justifyContent: 'center',
+      paddingHorizontal: Spacing.md,
+      backgroundColor: chosen ? Colors.primaryLight : pressed ? Colors.surfaceAlt : Colors.surface,
+    })}
+  >
+    <Line apart>
+      <Words strong={chosen} lines={1}>
+        {name}
+      </Words>
+      {count ? (
+        <Words size="sm" quiet>
+          {count}
+        </Words>
+      ) : null}
+    </Line>
+  </Pressable>
+);

@@ -1,0 +1,212 @@
+import Book from 'lucide-react-native/icons/book';
+import Bookmark from 'lucide-react-native/icons/bookmark';
+import Calendar from 'lucide-react-native/icons/calendar';
+import AlertTriangle from 'lucide-react-native/icons/triangle-alert';
+import Users from 'lucide-react-native/icons/users';
+import { useState } from 'react';
+import { ScrollView, View } from 'react-native';
+import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import type { ResultOf } from '@/api/graphql';
+import { GET_LIBRARY_BOOK_ISSUES, GET_LIBRARY_BOOKS, GET_LIBRARY_CATEGORIES } from '@/api/teacher';
+import { amount } from '@/core/money';
+import type { Icon } from '@/ui/Button';
+import { Card, Column, Edge, Line } from '@/ui/Card';
+import { ChipRow } from '@/ui/ChipRow';
+import { figure, useAsk } from '@/ui/data';
+import { Pill } from '@/ui/Pill';
+import { useDebounce, usePagedList } from '@/ui/paged';
+import { ReloadControl } from '@/ui/ReloadControl';
+import { IconSquare } from '@/ui/rows';
+import { SearchField } from '@/ui/SearchField';
+import { Tabs } from '@/ui/Tabs';
+import { capitalised, joinParts } from '@/ui/text';
+import { Colors, Spacing, type Tone, Tones } from '@/ui/tokens';
+import { Words } from '@/ui/Words';
+import { GrowingRows } from '../GrowingRows';
+import { BookCard, bookId, totalOf, useBooks } from './books';
+import { CategoryPicker } from './CategoryPicker';
+import { badgeCount, fineText, loanDay } from './loans';
+
+/** The staff's stack draws no headers, so the page keeps clear of the status bar itself. */
+export const StaffLibraryScreen = () => (
+  <View style={{ flex: 1, paddingTop: useSafeAreaInsets().top }}>
+    <TeacherLibraryScreen />
+  </View>
+);
+
+const SIZE = 15;
+
+/** The library's books, and who has them. One search goes for both. */
+export function TeacherLibraryScreen() {
+  const [tab, setTab] = useState<'books' | 'issues'>('books');
+  const [typed, type] = useState('');
+  const search = useDebounce(typed, 400);
+  const [categoryId, setCategoryId] = useState('');
+  const [choosing, setChoosing] = useState(false);
+  const [status, setStatus] = useState('');
+
+  const categories = useAsk({ query: GET_LIBRARY_CATEGORIES });
+  const books = useBooks(GET_LIBRARY_BOOKS, SIZE, search, categoryId);
+  const issues = useIssues(search, status, tab !== 'issues');
+  const found = books.total ?? books.rows.length;
+  const all = categories.data?.getAllCategory ?? [];
+  const inAll = all.reduce((sum, one) => sum + amount(one.totalBooks), 0);
+
+  return (
+    <View style={{ flex: 1, backgroundColor: Colors.background }}>
+      <ScrollView
+        horizontal
+        showsHorizontalScrollIndicator={false}
+        style={{ flexGrow: 0 }}
+        contentContainerStyle={strip}
+      >
+        <StatCard
+          label="Total Books"
+          // A search that finds nothing leaves the number of all.
+          value={books.answered && !found ? figure(categories, inAll) : figure(books, found)}
+          icon={Book}
+          tone="sky"
+        />
+        <StatCard label="Categories" value={figure(categories, all.length)} icon={Bookmark} tone="violet" />
+        <StatCard label="Issues" value={figure(issues, issues.total ?? issues.rows.length)} icon={Users} tone="amber" />
+      </ScrollView>
+      <Tabs
+        tabs={[
+          ['books', 'Books'],
+          ['issues', 'Issued', badgeCount(issues.total)],
+        ]}
+        value={tab}
+        onSelect={setTab}
+      />
+      <View style={{ gap: Spacing.sm, paddingTop: Spacing.sm, paddingHorizontal: Spacing.base }}>
+        <SearchField
+          placeholder={tab === 'books' ? 'Search title, author, ISBN…' : 'Search student or book…'}
+          value={typed}
+          onChange={type}
+        />
+        {tab === 'books' ? (
+          <CategoryPicker
+            asked={categories}
+            value={categoryId}
+            onSelect={setCategoryId}
+            open={choosing}
+            onOpen={setChoosing}
+          />
+        ) : (
+          <ChipRow label="Status" labelled={false} items={STATUSES} value={status} onSelect={setStatus} />
+        )}
+      </View>
+      {tab === 'books' ? (
+        <GrowingRows
+          // Other books begin at the top.
+          key={`${categoryId} ${search}`}
+          list={books}
+          id={bookId}
+          row={(book) => <BookCard book={book} />}
+          waiting="Loading library…"
+          empty={{ icon: Book, title: 'No books found' }}
+          failure={{ title: 'Failed to load books', retry: 'Retry' }}
+          refresh={books.answered ? <ReloadControl reload={books.restart} /> : undefined}
+        />
+      ) : (
+        <GrowingRows
+          key={`${status} ${search}`}
+          list={issues}
+          id={issueId}
+          row={(issue) => <IssueCard issue={issue} />}
+          waiting="Loading issues…"
+          empty={{ icon: Book, title: 'No issued books found' }}
+          failure={{ title: 'Failed to load issued books', retry: 'Retry' }}
+          refresh={issues.answered ? <ReloadControl reload={issues.restart} /> : undefined}
+        />
+      )}
+    </View>
+  );
+}
+
+const strip = { gap: Spacing.sm, paddingHorizontal: Spacing.base, paddingVertical: Spacing.sm };
+
+type StatCardProps = { label: string; value: string; icon: Icon; tone: Tone };
+
+const StatCard = ({ label, value, icon, tone }: StatCardProps) => (
+  <Card framed accessible style={{ padding: Spacing.sm }}>
+    <Line>
+      <IconSquare icon={icon} tone={tone} />
+      <View>
+        <Words size="lg" bold color={Tones[tone].ink}>
+          {value}
+        </Words>
+        <Words size="xs" color={Tones[tone].ink}>
+          {label}
+        </Words>
+      </View>
+    </Line>
+  </Card>
+);
+
+const STATUSES = ['', 'issued', 'returned', 'overdue'].map((value) => ({ value, label: capitalised(value) || 'All' }));
+const TONES: Record<string, Tone> = { returned: 'emerald', overdue: 'red' };
+
+type Issues = NonNullable<ResultOf<typeof GET_LIBRARY_BOOK_ISSUES>['getLibraryBookIssues']>;
+type LibraryBookIssue = NonNullable<Issues['data']>[number];
+
+const issueId = (issue: LibraryBookIssue) => issue.issueId ?? '';
+
+const useIssues = (searchQuery: string, status: string, skip: boolean) =>
+  usePagedList({
+    query: GET_LIBRARY_BOOK_ISSUES,
+    filters: { searchQuery, filters: { status, bookId: '' } },
+    page: (currentPage) => ({ currentPage, pageSize: SIZE }),
+    size: SIZE,
+    read: ({ getLibraryBookIssues: page }) => ({ rows: page?.data ?? [], total: totalOf(page) }),
+    id: issueId,
+    whole: true,
+    skip,
+  });
+
+function IssueCard({ issue }: { issue: LibraryBookIssue }) {
+  const { status, student } = issue;
+  const tone = TONES[status ?? ''] ?? 'sky';
+  const overdue = status === 'overdue';
+  const name = joinParts([student?.firstName, student?.lastName], ' ');
+  return (
+    <Card>
+      <Edge color={Tones[tone].icon} />
+      <Line apart top>
+        <Words strong lines={1}>
+          {issue.book?.title || 'Unknown Book'}
+        </Words>
+        <Pill small text={capitalised(status) || '—'} tone={tone} />
+      </Line>
+      <Line>
+        <Users size={14} color={Colors.textSecondary} />
+        <Words size="sm" quiet>
+          {joinParts([name, student?.rollNumber && `Roll ${student.rollNumber}`], ' · ')}
+        </Words>
+      </Line>
+      <Line>
+        <Day text={`Issued ${loanDay(issue.issueDate)}`} />
+        <Day text={`Due ${loanDay(issue.dueDate)}`} late={overdue} />
+      </Line>
+      {overdue && amount(issue.overdueDays) > 0 ? (
+        <Line gap="xs">
+          <AlertTriangle size={14} color={Tones.red.icon} />
+          <Words size="sm" strong color={Tones.red.ink}>
+            {fineText(issue)}
+          </Words>
+        </Line>
+      ) : null}
+    </Card>
+  );
+}
+
+const Day = ({ text, late }: { text: string; late?: boolean }) => (
+  <Column>
+    <Line gap="xs">
+      <Calendar size={14} color={late ? Tones.red.icon : Colors.textSecondary} />
+      <Words size="sm" quiet color={late ? Tones.red.ink : undefined}>
+        {text}
+      </Words>
+    </Line>
+  </Column>
+);

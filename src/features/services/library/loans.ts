@@ -1,0 +1,40 @@
+// What a loan says of itself. The server sends its days as milliseconds, as digits or as an ISO text.
+import { shortDay } from '@/calendar/months';
+import { readInstant, schoolDate } from '@/calendar/NepaliDate';
+import { amount, rs } from '@/core/money';
+import type { Moment } from '@/core/schoolTime';
+import { joinParts } from '@/ui/text';
+
+type Loan = {
+  status: string | null;
+  dueDate: string | number | null;
+  overdueDays: string | number | null;
+  fineAmount: string | number | null;
+};
+
+/** "Jan 5, 2025" */
+export function loanDay(value: Moment) {
+  const day = schoolDate(value);
+  return day ? shortDay(day) : '—';
+}
+
+/** Whether the book should be back by now, whatever the server calls it. */
+export function isOverdue({ status, dueDate }: Pick<Loan, 'status' | 'dueDate'>, now: Date) {
+  const due = readInstant(dueDate);
+  return status !== 'returned' && due !== null && due < now;
+}
+
+/** "3 days overdue · Fine: Rs. 15", or the part of it that there is. */
+export function fineText({ overdueDays, fineAmount }: Pick<Loan, 'overdueDays' | 'fineAmount'>) {
+  const days = amount(overdueDays);
+  return joinParts(
+    [
+      days > 0 ? `${days} day${days === 1 ? '' : 's'} overdue` : '',
+      amount(fineAmount) > 0 ? `Fine: ${rs(fineAmount)}` : '',
+    ],
+    ' · ',
+  );
+}
+
+/** For a tab; nothing while there are none. */
+export const badgeCount = (total: number | undefined) => (total ? (total > 99 ? '99+' : String(total)) : undefined);

@@ -1,0 +1,40 @@
+import { type Cart, cartTotal, type Dish, orderInput, portions, withOneLess, withOneMore, without } from './cart';
+
+const dish = (menuId: string, price: number): Dish => ({ menuId, name: menuId, price, image: '' });
+// Ids of digits alone would go first in a plain object.
+const momo = dish('12', 45.5);
+const samosa = dish('7', 30);
+const fill = (...dishes: Dish[]) => dishes.reduce<Cart>(withOneMore, new Map());
+
+test('an order names the dishes in the order of their coming, with a sum to the paisa, due in half an hour', () => {
+  const buyer = { role: 'Student', paymentMethod: 'studentId', user: { id: 'ram', name: 'Ram' } };
+  const cart = fill(momo, samosa, momo);
+  expect(portions(cart)).toBe(3);
+  expect(orderInput(cart, buyer, Date.parse('2025-01-05T10:00:00.000Z'))).toEqual({
+    paymentMethod: 'studentId',
+    total: 121,
+    role: 'Student',
+    userId: 'ram',
+    userName: 'Ram',
+    orderType: 'realtime',
+    expectedTime: '2025-01-05T10:30:00.000Z',
+    orderItems: [
+      { lunchId: '12', price: 45.5, quantity: 2 },
+      { lunchId: '7', price: 30, quantity: 1 },
+    ],
+  });
+  expect(orderInput(cart, { ...buyer, user: null }, 0)).toMatchObject({ userId: null, userName: 'Student' });
+  expect(cartTotal(fill(dish('a', 0.1), dish('b', 0.2)))).toBe(0.3);
+});
+
+test('a line takes the price of what was pressed, and its last portion takes it along', () => {
+  const cart = fill(momo, samosa);
+  const dearer = withOneMore(cart, { ...momo, price: 50 });
+  expect([...dearer.values()].map(({ price, quantity }) => [price, quantity])).toEqual([
+    [50, 2],
+    [30, 1],
+  ]);
+  expect(withOneLess(dearer, '12').get('12')).toMatchObject({ price: 50, quantity: 1 });
+  expect([...withOneMore(withOneLess(cart, '12'), momo).keys()]).toEqual(['7', '12']);
+  expect(without(dearer, '12').size).toBe(1);
+});

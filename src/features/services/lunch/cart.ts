@@ -1,0 +1,49 @@
+// What somebody is about to order. Each change gives a new cart; the lines keep the order in which they first came in.
+import type { VariablesOf } from '@/api/graphql';
+import type { CREATE_LUNCH_ORDER } from '@/api/shared';
+import { rounded } from '@/core/money';
+
+export type Dish = { menuId: string; name: string; price: number; image: string };
+export type LunchCartLine = Dish & { quantity: number };
+/** By `menuId`. */
+export type Cart = ReadonlyMap<string, LunchCartLine>;
+
+/** One portion more, at the price of what was pressed. */
+export const withOneMore = (cart: Cart, { menuId, name, price, image }: Dish): Cart =>
+  new Map(cart).set(menuId, { menuId, name, price, image, quantity: (cart.get(menuId)?.quantity ?? 0) + 1 });
+
+export function without(cart: Cart, menuId: string): Cart {
+  const next = new Map(cart);
+  next.delete(menuId);
+  return next;
+}
+
+/** One portion less; the last one takes the line along. */
+export function withOneLess(cart: Cart, menuId: string): Cart {
+  const line = cart.get(menuId);
+  if (!line || line.quantity <= 1) return without(cart, menuId);
+  return new Map(cart).set(menuId, { ...line, quantity: line.quantity - 1 });
+}
+
+export const portions = (cart: Cart) => [...cart.values()].reduce((sum, { quantity }) => sum + quantity, 0);
+export const cartTotal = (cart: Cart) =>
+  rounded([...cart.values()].reduce((sum, { price, quantity }) => sum + price * quantity, 0));
+
+const HALF_AN_HOUR = 1_800_000;
+
+type Buyer = { role: string; paymentMethod: string; user: { id: string; name?: string | null } | null | undefined };
+
+export const orderInput = (
+  cart: Cart,
+  { role, paymentMethod, user }: Buyer,
+  now: number,
+): VariablesOf<typeof CREATE_LUNCH_ORDER>['input'] => ({
+  paymentMethod,
+  total: cartTotal(cart),
+  role,
+  userId: user?.id ?? null,
+  userName: user?.name || role,
+  orderType: 'realtime',
+  expectedTime: new Date(now + HALF_AN_HOUR).toISOString(),
+  orderItems: [...cart.values()].map(({ menuId, price, quantity }) => ({ lunchId: menuId, price, quantity })),
+});

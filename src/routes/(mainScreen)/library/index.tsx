@@ -1,0 +1,1 @@
+export { StudentLibraryScreen as default } from '@/features/services/library/StudentLibraryScreen';

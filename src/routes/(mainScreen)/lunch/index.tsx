@@ -1,0 +1,1 @@
+export { LunchScreen as default } from '@/features/services/lunch/LunchScreen';

@@ -1,0 +1,1 @@
+export { StaffLibraryScreen as default } from '@/features/services/library/TeacherLibraryScreen';

@@ -1,0 +1,1 @@
+export { TeacherLibraryScreen as default } from '@/features/services/library/TeacherLibraryScreen';

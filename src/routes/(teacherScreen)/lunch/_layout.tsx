@@ -1,0 +1,1 @@
+export { LunchLayout as default } from '@/features/services/layouts';

@@ -1,0 +1,1 @@
+export { TeacherLunchScreen as default } from '@/features/services/lunch/LunchScreen';

@@ -1,0 +1,67 @@
+// Lunch from the school's canteen while the line drops, and the books of its library.
+import assert from 'node:assert/strict';
+import type { Page } from 'playwright-core';
+import { handOver, journey, signIn } from './app.mts';
+
+const press = (page: Page, name: string | RegExp) => page.getByRole('button', { name, exact: true }).last().click();
+
+journey('a lunch is ordered once, at the right price, and stands under the own orders', async (page) => {
+  await signIn(page, 'student');
+  await page.getByRole('button', { name: 'Notifications' }).waitFor();
+  await page.goto('/(mainScreen)/lunch');
+  await press(page, 'Add Veg momo');
+  await press(page, 'One Veg momo more');
+  await page.getByRole('radio', { name: 'Drinks' }).click();
+  await press(page, 'Add Lemon tea');
+  assert.equal(await page.getByText('Veg momo', { exact: true }).count(), 0);
+  await press(page, 'Cart');
+  await page.getByRole('radio', { name: 'Student ID' }).click();
+  await page.getByText('Rs. 111.00').waitFor();
+
+  // The canteen has never heard of the first try, and the cart is still there for a second one.
+  await page.route('**/graphql', (route) =>
+    route.request().postData()?.includes('CreateLunchOrder(') ? route.abort() : route.fallback(),
+  );
+  await press(page, 'Place Order');
+  const lost = page.getByRole('alertdialog', { name: 'Error' });
+  await lost.getByText(/^No answer came. It may have been saved all the same/).waitFor();
+  await lost.getByRole('button', { name: 'OK' }).click();
+  await page.unroute('**/graphql');
+  await press(page, 'Place Order');
+  await page.getByRole('alertdialog', { name: 'Order Placed!' }).waitFor();
+  await press(page, 'View Orders');
+  await page.getByText('studentId').waitFor();
+  assert.equal(await page.getByText('Rs. 111', { exact: true }).count(), 1);
+  await page.getByRole('tab', { name: 'Menu' }).click();
+  await press(page, 'Cart');
+  await page.getByText('Your cart is empty').waitFor();
+
+  await handOver(page, 'teacher');
+  await page.getByRole('button', { name: 'Account' }).waitFor();
+  await page.goto('/(teacherScreen)/lunch');
+  await page.getByRole('tab', { name: 'My Orders' }).click();
+  await page.getByText('Ready').first().waitFor();
+  assert.equal(await page.getByText('studentId').count(), 0);
+});
+
+journey('a search finds every book once, over all its pages', async (page) => {
+  await signIn(page, 'student');
+  await page.getByRole('button', { name: 'Notifications' }).waitFor();
+  await page.goto('/(mainScreen)/library');
+  await page.getByText('45 books found').waitFor();
+  await page.getByRole('textbox', { name: /^Search by title/ }).fill('part');
+  await page.getByText('30 books found').waitFor();
+  await page.mouse.move(180, 600);
+  const seen = new Set<string>();
+  for (const end = Date.now() + 10_000; seen.size < 30 && Date.now() < end; await page.waitForTimeout(100)) {
+    for (const isbn of await page.getByText(/^ISBN: /).allTextContents()) seen.add(isbn);
+    await page.mouse.wheel(0, 400);
+  }
+  assert.equal(seen.size, 30);
+
+  await page.getByRole('tab', { name: /^My Books/ }).click();
+  await page.getByText('Fine: Rs. 20').waitFor();
+  await page.getByRole('radio', { name: 'Overdue' }).click();
+  await page.getByText('Fine: Rs. 20').waitFor({ state: 'hidden' });
+  await page.getByText('6 days overdue · Fine: Rs. 30').waitFor();
+});
