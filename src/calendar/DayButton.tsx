@@ -26,6 +26,8 @@ type DayButtonProps = {
   /** As "2025-06-02"; nothing while no day has been chosen. */
   day: string | null | undefined;
   onDay: (day: string) => void;
+  /** The day on which the calendar opens while none has been chosen; "Confirm" takes it. */
+  begin?: string;
   /** Hears that the calendar opens. It closes with the button, which must stay until then. */
   onOpen?: () => void;
   /** What a press does; the title of the calendar that it opens. */
@@ -46,6 +48,7 @@ type DayButtonProps = {
 /** Shows the day of a screen and lets it be changed. */
 export function DayButton({
   day,
+  begin,
   onDay,
   onOpen,
   title,
@@ -58,6 +61,7 @@ export function DayButton({
   style,
 }: DayButtonProps) {
   const [open, setOpen] = useState(false);
+  const first = day || begin;
   return (
     <>
       <Card
@@ -101,7 +105,7 @@ export function DayButton({
       <NepaliDatePicker
         visible={open}
         title={title}
-        initialDate={day ? localNoon(day) : undefined}
+        initialDate={first ? localNoon(first) : undefined}
         onClose={() => setOpen(false)}
         onSelectDate={(date) => onDay(dayKey(date))}
       />
