@@ -1,0 +1,109 @@
+import Send from 'lucide-react-native/icons/send';
+import type { ReactNode } from 'react';
+import { ScrollView, View } from 'react-native';
+import { DayButton } from '@/calendar/DayButton';
+import { useToday } from '@/core/clock';
+import { useLeaveDataStore } from '@/shell/leaveData';
+import { Button } from '@/ui/Button';
+import { Line } from '@/ui/Card';
+import { useSend } from '@/ui/data';
+import { Field } from '@/ui/Field';
+import { Section } from '@/ui/Section';
+import { type DropdownOption, DropdownSelector } from '@/ui/Select';
+import { CloseButton } from '@/ui/Sheet';
+import { Colors, Spacing } from '@/ui/tokens';
+import { CREATE_LEAVE_NOTE_FOR_ALL_USER_ROLE } from '../documents';
+
+export const LEAVE_TYPES = ['Sick Leave', 'Family Emergency', 'Personal Leave', 'Other'].map((label) => ({
+  label,
+  value: label,
+}));
+export const EMPTY_LEAVE = { leaveType: '', fromDate: '', toDate: '', reason: '', emergencyContact: '' };
+type Leave = typeof EMPTY_LEAVE;
+
+export const useSendLeave = (done: string) =>
+  useSend(CREATE_LEAVE_NOTE_FOR_ALL_USER_ROLE, {
+    done: ['Success!', done, 'always'],
+    refused: ['Error', 'Something went wrong. Please try again.'],
+  });
+
+type LeaveFormProps = {
+  form: Leave;
+  onChange: (changes: Partial<Leave>) => void;
+  types?: readonly DropdownOption[];
+  isLoading?: boolean;
+  sending: boolean;
+  onSubmit: () => unknown;
+  /** Before the days. */
+  children?: ReactNode;
+};
+
+/** What every application for leave asks, under the button that leaves it. */
+export function LeaveForm({
+  form,
+  onChange,
+  types = LEAVE_TYPES,
+  isLoading,
+  sending,
+  onSubmit,
+  children,
+}: LeaveFormProps) {
+  const { setShowAddForm } = useLeaveDataStore();
+  const today = useToday();
+  const day = (name: 'fromDate' | 'toDate', label: string) => (
+    <DayButton
+      label={`${label} *`}
+      title={`Select ${label}`}
+      unset="Select date"
+      write={(key) => key}
+      begin={today}
+      day={form[name]}
+      onDay={(key) => onChange({ [name]: key })}
+      style={{ flex: 1, backgroundColor: Colors.surfaceAlt }}
+    />
+  );
+  return (
+    <>
+      <View style={{ alignItems: 'flex-end', paddingHorizontal: Spacing.base }}>
+        <CloseButton onClose={() => setShowAddForm(false)} />
+      </View>
+      <ScrollView
+        keyboardShouldPersistTaps="handled"
+        contentContainerStyle={{ gap: Spacing.lg, padding: Spacing.base, paddingTop: 0 }}
+      >
+        {children}
+        <Section title="Leave Details">
+          <DropdownSelector
+            label="Select Leave Type"
+            placeholder="Select leave type"
+            items={types}
+            value={form.leaveType}
+            onSelect={(leaveType) => onChange({ leaveType })}
+            isLoading={isLoading}
+          />
+          <Line>
+            {day('fromDate', 'From Date')}
+            {day('toDate', 'To Date')}
+          </Line>
+          <Field
+            label="Reason for Leave *"
+            placeholder="Provide a detailed reason"
+            multiline
+            value={form.reason}
+            onChangeText={(reason) => onChange({ reason })}
+          />
+        </Section>
+        <Section title="Emergency Contact">
+          <Field
+            label="Emergency Contact"
+            placeholder="Emergency contact number"
+            keyboardType="phone-pad"
+            value={form.emergencyContact}
+            onChangeText={(emergencyContact) => onChange({ emergencyContact })}
+          />
+        </Section>
+        <Button label="Submit Application" icon={Send} busy={sending} busyLabel="Submitting..." onPress={onSubmit} />
+      </ScrollView>
+    </>
+  );
+}

@@ -1,0 +1,85 @@
+import { View } from 'react-native';
+import type { ResultOf } from '@/api/graphql';
+import { readInstant } from '@/calendar/NepaliDate';
+import { formatKathmanduDateKey, formatKathmanduDateTime, type Moment } from '@/core/schoolTime';
+import { Card, Column, Line } from '@/ui/Card';
+import { Pill } from '@/ui/Pill';
+import { Colors, Radius, Spacing, type Tone } from '@/ui/tokens';
+import { Words } from '@/ui/Words';
+import type { GET_OWN_LEAVE_NOTES } from '../documents';
+
+export type LeaveNote = NonNullable<
+  NonNullable<ResultOf<typeof GET_OWN_LEAVE_NOTES>['leaveNoteOfOwn']>['data']
+>[number];
+
+const STATUSES: Record<string, Tone> = { approved: 'emerald', pending: 'amber', rejected: 'red' };
+const TYPES: Record<string, Tone> = { sick: 'red', vacation: 'sky', personal: 'violet', emergency: 'amber' };
+const toneOf = (tones: Record<string, Tone>, word: string | null) => tones[word?.toLowerCase() ?? ''] ?? 'slate';
+
+/** "Jan 05, 2025" */
+const writeDay = (value: Moment) =>
+  formatKathmanduDateTime(readInstant(value), { month: 'short', day: '2-digit', year: 'numeric' }) || '—';
+
+const writeMoment = (value: Moment) => {
+  const time = formatKathmanduDateTime(readInstant(value), { hour: 'numeric', minute: '2-digit' });
+  return time ? `${writeDay(value)} • ${time}` : '—';
+};
+
+/** Both days count: from Monday to Monday is "1 day". */
+export function leaveDays(from: Moment, to: Moment) {
+  const [first, last] = [from, to].map((value) => Date.parse(formatKathmanduDateKey(readInstant(value))));
+  const days = (last - first) / 86_400_000 + 1;
+  return Number.isNaN(days) ? '—' : days === 1 ? '1 day' : `${days} days`;
+}
+
+/** A leave note as the person reads it who has filed it. */
+export const LeaveNoteCard = ({ note }: { note: LeaveNote }) => (
+  <Card style={{ gap: Spacing.md }}>
+    <Line apart>
+      <Pill small letters="uppercase" text={note.status || '—'} tone={toneOf(STATUSES, note.status)} />
+      <Words size="sm" quiet>
+        {writeDay(note.createdAt)}
+      </Words>
+    </Line>
+    <Words size="md" bold>
+      {note.reason}
+    </Words>
+    <Line apart style={band}>
+      <Fact label="From" text={writeDay(note.fromDate)} />
+      <Words bold color={Colors.primary}>
+        {leaveDays(note.fromDate, note.toDate)}
+      </Words>
+      <Fact label="To" text={writeDay(note.toDate)} />
+    </Line>
+    <Line top>
+      <Column gap={4}>
+        <Label text="Type" />
+        <Line>
+          <Pill small letters="capitalize" text={note.leaveType || '—'} tone={toneOf(TYPES, note.leaveType)} />
+        </Line>
+      </Column>
+      <Column gap={4}>
+        <Label text="Emergency Contact" />
+        <Words>{note.emergencyContact || '—'}</Words>
+      </Column>
+    </Line>
+    <Words size="xs" quiet style={{ fontStyle: 'italic' }}>
+      {`Last updated: ${writeMoment(note.updatedAt)}`}
+    </Words>
+  </Card>
+);
+
+const Label = ({ text }: { text: string }) => (
+  <Words size="xs" strong quiet capitals>
+    {text}
+  </Words>
+);
+
+const Fact = ({ label, text }: { label: string; text: string }) => (
+  <View style={{ gap: 2 }}>
+    <Label text={label} />
+    <Words strong>{text}</Words>
+  </View>
+);
+
+const band = { padding: Spacing.md, borderRadius: Radius.md, backgroundColor: Colors.surfaceAlt } as const;

@@ -1,0 +1,39 @@
+import FileText from 'lucide-react-native/icons/file-text';
+import type { ComponentProps } from 'react';
+import { Placeholder } from '@/ui/Placeholder';
+import { Colors } from '@/ui/tokens';
+import { Words } from '@/ui/Words';
+import { GrowingList } from '../GrowingList';
+import { type LeaveNote, LeaveNoteCard } from './LeaveNoteCard';
+
+type LeaveNotesListProps = {
+  list: ComponentProps<typeof GrowingList<LeaveNote>>['list'];
+  /** How many there are; nothing while that isn't known. */
+  count?: number;
+  /** Said when there are none. */
+  none: string;
+};
+
+export const leaveNoteId = ({ leaveNotesId }: { leaveNotesId: string | null }) => leaveNotesId ?? '';
+
+/** How many notes there are on the server; null when it doesn't say. */
+export const totalOf = (notes: { total: string | number | null } | null) =>
+  notes?.total == null ? null : Number(notes.total);
+
+/** The leave notes that one person follows. */
+export const LeaveNotesList = ({ list, count, none }: LeaveNotesListProps) => (
+  <GrowingList
+    list={list}
+    id={leaveNoteId}
+    row={(note) => <LeaveNoteCard note={note} />}
+    color={Colors.primary}
+    waiting="Loading leave notes..."
+    failure={{ title: 'Unable to load leave notes', text: 'Please try again later' }}
+    empty={<Placeholder icon={FileText} title="No Leave Notes" text={none} />}
+    end={
+      count === undefined ? undefined : (
+        <Words size="sm" quiet centred>{`${count} leave request${count === 1 ? '' : 's'}`}</Words>
+      )
+    }
+  />
+);

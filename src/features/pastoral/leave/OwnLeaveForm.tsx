@@ -1,0 +1,58 @@
+import { useState } from 'react';
+import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { useLeaveDataStore } from '@/shell/leaveData';
+import { tell } from '@/ui/dialogs';
+import { Sheet } from '@/ui/Sheet';
+import { Radius } from '@/ui/tokens';
+import { EMPTY_LEAVE, LeaveForm, useSendLeave } from './LeaveForm';
+
+type Sent = { onSent?: () => unknown };
+
+/** The form for one's own leave, over the list below whose header it was opened. */
+export function OwnLeaveSheet({ onSent }: Sent) {
+  const { showAddForm, setShowAddForm } = useLeaveDataStore();
+  const { top } = useSafeAreaInsets();
+  return (
+    <Sheet
+      open={showAddForm}
+      onClose={() => setShowAddForm(false)}
+      closeOnBackdrop={false}
+      atLeast={0.6}
+      height={0.92}
+      style={{ ...hanging, paddingTop: top }}
+    >
+      <TeacherLeaveForm onSent={onSent} />
+    </Sheet>
+  );
+}
+
+/** It stays open for the next one. */
+function TeacherLeaveForm({ onSent }: Sent) {
+  const [form, setForm] = useState(EMPTY_LEAVE);
+  const [send, sending] = useSendLeave('Your leave application has been submitted.');
+
+  async function submit() {
+    if (!form.fromDate || !form.toDate || !form.reason) return tell('Error', 'Please fill in all required fields');
+    if (!(await send({ leaveNote: form }))) return;
+    // Whoever went on typing has begun another one.
+    setForm((latest) => (latest === form ? EMPTY_LEAVE : latest));
+    onSent?.();
+  }
+  return (
+    <LeaveForm
+      form={form}
+      onChange={(changes) => setForm((latest) => ({ ...latest, ...changes }))}
+      sending={sending}
+      onSubmit={submit}
+    />
+  );
+}
+
+/** From the top of the screen. */
+const hanging = {
+  marginBottom: 'auto',
+  borderTopLeftRadius: 0,
+  borderTopRightRadius: 0,
+  borderBottomLeftRadius: Radius['2xl'],
+  borderBottomRightRadius: Radius['2xl'],
+} as const;

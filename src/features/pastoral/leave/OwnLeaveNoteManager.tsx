@@ -1,0 +1,32 @@
+import { View } from 'react-native';
+import { useOnFocus } from '@/ui/changes';
+import { usePagedList } from '@/ui/paged';
+import { Colors } from '@/ui/tokens';
+import { GET_OWN_LEAVE_NOTES } from '../documents';
+import { LeaveNotesList, leaveNoteId, totalOf } from './LeaveNotesList';
+import { OwnLeaveSheet } from './OwnLeaveForm';
+
+/** The signed-in person's own leave. The header of the route opens the form, for those who may apply. */
+export const OwnLeaveNoteManager = () => (
+  <View style={{ flex: 1, backgroundColor: Colors.background }}>
+    <OwnLeaveNotesList />
+    <OwnLeaveSheet />
+  </View>
+);
+
+export { OwnLeaveNoteManager as LeaveNotesScreen };
+
+function OwnLeaveNotesList() {
+  const list = usePagedList({
+    query: GET_OWN_LEAVE_NOTES,
+    filters: {},
+    page: (page) => ({ page, limit: 10 }),
+    size: 10,
+    read: ({ leaveNoteOfOwn: notes }) => ({ rows: notes?.data ?? [], total: totalOf(notes) }),
+    id: leaveNoteId,
+    whole: true,
+    fetchPolicy: 'network-only',
+  });
+  useOnFocus(list.refetch);
+  return <LeaveNotesList list={list} count={list.total} none="You haven't submitted any leave requests yet." />;
+}

@@ -1,0 +1,54 @@
+import Users from 'lucide-react-native/icons/users';
+import { View } from 'react-native';
+import { GET_LEAVE_NOTES_OF_PARENT } from '@/api/parent';
+import { useLeaveDataStore } from '@/shell/leaveData';
+import { useParentStudentStore } from '@/shell/parentStudent';
+import { StudentSelector } from '@/shell/StudentSelector';
+import { Placeholder } from '@/ui/Placeholder';
+import { usePagedList } from '@/ui/paged';
+import { Sheet } from '@/ui/Sheet';
+import { Colors } from '@/ui/tokens';
+import { LeaveNotesList, leaveNoteId, totalOf } from './LeaveNotesList';
+import { StudentLeaveForm } from './StudentLeaveForm';
+
+/** A parent's applications for the chosen child. The header of the route opens the form, which may be about another child. */
+export function ParentLeaveNoteManager() {
+  const { selectedStudent: child } = useParentStudentStore();
+  const { showAddForm, setShowAddForm } = useLeaveDataStore();
+  return (
+    <View style={{ flex: 1, backgroundColor: Colors.background }}>
+      <StudentSelector />
+      {child ? (
+        <ParentLeaveNotesList studentId={child.studentId} />
+      ) : (
+        <Placeholder icon={Users} text="Select a student above to view or apply leave." />
+      )}
+      <Sheet open={showAddForm} onClose={() => setShowAddForm(false)} closeOnBackdrop={false} height={0.92}>
+        <StudentLeaveForm />
+      </Sheet>
+    </View>
+  );
+}
+
+export { ParentLeaveNoteManager as LeaveApplyScreen };
+
+/** The school lists the notes of all children together, so the rest of them are asked for until it is sure what this child has. */
+function ParentLeaveNotesList({ studentId }: { studentId: string | null }) {
+  const list = usePagedList({
+    query: GET_LEAVE_NOTES_OF_PARENT,
+    filters: {},
+    page: (page) => ({ page, limit: 10 }),
+    size: 10,
+    read: ({ leaveNoteOfParent: notes }) => ({ rows: notes?.data ?? [], total: totalOf(notes) }),
+    id: leaveNoteId,
+    keep: (note) => note.studentId === studentId,
+    whole: true,
+  });
+  return (
+    <LeaveNotesList
+      list={list}
+      count={list.more ? undefined : list.rows.length}
+      none="No leave requests have been submitted yet for this student."
+    />
+  );
+}

@@ -1,0 +1,192 @@
+import Check from 'lucide-react-native/icons/check';
+import FileText from 'lucide-react-native/icons/file-text';
+import X from 'lucide-react-native/icons/x';
+import { type ReactNode, useState } from 'react';
+import { View } from 'react-native';
+import type { ResultOf } from '@/api/graphql';
+import { englishDate } from '@/calendar/written';
+import { Button } from '@/ui/Button';
+import { Line } from '@/ui/Card';
+import { ChipRow } from '@/ui/ChipRow';
+import { useOnFocus } from '@/ui/changes';
+import { useSend } from '@/ui/data';
+import { tell } from '@/ui/dialogs';
+import { Field } from '@/ui/Field';
+import { Pill } from '@/ui/Pill';
+import { Placeholder } from '@/ui/Placeholder';
+import { usePagedList } from '@/ui/paged';
+import { RecordCard } from '@/ui/RecordCard';
+import { Sheet } from '@/ui/Sheet';
+import { firstText, joinParts } from '@/ui/text';
+import { Colors, RoleColors, Spacing, type Tone } from '@/ui/tokens';
+import { Words } from '@/ui/Words';
+import { GET_SCHOOL_LEAVE_NOTES, REJECT_SCHOOL_LEAVE_NOTE, REVIEW_LEAVE_NOTE } from '../documents';
+import { GrowingList } from '../GrowingList';
+import { leaveNoteId } from './LeaveNotesList';
+import { OwnLeaveSheet } from './OwnLeaveForm';
+
+type Note = NonNullable<NonNullable<ResultOf<typeof GET_SCHOOL_LEAVE_NOTES>['leaveNoteData']>['data']>[number];
+
+const COLOR = RoleColors.Principal.primary;
+const GREEN = '#059669';
+const FILTERS = [
+  { value: 'pending', label: 'Pending' },
+  { value: 'approved', label: 'Approved' },
+  { value: 'rejected', label: 'Rejected' },
+  { value: 'all', label: 'All' },
+];
+
+/** The leave notes of the whole school, and the answer to each. */
+export function PrincipalLeaveApprovalList() {
+  const [filter, setFilter] = useState('pending');
+  // What was decided here counts at once, also when the list can't be loaded again.
+  const [decided, setDecided] = useState<Record<string, string>>({});
+  const statusOf = (note: Note) => (note.status === 'pending' && decided[leaveNoteId(note)]) || note.status;
+  const list = usePagedList({
+    query: GET_SCHOOL_LEAVE_NOTES,
+    filters: { status: filter === 'all' ? 'All' : filter },
+    page: (page) => ({ page, limit: 25 }),
+    size: 25,
+    read: ({ leaveNoteData: notes }) => ({ rows: notes?.data ?? [], total: Number(notes?.total ?? 0) }),
+    id: leaveNoteId,
+    keep: (note) => filter === 'all' || statusOf(note) === filter,
+    whole: true,
+    fetchPolicy: 'network-only',
+  });
+  useOnFocus(list.restart);
+
+  const [refusing, setRefusing] = useState<Note>();
+  const [review, reviewing] = useSend(REVIEW_LEAVE_NOTE, {
+    done: ['Approved', 'The leave request has been approved.', 'always'],
+    refused: ['Unable to approve', 'Approval failed'],
+    failed: ['Unable to approve', 'Please try again.'],
+  });
+  function settle(note: Note, status: string) {
+    setDecided((latest) => ({ ...latest, [leaveNoteId(note)]: status }));
+    list.restart();
+  }
+  async function approve(note: Note) {
+    if (await review({ input: { leaveNotesId: leaveNoteId(note), status: 'approved' } })) settle(note, 'approved');
+  }
+
+  return (
+    <View style={{ flex: 1, backgroundColor: Colors.background }}>
+      <View style={{ padding: Spacing.base, paddingBottom: 0 }}>
+        <ChipRow
+          label="Status"
+          labelled={false}
+          scrolls
+          items={FILTERS}
+          value={filter}
+          onSelect={setFilter}
+          color={COLOR}
+        />
+      </View>
+      <GrowingList
+        list={list}
+        id={leaveNoteId}
+        color={COLOR}
+        waiting="Loading school leave requests..."
+        failure={{ title: 'Unable to load leave requests', retry: 'Try again' }}
+        empty={<Placeholder icon={FileText} text={`No ${filter} leave requests.`} />}
+        row={(note) => (
+          <RequestCard note={note} status={statusOf(note)}>
+            {statusOf(note) === 'pending' ? (
+              <Line>
+                <Button
+                  label="Approve"
+                  icon={Check}
+                  color={GREEN}
+                  disabled={reviewing}
+                  onPress={() => approve(note)}
+                  style={{ flex: 1 }}
+                />
+                <Button
+                  label="Reject"
+                  icon={X}
+                  look="outlined"
+                  color={COLOR}
+                  disabled={reviewing}
+                  onPress={() => setRefusing(note)}
+                  style={{ flex: 1 }}
+                />
+              </Line>
+            ) : null}
+          </RequestCard>
+        )}
+      />
+      {refusing ? (
+        <RejectDialog
+          note={refusing}
+          onClose={() => setRefusing(undefined)}
+          onRejected={() => {
+            setRefusing((latest) => (latest === refusing ? undefined : latest));
+            settle(refusing, 'rejected');
+          }}
+        />
+      ) : null}
+      <OwnLeaveSheet onSent={list.restart} />
+    </View>
+  );
+}
+
+const TONES: Record<string, Tone> = { approved: 'emerald', rejected: 'red' };
+
+type RequestCardProps = { note: Note; status: string | null; children: ReactNode };
+
+/** Who asks for leave, when and why, and how that was decided. */
+const RequestCard = ({ note, status, children }: RequestCardProps) => (
+  <RecordCard
+    title={firstText(note.userName, 'School user')}
+    lines={[joinParts([note.role, note.customId], ' • ')]}
+    badge={<Pill small letters="uppercase" text={status || '—'} tone={TONES[status ?? ''] ?? 'amber'} />}
+  >
+    <Words strong>{note.leaveType}</Words>
+    <Words size="sm" quiet>{`${englishDate(note.fromDate)} – ${englishDate(note.toDate)}`}</Words>
+    <Words>{note.reason}</Words>
+    {note.rejectionReason ? <Words color={COLOR}>{`Reason: ${note.rejectionReason}`}</Words> : null}
+    {children}
+  </RecordCard>
+);
+
+type RejectDialogProps = { note: Note; onClose: () => void; onRejected: () => void };
+
+/** Whoever is refused leave reads why. */
+function RejectDialog({ note, onClose, onRejected }: RejectDialogProps) {
+  const [reason, setReason] = useState('');
+  const [reject, rejecting] = useSend(REJECT_SCHOOL_LEAVE_NOTE, {
+    done: ['Rejected', 'The leave request has been rejected.', 'always'],
+    refused: ['Unable to reject', 'Rejection failed'],
+    failed: ['Unable to reject', 'Please try again.'],
+  });
+  async function confirmReject() {
+    const rejectionReason = reason.trim();
+    if (!rejectionReason) return tell('Reason required', 'Enter a reason for rejecting this request.');
+    if (await reject({ leaveNotesId: leaveNoteId(note), rejectionReason })) onRejected();
+  }
+  return (
+    <Sheet open onClose={onClose} closeOnBackdrop={false} centred title="Reject leave request">
+      <View style={{ gap: Spacing.base, paddingHorizontal: Spacing.base }}>
+        <Field
+          label="Rejection reason"
+          labelled={false}
+          placeholder="Enter rejection reason"
+          multiline
+          value={reason}
+          onChangeText={setReason}
+        />
+        <Line>
+          <Button label="Cancel" look="outlined" color={Colors.textSecondary} onPress={onClose} style={{ flex: 1 }} />
+          <Button
+            label="Reject"
+            color={COLOR}
+            busy={rejecting}
+            busyLabel="Rejecting..."
+            onPress={confirmReject}
+            style={{ flex: 1 }}
+          />
+        </Line>
+      </View>
+    </Sheet>
+  );
+}

@@ -1,0 +1,123 @@
+import ChevronDown from 'lucide-react-native/icons/chevron-down';
+import CircleUser from 'lucide-react-native/icons/circle-user';
+import { useEffect, useRef, useState } from 'react';
+import { FlatList } from 'react-native';
+import { useChildren } from '@/shell/children';
+import { useLeaveDataStore } from '@/shell/leaveData';
+import { type SelectedStudent, useParentStudentStore } from '@/shell/parentStudent';
+import { Child, Option } from '@/shell/StudentSelector';
+import { Card, Line } from '@/ui/Card';
+import { tell } from '@/ui/dialogs';
+import { FailureLine } from '@/ui/ErrorScreen';
+import { Section } from '@/ui/Section';
+import { Sheet } from '@/ui/Sheet';
+import { firstText } from '@/ui/text';
+import { Colors, Spacing } from '@/ui/tokens';
+import { Words } from '@/ui/Words';
+import { EMPTY_LEAVE, LEAVE_TYPES, LeaveForm, useSendLeave } from './LeaveForm';
+
+const TYPES = [{ label: 'Select leave type', value: '' }, ...LEAVE_TYPES];
+
+/** A parent's application for one of the children. */
+export function StudentLeaveForm() {
+  const { selectedStudent: chosen } = useParentStudentStore();
+  const { setShowAddForm } = useLeaveDataStore();
+  const { children = [], ...asked } = useChildren();
+  const [form, setForm] = useState({ ...EMPTY_LEAVE, studentId: chosen?.studentId ?? '' });
+  const change = (changes: Partial<typeof form>) => setForm((latest) => ({ ...latest, ...changes }));
+  const [send, sending] = useSendLeave('Your leave application has been submitted to your class teacher.');
+  // The only child is chosen by itself, perhaps after the form was opened.
+  const studentId = form.studentId || chosen?.studentId || '';
+  const child = [...children, chosen].find((one) => one?.studentId === studentId);
+
+  // An answer that comes after the form was left must not close the next one.
+  const isOpen = useRef(true);
+  useEffect(() => {
+    isOpen.current = true;
+    return () => {
+      isOpen.current = false;
+    };
+  }, []);
+
+  async function submit() {
+    const { leaveType, fromDate, toDate, reason } = form;
+    if (!studentId) return tell('Warning', 'Please select student properly');
+    if (!leaveType || !fromDate || !toDate || !reason) return tell('Error', 'Please fill in all required fields');
+    if ((await send({ leaveNote: { ...form, studentId } })) && isOpen.current) setShowAddForm(false);
+  }
+  return (
+    <LeaveForm
+      form={form}
+      onChange={change}
+      types={TYPES}
+      isLoading={asked.loading && !asked.data}
+      sending={sending}
+      onSubmit={submit}
+    >
+      <Section title="Student Information">
+        <ChildField asked={asked} items={children} child={child} onPick={(id) => change({ studentId: id })} />
+      </Section>
+    </LeaveForm>
+  );
+}
+
+type ChildFieldProps = {
+  asked: Pick<ReturnType<typeof useChildren>, 'data' | 'failed' | 'refetch'>;
+  items: readonly SelectedStudent[];
+  child: SelectedStudent | null | undefined;
+  onPick: (studentId: string) => void;
+};
+
+/** Whom the application is for. The child that the screen behind it is about stays. */
+function ChildField({ asked: { data, failed, refetch }, items, child, onPick }: ChildFieldProps) {
+  const [open, setOpen] = useState(false);
+  const close = () => setOpen(false);
+  const isLoading = !data && !failed;
+  const name = firstText(child?.studentName, child?.studentId);
+  return (
+    <>
+      <Words strong quiet>
+        Select Student
+      </Words>
+      <Card framed aria-label={`Select Student: ${name || 'none'}`} onPress={() => !isLoading && setOpen(true)}>
+        <Line gap="md">
+          {isLoading ? (
+            <Words style={{ flex: 1 }}>Loading students...</Words>
+          ) : child ? (
+            <Child child={child} name={name} line="Selected student" />
+          ) : (
+            <>
+              <CircleUser size={24} color={Colors.textSecondary} />
+              <Words style={{ flex: 1 }}>Choose a student</Words>
+            </>
+          )}
+          <ChevronDown size={20} color={Colors.textSecondary} />
+        </Line>
+      </Card>
+      {failed ? <FailureLine text="Error loading students." onRetry={refetch} of="Select Student" /> : null}
+      <Sheet
+        open={open}
+        onClose={close}
+        title="Select Student"
+        subtitle="Choose who this leave application is for."
+        height={0.72}
+      >
+        <FlatList
+          data={items}
+          keyExtractor={({ studentId }) => studentId ?? ''}
+          contentContainerStyle={{ gap: Spacing.sm, paddingHorizontal: Spacing.base }}
+          renderItem={({ item }) => (
+            <Option
+              child={item}
+              chosen={item === child}
+              onPress={() => {
+                onPick(item.studentId ?? '');
+                close();
+              }}
+            />
+          )}
+        />
+      </Sheet>
+    </>
+  );
+}

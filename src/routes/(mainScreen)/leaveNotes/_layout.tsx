@@ -1,0 +1,1 @@
+export { TimeTableLayout as default } from '@/features/pastoral/layouts';

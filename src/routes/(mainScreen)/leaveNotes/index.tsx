@@ -1,0 +1,1 @@
+export { LeaveNotesScreen as default } from '@/features/pastoral/leave/OwnLeaveNoteManager';

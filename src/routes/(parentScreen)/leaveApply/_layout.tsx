@@ -1,0 +1,1 @@
+export { ParentLeaveApplyLayout as default } from '@/features/pastoral/layouts';

@@ -1,0 +1,1 @@
+export { LeaveApplyScreen as default } from '@/features/pastoral/leave/ParentLeaveNoteManager';

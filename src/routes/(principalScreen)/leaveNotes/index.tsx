@@ -1,0 +1,1 @@
+export { PrincipalLeaveApprovalList as default } from '@/features/pastoral/leave/PrincipalLeaveApprovalList';

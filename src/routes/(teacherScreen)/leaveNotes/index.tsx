@@ -1,0 +1,1 @@
+export { OwnLeaveNoteManager as default } from '@/features/pastoral/leave/OwnLeaveNoteManager';
