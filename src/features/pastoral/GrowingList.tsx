@@ -35,6 +35,10 @@ type GrowingListProps<Row> = {
   end?: ReactElement;
 };
 
+/** How many rows the server has; null when it doesn't say. */
+export const totalOf = (page: { total: string | number | null } | null) =>
+  page?.total == null ? null : Number(page.total);
+
 /** Cards that grow as they are scrolled, or why there are none. */
 export function GrowingList<Row>({ list, id, row, color, waiting, empty, failure, head, end }: GrowingListProps<Row>) {
   const { bottom } = useSafeAreaInsets();

@@ -16,10 +16,6 @@ type LeaveNotesListProps = {
 
 export const leaveNoteId = ({ leaveNotesId }: { leaveNotesId: string | null }) => leaveNotesId ?? '';
 
-/** How many notes there are on the server; null when it doesn't say. */
-export const totalOf = (notes: { total: string | number | null } | null) =>
-  notes?.total == null ? null : Number(notes.total);
-
 /** The leave notes that one person follows. */
 export const LeaveNotesList = ({ list, count, none }: LeaveNotesListProps) => (
   <GrowingList

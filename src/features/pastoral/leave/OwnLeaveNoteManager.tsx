@@ -3,7 +3,8 @@ import { useOnFocus } from '@/ui/changes';
 import { usePagedList } from '@/ui/paged';
 import { Colors } from '@/ui/tokens';
 import { GET_OWN_LEAVE_NOTES } from '../documents';
-import { LeaveNotesList, leaveNoteId, totalOf } from './LeaveNotesList';
+import { totalOf } from '../GrowingList';
+import { LeaveNotesList, leaveNoteId } from './LeaveNotesList';
 import { OwnLeaveSheet } from './OwnLeaveForm';
 
 /** The signed-in person's own leave. The header of the route opens the form, for those who may apply. */

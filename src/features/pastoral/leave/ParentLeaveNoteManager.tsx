@@ -8,7 +8,8 @@ import { Placeholder } from '@/ui/Placeholder';
 import { usePagedList } from '@/ui/paged';
 import { Sheet } from '@/ui/Sheet';
 import { Colors } from '@/ui/tokens';
-import { LeaveNotesList, leaveNoteId, totalOf } from './LeaveNotesList';
+import { totalOf } from '../GrowingList';
+import { LeaveNotesList, leaveNoteId } from './LeaveNotesList';
 import { StudentLeaveForm } from './StudentLeaveForm';
 
 /** A parent's applications for the chosen child. The header of the route opens the form, which may be about another child. */

@@ -1,0 +1,103 @@
+import ChevronDown from 'lucide-react-native/icons/chevron-down';
+import ChevronUp from 'lucide-react-native/icons/chevron-up';
+import HelpCircle from 'lucide-react-native/icons/circle-question-mark';
+import { useState } from 'react';
+import { ScrollView } from 'react-native';
+import { useGlobalRefreshControl } from '@/shell/GlobalRefreshControl';
+import { AboveKeyboard } from '@/ui/AboveKeyboard';
+import { Card, EmptyCard, Line } from '@/ui/Card';
+import { SearchField } from '@/ui/SearchField';
+import { Section } from '@/ui/Section';
+import { Colors, RoleColors, Spacing } from '@/ui/tokens';
+import { Words } from '@/ui/Words';
+
+const { primary } = RoleColors.Parent;
+
+const ENTRIES = [
+  [
+    'How do I access my study materials?',
+    'Students find them in their own account: under Curriculum by subject and chapter, and as files with each homework and assignment. Parents read the same files under Assignments on the home screen.',
+  ],
+  [
+    'How do I submit assignments?',
+    'The student signs in with the own account, opens Assignments and then the assignment, and hands in the work as a PDF. Parents see there when it was handed in and what the teacher has written.',
+  ],
+  [
+    'How do I track my progress?',
+    'Result on the home screen has the marks of every examination, Attendance the days at school, and Observations what teachers have noted.',
+  ],
+  [
+    'How do I change my password?',
+    'Press your picture at the top of the home screen, then Settings and Change Password. You need your current password for it.',
+  ],
+  [
+    'How do I contact my teachers?',
+    'Open Feedback on the home screen, choose a category that is open today and write your question. It stays in the list there, with its status. For anything urgent please call the school.',
+  ],
+] as const;
+
+/** Questions that parents ask often. */
+export function HelpScreen() {
+  const [search, setSearch] = useState('');
+  // A place in the list as it is shown.
+  const [open, setOpen] = useState<number>();
+  const text = search.toLowerCase();
+  const found = ENTRIES.filter((entry) => entry.some((part) => part.toLowerCase().includes(text)));
+  return (
+    <AboveKeyboard>
+      <ScrollView
+        keyboardShouldPersistTaps="handled"
+        refreshControl={useGlobalRefreshControl()}
+        style={{ backgroundColor: Colors.background }}
+        contentContainerStyle={{ gap: Spacing.lg, padding: Spacing.base }}
+      >
+        <SearchField placeholder="Search for help..." value={search} onChange={setSearch} color={primary} />
+        <Section title="Frequently Asked Questions">
+          {found.map(([question, answer], at) => (
+            <Entry
+              key={question}
+              question={question}
+              answer={answer}
+              open={open === at}
+              onPress={() => setOpen(open === at ? undefined : at)}
+            />
+          ))}
+          {found.length ? null : (
+            <EmptyCard
+              icon={HelpCircle}
+              title="No results found"
+              text="Try a different search term or browse all questions."
+            />
+          )}
+        </Section>
+        <Line style={{ justifyContent: 'center' }}>
+          <HelpCircle size={16} color={Colors.textSecondary} />
+          <Words size="sm" quiet>
+            App Version 1.0.0
+          </Words>
+        </Line>
+      </ScrollView>
+    </AboveKeyboard>
+  );
+}
+
+type EntryProps = { question: string; answer: string; open: boolean; onPress: () => void };
+
+function Entry({ question, answer, open, onPress }: EntryProps) {
+  const Chevron = open ? ChevronUp : ChevronDown;
+  return (
+    <Card aria-expanded={open} onPress={onPress}>
+      <Line apart>
+        <Words size="md" strong>
+          {question}
+        </Words>
+        <Chevron size={20} color={Colors.textSecondary} />
+      </Line>
+      {open ? (
+        <Words quiet style={{ lineHeight: 20 }}>
+          {answer}
+        </Words>
+      ) : null}
+    </Card>
+  );
+}

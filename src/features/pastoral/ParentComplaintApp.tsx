@@ -1,0 +1,149 @@
+import { useState } from 'react';
+import { type KeyboardTypeOptions, ScrollView, View } from 'react-native';
+import { mail } from '@/core/links';
+import { useChildren } from '@/shell/children';
+import { useParentStudentStore } from '@/shell/parentStudent';
+import { StudentSelector } from '@/shell/StudentSelector';
+import { COMPLAINTS_EMAIL, EMERGENCY_PHONE } from '@/shell/settings/support';
+import { AboveKeyboard } from '@/ui/AboveKeyboard';
+import { Button } from '@/ui/Button';
+import { ButtonRow } from '@/ui/ButtonRow';
+import { Card } from '@/ui/Card';
+import { choose } from '@/ui/dialogs';
+import { Field } from '@/ui/Field';
+import { Section } from '@/ui/Section';
+import { DropdownSelector } from '@/ui/Select';
+import { Colors, Spacing, Tones } from '@/ui/tokens';
+import { Words } from '@/ui/Words';
+import { COMPLAINT_TYPES, type Complaint, complaintErrors, complaintText, EMPTY_COMPLAINT } from './complaint';
+
+const TYPES = [
+  { label: 'Select complaint type...', value: '' },
+  ...COMPLAINT_TYPES.map((label) => ({ label, value: label })),
+];
+const PRIORITIES = [
+  ['Low', Tones.emerald],
+  ['Medium', Tones.sky],
+  ['High', Tones.orange],
+  ['Urgent', Tones.red],
+] as const;
+const NO_MAIL_APP = ['Error', `No mail app could be opened. Please write to ${COMPLAINTS_EMAIL}.`] as const;
+
+/** A parent's complaint, which goes to the school as the parent's own mail. */
+export function ParentComplaintApp() {
+  const [form, setForm] = useState(EMPTY_COMPLAINT);
+  const [errors, setErrors] = useState<Partial<Complaint>>({});
+  function change(changes: Partial<Complaint>) {
+    setForm((latest) => ({ ...latest, ...changes }));
+    setErrors((latest) => ({ ...latest, ...Object.fromEntries(Object.keys(changes).map((name) => [name, ''])) }));
+  }
+
+  const { selectedStudent: child } = useParentStudentStore();
+  const { children = [] } = useChildren();
+  const [filledFor, setFilledFor] = useState<string | null>();
+  if (child && child.studentId !== filledFor) {
+    setFilledFor(child.studentId);
+    // The only child is chosen by itself, perhaps while somebody types. One of several was picked.
+    const isPicked = children.length > 1;
+    const fill = (typed: string, known: string | null) => (isPicked ? known || typed : typed || known || '');
+    change({
+      studentName: fill(form.studentName, child.studentName),
+      studentClass: fill(form.studentClass, child.studentClass),
+    });
+  }
+
+  async function handleSubmit() {
+    const found = complaintErrors(form);
+    setErrors(found);
+    if (Object.keys(found).length) return;
+    if (!(await mail(COMPLAINTS_EMAIL, form.subject, complaintText(form), { refused: NO_MAIL_APP }))) return;
+    const answer = await choose(
+      'Mail Draft Opened',
+      `Your complaint is in a mail draft to ${COMPLAINTS_EMAIL}. It reaches the school when you send it.`,
+      ['OK', 'Keep Text'],
+    );
+    if (answer === 'OK') setForm(EMPTY_COMPLAINT);
+  }
+
+  const renderInput = (name: keyof Complaint, label: string, multiline = false, keyboard?: KeyboardTypeOptions) => (
+    <Field
+      label={label}
+      placeholder={label}
+      multiline={multiline}
+      keyboardType={keyboard}
+      autoCapitalize={keyboard === 'email-address' ? 'none' : 'sentences'}
+      value={form[name]}
+      onChangeText={(text) => change({ [name]: text })}
+      error={errors[name]}
+    />
+  );
+  return (
+    <AboveKeyboard>
+      <ScrollView
+        keyboardShouldPersistTaps="handled"
+        style={{ backgroundColor: Colors.background }}
+        contentContainerStyle={{ paddingBottom: Spacing.xl }}
+      >
+        <View style={{ gap: Spacing.xs, padding: Spacing.lg, backgroundColor: Colors.textPrimary }}>
+          <Words heading size="xl" bold color={Colors.textOnPrimary}>
+            Submit Complaint
+          </Words>
+          <Words color={Colors.textDisabled}>We value your feedback and will address your concerns promptly</Words>
+        </View>
+        <StudentSelector />
+        <View style={{ gap: Spacing.lg, padding: Spacing.base }}>
+          {child ? null : (
+            <Card framed style={{ backgroundColor: Tones.amber.bg }}>
+              <Words color={Tones.amber.ink}>Select a student above to pre-fill complaint details.</Words>
+            </Card>
+          )}
+          <Section title="Parent Information">
+            {renderInput('parentName', 'Parent/Guardian Name')}
+            {renderInput('contactNumber', 'Contact Number', false, 'phone-pad')}
+            {renderInput('email', 'Email Address', false, 'email-address')}
+          </Section>
+          <Section title="Student Information">
+            {renderInput('studentName', 'Student Name')}
+            {renderInput('studentClass', 'Class/Grade')}
+          </Section>
+          <Section title="Complaint Details">
+            <DropdownSelector
+              label="Complaint Type"
+              items={TYPES}
+              placeholder="Select complaint type..."
+              value={form.complaintType}
+              onSelect={(complaintType) => change({ complaintType })}
+              error={errors.complaintType}
+            />
+            <Words strong quiet>
+              Priority Level
+            </Words>
+            <ButtonRow
+              buttons={PRIORITIES.map(([label, { bg, icon, ink }]) => {
+                const value = label.toLowerCase();
+                const chosen = form.priority === value;
+                return {
+                  label,
+                  chosen,
+                  colors: chosen ? [ink, icon, bg] : [Colors.textSecondary, Colors.border, Colors.surface],
+                  onPress: () => change({ priority: value }),
+                };
+              })}
+            />
+            {renderInput('subject', 'Subject/Title')}
+            {renderInput('description', 'Detailed Description', true)}
+          </Section>
+          <Button label="Submit Complaint" color="#2563EB" onPress={handleSubmit} />
+          <Card>
+            <Words size="md" bold>
+              Need immediate assistance?
+            </Words>
+            <Words>{`📞 Emergency: ${EMERGENCY_PHONE}`}</Words>
+            <Words>{`📧 Email: ${COMPLAINTS_EMAIL}`}</Words>
+            <Words>🕒 Office Hours: Mon-Fri 8:00 AM - 5:00 PM</Words>
+          </Card>
+        </View>
+      </ScrollView>
+    </AboveKeyboard>
+  );
+}

@@ -1,0 +1,127 @@
+import Eye from 'lucide-react-native/icons/eye';
+import { useState } from 'react';
+import { ScrollView, View } from 'react-native';
+import type { ResultOf } from '@/api/graphql';
+import { deviceDate } from '@/calendar/written';
+import { FileService } from '@/core/files';
+import { useChildren } from '@/shell/children';
+import { Card, Column, EmptyCard, Line } from '@/ui/Card';
+import { ChipRow } from '@/ui/ChipRow';
+import { Pill } from '@/ui/Pill';
+import { usePagedList } from '@/ui/paged';
+import { Thumbnails } from '@/ui/pictures';
+import { IconSquare } from '@/ui/rows';
+import { capitalised, classLabel, firstText, joinParts } from '@/ui/text';
+import { Colors, RoleColors, Spacing } from '@/ui/tokens';
+import { Words } from '@/ui/Words';
+import { GET_PARENT_STUDENT_OBSERVATIONS } from './documents';
+import { GrowingList, totalOf } from './GrowingList';
+import { type ObservationType, observationChips, observationColors } from './observations';
+
+type Observation = NonNullable<
+  NonNullable<ResultOf<typeof GET_PARENT_STUDENT_OBSERVATIONS>['getParentStudentObservations']>['observations']
+>[number];
+
+const { primary } = RoleColors.Parent;
+const observationId = (observation: Observation) => observation.observationId ?? '';
+const HINT = 'Approved positive notes, concerns, and discipline updates will appear here.';
+
+/** What the school has written about a child, as far as the principal has released it. */
+export function ParentObservationsScreen() {
+  const { children, ...family } = useChildren();
+  const [studentId, setStudentId] = useState('');
+  const [type, setType] = useState<ObservationType | 'all'>('all');
+  const first = children?.[0]?.studentId;
+  if (!studentId && first) setStudentId(first);
+
+  const list = usePagedList({
+    query: GET_PARENT_STUDENT_OBSERVATIONS,
+    filters: { studentId, ...(type !== 'all' && { type }) },
+    page: (page) => ({ page, limit: 50 }),
+    size: 50,
+    read: ({ getParentStudentObservations: page }) => ({ rows: page?.observations ?? [], total: totalOf(page) }),
+    id: observationId,
+    skip: !studentId,
+  });
+  // Until it is known whose observations to ask for, the question for the children stands in their place.
+  const shown = studentId ? list : { ...list, ...family, answered: !!children, restart: family.refetch };
+  return (
+    <View style={{ flex: 1, backgroundColor: Colors.background }}>
+      <GrowingList
+        list={shown}
+        id={observationId}
+        row={(observation) => <ObservationCard observation={observation} />}
+        color={primary}
+        waiting="Loading..."
+        empty={<EmptyCard icon={Eye} title="No observations released" text={HINT} />}
+        head={
+          <View style={{ gap: Spacing.md, paddingBottom: Spacing.md }}>
+            <Card>
+              <Line gap="md">
+                <IconSquare icon={Eye} tone="violet" />
+                <Column>
+                  <Words heading size="lg" bold>
+                    Released Observations
+                  </Words>
+                  <Words size="sm" quiet>
+                    Only items approved by the principal are shown here.
+                  </Words>
+                </Column>
+              </Line>
+            </Card>
+            <ChipRow
+              label="Student"
+              labelled={false}
+              scrolls
+              color={primary}
+              items={(children ?? []).map((child) => ({
+                value: child.studentId ?? '',
+                label: child.studentName,
+                text: joinParts([classLabel(child.studentClass) || 'Class -', child.studentSection], ' '),
+              }))}
+              value={studentId}
+              onSelect={setStudentId}
+              isLoading={family.loading}
+            />
+            <ChipRow
+              label="Type"
+              labelled={false}
+              scrolls
+              color={type === 'all' ? primary : observationColors(type)[1]}
+              items={observationChips}
+              value={type}
+              onSelect={setType}
+            />
+          </View>
+        }
+      />
+    </View>
+  );
+}
+
+function ObservationCard({ observation }: { observation: Observation }) {
+  const { category, observedAt, createdAt, note, attachments, recorder, recordedByRole } = observation;
+  const pictures = (attachments ?? []).flatMap(({ fileUrl }) => (fileUrl ? { uri: FileService.address(fileUrl) } : []));
+  return (
+    <Card>
+      <Line apart>
+        <Pill small text={capitalised(category?.type ?? 'other')} colors={observationColors(category?.type)} />
+        <Words size="sm" quiet>
+          {deviceDate(observedAt) || deviceDate(createdAt) || 'Invalid Date'}
+        </Words>
+      </Line>
+      <Words size="md" bold>
+        {category?.name}
+      </Words>
+      <Words style={{ lineHeight: 20 }}>{note}</Words>
+      {pictures.length ? (
+        <ScrollView horizontal showsHorizontalScrollIndicator={false}>
+          <Thumbnails images={pictures} size={84} />
+        </ScrollView>
+      ) : null}
+      <Words size="sm" quiet>
+        {`Recorded by ${firstText(recorder?.name, recordedByRole, 'school')}`}
+      </Words>
+    </Card>
+  );
+}

@@ -1,0 +1,1 @@
+export { ParentComplaintApp as default } from '@/features/pastoral/ParentComplaintApp';

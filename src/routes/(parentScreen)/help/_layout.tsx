@@ -1,0 +1,1 @@
+export { ParentHelpLayout as default } from '@/features/pastoral/layouts';

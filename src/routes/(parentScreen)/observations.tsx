@@ -1,0 +1,1 @@
+export { ParentObservationsScreen as default } from '@/features/pastoral/ParentObservationsScreen';
