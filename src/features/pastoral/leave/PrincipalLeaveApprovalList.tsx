@@ -27,6 +27,8 @@ import { OwnLeaveSheet } from './OwnLeaveForm';
 
 type Note = NonNullable<NonNullable<ResultOf<typeof GET_SCHOOL_LEAVE_NOTES>['leaveNoteData']>['data']>[number];
 
+const filerOf = ({ userName }: Note) => firstText(userName, 'School user');
+
 const COLOR = RoleColors.Principal.primary;
 const GREEN = '#059669';
 const FILTERS = [
@@ -92,9 +94,10 @@ export function PrincipalLeaveApprovalList() {
         row={(note) => (
           <RequestCard note={note} status={statusOf(note)}>
             {statusOf(note) === 'pending' ? (
-              <Line>
+              <Line style={{ marginTop: Spacing.sm }}>
                 <Button
                   label="Approve"
+                  spoken={`Approve ${filerOf(note)}`}
                   icon={Check}
                   color={GREEN}
                   disabled={reviewing}
@@ -103,6 +106,7 @@ export function PrincipalLeaveApprovalList() {
                 />
                 <Button
                   label="Reject"
+                  spoken={`Reject ${filerOf(note)}`}
                   icon={X}
                   look="outlined"
                   color={COLOR}
@@ -137,7 +141,7 @@ type RequestCardProps = { note: Note; status: string | null; children: ReactNode
 /** Who asks for leave, when and why, and how that was decided. */
 const RequestCard = ({ note, status, children }: RequestCardProps) => (
   <RecordCard
-    title={firstText(note.userName, 'School user')}
+    title={filerOf(note)}
     lines={[joinParts([note.role, note.customId], ' • ')]}
     badge={<Pill small letters="uppercase" text={status || '—'} tone={TONES[status ?? ''] ?? 'amber'} />}
   >
