@@ -1,9 +1,9 @@
-// What everybody reads: the school's public page, its calendar, notices and feed.
+// What everybody reads: the school's public page, its calendar, notices and news.
 import { bsMonthLength } from '../src/calendar/bs.ts';
 import { ownStudents } from './accounts.mts';
 import * as data from './data.mts';
 import type { Answers, Context } from './kit.mts';
-import { count, cut, fine, holds, listed } from './kit.mts';
+import { cut, fine, holds, listed } from './kit.mts';
 
 const { addDays, bsDay, bsOf, dayKey } = data;
 const loginRoles = ['Student', 'Parents', 'Teacher', 'Staff', 'Principal', 'Admin', 'Management'];
@@ -124,56 +124,6 @@ export function board(): Answers {
     return listed(cut(found, page, limit));
   };
 
-  const posts = data.posts.map(([hours, authorName, link, newsTitle, newsContent, questionText, ...answers], index) => {
-    const options = answers.map((optionText, place) => ({
-      optionId: `option-${place + 1}`,
-      optionText,
-      isCorrect: !place,
-    }));
-    return {
-      newsFeedId: `post-${index + 1}`,
-      newsTitle,
-      newsContent,
-      linkUrls: link ? [link] : [],
-      hours: Number(hours),
-      priority: 'medium',
-      imageFiles: (index ? [] : ['school2.jpg', 'school4.jpeg']).map((imageUrl) => ({
-        imageUrl,
-        file: `/files/campus/${imageUrl}`,
-      })),
-      question: questionText ? [{ questionId: `question-${index + 1}`, questionText, questionImage: [], options }] : [],
-      authorName,
-      authorImage: data.teachers.find((one) => one.fullName === authorName)?.photo ?? null,
-      shares: index,
-      likes: new Set(data.students.slice(0, 12 - index * 3).map((one) => one.studentId)),
-      answers: new Map<string, string>(),
-    };
-  });
-  const post = (id: string) => posts.find((one) => one.newsFeedId === id);
-  const comments = [
-    {
-      commentId: 'comment-1',
-      postId: 'post-1',
-      parentId: '',
-      content: 'Well done!',
-      authorName: data.guardian.guardianName,
-    },
-    {
-      commentId: 'comment-2',
-      postId: 'post-1',
-      parentId: 'comment-1',
-      content: 'Thank you.',
-      authorName: data.teachers[3]?.fullName,
-    },
-  ];
-  /** A write of the feed carries its input as one JSON text. */
-  const write =
-    (change: (input: Record<string, string>, userId: string, context: Context) => void): Answers[string] =>
-    ({ input }, context) => {
-      change(JSON.parse(input), context.me?.id ?? '', context);
-      return fine('Saved.');
-    };
-
   return {
     getPublicLandingData: ({ schoolId }, context) => {
       const { year, today } = context;
@@ -269,40 +219,5 @@ export function board(): Answers {
       });
       return fine('Notice sent.');
     },
-
-    getPaginatedNewsFeedMobile: ({ page, limit }, { me, now }) => {
-      const id = me?.id ?? '';
-      const newsfeeds = cut(posts, page, limit).map((one) => ({
-        ...one,
-        newsDate: hoursAgo(now, one.hours),
-        likes: one.likes.size,
-        isLiked: one.likes.has(id),
-        selectedOption: one.answers.get(id) ?? null,
-        comments: count(comments, (each) => each.postId === one.newsFeedId),
-      }));
-      return { newsfeeds, total: posts.length, page, limit };
-    },
-    getNewsFeedComments: ({ postId }) => {
-      const all = comments.filter((one) => one.postId === postId);
-      return listed({
-        parentComments: all.filter((one) => !one.parentId),
-        childComments: all.filter((one) => one.parentId),
-      });
-    },
-    createNewsfeedComment: write(({ postId = '', parentId = '', content = '' }, authorId, { me, now }) => {
-      const author = { authorId, authorName: me?.name ?? '', createdAt: now.toISOString() };
-      comments.push({ commentId: `comment-${comments.length + 1}`, postId, parentId, content, ...author });
-    }),
-    likeNewsfeed: write(({ postId = '' }, userId) => {
-      const likes = post(postId)?.likes;
-      if (!likes?.delete(userId)) likes?.add(userId);
-    }),
-    shareNewsfeed: write(({ postId = '' }) => {
-      const one = post(postId);
-      if (one) one.shares++;
-    }),
-    createQuestionResponse: write(({ questionId, response = '' }, userId) => {
-      posts.find((one) => one.question[0]?.questionId === questionId)?.answers.set(userId, response);
-    }),
   };
 }
