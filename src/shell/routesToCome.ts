@@ -3,19 +3,12 @@
  * nothing else is ever added.
  */
 export const routesToCome: readonly string[] = [
-  '/(ManagementTabs)/feed',
-  '/(ParentTabs)/feed',
-  '/(PrincipalTabs)/feed',
-  '/(StaffTabs)/feed',
-  '/(TeacherTabs)/feed',
   '/(adminScreen)/account',
   '/(adminScreen)/ai',
   '/(adminScreen)/feedback',
   '/(adminScreen)/hostel',
-  '/(adminScreen)/newsfeed',
   '/(adminScreen)/tasks',
   '/(adminScreen)/transport',
-  '/(adminTabs)/feed',
   '/(mainScreen)/ai',
   '/(mainScreen)/curriculum',
   '/(mainScreen)/extraLearning',
@@ -60,7 +53,6 @@ export const routesToCome: readonly string[] = [
   '/(staffScreen)/salary',
   '/(staffScreen)/tasks',
   '/(staffScreen)/transport',
-  '/(tabs)/feed',
   '/(tabs)/learn',
   '/(teacherScreen)/ai',
   '/(teacherScreen)/curriculum',

@@ -1,0 +1,194 @@
+import { useApolloClient } from '@apollo/client/react';
+import Heart from 'lucide-react-native/icons/heart';
+import MessageCircle from 'lucide-react-native/icons/message-circle';
+import { useState } from 'react';
+import { ScrollView, View } from 'react-native';
+import type { ResultOf } from '@/api/graphql';
+import { CREATE_NEWSFEED_COMMENT, GET_NEWSFEED_COMMENTS } from '@/api/shared';
+import { readInstant } from '@/calendar/NepaliDate';
+import { Button } from '@/ui/Button';
+import { Column, Line } from '@/ui/Card';
+import { Answered, useAsk, Waiting } from '@/ui/data';
+import { Field } from '@/ui/Field';
+import { Sheet } from '@/ui/Sheet';
+import { Colors, Spacing } from '@/ui/tokens';
+import { Words } from '@/ui/Words';
+import { useSendOnce } from './posts';
+
+type Answer = ResultOf<typeof GET_NEWSFEED_COMMENTS>;
+type Found = NonNullable<NonNullable<Answer['getNewsFeedComments']>['data']>;
+type NewsFeedComment = NonNullable<Found['parentComments']>[number];
+type TopComment = NewsFeedComment & { replies: NewsFeedComment[] };
+
+const commentsOf = (data: Answer | null | undefined) => {
+  const { parentComments, childComments } = data?.getNewsFeedComments?.data ?? {};
+  return { top: parentComments ?? [], replies: childComments ?? [] };
+};
+
+/** The comments of the post that was opened last, and what is being written below them. */
+export function useComments(authorId: string) {
+  const client = useApolloClient();
+  const [postId, setPostId] = useState('');
+  const [isOpen, setOpen] = useState(false);
+  const [text, setText] = useState('');
+  const [replyTo, setReplyTo] = useState('');
+  const question = { query: GET_NEWSFEED_COMMENTS, variables: { postId } };
+  const asked = useAsk({ ...question, skip: !postId, whole: true });
+  const [send, sending] = useSendOnce(CREATE_NEWSFEED_COMMENT, {
+    done: ['Saved'],
+    refused: ['Something went wrong'],
+    as: 'line',
+  });
+
+  const { top, replies } = commentsOf(asked.data);
+  const thread = top.map((one) => ({ ...one, replies: replies.filter(({ parentId }) => parentId === one.commentId) }));
+
+  function open(id: string) {
+    setPostId(id);
+    setReplyTo('');
+    setOpen(true);
+  }
+
+  async function handleSubmitComment() {
+    const known = asked.data && new Set([...top, ...replies].map(({ commentId }) => commentId));
+    /** Whether the server has a comment like this one that the phone has not seen yet. */
+    async function isThere() {
+      const { data } = await client.query({ ...question, fetchPolicy: 'network-only' }).catch(() => ({ data: null }));
+      const now = commentsOf(data);
+      return [...now.top, ...now.replies].some(
+        (one) =>
+          known?.has(one.commentId) === false &&
+          one.authorId === authorId &&
+          one.content === text &&
+          (one.parentId ?? '') === replyTo,
+      );
+    }
+    setText('');
+    setOpen(false);
+    const sent = await send({ postId, content: text, authorId, parentId: replyTo }, isThere);
+    // Nothing that was written meanwhile gives way.
+    if (!sent) setText((next) => next || text);
+  }
+  return {
+    asked,
+    thread,
+    isOpen,
+    open,
+    close: () => setOpen(false),
+    text,
+    setText,
+    isReply: !!replyTo,
+    reply: setReplyTo,
+    handleSubmitComment,
+    sending,
+    /** For a pull. */
+    reload: async () => (postId ? asked.refetch() : undefined),
+  };
+}
+
+type CommentSheetProps = {
+  comments: ReturnType<typeof useComments>;
+  color: string;
+  height: number;
+  backdrop: string;
+};
+
+export const CommentSheet = ({ comments, color, height, backdrop }: CommentSheetProps) => (
+  <Sheet
+    open={comments.isOpen}
+    onClose={comments.close}
+    title="Comments"
+    height={height}
+    backdrop={backdrop}
+    style={{ flex: 1 }}
+  >
+    <ScrollView
+      keyboardShouldPersistTaps="handled"
+      style={{ flex: 1 }}
+      contentContainerStyle={{ gap: Spacing.base, paddingHorizontal: Spacing.base }}
+    >
+      <Answered card asked={comments.asked} waiting={<Waiting color={color} />}>
+        {() =>
+          comments.thread.length ? (
+            comments.thread.map((comment) => (
+              <CommentItem key={comment.commentId} comment={comment} onReply={comments.reply} />
+            ))
+          ) : (
+            <Words quiet centred>
+              No comments available
+            </Words>
+          )
+        }
+      </Answered>
+    </ScrollView>
+    <Line style={{ paddingTop: Spacing.sm, paddingHorizontal: Spacing.base }}>
+      <Column>
+        <Field
+          multiline
+          label="Comment"
+          labelled={false}
+          placeholder={comments.isReply ? 'Write a reply...' : 'Write a comment...'}
+          value={comments.text}
+          onChangeText={comments.setText}
+          color={color}
+          frame={{ maxHeight: 100, alignItems: 'stretch' }}
+        />
+      </Column>
+      <Button label="Post" color={color} busy={comments.sending} onPress={comments.handleSubmitComment} />
+    </Line>
+  </Sheet>
+);
+
+type CommentItemProps = {
+  comment: NewsFeedComment | TopComment;
+  /** Gets the id of the comment at the top of the thread: a reply to a reply stands below the same one. */
+  onReply: (commentId: string) => void;
+};
+
+export function CommentItem({ comment, onReply }: CommentItemProps) {
+  const { commentId, authorName, createdAt, content, likes } = comment;
+  const replies = 'replies' in comment ? comment.replies : [];
+  const reply = () => onReply(commentId ?? '');
+  return (
+    <View style={{ gap: Spacing.xs }}>
+      <Line wrap style={{ rowGap: 0 }}>
+        <Words bold>{authorName}</Words>
+        <Words size="sm" quiet>
+          {readInstant(createdAt)?.toLocaleString()}
+        </Words>
+      </Line>
+      <Words>{content}</Words>
+      <Line>
+        <Heart size={16} color={GREY} />
+        <Words size="sm" color={GREY}>
+          {likes ?? 0}
+        </Words>
+        <Button
+          look="plain"
+          label="Reply"
+          spoken={`Reply to ${authorName}`}
+          icon={MessageCircle}
+          color={GREY}
+          onPress={reply}
+          style={{ minHeight: 44 }}
+        />
+      </Line>
+      {replies.length ? (
+        <View style={thread}>
+          {replies.map((one) => (
+            <CommentItem key={one.commentId} comment={one} onReply={reply} />
+          ))}
+        </View>
+      ) : null}
+    </View>
+  );
+}
+
+const GREY = '#666';
+const thread = {
+  gap: Spacing.sm,
+  marginLeft: Spacing.base,
+  paddingLeft: Spacing.md,
+  borderLeftWidth: 1,
+  borderColor: Colors.border,
+} as const;

@@ -1,0 +1,185 @@
+import { type ReactNode, useState } from 'react';
+import { Pressable, ScrollView, View } from 'react-native';
+import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { GET_MY_FEED_AVATAR } from '@/api/shared';
+import { useAuth } from '@/core/auth';
+import { useTabEnd } from '@/shell/AppTabBar';
+import { GlobalRefreshControl } from '@/shell/GlobalRefreshControl';
+import { TopBarAdmin } from '@/shell/TopBars';
+import { Card, EmptyCard, Line } from '@/ui/Card';
+import { Answered, useAsk, Waiting } from '@/ui/data';
+import { Photo } from '@/ui/Photo';
+import { Placeholder } from '@/ui/Placeholder';
+import { ReloadControl } from '@/ui/ReloadControl';
+import { initials } from '@/ui/text';
+import { Colors, Radius, RoleColors, Spacing } from '@/ui/tokens';
+import { Words } from '@/ui/Words';
+import { CommentSheet, useComments } from './CommentSheet';
+import { type Opening, PostSheet } from './compose/PostSheet';
+import { PostCard, type PostLook } from './PostCard';
+import { LATEST, postsOf } from './posts';
+
+type FeedLook = {
+  /** Of spinners, and of what is pressed in the comments. */
+  color: string;
+  /** What a pull loads: the whole app, or the feed with the comments that were opened. */
+  pull?: 'app' | 'feed';
+  card: PostLook;
+  comments: { height: number; backdrop: string };
+  /** For those who write posts: the words of the row that begins one, and of the sheet that it opens. */
+  composer?: { prompt: string; subtitle: string };
+  /** The composer stands there before the posts do. */
+  composerFirst?: boolean;
+  /** Whether posts are corrected and deleted here. */
+  edits?: boolean;
+};
+
+const BLUE = '#007AFF';
+const { primary, light } = RoleColors.Parent;
+
+const student: FeedLook = {
+  color: BLUE,
+  pull: 'app',
+  card: { link: BLUE, initial: [Colors.primary, Colors.primaryLight], photo: 40 },
+  comments: { height: 0.5, backdrop: 'transparent' },
+};
+const parent: FeedLook = {
+  color: primary,
+  pull: 'feed',
+  card: { link: primary, initial: [primary, light], photo: 36, filled: true, framed: true, capitalised: true },
+  comments: { height: 0.55, backdrop: Colors.overlay },
+};
+const teacher: FeedLook = {
+  ...student,
+  color: '#059669',
+  card: { ...student.card, marked: true },
+  composer: { prompt: 'Share news with your school...', subtitle: 'Share an update with your school' },
+  composerFirst: true,
+};
+const principal: FeedLook = {
+  ...student,
+  pull: undefined,
+  composer: { prompt: "What's on your mind?", subtitle: 'Share your story with the world' },
+  edits: true,
+};
+
+/** The school's latest posts. */
+function Feed({ look: { color, pull, card, composer, ...look } }: { look: FeedLook }) {
+  const user = useAuth().userDetails;
+  const end = useTabEnd();
+  const feed = useAsk({ ...LATEST, whole: true });
+  const comments = useComments(user?.id ?? '');
+  const [opening, setOpening] = useState<Opening>();
+  const [menu, setMenu] = useState('');
+
+  const reload = () => Promise.all([feed.refetch(), comments.reload()]);
+  const pulls = {
+    app: <GlobalRefreshControl color={color} />,
+    feed: <ReloadControl reload={reload} color={color} />,
+  };
+  const list = (content: ReactNode) => (
+    <ScrollView
+      showsVerticalScrollIndicator={false}
+      refreshControl={pull && pulls[pull]}
+      contentContainerStyle={{ gap: Spacing.md, padding: Spacing.base, paddingBottom: end }}
+    >
+      {composer ? <ComposerRow prompt={composer.prompt} name={user?.name} onPress={() => setOpening({})} /> : null}
+      {content}
+    </ScrollView>
+  );
+  return (
+    <View style={{ flex: 1, backgroundColor: Colors.background }}>
+      <Answered
+        asked={feed}
+        waiting={
+          look.composerFirst ? (
+            list(<Waiting color={color} />)
+          ) : (
+            <Placeholder text="Loading news feed..." color={color} />
+          )
+        }
+      >
+        {(data) => {
+          const posts = postsOf(data);
+          if (!posts.length) return list(<EmptyCard title="No posts available" />);
+          return list(
+            posts.map((post) => {
+              const id = post.newsFeedId ?? '';
+              return (
+                <PostCard
+                  key={id}
+                  post={post}
+                  userId={user?.id ?? ''}
+                  look={card}
+                  onComments={() => comments.open(id)}
+                  menu={
+                    look.edits
+                      ? {
+                          open: menu === id,
+                          onToggle: () => setMenu(menu === id ? '' : id),
+                          onEdit: () => {
+                            setMenu('');
+                            setOpening({ post });
+                          },
+                        }
+                      : undefined
+                  }
+                />
+              );
+            }),
+          );
+        }}
+      </Answered>
+      {/* Beside the posts: whoever chooses a picture leaves the app, and whatever the feed answers then, the text stays. */}
+      <CommentSheet comments={comments} color={color} {...look.comments} />
+      <PostSheet opening={opening} subtitle={composer?.subtitle} onClose={() => setOpening(undefined)} />
+    </View>
+  );
+}
+
+type ComposerRowProps = { prompt: string; name: string | null | undefined; onPress: () => void };
+
+function ComposerRow({ prompt, name, onPress }: ComposerRowProps) {
+  const { data } = useAsk({ query: GET_MY_FEED_AVATAR });
+  return (
+    <Card style={{ padding: Spacing.md }}>
+      <Line>
+        <Photo
+          uri={data?.getMyFeedAvatar}
+          initials={initials(name, { words: 1, fallback: 'U' })}
+          color={Colors.primary}
+          background={Colors.primaryLight}
+          size={40}
+        />
+        <Pressable role="button" onPress={onPress} style={({ pressed }) => ({ ...field, opacity: pressed ? 0.6 : 1 })}>
+          <Words quiet>{prompt}</Words>
+        </Pressable>
+      </Line>
+    </Card>
+  );
+}
+
+const field = {
+  flex: 1,
+  minHeight: 44,
+  justifyContent: 'center',
+  paddingHorizontal: Spacing.base,
+  borderRadius: Radius.full,
+  backgroundColor: Colors.background,
+} as const;
+
+export const FeedScreen = () => <Feed look={student} />;
+export const ParentFeedScreen = () => <Feed look={parent} />;
+export const TeacherFeedScreen = () => <Feed look={teacher} />;
+export const PrincipalFeedScreen = () => <Feed look={principal} />;
+
+/** Above the administrator's tabs, where the bar is the only way to refresh it. */
+export function AdminNewsfeedScreen() {
+  const { top } = useSafeAreaInsets();
+  return (
+    <View style={{ flex: 1, paddingTop: top, backgroundColor: Colors.surface }}>
+      <TopBarAdmin />
+      <PrincipalFeedScreen />
+    </View>
+  );
+}

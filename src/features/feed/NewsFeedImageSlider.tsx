@@ -1,0 +1,103 @@
+import ChevronLeft from 'lucide-react-native/icons/chevron-left';
+import ChevronRight from 'lucide-react-native/icons/chevron-right';
+import ImageOff from 'lucide-react-native/icons/image-off';
+import { useState } from 'react';
+import { Image, Pressable, View } from 'react-native';
+import { IconButton } from '@/ui/Button';
+import { Colors, Radius, Shadow, Spacing } from '@/ui/tokens';
+import { Words } from '@/ui/Words';
+
+/** The pictures of a post, one at a time. */
+export function NewsFeedImageSlider({ images }: { images: readonly string[] | null | undefined }) {
+  const [position, setPosition] = useState(0);
+  if (!images?.length)
+    return (
+      <View style={{ padding: Spacing.base }}>
+        <Words quiet centred>
+          No images to display
+        </Words>
+      </View>
+    );
+
+  const last = images.length - 1;
+  // An edit may have taken pictures away.
+  const at = Math.min(position, last);
+  return (
+    <View style={{ width: '100%', maxWidth: 500, alignSelf: 'center', gap: Spacing.base }}>
+      <View style={frame}>
+        <Picture key={images[at]} uri={images[at] ?? ''} name={`Picture ${at + 1} of ${images.length}`} />
+        {at > 0 ? (
+          <IconButton
+            label="Previous picture"
+            icon={ChevronLeft}
+            color={Colors.textOnPrimary}
+            onPress={() => setPosition(at - 1)}
+            style={{ ...arrow, left: Spacing.base }}
+          />
+        ) : null}
+        {at < last ? (
+          <IconButton
+            label="Next picture"
+            icon={ChevronRight}
+            color={Colors.textOnPrimary}
+            onPress={() => setPosition(at + 1)}
+            style={{ ...arrow, right: Spacing.base }}
+          />
+        ) : null}
+      </View>
+      {last > 0 ? (
+        <View style={{ flexDirection: 'row', flexWrap: 'wrap', justifyContent: 'center', gap: 8 }}>
+          {images.map((_, dot) => (
+            <Pressable
+              key={dot}
+              role="button"
+              aria-label={`Picture ${dot + 1}`}
+              aria-selected={dot === at}
+              hitSlop={{ top: 16, bottom: 16, left: 4, right: 4 }}
+              onPress={() => setPosition(dot)}
+              style={{ width: 8, height: 8, borderRadius: 4, backgroundColor: dot === at ? '#2563eb' : '#d1d5db' }}
+            />
+          ))}
+        </View>
+      ) : null}
+    </View>
+  );
+}
+
+function Picture({ uri, name }: { uri: string; name: string }) {
+  const [broken, setBroken] = useState(!uri);
+  if (!broken)
+    return (
+      <Image
+        source={{ uri }}
+        alt={name}
+        resizeMode="cover"
+        onError={() => setBroken(true)}
+        style={{ width: '100%', height: '100%' }}
+      />
+    );
+  return (
+    <View style={{ flex: 1, alignItems: 'center', justifyContent: 'center', gap: Spacing.sm }}>
+      <ImageOff size={32} color={Colors.textTertiary} />
+      <Words size="sm" quiet>
+        This picture could not be loaded.
+      </Words>
+    </View>
+  );
+}
+
+const frame = {
+  ...Shadow.sm,
+  width: '100%',
+  aspectRatio: 16 / 9,
+  overflow: 'hidden',
+  borderRadius: Radius.sm,
+  backgroundColor: Colors.surfaceAlt,
+} as const;
+const arrow = {
+  position: 'absolute',
+  top: '50%',
+  marginTop: -18,
+  borderRadius: Radius.full,
+  backgroundColor: 'rgba(0, 0, 0, 0.3)',
+} as const;

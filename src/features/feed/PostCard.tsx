@@ -1,0 +1,214 @@
+import Bookmark from 'lucide-react-native/icons/bookmark';
+import Ellipsis from 'lucide-react-native/icons/ellipsis';
+import Heart from 'lucide-react-native/icons/heart';
+import Link from 'lucide-react-native/icons/link';
+import MessageCircle from 'lucide-react-native/icons/message-circle';
+import Share2 from 'lucide-react-native/icons/share-2';
+import { useState } from 'react';
+import { View } from 'react-native';
+import { DELETE_NEWSFEED } from '@/api/principal';
+import { CREATE_QUESTION_RESPONSE, LIKE_NEWSFEED, SHARE_NEWSFEED } from '@/api/shared';
+import { openPage } from '@/core/links';
+import { shareText } from '@/platform/shareText';
+import { Button, type Icon, IconButton } from '@/ui/Button';
+import { Card, Column, Line } from '@/ui/Card';
+import { noteChange } from '@/ui/changes';
+import { useSend } from '@/ui/data';
+import { Photo } from '@/ui/Photo';
+import { initials, joinParts } from '@/ui/text';
+import { toast } from '@/ui/toast';
+import { Colors, Radius, Shadow, Spacing } from '@/ui/tokens';
+import { Words } from '@/ui/Words';
+import { NewsFeedImageSlider } from './NewsFeedImageSlider';
+import { type NewsFeedPost, postKind, postTime, useLatestPosts, useSendOnce } from './posts';
+import { FRAMED_MARKS, PLAIN_MARKS, Question, type QuestionOption } from './Question';
+
+const GREY = '#666';
+
+export type PostLook = {
+  /** Of the link, and of the author's initial on its light ground. */
+  link: string;
+  initial: readonly [ink: string, ground: string];
+  photo: number;
+  /** The heart of a liked post is filled. */
+  filled?: boolean;
+  framed?: boolean;
+  capitalised?: boolean;
+  /** Pictures of what is still to come, in the corners of the card. */
+  marked?: boolean;
+};
+
+export type PostMenu = { open: boolean; onToggle: () => void; onEdit: () => void };
+
+type PostCardProps = {
+  post: NewsFeedPost;
+  userId: string;
+  look: PostLook;
+  onComments: () => void;
+  /** For those who correct and delete posts. */
+  menu?: PostMenu;
+};
+
+export function PostCard({ post, userId: authorId, look, onComments, menu }: PostCardProps) {
+  const { newsTitle, newsContent, imageFiles, linkUrls, authorName } = post;
+  const kind = postKind(post);
+  const actions = usePostActions(post, authorId);
+  const link = kind === 'mcq' ? undefined : linkUrls?.[0];
+  const [ink, ground] = look.initial;
+  return (
+    // The menu hangs over the next card.
+    <Card style={{ gap: Spacing.md, zIndex: menu?.open ? 1 : 0 }}>
+      <Line style={{ zIndex: 1 }}>
+        <Photo
+          uri={post.authorImage}
+          initials={initials(authorName, { words: 1, fallback: 'A' })}
+          color={ink}
+          background={ground}
+          size={look.photo}
+        />
+        <Column gap={0}>
+          <Words bold lines={2}>
+            {authorName}
+          </Words>
+          <Words size="sm" quiet style={look.capitalised ? { textTransform: 'capitalize' } : undefined}>
+            {post.priority || 'General'}
+          </Words>
+        </Column>
+        {look.marked ? <Ellipsis size={20} color={GREY} /> : null}
+        {menu ? <Menu {...menu} newsFeedId={post.newsFeedId ?? ''} /> : null}
+      </Line>
+      {newsContent ? <Words style={{ lineHeight: 20 }}>{newsContent}</Words> : null}
+      {kind === 'image' ? <NewsFeedImageSlider images={imageFiles?.map(({ file }) => file ?? '')} /> : null}
+      {link ? (
+        <Card framed onPress={() => openPage(link, { inside: true, refused: '' })} style={{ padding: Spacing.md }}>
+          <Line>
+            <Link size={20} color={look.link} />
+            <Column>
+              <Words strong lines={2}>
+                {newsTitle}
+              </Words>
+              <Words size="sm" quiet lines={1}>
+                {link}
+              </Words>
+            </Column>
+          </Line>
+        </Card>
+      ) : null}
+      {kind === 'mcq'
+        ? post.question?.map((question) => (
+            <Question
+              key={question.questionId}
+              question={question}
+              selected={post.selectedOption}
+              answered={actions.answered}
+              onAnswer={(option) => actions.answer(question.questionId, option)}
+              marks={look.framed ? FRAMED_MARKS : PLAIN_MARKS}
+            />
+          ))
+        : null}
+      <Line gap="xs">
+        <Action
+          name="Like"
+          count={post.likes}
+          icon={post.isLiked && look.filled ? FilledHeart : Heart}
+          color={post.isLiked ? (look.filled ? Colors.error : '#FF3B30') : GREY}
+          onPress={actions.like}
+        />
+        <Action name="Comments" count={post.comments} icon={MessageCircle} onPress={onComments} />
+        <Action name="Share" count={post.shares} icon={Share2} onPress={actions.handleShare} />
+        {look.marked ? <Bookmark size={20} color={GREY} style={{ marginLeft: 'auto' }} /> : null}
+      </Line>
+      <Words size="sm" quiet>
+        {postTime(post.newsDate)}
+      </Words>
+    </Card>
+  );
+}
+
+/** What a reader does with a post. Each card has its own, so that one like runs for each post. */
+function usePostActions(post: NewsFeedPost, authorId: string) {
+  const postId = post.newsFeedId;
+  const latest = useLatestPosts();
+  const now = async () => (await latest.ask()).find((one) => one.newsFeedId === postId);
+  const [sendLike] = useSendOnce(LIKE_NEWSFEED, { done: ['Saved'], refused: ['Something went wrong'], as: 'line' });
+  const [sendShare] = useSend(SHARE_NEWSFEED);
+  const [sendAnswer] = useSendOnce(CREATE_QUESTION_RESPONSE, {
+    done: ['Answer saved'],
+    refused: ['Failed to submit answer'],
+    failed: ['Failed to submit answer', undefined, 'always'],
+    as: 'line',
+  });
+  const [answered, setAnswered] = useState(false);
+
+  const wish = !post.isLiked;
+  const like = () => sendLike({ postId, authorId }, async () => !!(await now())?.isLiked === wish, wish);
+
+  async function handleShare() {
+    // Browsers open their sheet only right after the press, so nothing is waited for before.
+    sendShare({ input: JSON.stringify({ postId }) });
+    const { newsTitle, newsContent, linkUrls } = post;
+    const text = joinParts([newsTitle, newsContent, ...(linkUrls ?? [])], '\n');
+    const copied = await shareText(newsTitle ?? '', text).catch(() => false);
+    if (copied) toast('success', 'Copied');
+  }
+
+  function answer(questionId: string | null, { optionId: response, isCorrect }: QuestionOption) {
+    if (answered) return;
+    setAnswered(true);
+    sendAnswer({ questionId, response, authorId, isCorrect }, async () => (await now())?.selectedOption === response);
+  }
+  return { like, handleShare, answer, answered };
+}
+
+const FilledHeart: Icon = (look) => <Heart {...look} fill={look.color} />;
+
+type ActionProps = {
+  name: string;
+  count: string | number | null;
+  icon: Icon;
+  color?: string;
+  onPress: () => unknown;
+};
+
+const Action = ({ name, count, icon, color = GREY, onPress }: ActionProps) => (
+  <Button
+    look="plain"
+    label={String(count ?? 0)}
+    spoken={`${name} ${count ?? 0}`}
+    icon={icon}
+    color={color}
+    onPress={onPress}
+    style={{ paddingHorizontal: Spacing.sm }}
+  />
+);
+
+function Menu({ open, onToggle, onEdit, newsFeedId }: PostMenu & { newsFeedId: string }) {
+  const [send] = useSend(DELETE_NEWSFEED, { done: ['Post deleted'], refused: ['Something went wrong'], as: 'title' });
+  async function handleDelete() {
+    onToggle();
+    // Without an answer it may be gone all the same.
+    if (!(await send({ newsFeedId }))) noteChange();
+  }
+  return (
+    <View>
+      <IconButton label="Post options" icon={Ellipsis} color={GREY} aria-expanded={open} onPress={onToggle} />
+      {open ? (
+        <Card style={menuCard}>
+          <Button look="plain" label="Edit" color={Colors.text} onPress={onEdit} />
+          <Button look="plain" label="Delete" color="#DC2626" onPress={handleDelete} />
+        </Card>
+      ) : null}
+    </View>
+  );
+}
+
+const menuCard = {
+  ...Shadow.md,
+  position: 'absolute',
+  top: 40,
+  right: 0,
+  minWidth: 120,
+  gap: 0,
+  padding: Spacing.xs,
+  borderRadius: Radius.md,
+} as const;

@@ -1,0 +1,89 @@
+import CircleCheck from 'lucide-react-native/icons/circle-check';
+import CircleX from 'lucide-react-native/icons/circle-x';
+import { Pressable, View } from 'react-native';
+import { Line } from '@/ui/Card';
+import { Thumbnails } from '@/ui/pictures';
+import { Colors, Radius, Spacing, Tones } from '@/ui/tokens';
+import { Words } from '@/ui/Words';
+import type { NewsFeedPost } from './posts';
+
+type PostQuestion = NonNullable<NewsFeedPost['question']>[number];
+export type QuestionOption = NonNullable<PostQuestion['options']>[number];
+
+/** Of the chosen option: its ground, its edge and its text. */
+type Marks = Record<'right' | 'wrong', readonly [ground: string, edge: string, ink: string]>;
+export const PLAIN_MARKS: Marks = {
+  right: ['#E8F5E9', '#E8F5E9', Tones.emerald.ink],
+  wrong: ['#FFE8E6', '#FFE8E6', Tones.rose.ink],
+};
+export const FRAMED_MARKS: Marks = {
+  right: [Colors.successLight, Colors.success, Tones.emerald.ink],
+  wrong: [Colors.errorLight, Colors.error, Tones.rose.ink],
+};
+
+type QuestionProps = {
+  question: PostQuestion;
+  /** The id of the recorded answer. */
+  selected: string | null;
+  /** Since the feed was opened: then the solution shows, and no other option counts. */
+  answered: boolean;
+  onAnswer: (option: QuestionOption) => unknown;
+  marks: Marks;
+};
+
+export const Question = ({ question, selected, answered, onAnswer, marks }: QuestionProps) => (
+  <View style={{ gap: Spacing.sm }}>
+    <Words strong>{question.questionText}</Words>
+    <Thumbnails images={(question.questionImage ?? []).map(({ file }) => ({ uri: file ?? '' }))} size={100} />
+    {question.options?.map((option) => (
+      <Option
+        key={option.optionId}
+        option={option}
+        chosen={!!selected && option.optionId === selected}
+        answered={answered}
+        onPress={() => onAnswer(option)}
+        marks={marks}
+      />
+    ))}
+  </View>
+);
+
+type OptionProps = Pick<QuestionProps, 'answered' | 'marks'> & {
+  option: QuestionOption;
+  chosen: boolean;
+  onPress: () => void;
+};
+
+function Option({ option: { optionText, isCorrect }, chosen, answered, onPress, marks }: OptionProps) {
+  const [backgroundColor, borderColor, color] = chosen
+    ? marks[isCorrect ? 'right' : 'wrong']
+    : [Colors.surfaceAlt, Colors.border];
+  return (
+    <Pressable
+      role="button"
+      aria-selected={chosen}
+      aria-disabled={answered}
+      disabled={answered}
+      onPress={onPress}
+      style={({ pressed }) => ({
+        minHeight: 44,
+        justifyContent: 'center',
+        paddingHorizontal: Spacing.md,
+        paddingVertical: Spacing.sm,
+        borderWidth: 1,
+        borderColor,
+        borderRadius: Radius.sm,
+        backgroundColor,
+        opacity: pressed ? 0.6 : 1,
+      })}
+    >
+      <Line apart>
+        <Words strong={chosen} color={color}>
+          {optionText}
+        </Words>
+        {answered && isCorrect ? <CircleCheck aria-label="Right" size={20} color="#34C759" /> : null}
+        {answered && chosen && !isCorrect ? <CircleX aria-label="Wrong" size={20} color="#FF3B30" /> : null}
+      </Line>
+    </Pressable>
+  );
+}

@@ -1,0 +1,46 @@
+import Plus from 'lucide-react-native/icons/plus';
+import X from 'lucide-react-native/icons/x';
+import { useState } from 'react';
+import { View } from 'react-native';
+import { IconButton } from '@/ui/Button';
+import { Line } from '@/ui/Card';
+import { Field } from '@/ui/Field';
+import { Spacing } from '@/ui/tokens';
+import { Words } from '@/ui/Words';
+
+type LinksTabProps = { links: readonly string[]; onChange: (links: string[]) => void };
+
+export function LinksTab({ links, onChange }: LinksTabProps) {
+  const [link, setLink] = useState('');
+  function add() {
+    if (link.trim()) onChange([...links, link.trim()]);
+    setLink('');
+  }
+  return (
+    <View style={{ gap: Spacing.sm }}>
+      <Field
+        label="Links"
+        placeholder="Add a link..."
+        inputMode="url"
+        autoCapitalize="none"
+        autoCorrect={false}
+        value={link}
+        onChangeText={setLink}
+        onSubmitEditing={add}
+      >
+        <IconButton label="Add link" icon={Plus} onPress={add} style={{ alignSelf: 'center' }} />
+      </Field>
+      {links.map((one, at) => (
+        <Line key={`${at} ${one}`} apart>
+          <Words lines={1}>{one}</Words>
+          <IconButton
+            label={`Remove ${one}`}
+            icon={X}
+            color="#DC2626"
+            onPress={() => onChange(links.filter((_, place) => place !== at))}
+          />
+        </Line>
+      ))}
+    </View>
+  );
+}

@@ -1,0 +1,225 @@
+import Clock from 'lucide-react-native/icons/clock';
+import Eye from 'lucide-react-native/icons/eye';
+import EyeOff from 'lucide-react-native/icons/eye-off';
+import { useState } from 'react';
+import { ScrollView } from 'react-native';
+import { CREATE_NEWSFEED, GET_ALL_NEWSFEED_CATEGORIES } from '@/api/principal';
+import { DayButton, nepaliDay } from '@/calendar/DayButton';
+import { useAuth } from '@/core/auth';
+import { formatUtcClockTime, SCHOOL_UTC_OFFSET } from '@/core/schoolTime';
+import { DateInput } from '@/platform/DateInput';
+import { choicesOf } from '@/shell/rooms';
+import { Button } from '@/ui/Button';
+import { Card, Column, Line } from '@/ui/Card';
+import { ChipRow } from '@/ui/ChipRow';
+import { useAsk } from '@/ui/data';
+import { tell } from '@/ui/dialogs';
+import { Field } from '@/ui/Field';
+import { Rows } from '@/ui/rows';
+import { Tabs } from '@/ui/Tabs';
+import { Colors, Radius, Spacing } from '@/ui/tokens';
+import { Words } from '@/ui/Words';
+import { type NewsFeedPost, useLatestPosts, useSendOnce } from '../posts';
+import { useDraft, withoutKeys } from './draft';
+import { LinksTab } from './LinksTab';
+import { PictureField } from './PictureField';
+import { BLANK, clockOf, dayOf, formOf, missing, type Picture, type PostForm, postInput } from './post';
+import { QuestionTab } from './QuestionTab';
+
+const PRIORITIES = [
+  { value: 'low', label: 'Low', color: '#10b981' },
+  { value: 'medium', label: 'Medium', color: '#f59e0b' },
+  { value: 'high', label: 'High', color: '#ef4444' },
+];
+const TABS = [
+  ['media', 'Media'],
+  ['links', 'Links'],
+  ['questions', 'Questions'],
+] as const;
+const BLUE = '#2563eb';
+
+type NewsFeedFormProps = {
+  /** The post that is corrected; a new one without it. */
+  initialData?: NewsFeedPost;
+  /** After a good send. */
+  onClose: () => void;
+  /** While the outcome of a send is open the form must stay: it alone has the text. */
+  onSending: (sending: boolean) => void;
+};
+
+export function NewsFeedForm({ initialData: post, onClose, onSending }: NewsFeedFormProps) {
+  const [opened] = useState(() => new Date());
+  const [form, setForm] = useState(() => (post ? formOf(post) : BLANK));
+  const change = (changes: Partial<PostForm>) => setForm((old) => ({ ...old, ...changes }));
+  const [tab, setTab] = useState<(typeof TABS)[number][0]>('media');
+  const draft = useDraft(useAuth().userDetails?.id ?? '', !post);
+
+  const asked = useAsk({ query: GET_ALL_NEWSFEED_CATEGORIES });
+  const categories = choicesOf(asked, (data) => data.getAllCategories?.map((one) => [one.name, one.categoryId]));
+  const category = form.category || categories.items[0]?.value || '';
+
+  /** How many files are being stored or deleted. */
+  const [running, setRunning] = useState(0);
+  async function busily<Result>(work: () => Promise<Result>) {
+    setRunning((count) => count + 1);
+    const result = await work();
+    setRunning((count) => count - 1);
+    return result;
+  }
+  const pictures = (key: 'images' | 'questionImages') => ({
+    pictures: form[key],
+    onChange: (next: (pictures: Picture[]) => Picture[]) => setForm((old) => ({ ...old, [key]: next(old[key]) })),
+    busily,
+  });
+
+  const latest = useLatestPosts();
+  const [send, sending] = useSendOnce(CREATE_NEWSFEED, {
+    done: ['Post saved'],
+    refused: ['Something went wrong'],
+    failed: ['Something went wrong', undefined, 'always'],
+    as: 'title',
+  });
+
+  async function handleSubmitNewsfeed() {
+    const lack = tab === 'questions' && missing(form);
+    if (lack) return tell(lack);
+    const known = latest.known();
+    /** Whether a new post has come that reads like this one. A correction may simply go out again. */
+    const isThere = async () =>
+      !post &&
+      (await latest.ask()).some(
+        (one) =>
+          known?.every(({ newsFeedId }) => newsFeedId !== one.newsFeedId) &&
+          one.newsTitle === form.title &&
+          one.newsContent === form.content &&
+          (one.imageFiles?.length ?? 0) === form.images.length,
+      );
+    onSending(true);
+    const sent = await send(postInput(form, category, opened, post), isThere);
+    onSending(false);
+    if (!sent) return;
+    draft.posted();
+    onClose();
+  }
+
+  async function saveDraft() {
+    if (!form.title || !form.content) return tell('Error', 'Please fill in title and content');
+    if (!(await draft.save(form))) return tell('Error', 'The draft could not be saved on this phone.');
+    setForm(withoutKeys);
+    return tell('Success', 'News item saved successfully!');
+  }
+
+  const clock = clockOf(form, opened);
+  const time = formatUtcClockTime(`2025-01-01T${clock}Z`);
+  return (
+    <ScrollView
+      keyboardShouldPersistTaps="handled"
+      style={{ flex: 1 }}
+      contentContainerStyle={{ gap: Spacing.base, paddingHorizontal: Spacing.base, paddingBottom: Spacing.base }}
+    >
+      {draft.offered ? (
+        <Card framed style={{ backgroundColor: Colors.primaryLight }}>
+          <Words strong>You have a saved draft</Words>
+          <Words quiet lines={1}>
+            {draft.offered.title}
+          </Words>
+          <Line>
+            <Button
+              label="Continue"
+              onPress={() => {
+                if (draft.offered) setForm(draft.offered);
+                draft.take();
+              }}
+            />
+            <Button look="plain" label="Discard" onPress={draft.discard} />
+          </Line>
+        </Card>
+      ) : null}
+      <Field
+        label="Title"
+        placeholder="Enter news title..."
+        value={form.title}
+        onChangeText={(title) => change({ title })}
+      />
+      <Field
+        multiline
+        label="Content"
+        placeholder="Write your news content here..."
+        value={form.content}
+        onChangeText={(content) => change({ content })}
+      />
+      <DayButton
+        label="Schedule Date"
+        title="Select Schedule Date (BS)"
+        day={dayOf(form, opened)}
+        write={(day) => `${nepaliDay(day)} BS`}
+        onDay={(day) => change({ scheduleDate: new Date(`${day}T00:00:00${SCHOOL_UTC_OFFSET}`).toISOString() })}
+        style={frame}
+      />
+      <DateInput
+        mode="time"
+        label={`Schedule Time, ${time}`}
+        value={clock}
+        onValue={(next) => change({ scheduleTime: `${next}:00` })}
+      >
+        <Card style={{ ...frame, paddingHorizontal: Spacing.md, paddingVertical: Spacing.sm }}>
+          <Line>
+            <Clock size={20} color={Colors.primary} />
+            <Column gap={0}>
+              <Words size="sm" quiet>
+                Schedule Time
+              </Words>
+              <Words bold>{time}</Words>
+            </Column>
+          </Line>
+        </Card>
+      </DateInput>
+      <ChipRow
+        scrolls
+        label="Category"
+        {...categories}
+        value={category}
+        onSelect={(next) => change({ category: next })}
+      />
+      <ChipRow
+        label="Priority"
+        items={PRIORITIES}
+        value={form.priority}
+        onSelect={(priority) => change({ priority })}
+      />
+      <Tabs tabs={TABS} value={tab} onSelect={setTab} color={BLUE} />
+      {tab === 'media' ? <PictureField of="post" {...pictures('images')} /> : null}
+      {tab === 'links' ? <LinksTab links={form.links} onChange={(links) => change({ links })} /> : null}
+      {tab === 'questions' ? (
+        <QuestionTab form={form} onChange={change}>
+          <PictureField of="question" {...pictures('questionImages')} />
+        </QuestionTab>
+      ) : null}
+      <Rows
+        rows={[
+          {
+            icon: form.isVisible ? Eye : EyeOff,
+            title: form.isVisible ? 'Public' : 'Private',
+            description: 'Visibility',
+            value: form.isVisible,
+            onChange: (isVisible) => change({ isVisible }),
+          },
+        ]}
+      />
+      <Line>
+        {post ? null : (
+          <Button look="outlined" label="Save Draft" disabled={running > 0} onPress={saveDraft} style={{ flex: 1 }} />
+        )}
+        <Button
+          label="Submit"
+          disabled={running > 0}
+          busy={sending}
+          onPress={handleSubmitNewsfeed}
+          style={{ flex: 1 }}
+        />
+      </Line>
+    </ScrollView>
+  );
+}
+
+const frame = { shadowOpacity: 0, elevation: 0, borderWidth: 1, borderColor: Colors.border, borderRadius: Radius.md };

@@ -1,0 +1,30 @@
+import { useState } from 'react';
+import { Sheet } from '@/ui/Sheet';
+import type { NewsFeedPost } from '../posts';
+import { NewsFeedForm } from './NewsFeedForm';
+
+/** One opening of the form: for a new post, or for one that is there. */
+export type Opening = { post?: NewsFeedPost };
+
+type PostSheetProps = { opening: Opening | undefined; subtitle: string | undefined; onClose: () => void };
+
+export function PostSheet({ opening, subtitle, onClose }: PostSheetProps) {
+  const [sending, setSending] = useState(false);
+  if (!opening) return null;
+  const { post } = opening;
+  const words = post
+    ? { title: 'Edit Newsfeed', subtitle: 'Edit your newsfeed here' }
+    : { title: 'Create Newsfeed', subtitle };
+  return (
+    <Sheet
+      open
+      {...words}
+      onClose={() => sending || onClose()}
+      closeOnBackdrop={false}
+      height={post ? 0.5 : 0.94}
+      style={{ flex: 1 }}
+    >
+      <NewsFeedForm initialData={post} onClose={onClose} onSending={setSending} />
+    </Sheet>
+  );
+}

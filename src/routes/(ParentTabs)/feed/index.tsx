@@ -1,0 +1,1 @@
+export { ParentFeedScreen as default } from '@/features/feed/FeedScreen';

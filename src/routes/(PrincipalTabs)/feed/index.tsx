@@ -1,0 +1,1 @@
+export { PrincipalFeedScreen as default } from '@/features/feed/FeedScreen';

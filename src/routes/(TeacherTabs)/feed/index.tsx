@@ -1,0 +1,1 @@
+export { TeacherFeedScreen as default } from '@/features/feed/FeedScreen';

@@ -1,0 +1,1 @@
+export { AdminNewsfeedScreen as default } from '@/features/feed/FeedScreen';
