@@ -76,24 +76,42 @@ let changes = 0;
 /** Goes up with every change of year: what belongs to the former one must not come back. */
 export const yearChanges = () => changes;
 
+type YearDocument = typeof GET_ACADEMIC_YEARS | typeof GET_FISCAL_YEARS;
+type Asked = {
+  signIn: string;
+  data: Data | undefined;
+  error: ErrorLike | undefined;
+  loading: boolean;
+  refetch: () => Promise<{ error?: ErrorLike }>;
+};
+
+/** A part of its own, so that nothing is set up for it before the first picture of somebody who has not signed in. */
+function YearQuestion({ document, signIn, tell }: YearQuestionProps) {
+  const { data, error, loading, refetch } = useQuery(document, { fetchPolicy: 'cache-and-network' });
+  useEffect(
+    () => tell({ signIn, data: data as Data | undefined, error, loading, refetch }),
+    [signIn, data, error, loading, refetch, tell],
+  );
+  return null;
+}
+type YearQuestionProps = { document: YearDocument; signIn: string; tell: (asked: Asked) => void };
+
 /** The years of one kind, and which of them is active: the one chosen by hand, else the school's current one. */
 function useYears<Year extends { isCurrent: boolean }, Stored extends { isCurrent?: boolean }>(
   kind: Kind<Year, Stored>,
-  document: typeof GET_ACADEMIC_YEARS | typeof GET_FISCAL_YEARS,
+  document: YearDocument,
   onChange: (year: Year) => Promise<unknown>,
 ) {
   const { isAuthenticated } = useAuth();
   const number = useSignInNumber();
-  const { loading, error, refetch, ...result } = useQuery(document, {
-    skip: !isAuthenticated,
-    fetchPolicy: 'cache-and-network',
-  });
-  const data = isAuthenticated ? (result.data as Data | undefined) : undefined;
+  const [told, tell] = useState<Asked>();
   const [read, setRead] = useState<{ signIn: string; year: Year | Stored | null }>();
   const [last, setLast] = useState<{ signIn: string; data: unknown; list: Year[] }>();
   // What was read for another sign-in, or before this one was stored, counts no more.
   const signIn = `${number} ${isAuthenticated}`;
   const stored = read?.signIn === signIn ? read.year : undefined;
+  const asked = told?.signIn === signIn ? told : undefined;
+  const data = isAuthenticated ? asked?.data : undefined;
 
   // The last years outlive a reload, also a failed one: who changed the year without a connection can change it back.
   const answer = ((data && kind.list(data)) ?? []).filter((year) => year !== null);
@@ -137,7 +155,12 @@ function useYears<Year extends { isCurrent: boolean }, Stored extends { isCurren
     if (id && !settled) follow().catch((failure) => console.warn('Could not keep the active year:', failure));
   }, [id, settled]);
 
-  return { list, active, id, hydrated: stored !== undefined, loading, data, error, refetch, choose };
+  const question = isAuthenticated ? (
+    <YearQuestion key={signIn} document={document} signIn={signIn} tell={tell} />
+  ) : null;
+  const loading = isAuthenticated && (asked?.loading ?? true);
+  const hydrated = stored !== undefined;
+  return { list, active, id, hydrated, loading, data, error: asked?.error, refetch: asked?.refetch, question, choose };
 }
 
 type YearValue = {
@@ -198,12 +221,14 @@ export function YearProvider({ children }: { children: ReactNode }) {
       if (year) await fiscals.choose(year);
     },
     refreshYears: async () => {
-      const [answer] = await Promise.all([years.refetch(), fiscals.refetch().catch(() => {})]);
-      if (answer.error) throw answer.error;
+      const [answer] = await Promise.all([years.refetch?.(), fiscals.refetch?.().catch(() => {})]);
+      if (answer?.error) throw answer.error;
     },
   };
   return (
     <YearContext value={value}>
+      {years.question}
+      {fiscals.question}
       <DataYears value={String(change)}>{children}</DataYears>
     </YearContext>
   );
