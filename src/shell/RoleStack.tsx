@@ -91,8 +91,6 @@ export const StaffScreenLayout = titledStack('Staff', stackHeaders.Staff);
 export const AdminScreenLayout = titledStack('Admin', stackHeaders.Admin);
 const ManagementStack = titledStack('Management', stackHeaders.Management);
 
-export { PlainStack as AdminAccountLayout } from '@/ui/PlainStack';
-
 /** The only stack that is for one role alone: the others lend their screens. */
 export function ManagementScreenLayout() {
   const { isAuthenticated, isInitializing, userDetails } = useAuth();

@@ -3,7 +3,6 @@
  * nothing else is ever added.
  */
 export const routesToCome: readonly string[] = [
-  '/(adminScreen)/account',
   '/(adminScreen)/ai',
   '/(adminScreen)/feedback',
   '/(adminScreen)/hostel',
@@ -12,7 +11,6 @@ export const routesToCome: readonly string[] = [
   '/(mainScreen)/ai',
   '/(mainScreen)/curriculum',
   '/(mainScreen)/extraLearning',
-  '/(mainScreen)/fee',
   '/(mainScreen)/grammar',
   '/(mainScreen)/iot',
   '/(mainScreen)/iq',
@@ -27,7 +25,6 @@ export const routesToCome: readonly string[] = [
   '/(mainScreen)/vocabulary',
   '/(parentScreen)/ai',
   '/(parentScreen)/classRoutine',
-  '/(parentScreen)/fee',
   '/(parentScreen)/feedback',
   '/(parentScreen)/hostel',
   '/(parentScreen)/transport',
@@ -40,7 +37,6 @@ export const routesToCome: readonly string[] = [
   '/(principalScreen)/observations',
   '/(principalScreen)/principalAttendance',
   '/(principalScreen)/proxyClasses',
-  '/(principalScreen)/salary',
   '/(principalScreen)/staffAttendance',
   '/(principalScreen)/tasks',
   '/(principalScreen)/teacherAttendance',
@@ -50,7 +46,6 @@ export const routesToCome: readonly string[] = [
   '/(staffScreen)/feedback',
   '/(staffScreen)/homeVisits',
   '/(staffScreen)/hostel',
-  '/(staffScreen)/salary',
   '/(staffScreen)/tasks',
   '/(staffScreen)/transport',
   '/(tabs)/learn',
@@ -60,7 +55,6 @@ export const routesToCome: readonly string[] = [
   '/(teacherScreen)/homeVisits',
   '/(teacherScreen)/observations',
   '/(teacherScreen)/onlineClass',
-  '/(teacherScreen)/salary',
   '/(teacherScreen)/tasks',
   '/(teacherScreen)/worksheet',
 ];

@@ -23,7 +23,7 @@ type RecordCardProps = {
   label?: string;
   amount?: string;
   /** Below the amount, small. */
-  note?: string;
+  note?: string | false;
   noteInk?: keyof typeof Tones;
   /** The colour of a mark along the left edge. */
   edge?: string;

@@ -2,6 +2,7 @@ import { titledStack } from '@/shell/titledStack';
 
 export const ParentFeeLayout = titledStack('Parent', { index: 'Fees & Payments' });
 
+export { OfficeStack as AdminAccountLayout } from '@/shell/OfficeStack';
 export {
   PlainStack as PrincipalSalaryLayout,
   PlainStack as SalaryLayout,

@@ -1,0 +1,154 @@
+import Banknote from 'lucide-react-native/icons/banknote';
+import { ScrollView, View } from 'react-native';
+import type { ResultOf } from '@/api/graphql';
+import { GET_MY_SALARY_HISTORY } from '@/api/teacher';
+import { amount, nprGrouped, sumOf } from '@/core/money';
+import { QuickAccessHeader } from '@/shell/QuickAccessHeader';
+import { Card, Line } from '@/ui/Card';
+import { Answered, useAsk } from '@/ui/data';
+import { Pill } from '@/ui/Pill';
+import { Placeholder } from '@/ui/Placeholder';
+import { RecordCard } from '@/ui/RecordCard';
+import { ReloadControl } from '@/ui/ReloadControl';
+import { Section } from '@/ui/Section';
+import { joinParts } from '@/ui/text';
+import { Colors, RoleColors, Spacing, Tones, tint } from '@/ui/tokens';
+import { Words } from '@/ui/Words';
+import { dayText, monthName } from './ledger';
+import { AmountLine, Inks, Metric, MetricCards, Records, SummaryCard } from './parts';
+
+type SalaryScreenProps = { roleLabel: 'Principal' | 'Staff' | 'Teacher' };
+
+export const PrincipalSalaryScreen = () => <SalaryScreen roleLabel="Principal" />;
+export const StaffSalaryScreen = () => <SalaryScreen roleLabel="Staff" />;
+export const TeacherSalaryScreen = () => <SalaryScreen roleLabel="Teacher" />;
+
+/** What the signed-in person earns each month and has been paid. */
+export function SalaryScreen({ roleLabel }: SalaryScreenProps) {
+  const { data, ...answer } = useAsk({ query: GET_MY_SALARY_HISTORY, whole: true });
+  const salary = data?.getMySalaryHistory ?? undefined;
+  const { primary: roleColor, gradient: roleGradient } = RoleColors[roleLabel];
+  return (
+    <View style={{ flex: 1, backgroundColor: Colors.background }}>
+      <QuickAccessHeader title="Salary" subtitle={`${roleLabel} · salary details`} role={roleLabel} />
+      <Answered
+        asked={{ ...answer, data: salary, failed: !salary && !answer.loading }}
+        waiting={<Placeholder text="Loading salary details…" color={roleColor} />}
+        failure={{ title: 'Salary Unavailable', retry: 'Retry' }}
+      >
+        {({ paymentHistory, allowancesList, deductionsList, ...monthly }) => (
+          <ScrollView
+            refreshControl={<ReloadControl reload={answer.refetch} color={roleColor} />}
+            contentContainerStyle={{ gap: Spacing.lg, padding: Spacing.base }}
+          >
+            <SummaryCard
+              gradient={roleGradient}
+              caption={`${roleLabel.toUpperCase()} · SALARY`}
+              over="Monthly Net Salary"
+              title={nprGrouped(monthly.netSalary)}
+              sums={[
+                { label: 'Basic', value: nprGrouped(monthly.basicSalary) },
+                { label: 'Allowances', value: `+${nprGrouped(monthly.allowances)}`, color: Inks.green },
+                { label: 'Deductions', value: `-${nprGrouped(monthly.deductions)}`, color: Inks.red },
+              ]}
+            />
+            <MetricCards
+              items={[
+                {
+                  label: 'Total Paid',
+                  value: nprGrouped(sumOf(paymentHistory, (one) => one.amountPaid)),
+                  color: Tones.emerald.ink,
+                },
+                { label: 'Remaining', value: nprGrouped(paymentHistory?.[0]?.debitRemain), color: Tones.amber.ink },
+              ]}
+            />
+            {allowancesList?.length || deductionsList?.length ? (
+              <Section title="Salary Components">
+                <Components title="Allowances" tone="emerald" items={allowancesList} />
+                <Components title="Deductions" tone="red" items={deductionsList} sign="-" />
+              </Section>
+            ) : null}
+            <Section
+              title="Payment History"
+              right={<Pill text={`${paymentHistory?.length ?? 0}`} colors={[roleColor, Colors.textOnPrimary]} />}
+            >
+              <Records rows={paymentHistory} icon={Banknote} empty="No salary payments recorded yet.">
+                {(payment, key) => (
+                  <PaymentCard key={payment.paymentId ?? key} payment={payment} accentColor={roleColor} />
+                )}
+              </Records>
+            </Section>
+          </ScrollView>
+        )}
+      </Answered>
+    </View>
+  );
+}
+
+type Salary = NonNullable<ResultOf<typeof GET_MY_SALARY_HISTORY>['getMySalaryHistory']>;
+type Payment = NonNullable<Salary['paymentHistory']>[number];
+type ComponentsProps = {
+  title: string;
+  tone: 'emerald' | 'red';
+  items: Salary['allowancesList'];
+  sign?: string;
+};
+
+const Components = ({ title, tone, items, sign = '' }: ComponentsProps) =>
+  items?.length ? (
+    <Card style={{ backgroundColor: Tones[tone].bg }}>
+      <Words strong color={Tones[tone].ink}>
+        {title}
+      </Words>
+      {items.map((one, at) => (
+        <AmountLine
+          key={`${at} ${one.name}`}
+          name={one.name ?? ''}
+          value={`${sign}${nprGrouped(one.amount)}`}
+          color={Tones[tone].ink}
+        />
+      ))}
+    </Card>
+  ) : null;
+
+/** One month's payment, which unfolds into how it was reckoned. */
+export function PaymentCard({ payment, accentColor }: { payment: Payment; accentColor: string }) {
+  const { paymentMonth, paymentYear, paymentDate, paymentMethod, debitRemain, referenceNumber, remarks } = payment;
+  const day = paymentDate ? dayText(paymentDate) || `${paymentDate}` : '—';
+  const [more, less] = [payment.extraAllowanceAmount, payment.extraDeductionAmount];
+  return (
+    <RecordCard
+      folds
+      edge={accentColor}
+      tone={[tint(accentColor, '14'), accentColor]}
+      title={joinParts([monthName(paymentMonth) ?? paymentMonth, paymentYear], ' ')}
+      lines={[joinParts([day, paymentMethod], ' · ')]}
+      badge={payment.isPartialPayment ? <Pill small text="Partial" tone="amber" /> : null}
+      label="Paid"
+      amount={nprGrouped(payment.amountPaid)}
+      note={amount(debitRemain) > 0 && `Remaining ${nprGrouped(debitRemain)}`}
+      noteInk="amber"
+    >
+      <Line wrap style={{ alignItems: 'stretch' }}>
+        <DetailItem label="Net Salary" value={nprGrouped(payment.netSalary)} />
+        <DetailItem label="Basic" value={nprGrouped(payment.basicSalary)} />
+        <DetailItem label="Allowances" value={nprGrouped(payment.allowanceAmount)} positive />
+        <DetailItem label="Deductions" value={`-${nprGrouped(payment.deductionAmount)}`} negative />
+        {amount(more) > 0 ? <DetailItem label="Extra Allow." value={nprGrouped(more)} positive /> : null}
+        {amount(less) > 0 ? <DetailItem label="Extra Deduct." value={`-${nprGrouped(less)}`} negative /> : null}
+      </Line>
+      {referenceNumber ? (
+        <Words size="sm" quiet style={{ fontStyle: 'italic' }}>{`Ref: ${referenceNumber}`}</Words>
+      ) : null}
+      {remarks ? <Words size="sm" quiet style={{ fontStyle: 'italic' }}>{`"${remarks}"`}</Words> : null}
+    </RecordCard>
+  );
+}
+
+type DetailItemProps = { label: string; value: string; positive?: boolean; negative?: boolean };
+
+const DetailItem = ({ label, value, positive, negative }: DetailItemProps) => (
+  <Card framed style={{ flexGrow: 1, flexBasis: '45%', padding: Spacing.sm }}>
+    <Metric label={label} value={value} color={positive ? Tones.emerald.ink : negative ? Tones.red.ink : undefined} />
+  </Card>
+);

@@ -1,0 +1,200 @@
+import CircleCheck from 'lucide-react-native/icons/circle-check';
+import Clock from 'lucide-react-native/icons/clock';
+import CreditCard from 'lucide-react-native/icons/credit-card';
+import Receipt from 'lucide-react-native/icons/receipt';
+import TriangleAlert from 'lucide-react-native/icons/triangle-alert';
+import { ScrollView } from 'react-native';
+import type { ResultOf } from '@/api/graphql';
+import { GET_MY_APPROVED_STUDENT_PAYMENT, GET_STUDENT_TRANSPORT_OVERVIEW } from '@/api/shared';
+import { amount, npr, rounded } from '@/core/money';
+import { Card } from '@/ui/Card';
+import { explain, useAsk } from '@/ui/data';
+import { FailureCard, FailureLine } from '@/ui/ErrorScreen';
+import { Pill } from '@/ui/Pill';
+import { Placeholder } from '@/ui/Placeholder';
+import { RecordCard } from '@/ui/RecordCard';
+import { ReloadControl } from '@/ui/ReloadControl';
+import { Section } from '@/ui/Section';
+import { joinParts } from '@/ui/text';
+import { RoleColors, Spacing, Tones } from '@/ui/tokens';
+import { BusFee } from './BusFee';
+import { dayText, paidShare, spaced, sumsOf, titled } from './ledger';
+import { AmountLine, Inks, isLost, MetricCards, PaidBar, Records, type RecordsProps, SummaryCard } from './parts';
+
+/** What the signed-in student owes and has paid, with the fee of the school bus. */
+export function StudentFeeScreen() {
+  const { data, error, loading, refetch } = useAsk({ query: GET_MY_APPROVED_STUDENT_PAYMENT });
+  const ledger = data?.getMyApprovedStudentPayment;
+  const studentId = ledger?.student?.studentId ?? '';
+  const bus = useAsk({ query: GET_STUDENT_TRANSPORT_OVERVIEW, variables: { studentId }, skip: !studentId });
+  if (!ledger && loading) return <Placeholder text="Loading fee ledger..." />;
+
+  const { name, generatedId, rollNumber } = ledger?.student ?? {};
+  const sums = sumsOf(ledger, error);
+  const write = (sum: number | undefined) => (sum === undefined ? '—' : npr(sum));
+  const due = sums && rounded(sums.receivable + sums.fines);
+  const reload = async () => [await refetch(), studentId && (await bus.refetch())];
+  return (
+    <ScrollView
+      refreshControl={<ReloadControl reload={reload} />}
+      contentContainerStyle={{ gap: Spacing.lg, padding: Spacing.base }}
+    >
+      <SummaryCard
+        gradient={RoleColors.Student.gradient}
+        caption="STUDENT FEE LEDGER"
+        title={name || 'Student'}
+        line={`${generatedId ?? ''}${rollNumber ? ` · Roll ${rollNumber}` : ''}`}
+        sums={[
+          {
+            label: 'Total Due',
+            value: write(due),
+            color: due === undefined ? undefined : Inks[due > 0 ? 'red' : 'green'],
+          },
+          { label: 'Paid', value: write(sums?.paid), color: Inks.green },
+          { label: 'Receivable', value: write(sums?.receivable) },
+          { label: 'Discount', value: write(sums?.discount), color: Inks.amber },
+        ]}
+      >
+        <PaidBar share={sums && paidShare(sums.paid, due ?? 0)} text="% paid from ledger total" />
+      </SummaryCard>
+      {ledger && error ? (
+        <Card>
+          <FailureLine text={explain(error)} onRetry={refetch} />
+        </Card>
+      ) : null}
+      <MetricCards
+        items={[
+          { label: 'Bills', value: write(sums?.bills) },
+          { label: 'Payments', value: write(sums?.paid) },
+          { label: 'Discounts', value: write(sums?.discount) },
+        ]}
+      />
+
+      {ledger ? (
+        <>
+          <Entries
+            title="Bills & Receivable"
+            rows={ledger.outstandingCharges}
+            error={error}
+            icon={CircleCheck}
+            empty="No pending fee bills right now."
+          >
+            {(charge, key) => (
+              <RecordCard
+                key={charge.chargeId ?? key}
+                icon={Clock}
+                tone="amber"
+                ink="red"
+                title={charge.chargeName ?? ''}
+                lines={[
+                  joinParts([sourceText(charge.sourceType), charge.periodKey], ' · '),
+                  charge.description,
+                  dueText(charge.dueDate),
+                ]}
+                label="Due"
+                amount={npr(charge.remainingAmount)}
+                note={amount(charge.paidAmount) > 0 && `Paid ${npr(charge.paidAmount)}`}
+              />
+            )}
+          </Entries>
+          <Entries
+            title="Upcoming Fees"
+            rows={ledger.upcomingPayments}
+            error={error}
+            icon={Receipt}
+            empty="No upcoming scheduled fees."
+          >
+            {(payment, key) => (
+              <RecordCard
+                key={key}
+                icon={Receipt}
+                tone="indigo"
+                ink="red"
+                title={payment.categoryName ?? ''}
+                lines={[joinParts([payment.periodLabel, payment.periodicity], ' · '), dueText(payment.dueDate)]}
+                amount={npr(payment.amount)}
+              />
+            )}
+          </Entries>
+          <Entries
+            title="Payments & Discounts"
+            rows={ledger.existingPaymentHistory}
+            error={error}
+            icon={CreditCard}
+            empty="No payment records found."
+          >
+            {(payment, key) => <PaymentCard key={payment.paymentId ?? key} payment={payment} />}
+          </Entries>
+          <Entries
+            title="Fines"
+            rows={ledger.appliedFines}
+            error={error}
+            icon={TriangleAlert}
+            empty="No fines applied."
+          >
+            {(fine, key) => (
+              <RecordCard
+                key={fine.chargeId ?? key}
+                icon={fine.isPaid ? CircleCheck : TriangleAlert}
+                tone={fine.isPaid ? 'emerald' : 'red'}
+                title={fine.fineName ?? ''}
+                lines={[sourceText(fine.sourceType), fine.baseReferenceLabel, dueText(fine.dueDate)]}
+                label={fine.isPaid ? 'Paid' : 'Due'}
+                amount={npr(fine.isPaid ? fine.paidAmount : fine.remainingAmount)}
+              />
+            )}
+          </Entries>
+          <Section title="Bus Fee & Transport Payments">
+            <BusFee asked={bus} />
+          </Section>
+        </>
+      ) : (
+        <FailureCard text={explain(error)} onRetry={refetch} />
+      )}
+    </ScrollView>
+  );
+}
+
+const sourceText = (type: string | null) => titled(spaced(type || 'Fee'));
+const dueText = (day: string | number | null) => !!day && `Due: ${dayText(day)}`;
+
+/** A titled list with the number of its entries. */
+const Entries = <Row,>({ title, ...records }: RecordsProps<Row> & { title: string }) => (
+  <Section
+    title={title}
+    right={<Pill text={isLost(records) ? '—' : String(records.rows?.length ?? 0)} tone="indigo" />}
+  >
+    <Records {...records} />
+  </Section>
+);
+
+type Ledger = NonNullable<ResultOf<typeof GET_MY_APPROVED_STUDENT_PAYMENT>['getMyApprovedStudentPayment']>;
+type Payment = NonNullable<Ledger['existingPaymentHistory']>[number];
+
+const GREEN = Tones.emerald.ink;
+
+function PaymentCard({ payment }: { payment: Payment }) {
+  const { paymentNo, paymentDate, paymentMethod, isPartialPayment, amountPaid, totalDiscount, details } = payment;
+  const hasDiscount = amount(totalDiscount) > 0;
+  return (
+    <RecordCard
+      icon={CircleCheck}
+      tone="emerald"
+      title={paymentNo || 'Payment'}
+      lines={[
+        `${dayText(paymentDate)}${paymentMethod ? ` · ${paymentMethod}` : ''}${isPartialPayment ? ' · Partial' : ''}`,
+      ]}
+      label="Paid"
+      amount={npr(amountPaid)}
+    >
+      {details?.length || hasDiscount ? (
+        <>
+          {details?.map((one, at) => (
+            <AmountLine key={one.feeCategoryId ?? at} name={one.categoryName || 'Fee'} value={npr(one.amount)} />
+          ))}
+          {hasDiscount ? <AmountLine name="Discount applied" value={`-${npr(totalDiscount)}`} color={GREEN} /> : null}
+        </>
+      ) : null}
+    </RecordCard>
+  );
+}

@@ -1,0 +1,185 @@
+import { useLocalSearchParams } from 'expo-router';
+import DollarSign from 'lucide-react-native/icons/dollar-sign';
+import Info from 'lucide-react-native/icons/info';
+import Wallet from 'lucide-react-native/icons/wallet';
+import { useState } from 'react';
+import { ActivityIndicator, ScrollView, View } from 'react-native';
+import { rs } from '@/core/money';
+import { ModuleHeader } from '@/shell/ModuleHeader';
+import { AboveKeyboard } from '@/ui/AboveKeyboard';
+import { Button } from '@/ui/Button';
+import { ButtonRow } from '@/ui/ButtonRow';
+import { Card, Line } from '@/ui/Card';
+import { FailureLine } from '@/ui/ErrorScreen';
+import { Field } from '@/ui/Field';
+import { Rows } from '@/ui/rows';
+import { toast } from '@/ui/toast';
+import { Colors, RoleColors, Spacing } from '@/ui/tokens';
+import { Words } from '@/ui/Words';
+import { readAmount, totalOf } from './payments';
+import { type ChosenStudent, StudentPick } from './StudentPick';
+import { useFeePayment, useSalaryPayment } from './usePayments';
+
+const { primary } = RoleColors.Admin;
+
+const MODES = {
+  fee: { label: 'Fee', icon: DollarSign, title: 'Fee Payment' },
+  salary: { label: 'Salary', icon: Wallet, title: 'Salary Payment' },
+} as const;
+type Mode = keyof typeof MODES;
+
+/** Empties a field, unless something else was typed into it since. */
+const without = (sent: string) => (text: string) => (text === sent ? '' : text);
+
+/** Where administrators book what a student has paid, and what somebody who works here has been paid. */
+export function AdminAccountScreen() {
+  const { mode: first } = useLocalSearchParams<{ mode?: string }>();
+  const [mode, setMode] = useState<Mode>(first === 'salary' ? 'salary' : 'fee');
+  const [search, setSearch] = useState('');
+  const [student, setStudent] = useState<ChosenStudent | null>(null);
+  const [employeeId, setEmployeeId] = useState('');
+  const [amount, setAmount] = useState('');
+  const [method, setMethod] = useState('Cash');
+  const [remarks, setRemarks] = useState('');
+  const fees = useFeePayment(student?.studentId ?? '');
+  const paySalary = useSalaryPayment();
+  const isFee = mode === 'fee';
+
+  function choose(next: ChosenStudent | null) {
+    setStudent(next);
+    setSearch('');
+  }
+
+  /** What keeps the form from being sent. */
+  function missing(): [title: string, text: string] | undefined {
+    if (isFee && !student) return ['Student required', 'Search and select a student first.'];
+    if (!isFee && !employeeId.trim()) return ['Missing details', 'Teacher or Staff ID is required.'];
+    if (!amount.trim()) return ['Missing details', 'Amount is required.'];
+    if (!readAmount(amount)) return ['Invalid amount', 'Enter a valid payment amount.'];
+    if (isFee && !fees.problem && !fees.charges.length)
+      return ['No outstanding charges', `${student?.name} has no outstanding charges to pay.`];
+  }
+
+  async function handleSave() {
+    const stop = missing();
+    if (stop) return toast('error', ...stop, 5000);
+    const payment = { sum: readAmount(amount), method, remarks };
+    if (!(await (isFee ? fees.pay(payment) : paySalary(employeeId.trim(), payment)))) return;
+    setAmount(without(amount));
+    setRemarks(without(remarks));
+    if (isFee) setStudent((now) => (now === student ? null : now));
+    else setEmployeeId(without(employeeId));
+  }
+
+  return (
+    <View style={{ flex: 1, backgroundColor: Colors.background }}>
+      <ModuleHeader kicker="Accounts" title={MODES[mode].title} />
+      <AboveKeyboard>
+        <ScrollView
+          keyboardShouldPersistTaps="handled"
+          contentContainerStyle={{ gap: Spacing.base, padding: Spacing.base }}
+        >
+          <ButtonRow
+            buttons={Object.entries(MODES).map(([key, { label, icon }]) => ({
+              label,
+              icon,
+              chosen: key === mode,
+              onPress: () => setMode(key as Mode),
+              colors:
+                key === mode ? [Colors.textOnPrimary, primary, primary] : [Colors.text, Colors.border, Colors.surface],
+            }))}
+          />
+          {isFee ? (
+            <>
+              <StudentPick student={student} onChoose={choose} text={search} onText={setSearch} />
+              {student ? <ChargesBox fees={fees} /> : null}
+            </>
+          ) : (
+            <Field
+              label="Teacher or Staff ID"
+              placeholder="Enter teacher or staff id"
+              value={employeeId}
+              onChangeText={setEmployeeId}
+              autoCapitalize="none"
+              autoCorrect={false}
+              color={primary}
+            />
+          )}
+          <Field
+            label="Amount"
+            placeholder="Enter amount"
+            inputMode="decimal"
+            value={amount}
+            onChangeText={setAmount}
+            color={primary}
+          />
+          <Field
+            label="Payment Method"
+            placeholder="Cash, Bank, Online"
+            value={method}
+            onChangeText={setMethod}
+            color={primary}
+          />
+          <Field
+            label="Remarks"
+            placeholder="Optional notes"
+            multiline
+            value={remarks}
+            onChangeText={setRemarks}
+            color={primary}
+          />
+          <Button
+            label={`Save ${MODES[mode].title}`}
+            busyLabel="Saving..."
+            color={primary}
+            disabled={isFee && fees.loading}
+            onPress={handleSave}
+          />
+          <Rows
+            rows={[
+              {
+                icon: Info,
+                tone: 'amber',
+                title: 'Uses admin GraphQL',
+                description:
+                  'Fee payments search the student list, load outstanding charges, and call createSchoolFee. Salary payments call saveSalaryPayment.',
+              },
+            ]}
+          />
+        </ScrollView>
+      </AboveKeyboard>
+    </View>
+  );
+}
+
+const SHOWN = 4;
+
+/** What the chosen student owes. */
+function ChargesBox({ fees: { charges, loading, problem, refetch } }: { fees: ReturnType<typeof useFeePayment> }) {
+  const more = charges.length - SHOWN;
+  return (
+    <Card framed>
+      {problem ? (
+        <FailureLine text={problem} onRetry={refetch} />
+      ) : charges.length ? (
+        <>
+          <Words strong>{`Outstanding charges · total ${rs(totalOf(charges))}`}</Words>
+          {charges.slice(0, SHOWN).map((one, at) => (
+            <Words key={one.chargeId ?? at} lines={1}>{`${one.chargeName ?? ''} — ${rs(one.remainingAmount)}`}</Words>
+          ))}
+          {more > 0 ? <Words>{`+ ${more} more charge(s)`}</Words> : null}
+          <Words size="sm" quiet>
+            Payment is applied to charges in order. Partial amounts are supported.
+          </Words>
+        </>
+      ) : loading ? (
+        <Line>
+          <ActivityIndicator color={primary} />
+          <Words quiet>Loading charges…</Words>
+        </Line>
+      ) : (
+        <Words quiet>No outstanding charges.</Words>
+      )}
+    </Card>
+  );
+}

@@ -1,0 +1,141 @@
+import CircleCheck from 'lucide-react-native/icons/circle-check';
+import X from 'lucide-react-native/icons/x';
+import { ActivityIndicator, Pressable, View } from 'react-native';
+import type { ResultOf } from '@/api/graphql';
+import { Button, IconButton } from '@/ui/Button';
+import { Card, Column, Line } from '@/ui/Card';
+import { explain } from '@/ui/data';
+import { FailureLine } from '@/ui/ErrorScreen';
+import { ListFoot, useDebounce, usePagedList } from '@/ui/paged';
+import { SearchField } from '@/ui/SearchField';
+import { joinParts } from '@/ui/text';
+import { RoleColors, Spacing } from '@/ui/tokens';
+import { Words } from '@/ui/Words';
+import { STUDENT_SEARCH } from '../documents';
+
+type Row = NonNullable<NonNullable<ResultOf<typeof STUDENT_SEARCH>['GetStudents']>['students']>[number];
+
+export type ChosenStudent = {
+  studentId: string;
+  generatedId: string;
+  name: string;
+  className: string;
+  sectionName: string;
+};
+
+const { primary } = RoleColors.Admin;
+const SIZE = 10;
+const SHORTEST = 2;
+
+const chosen = (row: Row): ChosenStudent => ({
+  studentId: row.studentId ?? '',
+  generatedId: row.studentGeneratedId ?? '',
+  name: joinParts([row.firstName, row.lastName], ' '),
+  className: row.studentClass?.className ?? '',
+  sectionName: row.studentSection?.sectionName ?? '',
+});
+
+const classOf = ({ className }: ChosenStudent) => className && `Class ${className}`;
+
+type StudentPickProps = {
+  student: ChosenStudent | null;
+  onChoose: (student: ChosenStudent | null) => void;
+  text: string;
+  onText: (text: string) => void;
+};
+
+/** Whom a fee is paid for: looked up by name or ID, or the one who was found. */
+export function StudentPick({ student, onChoose, text, onText }: StudentPickProps) {
+  const wanted = text.trim();
+  const searchQuery = useDebounce(wanted, 400);
+  if (!student)
+    return (
+      <View style={{ gap: Spacing.sm }}>
+        <Words size="sm" strong quiet>
+          Student
+        </Words>
+        <SearchField
+          label="Student"
+          placeholder="Search by name or student ID"
+          value={text}
+          onChange={onText}
+          color={primary}
+        />
+        {wanted.length >= SHORTEST ? (
+          <Found searchQuery={searchQuery} isOld={searchQuery !== wanted} onChoose={onChoose} />
+        ) : null}
+      </View>
+    );
+  const { generatedId, name, sectionName } = student;
+  return (
+    <Card framed>
+      <Line gap="md">
+        <CircleCheck size={22} color={primary} />
+        <Column>
+          <Words size="md" strong>
+            {name}
+          </Words>
+          <Words size="sm" quiet>
+            {joinParts([generatedId, classOf(student), sectionName && `Sec ${sectionName}`], ' · ')}
+          </Words>
+        </Column>
+        <IconButton label="Choose another student" icon={X} onPress={() => onChoose(null)} />
+      </Line>
+    </Card>
+  );
+}
+
+type FoundProps = {
+  searchQuery: string;
+  /** More was typed since: nothing is known of that yet. */
+  isOld: boolean;
+  onChoose: (student: ChosenStudent) => void;
+};
+
+function Found({ searchQuery, isOld, onChoose }: FoundProps) {
+  const list = usePagedList({
+    query: STUDENT_SEARCH,
+    filters: { limit: SIZE, searchQuery },
+    page: (page) => ({ page }),
+    size: SIZE,
+    read: ({ GetStudents }) => ({ rows: GetStudents?.students ?? [], total: Number(GetStudents?.total ?? 0) }),
+    id: (row) => row.studentId ?? '',
+    skip: searchQuery.length < SHORTEST,
+    whole: true,
+    fetchPolicy: 'network-only',
+  });
+  const isKnown = !!list.data?.GetStudents;
+  return (
+    <Card framed style={{ gap: 0, paddingVertical: Spacing.xs }}>
+      {list.rows.map((row) => {
+        const student = chosen(row);
+        return (
+          <Pressable
+            key={student.studentId}
+            role="button"
+            onPress={() => onChoose(student)}
+            style={({ pressed }) => ({ minHeight: 52, justifyContent: 'center', opacity: pressed ? 0.6 : 1 })}
+          >
+            <Words strong>{student.name}</Words>
+            <Words size="sm" quiet>
+              {joinParts([student.generatedId, classOf(student)], ' · ')}
+            </Words>
+          </Pressable>
+        );
+      })}
+      {list.loading || isOld ? (
+        <ActivityIndicator aria-label="Searching" color={primary} style={{ margin: Spacing.md }} />
+      ) : !isKnown ? (
+        <FailureLine text={explain(list.error)} onRetry={list.refetch} />
+      ) : !list.rows.length ? (
+        <Words quiet style={{ paddingVertical: Spacing.md }}>
+          No students found
+        </Words>
+      ) : list.loadingMore || list.failure ? (
+        <ListFoot list={list} color={primary} />
+      ) : list.more ? (
+        <Button look="plain" label="Load more" color={primary} onPress={list.loadMore} />
+      ) : null}
+    </Card>
+  );
+}

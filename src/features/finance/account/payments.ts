@@ -1,0 +1,102 @@
+// How a payment is written down.
+import type { ResultOf, VariablesOf } from '@/api/graphql';
+import { AD_MONTHS } from '@/calendar/months';
+import { amount, rounded, sumOf } from '@/core/money';
+import { formatKathmanduDateKey } from '@/core/schoolTime';
+import type { CREATE_SCHOOL_FEE, GET_STUDENT_PAYMENT_INFO, SAVE_SALARY_PAYMENT } from '../documents';
+
+/** What the school knows of a student's debts. */
+export type PaymentInfo = NonNullable<ResultOf<typeof GET_STUDENT_PAYMENT_INFO>['getStudentPayment']>;
+export type FeeInput = VariablesOf<typeof CREATE_SCHOOL_FEE>['input'];
+type SalaryInput = VariablesOf<typeof SAVE_SALARY_PAYMENT>['input'];
+type Charges = NonNullable<PaymentInfo['outstandingCharges']>;
+/** What both forms hold. */
+type Typed = { sum: number; method: string; remarks: string; academicYearId: string };
+
+/** The number that was typed; 0 for what is no amount to pay, such as "1,000" or "0x10". */
+export function readAmount(text: string) {
+  const isNumber = /^[+-]?(\d+\.?\d*|\.\d+)(e[+-]?\d+)?$/i.test(text.trim());
+  return isNumber ? Math.max(0, amount(text)) : 0;
+}
+
+export const openCharges = (info: PaymentInfo | null | undefined) =>
+  info?.outstandingCharges?.filter((one) => amount(one.remainingAmount) > 0) ?? [];
+
+export const totalOf = (charges: Charges) => sumOf(charges, (one) => one.remainingAmount);
+
+/** Spreads an amount over the charges: each is paid in full before the next one gets anything. */
+export function buildPaymentDetails(sum: number, charges: Charges): FeeInput['paymentDetails'] {
+  let left = sum;
+  return charges.flatMap((charge) => {
+    const owed = amount(charge.remainingAmount);
+    const part = Math.min(left, owed);
+    if (part <= 0) return [];
+    left = rounded(left - part);
+    return {
+      studentChargeId: charge.chargeId ?? '',
+      type: 'fee',
+      amount: part,
+      isPartialPayment: part < owed,
+      remainingAmount: rounded(owed - part),
+    };
+  });
+}
+
+/** Whether the charges stand where a payment would have left them. */
+export const isBooked = (lines: FeeInput['paymentDetails'], charges: Charges) =>
+  lines.every((line) => {
+    const charge = charges.find((one) => one.chargeId === line.studentChargeId);
+    return !charge || amount(charge.remainingAmount) === line.remainingAmount;
+  });
+
+const methodOf = ({ method }: Typed) => method.trim().toLowerCase() || 'cash';
+
+export function feeInput(
+  studentId: string,
+  info: PaymentInfo,
+  typed: Typed & { fiscalYearId: string },
+  now = new Date(),
+): FeeInput {
+  const { sum, remarks, academicYearId, fiscalYearId } = typed;
+  const charges = openCharges(info);
+  return {
+    paymentNo: '',
+    studentId,
+    classId: info.student?.classId ?? '',
+    sectionId: info.student?.sectionId ?? '',
+    amountPaid: sum,
+    paymentMethod: methodOf(typed),
+    paymentDate: now.toISOString(),
+    ...(academicYearId && { academicYearId }),
+    ...(fiscalYearId && { fiscalYearId }),
+    isPartialPayment: sum < totalOf(charges),
+    paymentDetails: buildPaymentDetails(sum, charges),
+    totalAmount: sum,
+    totalDiscount: 0,
+    remainingCredit: 0,
+    ...(remarks.trim() && { notes: remarks.trim() }),
+  };
+}
+
+export function salaryInput(userId: string, typed: Typed, now = new Date()): SalaryInput {
+  const { sum, remarks, academicYearId } = typed;
+  const [year = '', month] = formatKathmanduDateKey(now).split('-');
+  return {
+    userId,
+    role: 'Staff',
+    basicSalary: sum,
+    allowanceAmount: 0,
+    deductionAmount: 0,
+    netSalary: sum,
+    amountPaid: sum,
+    debitRemain: 0,
+    paymentMonth: AD_MONTHS[Number(month) - 1] ?? '',
+    paymentYear: year,
+    paymentDate: now.toISOString(),
+    paymentMethod: methodOf(typed),
+    referenceNumber: '',
+    remarks: remarks.trim(),
+    isPartialPayment: false,
+    ...(academicYearId && { academicYearId }),
+  };
+}

@@ -1,0 +1,118 @@
+import { buildPaymentDetails, feeInput, isBooked, readAmount, salaryInput } from './account/payments';
+import { paidShare, periodText, spaced, sumsOf, titled } from './ledger';
+
+const charge = (chargeId: string, remainingAmount: number | string) => ({
+  chargeId,
+  chargeName: 'Fee',
+  remainingAmount,
+  status: null,
+});
+const charges = (...amounts: (number | string)[]) => amounts.map((one, at) => charge(`c${at}`, one));
+
+test.each([
+  [
+    300,
+    [200, '500'],
+    [
+      [200, false, 0],
+      [100, true, 400],
+    ],
+  ],
+  [
+    150.15,
+    [100.1, 50.05, 500],
+    [
+      [100.1, false, 0],
+      [50.05, false, 0],
+    ],
+  ],
+  [
+    0.3,
+    [0.1, 0.2],
+    [
+      [0.1, false, 0],
+      [0.2, false, 0],
+    ],
+  ],
+  [
+    1000,
+    [200, 500],
+    [
+      [200, false, 0],
+      [500, false, 0],
+    ],
+  ],
+  [0.1, [0.3], [[0.1, true, 0.2]]],
+])('spreads %p over %p', (sum, owed, lines) => {
+  const made = buildPaymentDetails(sum, charges(...owed));
+  expect(made.map((one) => [one.amount, one.isPartialPayment, one.remainingAmount])).toEqual(lines);
+});
+
+test('a payment was booked when every charge stands where it left it', () => {
+  const lines = buildPaymentDetails(300, charges(200, 500));
+  expect(isBooked(lines, charges(200, 500))).toBe(false);
+  expect(isBooked(lines, [charge('c1', 500)])).toBe(false);
+  expect(isBooked(lines, [charge('c1', '400.00')])).toBe(true);
+});
+
+test.each([
+  [' 250 ', 250],
+  ['45.5', 45.5],
+  ['1,000', 0],
+  ['0x10', 0],
+  ['Infinity', 0],
+  ['1e999', 0],
+  ['-5', 0],
+  ['0', 0],
+  ['', 0],
+])('reads the amount %p as %p', (text, amount) => expect(readAmount(text)).toBe(amount));
+
+test('writes a payment down as the school wants it', () => {
+  // In Kathmandu the new year has begun.
+  const now = new Date('2025-12-31T18:30:00.000Z');
+  const typed = { sum: 300, method: ' Bank ', remarks: ' ', academicYearId: '' };
+  const info = { success: true, message: null, student: null, outstandingCharges: charges(0, 200, 500) };
+  const fee = feeInput('s1', info, { ...typed, fiscalYearId: 'f1' }, now);
+  expect(fee).toMatchObject({
+    classId: '',
+    amountPaid: 300,
+    totalAmount: 300,
+    paymentMethod: 'bank',
+    fiscalYearId: 'f1',
+  });
+  expect([fee.isPartialPayment, 'notes' in fee, 'academicYearId' in fee]).toEqual([true, false, false]);
+  expect(fee.paymentDetails.map((one) => one.studentChargeId)).toEqual(['c1', 'c2']);
+  expect(salaryInput('KT-1', { ...typed, method: '' }, now)).toMatchObject({
+    ...{ paymentMonth: 'January', paymentYear: '2026', paymentDate: '2025-12-31T18:30:00.000Z' },
+    ...{ paymentMethod: 'cash', remarks: '', netSalary: 300 },
+  });
+});
+
+test.each([
+  ['monthly', '2082-1', 'Jan 2082'],
+  ['monthly', '2082-13', '2082-13'],
+  ['monthly', '2082-01-15', '2082-01-15'],
+  ['monthly', '2082', '2082'],
+  ['yearly', 'first-term', 'First Term'],
+])('writes the %s period %p as %p', (periodicity, period, text) =>
+  expect(periodText({ periodicity, period, periodLabel: null })).toBe(text),
+);
+
+test('sums of a ledger follow the school, else its charges, and are unknown where a part is missing', () => {
+  const ledger = {
+    summary: { totalAmountDue: 0, totalAmountPaid: null },
+    outstandingCharges: [
+      { originalAmount: 0, approvedAmount: 400, remainingAmount: '300' },
+      { originalAmount: '200.1', approvedAmount: 1, remainingAmount: 100.2 },
+    ],
+    existingPaymentHistory: [{ amountPaid: 100, totalDiscount: '50' }],
+    appliedFines: [{ remainingAmount: 35 }],
+  };
+  const sums = { receivable: 400.2, bills: 600.1, fines: 35, paid: 0, payments: 100, discount: 50 };
+  expect(sumsOf(ledger, undefined)).toEqual(sums);
+  expect(sumsOf(ledger, new Error())).toEqual(sums);
+  expect(sumsOf({ ...ledger, summary: { totalAmountDue: 800, totalAmountPaid: 0 } }, undefined)?.receivable).toBe(800);
+  expect(sumsOf({ ...ledger, outstandingCharges: null }, new Error())).toBeUndefined();
+  expect([paidShare(1, 7), paidShare(1, 2), paidShare(0, 0)]).toEqual([13, 33, 0]);
+  expect(['tuition_fee', 'LIBRARY_FINE'].map((one) => titled(spaced(one)))).toEqual(['Tuition Fee', 'LIBRARY FINE']);
+});

@@ -1,0 +1,1 @@
+export { AdminAccountLayout as default } from '@/features/finance/layouts';

@@ -1,0 +1,1 @@
+export { StudentFeeScreen as default } from '@/features/finance/StudentFeeScreen';

@@ -1,0 +1,1 @@
+export { ParentFeeLayout as default } from '@/features/finance/layouts';

@@ -1,0 +1,1 @@
+export { ParentFeeScreen as default } from '@/features/finance/ParentFeeScreen';

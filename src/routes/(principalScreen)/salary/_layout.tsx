@@ -1,0 +1,1 @@
+export { PrincipalSalaryLayout as default } from '@/features/finance/layouts';

@@ -1,0 +1,1 @@
+export { PrincipalSalaryScreen as default } from '@/features/finance/SalaryScreen';

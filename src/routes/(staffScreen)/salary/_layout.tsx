@@ -1,0 +1,1 @@
+export { StaffSalaryLayout as default } from '@/features/finance/layouts';

@@ -1,0 +1,1 @@
+export { StaffSalaryScreen as default } from '@/features/finance/SalaryScreen';

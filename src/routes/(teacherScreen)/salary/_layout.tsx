@@ -1,0 +1,1 @@
+export { SalaryLayout as default } from '@/features/finance/layouts';

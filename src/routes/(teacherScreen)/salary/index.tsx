@@ -1,0 +1,1 @@
+export { TeacherSalaryScreen as default } from '@/features/finance/SalaryScreen';
