@@ -58,7 +58,8 @@ function openLedger({ studentId, classId }: Student, today: string) {
   const upcoming = [1, 2].map((more) => ({
     ...next,
     period: period(more),
-    periodLabel: null,
+    // The label is not always there.
+    periodLabel: more === 1 ? `Month ${period(more)}` : null,
     dueDate: instant(addDays(today, 10 + 30 * more), '00:00'),
     sourceType: 'tuition_fee',
     description: null,
@@ -67,8 +68,9 @@ function openLedger({ studentId, classId }: Student, today: string) {
   const before = charges.filter((one) => one.paidAmount).map((one) => ({ ...one, amount: one.paidAmount }));
   for (const [at, paid] of before.entries()) {
     const paymentDate = `${addDays(today, at * 12 - 50)}T06:15:00.000Z`;
+    const discount = at ? 0 : 250;
     ledger.payments.unshift(
-      record(`${studentId}-${at + 1}`, [paid], paid.amount, 'cash', paymentDate, at ? 0 : 250, paid.chargeName),
+      record(`${studentId}-${at + 1}`, [paid], paid.amount - discount, 'cash', paymentDate, discount),
     );
   }
   return ledger;
@@ -82,7 +84,6 @@ function record(
   paymentMethod: string,
   paymentDate: string,
   totalDiscount = 0,
-  notes: string | null = null,
 ) {
   const details = paid.map((one) => ({
     feeCategoryId: one.sourceType,
@@ -104,7 +105,6 @@ function record(
     remainingCredit: 0,
     isPartialPayment: details.some((one) => one.isPartialPayment),
     details,
-    notes,
   };
 }
 
@@ -226,7 +226,7 @@ export function money(): Answers {
         return { ...charge, amount };
       });
       const number = `${student.studentId}-${payments.length + 1}`;
-      const payment = record(number, booked, input.amountPaid, input.paymentMethod, input.paymentDate, 0, input.notes);
+      const payment = record(number, booked, input.amountPaid, input.paymentMethod, input.paymentDate);
       payments.unshift(payment);
       return { ...fine(`Receipt ${payment.paymentNo}`), feePaymentId: payment.paymentId };
     }),

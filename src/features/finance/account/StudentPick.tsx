@@ -8,7 +8,7 @@ import { explain } from '@/ui/data';
 import { FailureLine } from '@/ui/ErrorScreen';
 import { ListFoot, useDebounce, usePagedList } from '@/ui/paged';
 import { SearchField } from '@/ui/SearchField';
-import { joinParts } from '@/ui/text';
+import { classLabel, joinParts } from '@/ui/text';
 import { RoleColors, Spacing } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
 import { STUDENT_SEARCH } from '../documents';
@@ -35,8 +35,6 @@ const chosen = (row: Row): ChosenStudent => ({
   sectionName: row.studentSection?.sectionName ?? '',
 });
 
-const classOf = ({ className }: ChosenStudent) => className && `Class ${className}`;
-
 type StudentPickProps = {
   student: ChosenStudent | null;
   onChoose: (student: ChosenStudent | null) => void;
@@ -45,28 +43,9 @@ type StudentPickProps = {
 };
 
 /** Whom a fee is paid for: looked up by name or ID, or the one who was found. */
-export function StudentPick({ student, onChoose, text, onText }: StudentPickProps) {
-  const wanted = text.trim();
-  const searchQuery = useDebounce(wanted, 400);
-  if (!student)
-    return (
-      <View style={{ gap: Spacing.sm }}>
-        <Words size="sm" strong quiet>
-          Student
-        </Words>
-        <SearchField
-          label="Student"
-          placeholder="Search by name or student ID"
-          value={text}
-          onChange={onText}
-          color={primary}
-        />
-        {wanted.length >= SHORTEST ? (
-          <Found searchQuery={searchQuery} isOld={searchQuery !== wanted} onChoose={onChoose} />
-        ) : null}
-      </View>
-    );
-  const { generatedId, name, sectionName } = student;
+export function StudentPick({ student, ...search }: StudentPickProps) {
+  if (!student) return <StudentSearch {...search} />;
+  const { generatedId, name, className, sectionName } = student;
   return (
     <Card framed>
       <Line gap="md">
@@ -76,12 +55,34 @@ export function StudentPick({ student, onChoose, text, onText }: StudentPickProp
             {name}
           </Words>
           <Words size="sm" quiet>
-            {joinParts([generatedId, classOf(student), sectionName && `Sec ${sectionName}`], ' · ')}
+            {joinParts([generatedId, classLabel(className), sectionName && `Sec ${sectionName}`], ' · ')}
           </Words>
         </Column>
-        <IconButton label="Choose another student" icon={X} onPress={() => onChoose(null)} />
+        <IconButton label="Choose another student" icon={X} onPress={() => search.onChoose(null)} />
       </Line>
     </Card>
+  );
+}
+
+function StudentSearch({ onChoose, text, onText }: Omit<StudentPickProps, 'student'>) {
+  const wanted = text.trim();
+  const searchQuery = useDebounce(wanted, 400);
+  return (
+    <View style={{ gap: Spacing.sm }}>
+      <Words size="sm" strong quiet>
+        Student
+      </Words>
+      <SearchField
+        label="Student"
+        placeholder="Search by name or student ID"
+        value={text}
+        onChange={onText}
+        color={primary}
+      />
+      {wanted.length >= SHORTEST ? (
+        <Found searchQuery={searchQuery} isOld={searchQuery !== wanted} onChoose={onChoose} />
+      ) : null}
+    </View>
   );
 }
 
@@ -118,7 +119,7 @@ function Found({ searchQuery, isOld, onChoose }: FoundProps) {
           >
             <Words strong>{student.name}</Words>
             <Words size="sm" quiet>
-              {joinParts([student.generatedId, classOf(student)], ' · ')}
+              {joinParts([student.generatedId, classLabel(student.className)], ' · ')}
             </Words>
           </Pressable>
         );

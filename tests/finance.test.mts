@@ -1,0 +1,123 @@
+// What families owe and have paid, and what the accounts book.
+import assert from 'node:assert/strict';
+import type { Page, Route } from 'playwright-core';
+import { asker, handOver, journey, signIn } from './app.mts';
+
+const button = (page: Page, name: string | RegExp) => page.getByRole('button', { name, exact: true }).last();
+const field = (page: Page, name: string) => page.getByRole('textbox', { name, exact: true }).last();
+async function choose(page: Page, search: string, name: RegExp) {
+  await field(page, 'Student').fill(search);
+  await button(page, name).click();
+  await page.getByText(/^Outstanding charges · total/).waitFor();
+}
+/** Takes every request of an operation out of the line. */
+const take = (page: Page, operation: string, work: (route: Route) => Promise<unknown>) =>
+  page.route('**/graphql', (route) =>
+    route.request().postData()?.includes(`"operationName":"${operation}"`) ? work(route) : route.fallback(),
+  );
+const PAYMENTS = `query ($studentId: String!) {
+  getApprovedStudentPaymentForParent(studentId: $studentId) {
+    summary { totalAmountDue } existingPaymentHistory { amountPaid details { amount remainingAmount } }
+  }
+}`;
+const ledgerOf = async (studentId: string) =>
+  (await (await asker('admin@kelvra.example'))(PAYMENTS, { studentId })).getApprovedStudentPaymentForParent;
+
+journey('part of a fee is booked once though the answer is lost, and student and parent see it', async (page) => {
+  await signIn(page, 'admin@kelvra.example');
+  await button(page, /^Fee Payment/).click();
+  await choose(page, 'aayush', /^Aayush Thapa/);
+  await page.getByText('Outstanding charges · total Rs. 4885.75').waitFor();
+  await field(page, 'Amount').fill('2000.5');
+  // The school gets it, and the line drops before it can say so.
+  await take(page, 'CreateSchoolFee', async (route) => {
+    await route.fetch();
+    await route.abort();
+  });
+  await button(page, 'Save Fee Payment').dblclick();
+  await page.getByText('Fee saved').waitFor();
+  assert.equal(await field(page, 'Amount').inputValue(), '');
+
+  await handOver(page, 'student');
+  await button(page, /^Fees/).click();
+  await page.getByText('STUDENT FEE LEDGER').waitFor();
+  await page.getByText('NPR 2850.25', { exact: true }).first().waitFor();
+  assert.equal(await page.getByText('NPR 2000.50', { exact: true }).count(), 1);
+
+  await handOver(page, 'parent');
+  await button(page, /^Result/).click();
+  await button(page, 'Choose a student').click();
+  await page
+    .getByRole('dialog')
+    .getByRole('radio', { name: /Aayush/ })
+    .click();
+  await button(page, 'Back').click();
+  await button(page, /^Fees/).click();
+  await page.getByText('Aayush Thapa').last().waitFor();
+  await page.getByText('NPR 2,850.25', { exact: true }).first().waitFor();
+  await page.getByRole('radio', { name: /^History/ }).click();
+  const payment = button(page, /NPR 2,000.50/);
+  await payment.click();
+  await page.getByText('Rem: NPR 349.75').waitFor();
+  assert.equal(await page.getByRole('button', { name: /NPR 2,000.50/ }).count(), 1);
+});
+
+journey('a payment that arrives late is not booked again, and none on the student before', async (page) => {
+  await signIn(page, 'admin@kelvra.example');
+  await button(page, /^Fee Payment/).click();
+  await choose(page, 'student-8-a-3', /^Om Rai/);
+  await field(page, 'Amount').fill('1500');
+  const late: (() => Promise<unknown>)[] = [];
+  await take(page, 'CreateSchoolFee', async (route) => {
+    const request = route.request();
+    late.push(() => fetch(request.url(), { method: 'POST', headers: request.headers(), body: request.postData() }));
+    await route.abort();
+  });
+  await button(page, 'Save Fee Payment').click();
+  await page.getByText(/^No answer came\./).waitFor();
+  await late[0]?.();
+  await button(page, 'Save Fee Payment').click();
+  await page.getByText('Fee saved').waitFor();
+  assert.equal(late.length, 1);
+  assert.equal((await ledgerOf('student-8-a-3')).summary.totalAmountDue, 3350.75);
+  await page.unrouteAll();
+
+  // The charges of the first student come after those of the second one.
+  const before = await ledgerOf('student-8-a-3');
+  let release = () => {};
+  const held = new Promise<void>((done) => {
+    release = done;
+  });
+  await take(page, 'GetStudentPaymentInfo', async (route) => {
+    if (route.request().postData()?.includes('student-8-a-3')) await held;
+    await route.continue();
+  });
+  await field(page, 'Student').fill('student-8-a-3');
+  await button(page, /^Om Rai/).click();
+  await button(page, 'Choose another student').click();
+  await choose(page, 'student-8-a-7', /K08A07/);
+  release();
+  await field(page, 'Amount').fill('1500');
+  await button(page, 'Save Fee Payment').click();
+  await page.getByText('Fee saved').waitFor();
+  assert.deepEqual(await ledgerOf('student-8-a-3'), before);
+  assert.equal((await ledgerOf('student-8-a-7')).summary.totalAmountDue, 3350.75);
+});
+
+journey('a salary reaches the one who earned it', async (page) => {
+  await signIn(page, 'admin@kelvra.example');
+  await page.getByText('Prakash').first().waitFor();
+  await page.goto('/(adminScreen)/account?mode=salary');
+  await field(page, 'Teacher or Staff ID').fill('KT-99');
+  await field(page, 'Amount').fill('12345.67');
+  await button(page, 'Save Salary Payment').click();
+  await page.getByText('Nobody who works here has this ID.').waitFor();
+  await field(page, 'Teacher or Staff ID').fill('KT-1');
+  await button(page, 'Save Salary Payment').click();
+  await page.getByText('Salary saved').waitFor();
+
+  await handOver(page, 'teacher');
+  await button(page, /^Salary/).click();
+  await button(page, /NPR 12,345.67/).click();
+  await page.getByText('Net Salary', { exact: true }).waitFor();
+});
