@@ -8,6 +8,7 @@ import { GET_CLASS_PERIOD_ATTENDANCE_LEDGER } from '@/api/principal';
 import { DayButton } from '@/calendar/DayButton';
 import { useToday } from '@/core/clock';
 import { formatKathmanduDateKey } from '@/core/schoolTime';
+import { PeriodCard } from '@/shell/PeriodCard';
 import { PrincipalHeader } from '@/shell/roleHeaders';
 import { IconButton } from '@/ui/Button';
 import { Card, Line } from '@/ui/Card';
@@ -53,7 +54,7 @@ export function ClassAttendanceLedgerScreen() {
         keyExtractor={(_, index) => String(index)}
         contentContainerStyle={{ padding: Spacing.md }}
         ItemSeparatorComponent={Gap}
-        renderItem={({ item }) => <PeriodCard period={item} />}
+        renderItem={({ item }) => <LedgerPeriod period={item} />}
         ListHeaderComponent={
           <View style={{ gap: Spacing.md, paddingBottom: Spacing.md }}>
             <View style={{ flexDirection: 'row', gap: Spacing.md }}>
@@ -123,23 +124,21 @@ export const Stat = ({ label, value }: { label: string; value?: string | number 
 
 type Ledger = NonNullable<ResultOf<typeof GET_CLASS_PERIOD_ATTENDANCE_LEDGER>['getClassPeriodAttendanceLedger']>;
 
-function PeriodCard({ period }: { period: NonNullable<Ledger['records']>[number] }) {
+function LedgerPeriod({ period }: { period: NonNullable<Ledger['records']>[number] }) {
   const { session, exchange, startTime, endTime } = period;
   return (
-    <Card style={{ gap: Spacing.xs }}>
-      <Line>
-        <CalendarDays size={18} color={RED} />
-        <Words size="md" bold style={{ flex: 1 }}>
-          {period.subjectName || 'Subject'}
-        </Words>
-        {period.currentState ? <Chip text={period.currentState} /> : null}
-      </Line>
-      <Words quiet>{joinParts([period.className, period.sectionName], ' - ')}</Words>
-      <Words quiet>
-        {joinParts([formatKathmanduDateKey(period.date), startTime && joinParts([startTime, endTime], ' - ')], ' | ')}
-      </Words>
-      <Words quiet>Scheduled: {period.scheduledTeacherName || '-'}</Words>
-      <Words quiet>Taught by: {period.actualTeacherName || '-'}</Words>
+    <PeriodCard
+      icon={CalendarDays}
+      color={RED}
+      subject={period.subjectName}
+      badge={period.currentState ? <Chip text={period.currentState} /> : null}
+      lines={[
+        joinParts([period.className, period.sectionName], ' - '),
+        joinParts([formatKathmanduDateKey(period.date), startTime && joinParts([startTime, endTime], ' - ')], ' | '),
+        `Scheduled: ${period.scheduledTeacherName || '-'}`,
+        `Taught by: ${period.actualTeacherName || '-'}`,
+      ]}
+    >
       {exchange?.status ? (
         <Words bold color="#6D28D9">
           Exchange: {exchange.status}
@@ -154,7 +153,7 @@ function PeriodCard({ period }: { period: NonNullable<Ledger['records']>[number]
         </Line>
       ) : null}
       {session?.topic ? <Words quiet>Topic: {session.topic}</Words> : null}
-    </Card>
+    </PeriodCard>
   );
 }
 

@@ -7,6 +7,7 @@ import { DayButton, englishDay } from '@/calendar/DayButton';
 import { useToday } from '@/core/clock';
 import { recordParam, useRecordParam } from '@/core/recordParam';
 import { openRoute } from '@/shell/openRoute';
+import { periodKey } from '@/shell/PeriodCard';
 import { IconButton } from '@/ui/Button';
 import { Card, Line } from '@/ui/Card';
 import { Answered, useAsk } from '@/ui/data';
@@ -19,7 +20,7 @@ import { Words } from '@/ui/Words';
 import { backTo } from './backTo';
 import { GREEN } from './colors';
 import { PeriodRegister } from './PeriodRegister';
-import { type ClassPeriod, classLine, periodKey } from './periods';
+import { type ClassPeriod, classLine } from './periods';
 import { StateBadge } from './StateBadge';
 
 const LIST = '/(teacherScreen)/classAttendance';

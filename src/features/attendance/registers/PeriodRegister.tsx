@@ -9,6 +9,7 @@ import type { ResultOf } from '@/api/graphql';
 import { GET_CLASS_PERIOD_ATTENDANCE_ROSTER, SUBMIT_CLASS_PERIOD_ATTENDANCE } from '@/api/teacher';
 import { useAuth } from '@/core/auth';
 import { announce } from '@/platform/announce';
+import { periodKey } from '@/shell/PeriodCard';
 import { useRoster } from '@/shell/useRoster';
 import { AboveKeyboard } from '@/ui/AboveKeyboard';
 import { Button, IconButton } from '@/ui/Button';
@@ -35,7 +36,6 @@ import {
   PERIOD_MARKS,
   type PeriodMark,
   type PeriodStudent,
-  periodKey,
   periodMarks,
   readMark,
   sortStudents,

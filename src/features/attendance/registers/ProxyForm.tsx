@@ -1,6 +1,7 @@
 import { useState } from 'react';
 import { View } from 'react-native';
 import { REQUEST_CLASS_PERIOD_EXCHANGE } from '@/api/teacher';
+import type { periodKey } from '@/shell/PeriodCard';
 import { type FoundTeacher, TeacherPickerModal } from '@/shell/TeacherPickerModal';
 import { Button } from '@/ui/Button';
 import { Card } from '@/ui/Card';
@@ -9,7 +10,6 @@ import { tell } from '@/ui/dialogs';
 import { Field } from '@/ui/Field';
 import { Radius, Spacing } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
-import type { periodKey } from './periods';
 
 type ProxyFormProps = {
   /** What was chosen and typed stays while it is closed. */

@@ -11,14 +11,6 @@ type Roster = NonNullable<
 >['students'];
 export type PeriodStudent = NonNullable<Roster>[number];
 
-/** What names a period on a day, to the server and here. */
-export const periodKey = (date: string, { periodId, classId, sectionId, subjectId }: ClassPeriod) => ({
-  date,
-  periodId: periodId ?? '',
-  classId: classId ?? '',
-  sectionId: sectionId ?? '',
-  subjectId: subjectId ?? '',
-});
 export const classLine = ({ className, sectionName }: ClassPeriod) => joinParts([className, sectionName], ' – ');
 
 /** In the order in which taps go through them. */

@@ -1,0 +1,88 @@
+import User from 'lucide-react-native/icons/user';
+import type { ComponentProps, ReactElement } from 'react';
+import { FlatList, Pressable, View } from 'react-native';
+import { Column, Line } from './Card';
+import { IconSquare } from './rows';
+import { SearchField } from './SearchField';
+import { Sheet } from './Sheet';
+import { Colors, Spacing } from './tokens';
+import { Words } from './Words';
+
+type PeopleSheetProps<Person> = Omit<ComponentProps<typeof Sheet>, 'children'> & {
+  people: readonly Person[];
+  id: (person: Person) => string;
+  name: (person: Person) => string;
+  /** Below the name. */
+  line: (person: Person) => string | null | undefined;
+  onPick: (person: Person) => void;
+  /** A choice is being sent: nobody else can be chosen meanwhile. */
+  busy?: boolean;
+  placeholder: string;
+  search: string;
+  onSearch: (text: string) => void;
+  /** In place of people: waiting, failure, or that there are none. */
+  empty: ReactElement;
+  /** Brings the next page. */
+  onEnd?: () => unknown;
+  foot?: ReactElement;
+};
+
+/** A sheet to look for somebody and choose them. */
+export const PeopleSheet = <Person,>({
+  people,
+  id,
+  name,
+  line,
+  onPick,
+  busy,
+  placeholder,
+  search,
+  onSearch,
+  empty,
+  onEnd,
+  foot,
+  ...sheet
+}: PeopleSheetProps<Person>) => (
+  <Sheet {...sheet}>
+    <SearchField
+      placeholder={placeholder}
+      value={search}
+      onChange={onSearch}
+      style={{ marginHorizontal: Spacing.base, marginBottom: Spacing.md }}
+    />
+    <FlatList
+      data={people}
+      keyExtractor={id}
+      keyboardShouldPersistTaps="handled"
+      style={{ flexGrow: 0, flexShrink: 1, marginHorizontal: Spacing.base }}
+      ItemSeparatorComponent={Rule}
+      ListEmptyComponent={empty}
+      ListFooterComponent={foot}
+      onEndReached={onEnd}
+      renderItem={({ item }) => (
+        <Pressable
+          role="button"
+          disabled={busy}
+          onPress={() => onPick(item)}
+          style={({ pressed }) => ({ opacity: pressed || busy ? 0.6 : 1 })}
+        >
+          <Line gap="md" style={{ minHeight: 56, paddingVertical: Spacing.sm }}>
+            <IconSquare icon={User} tone="indigo" />
+            <Column gap={0}>
+              <Words size="md" lines={1}>
+                {name(item)}
+              </Words>
+              {line(item) ? (
+                <Words size="sm" quiet>
+                  {line(item)}
+                </Words>
+              ) : null}
+            </Column>
+          </Line>
+        </Pressable>
+      )}
+    />
+  </Sheet>
+);
+
+const Rule = () => <View style={{ height: 1, backgroundColor: Colors.border }} />;
