@@ -16,6 +16,7 @@ import { choicesOf } from '@/shell/rooms';
 import { Card, Column, Line } from '@/ui/Card';
 import { ChipRow } from '@/ui/ChipRow';
 import { figure, useAsk } from '@/ui/data';
+import { GrowingRows } from '@/ui/GrowingRows';
 import { Pill } from '@/ui/Pill';
 import { useDebounce, usePagedList } from '@/ui/paged';
 import { ReloadControl } from '@/ui/ReloadControl';
@@ -26,7 +27,6 @@ import { Colors, Radius, Spacing, type Tone, Tones } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
 import { CategoryChips } from '../CategoryChips';
 import { Fact } from '../Fact';
-import { GrowingRows } from '../GrowingRows';
 import { BookCard, bookId, totalOf, useBooks } from './books';
 import { badgeCount, fineText, isOverdue, loanDay } from './loans';
 

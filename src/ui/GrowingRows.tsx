@@ -2,12 +2,12 @@ import type { ErrorLike } from '@apollo/client';
 import { FlashList } from '@shopify/flash-list';
 import type { ReactElement } from 'react';
 import { View } from 'react-native';
-import type { Icon } from '@/ui/Button';
-import { explain } from '@/ui/data';
-import { type Failure, FailureCard } from '@/ui/ErrorScreen';
-import { Placeholder } from '@/ui/Placeholder';
-import { ListFoot } from '@/ui/paged';
-import { Spacing } from '@/ui/tokens';
+import type { Icon } from './Button';
+import { explain } from './data';
+import { type Failure, FailureCard } from './ErrorScreen';
+import { Placeholder } from './Placeholder';
+import { ListFoot } from './paged';
+import { Spacing } from './tokens';
 
 type GrowingRowsProps<Row> = {
   /** As `usePagedList` gives it. */
