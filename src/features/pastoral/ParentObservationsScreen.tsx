@@ -7,6 +7,7 @@ import { FileService } from '@/core/files';
 import { useChildren } from '@/shell/children';
 import { Card, Column, EmptyCard, Line } from '@/ui/Card';
 import { ChipRow } from '@/ui/ChipRow';
+import { GrowingList, totalOf } from '@/ui/GrowingList';
 import { Pill } from '@/ui/Pill';
 import { usePagedList } from '@/ui/paged';
 import { Thumbnails } from '@/ui/pictures';
@@ -15,7 +16,6 @@ import { capitalised, classLabel, firstText, joinParts } from '@/ui/text';
 import { Colors, RoleColors, Spacing } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
 import { GET_PARENT_STUDENT_OBSERVATIONS } from './documents';
-import { GrowingList, totalOf } from './GrowingList';
 import { type ObservationType, observationChips, observationColors } from './observations';
 
 type Observation = NonNullable<
@@ -44,7 +44,7 @@ export function ParentObservationsScreen() {
     skip: !studentId,
   });
   // Until it is known whose observations to ask for, the question for the children stands in their place.
-  const shown = studentId ? list : { ...list, ...family, answered: !!children, restart: family.refetch };
+  const shown = studentId ? list : { ...list, ...family, trouble: family.error, restart: family.refetch };
   return (
     <View style={{ flex: 1, backgroundColor: Colors.background }}>
       <GrowingList
@@ -54,7 +54,7 @@ export function ParentObservationsScreen() {
         color={primary}
         waiting="Loading..."
         empty={<EmptyCard icon={Eye} title="No observations released" text={HINT} />}
-        head={
+        top={
           <View style={{ gap: Spacing.md, paddingBottom: Spacing.md }}>
             <Card>
               <Line gap="md">

@@ -1,9 +1,9 @@
 import FileText from 'lucide-react-native/icons/file-text';
 import type { ComponentProps } from 'react';
+import { GrowingList } from '@/ui/GrowingList';
 import { Placeholder } from '@/ui/Placeholder';
 import { Colors } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
-import { GrowingList } from '../GrowingList';
 import { type LeaveNote, LeaveNoteCard } from './LeaveNoteCard';
 
 type LeaveNotesListProps = {

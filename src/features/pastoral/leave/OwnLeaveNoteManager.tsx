@@ -1,9 +1,9 @@
 import { View } from 'react-native';
 import { useOnFocus } from '@/ui/changes';
+import { totalOf } from '@/ui/GrowingList';
 import { usePagedList } from '@/ui/paged';
 import { Colors } from '@/ui/tokens';
 import { GET_OWN_LEAVE_NOTES } from '../documents';
-import { totalOf } from '../GrowingList';
 import { LeaveNotesList, leaveNoteId } from './LeaveNotesList';
 import { OwnLeaveSheet } from './OwnLeaveForm';
 

@@ -4,11 +4,11 @@ import { GET_LEAVE_NOTES_OF_PARENT } from '@/api/parent';
 import { useLeaveDataStore } from '@/shell/leaveData';
 import { useParentStudentStore } from '@/shell/parentStudent';
 import { StudentSelector } from '@/shell/StudentSelector';
+import { totalOf } from '@/ui/GrowingList';
 import { Placeholder } from '@/ui/Placeholder';
 import { usePagedList } from '@/ui/paged';
 import { Sheet } from '@/ui/Sheet';
 import { Colors } from '@/ui/tokens';
-import { totalOf } from '../GrowingList';
 import { LeaveNotesList, leaveNoteId } from './LeaveNotesList';
 import { StudentLeaveForm } from './StudentLeaveForm';
 

@@ -12,6 +12,7 @@ import { useOnFocus } from '@/ui/changes';
 import { useSend } from '@/ui/data';
 import { tell } from '@/ui/dialogs';
 import { Field } from '@/ui/Field';
+import { GrowingList } from '@/ui/GrowingList';
 import { Pill } from '@/ui/Pill';
 import { Placeholder } from '@/ui/Placeholder';
 import { usePagedList } from '@/ui/paged';
@@ -21,7 +22,6 @@ import { firstText, joinParts } from '@/ui/text';
 import { Colors, RoleColors, Spacing, type Tone } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
 import { GET_SCHOOL_LEAVE_NOTES, REJECT_SCHOOL_LEAVE_NOTE, REVIEW_LEAVE_NOTE } from '../documents';
-import { GrowingList } from '../GrowingList';
 import { leaveNoteId } from './LeaveNotesList';
 import { OwnLeaveSheet } from './OwnLeaveForm';
 

@@ -16,7 +16,7 @@ import { choicesOf } from '@/shell/rooms';
 import { Card, Column, Line } from '@/ui/Card';
 import { ChipRow } from '@/ui/ChipRow';
 import { figure, useAsk } from '@/ui/data';
-import { GrowingRows } from '@/ui/GrowingRows';
+import { GrowingList } from '@/ui/GrowingList';
 import { Pill } from '@/ui/Pill';
 import { useDebounce, usePagedList } from '@/ui/paged';
 import { ReloadControl } from '@/ui/ReloadControl';
@@ -85,7 +85,7 @@ export function StudentLibraryScreen() {
               <Words size="sm" quiet aria-live="polite">{`${found} book${found === 1 ? '' : 's'} found`}</Words>
             ) : null}
           </View>
-          <GrowingRows
+          <GrowingList
             // Other books begin at the top.
             key={`${categoryId} ${search}`}
             list={books}
@@ -101,7 +101,7 @@ export function StudentLibraryScreen() {
           <View style={filters}>
             <ChipRow label="Status" labelled={false} items={STATUSES} value={status} onSelect={setStatus} />
           </View>
-          <GrowingRows
+          <GrowingList
             key={status}
             list={loans}
             id={issueId}

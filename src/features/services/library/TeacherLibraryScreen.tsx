@@ -13,7 +13,7 @@ import type { Icon } from '@/ui/Button';
 import { Card, Column, Edge, Line } from '@/ui/Card';
 import { ChipRow } from '@/ui/ChipRow';
 import { figure, useAsk } from '@/ui/data';
-import { GrowingRows } from '@/ui/GrowingRows';
+import { GrowingList } from '@/ui/GrowingList';
 import { Pill } from '@/ui/Pill';
 import { useDebounce, usePagedList } from '@/ui/paged';
 import { ReloadControl } from '@/ui/ReloadControl';
@@ -97,7 +97,7 @@ export function TeacherLibraryScreen() {
         )}
       </View>
       {tab === 'books' ? (
-        <GrowingRows
+        <GrowingList
           // Other books begin at the top.
           key={`${categoryId} ${search}`}
           list={books}
@@ -109,7 +109,7 @@ export function TeacherLibraryScreen() {
           refresh={books.answered ? <ReloadControl reload={books.restart} /> : undefined}
         />
       ) : (
-        <GrowingRows
+        <GrowingList
           key={`${status} ${search}`}
           list={issues}
           id={issueId}

@@ -9,7 +9,7 @@ import { formatKathmanduDateTime } from '@/core/schoolTime';
 import { Card, Column, Line } from '@/ui/Card';
 import { explain } from '@/ui/data';
 import { FailureLine } from '@/ui/ErrorScreen';
-import { GrowingRows } from '@/ui/GrowingRows';
+import { GrowingList } from '@/ui/GrowingList';
 import { Pill } from '@/ui/Pill';
 import { usePagedList } from '@/ui/paged';
 import { Colors, Radius, Spacing, type Tone } from '@/ui/tokens';
@@ -42,7 +42,7 @@ export function LunchOrders({ role, refresh }: LunchOrdersProps) {
     id: orderId,
   });
   return (
-    <GrowingRows
+    <GrowingList
       list={list}
       id={orderId}
       row={(order) => <OrderCard order={order} />}

@@ -13,7 +13,7 @@ import { Card, Column, Line } from '@/ui/Card';
 import type { Chip } from '@/ui/ChipRow';
 import { useAsk, useSend } from '@/ui/data';
 import { ask } from '@/ui/dialogs';
-import { GrowingRows } from '@/ui/GrowingRows';
+import { GrowingList } from '@/ui/GrowingList';
 import { Pill } from '@/ui/Pill';
 import { usePagedList } from '@/ui/paged';
 import { ReloadControl } from '@/ui/ReloadControl';
@@ -98,7 +98,7 @@ function Canteen({ role, methods, refresh }: Eater) {
           <View style={{ paddingTop: Spacing.sm, paddingHorizontal: Spacing.base }}>
             <CategoryChips categories={categories} value={categoryId} onSelect={setCategoryId} />
           </View>
-          <GrowingRows
+          <GrowingList
             // Another category begins at its top.
             key={categoryId}
             list={menu}

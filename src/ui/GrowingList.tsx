@@ -1,0 +1,92 @@
+import type { ErrorLike } from '@apollo/client';
+import { FlashList } from '@shopify/flash-list';
+import { type ComponentProps, isValidElement, type ReactElement } from 'react';
+import { View } from 'react-native';
+import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { explain } from './data';
+import { type Failure, FailureCard } from './ErrorScreen';
+import { Placeholder } from './Placeholder';
+import { ListFoot } from './paged';
+import { ReloadControl } from './ReloadControl';
+import { Colors, Spacing } from './tokens';
+
+type GrowingListProps<Row> = {
+  /** What `usePagedList` gives. */
+  list: {
+    rows: readonly Row[];
+    loading: boolean;
+    failed: boolean;
+    trouble?: ErrorLike;
+    more: boolean;
+    loadingMore: boolean;
+    failure?: ErrorLike;
+    loadMore: () => unknown;
+    restart: () => Promise<unknown>;
+  };
+  id: (row: Row) => string;
+  row: (row: Row) => ReactElement;
+  color?: string;
+  waiting?: string;
+  /** What stands there once it is sure that there are no rows: a `Placeholder`, or a view of the screen's own. */
+  empty: ComponentProps<typeof Placeholder> | ReactElement;
+  /** The list's own words for a failure. */
+  failure?: Failure;
+  /** What a pull does; it begins the list anew without it. */
+  refresh?: ReactElement;
+  /** Scrolls away with the rows. */
+  top?: ReactElement;
+  /** Below the last row. */
+  end?: ReactElement;
+};
+
+/** How many rows the server has; null when it doesn't say. */
+export const totalOf = (page: { total: string | number | null } | null | undefined) =>
+  page?.total == null ? null : Number(page.total);
+
+/** Cards that come page by page as they are scrolled, or why there are none. An empty list beside an error is no empty list. */
+export function GrowingList<Row>({
+  list,
+  id,
+  row,
+  color = Colors.primary,
+  waiting,
+  empty,
+  failure,
+  refresh = <ReloadControl reload={list.restart} color={color} />,
+  top,
+  end,
+}: GrowingListProps<Row>) {
+  const { bottom } = useSafeAreaInsets();
+  return (
+    <FlashList
+      data={list.rows}
+      keyExtractor={id}
+      renderItem={({ item }) => <View style={{ paddingBottom: Spacing.md }}>{row(item)}</View>}
+      // New rows stand at the top, where they are to be seen.
+      maintainVisibleContentPosition={{ disabled: true }}
+      keyboardShouldPersistTaps="handled"
+      refreshControl={refresh}
+      onEndReached={list.loadMore}
+      onEndReachedThreshold={0.3}
+      contentContainerStyle={{ padding: Spacing.base, paddingBottom: Spacing.base + bottom }}
+      ListHeaderComponent={top}
+      ListEmptyComponent={
+        list.failure ? null : list.loading || list.more ? (
+          <Placeholder text={waiting} color={color} />
+        ) : list.failed || list.trouble ? (
+          <FailureCard text={explain(list.trouble)} onRetry={list.restart} {...failure} />
+        ) : isValidElement(empty) ? (
+          empty
+        ) : (
+          <Placeholder {...(empty as ComponentProps<typeof Placeholder>)} />
+        )
+      }
+      ListFooterComponent={
+        <>
+          {list.rows.length ? end : null}
+          {list.rows.length || list.failure ? <ListFoot list={list} color={color} /> : null}
+        </>
+      }
+    />
+  );
+}
