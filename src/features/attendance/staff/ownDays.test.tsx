@@ -1,0 +1,117 @@
+import '@/shell/testing';
+import { act, screen, waitFor } from '@testing-library/react-native';
+import { useTeacherAttendanceDateStore } from '@/core/attendanceDates';
+import { plain } from '@/core/storage';
+import { locate } from '@/platform/location';
+import { isDisabled, later, open, press, said, setNow } from '@/shell/testing';
+import { calculateDistance, MakeAttendanceScreen } from './TakeTeacherAttendance';
+import { TeacherAttendanceHistoryScreen } from './TeacherAttendanceHistoryScreen';
+
+jest.mock('@/platform/location', () => ({ locate: jest.fn() }));
+const stand = (latitude: number) =>
+  jest.mocked(locate).mockResolvedValue({ latitude, longitude: 85.324, accuracy: 90 } as GeolocationCoordinates);
+
+const SCHOOL = { getSchoolLocation: { success: true, message: null, schoolLocation: ['27.7172', '85.3240'] } };
+const MARK = 'MarkTeacherAttendance';
+const marked = { markAttendanceByTeacher: { success: true, message: 'Stored.' } };
+const records = async () => JSON.parse((await plain.get('attendanceRecords')) ?? '[]');
+
+beforeEach(async () => {
+  setNow('2025-12-16T18:30:00Z');
+  jest.mocked(locate).mockReset();
+  stand(27.7172);
+  await plain.remove('attendanceRecords');
+});
+
+test('the distance is that of the great circle', () => {
+  expect(calculateDistance(27.7172, 85.324, 27.721, 85.324)).toBeCloseTo(422.54, 1);
+});
+
+test.each([
+  [27.721, '✓ Location verified (423m from office)', true],
+  // 500.4 metres are too many, though they read like 500.
+  [27.7217, '✗ You are 500m away. You must be within 500m to mark attendance.', false],
+])('whoever stands at %p reads how far that is, also when the school answers late', async (latitude, text, near) => {
+  stand(latitude);
+  const slow = later(SCHOOL);
+  await open(<MakeAttendanceScreen />, { GetSchoolLocation: () => slow.promise });
+  expect(await screen.findByText('Verifying location...')).toBeTruthy();
+  await act(async () => slow.come());
+  expect(await screen.findByText(text)).toBeTruthy();
+  expect([isDisabled('Punch In'), isDisabled('Punch Out')]).toEqual([!near, true]);
+  expect(locate).toHaveBeenCalledTimes(1);
+});
+
+test("a punch counts for its teacher and its day, and a phone that can't keep it makes no failure of that", async () => {
+  const others = { userId: 'somebody else', date: '2025-12-17', punchInTime: 'x', punchOutTime: 'x' };
+  await plain.set('attendanceRecords', JSON.stringify([others]));
+  const first = await open(<MakeAttendanceScreen />, { GetSchoolLocation: () => SCHOOL, [MARK]: () => marked });
+  await waitFor(() => expect(isDisabled('Punch In')).toBe(false));
+  await press('Punch In');
+  await waitFor(() => expect(isDisabled('Punch Out')).toBe(false));
+  const [{ input }] = first.asked(MARK) as [{ input: { teacherId: string } }];
+  const punchInTime = expect.stringMatching(/^2025-12-16T18:30:.*Z$/);
+  expect(input).toEqual({ teacherId: input.teacherId, date: '2025-12-17', status: 'present', punchInTime });
+  const mine = { userId: input.teacherId, date: '2025-12-17', punchInTime, punchOutTime: null };
+  expect(await records()).toEqual([others, mine]);
+  await first.unmount();
+
+  const second = await open(<MakeAttendanceScreen />, { GetSchoolLocation: () => SCHOOL, [MARK]: () => marked });
+  await waitFor(() => expect(isDisabled('Punch Out')).toBe(false));
+  expect(isDisabled('Punch In')).toBe(true);
+  jest.spyOn(plain, 'set').mockRejectedValueOnce(new Error('The store is full'));
+  jest.spyOn(console, 'warn').mockImplementation();
+  await press('Punch Out');
+  expect(await screen.findByText('✓ Both Punch In and Punch Out marked for today')).toBeTruthy();
+  expect(said).toEqual(['Success: Punch In marked successfully!', 'Success: Punch Out marked successfully!']);
+  await second.unmount();
+});
+
+test('what is missing for a punch can be asked for again', async () => {
+  let school: object = { getSchoolLocation: { success: true, message: null, schoolLocation: [] } };
+  jest.mocked(locate).mockResolvedValueOnce(null).mockRejectedValueOnce(new Error('No satellites'));
+  await open(<MakeAttendanceScreen />, {
+    GetSchoolLocation: () => school,
+    [MARK]: () => ({ markAttendanceByTeacher: null }),
+  });
+  await waitFor(() => expect(said).toEqual(['Permission Denied: Location permission is required to mark attendance']));
+  await press('Refresh Location');
+  expect(await screen.findByText('Failed to get location. Please try again.')).toBeTruthy();
+  await press('Refresh Location');
+  expect(await screen.findByText('Institution coordinates not available.')).toBeTruthy();
+  school = SCHOOL;
+  await press('Refresh Location');
+  await waitFor(() => expect(isDisabled('Punch In')).toBe(false));
+  await press('Punch In');
+  await waitFor(() => expect(said.at(-1)).toBe('Error: Failed to mark punch-in attendance. Please try again.'));
+  expect([isDisabled('Punch In'), await records()]).toEqual([false, []]);
+});
+
+test("a teacher's own days: none before one is chosen, and a way to another one after a failure", async () => {
+  const { asked } = await open(<TeacherAttendanceHistoryScreen />, {
+    GetTeacherAttendance: ({ date }) => {
+      if (date === '2025-12-17') return new TypeError('Network request failed');
+      const day = (attendanceDate: string, status: string | null) => ({ attendanceDate, status, attendanceId: null });
+      const attendanceDate = [
+        day('2025-12-14T19:00:00Z', 'present'),
+        day('2025-12-14', 'late'),
+        day('2025-12-13', null),
+      ];
+      const days = { totalDays: 3, presentDays: 1, absentDays: 0 };
+      return { getTeacherAttendance: { avaerageAttendance: '33%', teacherId: 't', attendanceDate, ...days } };
+    },
+  });
+  for (const text of ['N/A\nN/A', '0%', 'No attendance records available']) screen.getByText(text);
+  expect([screen.getAllByText('0').length, asked('GetTeacherAttendance')]).toEqual([3, []]);
+
+  const choose = (time: string) =>
+    act(async () => useTeacherAttendanceDateStore.getState().setSelectedDate(new Date(time)));
+  await choose('2025-12-16T18:30:00Z');
+  expect(await screen.findByText(/^Error: No connection/)).toBeTruthy();
+  expect(screen.queryByText('0%')).toBeNull();
+  screen.getByRole('button', { name: 'Select Attendance Date, Poush 2, 2082' });
+
+  await choose('2025-12-15T06:15:00Z');
+  for (const text of ['33%', '2025-12-15', 'Present', 'Late']) await screen.findAllByText(text);
+  expect(asked('GetTeacherAttendance').at(-1)).toEqual({ date: '2025-12-15', page: 1, limit: 20 });
+});
