@@ -1,101 +1,27 @@
-import LogIn from 'lucide-react-native/icons/log-in';
-import LogOut from 'lucide-react-native/icons/log-out';
 import MapPin from 'lucide-react-native/icons/map-pin';
-import { type ReactNode, useRef, useState } from 'react';
-import { ActivityIndicator, View } from 'react-native';
+import type { ReactNode } from 'react';
 import { GET_STAFF_TODAY_ATTENDANCE_STATUS, STAFF_CHECK_IN, STAFF_CHECK_OUT } from '@/api/staff';
 import { TEACHER_CHECK_IN, TEACHER_CHECK_OUT } from '@/api/teacher';
 import { readInstant } from '@/calendar/NepaliDate';
 import { useToday } from '@/core/clock';
 import { positionFix } from '@/core/positionFix';
-import { formatKathmanduDateKey, formatKathmanduTime } from '@/core/schoolTime';
-import { Button } from '@/ui/Button';
+import { formatKathmanduTime } from '@/core/schoolTime';
 import { Card, Column, Line } from '@/ui/Card';
-import { type Asked, explain, type Outcome, useAsk, useSend } from '@/ui/data';
-import { tell } from '@/ui/dialogs';
-import { FailureLine } from '@/ui/ErrorScreen';
+import { type Outcome, useAsk, useSend } from '@/ui/data';
 import { Pill } from '@/ui/Pill';
 import { IconSquare } from '@/ui/rows';
-import { Colors, Spacing, tint } from '@/ui/tokens';
+import { Spacing, tint } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
-
-type Time = string | number | null;
-type Fix = NonNullable<Awaited<ReturnType<typeof positionFix>>>;
-
-/** Where somebody stands who punches in or out. */
-export const getLocation = () => positionFix({ refused: 'Location permission is required for attendance.' });
-
-/** What the cards of staff and shifts say when a punch could not be made. */
-export const NOT_RECORDED: [string, string] = ['Attendance', 'Unable to record attendance.'];
-
-/** Takes the position and sends it, one punch at a time. `busy` names the one that runs. */
-export function usePunch(locate: typeof getLocation, [title, text]: [string, string]) {
-  const running = useRef(false);
-  const [busy, setBusy] = useState('');
-
-  async function punch(name: string, send: (fix: Fix) => Promise<unknown>) {
-    if (running.current) return;
-    running.current = true;
-    setBusy(name);
-    try {
-      const fix = await locate();
-      if (fix) await send(fix);
-    } catch (error) {
-      tell(title, (error as Partial<Error>).message || text);
-    }
-    running.current = false;
-    setBusy('');
-  }
-  return [punch, busy] as const;
-}
-
-type PunchButtonsProps = {
-  /** What the ways in and out are called. */
-  labels?: readonly [string, string];
-  /** Whose they are, where several stand on a page. */
-  of?: string;
-  colors: readonly [string, string];
-  allowed: readonly [boolean, boolean];
-  busy: boolean;
-  /** Without a colour while not allowed, and both turn while one runs. */
-  grey?: boolean;
-  onPunch: (leaving: boolean) => unknown;
-};
-
-/** The way in beside the way out. */
-export function PunchButtons({
-  labels = ['Check In', 'Check Out'],
-  of,
-  colors,
-  allowed,
-  busy,
-  grey = false,
-  onPunch,
-}: PunchButtonsProps) {
-  const button = (at: 0 | 1) => {
-    const off = grey && !allowed[at];
-    const turns = busy && (grey || at === 0);
-    return (
-      <Button
-        label={labels[at]}
-        spoken={of && `${labels[at]}: ${of}`}
-        icon={[LogIn, LogOut][at]}
-        look={off ? 'plain' : 'filled'}
-        color={off ? Colors.textSecondary : colors[at]}
-        disabled={!allowed[at] || (busy && !turns)}
-        busy={turns}
-        onPress={() => void onPunch(at === 1)}
-        style={{ flex: 1, ...(off && { backgroundColor: Colors.border }) }}
-      />
-    );
-  };
-  return (
-    <View style={{ flexDirection: 'row', gap: Spacing.md }}>
-      {button(0)}
-      {button(1)}
-    </View>
-  );
-}
+import {
+  getLocation,
+  NOT_RECORDED,
+  PunchButtons,
+  punchesOn,
+  type Time,
+  UntilKnown,
+  useCertainty,
+  usePunch,
+} from './punch';
 
 type DayCardProps = { color: string; light: string; arrived: string; left: string; children: ReactNode };
 
@@ -161,37 +87,6 @@ function clock(time: Time | undefined) {
     : moment.toLocaleTimeString('en-US', { hour: '2-digit', minute: '2-digit', hour12: true });
 }
 
-type Punches = { punchInTime: Time; punchOutTime: Time };
-
-/** What was punched on another of the school's days says nothing about this one. */
-export function punchesOn<Record extends Punches>(day: string, record: Record | null | undefined) {
-  const moment = readInstant(record?.punchInTime ?? record?.punchOutTime);
-  return !moment || formatKathmanduDateKey(moment) === day ? record : null;
-}
-
-/**
- * How far the server's word on today can be relied on. What the phone has kept is shown when there is nothing newer, but nobody
- * punches by it.
- */
-export function useCertainty({ data, loading, error }: Asked) {
-  const [heard, setHeard] = useState(false);
-  if (!heard && data && !loading && !error) setHeard(true);
-  if (heard && !error) return 'known';
-  return loading ? 'waiting' : 'failed';
-}
-
-type UntilKnownProps = { state: ReturnType<typeof useCertainty>; asked: Asked; color: string };
-
-/** In place of the buttons until then. */
-export function UntilKnown({ state, asked, color }: UntilKnownProps) {
-  if (state === 'known') return null;
-  if (state === 'waiting') return <ActivityIndicator aria-label="Loading" size="small" color={color} />;
-  return <FailureLine text={explain(asked.error)} onRetry={asked.refetch} of="Attendance" />;
-}
-
-/** Beside the colour of the role. */
-export const LEAVING = '#334155';
-
 type StaffCardProps = { roleColor: string };
 
 /** The staff's own check-in and check-out, once a day. Each day begins anew. */
@@ -230,7 +125,7 @@ function StaffDay({ roleColor }: StaffCardProps) {
     >
       <UntilKnown state={state} asked={asked} color={roleColor} />
       {state === 'known' ? (
-        <PunchButtons colors={[roleColor, LEAVING]} allowed={[!isIn, isIn && !isOut]} busy={!!busy} onPunch={run} />
+        <PunchButtons colors={[roleColor]} allowed={[!isIn, isIn && !isOut]} busy={!!busy} onPunch={run} />
       ) : null}
     </DayCard>
   );

@@ -18,16 +18,7 @@ import { IconSquare } from '@/ui/rows';
 import { joinParts } from '@/ui/text';
 import { Colors, Spacing, tint } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
-import {
-  getLocation,
-  LEAVING,
-  NOT_RECORDED,
-  PunchButtons,
-  punchesOn,
-  UntilKnown,
-  useCertainty,
-  usePunch,
-} from './CheckInCard';
+import { getLocation, NOT_RECORDED, PunchButtons, punchesOn, UntilKnown, useCertainty, usePunch } from './punch';
 
 type ShiftAttendanceCardProps = {
   /** Whose shifts: those that the signed-in person has in this role. */
@@ -115,7 +106,7 @@ function Shifts({ personType, roleColor, onPunched }: ShiftAttendanceCardProps) 
               <PunchButtons
                 labels={['Punch In', 'Punch Out']}
                 of={one.shift?.name ?? undefined}
-                colors={[roleColor, LEAVING]}
+                colors={[roleColor]}
                 allowed={[!isIn, isIn && !isOut]}
                 busy={!!busy && busy === id}
                 onPunch={(leaving) => run(id, leaving)}

@@ -7,7 +7,7 @@ import { useAuth } from '@/core/auth';
 import { useToday } from '@/core/clock';
 import { positionFix } from '@/core/positionFix';
 import { formatKathmanduDateKey } from '@/core/schoolTime';
-import { PunchButtons } from '@/shell/home/CheckInCard';
+import { PunchButtons } from '@/shell/home/punch';
 import { Button, usePress } from '@/ui/Button';
 import { Card, Line } from '@/ui/Card';
 import { explain, useAsk, useSend } from '@/ui/data';
