@@ -16,8 +16,10 @@ type RowButton = {
   chosen?: boolean;
 };
 
+type ButtonRowProps = { title?: string; buttons: RowButton[]; disabled?: boolean; style?: ViewStyle };
+
 /** Small buttons after a word that they have in common, such as "Mark all:". */
-export const ButtonRow = ({ title, buttons, style }: { title?: string; buttons: RowButton[]; style?: ViewStyle }) => (
+export const ButtonRow = ({ title, buttons, disabled, style }: ButtonRowProps) => (
   <Line wrap style={style}>
     {title ? (
       <Words size="sm" quiet>
@@ -30,6 +32,8 @@ export const ButtonRow = ({ title, buttons, style }: { title?: string; buttons: 
         role={chosen === undefined ? 'button' : 'radio'}
         aria-label={spoken ?? (title ? `${title.replace(':', '')} ${label}` : label)}
         aria-checked={chosen}
+        aria-disabled={disabled}
+        disabled={disabled}
         onPress={onPress}
         style={({ pressed }) => ({
           flexGrow: 1,
@@ -43,7 +47,7 @@ export const ButtonRow = ({ title, buttons, style }: { title?: string; buttons: 
           borderColor: edge,
           borderRadius: Radius.md,
           backgroundColor: ground,
-          opacity: pressed ? 0.6 : 1,
+          opacity: disabled ? 0.5 : pressed ? 0.6 : 1,
         })}
       >
         {Picture ? <Picture size={18} color={text} /> : null}
