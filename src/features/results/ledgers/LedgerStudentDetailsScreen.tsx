@@ -19,11 +19,11 @@ import { ErrorScreen } from '@/ui/ErrorScreen';
 import { Pill } from '@/ui/Pill';
 import { Placeholder } from '@/ui/Placeholder';
 import { Section } from '@/ui/Section';
+import { letters, SummaryTiles } from '@/ui/SummaryTiles';
 import { Colors, Spacing } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
 import { type Amount, fixed, isAbove0, ledgerGradeColor, sumOf } from '../formats';
 import { bySubjectOrder, type ResultLedgerRow, type SubjectResult } from '../records';
-import { letters, SummaryTiles } from '../SummaryTiles';
 
 type Envelope = { ledger: ResultLedgerRow | null } | null;
 

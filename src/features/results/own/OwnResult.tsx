@@ -11,11 +11,11 @@ import { Line } from '@/ui/Card';
 import { type Answer, explain } from '@/ui/data';
 import { FailureCard } from '@/ui/ErrorScreen';
 import { Placeholder } from '@/ui/Placeholder';
+import { letters, SummaryTiles } from '@/ui/SummaryTiles';
 import { Spacing } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
 import { fixed, formatResultRank } from '../formats';
 import type { ResultLedgerRow, SubjectResult } from '../records';
-import { letters, SummaryTiles } from '../SummaryTiles';
 
 const GPA = letters('GPA');
 

@@ -1,8 +1,8 @@
 import { View } from 'react-native';
-import type { Icon } from '@/ui/Button';
-import { Card, Line } from '@/ui/Card';
-import { Colors, Spacing } from '@/ui/tokens';
-import { Words } from '@/ui/Words';
+import type { Icon } from './Button';
+import { Card, Line } from './Card';
+import { Colors, Spacing } from './tokens';
+import { Words } from './Words';
 
 /** A few letters for places that want an icon. */
 export const letters =
@@ -15,7 +15,7 @@ export const letters =
 
 export type Tile = readonly [icon: Icon, label: string, value: string | number, color?: string];
 
-/** What a result comes to, two to a row. */
+/** What something comes to, two to a row. */
 export const SummaryTiles = ({ tiles, color = Colors.primary }: { tiles: readonly Tile[]; color?: string }) => (
   <View style={{ flexDirection: 'row', flexWrap: 'wrap', gap: Spacing.sm }}>
     {tiles.map(([Picture, label, value, ink]) => (
