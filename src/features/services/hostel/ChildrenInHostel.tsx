@@ -1,0 +1,67 @@
+import BedDouble from 'lucide-react-native/icons/bed-double';
+import { ScrollView } from 'react-native';
+import type { ResultOf } from '@/api/graphql';
+import { deviceDate } from '@/calendar/written';
+import { EmptyCard, Line } from '@/ui/Card';
+import { Load } from '@/ui/data';
+import { Placeholder } from '@/ui/Placeholder';
+import { RecordCard } from '@/ui/RecordCard';
+import { ReloadControl } from '@/ui/ReloadControl';
+import { firstText } from '@/ui/text';
+import { RoleColors, Spacing } from '@/ui/tokens';
+import { Words } from '@/ui/Words';
+import { GET_PARENT_STUDENT_HOSTEL_DETAILS } from '../documents';
+import { PaymentRow } from './PaymentRow';
+
+const { primary } = RoleColors.Parent;
+type Child = NonNullable<ResultOf<typeof GET_PARENT_STUDENT_HOSTEL_DETAILS>['parentStudentHostelDetails']>[number];
+
+/** Where the parent's children sleep, and what was paid for it. */
+export const ChildrenInHostel = () => (
+  <Load
+    query={GET_PARENT_STUDENT_HOSTEL_DETAILS}
+    whole
+    waiting={<Placeholder text="Loading hostel..." color={primary} />}
+  >
+    {({ parentStudentHostelDetails: children }, { refetch }) => (
+      <ScrollView
+        contentContainerStyle={{ gap: Spacing.base, padding: Spacing.base }}
+        refreshControl={<ReloadControl reload={refetch} color={primary} />}
+      >
+        {children?.map((child) => (
+          <ChildCard key={child.studentId} child={child} />
+        ))}
+        {children?.length ? null : <EmptyCard icon={BedDouble} title="No linked hostel student found." />}
+      </ScrollView>
+    )}
+  </Load>
+);
+
+function ChildCard({ child: { studentId, studentName, customId, isAssigned, hostel, payments } }: { child: Child }) {
+  const place = [
+    ['Block', hostel?.blockName],
+    ['Room', hostel?.roomName],
+    ['Assigned', deviceDate(hostel?.assignedAt)],
+  ] as const;
+  return (
+    <RecordCard icon={BedDouble} tone="violet" title={studentName ?? ''} lines={[firstText(customId, studentId)]}>
+      {isAssigned ? (
+        place.map(([label, value]) => (
+          <Line key={label} apart>
+            <Words quiet>{label}</Words>
+            <Words strong>{value || '-'}</Words>
+          </Line>
+        ))
+      ) : (
+        <Words>Not assigned to hostel.</Words>
+      )}
+      <Words heading strong style={{ paddingTop: Spacing.sm }}>
+        Payments
+      </Words>
+      {payments?.map((one) => (
+        <PaymentRow key={one.paymentId} payment={one} />
+      ))}
+      {payments?.length ? null : <Words quiet>No hostel payments found.</Words>}
+    </RecordCard>
+  );
+}

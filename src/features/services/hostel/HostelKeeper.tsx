@@ -1,0 +1,105 @@
+import CreditCard from 'lucide-react-native/icons/credit-card';
+import UserMinus from 'lucide-react-native/icons/user-minus';
+import UserPlus from 'lucide-react-native/icons/user-plus';
+import { useState } from 'react';
+import { amount } from '@/core/money';
+import { IconButton } from '@/ui/Button';
+import { EmptyCard, Line } from '@/ui/Card';
+import { explain, useSend, Waiting } from '@/ui/data';
+import { ask } from '@/ui/dialogs';
+import { FailureCard } from '@/ui/ErrorScreen';
+import { ListFoot, usePagedList } from '@/ui/paged';
+import { RecordCard } from '@/ui/RecordCard';
+import { Section } from '@/ui/Section';
+import { RoleColors } from '@/ui/tokens';
+import { DEASSIGN_FROM_HOSTEL, GET_HOSTEL_STUDENTS } from '../documents';
+import { type Guest, HostelReport, useHostelReport } from './HostelReport';
+import { PaymentForm } from './PaymentForm';
+import { RoomChooser } from './RoomChooser';
+import { outcome, type SheetProps } from './words';
+
+const { primary } = RoleColors.Staff;
+
+/** How many are offered a bed at a time. */
+const FEW = 8;
+
+type Open = { sheet: 'room' | 'payment'; student: SheetProps['student'] };
+
+/** The report with what the staff do: give a bed, take it back and take money. */
+export function HostelKeeper() {
+  const report = useHostelReport();
+  const boarders = usePagedList({
+    query: GET_HOSTEL_STUDENTS,
+    filters: { search: '' },
+    page: (page) => ({ page, limit: 30 }),
+    size: 30,
+    read: ({ getHostelStudents: page }) => ({ rows: page?.data ?? [], total: page && amount(page.total) }),
+    id: (one) => one.studentId ?? '',
+    keep: (one) => !one.hostel?.roomId,
+    enough: FEW,
+  });
+  const [open, setOpen] = useState<Open>();
+  const [free, freeing] = useSend(DEASSIGN_FROM_HOSTEL, outcome('Hostel updated', 'Hostel'));
+  const reload = () => Promise.all([report.refetch(), boarders.refetch()]).catch(() => {});
+  const sheet = open && { student: open.student, onClose: () => setOpen(undefined), reload };
+
+  async function remove({ studentId, name }: Guest) {
+    const sure = await ask('Deassign from Hostel', `Remove ${name} from hostel?`, 'Deassign', { destructive: true });
+    if (sure && !(await free({ studentId: studentId ?? '' }))) reload();
+  }
+
+  return (
+    <>
+      <HostelReport
+        asked={report}
+        color={primary}
+        actions={(student) => (
+          <Line>
+            <IconButton
+              label={`Payment of ${student.name}`}
+              icon={CreditCard}
+              color={primary}
+              onPress={() => setOpen({ sheet: 'payment', student })}
+            />
+            <IconButton
+              label={`Deassign ${student.name}`}
+              icon={UserMinus}
+              color="#DC2626"
+              disabled={freeing}
+              onPress={() => remove(student)}
+            />
+          </Line>
+        )}
+      >
+        <Section title="Assign Students">
+          {boarders.rows.slice(0, FEW).map((student) => (
+            <RecordCard
+              key={student.studentId}
+              title={student.name ?? ''}
+              lines={[`${student.class?.className || '-'} ${student.section?.sectionName ?? ''}`]}
+              badge={
+                <IconButton
+                  label={`Assign ${student.name}`}
+                  icon={UserPlus}
+                  color={primary}
+                  onPress={() => setOpen({ sheet: 'room', student })}
+                />
+              }
+            />
+          ))}
+          {boarders.failed ? (
+            <FailureCard text={explain(boarders.error)} onRetry={boarders.refetch} />
+          ) : boarders.failure ? (
+            <ListFoot list={boarders} color={primary} />
+          ) : boarders.rows.length ? null : boarders.answered && !boarders.more ? (
+            <EmptyCard title="No unassigned hostel students found." />
+          ) : (
+            <Waiting color={primary} />
+          )}
+        </Section>
+      </HostelReport>
+      {sheet && open.sheet === 'room' ? <RoomChooser {...sheet} report={report.data?.hostelReportSummary} /> : null}
+      {sheet && open.sheet === 'payment' ? <PaymentForm {...sheet} /> : null}
+    </>
+  );
+}

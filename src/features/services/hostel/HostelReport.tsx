@@ -1,0 +1,127 @@
+import { FlashList } from '@shopify/flash-list';
+import BedDouble from 'lucide-react-native/icons/bed-double';
+import Building from 'lucide-react-native/icons/building-2';
+import CreditCard from 'lucide-react-native/icons/credit-card';
+import DoorOpen from 'lucide-react-native/icons/door-open';
+import Users from 'lucide-react-native/icons/users';
+import type { ReactNode } from 'react';
+import { View } from 'react-native';
+import type { ResultOf } from '@/api/graphql';
+import { amount } from '@/core/money';
+import { Card, EmptyCard, Line } from '@/ui/Card';
+import { Answered, type Asked, useAsk } from '@/ui/data';
+import { ErrorScreen } from '@/ui/ErrorScreen';
+import { Placeholder } from '@/ui/Placeholder';
+import { RecordCard } from '@/ui/RecordCard';
+import { ReloadControl } from '@/ui/ReloadControl';
+import { Section } from '@/ui/Section';
+import { SummaryTiles } from '@/ui/SummaryTiles';
+import { RoleColors, Spacing } from '@/ui/tokens';
+import { Words } from '@/ui/Words';
+import { GET_HOSTEL_REPORT_SUMMARY } from '../documents';
+import { PaymentRow, rupees } from './PaymentRow';
+
+type Answer = ResultOf<typeof GET_HOSTEL_REPORT_SUMMARY>;
+export type Report = NonNullable<Answer['hostelReportSummary']>;
+export type Guest = NonNullable<Report['students']>[number];
+
+/** How many payments there are to see. */
+const LAST = 8;
+
+export const useHostelReport = () => useAsk({ query: GET_HOSTEL_REPORT_SUMMARY, whole: true });
+
+/** The report as principals and administrators read it. */
+export const PrincipalHostelReport = () => (
+  <HostelReport asked={useHostelReport()} color={RoleColors.Principal.primary} />
+);
+
+type HostelReportProps = {
+  asked: Asked<Answer>;
+  color: string;
+  /** Between the figures and the rooms. */
+  children?: ReactNode;
+  /** At the end of a student's line. */
+  actions?: (guest: Guest) => ReactNode;
+};
+
+/** Rooms, who sleeps there and what was paid. */
+export const HostelReport = ({ asked, color, children, actions }: HostelReportProps) => (
+  <Answered asked={asked} waiting={<Placeholder text="Loading hostel..." color={color} />}>
+    {({ hostelReportSummary: report }, { refetch }) => {
+      if (!report) return <ErrorScreen onRetry={refetch} />;
+      const { totals, rooms, students, payments } = report;
+      return (
+        <FlashList
+          data={[
+            <Title key="rooms" title="Rooms" none={rooms?.length ? '' : 'No rooms found.'} />,
+            ...(rooms ?? []).map((room) => (
+              <RecordCard
+                key={`room ${room.id}`}
+                icon={DoorOpen}
+                title={room.name ?? ''}
+                lines={[`${room.blockName} - Floor ${room.floor} - ${room.roomType}`]}
+                amount={`${room.occupiedBeds}/${room.totalBeds}`}
+              />
+            )),
+            <Title key="students" title="Students" none={students?.length ? '' : 'No assigned students found.'} />,
+            ...(students ?? []).map((one) => (
+              <RecordCard
+                key={`student ${one.studentId}`}
+                title={one.name ?? ''}
+                lines={[
+                  `${one.className || '-'} ${one.sectionName ?? ''} - ${one.blockName || '-'} / ${one.roomName || '-'}`,
+                ]}
+                badge={actions?.(one)}
+              />
+            )),
+          ]}
+          renderItem={({ item }) => item}
+          keyExtractor={(item) => item.key ?? ''}
+          getItemType={(item) => (item.type === Title ? 'title' : 'card')}
+          refreshControl={<ReloadControl reload={refetch} color={color} />}
+          contentContainerStyle={{ padding: Spacing.base }}
+          ItemSeparatorComponent={Gap}
+          ListHeaderComponent={
+            <View style={{ gap: Spacing.lg, paddingBottom: Spacing.md }}>
+              <SummaryTiles
+                color={color}
+                tiles={[
+                  [Building, 'Blocks', amount(totals?.totalBlocks)],
+                  [DoorOpen, 'Rooms', amount(totals?.totalRooms)],
+                  [Users, 'Students', amount(totals?.assignedStudents)],
+                  [BedDouble, 'Occupancy', `${amount(totals?.occupancyRate)}%`],
+                ]}
+              />
+              {children}
+            </View>
+          }
+          ListFooterComponent={
+            <View style={{ paddingTop: Spacing.lg }}>
+              <Section title="Payments">
+                <Card style={{ gap: Spacing.md }}>
+                  <Line>
+                    <CreditCard size={20} color={color} />
+                    <Words size="lg" bold>
+                      {rupees(totals?.totalPaymentAmount)}
+                    </Words>
+                  </Line>
+                  {payments?.slice(0, LAST).map((one) => (
+                    <PaymentRow key={one.paymentId} payment={one} />
+                  ))}
+                </Card>
+              </Section>
+            </View>
+          }
+        />
+      );
+    }}
+  </Answered>
+);
+
+const Gap = () => <View style={{ height: Spacing.md }} />;
+
+const Title = ({ title, none }: { title: string; none: string }) => (
+  <View style={{ paddingTop: Spacing.sm }}>
+    <Section title={title}>{none ? <EmptyCard title={none} /> : null}</Section>
+  </View>
+);

@@ -1,0 +1,82 @@
+import { useState } from 'react';
+import { View } from 'react-native';
+import { kathmanduTodayKey } from '@/core/schoolTime';
+import { Button } from '@/ui/Button';
+import { Column, Line } from '@/ui/Card';
+import { useSend } from '@/ui/data';
+import { tell } from '@/ui/dialogs';
+import { Field } from '@/ui/Field';
+import { Sheet } from '@/ui/Sheet';
+import { RoleColors, Spacing } from '@/ui/tokens';
+import { MAKE_HOSTEL_PAYMENT } from '../documents';
+import { outcome, type SheetProps } from './words';
+
+const { primary } = RoleColors.Staff;
+const WORDS = outcome('Payment updated', 'Hostel Payment');
+const LOST = 'No answer came. It may have been saved all the same: please check before you try again.';
+
+/** What was typed, as a plain number; `Number` also reads "" and "0x10". */
+const typed = (text: string) => (/^\s*\d*\.?\d+\s*$/.test(text) ? Number(text) : Number.NaN);
+
+/** Takes the money for a student's bed. */
+export function PaymentForm({ student, onClose, reload }: SheetProps) {
+  const [year = '', month] = kathmanduTodayKey().split('-');
+  const [form, setForm] = useState({ amount: '', year, month: String(Number(month) - 1), method: 'cash' });
+  const [pay, paying] = useSend(MAKE_HOSTEL_PAYMENT, { ...WORDS, failed: ['Hostel Payment', LOST, 'always'] });
+
+  async function submitPayment() {
+    const [sum, inYear, inMonth] = [form.amount, form.year, form.month].map(typed) as [number, number, number];
+    // Months count from 0.
+    if (!(sum > 0 && inYear > 0 && inMonth < 12 && Number.isInteger(inYear) && Number.isInteger(inMonth)))
+      return tell('Hostel Payment', 'Enter a valid amount, year, and month.');
+    const paymentMethod = form.method.trim() || 'cash';
+    const input = { studentId: student.studentId ?? '', amount: sum, year: inYear, month: inMonth, paymentMethod };
+    if (await pay({ input })) onClose();
+    else reload();
+  }
+
+  const field = (name: keyof typeof form, label: string, inputMode: 'text' | 'numeric' | 'decimal') => (
+    <Field
+      label={label}
+      inputMode={inputMode}
+      color={primary}
+      value={form[name]}
+      onChangeText={(text) => setForm({ ...form, [name]: text })}
+    />
+  );
+  return (
+    <Sheet
+      open
+      title="Hostel Payment"
+      subtitle={student.name ?? ''}
+      closeOnBackdrop={false}
+      onClose={() => paying || onClose()}
+    >
+      <View style={{ gap: Spacing.md, paddingHorizontal: Spacing.base }}>
+        {field('amount', 'Amount', 'decimal')}
+        <Line gap="md">
+          <Column>{field('year', 'Year', 'numeric')}</Column>
+          <Column>{field('month', 'Month 0-11', 'numeric')}</Column>
+        </Line>
+        {field('method', 'Payment method', 'text')}
+        <Line>
+          <Button
+            label="Cancel"
+            look="outlined"
+            color={primary}
+            disabled={paying}
+            onPress={onClose}
+            style={{ flex: 1 }}
+          />
+          <Button
+            label="Save Payment"
+            busyLabel="Saving..."
+            color={primary}
+            onPress={submitPayment}
+            style={{ flex: 1 }}
+          />
+        </Line>
+      </View>
+    </Sheet>
+  );
+}

@@ -1,0 +1,57 @@
+import { FlatList, View } from 'react-native';
+import { amount } from '@/core/money';
+import { Button } from '@/ui/Button';
+import { EmptyCard } from '@/ui/Card';
+import { useSend } from '@/ui/data';
+import { RecordCard } from '@/ui/RecordCard';
+import { Sheet } from '@/ui/Sheet';
+import { RoleColors, Spacing } from '@/ui/tokens';
+import { ASSIGN_STUDENT_TO_HOSTEL } from '../documents';
+import type { Report } from './HostelReport';
+import { outcome, type SheetProps } from './words';
+
+type Room = NonNullable<Report['rooms']>[number];
+
+/** Gives a student a bed in one of the rooms. */
+export function RoomChooser({ student, report, onClose, reload }: SheetProps & { report: Report | null | undefined }) {
+  const [assign, assigning] = useSend(ASSIGN_STUDENT_TO_HOSTEL, outcome('Assignment updated', 'Hostel Assignment'));
+
+  async function choose({ id, blockName }: Room) {
+    const blockId = report?.blocks?.find((one) => one.name === blockName)?.id;
+    const input = { blockId, roomId: id ?? '', studentIds: [student.studentId ?? ''] };
+    if (await assign({ input })) onClose();
+    else reload();
+  }
+  return (
+    <Sheet
+      open
+      title="Assign Room"
+      subtitle={student.name ?? ''}
+      closeOnBackdrop={false}
+      onClose={() => assigning || onClose()}
+    >
+      <FlatList
+        data={report?.rooms ?? []}
+        keyExtractor={(room) => room.id ?? ''}
+        style={{ flexGrow: 0, flexShrink: 1 }}
+        contentContainerStyle={{ gap: Spacing.md, padding: Spacing.base }}
+        ListEmptyComponent={<EmptyCard title="No hostel rooms found." />}
+        renderItem={({ item: room }) => {
+          const free = amount(room.availableBeds);
+          return (
+            <RecordCard
+              title={room.name ?? ''}
+              lines={[`${room.blockName} - ${free} beds available`]}
+              amount={`${room.occupiedBeds}/${room.totalBeds}`}
+              ink={free > 0 ? 'emerald' : 'red'}
+              onPress={free > 0 && !assigning ? () => choose(room) : undefined}
+            />
+          );
+        }}
+      />
+      <View style={{ paddingHorizontal: Spacing.base }}>
+        <Button label="Cancel" look="outlined" color={RoleColors.Staff.primary} busy={assigning} onPress={onClose} />
+      </View>
+    </Sheet>
+  );
+}

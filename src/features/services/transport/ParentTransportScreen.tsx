@@ -1,0 +1,152 @@
+import Bus from 'lucide-react-native/icons/bus';
+import Clock from 'lucide-react-native/icons/clock';
+import CreditCard from 'lucide-react-native/icons/credit-card';
+import MapPin from 'lucide-react-native/icons/map-pin';
+import Navigation from 'lucide-react-native/icons/navigation';
+import { type ReactNode, useState } from 'react';
+import { ScrollView } from 'react-native';
+import type { ResultOf } from '@/api/graphql';
+import { GET_PARENT_TRANSPORT_OVERVIEW } from '@/api/parent';
+import { amount, rs } from '@/core/money';
+import { useChildren } from '@/shell/children';
+import { Card, Column, EmptyCard, Line } from '@/ui/Card';
+import { ChipRow } from '@/ui/ChipRow';
+import { Answered, useAsk } from '@/ui/data';
+import { Pill } from '@/ui/Pill';
+import { Placeholder } from '@/ui/Placeholder';
+import { ReloadControl } from '@/ui/ReloadControl';
+import { Section } from '@/ui/Section';
+import { firstText } from '@/ui/text';
+import { RoleColors, Spacing } from '@/ui/tokens';
+import { Words } from '@/ui/Words';
+import { Banner, deviceTime, InfoBlock, LIVE, positionText } from './parts';
+
+const { primary } = RoleColors.Parent;
+type Overview = NonNullable<ResultOf<typeof GET_PARENT_TRANSPORT_OVERVIEW>['getParentTransportOverview']>;
+
+/** Where the bus of one child is, what its driver marked, and what it costs. */
+export function ParentTransportScreen() {
+  const { children, ...family } = useChildren();
+  const [chosen, choose] = useState<string | null>(null);
+  const studentId = chosen ?? children?.[0]?.studentId ?? '';
+  const overview = useAsk({
+    query: GET_PARENT_TRANSPORT_OVERVIEW,
+    variables: { studentId },
+    skip: !studentId,
+    every: LIVE,
+  });
+  const waiting = <Placeholder text="Loading transport..." color={primary} />;
+  return (
+    <Answered asked={family} waiting={waiting}>
+      {() => (
+        <ScrollView
+          contentContainerStyle={{ flexGrow: 1, gap: Spacing.lg, padding: Spacing.base }}
+          refreshControl={<ReloadControl reload={studentId ? overview.refetch : family.refetch} color={primary} />}
+        >
+          {children && children.length > 1 ? (
+            <ChipRow
+              label="Child"
+              labelled={false}
+              scrolls
+              color={primary}
+              items={children.map((one) => ({ value: one.studentId ?? '', label: one.studentName }))}
+              value={studentId}
+              onSelect={choose}
+            />
+          ) : null}
+          {studentId ? (
+            <Answered asked={overview} waiting={waiting}>
+              {({ getParentTransportOverview: one }) => <Ride {...one} />}
+            </Answered>
+          ) : (
+            <Ride />
+          )}
+        </ScrollView>
+      )}
+    </Answered>
+  );
+}
+
+function Ride({ enrollment, activeJourney, todayAttendance, paymentHistory }: Partial<Overview>) {
+  if (!enrollment)
+    return (
+      <EmptyCard icon={Bus} title="No bus enrollment" text="This child is not enrolled in school transportation yet." />
+    );
+  const { routeName, routeId, studentName, status, pickupPoint, dropPoint, monthlyFee, paymentStatus } = enrollment;
+  const payments = Array.isArray(paymentHistory) ? paymentHistory.map(String) : [];
+  return (
+    <>
+      <Banner
+        color={primary}
+        kicker="Route"
+        title={firstText(routeName, routeId)}
+        text={`${studentName ?? ''} · ${status || 'active'}`}
+      />
+      <Part title="Stops">
+        <InfoBlock
+          color={primary}
+          icon={MapPin}
+          label="Pickup"
+          value={pickupPoint || 'Not set'}
+          note={enrollment.pickupTime}
+        />
+        <InfoBlock
+          color={primary}
+          icon={Navigation}
+          label="Drop"
+          value={dropPoint || 'Not set'}
+          note={enrollment.dropTime}
+        />
+      </Part>
+      <Part title="Live Journey">
+        {activeJourney ? (
+          <>
+            <InfoBlock
+              color={primary}
+              icon={Clock}
+              label={activeJourney.direction || 'Journey'}
+              value={activeJourney.status || 'Started'}
+              note={deviceTime(activeJourney.startedAt)}
+            />
+            <Words>{positionText(activeJourney.latestLocation)}</Words>
+          </>
+        ) : (
+          <Words quiet>No active journey right now.</Words>
+        )}
+      </Part>
+      <Part title="Bus Attendance">
+        {todayAttendance?.map((one) => (
+          <Line key={one.journeyStudentId} apart>
+            <Column>
+              <Words strong>{one.studentName || studentName}</Words>
+              <Words size="sm" quiet>
+                {deviceTime(one.markedAt) || 'Not marked yet'}
+              </Words>
+            </Column>
+            {one.status ? <Pill text={one.status} tone="violet" /> : null}
+          </Line>
+        ))}
+        {todayAttendance?.length ? null : <Words quiet>No pickup/drop status marked today.</Words>}
+      </Part>
+      <Part title="Payments">
+        <InfoBlock
+          color={primary}
+          icon={CreditCard}
+          label="Monthly fee"
+          value={amount(monthlyFee) ? rs(monthlyFee) : 'Not set'}
+          note={paymentStatus}
+        />
+        {payments.map((line, at) => (
+          <Words key={`${at} ${line}`}>{line}</Words>
+        ))}
+        {payments.length ? null : <Words quiet>No bus payment history found.</Words>}
+      </Part>
+    </>
+  );
+}
+
+const Part = ({ title, children }: { title: string; children: ReactNode }) => (
+  <Section title={title}>
+    <Card style={{ gap: Spacing.md }}>{children}</Card>
+  </Section>
+);

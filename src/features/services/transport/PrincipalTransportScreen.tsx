@@ -1,0 +1,108 @@
+import { FlashList } from '@shopify/flash-list';
+import Bus from 'lucide-react-native/icons/bus';
+import Clock from 'lucide-react-native/icons/clock';
+import MapPin from 'lucide-react-native/icons/map-pin';
+import Navigation from 'lucide-react-native/icons/navigation';
+import Users from 'lucide-react-native/icons/users';
+import { View } from 'react-native';
+import type { ResultOf } from '@/api/graphql';
+import { GET_LIVE_TRANSPORT_JOURNEYS } from '@/api/principal';
+import { PrincipalHeader } from '@/shell/roleHeaders';
+import { EmptyCard, Line } from '@/ui/Card';
+import { Answered, figure, useAsk } from '@/ui/data';
+import { Pill } from '@/ui/Pill';
+import { Placeholder } from '@/ui/Placeholder';
+import { RecordCard } from '@/ui/RecordCard';
+import { ReloadControl } from '@/ui/ReloadControl';
+import { Section } from '@/ui/Section';
+import { firstText, joinParts } from '@/ui/text';
+import { RoleColors, Spacing } from '@/ui/tokens';
+import { Words } from '@/ui/Words';
+import { deviceTime, InfoBlock, LIVE, positionText } from './parts';
+
+const { primary } = RoleColors.Principal;
+type Journey = NonNullable<ResultOf<typeof GET_LIVE_TRANSPORT_JOURNEYS>['getLiveTransportJourneys']>[number];
+
+/** The buses on their way, for principals and administrators. */
+export function PrincipalTransportScreen() {
+  const asked = useAsk({ query: GET_LIVE_TRANSPORT_JOURNEYS, every: LIVE });
+  const journeys = asked.data?.getLiveTransportJourneys ?? [];
+  const live = journeys.filter((one) => one.status === 'STARTED').length;
+  const students = journeys.reduce((sum, one) => sum + (one.students?.length ?? 0), 0);
+  const waiting = !asked.data && !asked.failed;
+  return (
+    <View style={{ flex: 1 }}>
+      <PrincipalHeader
+        title="Transport"
+        subtitle="Live journey tracking"
+        rightAction={asked.data ? <Pill icon={Bus} tone="red" text={`${live} live`} /> : null}
+      />
+      {waiting ? (
+        <Placeholder text="Loading transport..." color={primary} />
+      ) : (
+        <FlashList
+          data={journeys}
+          keyExtractor={(one) => one.journeyId ?? ''}
+          refreshControl={<ReloadControl reload={asked.refetch} color={primary} />}
+          contentContainerStyle={{ padding: Spacing.base }}
+          ItemSeparatorComponent={Gap}
+          ListHeaderComponent={
+            <View style={{ gap: Spacing.base, paddingBottom: Spacing.md }}>
+              <Line wrap>
+                <Pill icon={Bus} tone="red" text={`${figure(asked, live)} live journeys`} />
+                <Pill icon={Users} tone="red" text={`${figure(asked, students)} students on routes`} />
+              </Line>
+              <Section title="Live Journeys" />
+            </View>
+          }
+          ListEmptyComponent={
+            <Answered asked={asked} card>
+              {() => (
+                <EmptyCard
+                  icon={Navigation}
+                  title="No active journey"
+                  text="Staff journeys started from assigned routes will appear here."
+                />
+              )}
+            </Answered>
+          }
+          renderItem={({ item }) => <JourneyCard journey={item} />}
+        />
+      )}
+    </View>
+  );
+}
+
+const Gap = () => <View style={{ height: Spacing.md }} />;
+
+function JourneyCard({ journey }: { journey: Journey }) {
+  const { routeName, routeId, direction, status, startedAt, latestLocation } = journey;
+  const students = journey.students ?? [];
+  const marked = students.filter((one) => one.status === 'PICKED' || one.status === 'DROPPED').length;
+  return (
+    <RecordCard
+      icon={Navigation}
+      tone="red"
+      title={firstText(routeName, routeId)}
+      lines={[joinParts([direction, status], ' · ')]}
+      badge={status ? <Pill text={status} tone={status === 'STARTED' ? 'emerald' : 'slate'} /> : null}
+    >
+      <View style={{ flexDirection: 'row', gap: Spacing.sm }}>
+        <View style={{ flex: 2 }}>
+          <InfoBlock icon={Clock} color={primary} label="Started" value={deviceTime(startedAt) || '-'} lines={1} />
+        </View>
+        <View style={{ flex: 1 }}>
+          <InfoBlock icon={Users} color={primary} label="Students" value={`${marked}/${students.length}`} lines={1} />
+        </View>
+      </View>
+      <Line>
+        <MapPin size={20} color={primary} />
+        <Words>{positionText(latestLocation, deviceTime(latestLocation?.recordedAt))}</Words>
+      </Line>
+      <Line apart>
+        <Words size="sm" quiet>{`${marked} marked`}</Words>
+        <Words size="sm" quiet>{`${students.length - marked} pending`}</Words>
+      </Line>
+    </RecordCard>
+  );
+}

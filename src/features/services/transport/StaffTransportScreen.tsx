@@ -1,0 +1,175 @@
+import { FlashList } from '@shopify/flash-list';
+import CircleCheck from 'lucide-react-native/icons/circle-check';
+import MapPin from 'lucide-react-native/icons/map-pin';
+import Navigation from 'lucide-react-native/icons/navigation';
+import { useState } from 'react';
+import { View } from 'react-native';
+import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { GET_MY_TRANSPORT_ROUTES } from '@/api/staff';
+import { Button } from '@/ui/Button';
+import { ButtonRow } from '@/ui/ButtonRow';
+import { Card, EmptyCard, Line } from '@/ui/Card';
+import { Answered, type Asked, useAsk } from '@/ui/data';
+import { Pill } from '@/ui/Pill';
+import { Placeholder } from '@/ui/Placeholder';
+import { RecordCard } from '@/ui/RecordCard';
+import { ReloadControl } from '@/ui/ReloadControl';
+import { Section } from '@/ui/Section';
+import { firstText, joinParts } from '@/ui/text';
+import { Colors, RoleColors, Spacing, Tones, tint } from '@/ui/tokens';
+import { Words } from '@/ui/Words';
+import { Banner } from './parts';
+import { type Direction, type Rider, useJourney } from './useJourney';
+
+const { primary } = RoleColors.Staff;
+const DIRECTIONS = ['PICKUP', 'DROP'] as const;
+const MARKS = ['PICKED', 'ABSENT', 'DROPPED', 'SKIPPED'] as const;
+
+/** The words of a choice, the chosen one filled. */
+const choices = <Word extends string>(words: readonly Word[], chosen: string | null, choose: (word: Word) => void) =>
+  words.map((label) => ({
+    label,
+    chosen: label === chosen,
+    colors:
+      label === chosen
+        ? ([Colors.textOnPrimary, primary, primary] as const)
+        : ([primary, tint(primary, '33'), Colors.surface] as const),
+    onPress: () => choose(label),
+  }));
+
+/** Where the driver starts a journey, marks the children and ends it. */
+export function StaffTransportScreen() {
+  const routes = useAsk({ query: GET_MY_TRANSPORT_ROUTES });
+  const { journey, starting, start, mark, marking, complete, ending, hidden } = useJourney();
+  const [direction, setDirection] = useState<Direction>('PICKUP');
+  const { top } = useSafeAreaInsets();
+  const students = journey?.students ?? [];
+  const completed = journey?.status === 'COMPLETED';
+  if (!journey && !routes.data && !routes.failed)
+    return <Placeholder text="Loading assigned routes..." color={primary} />;
+
+  return (
+    <FlashList
+      data={students}
+      keyExtractor={(one) => firstText(one.journeyStudentId, one.studentId)}
+      refreshControl={<ReloadControl reload={routes.refetch} color={primary} />}
+      contentContainerStyle={{ padding: Spacing.base, paddingTop: top + Spacing.base }}
+      ItemSeparatorComponent={Gap}
+      ListHeaderComponent={
+        <View style={{ gap: Spacing.base, paddingBottom: Spacing.md }}>
+          <Banner
+            color={primary}
+            title="Transport Journey"
+            text={
+              journey
+                ? joinParts([firstText(journey.routeName, journey.routeId), journey.status], ' · ')
+                : 'Start assigned pickup or drop routes'
+            }
+          />
+          {journey ? null : <ButtonRow buttons={choices(DIRECTIONS, direction, setDirection)} />}
+          {hidden ? <GpsNotice /> : null}
+          {journey ? (
+            <Section title="Students" right={<Pill text={String(students.length)} tone="cyan" />}>
+              {students.length ? null : <EmptyCard title="No enrolled students found for this route." />}
+            </Section>
+          ) : (
+            <AssignedRoutes asked={routes} starting={starting} onStart={(routeId) => start(routeId, direction)} />
+          )}
+        </View>
+      }
+      renderItem={({ item }) => (
+        <StudentCard student={item} direction={journey?.chosen} locked={marking} onMark={mark} />
+      )}
+      ListFooterComponent={
+        journey ? (
+          <Button
+            label={completed ? 'Journey Completed' : 'Complete Journey'}
+            icon={CircleCheck}
+            color="#047857"
+            disabled={completed}
+            busy={ending}
+            onPress={complete}
+            style={{ marginTop: Spacing.base }}
+          />
+        ) : null
+      }
+    />
+  );
+}
+
+const Gap = () => <View style={{ height: Spacing.md }} />;
+
+const GpsNotice = () => (
+  <Card framed role="alert" style={{ backgroundColor: Tones.amber.bg }}>
+    <Line>
+      <MapPin size={20} color={Tones.amber.icon} />
+      <Words color={Tones.amber.ink}>GPS permission is unavailable. You can still update pickup/drop status.</Words>
+    </Line>
+  </Card>
+);
+
+type AssignedRoutesProps = {
+  asked: Asked<{ getMyTransportRoutes: Route[] | null }>;
+  starting: boolean;
+  onStart: (routeId: string) => Promise<void>;
+};
+type Route = { assignmentId: string | null; routeId: string | null; routeName: string | null; status: string | null };
+
+const AssignedRoutes = ({ asked, starting, onStart }: AssignedRoutesProps) => (
+  <Answered asked={asked} card>
+    {({ getMyTransportRoutes: routes }) => (
+      <Section title="Assigned Routes">
+        {routes?.map(({ assignmentId, routeId, routeName, status }) => (
+          <RecordCard
+            key={assignmentId}
+            icon={Navigation}
+            tone="cyan"
+            title={firstText(routeName, routeId)}
+            lines={[status]}
+            badge={
+              <Button
+                label="Start"
+                spoken={`Start ${firstText(routeName, routeId)}`}
+                color={primary}
+                busy={starting}
+                onPress={() => onStart(routeId ?? '')}
+              />
+            }
+          />
+        ))}
+        {routes?.length ? null : (
+          <EmptyCard title="No active route assigned. Ask admin to assign you under Transportation." />
+        )}
+      </Section>
+    )}
+  </Answered>
+);
+
+type StudentCardProps = {
+  student: Rider;
+  direction?: Direction;
+  /** While a mark is on its way. */
+  locked: boolean;
+  onMark: (studentId: string, mark: string) => void;
+};
+
+function StudentCard({ student, direction, locked, onMark }: StudentCardProps) {
+  const { studentId, studentName, pickupPoint, pickupTime, dropPoint, dropTime, status } = student;
+  const stop =
+    direction === 'DROP' ? [dropPoint || 'Drop point', dropTime] : [pickupPoint || 'Pickup point', pickupTime];
+  return (
+    <RecordCard
+      title={studentName ?? ''}
+      lines={[joinParts(stop, ' · ')]}
+      badge={status ? <Pill text={status} tone="cyan" /> : null}
+    >
+      <ButtonRow
+        disabled={locked}
+        buttons={choices(MARKS, status, (mark) => onMark(studentId ?? '', mark)).map((one) => ({
+          ...one,
+          spoken: `${one.label} ${studentName}`,
+        }))}
+      />
+    </RecordCard>
+  );
+}

@@ -1,0 +1,92 @@
+import Bus from 'lucide-react-native/icons/bus';
+import { readInstant } from '@/calendar/NepaliDate';
+import { type Moment, SCHOOL_TIME_ZONE } from '@/core/schoolTime';
+import type { Icon } from '@/ui/Button';
+import { Card, Column, Line } from '@/ui/Card';
+import { joinParts } from '@/ui/text';
+import { Colors } from '@/ui/tokens';
+import { Words } from '@/ui/Words';
+
+/** How often a live screen asks where the buses are, in milliseconds. */
+export const LIVE = 15_000;
+
+type BannerProps = { color: string; kicker?: string; title: string; text: string };
+
+/** Which bus this is about. */
+export const Banner = ({ color, kicker, title, text }: BannerProps) => (
+  <Card style={{ backgroundColor: color }}>
+    <Line gap="md">
+      <Bus size={32} color={Colors.textOnPrimary} />
+      <Column>
+        {kicker ? (
+          <Words size="xs" strong capitals color={Colors.textOnPrimary}>
+            {kicker}
+          </Words>
+        ) : null}
+        <Words heading size="lg" bold color={Colors.textOnPrimary}>
+          {title}
+        </Words>
+        <Words color={Colors.textOnPrimary}>{text}</Words>
+      </Column>
+    </Line>
+  </Card>
+);
+
+type InfoBlockProps = {
+  icon: Icon;
+  color: string;
+  label: string;
+  value: string;
+  /** At the end of the line. */
+  note?: string | number | null;
+  /** The most lines that the value takes. */
+  lines?: number;
+};
+
+/** A small label over what it names. */
+export const InfoBlock = ({ icon: Picture, color, label, value, note, lines }: InfoBlockProps) => (
+  <Line>
+    <Picture size={20} color={color} />
+    <Column gap={0}>
+      <Words size="sm" quiet>
+        {label}
+      </Words>
+      <Words strong lines={lines}>
+        {value}
+      </Words>
+    </Column>
+    {note ? (
+      <Words size="sm" quiet style={{ maxWidth: '45%', textAlign: 'right' }}>
+        {note}
+      </Words>
+    ) : null}
+  </Line>
+);
+
+type Location = { latitude: string | number | null; longitude: string | number | null };
+
+/** "27.70000, 85.32400", or that the bus has not said yet where it is. */
+export const positionText = (at: Location | null | undefined, ...more: string[]) =>
+  at
+    ? joinParts([[at.latitude, at.longitude].map((one) => Number(one).toFixed(5)).join(', '), ...more], ' · ')
+    : 'Waiting for latest GPS update';
+
+const part = 'numeric';
+const FIELDS = {
+  timeZone: SCHOOL_TIME_ZONE,
+  year: part,
+  month: part,
+  day: part,
+  hour: part,
+  minute: part,
+  second: part,
+} as const;
+let clock: Intl.DateTimeFormat | undefined;
+
+/** Date and time at the school as the device writes them; nothing where they can't be read. */
+export function deviceTime(value: Moment) {
+  const moment = readInstant(value);
+  // Made once: it costs a cheap phone more than all it is used for.
+  clock ??= new Intl.DateTimeFormat(undefined, FIELDS);
+  return moment ? clock.format(moment) : '';
+}

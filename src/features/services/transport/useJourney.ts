@@ -1,0 +1,108 @@
+import { useEffect, useEffectEvent, useState } from 'react';
+import type { ResultOf } from '@/api/graphql';
+import {
+  COMPLETE_TRANSPORT_JOURNEY,
+  MARK_TRANSPORT_STUDENT,
+  START_TRANSPORT_JOURNEY,
+  UPDATE_TRANSPORT_JOURNEY_LOCATION,
+} from '@/api/staff';
+import { positionFix } from '@/core/positionFix';
+import { createPersonal, signInNumber, stands } from '@/core/signIn';
+import { explain, useSend } from '@/ui/data';
+import { tell } from '@/ui/dialogs';
+
+const EVERY = 15_000;
+
+export type Direction = 'PICKUP' | 'DROP';
+type Journey = NonNullable<ResultOf<typeof START_TRANSPORT_JOURNEY>['startTransportJourney']>;
+export type Rider = NonNullable<Journey['students']>[number];
+
+/**
+ * The server gives nobody a running journey back. So it outlives its screen here, and so does the wait for its start: after a wrong
+ * touch on Back the driver goes on where the children are.
+ */
+const useHeld = createPersonal<{ starting: boolean; journey: (Journey & { chosen: Direction }) | null }>(() => ({
+  starting: false,
+  journey: null,
+}));
+
+/** An answer may come when another journey has begun. */
+const change = (journeyId: string, news: (journey: Journey) => Partial<Journey>) =>
+  useHeld.setState(({ journey }) =>
+    journey?.journeyId === journeyId ? { journey: { ...journey, ...news(journey) } } : {},
+  );
+
+/** What has ended goes with the screen that shows it. */
+const leaveEnded = () => useHeld.setState(({ journey }) => (journey?.status === 'STARTED' ? {} : { journey: null }));
+
+const here = () => positionFix({ fixes: 1, refused: '' });
+
+/** The journey that the driver runs, and what can be done with it. Its positions go out for as long as the screen is open. */
+export function useJourney() {
+  const { journey, starting } = useHeld();
+  const [hidden, setHidden] = useState(false);
+  const [sendStart] = useSend(START_TRANSPORT_JOURNEY, { refused: ['Transport', 'Unable to start journey.'] });
+  const [sendPosition] = useSend(UPDATE_TRANSPORT_JOURNEY_LOCATION);
+  const [sendMark, marking] = useSend(MARK_TRANSPORT_STUDENT, {
+    refused: ['Transport', 'Unable to update student status.'],
+  });
+  const [sendEnd, ending] = useSend(COMPLETE_TRANSPORT_JOURNEY, {
+    refused: ['Transport', 'Unable to complete journey.'],
+  });
+  const journeyId = journey?.journeyId ?? '';
+  const running = journey?.status === 'STARTED' && !hidden;
+
+  useEffect(() => {
+    leaveEnded();
+    return leaveEnded;
+  }, []);
+
+  const send = useEffectEvent(sendPosition);
+  useEffect(() => {
+    if (!running) return;
+    let over = false;
+    async function tick() {
+      // The next one comes soon, so nobody hears of a position that failed.
+      const fix = await here().catch(() => undefined);
+      if (over) return;
+      if (fix) send({ input: { journeyId, ...fix } }, { refresh: 'none' });
+      else if (fix === null) setHidden(true);
+    }
+    tick();
+    const timer = setInterval(tick, EVERY);
+    return () => {
+      over = true;
+      clearInterval(timer);
+    };
+  }, [running, journeyId]);
+
+  async function start(routeId: string, chosen: Direction) {
+    if (useHeld.getState().starting) return;
+    const number = signInNumber();
+    useHeld.setState({ starting: true });
+    try {
+      const fix = await here();
+      if (!fix) setHidden(true);
+      const answer = await sendStart({ input: { routeId, direction: chosen, ...fix } }, { refresh: 'none' });
+      if (answer && stands(number)) useHeld.setState({ journey: { ...answer, chosen } });
+    } catch (error) {
+      if (stands(number)) tell('Transport', explain(error as Error, 'Unable to start journey.'));
+    }
+    if (stands(number)) useHeld.setState({ starting: false });
+  }
+
+  async function mark(studentId: string, status: string) {
+    const marked = await sendMark({ input: { journeyId, studentId, status } }, { refresh: 'none' });
+    if (marked)
+      change(journeyId, ({ students }) => ({
+        students: students?.map((one) => (one.studentId === studentId ? marked : one)),
+      }));
+  }
+
+  async function complete() {
+    const ended = await sendEnd({ journeyId }, { refresh: 'none' });
+    if (ended) change(journeyId, () => ended);
+  }
+
+  return { journey, starting, start, mark, marking, complete, ending, hidden };
+}

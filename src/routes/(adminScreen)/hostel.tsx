@@ -1,0 +1,1 @@
+export { PrincipalHostelScreen as default } from '@/features/services/hostel/HostelMobileScreen';

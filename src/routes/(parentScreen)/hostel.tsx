@@ -1,0 +1,1 @@
+export { ParentHostelScreen as default } from '@/features/services/hostel/HostelMobileScreen';

@@ -1,0 +1,1 @@
+export { ParentTransportScreen as default } from '@/features/services/transport/ParentTransportScreen';

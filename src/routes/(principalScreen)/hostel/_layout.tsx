@@ -1,0 +1,1 @@
+export { ParentCalendarLayout as default } from '@/shell/calendarLayouts';

@@ -1,0 +1,1 @@
+export { PrincipalTransportLayout as default } from '@/features/services/layouts';

@@ -1,0 +1,1 @@
+export { PrincipalTransportScreen as default } from '@/features/services/transport/PrincipalTransportScreen';

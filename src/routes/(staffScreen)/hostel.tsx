@@ -1,0 +1,1 @@
+export { StaffHostelScreen as default } from '@/features/services/hostel/HostelMobileScreen';

@@ -1,0 +1,1 @@
+export { StaffTransportScreen as default } from '@/features/services/transport/StaffTransportScreen';
