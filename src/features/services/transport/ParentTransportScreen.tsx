@@ -19,7 +19,7 @@ import { Section } from '@/ui/Section';
 import { firstText } from '@/ui/text';
 import { RoleColors, Spacing } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
-import { Banner, deviceTime, InfoBlock, LIVE, positionText } from './parts';
+import { Banner, deviceTime, InfoBlock, LIVE, positionText, Stale } from './parts';
 
 const { primary } = RoleColors.Parent;
 type Overview = NonNullable<ResultOf<typeof GET_PARENT_TRANSPORT_OVERVIEW>['getParentTransportOverview']>;
@@ -56,7 +56,12 @@ export function ParentTransportScreen() {
           ) : null}
           {studentId ? (
             <Answered asked={overview} waiting={waiting}>
-              {({ getParentTransportOverview: one }) => <Ride {...one} />}
+              {({ getParentTransportOverview: one }) => (
+                <>
+                  <Stale asked={overview} />
+                  <Ride {...one} />
+                </>
+              )}
             </Answered>
           ) : (
             <Ride />

@@ -18,7 +18,7 @@ import { Section } from '@/ui/Section';
 import { firstText, joinParts } from '@/ui/text';
 import { RoleColors, Spacing } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
-import { deviceTime, InfoBlock, LIVE, positionText } from './parts';
+import { deviceTime, InfoBlock, LIVE, positionText, Stale } from './parts';
 
 const { primary } = RoleColors.Principal;
 type Journey = NonNullable<ResultOf<typeof GET_LIVE_TRANSPORT_JOURNEYS>['getLiveTransportJourneys']>[number];
@@ -52,6 +52,7 @@ export function PrincipalTransportScreen() {
                 <Pill icon={Bus} tone="red" text={`${figure(asked, live)} live journeys`} />
                 <Pill icon={Users} tone="red" text={`${figure(asked, students)} students on routes`} />
               </Line>
+              {asked.data ? <Stale asked={asked} /> : null}
               <Section title="Live Journeys" />
             </View>
           }

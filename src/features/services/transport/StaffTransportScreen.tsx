@@ -23,7 +23,11 @@ import { type Direction, type Rider, useJourney } from './useJourney';
 
 const { primary } = RoleColors.Staff;
 const DIRECTIONS = ['PICKUP', 'DROP'] as const;
-const MARKS = ['PICKED', 'ABSENT', 'DROPPED', 'SKIPPED'] as const;
+/** Two to a row, for thumbs in a bus. */
+const MARKS = [
+  ['PICKED', 'ABSENT'],
+  ['DROPPED', 'SKIPPED'],
+] as const;
 
 /** The words of a choice, the chosen one filled. */
 const choices = <Word extends string>(words: readonly Word[], chosen: string | null, choose: (word: Word) => void) =>
@@ -163,13 +167,16 @@ function StudentCard({ student, direction, locked, onMark }: StudentCardProps) {
       lines={[joinParts(stop, ' · ')]}
       badge={status ? <Pill text={status} tone="cyan" /> : null}
     >
-      <ButtonRow
-        disabled={locked}
-        buttons={choices(MARKS, status, (mark) => onMark(studentId ?? '', mark)).map((one) => ({
-          ...one,
-          spoken: `${one.label} ${studentName}`,
-        }))}
-      />
+      {MARKS.map((marks) => (
+        <ButtonRow
+          key={marks[0]}
+          disabled={locked}
+          buttons={choices(marks, status, (mark) => onMark(studentId ?? '', mark)).map((one) => ({
+            ...one,
+            spoken: `${one.label} ${studentName}`,
+          }))}
+        />
+      ))}
     </RecordCard>
   );
 }

@@ -1,8 +1,11 @@
 import Bus from 'lucide-react-native/icons/bus';
+import { useState } from 'react';
 import { readInstant } from '@/calendar/NepaliDate';
 import { type Moment, SCHOOL_TIME_ZONE } from '@/core/schoolTime';
 import type { Icon } from '@/ui/Button';
 import { Card, Column, Line } from '@/ui/Card';
+import { type Answer, explain } from '@/ui/data';
+import { FailureLine } from '@/ui/ErrorScreen';
 import { joinParts } from '@/ui/text';
 import { Colors } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
@@ -89,4 +92,13 @@ export function deviceTime(value: Moment) {
   // Made once: it costs a cheap phone more than all it is used for.
   clock ??= new Intl.DateTimeFormat(undefined, FIELDS);
   return moment ? clock.format(moment) : '';
+}
+
+/** Over what a live screen shows while its questions fail: an old place must not pass for the present one. */
+export function Stale({ asked: { error, loading, refetch } }: { asked: Answer }) {
+  const [text, setText] = useState('');
+  const now = error ? explain(error) : '';
+  // It stands still while the next question is on its way.
+  if (!loading && text !== now) setText(now);
+  return text ? <FailureLine text={text} onRetry={refetch} /> : null;
 }

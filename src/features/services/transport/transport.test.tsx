@@ -1,0 +1,156 @@
+import { act, fireEvent, screen } from '@testing-library/react-native';
+import { positionFix } from '@/core/positionFix';
+import { nextSignIn } from '@/core/signIn';
+import { later, open, press, said, setNow } from '@/shell/testing';
+import { ParentTransportScreen } from './ParentTransportScreen';
+import { StaffTransportScreen } from './StaffTransportScreen';
+
+jest.mock('@/core/positionFix', () => ({ positionFix: jest.fn() }));
+
+const fix = { latitude: 27.7, longitude: 85.3, accuracy: 12 };
+const rider = (studentId: string, status = 'PENDING') => ({
+  ...{ journeyStudentId: `on ${studentId}`, journeyId: 'j1', studentId, studentName: studentId, className: '8' },
+  ...{ pickupPoint: 'Tinkune', dropPoint: null, pickupTime: '07:10 AM', dropTime: '04:20 PM' },
+  ...{ status, markedAt: null, note: null },
+});
+const route = (routeId: string) => ({
+  assignmentId: routeId,
+  routeId,
+  routeName: null,
+  staffId: 's1',
+  status: 'ACTIVE',
+});
+const school = () => ({
+  GetMyTransportRoutes: () => ({ getMyTransportRoutes: ['r1', 'r2'].map(route) }),
+  StartTransportJourney: (): object | Promise<object> => ({
+    startTransportJourney: {
+      ...{ journeyId: 'j1', routeId: 'r1', routeName: null, staffId: 's1', direction: 'PICKUP', status: 'STARTED' },
+      ...{ startedAt: null, latestLocation: null, students: [rider('Asha'), rider('Bina')] },
+    },
+  }),
+  UpdateTransportJourneyLocation: () => ({ updateTransportJourneyLocation: { journeyId: 'j1', latestLocation: null } }),
+  MarkTransportStudent: (sent: { input?: { studentId?: string; status?: string } }): object | Error => ({
+    markTransportStudent: rider(sent.input?.studentId ?? '', sent.input?.status),
+  }),
+  CompleteTransportJourney: () => ({
+    completeTransportJourney: { journeyId: 'j1', status: 'COMPLETED', completedAt: null },
+  }),
+});
+const pass = (seconds: number) => act(() => jest.advanceTimersByTimeAsync(seconds * 1000));
+const mark = (name: string) => fireEvent.press(screen.getByRole('radio', { name }));
+const marked = (name: string) => screen.getByRole('radio', { name }).props.accessibilityState?.checked;
+
+beforeEach(() => {
+  setNow('2027-01-01T02:00:00Z');
+  nextSignIn();
+  jest.mocked(positionFix).mockReset().mockResolvedValue(fix);
+});
+
+test('positions go out every 15 seconds while the journey runs on screen, and it outlives the screen', async () => {
+  const answers = school();
+  const first = await open(<StaffTransportScreen />, answers);
+  await pass(0);
+  jest.mocked(positionFix).mockImplementationOnce(async () => {
+    await press('Start r2');
+    return fix;
+  });
+  await press('Start r1');
+  await pass(0);
+  expect(first.asked('StartTransportJourney')).toEqual([{ input: { routeId: 'r1', direction: 'PICKUP', ...fix } }]);
+  const sent = () => first.asked('UpdateTransportJourneyLocation').length;
+  expect(sent()).toBe(1);
+  await pass(30);
+  expect(sent()).toBe(3);
+  await mark('PICKED Bina');
+  await pass(0);
+
+  await first.unmount();
+  await pass(60);
+  expect(sent()).toBe(3);
+  const again = await open(<StaffTransportScreen />, answers);
+  await pass(0);
+  expect([marked('PICKED Asha'), marked('PICKED Bina')]).toEqual([false, true]);
+  expect(again.asked('UpdateTransportJourneyLocation')).toEqual([{ input: { journeyId: 'j1', ...fix } }]);
+
+  // The last position was being looked for when the journey ended.
+  const late = later(fix);
+  jest.mocked(positionFix).mockReturnValue(late.promise);
+  await pass(15);
+  await press('Complete Journey');
+  late.come();
+  await pass(60);
+  expect(again.asked('UpdateTransportJourneyLocation')).toHaveLength(1);
+  screen.getByText('r1 · COMPLETED');
+  await again.unmount();
+  await open(<StaffTransportScreen />, answers);
+  await pass(0);
+  screen.getByText('Start assigned pickup or drop routes');
+});
+
+test('without the permission there are no positions, and every mark that did not arrive is told', async () => {
+  jest.mocked(positionFix).mockResolvedValue(null);
+  const answers = school();
+  const view = await open(<StaffTransportScreen />, answers);
+  await pass(0);
+  await mark('DROP');
+  await press('Start r1');
+  await pass(40);
+  expect(view.asked('StartTransportJourney')).toEqual([{ input: { routeId: 'r1', direction: 'DROP' } }]);
+  expect(view.asked('UpdateTransportJourneyLocation')).toEqual([]);
+  screen.getByText(/^GPS permission is unavailable/);
+  expect(screen.getAllByText('Drop point · 04:20 PM')).toHaveLength(2);
+
+  for (const [answer, words] of [
+    [new TypeError('Network request failed'), 'No connection. Please check the internet and try again.'],
+    [{ markTransportStudent: null }, 'Unable to update student status.'],
+  ] as const) {
+    answers.MarkTransportStudent = () => answer;
+    await mark('ABSENT Asha');
+    await pass(0);
+    expect(said.pop()).toBe(`Transport: ${words}`);
+    expect(marked('ABSENT Asha')).toBe(false);
+  }
+});
+
+test('a start without a place says so, and the next one is free', async () => {
+  jest.mocked(positionFix).mockRejectedValueOnce(new Error());
+  const view = await open(<StaffTransportScreen />, school());
+  await pass(0);
+  await press('Start r1');
+  await pass(0);
+  expect(said).toEqual(['Transport: Unable to start journey.']);
+  expect(view.asked('StartTransportJourney')).toEqual([]);
+  await press('Start r1');
+  await pass(0);
+  screen.getByText('r1 · STARTED');
+});
+
+test('a parent sees the bus of the chosen child alone, and when it is no longer live', async () => {
+  const children = ['Asha', 'Bina'].map((name) => ({ studentId: name, studentName: name }));
+  const late = later({});
+  const ride = (name: string) => ({
+    getParentTransportOverview: {
+      ...{ success: true, message: null, activeJourney: null, todayAttendance: [], paymentHistory: [] },
+      enrollment: { ...rider(name), enrollmentId: name, routeId: `bus of ${name}`, routeName: null, monthlyFee: 0 },
+    },
+  });
+  let answer = async (name: string): Promise<object> =>
+    name === 'Asha' ? late.promise.then(() => ride(name)) : ride(name);
+  const view = await open(<ParentTransportScreen />, {
+    GetStudentDetailsByParent: () => ({ getStudentDetailsByParent: { success: true, message: null, data: children } }),
+    GetParentTransportOverview: ({ studentId }) => answer(String(studentId)),
+  });
+  await pass(0);
+  await mark('Bina');
+  await pass(1);
+  late.come();
+  await pass(1);
+  screen.getByText('bus of Bina');
+  expect(screen.queryByText('bus of Asha')).toBeNull();
+  answer = async () => new TypeError('Network request failed');
+  const before = view.asked('GetParentTransportOverview').length;
+  await pass(30);
+  expect(view.asked('GetParentTransportOverview')).toHaveLength(before + 2);
+  screen.getByText('bus of Bina');
+  screen.getByText('No connection. Please check the internet and try again.');
+});
