@@ -99,7 +99,7 @@ journey('a payment that arrives late is not booked again, and none on the studen
   release();
   await field(page, 'Amount').fill('1500');
   await button(page, 'Save Fee Payment').click();
-  await page.getByText('Fee saved').waitFor();
+  await field(page, 'Student').waitFor();
   assert.deepEqual(await ledgerOf('student-8-a-3'), before);
   assert.equal((await ledgerOf('student-8-a-7')).summary.totalAmountDue, 3350.75);
 });
@@ -113,7 +113,12 @@ journey('a salary reaches the one who earned it', async (page) => {
   await button(page, 'Save Salary Payment').click();
   await page.getByText('Nobody who works here has this ID.').waitFor();
   await field(page, 'Teacher or Staff ID').fill('KT-1');
+  await take(page, 'SaveSalaryPayment', (route) => route.abort());
   await button(page, 'Save Salary Payment').click();
+  await page.getByText(/^No answer came\./).waitFor();
+  await page.unrouteAll();
+  await button(page, 'Save Salary Payment').click();
+  await page.getByRole('alertdialog', { name: 'Pay again?' }).getByRole('button', { name: 'Pay Again' }).click();
   await page.getByText('Salary saved').waitFor();
 
   await handOver(page, 'teacher');

@@ -81,7 +81,7 @@ export function ParentFeeScreen() {
               />
               <Entries key={studentId} tab={tab} ledger={ledger} error={asked.error} />
             </>
-          ) : children && !child ? (
+          ) : list.data?.getStudentDetailsByParent?.data && !child ? (
             <EmptyCard title="No students linked to your account." />
           ) : (
             <FailureCard text={explain(asked.error ?? list.error)} onRetry={reload} />

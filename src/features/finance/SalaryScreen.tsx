@@ -55,11 +55,17 @@ export function SalaryScreen({ roleLabel }: SalaryScreenProps) {
             <MetricCards
               items={[
                 {
+                  capitals: true,
                   label: 'Total Paid',
                   value: nprGrouped(sumOf(paymentHistory, (one) => one.amountPaid)),
                   color: Tones.emerald.ink,
                 },
-                { label: 'Remaining', value: nprGrouped(paymentHistory?.[0]?.debitRemain), color: Tones.amber.ink },
+                {
+                  capitals: true,
+                  label: 'Remaining',
+                  value: nprGrouped(paymentHistory?.[0]?.debitRemain),
+                  color: Tones.amber.ink,
+                },
               ]}
             />
             {allowancesList?.length || deductionsList?.length ? (
@@ -149,6 +155,11 @@ type DetailItemProps = { label: string; value: string; positive?: boolean; negat
 
 const DetailItem = ({ label, value, positive, negative }: DetailItemProps) => (
   <Card framed style={{ flexGrow: 1, flexBasis: '45%', padding: Spacing.sm }}>
-    <Metric label={label} value={value} color={positive ? Tones.emerald.ink : negative ? Tones.red.ink : undefined} />
+    <Metric
+      capitals
+      label={label}
+      value={value}
+      color={positive ? Tones.emerald.ink : negative ? Tones.red.ink : undefined}
+    />
   </Card>
 );

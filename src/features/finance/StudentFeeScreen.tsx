@@ -190,7 +190,7 @@ function PaymentCard({ payment }: { payment: Payment }) {
       {details?.length || hasDiscount ? (
         <>
           {details?.map((one, at) => (
-            <AmountLine key={one.feeCategoryId ?? at} name={one.categoryName || 'Fee'} value={npr(one.amount)} />
+            <AmountLine key={`${at} ${one.feeCategoryId}`} name={one.categoryName || 'Fee'} value={npr(one.amount)} />
           ))}
           {hasDiscount ? <AmountLine name="Discount applied" value={`-${npr(totalDiscount)}`} color={GREEN} /> : null}
         </>

@@ -18,12 +18,13 @@ type MetricProps = {
   color?: string;
   /** For a dark ground. */
   light?: boolean;
+  capitals?: boolean;
 };
 
 /** A sum below its name. */
-export const Metric = ({ label, value, color, light }: MetricProps) => (
+export const Metric = ({ label, value, color, light, capitals }: MetricProps) => (
   <View accessible style={{ flexGrow: 1, flexBasis: '28%', minWidth: light ? 120 : 80, gap: 2 }}>
-    <Words size="sm" quiet color={light ? INK : undefined}>
+    <Words size={capitals ? 'xs' : 'sm'} quiet capitals={capitals} color={light ? INK : undefined}>
       {label}
     </Words>
     <Words size="md" bold color={color ?? (light ? INK : undefined)}>
