@@ -1,0 +1,143 @@
+import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
+import { setZone } from '@/calendar/testing';
+import { useLeaveDataStore } from '@/shell/leaveData';
+import { useParentStudentStore } from '@/shell/parentStudent';
+import { open, press, said, setNow } from '@/shell/testing';
+import { type LeaveNote, LeaveNoteCard, leaveDays } from './LeaveNoteCard';
+import { LeaveApplyScreen } from './ParentLeaveNoteManager';
+import { PrincipalLeaveApprovalList } from './PrincipalLeaveApprovalList';
+
+beforeEach(() => {
+  setNow('2025-01-05T04:00:00Z');
+  useLeaveDataStore.setState({ showAddForm: false });
+  useParentStudentStore.setState({ selectedStudent: null });
+});
+
+const note = (number: number, more: object = {}) => ({
+  leaveNotesId: `note-${number}`,
+  studentId: 'anu',
+  fromDate: '2025-01-05',
+  toDate: '2025-01-05',
+  leaveType: 'Sick Leave',
+  reason: `Reason ${number}`,
+  emergencyContact: null,
+  status: 'pending',
+  createdAt: '2025-01-04T18:20:00.000Z',
+  updatedAt: '2025-01-04T18:20:00.000Z',
+  ...more,
+});
+const child = (studentId: string) => ({
+  ...{ studentId, studentName: `${studentId} Rai`, studentClass: '5', studentSection: 'A', studentRollNumber: '1' },
+  ...{ studentGeneratedId: null, studentPhotoUrl: null, studentPhotoPath: null },
+});
+const family = (...ids: string[]) => ({
+  getStudentDetailsByParent: { success: true, message: null, data: ids.map(child) },
+});
+
+test('leave counts its first and last day, and has the days of the school in every zone', async () => {
+  expect(leaveDays('2025-01-01', '2025-01-01')).toBe('1 day');
+  expect(leaveDays('2025-01-05', '2025-01-03')).toBe('-1 days');
+  expect(leaveDays('2025-03-08T18:15:00.000Z', '2025-03-10')).toBe('2 days');
+  expect(leaveDays(null, '2025-01-03')).toBe('—');
+  setZone('America/New_York');
+  await open(<LeaveNoteCard note={note(1, { toDate: null }) as LeaveNote} />);
+  setZone('Asia/Kathmandu');
+  expect(screen.getAllByText('Jan 05, 2025')).toHaveLength(2);
+  screen.getByText('Last updated: Jan 05, 2025 • 12:05 AM');
+});
+
+test('a child has no leave only when all notes of the parent have been read', async () => {
+  const notes = [...Array(10)].map((_, at) => note(at));
+  let line: 'lost' | 'good' = 'lost';
+  await open(<LeaveApplyScreen />, {
+    GetStudentDetailsByParent: () => family('anu', 'bina', 'chet'),
+    GetLeaveNotesOfParent: ({ page }) => {
+      if (page === 2 && line === 'lost') return new Error('The line is bad');
+      const data = page === 1 ? notes : [note(11, { studentId: 'bina' })];
+      return { leaveNoteOfParent: { success: true, message: null, data, total: 11 } };
+    },
+  });
+  const choose = (id: string) => act(async () => useParentStudentStore.setState({ selectedStudent: child(id) }));
+  await screen.findByText('Choose a student');
+  await choose('bina');
+  await screen.findByText('The line is bad');
+  expect(screen.queryByText('No Leave Notes')).toBeNull();
+  line = 'good';
+  await press('Try Again');
+  await screen.findByText('Reason 11');
+  screen.getByText('1 leave request');
+  await choose('chet');
+  await screen.findByText('No leave requests have been submitted yet for this student.');
+});
+
+test('an application outlives a refusal and a reload, and goes to the child that it is for', async () => {
+  let answer: object = { success: false, message: 'School is closed on that day.' };
+  const { asked, client } = await open(<LeaveApplyScreen />, {
+    GetStudentDetailsByParent: () => family('anu', 'bina'),
+    GetLeaveNotesOfParent: () => ({ leaveNoteOfParent: { success: true, message: null, data: [], total: 0 } }),
+    createLeaveNoteForAllUserRoles: () => ({ createLeaveNoteForAllUserRoles: answer }),
+  });
+  await act(async () => useLeaveDataStore.getState().setShowAddForm(true));
+  await fireEvent.changeText(screen.getByLabelText('Reason for Leave *'), ' Fever ');
+  await press('Submit Application');
+  await press('Select Student: none');
+  await fireEvent.press(await screen.findByText('bina Rai'));
+  await press('Submit Application');
+  expect(said).toEqual(['Warning: Please select student properly', 'Error: Please fill in all required fields']);
+
+  await press('Select Leave Type');
+  await fireEvent.press(screen.getByText('Sick Leave'));
+  for (const day of ['From', 'To']) {
+    await press(`Select ${day} Date`);
+    // It opens on the school's day.
+    await press('Confirm');
+  }
+  await press('Submit Application');
+  await waitFor(() => expect(said[2]).toBe('Error: School is closed on that day.'));
+  await act(async () => void (await client.refetchQueries({ include: 'active' })));
+  // What the screen behind it is about makes no difference any more.
+  await act(async () => useParentStudentStore.setState({ selectedStudent: child('anu') }));
+  answer = { success: true, message: 'Saved.' };
+  await press('Submit Application');
+  await waitFor(() =>
+    expect(said[3]).toBe('Success!: Your leave application has been submitted to your class teacher.'),
+  );
+  const sent = {
+    leaveNote: {
+      ...{ studentId: 'bina', leaveType: 'Sick Leave', fromDate: '2025-01-05', toDate: '2025-01-05' },
+      ...{ reason: ' Fever ', emergencyContact: '' },
+    },
+  };
+  expect(asked('createLeaveNoteForAllUserRoles')).toEqual([sent, sent]);
+  expect(useLeaveDataStore.getState().showAddForm).toBe(false);
+});
+
+test('a decided request leaves the list at once, and the next page follows', async () => {
+  const request = (number: number) => ({
+    ...note(number),
+    ...{ userName: `Person ${number}`, customId: null, role: 'Teacher', rejectionReason: null },
+  });
+  let lost = false;
+  const { asked } = await open(<PrincipalLeaveApprovalList />, {
+    GetSchoolLeaveNotes: ({ page }) => {
+      if (lost) return new TypeError();
+      const data = page === 1 ? [...Array(25)].map((_, at) => request(at + 1)) : [request(26)];
+      return { leaveNoteData: { success: true, message: null, data, total: 26 } };
+    },
+    RejectSchoolLeaveNote: () => ({ rejectLeaveNote: { success: true, message: null } }),
+  });
+  await press('Reject Person 1');
+  await fireEvent.changeText(screen.getByLabelText('Rejection reason'), '  ');
+  await press('Reject');
+  expect(said).toEqual(['Reason required: Enter a reason for rejecting this request.']);
+  await fireEvent.changeText(screen.getByLabelText('Rejection reason'), ' Examinations ');
+  lost = true;
+  await press('Reject');
+  await waitFor(() => expect(screen.queryByText('Person 1')).toBeNull());
+  expect(said[1]).toBe('Rejected: The leave request has been rejected.');
+  screen.getByText('Person 2');
+  expect(asked('RejectSchoolLeaveNote')).toEqual([{ leaveNotesId: 'note-1', rejectionReason: 'Examinations' }]);
+  lost = false;
+  await press('Try Again');
+  await waitFor(() => expect(asked('GetSchoolLeaveNotes').at(-1)).toEqual({ page: 2, limit: 25, status: 'pending' }));
+});

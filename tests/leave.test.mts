@@ -1,0 +1,105 @@
+// Leave, from those who ask for it to the principal and back.
+import assert from 'node:assert/strict';
+import type { Page } from 'playwright-core';
+import { handOver, journey, signIn } from './app.mts';
+
+const press = (page: Page, name: string | RegExp) => page.getByRole('button', { name, exact: true }).last().click();
+const field = (page: Page, name: string) => page.getByRole('textbox', { name, exact: true }).last();
+const pick = (page: Page, name: string | RegExp) => page.getByRole('radio', { name, exact: true }).last().click();
+async function close(page: Page, title: string, text: string | RegExp) {
+  const dialog = page.getByRole('alertdialog', { name: title });
+  await dialog.getByText(text).waitFor();
+  await dialog.getByRole('button', { name: 'OK' }).click();
+}
+/** Fills the open form for a leave of today. */
+async function fill(page: Page, type: string, reason: string) {
+  await press(page, 'Select Leave Type');
+  await pick(page, type);
+  for (const day of ['From', 'To']) {
+    await press(page, `Select ${day} Date`);
+    await press(page, 'Confirm');
+  }
+  await field(page, 'Reason for Leave *').fill(reason);
+}
+
+journey('a parent asks for leave, is refused once with the text still there, and the student follows', async (page) => {
+  await signIn(page, 'parent');
+  await press(page, /^Student\s*Leave/);
+  await press(page, 'Choose a student');
+  await pick(page, /^Aayush Thapa/);
+  await page.getByText('Fever and a bad cough').first().waitFor();
+
+  const sent = ['Success!', 'Your leave application has been submitted to your class teacher.'] as const;
+  await press(page, 'Add Leave');
+  await fill(page, 'Family Emergency', 'The house has lost its roof');
+  await press(page, 'Submit Application');
+  await close(page, ...sent);
+  await page.getByText('The house has lost its roof').waitFor();
+
+  await press(page, 'Add Leave');
+  assert.equal(await field(page, 'Reason for Leave *').inputValue(), '');
+  await fill(page, 'Other', 'Both help to build it up again');
+  await press(page, 'Submit Application');
+  await close(page, 'Error', 'There is already a leave note for these days.');
+  // It was meant for the brother.
+  await press(page, /^Select Student: Aayush/);
+  await pick(page, /^Roshan Thapa/);
+  await press(page, 'Submit Application');
+  await close(page, ...sent);
+  const second = page.getByText('Both help to build it up again');
+  assert.equal(await second.count(), 0);
+  await press(page, /^Student: Aayush/);
+  await pick(page, /^Roshan Thapa/);
+  await second.waitFor();
+  await page.getByText('1 leave request', { exact: true }).waitFor();
+
+  await handOver(page, 'student');
+  await press(page, /^Leave\s*Notes/);
+  await page.getByText('The house has lost its roof').waitFor();
+  assert.equal(await second.count(), 0);
+});
+
+journey('the principal approves one leave and rejects another, and the teacher reads both answers', async (page) => {
+  await signIn(page, 'teacher');
+  await press(page, /^Leave\s*Notes/);
+  await press(page, 'Add Leave');
+  await fill(page, 'Personal Leave', 'My sister moves to Pokhara');
+  await press(page, 'Submit Application');
+  await close(page, 'Success!', 'Your leave application has been submitted.');
+  assert.equal(await field(page, 'Reason for Leave *').inputValue(), '');
+  await press(page, 'Close');
+  await page.getByText('My sister moves to Pokhara').waitFor();
+
+  await handOver(page, 'principal');
+  await press(page, /^Leave\s*Notes/);
+  // The newest stands first; below it the same teacher has asked for a day in bed.
+  await page.getByText('My sister moves to Pokhara').waitFor();
+  await page.getByRole('button', { name: 'Approve Sita Sharma' }).first().click();
+  await close(page, 'Approved', 'The leave request has been approved.');
+  await page.getByText('My sister moves to Pokhara').waitFor({ state: 'detached' });
+  await press(page, 'Reject Sita Sharma');
+  await press(page, 'Reject');
+  await close(page, 'Reason required', 'Enter a reason for rejecting this request.');
+  await field(page, 'Rejection reason').fill('Examinations begin on that day');
+  await press(page, 'Reject');
+  await close(page, 'Rejected', 'The leave request has been rejected.');
+  await pick(page, 'Rejected');
+  await page.getByText('Reason: Examinations begin on that day').waitFor();
+
+  await pick(page, 'Pending');
+  await press(page, '+ Add Leave Note');
+  await fill(page, 'Other', 'Meeting of all principals');
+  await press(page, 'Submit Application');
+  await close(page, 'Success!', 'Your leave application has been submitted.');
+  await press(page, 'Close');
+  await page.getByText('Meeting of all principals').waitFor();
+
+  await handOver(page, 'teacher');
+  await press(page, /^Leave\s*Notes/);
+  await page.getByText('My sister moves to Pokhara').waitFor();
+  const states = await page.getByText(/^(pending|approved|rejected)$/i).allInnerTexts();
+  assert.deepEqual(
+    states.slice(0, 2).map((one) => one.toLowerCase()),
+    ['approved', 'rejected'],
+  );
+});
