@@ -13,6 +13,8 @@ type SearchFieldProps = {
   onChange: (text: string) => void;
   /** The keyboard's search key. */
   onSubmit?: () => void;
+  /** After the button has emptied the field, for those who look only when the search key is pressed. */
+  onClear?: () => void;
   /** Of the frame and the glass while the field is being filled. */
   color?: string;
   field?: RefObject<TextInputInstance | null>;
@@ -26,6 +28,7 @@ export function SearchField({
   value,
   onChange,
   onSubmit,
+  onClear,
   color = Colors.primary,
   field,
   style,
@@ -35,6 +38,7 @@ export function SearchField({
   const [focused, setFocused] = useState(false);
   function clear() {
     onChange('');
+    onClear?.();
     input.current?.focus();
   }
   return (
