@@ -1,0 +1,120 @@
+import Pencil from 'lucide-react-native/icons/pencil';
+import Plus from 'lucide-react-native/icons/plus';
+import Tag from 'lucide-react-native/icons/tag';
+import Trash from 'lucide-react-native/icons/trash-2';
+import { useState } from 'react';
+import type { ResultOf } from '@/api/graphql';
+import { PRINCIPAL_DELETE_FEEDBACK_CATEGORY, PRINCIPAL_GET_FEEDBACK_CATEGORIES } from '@/api/principal';
+import { amount } from '@/core/money';
+import { IconButton } from '@/ui/Button';
+import { Card, Column, Line } from '@/ui/Card';
+import { useSend } from '@/ui/data';
+import { ask } from '@/ui/dialogs';
+import { useNumberedPages } from '@/ui/paged';
+import { IconSquare } from '@/ui/rows';
+import { Colors, Radius, tint } from '@/ui/tokens';
+import { Words } from '@/ui/Words';
+import { CategoryForm } from './CategoryForm';
+import { PAGE, PageSearch, PulledPage, RowPage, totalOf, UNEXPLAINED } from './pages';
+
+export type Category = NonNullable<
+  NonNullable<ResultOf<typeof PRINCIPAL_GET_FEEDBACK_CATEGORIES>['getFeedbackCategories']>['categories']
+>[number];
+
+/** Under which categories parents write. */
+export function CategoriesTab({ color }: { color: string }) {
+  const [search, setSearch] = useState('');
+  const list = useNumberedPages({
+    query: PRINCIPAL_GET_FEEDBACK_CATEGORIES,
+    filters: { search },
+    page: (page) => ({ page, limit: PAGE }),
+    size: PAGE,
+    read: ({ getFeedbackCategories: found }) => ({ rows: found?.categories ?? [], total: amount(found?.total) }),
+  });
+  const [remove] = useSend(PRINCIPAL_DELETE_FEEDBACK_CATEGORY, {
+    done: ['Success', 'Category deleted', 'always'],
+    refused: ['Error', UNEXPLAINED],
+  });
+  // Each opening is an object of its own, so that the answer to an earlier form never closes a later one.
+  const [edited, setEdited] = useState<Partial<Category>>();
+  const openCreate = () => setEdited({});
+
+  async function handleDelete({ feedbackCategoryId, name }: Category) {
+    const sure = await ask('Delete Category', `Are you sure you want to delete "${name}"?`, 'Delete', {
+      destructive: true,
+    });
+    if (sure) await remove({ feedbackCategoryId: feedbackCategoryId ?? '' });
+  }
+
+  const total = totalOf(list);
+  return (
+    <>
+      <PulledPage reload={list.refetch} color={color}>
+        <Line>
+          <Column>
+            <PageSearch
+              placeholder="Search categories…"
+              color={color}
+              onSearch={(text) => {
+                list.turn(1);
+                setSearch(text);
+              }}
+            />
+          </Column>
+          <IconButton
+            label="New Category"
+            icon={Plus}
+            color={Colors.textOnPrimary}
+            onPress={openCreate}
+            style={{ minWidth: 48, minHeight: 48, borderRadius: Radius.md, backgroundColor: color }}
+          />
+        </Line>
+        <Words strong aria-live="polite">{`${total} ${total === '1' ? 'category' : 'categories'}`}</Words>
+        <RowPage
+          list={list}
+          color={color}
+          empty={{ icon: Tag, title: 'No Categories', text: 'Tap + to create your first feedback category.' }}
+        >
+          {(category) => (
+            <CategoryCard
+              key={category.feedbackCategoryId}
+              category={category}
+              color={color}
+              onEdit={() => setEdited({ ...category })}
+              onDelete={() => handleDelete(category)}
+            />
+          )}
+        </RowPage>
+      </PulledPage>
+      {edited ? (
+        <CategoryForm
+          category={edited}
+          color={color}
+          closeModal={() => setEdited((latest) => (latest === edited ? undefined : latest))}
+        />
+      ) : null}
+    </>
+  );
+}
+
+type CategoryCardProps = { category: Category; color: string; onEdit: () => void; onDelete: () => Promise<void> };
+
+const CategoryCard = ({ category: { name, description }, color, onEdit, onDelete }: CategoryCardProps) => (
+  <Card>
+    <Line gap="md">
+      <IconSquare icon={Tag} tone={[tint(color, '15'), color]} />
+      <Column>
+        <Words size="md" strong>
+          {name}
+        </Words>
+        {description ? (
+          <Words size="sm" quiet lines={2}>
+            {description}
+          </Words>
+        ) : null}
+      </Column>
+      <IconButton label={`Edit ${name}`} icon={Pencil} size={18} color={Colors.info} onPress={onEdit} />
+      <IconButton label={`Delete ${name}`} icon={Trash} size={18} color={Colors.error} onPress={onDelete} />
+    </Line>
+  </Card>
+);

@@ -1,0 +1,95 @@
+import { useState } from 'react';
+import { ScrollView } from 'react-native';
+import { PRINCIPAL_CREATE_FEEDBACK_CATEGORY, PRINCIPAL_UPDATE_FEEDBACK_CATEGORY } from '@/api/principal';
+import { Button } from '@/ui/Button';
+import { Line } from '@/ui/Card';
+import { useSend } from '@/ui/data';
+import { Field } from '@/ui/Field';
+import { Sheet } from '@/ui/Sheet';
+import { Spacing } from '@/ui/tokens';
+import type { Category } from './CategoriesTab';
+import { UNEXPLAINED } from './pages';
+
+/** What is wrong with a name that has lost the blanks around it. */
+const faultOf = (name: string) =>
+  !name ? 'Category name is required' : name.length < 2 ? 'Name must be at least 2 characters' : undefined;
+
+type CategoryFormProps = {
+  /** An empty one is to be created. */
+  category: Partial<Category>;
+  color: string;
+  closeModal: () => void;
+};
+
+/** Names a category. What was typed stays until the school has it. */
+export function CategoryForm({ category, color, closeModal }: CategoryFormProps) {
+  const { feedbackCategoryId } = category;
+  const [name, setName] = useState(category.name ?? '');
+  const [description, setDescription] = useState(category.description ?? '');
+  const [error, setError] = useState<string>();
+  const refused = ['Error', UNEXPLAINED] as [string, string];
+  const [create, creating] = useSend(PRINCIPAL_CREATE_FEEDBACK_CATEGORY, {
+    done: ['Success', 'Category created'],
+    refused,
+  });
+  const [update, updating] = useSend(PRINCIPAL_UPDATE_FEEDBACK_CATEGORY, {
+    done: ['Success', 'Category updated'],
+    refused,
+  });
+
+  async function handleSave() {
+    const input = { name: name.trim(), description: description.trim() };
+    const fault = faultOf(input.name);
+    setError(fault);
+    if (fault) return;
+    const saved = feedbackCategoryId
+      ? await update({ input: { feedbackCategoryId, ...input } })
+      : await create({ input });
+    if (saved) closeModal();
+  }
+
+  return (
+    <Sheet
+      open
+      title={feedbackCategoryId ? 'Edit Category' : 'New Category'}
+      closeOnBackdrop={false}
+      onClose={closeModal}
+    >
+      <ScrollView
+        keyboardShouldPersistTaps="handled"
+        style={{ flexGrow: 0 }}
+        contentContainerStyle={{ gap: Spacing.base, paddingHorizontal: Spacing.base }}
+      >
+        <Field
+          label="Category Name *"
+          placeholder="e.g. Teaching Quality"
+          color={color}
+          error={error}
+          value={name}
+          onChangeText={(text) => {
+            setName(text);
+            setError(undefined);
+          }}
+        />
+        <Field
+          label="Description (optional)"
+          placeholder="Brief description of this category…"
+          color={color}
+          multiline
+          value={description}
+          onChangeText={setDescription}
+        />
+        <Line>
+          <Button label="Cancel" look="outlined" color={color} onPress={closeModal} style={{ flex: 1 }} />
+          <Button
+            label={feedbackCategoryId ? 'Update' : 'Create'}
+            color={color}
+            busy={creating || updating}
+            onPress={handleSave}
+            style={{ flex: 1 }}
+          />
+        </Line>
+      </ScrollView>
+    </Sheet>
+  );
+}

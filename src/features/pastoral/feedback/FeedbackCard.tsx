@@ -1,0 +1,108 @@
+import AlertCircle from 'lucide-react-native/icons/circle-alert';
+import CheckCircle from 'lucide-react-native/icons/circle-check';
+import Clock from 'lucide-react-native/icons/clock';
+import type { ResultOf } from '@/api/graphql';
+import type { PRINCIPAL_GET_ALL_FEEDBACKS } from '@/api/principal';
+import { nepaliDay } from '@/calendar/DayButton';
+import { readInstant } from '@/calendar/NepaliDate';
+import { useNow } from '@/core/clock';
+import { formatKathmanduDateKey } from '@/core/schoolTime';
+import { Button } from '@/ui/Button';
+import { Card, Line } from '@/ui/Card';
+import { Pill } from '@/ui/Pill';
+import { capitalised, noticeAge } from '@/ui/text';
+import { Colors, tint } from '@/ui/tokens';
+import { Words } from '@/ui/Words';
+
+type Stored = NonNullable<
+  NonNullable<ResultOf<typeof PRINCIPAL_GET_ALL_FEEDBACKS>['getAllFeedbacks']>['feedbacks']
+>[number];
+/** Parents get their own feedback without a name. */
+export type Feedback = Omit<Stored, 'parent'> & Partial<Pick<Stored, 'parent'>>;
+
+const DAY = 86_400_000;
+
+/** "Today", "Yesterday", "6 days ago", and from a week on the BS day, in whole 24 hours. */
+function ageInDays(createdAt: Feedback['createdAt'], now: Date) {
+  const sent = readInstant(createdAt);
+  if (!sent) return 'Invalid Date';
+  const days = Math.floor(Math.abs(now.getTime() - sent.getTime()) / DAY);
+  if (days > 6) return nepaliDay(formatKathmanduDateKey(sent));
+  return ['Today', 'Yesterday'][days] ?? `${days} days ago`;
+}
+
+const GREY = '#6B7280';
+const STATES: Record<string, string> = {
+  open: '#3B82F6',
+  seen: '#8B5CF6',
+  working: '#F59E0B',
+  closed: '#10B981',
+  finalclose: '#059669',
+  reopened: '#EF4444',
+};
+const ICONS: Record<string, typeof Clock> = { open: Clock, closed: CheckCircle, finalclose: CheckCircle };
+
+type Reader = {
+  /** In place of a missing category. */
+  general: string;
+  /** Before the name of the parent. */
+  from?: string;
+  states: Record<string, string>;
+  /** For a word of the server that needs more than a capital letter. */
+  words?: Record<string, string>;
+  age: (createdAt: Feedback['createdAt'], now: Date) => string;
+  reopen?: string;
+};
+
+const office: Reader = { general: 'General', from: '👤', states: STATES, age: noticeAge, reopen: 'Reopen' };
+const READERS = {
+  office,
+  teacher: { ...office, from: 'From:', words: { finalclose: 'Final Closed' } },
+  parent: {
+    general: 'Uncategorized',
+    states: { open: STATES.open, closed: STATES.closed, finalclose: STATES.closed },
+    age: ageInDays,
+    reopen: 'Reopen Feedback',
+  },
+} satisfies Record<string, Reader>;
+
+type FeedbackCardProps = {
+  feedback: Feedback;
+  reader: keyof typeof READERS;
+  color: string;
+  /** Whoever only reads has none. */
+  onReopen?: (feedbackId: string) => unknown;
+};
+
+/** What one parent wrote, and how far the school is with it. */
+export function FeedbackCard({ feedback, reader, color, onReopen }: FeedbackCardProps) {
+  const { general, from, states, words, age, reopen }: Reader = READERS[reader];
+  const { feedbackId, message, category, parent, createdAt } = feedback;
+  const status = feedback.status ?? '';
+  const state = status.toLowerCase();
+  const tone = states[state] ?? GREY;
+  // Only the server's own words are sure to be closed for it too.
+  const isClosed = status === 'closed' || status === 'finalclose';
+  return (
+    <Card>
+      <Line apart>
+        <Pill text={category?.name || general} colors={[tint(color, '12'), color]} style={{ flexShrink: 1 }} />
+        <Pill
+          text={words?.[status] ?? (capitalised(status) || 'Unknown')}
+          icon={ICONS[state] ?? AlertCircle}
+          colors={[tint(tone, '15'), tone]}
+        />
+      </Line>
+      {from && parent?.fullName ? <Words size="sm" quiet>{`${from} ${parent.fullName}`}</Words> : null}
+      <Words>{message}</Words>
+      <Line apart style={{ paddingTop: 8, borderTopWidth: 1, borderColor: Colors.border }}>
+        <Words size="xs" quiet>
+          {age(createdAt, useNow())}
+        </Words>
+        {isClosed && onReopen && reopen ? (
+          <Button label={reopen} color={Colors.success} onPress={() => onReopen(feedbackId ?? '')} />
+        ) : null}
+      </Line>
+    </Card>
+  );
+}

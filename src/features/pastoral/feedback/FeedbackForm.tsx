@@ -1,0 +1,118 @@
+import Send from 'lucide-react-native/icons/send';
+import { type Dispatch, type SetStateAction, useState } from 'react';
+import { ScrollView } from 'react-native';
+import { SUBMIT_FEEDBACK } from '@/api/parent';
+import { Button } from '@/ui/Button';
+import { Line } from '@/ui/Card';
+import { useSend } from '@/ui/data';
+import { tell } from '@/ui/dialogs';
+import { Field } from '@/ui/Field';
+import { DropdownSelector } from '@/ui/Select';
+import { CloseButton, Sheet } from '@/ui/Sheet';
+import { Colors, Spacing } from '@/ui/tokens';
+import { Words } from '@/ui/Words';
+
+const LEAST = 10;
+export const NOTHING_WRITTEN = { open: false, categoryId: '', description: '' };
+type Form = typeof NOTHING_WRITTEN;
+type Faults = Partial<Record<'categoryId' | 'description', string>>;
+
+function faultsOf({ categoryId, description }: Form): Faults {
+  const faults: Faults = {};
+  if (!categoryId) faults.categoryId = 'Please select a category';
+  if (!description.trim()) faults.description = 'Feedback is required';
+  else if (description.length < LEAST) faults.description = `Feedback must be at least ${LEAST} characters`;
+  return faults;
+}
+
+type FeedbackFormProps = {
+  /** Those that are open today. */
+  categories: readonly { feedbackCategoryId?: string | null; name?: string | null }[];
+  form: Form;
+  setForm: Dispatch<SetStateAction<Form>>;
+  color: string;
+};
+
+/** Writes to the school. The system's back button only puts the sheet away; what was typed stands there at the next opening. */
+export function FeedbackForm({ categories, form, setForm, color }: FeedbackFormProps) {
+  const items = categories.map((one) => ({ value: one.feedbackCategoryId ?? '', label: one.name }));
+  // The day's categories can change while the form stands open.
+  const categoryId = items.some(({ value }) => value === form.categoryId) ? form.categoryId : '';
+  const { description } = form;
+  const [faults, setFaults] = useState<Faults>({});
+  const [send, sending] = useSend(SUBMIT_FEEDBACK, {
+    refused: ['Submission Failed', 'Try again later'],
+    failed: ['Submission Error', 'Something went wrong. Please try again.', 'always'],
+  });
+  function discard() {
+    setForm(NOTHING_WRITTEN);
+    setFaults({});
+  }
+
+  async function handleSubmit() {
+    const found = faultsOf({ ...form, categoryId });
+    setFaults(found);
+    if (found.categoryId || found.description) return;
+    const answer = await send({ input: { categoryId, description } });
+    if (!answer) return;
+    await tell('Feedback Submitted', answer.message || 'Thank you for your feedback!');
+    // Whoever went on typing has begun another one.
+    setForm((latest) =>
+      latest.description === description && latest.categoryId === categoryId ? NOTHING_WRITTEN : latest,
+    );
+  }
+
+  return (
+    <Sheet
+      open={form.open}
+      height={0.9}
+      closeOnBackdrop={false}
+      onClose={() => setForm((latest) => ({ ...latest, open: false }))}
+    >
+      <Line apart style={{ padding: Spacing.base }}>
+        <Words heading size="lg" bold>
+          Submit New Feedback
+        </Words>
+        <CloseButton onClose={discard} />
+      </Line>
+      <ScrollView
+        keyboardShouldPersistTaps="handled"
+        style={{ flexGrow: 0 }}
+        contentContainerStyle={{ gap: Spacing.base, paddingHorizontal: Spacing.base }}
+      >
+        <DropdownSelector
+          label="Select Category *"
+          items={[{ value: '', label: 'Select a category...' }, ...items]}
+          value={categoryId}
+          error={faults.categoryId}
+          hint={items.length ? undefined : 'No category is open today.'}
+          onSelect={(id) => {
+            setForm({ ...form, categoryId: id });
+            setFaults({ ...faults, categoryId: undefined });
+          }}
+        />
+        <Field
+          label="Description *"
+          placeholder="Enter your feedback in detail..."
+          color={color}
+          multiline
+          numberOfLines={6}
+          frame={{ minHeight: 150 }}
+          error={faults.description}
+          value={description}
+          onChangeText={(text) => {
+            setForm({ ...form, description: text });
+            setFaults({ ...faults, description: undefined });
+          }}
+        />
+        <Words size="xs" quiet color={description.length < LEAST ? Colors.error : undefined}>
+          {`${description.length} / ${LEAST} minimum`}
+        </Words>
+        <Line>
+          <Button label="Cancel" look="outlined" color={color} onPress={discard} style={{ flex: 1 }} />
+          <Button label="Submit" icon={Send} color={color} busy={sending} onPress={handleSubmit} style={{ flex: 1 }} />
+        </Line>
+      </ScrollView>
+    </Sheet>
+  );
+}

@@ -1,0 +1,57 @@
+import MessageSquare from 'lucide-react-native/icons/message-square';
+import {
+  PRINCIPAL_CHANGE_FEEDBACK_STATUS,
+  PRINCIPAL_GET_ALL_FEEDBACKS,
+  PRINCIPAL_GET_FEEDBACK_CATEGORIES,
+} from '@/api/principal';
+import { Line } from '@/ui/Card';
+import { useSend } from '@/ui/data';
+import { Pill } from '@/ui/Pill';
+import { Colors } from '@/ui/tokens';
+import { Words } from '@/ui/Words';
+import { FeedbackCard } from './FeedbackCard';
+import { CategoryFilter, PageSearch, PulledPage, RowPage, totalOf, UNEXPLAINED, useSchoolFeedback } from './pages';
+
+/** What parents wrote to the school. What is closed can be opened again. */
+export function FeedbacksTab({ color }: { color: string }) {
+  const { list, categories, categoryId, filter } = useSchoolFeedback(
+    PRINCIPAL_GET_ALL_FEEDBACKS,
+    PRINCIPAL_GET_FEEDBACK_CATEGORIES,
+  );
+  const [send] = useSend(PRINCIPAL_CHANGE_FEEDBACK_STATUS, {
+    done: ['Success', 'Status updated'],
+    refused: ['Error', UNEXPLAINED],
+  });
+  const total = totalOf(list);
+  return (
+    <PulledPage reload={list.refetch} color={color}>
+      <PageSearch placeholder="Search feedbacks…" color={color} onSearch={(search) => filter({ search })} />
+      <CategoryFilter
+        categories={categories}
+        value={categoryId}
+        onSelect={(chosen) => filter({ categoryId: chosen })}
+      />
+      <Line apart>
+        <Words strong aria-live="polite">
+          {total === '…' ? 'Loading…' : `${total} feedback${total === '1' ? '' : 's'}`}
+        </Words>
+        <Pill text={`Page ${list.number}/${list.pages}`} colors={[color, Colors.textOnPrimary]} />
+      </Line>
+      <RowPage
+        list={list}
+        color={color}
+        empty={{ icon: MessageSquare, title: 'No Feedbacks', text: 'No feedbacks match the current filter.' }}
+      >
+        {(feedback) => (
+          <FeedbackCard
+            key={feedback.feedbackId}
+            feedback={feedback}
+            reader="office"
+            color={color}
+            onReopen={(feedbackId) => send({ feedbackId })}
+          />
+        )}
+      </RowPage>
+    </PulledPage>
+  );
+}

@@ -1,0 +1,143 @@
+import Calendar from 'lucide-react-native/icons/calendar';
+import MessageSquare from 'lucide-react-native/icons/message-square';
+import Send from 'lucide-react-native/icons/send';
+import { useState } from 'react';
+import {
+  CHANGE_FEEDBACK_STATUS,
+  GET_ACTIVE_FEEDBACK_CATEGORIES,
+  GET_FEEDBACK_CATEGORIES,
+  MINE_FEEDBACK,
+} from '@/api/parent';
+import { nepaliDay } from '@/calendar/DayButton';
+import { useToday } from '@/core/clock';
+import { amount } from '@/core/money';
+import { Button } from '@/ui/Button';
+import { Card, Column, Line } from '@/ui/Card';
+import { Answered, useAsk, useSend } from '@/ui/data';
+import { Pill } from '@/ui/Pill';
+import { Placeholder } from '@/ui/Placeholder';
+import { useNumberedPages } from '@/ui/paged';
+import { IconSquare } from '@/ui/rows';
+import { Section } from '@/ui/Section';
+import { RoleColors, Tones } from '@/ui/tokens';
+import { Words } from '@/ui/Words';
+import { FeedbackCard } from './FeedbackCard';
+import { FeedbackForm, NOTHING_WRITTEN } from './FeedbackForm';
+import { CategoryFilter, offered, PAGE, PulledPage, RowPage, useCategories } from './pages';
+
+const { primary: color, light } = RoleColors.Parent;
+const ALL = 'All';
+
+/** A parent writes to the school and follows what becomes of it. */
+export function ParentFeedbackApp() {
+  const open = useAsk({ query: GET_ACTIVE_FEEDBACK_CATEGORIES, whole: true });
+  const categories = useCategories(GET_FEEDBACK_CATEGORIES);
+  const [chosen, choose] = useState(ALL);
+  const categoryId = offered(categories, chosen) || ALL;
+  const list = useNumberedPages({
+    query: MINE_FEEDBACK,
+    filters: { categoryId, search: '' },
+    page: (page) => ({ page, limit: PAGE }),
+    size: PAGE,
+    read: ({ mineFeedback: found }) => ({ rows: found?.feedbacks ?? [], total: amount(found?.total) }),
+  });
+  const [changeStatus] = useSend(CHANGE_FEEDBACK_STATUS, {
+    done: ['Success', 'Feedback status updated!'],
+    refused: ['Failed', 'Could not update status'],
+    failed: ['Error', 'Something went wrong. Please try again.', 'always'],
+  });
+  // Beside the answers, so that no reload takes what was typed.
+  const [form, setForm] = useState(NOTHING_WRITTEN);
+
+  return (
+    <>
+      <Answered
+        asked={open}
+        waiting={<Placeholder text="Loading categories..." color={color} />}
+        failure={{ title: 'Error loading categories', retry: 'Retry' }}
+      >
+        {() => (
+          <PulledPage reload={() => Promise.all([list.refetch(), open.refetch()])} color={color}>
+            <TitleCard />
+            <Button
+              label="Create New Feedback"
+              icon={Send}
+              color={color}
+              onPress={() => setForm({ ...form, open: true })}
+            />
+            <Card style={{ backgroundColor: Tones.sky.bg }}>
+              <Words strong color={Tones.sky.ink}>
+                Important Information
+              </Words>
+              <Words size="sm" color={Tones.sky.ink} style={{ lineHeight: 20 }}>
+                {DAYS_DIFFER}
+              </Words>
+            </Card>
+            <CategoryFilter
+              categories={categories}
+              all={ALL}
+              value={categoryId}
+              onSelect={(id) => {
+                list.turn(1);
+                choose(id);
+              }}
+            />
+            <Section
+              title="Your Submitted Feedbacks"
+              right={list.rows.length ? <Pill text={String(list.rows.length)} colors={[light, color]} /> : null}
+            >
+              <RowPage
+                list={list}
+                color={color}
+                waiting={<Placeholder text="Loading feedbacks..." color={color} />}
+                empty={{
+                  icon: MessageSquare,
+                  title: 'No Feedback Yet',
+                  text: 'You have not submitted any feedback yet. Tap the button above to create your first feedback.',
+                }}
+              >
+                {(feedback) => (
+                  <FeedbackCard
+                    key={feedback.feedbackId}
+                    feedback={feedback}
+                    reader="parent"
+                    color={color}
+                    onReopen={(feedbackId) => changeStatus({ feedbackId })}
+                  />
+                )}
+              </RowPage>
+            </Section>
+          </PulledPage>
+        )}
+      </Answered>
+      <FeedbackForm
+        categories={open.data?.getActiveCategoriesForToday ?? []}
+        form={form}
+        setForm={setForm}
+        color={color}
+      />
+    </>
+  );
+}
+
+const TitleCard = () => (
+  <Card>
+    <Line gap="md">
+      <IconSquare icon={MessageSquare} tone={[light, color]} />
+      <Column>
+        <Words heading size="lg" bold>
+          Feedback
+        </Words>
+        <Words size="sm" quiet>
+          Share your thoughts and concerns
+        </Words>
+      </Column>
+    </Line>
+    <Pill icon={Calendar} text={nepaliDay(useToday())} colors={[light, color]} style={{ alignSelf: 'flex-start' }} />
+  </Card>
+);
+
+const DAYS_DIFFER =
+  'प्रति दिनको feedback category फरक पर्न सक्छ। स्कूलको प्रशासनले प्रत्येक दिन कुन category सक्रिय राख्ने भन्ने निर्णय गर्छन्। ' +
+  'feedback category सक्रिय/असक्रिय (on/off) हुन सक्छ। यदि कुनै दिनका लागि category off गरिएको छ भने, ' +
+  'अभिभावकले त्यस category मा feedback दिन सक्दैनन्।';

@@ -1,0 +1,83 @@
+import List from 'lucide-react-native/icons/list';
+import Settings from 'lucide-react-native/icons/settings';
+import Tag from 'lucide-react-native/icons/tag';
+import { useState } from 'react';
+import { Pressable, View } from 'react-native';
+import { QuickAccessHeader } from '@/shell/QuickAccessHeader';
+import type { Icon } from '@/ui/Button';
+import { Line } from '@/ui/Card';
+import { Colors, Radius, RoleColors, Spacing, tint } from '@/ui/tokens';
+import { Words } from '@/ui/Words';
+import { CategoriesTab } from './CategoriesTab';
+import { FeedbacksTab } from './FeedbacksTab';
+import { SettingsTab } from './SettingsTab';
+
+const TABS = [
+  { label: 'All Feedbacks', icon: List, Panel: FeedbacksTab },
+  { label: 'Categories', icon: Tag, Panel: CategoriesTab },
+  { label: 'Settings', icon: Settings, Panel: SettingsTab },
+] as const;
+
+type FeedbackScreenProps = { colors?: 'Principal' | 'Staff'; gradient?: readonly [string, string, string] };
+
+/** What parents write to the school, for those who answer it. A tab that is left forgets what was chosen in it. */
+export function PrincipalFeedbackScreen({
+  colors = 'Principal',
+  gradient = ['#991B1B', '#DC2626', '#EF4444'],
+}: FeedbackScreenProps) {
+  const [{ label, Panel }, setTab] = useState<(typeof TABS)[number]>(TABS[0]);
+  const color = RoleColors[colors].primary;
+  return (
+    <View style={{ flex: 1, backgroundColor: Colors.background }}>
+      <QuickAccessHeader title="Feedback" role={colors} gradient={gradient} />
+      <View role="tablist">
+        <Line style={{ padding: Spacing.base, paddingBottom: Spacing.xs }}>
+          {TABS.map((tab) => (
+            <TabButton
+              key={tab.label}
+              label={tab.label}
+              icon={tab.icon}
+              active={tab.label === label}
+              color={color}
+              onPress={() => setTab(tab)}
+            />
+          ))}
+        </Line>
+      </View>
+      <Panel color={color} />
+    </View>
+  );
+}
+
+export const StaffFeedbackScreen = () => (
+  <PrincipalFeedbackScreen colors="Staff" gradient={['#0369A1', '#0891B2', '#06B6D4']} />
+);
+
+type TabButtonProps = { label: string; icon: Icon; active: boolean; color: string; onPress: () => void };
+
+const TabButton = ({ label, icon: Picture, active, color, onPress }: TabButtonProps) => {
+  const ink = active ? Colors.textOnPrimary : Colors.textSecondary;
+  return (
+    <Pressable
+      role="tab"
+      aria-selected={active}
+      onPress={onPress}
+      style={{
+        flex: 1,
+        minHeight: 48,
+        flexDirection: 'row',
+        alignItems: 'center',
+        justifyContent: 'center',
+        gap: Spacing.xs,
+        paddingHorizontal: Spacing.xs,
+        borderRadius: Radius.md,
+        backgroundColor: active ? color : tint(Colors.textTertiary, '22'),
+      }}
+    >
+      <Picture size={16} color={ink} />
+      <Words size="sm" strong centred color={ink}>
+        {label}
+      </Words>
+    </Pressable>
+  );
+};

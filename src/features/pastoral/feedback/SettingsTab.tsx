@@ -1,0 +1,139 @@
+import CalendarDays from 'lucide-react-native/icons/calendar-days';
+import MessageSquare from 'lucide-react-native/icons/message-square';
+import { useState } from 'react';
+import { ScrollView } from 'react-native';
+import type { ResultOf, VariablesOf } from '@/api/graphql';
+import {
+  PRINCIPAL_GET_FEEDBACK_CATEGORIES,
+  PRINCIPAL_GET_FEEDBACK_SETTINGS,
+  PRINCIPAL_SET_FEEDBACK_SETTINGS,
+} from '@/api/principal';
+import { Button } from '@/ui/Button';
+import { Card } from '@/ui/Card';
+import { ChipRow } from '@/ui/ChipRow';
+import { explain, useAsk, useSend } from '@/ui/data';
+import { ErrorScreen } from '@/ui/ErrorScreen';
+import { Placeholder } from '@/ui/Placeholder';
+import { Rows } from '@/ui/rows';
+import { Section } from '@/ui/Section';
+import { Colors, Spacing, tint } from '@/ui/tokens';
+import { Words } from '@/ui/Words';
+import { UNEXPLAINED, useCategories } from './pages';
+
+type Settings = VariablesOf<typeof PRINCIPAL_SET_FEEDBACK_SETTINGS>['input'];
+type Day = Settings['daySettings'][number];
+
+const WEEK = ['Sunday', 'Monday', 'Tuesday', 'Wednesday', 'Thursday', 'Friday', 'Saturday'];
+const SCHEDULES = [
+  { value: 'EveryTime', label: 'Every Time', text: 'All categories always available' },
+  { value: 'CustomByDay', label: 'Custom by Day', text: 'Different categories per day of week' },
+];
+
+/** What the school has stored, with every day of the week. */
+function read({ getFeedbackSettings: stored }: ResultOf<typeof PRINCIPAL_GET_FEEDBACK_SETTINGS>): Settings {
+  return {
+    isEnabled: stored?.isEnabled ?? true,
+    scheduleType: stored?.scheduleType ?? 'EveryTime',
+    daySettings: WEEK.map((day) => {
+      const found = stored?.daySettings?.find((one) => one.day === day);
+      const categoryIds = found?.categories?.map((one) => one.feedbackCategoryId ?? '') ?? [];
+      return { day, isEnabled: found?.isEnabled ?? false, categoryIds };
+    }),
+  };
+}
+
+/** When parents can write, and under which categories. */
+export function SettingsTab({ color }: { color: string }) {
+  const { data, error, loading, refetch } = useAsk({
+    query: PRINCIPAL_GET_FEEDBACK_SETTINGS,
+    fetchPolicy: 'network-only',
+  });
+  // What the phone still had beside an error may be last week's, and the next save would bring it back.
+  const [stored, setStored] = useState<Settings>();
+  if (!stored && data && !loading && !error) setStored(read(data));
+
+  if (stored) return <SettingsForm stored={stored} color={color} />;
+  if (loading) return <Placeholder text="Loading settings…" color={color} />;
+  return <ErrorScreen text={explain(error)} onRetry={refetch} />;
+}
+
+/** Begins with what was stored; later answers leave it alone. */
+function SettingsForm({ stored, color }: { stored: Settings; color: string }) {
+  const [form, setForm] = useState(stored);
+  const change = (changes: Partial<Settings>) => setForm({ ...form, ...changes });
+  const changeDay = (changed: Day) =>
+    change({ daySettings: form.daySettings.map((one) => (one.day === changed.day ? changed : one)) });
+  const { items, isLoading, error, onRetry } = useCategories(PRINCIPAL_GET_FEEDBACK_CATEGORIES);
+  const [send, sending] = useSend(PRINCIPAL_SET_FEEDBACK_SETTINGS, {
+    done: ['Saved', 'Settings saved successfully'],
+    refused: ['Error', UNEXPLAINED],
+  });
+  const handleSave = () => send({ input: form }, { refresh: 'none' });
+  const look = { off: Colors.textTertiary, on: color, thumb: Colors.surface };
+  const tone = [tint(color, '15'), color] as const;
+
+  return (
+    <ScrollView contentContainerStyle={{ gap: Spacing.lg, padding: Spacing.base }}>
+      <Rows
+        rows={[
+          {
+            icon: MessageSquare,
+            tone,
+            title: 'Enable Feedback System',
+            description: 'Allow parents to submit feedback to the school',
+            value: form.isEnabled,
+            onChange: (isEnabled) => change({ isEnabled }),
+            look,
+          },
+        ]}
+      />
+      <Section title="Feedback Schedule">
+        <Words quiet>Choose when feedback categories are available</Words>
+        <ChipRow
+          label="Feedback Schedule"
+          labelled={false}
+          items={SCHEDULES}
+          value={form.scheduleType}
+          onSelect={(scheduleType) => change({ scheduleType })}
+          color={color}
+        />
+      </Section>
+      {form.scheduleType === 'CustomByDay' ? (
+        <Section title="Day-wise Categories">
+          <Words quiet>Configure which categories are active on each day</Words>
+          {form.daySettings.map((one) => (
+            <Card key={one.day}>
+              <Rows
+                rows={[
+                  {
+                    icon: CalendarDays,
+                    tone,
+                    title: one.day,
+                    value: one.isEnabled,
+                    onChange: (isEnabled) => changeDay({ ...one, isEnabled }),
+                    look,
+                  },
+                ]}
+              />
+              {one.isEnabled ? (
+                <ChipRow
+                  label={`Categories on ${one.day}`}
+                  labelled={false}
+                  items={items}
+                  value={one.categoryIds}
+                  onSelect={(categoryIds) => changeDay({ ...one, categoryIds })}
+                  color={color}
+                  isLoading={isLoading}
+                  empty="No categories available. Create some first."
+                  error={error}
+                  onRetry={onRetry}
+                />
+              ) : null}
+            </Card>
+          ))}
+        </Section>
+      ) : null}
+      <Button label="Save Settings" color={color} busy={sending} onPress={handleSave} />
+    </ScrollView>
+  );
+}

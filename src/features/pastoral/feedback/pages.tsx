@@ -1,0 +1,135 @@
+// What the lists of feedback and of its categories have in common.
+import { type ReactNode, useState } from 'react';
+import { ScrollView } from 'react-native';
+import type { GET_FEEDBACK_CATEGORIES } from '@/api/parent';
+import type { PRINCIPAL_GET_ALL_FEEDBACKS } from '@/api/principal';
+import { amount } from '@/core/money';
+import type { Icon } from '@/ui/Button';
+import { EmptyCard } from '@/ui/Card';
+import { type Asked, explain, useAsk, Waiting } from '@/ui/data';
+import { FailureCard } from '@/ui/ErrorScreen';
+import { PageBar, useNumberedPages } from '@/ui/paged';
+import { ReloadControl } from '@/ui/ReloadControl';
+import { SearchField } from '@/ui/SearchField';
+import { DropdownSelector } from '@/ui/Select';
+import { Spacing } from '@/ui/tokens';
+
+export const PAGE = 10;
+
+/** For an answer that says no and not why. */
+export const UNEXPLAINED = explain(undefined);
+
+type PulledPageProps = { reload: () => Promise<unknown>; color: string; children: ReactNode };
+
+export const PulledPage = ({ reload, color, children }: PulledPageProps) => (
+  <ScrollView
+    keyboardShouldPersistTaps="handled"
+    refreshControl={<ReloadControl reload={reload} color={color} />}
+    contentContainerStyle={{ gap: Spacing.md, padding: Spacing.base }}
+  >
+    {children}
+  </ScrollView>
+);
+
+/** The categories to choose from. Without any it is told why there are none. */
+export function useCategories(query: typeof GET_FEEDBACK_CATEGORIES) {
+  const { data, error, loading, refetch } = useAsk({ query, variables: { page: 1, limit: 100, search: '' } });
+  const items = (data?.getFeedbackCategories?.categories ?? []).map(({ feedbackCategoryId, name }) => ({
+    value: feedbackCategoryId ?? '',
+    label: name,
+  }));
+  return {
+    items,
+    isLoading: loading && !items.length,
+    error: error && !items.length ? explain(error) : null,
+    onRetry: refetch,
+  };
+}
+
+/** The choice while it still exists; somebody may have deleted the category meanwhile. */
+export const offered = ({ items }: Pick<ReturnType<typeof useCategories>, 'items'>, categoryId: string) =>
+  items.some(({ value }) => value === categoryId) ? categoryId : '';
+
+type CategoryFilterProps = {
+  categories: ReturnType<typeof useCategories>;
+  value: string;
+  /** What stands for every category. */
+  all?: string;
+  onSelect: (categoryId: string) => void;
+};
+
+export const CategoryFilter = ({ categories, value, all = '', onSelect }: CategoryFilterProps) => (
+  <DropdownSelector
+    label="Filter by Category"
+    {...categories}
+    items={[{ value: all, label: 'All Categories' }, ...categories.items]}
+    value={value}
+    onSelect={onSelect}
+  />
+);
+
+type PageSearchProps = { placeholder: string; color: string; onSearch: (text: string) => void };
+
+/** Looks for the text as it was typed, once the keyboard's search key is pressed. */
+export function PageSearch({ placeholder, color, onSearch }: PageSearchProps) {
+  const [text, setText] = useState('');
+  return (
+    <SearchField
+      placeholder={placeholder}
+      color={color}
+      value={text}
+      onChange={setText}
+      onSubmit={() => onSearch(text)}
+      onClear={() => onSearch('')}
+    />
+  );
+}
+
+type List<Row> = Asked & Parameters<typeof PageBar>[0]['list'] & { rows: readonly Row[] };
+
+/** How many rows all pages hold: "…" until it is known, "—" when it could not be loaded. */
+export const totalOf = ({ total, rows, error, loading }: List<unknown> & { total?: number }) =>
+  total === undefined || (error && !rows.length) ? (loading ? '…' : '—') : String(total);
+
+type RowPageProps<Row> = {
+  list: List<Row>;
+  color: string;
+  empty: { icon: Icon; title: string; text: string };
+  waiting?: ReactNode;
+  children: (row: Row) => ReactNode;
+};
+
+/** The rows of one page, or why there are none, over the ways to its neighbours. */
+export function RowPage<Row>({ list, color, empty, waiting = <Waiting color={color} />, children }: RowPageProps<Row>) {
+  const body = () => {
+    if (list.rows.length) return list.rows.map(children);
+    if (list.loading && !list.data) return waiting;
+    if (list.error) return <FailureCard text={explain(list.error)} onRetry={list.refetch} />;
+    return <EmptyCard {...empty} />;
+  };
+  return (
+    <>
+      {body()}
+      <PageBar list={list} color={color} />
+    </>
+  );
+}
+
+/** What all parents wrote, by category and by what is looked for. Every choice begins at the first page. */
+export function useSchoolFeedback(query: typeof PRINCIPAL_GET_ALL_FEEDBACKS, lookup: typeof GET_FEEDBACK_CATEGORIES) {
+  const categories = useCategories(lookup);
+  const [chosen, choose] = useState({ categoryId: '', search: '' });
+  const categoryId = offered(categories, chosen.categoryId);
+  const list = useNumberedPages({
+    query,
+    filters: { ...(categoryId && { categoryId }), search: chosen.search },
+    page: (page) => ({ page, limit: PAGE }),
+    size: PAGE,
+    read: ({ getAllFeedbacks: found }) => ({ rows: found?.feedbacks ?? [], total: amount(found?.total) }),
+  });
+  const filter = (changes: Partial<typeof chosen>) => {
+    list.turn(1);
+    choose({ ...chosen, ...changes });
+  };
+  return { list, categories, categoryId, search: chosen.search, filter };
+}

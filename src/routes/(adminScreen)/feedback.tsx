@@ -1,0 +1,1 @@
+export { PrincipalFeedbackScreen as default } from '@/features/pastoral/feedback/PrincipalFeedbackScreen';

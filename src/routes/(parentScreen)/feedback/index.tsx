@@ -1,0 +1,1 @@
+export { ParentFeedbackApp as default } from '@/features/pastoral/feedback/ParentFeedbackApp';

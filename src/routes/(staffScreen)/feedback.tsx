@@ -1,0 +1,1 @@
+export { StaffFeedbackScreen as default } from '@/features/pastoral/feedback/PrincipalFeedbackScreen';

@@ -1,0 +1,1 @@
+export { FeedbackLayout as default } from '@/features/pastoral/layouts';

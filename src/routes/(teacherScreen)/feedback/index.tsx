@@ -1,0 +1,1 @@
+export { TeacherFeedbackScreen as default } from '@/features/pastoral/feedback/TeacherFeedbackScreen';
