@@ -35,7 +35,7 @@ const texts = [
 
 /** Status, hours ago, category and text; the words and their writing are those that real schools have sent. */
 const written = [
-  ['open', 3, 1, 'The bus was 20 minutes late on three days of this week.'],
+  ['open', 3.5, 1, 'The bus was 20 minutes late on three days of this week.'],
   ['closed', 30, 0, 'The sums of chapter 4 went too fast. Could they be explained once more?'],
   ['working', 149, 2, 'There was no water on the second floor after the break.'],
   ['finalclose', 170, 4, 'Two marks were missing on the report card.'],

@@ -57,7 +57,7 @@ type Reader = {
 const office: Reader = { general: 'General', from: '👤', states: STATES, age: noticeAge, reopen: 'Reopen' };
 const READERS = {
   office,
-  teacher: { ...office, from: 'From:', words: { finalclose: 'Final Closed' } },
+  teacher: { ...office, from: 'From:', words: { finalclose: 'Final Closed' }, reopen: undefined },
   parent: {
     general: 'Uncategorized',
     states: { open: STATES.open, closed: STATES.closed, finalclose: STATES.closed },
@@ -70,7 +70,6 @@ type FeedbackCardProps = {
   feedback: Feedback;
   reader: keyof typeof READERS;
   color: string;
-  /** Whoever only reads has none. */
   onReopen?: (feedbackId: string) => unknown;
 };
 
@@ -100,7 +99,12 @@ export function FeedbackCard({ feedback, reader, color, onReopen }: FeedbackCard
           {age(createdAt, useNow())}
         </Words>
         {isClosed && onReopen && reopen ? (
-          <Button label={reopen} color={Colors.success} onPress={() => onReopen(feedbackId ?? '')} />
+          <Button
+            label={reopen}
+            color={Colors.success}
+            onPress={() => onReopen(feedbackId ?? '')}
+            style={{ minHeight: 44 }}
+          />
         ) : null}
       </Line>
     </Card>

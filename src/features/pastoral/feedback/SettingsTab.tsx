@@ -1,7 +1,7 @@
 import CalendarDays from 'lucide-react-native/icons/calendar-days';
 import MessageSquare from 'lucide-react-native/icons/message-square';
 import { useState } from 'react';
-import { ScrollView } from 'react-native';
+import { ScrollView, View } from 'react-native';
 import type { ResultOf, VariablesOf } from '@/api/graphql';
 import {
   PRINCIPAL_GET_FEEDBACK_CATEGORIES,
@@ -9,7 +9,6 @@ import {
   PRINCIPAL_SET_FEEDBACK_SETTINGS,
 } from '@/api/principal';
 import { Button } from '@/ui/Button';
-import { Card } from '@/ui/Card';
 import { ChipRow } from '@/ui/ChipRow';
 import { explain, useAsk, useSend } from '@/ui/data';
 import { ErrorScreen } from '@/ui/ErrorScreen';
@@ -102,7 +101,7 @@ function SettingsForm({ stored, color }: { stored: Settings; color: string }) {
         <Section title="Day-wise Categories">
           <Words quiet>Configure which categories are active on each day</Words>
           {form.daySettings.map((one) => (
-            <Card key={one.day}>
+            <View key={one.day} style={{ gap: Spacing.sm }}>
               <Rows
                 rows={[
                   {
@@ -129,7 +128,7 @@ function SettingsForm({ stored, color }: { stored: Settings; color: string }) {
                   onRetry={onRetry}
                 />
               ) : null}
-            </Card>
+            </View>
           ))}
         </Section>
       ) : null}

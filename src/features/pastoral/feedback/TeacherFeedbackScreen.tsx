@@ -1,5 +1,6 @@
 import Info from 'lucide-react-native/icons/info';
 import MessageSquare from 'lucide-react-native/icons/message-square';
+import { View } from 'react-native';
 import { TEACHER_GET_ALL_FEEDBACKS, TEACHER_GET_FEEDBACK_CATEGORIES } from '@/api/teacher';
 import { Card, Edge, Line } from '@/ui/Card';
 import { Pill } from '@/ui/Pill';
@@ -22,7 +23,9 @@ export function TeacherFeedbackScreen() {
       <Card style={{ backgroundColor: Tones.emerald.bg }}>
         <Edge color={color} />
         <Line top>
-          <Info size={18} color={color} />
+          <View style={{ width: 18 }}>
+            <Info size={18} color={color} />
+          </View>
           <Words size="sm" color={Tones.emerald.ink}>
             View all feedback submitted by parents. This is a read-only view. Contact the principal to take action on
             specific feedback.

@@ -1,0 +1,68 @@
+// From the day that the principal opens for one category to the feedback that a parent has opened again.
+import assert from 'node:assert/strict';
+import type { Page } from 'playwright-core';
+import { asker, handOver, journey, signIn } from './app.mts';
+
+const press = (page: Page, name: string | RegExp) => page.getByRole('button', { name, exact: true }).last().click();
+async function close(page: Page, title: string, text: string) {
+  const dialog = page.getByRole('alertdialog', { name: title });
+  await dialog.getByText(text).waitFor();
+  await dialog.getByRole('button', { name: 'OK' }).click();
+}
+const written = 'The bus passed our stop without a halt.';
+
+journey('a parent writes under the one category of the day, and has it opened again', async (page) => {
+  await signIn(page, 'principal');
+  await page.getByRole('button', { name: 'Feedback' }).last().click();
+  await page.getByText('32 feedbacks').waitFor();
+  await page.getByRole('tab', { name: 'Settings' }).click();
+  await page.getByRole('radio', { name: /^Custom by Day/ }).click();
+  const today = new Date().toLocaleDateString('en-US', { weekday: 'long', timeZone: 'Asia/Kathmandu' });
+  await page.getByRole('switch', { name: today }).click();
+  await page.getByRole('checkbox', { name: 'School Bus' }).click();
+  await press(page, 'Save Settings');
+  await close(page, 'Saved', 'Settings saved successfully');
+
+  await handOver(page, 'parent');
+  await page.getByRole('button', { name: 'Feedback' }).last().click();
+  await press(page, 'Create New Feedback');
+  await press(page, 'Select Category *');
+  const offered = page.getByRole('radio');
+  await offered.last().waitFor();
+  assert.deepEqual(await offered.allInnerTexts(), ['Select a category...', 'School Bus']);
+  await offered.last().click();
+  await page.getByRole('textbox', { name: 'Description *' }).fill(written);
+
+  // The line drops; what was typed is still there when it is back.
+  await page.context().setOffline(true);
+  await press(page, 'Submit');
+  await close(page, 'Submission Error', 'Something went wrong. Please try again.');
+  await page.context().setOffline(false);
+  await press(page, 'Submit');
+  await close(page, 'Feedback Submitted', 'Thank you for your feedback!');
+  await page.getByText(written).waitFor();
+
+  // The office of the school looks at it, works on it and closes it.
+  const ask = await asker('principal');
+  const { getAllFeedbacks } = await ask(
+    '{ getAllFeedbacks(page: 1, limit: 1, search: "our stop") { total feedbacks { feedbackId status } } }',
+  );
+  const [{ feedbackId, status }] = getAllFeedbacks.feedbacks;
+  assert.deepEqual([getAllFeedbacks.total, status], [1, 'open']);
+  for (const _ of ['seen', 'working', 'closed'])
+    await ask('mutation ($id: String!) { changeFeedbackStatus(feedbackId: $id) { success } }', { id: feedbackId });
+
+  await page.reload();
+  await page.getByText(written).waitFor();
+  await page.getByRole('button', { name: 'Reopen Feedback' }).first().click();
+  await close(page, 'Success', 'Feedback status updated!');
+  await page.getByText('Reopened').first().waitFor();
+
+  await handOver(page, 'teacher');
+  await page.goto('/(teacherScreen)/feedback');
+  await page.getByRole('textbox', { name: 'Search feedbacks…' }).fill('our stop');
+  await page.keyboard.press('Enter');
+  await page.getByText('1 total').waitFor();
+  for (const text of [written, 'From: Krishna Bahadur Thapa', 'Reopened']) await page.getByText(text).waitFor();
+  assert.equal(await page.getByRole('button', { name: /Reopen/ }).count(), 0);
+});
