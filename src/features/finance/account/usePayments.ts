@@ -4,7 +4,7 @@ import { useEffect } from 'react';
 import { createPersonal } from '@/core/signIn';
 import { useActiveYears } from '@/core/years';
 import { noteChange } from '@/ui/changes';
-import { explain, type Outcome, useAsk, useSend } from '@/ui/data';
+import { explain, NO_ANSWER, type Outcome, useAsk, useSend } from '@/ui/data';
 import { ask } from '@/ui/dialogs';
 import { toast } from '@/ui/toast';
 import { CREATE_SCHOOL_FEE, GET_STUDENT_PAYMENT_INFO, SAVE_SALARY_PAYMENT } from '../documents';
@@ -12,7 +12,6 @@ import { type FeeInput, feeInput, isBooked, openCharges, salaryInput } from './p
 
 type Typed = { sum: number; method: string; remarks: string };
 
-const NO_ANSWER = 'No answer came. It may have been saved all the same: please check before you try again.';
 const wordsFor = (what: string): Outcome => ({
   done: [`${what} saved`],
   refused: [`${what} payment failed`, 'GraphQL request failed.'],
