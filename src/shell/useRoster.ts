@@ -35,11 +35,12 @@ export function useRoster<Data, Vars extends OperationVariables>(
   /**
    * Saves registers of this roster in the one order that loses nothing, and gives whether every row was stored.
    *
-   * First it looks at the server, and nothing is sent when somebody else has saved meanwhile. A server that can't be asked in time
-   * holds a save up only where the look is a "must"; with "none" nobody looks. Then `send` sends what the screen showed when the
-   * save began, and says whether every row was stored: only then the marks count as the server's. It gets what the look has found,
-   * for what must go back as it is. A grid that reads its rows back to compare them does so in `send`, and may `reset()` its
-   * registers there.
+   * First it looks at the server, and nothing is sent when somebody else has saved meanwhile. A server that can't be
+   * asked in time holds a save up only where the look is a "must"; with "none" nobody looks. Then `send` sends what the
+   * screen showed when the save began, and says whether every row was stored: only then the marks count as the server's.
+   * Where each row goes out by itself, a `Set` names those that were refused. `send` gets what the look has found, for
+   * what must go back as it is. A grid that reads its rows back to compare them does so there, and may `reset()` its
+   * registers.
    */
   function saveRegister(
     registers: readonly Saving<Data>[],
@@ -49,9 +50,11 @@ export function useRoster<Data, Vars extends OperationVariables>(
     async function save() {
       const sent = registers.map((register) => register.saving());
       const latest = look === 'none' ? undefined : await lookUp(sent, look === 'must');
-      if (latest === null || !(await send(latest))) return false;
-      for (const one of sent) one.saved();
-      return true;
+      const stored = latest !== null && (await send(latest));
+      if (!stored) return false;
+      const refused = stored instanceof Set ? stored : undefined;
+      for (const one of sent) one.saved(refused);
+      return !refused?.size;
     }
     setSaving(true);
     return save().finally(() => setSaving(false));

@@ -90,6 +90,7 @@ function openBook<Mark extends string>(owner: string | null | undefined, key: st
         if (!leftBehind.getState()[address]) leftBehind.setState({ [address]: behind });
       });
     },
+    unmark: (ids: readonly string[]) => replace(filtered(own.getState(), (id) => !ids.includes(id))),
     reset() {
       emptied = true;
       sent = undefined;
@@ -129,10 +130,12 @@ function openBook<Mark extends string>(owner: string | null | undefined, key: st
           }
           return found;
         },
-        saved() {
-          inTurn(() => leaveBehind(filtered(left(), (id, mark) => mark !== behind[id] && mark !== marks.get(id))));
+        saved(refused: ReadonlySet<string> = new Set()) {
+          const isStored = (id: string, mark: Mark) => mark === behind[id] || mark === marks.get(id);
+          inTurn(() => leaveBehind(filtered(left(), (id, mark) => refused.has(id) || !isStored(id, mark))));
           if (closed) return;
-          sent = { marks, over };
+          const now = [...marks].map(([id, mark]) => [id, refused.has(id) ? (over.get(id) ?? mark) : mark] as const);
+          sent = { marks: new Map(now), over };
           set({});
           settle();
         },
@@ -191,6 +194,8 @@ export function useRegister<Data, Mark extends string>(options: RegisterOptions<
     mark,
     next: (id: string) => mark(id, cycle[(cycle.indexOf(markOf(id)) + 1) % cycle.length] as Mark),
     markAll: (value: Mark) => book.set(Object.fromEntries([...stored.keys()].map((id) => [id, value]))),
+    /** Shows the stored marks of these students again. */
+    unmark: book.unmark,
     reset: book.reset,
     bringBack: book.bringBack,
     isSaved: book.isSaved,
@@ -205,7 +210,7 @@ export function useRegister<Data, Mark extends string>(options: RegisterOptions<
       return {
         /** Whether somebody else has stored marks since. Those show from now on, and the user's can be brought back. */
         isOvertaken: (latest: Data) => sent.isOvertaken(new Map(read(latest))),
-        /** For when the server has stored what went out. */
+        /** For when the server has stored what went out, all but the marks of those whom it refused. */
         saved: sent.saved,
       };
     },
@@ -214,7 +219,7 @@ export function useRegister<Data, Mark extends string>(options: RegisterOptions<
 
 export type Register<Mark extends string> = Omit<ReturnType<typeof useRegister<unknown, Mark>>, 'saving'>;
 /** A register on its way to the server, and one that can go there. */
-export type Saved<Data> = { isOvertaken: (latest: Data) => boolean; saved: () => void };
+export type Saved<Data> = { isOvertaken: (latest: Data) => boolean; saved: (refused?: ReadonlySet<string>) => void };
 export type Saving<Data> = { saving: () => Saved<Data> };
 
 export const useMark = <Mark extends string>({ own, stored, cycle }: Register<Mark>, id: string) =>
