@@ -1,15 +1,13 @@
 import ChevronDown from 'lucide-react-native/icons/chevron-down';
 import ChevronUp from 'lucide-react-native/icons/chevron-up';
 import { LayoutAnimation, View } from 'react-native';
-import { DayButton, nepaliDay } from '@/calendar/DayButton';
-import { announce } from '@/platform/announce';
-import { ButtonRow } from '@/ui/ButtonRow';
+import { nepaliDay } from '@/calendar/DayButton';
 import { Card, Column, Line } from '@/ui/Card';
-import { Figures } from '@/ui/Figures';
 import { type Register, useCounts } from '@/ui/register';
 import { Colors, Radius, Spacing } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
 import { GREEN } from './colors';
+import { DayTools } from './DayTools';
 import { type DayMark, dayMarks } from './dayMarks';
 
 const HINTS = ['Tap once: Present', 'Twice: Absent', '3×: Late', '4×: Reset'];
@@ -63,7 +61,6 @@ export function DayPanel({ title, day, onDay, register, total, open, onOpen }: D
       </Card>
     );
 
-  const count = (number: number) => (total === undefined ? '—' : number);
   return (
     <View style={{ gap: Spacing.md, padding: Spacing.md, paddingBottom: Spacing.sm }}>
       <Card
@@ -83,51 +80,23 @@ export function DayPanel({ title, day, onDay, register, total, open, onOpen }: D
           {total ? <ChevronUp size={20} color={Colors.textOnPrimary} /> : null}
         </Line>
       </Card>
-      <DayButton
+      <DayTools
         day={day}
         onDay={onDay}
         // Students who arrive meanwhile must not fold the open calendar away.
         onOpen={() => onOpen(true)}
-        title="Select Attendance Date"
-        label="Attendance Date (Tap to change)"
-        english="long"
+        register={register}
+        total={total}
+        sums={[
+          ['Present', present, dayMarks.present.text],
+          ['Absent', absent, dayMarks.absent.text],
+          ['Late', late, dayMarks.late.text],
+        ]}
+        hints={HINTS}
         color={GREEN}
       />
-      <Figures
-        items={[
-          ['Total', count(total ?? 0)],
-          ['Present', count(present), dayMarks.present.text],
-          ['Absent', count(absent), dayMarks.absent.text],
-          ['Late', count(late), dayMarks.late.text],
-        ]}
-      />
-      {total ? (
-        <ButtonRow
-          buttons={(['present', 'absent'] as const).map((mark) => {
-            const { icon, text, color, ground } = dayMarks[mark];
-            return { ...allButton(register, mark), icon, colors: [text, color, ground] };
-          })}
-        />
-      ) : null}
-      <Line wrap apart style={{ rowGap: 0 }}>
-        {HINTS.map((hint) => (
-          <Words key={hint} size="xs" quiet>
-            {hint}
-          </Words>
-        ))}
-      </Line>
     </View>
   );
-}
-
-/** Gives all students the same mark. */
-export function allButton(register: Register<DayMark>, mark: 'present' | 'absent') {
-  const label = `All ${dayMarks[mark].label}`;
-  const onPress = () => {
-    register.markAll(mark);
-    announce(label);
-  };
-  return { label, onPress };
 }
 
 const bar = {

@@ -1,10 +1,8 @@
 import { FlashList } from '@shopify/flash-list';
-import Save from 'lucide-react-native/icons/save';
 import Trash from 'lucide-react-native/icons/trash-2';
 import Users from 'lucide-react-native/icons/users';
 import { useState } from 'react';
-import { ActivityIndicator, View } from 'react-native';
-import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { View } from 'react-native';
 import type { ResultOf } from '@/api/graphql';
 import {
   CREATE_BULK_ATTENDANCE,
@@ -17,21 +15,20 @@ import { useAttendanceDay } from '@/core/attendanceDates';
 import { useAuth } from '@/core/auth';
 import { GlobalRefreshControl } from '@/shell/GlobalRefreshControl';
 import { useRoster } from '@/shell/useRoster';
-import { type Icon, IconButton } from '@/ui/Button';
-import { Column } from '@/ui/Card';
 import { DraftLine } from '@/ui/DraftLine';
 import { Answered, explain, useSend } from '@/ui/data';
 import { ask, tell } from '@/ui/dialogs';
 import { Placeholder } from '@/ui/Placeholder';
 import { type Register, useCounts, useMark, useRegister } from '@/ui/register';
 import { firstText, joinParts } from '@/ui/text';
-import { Colors, Shadow, Spacing } from '@/ui/tokens';
-import { Words } from '@/ui/Words';
+import { Colors, Spacing } from '@/ui/tokens';
 import { studentName, studentRoll } from '../students';
 import { GREEN } from './colors';
-import { allButton, DayPanel } from './DayPanel';
-import { DAY_CODES, DAY_MARKS, type DayMark, type DayStudent, dayMarks, markOfStudent, recordOf } from './dayMarks';
-import { MarkRow } from './MarkRow';
+import { DayMarkRow } from './DayMarkRow';
+import { DayPanel } from './DayPanel';
+import { allButton } from './DayTools';
+import { DAY_CODES, DAY_MARKS, type DayMark, type DayStudent, markOfStudent, recordOf } from './dayMarks';
+import { RoundButton, SaveBar } from './SaveBar';
 
 type Data = ResultOf<typeof GET_STUDENTS_ATTENDANCE_CLASS_TEACHER_WISE>;
 const idOf = (student: DayStudent) => student.studentId ?? '';
@@ -170,33 +167,14 @@ type StudentRowProps = { register: Register<DayMark>; student: DayStudent; index
 
 function StudentRow({ register, student, index }: StudentRowProps) {
   const id = idOf(student);
-  const { label, icon: Picture, color, text, ground } = dayMarks[useMark(register, id)];
-  const name = studentName(student, index);
-  const roll = studentRoll(student);
+  const mark = useMark(register, id);
   function tap() {
     // An unknown mark looks like an absence, and goes on like one.
     if (register.markOf(id) === 'other') register.mark(id, 'late');
     else register.next(id);
-    return dayMarks[register.markOf(id)].label;
+    return register.markOf(id);
   }
-  return (
-    <MarkRow name={name} label={label} roll={roll} edge={color} ground={ground} onTap={tap}>
-      <Column gap={0}>
-        <Words size="md" strong color={text}>
-          {name}
-        </Words>
-        <Words size="sm" quiet>
-          {roll}
-        </Words>
-      </Column>
-      <View style={{ minWidth: 64, alignItems: 'center' }}>
-        <Picture size={20} color={color} strokeWidth={2.5} />
-        <Words size="sm" strong color={text}>
-          {label}
-        </Words>
-      </View>
-    </MarkRow>
-  );
+  return <DayMarkRow name={studentName(student, index)} detail={studentRoll(student)} mark={mark} onTap={tap} />;
 }
 
 type ActionsProps = {
@@ -208,34 +186,19 @@ type ActionsProps = {
 };
 
 function Actions({ register, saving, deleting, onSave, onDelete }: ActionsProps) {
-  const { bottom } = useSafeAreaInsets();
   const { not_marked, present, absent, late } = useCounts(register);
-  const busy = saving || deleting;
-  const ready = !busy && !not_marked && present + absent + late > 0;
-  const round = (label: string, icon: Icon, color: string, onPress: () => unknown, disabled = false) => (
-    <IconButton
-      label={label}
-      icon={icon}
-      size={26}
-      color={Colors.textOnPrimary}
-      disabled={disabled}
-      onPress={onPress}
-      style={{ ...Shadow.md, width: 56, height: 56, borderRadius: 28, backgroundColor: disabled ? '#B0B0B0' : color }}
-    />
-  );
+  const ready = !deleting && !not_marked && present + absent + late > 0;
   return (
-    <View
-      style={{
-        // The save button keeps its place under the thumb when the other one appears.
-        flexDirection: 'row-reverse',
-        gap: Spacing.xl,
-        paddingHorizontal: Spacing.xl,
-        paddingTop: Spacing.sm,
-        paddingBottom: Math.max(bottom, 10) + 4,
-      }}
-    >
-      {round('Save attendance', saving ? ActivityIndicator : Save, GREEN, onSave, !ready)}
-      {onDelete ? round('Delete attendance', Trash, '#DC2626', onDelete, busy) : null}
-    </View>
+    <SaveBar color={GREEN} saving={saving} disabled={!ready} onSave={onSave}>
+      {onDelete ? (
+        <RoundButton
+          label="Delete attendance"
+          icon={Trash}
+          color="#DC2626"
+          disabled={saving || deleting}
+          onPress={onDelete}
+        />
+      ) : null}
+    </SaveBar>
   );
 }

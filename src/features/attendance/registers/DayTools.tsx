@@ -1,0 +1,63 @@
+import type { ComponentProps } from 'react';
+import { DayButton } from '@/calendar/DayButton';
+import { announce } from '@/platform/announce';
+import { ButtonRow } from '@/ui/ButtonRow';
+import { Line } from '@/ui/Card';
+import { type Figure, Figures } from '@/ui/Figures';
+import type { Register } from '@/ui/register';
+import { Words } from '@/ui/Words';
+import { type DayMark, dayMarks } from './dayMarks';
+
+type DayToolsProps = Pick<ComponentProps<typeof DayButton>, 'onDay' | 'onOpen'> & {
+  day: string;
+  register: Register<DayMark>;
+  /** How many people are listed; nothing while that is unknown. */
+  total: number | undefined;
+  sums: readonly (readonly [label: string, count: number, color: string])[];
+  hints: readonly string[];
+  color: string;
+};
+
+/** Over the rows of a day's register: the day, its sums, and one mark for everybody. */
+export const DayTools = ({ register, total, sums, hints, color, ...day }: DayToolsProps) => (
+  <>
+    <DayButton
+      {...day}
+      title="Select Attendance Date"
+      label="Attendance Date (Tap to change)"
+      english="long"
+      color={color}
+    />
+    <Figures
+      items={[
+        ['Total', total ?? '—'],
+        ...sums.map(([label, sum, ink]): Figure => [label, total === undefined ? '—' : sum, ink]),
+      ]}
+    />
+    {total ? (
+      <ButtonRow
+        buttons={(['present', 'absent'] as const).map((mark) => {
+          const { icon, text, color, ground } = dayMarks[mark];
+          return { ...allButton(register, mark), icon, colors: [text, color, ground] };
+        })}
+      />
+    ) : null}
+    <Line wrap apart style={{ rowGap: 0 }}>
+      {hints.map((hint) => (
+        <Words key={hint} size="xs" quiet>
+          {hint}
+        </Words>
+      ))}
+    </Line>
+  </>
+);
+
+/** Gives everybody the same mark. */
+export function allButton(register: Register<DayMark>, mark: 'present' | 'absent') {
+  const label = `All ${dayMarks[mark].label}`;
+  const onPress = () => {
+    register.markAll(mark);
+    announce(label);
+  };
+  return { label, onPress };
+}
