@@ -10,29 +10,18 @@ import { dayKey } from '@/calendar/months';
 import { useCurrentAcademicYear } from '@/core/years';
 import { GlobalRefreshControl } from '@/shell/GlobalRefreshControl';
 import { useClasses, useSections } from '@/shell/rooms';
-import { Card, Column, Line } from '@/ui/Card';
+import { Line } from '@/ui/Card';
 import { explain, useAsk } from '@/ui/data';
 import { FailureCard } from '@/ui/ErrorScreen';
-import { Figures } from '@/ui/Figures';
-import { Photo } from '@/ui/Photo';
-import { Pill } from '@/ui/Pill';
 import { Placeholder } from '@/ui/Placeholder';
 import { CustomDropdown } from '@/ui/Select';
-import { capitalised, firstText, initials, joinParts } from '@/ui/text';
-import { Colors, Radius, Spacing } from '@/ui/tokens';
+import { firstText, joinParts } from '@/ui/text';
+import { Colors, Spacing } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
 import { CLASS_TEACHER_WISE_DAY_QUERY } from '../documents';
 import { recordsOf } from '../records';
+import { StatusFigures, StatusRow } from './DayStatus';
 
-/** Ground and ink of each word; any other one looks like a holiday. */
-const COLORS: Record<string, readonly [ground: string, ink: string]> = {
-  present: ['#D1FAE5', '#059669'],
-  late: ['#FEF3C7', '#D97706'],
-  absent: ['#FFE4E6', '#E11D48'],
-  leave: ['#E0F2FE', '#0369A1'],
-};
-const colorsOf = (word: string) => COLORS[word] ?? ['#F1F5F9', '#64748B'];
-const SUMMED = ['present', 'late', 'absent', 'leave'];
 const CODES = new Map([
   ['p', 'present'],
   ['a', 'absent'],
@@ -111,13 +100,7 @@ export function ClassTeacherWiseAttendanceScreen() {
               onValueChange={setSection}
             />
           </Line>
-          {rows.length ? (
-            <Card style={{ padding: Spacing.md, borderRadius: Radius.md }}>
-              <Figures
-                items={SUMMED.map((word) => [word, words.filter((one) => one === word).length, colorsOf(word)[1]])}
-              />
-            </Card>
-          ) : null}
+          {rows.length ? <StatusFigures words={words} /> : null}
         </View>
       }
       ListEmptyComponent={
@@ -145,25 +128,11 @@ export function ClassTeacherWiseAttendanceScreen() {
 
 function StudentRow({ student }: { student: Row }) {
   const { studentFirstName, studentLastName, studentRollNumber, studentGeneratedId } = student;
-  const word = statusOf(student);
   return (
-    <Card accessible style={{ marginBottom: Spacing.sm, padding: Spacing.md, borderRadius: Radius.md }}>
-      <Line gap="md">
-        <Photo
-          initials={initials(studentFirstName, { words: 1, fallback: 'S' })}
-          color={Colors.primary}
-          background={Colors.primaryLight}
-        />
-        <Column gap={0}>
-          <Words size="md" strong lines={1}>
-            {joinParts([studentFirstName, studentLastName], ' ')}
-          </Words>
-          <Words size="sm" quiet>
-            {joinParts([`Roll ${studentRollNumber || '—'}`, studentGeneratedId], ' · ')}
-          </Words>
-        </Column>
-        <Pill text={capitalised(word)} colors={colorsOf(word)} />
-      </Line>
-    </Card>
+    <StatusRow name={joinParts([studentFirstName, studentLastName], ' ')} letter="S" word={statusOf(student)}>
+      <Words size="sm" quiet>
+        {joinParts([`Roll ${studentRollNumber || '—'}`, studentGeneratedId], ' · ')}
+      </Words>
+    </StatusRow>
   );
 }

@@ -4,6 +4,7 @@ import { capitalised } from '@/ui/text';
 import { Colors, Radius, Spacing } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
 import { UPDATE_ADMIN_STUDENT_ATTENDANCE } from '../documents';
+import { updated } from './updated';
 
 const MARKS = [
   ['present', '#16A34A', '#15803D'],
@@ -27,11 +28,7 @@ type MarkButtonsProps = {
 
 /** Marks one student; each press is saved at once. */
 export function MarkButtons({ entry, status, disabled, saving, onSaving, onSaved }: MarkButtonsProps) {
-  const [send] = useSend(UPDATE_ADMIN_STUDENT_ATTENDANCE, {
-    done: ['Attendance updated', 'Request completed.'],
-    refused: ['Update failed', 'Request completed.'],
-    failed: ['Update failed', 'Please try again.'],
-  });
+  const [send] = useSend(UPDATE_ADMIN_STUDENT_ATTENDANCE, updated);
   async function mark(word: string) {
     const next = { ...entry, status: word };
     onSaving(true);

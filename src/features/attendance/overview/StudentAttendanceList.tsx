@@ -1,7 +1,7 @@
 import { useApolloClient } from '@apollo/client/react';
 import { FlashList } from '@shopify/flash-list';
 import Users from 'lucide-react-native/icons/users';
-import { useEffect, useRef, useState } from 'react';
+import { useState } from 'react';
 import { KeyboardAvoidingView, View } from 'react-native';
 import { GET_DAYWISE_ATTENDANCE_ANALYTICS, GET_STUDENTS } from '@/api/principal';
 import { useToday } from '@/core/clock';
@@ -9,7 +9,6 @@ import { useCurrentAcademicYear } from '@/core/years';
 import { GlobalRefreshControl } from '@/shell/GlobalRefreshControl';
 import { RoomFilters } from '@/shell/RoomFilters';
 import { PrincipalHeader } from '@/shell/roleHeaders';
-import { noteChange } from '@/ui/changes';
 import { explain, useAsk } from '@/ui/data';
 import { FailureCard, FailureLine } from '@/ui/ErrorScreen';
 import { Placeholder } from '@/ui/Placeholder';
@@ -53,17 +52,8 @@ export function StudentAttendanceList() {
   const reload = useReload(() =>
     client.refetchQueries({ include: [GET_ADMIN_STUDENTS_ATTENDANCE, GET_DAYWISE_ATTENDANCE_ANALYTICS] }),
   );
-  // A mark costs two requests here. The screens below hear of all of them at the end.
-  const marked = useRef(false);
-  useEffect(
-    () => () => {
-      if (marked.current) noteChange();
-    },
-    [],
-  );
   /** Notes the mark on the phone, in case that the register can't be loaded again. */
   function onSaved({ date: attendanceDate, ...mark }: Entry) {
-    marked.current = true;
     client.cache.updateQuery(question, (data) => {
       const answer = data?.getStudentsAttendance;
       if (!answer?.data) return;

@@ -1,0 +1,56 @@
+import type { ReactNode } from 'react';
+import { Card, Column, Line } from '@/ui/Card';
+import { Figures } from '@/ui/Figures';
+import { Photo } from '@/ui/Photo';
+import { Pill } from '@/ui/Pill';
+import { capitalised, initials } from '@/ui/text';
+import { Colors, Radius, Spacing } from '@/ui/tokens';
+import { Words } from '@/ui/Words';
+
+/** Ground and ink of each word; any other one looks like a holiday. */
+const COLORS: Record<string, readonly [ground: string, ink: string]> = {
+  present: ['#D1FAE5', '#059669'],
+  late: ['#FEF3C7', '#D97706'],
+  absent: ['#FFE4E6', '#E11D48'],
+  leave: ['#E0F2FE', '#0369A1'],
+};
+const colorsOf = (word: string) => COLORS[word] ?? ['#F1F5F9', '#64748B'];
+
+/** How many were there on a day, late, absent and on leave. */
+export const StatusFigures = ({ words }: { words: readonly string[] }) => (
+  <Card style={{ padding: Spacing.md, borderRadius: Radius.md }}>
+    <Figures
+      items={Object.keys(COLORS).map((word) => [word, words.filter((one) => one === word).length, colorsOf(word)[1]])}
+    />
+  </Card>
+);
+
+type StatusRowProps = {
+  name: string;
+  /** Stands in the picture of somebody without a name. */
+  letter: string;
+  /** Of the day. */
+  word: string;
+  /** Below the name. */
+  children: ReactNode;
+};
+
+/** A person and the word of their day. */
+export const StatusRow = ({ name, letter, word, children }: StatusRowProps) => (
+  <Card accessible style={{ marginBottom: Spacing.sm, padding: Spacing.md, borderRadius: Radius.md }}>
+    <Line gap="md">
+      <Photo
+        initials={initials(name, { words: 1, fallback: letter })}
+        color={Colors.primary}
+        background={Colors.primaryLight}
+      />
+      <Column gap={0}>
+        <Words size="md" strong lines={1}>
+          {name}
+        </Words>
+        {children}
+      </Column>
+      <Pill text={capitalised(word)} colors={colorsOf(word)} />
+    </Line>
+  </Card>
+);
