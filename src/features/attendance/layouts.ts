@@ -5,5 +5,6 @@ export {
   PlainStack as MakeAttendanceLayout,
   /** A list of students, and the months of the one that was pressed. */
   PlainStack as ParentAttendanceLayout,
+  PlainStack as PrincipalTeacherAttendanceLayout,
   PlainStack as StudentAttendanceLayout,
 } from '@/ui/PlainStack';

@@ -1,0 +1,214 @@
+import type { OperationVariables, TypedDocumentNode } from '@apollo/client';
+import { FlashList } from '@shopify/flash-list';
+import Users from 'lucide-react-native/icons/users';
+import { type ComponentProps, useState } from 'react';
+import { View } from 'react-native';
+import { GET_DAYWISE_PRINCIPAL_ATTENDANCE, UPDATE_PRINCIPAL_ATTENDANCE } from '@/api/principal';
+import { GET_DAYWISE_STAFF_ATTENDANCE, UPDATE_STAFF_ATTENDANCE } from '@/api/staff';
+import { useAttendanceDay } from '@/core/attendanceDates';
+import { useAuth } from '@/core/auth';
+import { GlobalRefreshControl } from '@/shell/GlobalRefreshControl';
+import { QuickAccessHeader } from '@/shell/QuickAccessHeader';
+import { useRoster } from '@/shell/useRoster';
+import { DraftLine } from '@/ui/DraftLine';
+import { Answered, useSend } from '@/ui/data';
+import { ask, tell } from '@/ui/dialogs';
+import { Photo } from '@/ui/Photo';
+import { Placeholder } from '@/ui/Placeholder';
+import { type Register, useCounts, useMark, useRegister } from '@/ui/register';
+import { initials, joinParts } from '@/ui/text';
+import { Colors, RoleColors, Spacing, tint } from '@/ui/tokens';
+import { DayMarkRow } from '../registers/DayMarkRow';
+import { DayTools } from '../registers/DayTools';
+import { DAY_MARKS, type DayMark, dayMarks } from '../registers/dayMarks';
+import { SaveBar } from '../registers/SaveBar';
+
+const FAILED = ['Error', 'Failed to save attendance. Please try again.'] as const;
+const HINTS = ['Tap once: Present', 'Twice: Absent', 'Thrice: Late', '4th: Reset'];
+
+type Text = string | null | undefined;
+type Person = { id: string; code: Text; name: Text; status: Text };
+
+type MarkingScreenProps<Data, Entry extends OperationVariables> = {
+  staff: 'Principal' | 'Staff';
+  query: TypedDocumentNode<Data, { date: string }>;
+  read: (data: Data) => Person[];
+  /** The server's words for the marks. */
+  words: Record<Exclude<DayMark, 'other'>, string>;
+  mutation: TypedDocumentNode<unknown, Entry>;
+  entry: (id: string, date: string, status: string) => Entry;
+  /** What one of them is called, also who has no name. */
+  noun: string;
+  waiting: string;
+  empty: string;
+};
+
+export const PrincipalAttendanceScreen = () => (
+  <MarkingScreen
+    staff="Principal"
+    query={GET_DAYWISE_PRINCIPAL_ATTENDANCE}
+    read={({ getDaywisePrincipalAttendance: answer }) =>
+      (answer?.data ?? []).map((one) => ({ ...one, id: one.principalId ?? '', code: one.generatedId }))
+    }
+    words={{ not_marked: 'NA', present: 'present', absent: 'absent', late: 'late' }}
+    mutation={UPDATE_PRINCIPAL_ATTENDANCE}
+    entry={(principalId, date, status) => ({ input: { principalId, date, status } })}
+    noun="Principal"
+    waiting="Loading principals..."
+    empty="No principal records found."
+  />
+);
+
+export const StaffAttendanceScreen = () => (
+  <MarkingScreen
+    staff="Staff"
+    query={GET_DAYWISE_STAFF_ATTENDANCE}
+    read={({ getDaywiseAttendanceWithNamesForStaff: answer }) =>
+      (answer?.data ?? []).map((one) => ({ ...one, id: one.staffId ?? '', code: one.customId }))
+    }
+    words={{ not_marked: 'n', present: 'p', absent: 'a', late: 'l' }}
+    mutation={UPDATE_STAFF_ATTENDANCE}
+    entry={(staffId, date, status) => ({ input: { staffId, date, status } })}
+    noun="Staff Member"
+    waiting="Loading staff..."
+    empty="No staff records found."
+  />
+);
+
+/** One day of people who work at the school. Each is stored by a request of their own. */
+function MarkingScreen<Data, Entry extends OperationVariables>(props: MarkingScreenProps<Data, Entry>) {
+  const { staff, query, read, words, mutation, entry, noun, waiting, empty } = props;
+  const { userDetails } = useAuth();
+  const [day, setDay] = useAttendanceDay();
+  const roster = useRoster(query, { date: day });
+  const peopleIn = (data: Data) => read(data).filter(({ id }) => id);
+  const people = roster.data ? peopleIn(roster.data) : [];
+  const markOf = ({ status }: Person) =>
+    DAY_MARKS.find((mark) => words[mark] === (status || words.not_marked)) ?? 'other';
+  const register = useRegister({
+    owner: userDetails?.id,
+    key: `${staff} ${day}`,
+    data: roster.data,
+    read: (data) => peopleIn(data).map((person) => [person.id, markOf(person)]),
+    cycle: DAY_MARKS,
+  });
+
+  // All go out at once, and a phone sends only a few at a time.
+  const [, , sendAll] = useSend(mutation, { refused: [...FAILED], patience: 180_000 });
+  const [refused, setRefused] = useState({ day, ids: new Set<string>() });
+
+  async function save() {
+    const marks = people.map(({ id }) => ({ id, mark: register.markOf(id) }));
+    const marked = marks.filter(({ mark }) => mark !== 'not_marked');
+    const unmarked = marks.filter(({ mark }) => mark === 'not_marked').map(({ id }) => id);
+    const one = noun.toLowerCase();
+    if (!marked.length) return tell('No Changes', `Mark at least one ${one} before saving.`);
+    const question = `${unmarked.length} ${one}(s) are not marked. Save anyway?`;
+    if (unmarked.length && !(await ask('Incomplete Attendance', question, 'Save Anyway'))) return;
+
+    // Nothing takes a stored mark back, so it must not look as if this save did.
+    register.unmark(unmarked);
+    await roster.saveRegister([register], async (latest) => {
+      // Without a look at the server only the user's own marks go out: the others may be old.
+      const sent = latest ? marked : marked.filter(({ id }) => id in register.own.getState());
+      const stored = new Map((latest ? peopleIn(latest) : people).map(({ id, status }) => [id, status ?? '']));
+      const answers = await sendAll(
+        sent.map(({ id, mark }) => entry(id, day, mark === 'other' ? (stored.get(id) ?? '') : words[mark])),
+      );
+      const lost = new Set(sent.filter((_, at) => !answers[at]).map(({ id }) => id));
+      const count = sent.length - lost.size;
+      setRefused({ day, ids: lost });
+      if (count) void tell('Success', `Attendance saved for ${count} ${one}(s).`);
+      else void tell(...FAILED);
+      return count > 0 && lost;
+    });
+  }
+
+  return (
+    <View style={{ flex: 1, backgroundColor: Colors.background }}>
+      <QuickAccessHeader role={staff} title={`${staff} Attendance`} subtitle="Mark daily attendance" />
+      <FlashList
+        data={people}
+        keyExtractor={({ id }) => id}
+        renderItem={({ item }) => (
+          <PersonRow
+            register={register}
+            person={item}
+            noun={noun}
+            refused={refused.day === day && refused.ids.has(item.id)}
+          />
+        )}
+        ListHeaderComponent={
+          <View style={{ gap: Spacing.md, paddingTop: Spacing.md }}>
+            <Panel
+              register={register}
+              total={roster.data && people.length}
+              day={day}
+              onDay={setDay}
+              color={RoleColors[staff].primary}
+            />
+            {people.length ? (
+              <DraftLine
+                register={register}
+                taken={people.some(({ status }) => status && status !== words.not_marked)}
+              />
+            ) : null}
+          </View>
+        }
+        ListEmptyComponent={
+          <Answered asked={roster} card waiting={<Placeholder color={RoleColors[staff].primary} text={waiting} />}>
+            {() => <Placeholder icon={Users} text={empty} />}
+          </Answered>
+        }
+        refreshControl={<GlobalRefreshControl />}
+        contentContainerStyle={{ paddingHorizontal: Spacing.md }}
+      />
+      <SaveBar color={RoleColors[staff].primary} saving={roster.saving} disabled={!roster.data} onSave={save} />
+    </View>
+  );
+}
+
+type PanelProps = Omit<ComponentProps<typeof DayTools>, 'sums' | 'hints'>;
+
+/** Apart from the list, which a tap must not draw anew. */
+function Panel({ register, total, ...rest }: PanelProps) {
+  const { present, absent, late } = useCounts(register);
+  const sums = [
+    ['Present', present, dayMarks.present.text],
+    ['Absent', absent, dayMarks.absent.text],
+    ['Late', late, dayMarks.late.text],
+    ['Unmarked', (total ?? 0) - present - absent - late, dayMarks.not_marked.text],
+  ] as const;
+  return <DayTools register={register} total={total} sums={sums} hints={HINTS} {...rest} />;
+}
+
+type PersonRowProps = { register: Register<DayMark>; person: Person; noun: string; refused: boolean };
+
+function PersonRow({ register, person: { id, code, name }, noun, refused }: PersonRowProps) {
+  const own = useMark(register, id);
+  // A word that this register doesn't know counts as none, until the person gets a mark.
+  const mark = own === 'other' ? 'not_marked' : own;
+  const isUnsaved = refused && own !== register.stored.get(id);
+  function tap() {
+    if (register.markOf(id) === 'other') register.mark(id, 'present');
+    else register.next(id);
+    return register.markOf(id);
+  }
+  const { color } = dayMarks[mark];
+  return (
+    <DayMarkRow
+      name={name || noun}
+      detail={joinParts([`ID: ${code || 'N/A'}`, isUnsaved ? 'Not saved' : null], ' · ')}
+      mark={mark}
+      onTap={tap}
+      picture={
+        <Photo
+          initials={initials(name, { words: 1, fallback: noun.charAt(0) })}
+          size={36}
+          color={color}
+          background={tint(color, '1F')}
+        />
+      }
+    />
+  );
+}

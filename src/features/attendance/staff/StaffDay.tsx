@@ -1,0 +1,66 @@
+import { FlashList } from '@shopify/flash-list';
+import Clock from 'lucide-react-native/icons/clock';
+import UserX from 'lucide-react-native/icons/user-x';
+import { useState } from 'react';
+import { View } from 'react-native';
+import { SafeAreaView } from 'react-native-safe-area-context';
+import { DayArrows } from '@/calendar/DayArrows';
+import { useToday } from '@/core/clock';
+import { GlobalRefreshControl } from '@/shell/GlobalRefreshControl';
+import { EmptyCard, Line } from '@/ui/Card';
+import { Answered, useAsk } from '@/ui/data';
+import { Placeholder } from '@/ui/Placeholder';
+import { Colors, Spacing } from '@/ui/tokens';
+import { Words } from '@/ui/Words';
+import { GET_ALL_STAFF_ATTENDANCE } from '../documents';
+import { StatusFigures, StatusRow } from '../overview/DayStatus';
+import { recordsOf } from '../records';
+
+/** The screen has no header: it begins with its day. */
+export const StaffAttendanceScreenWrapper = () => (
+  <SafeAreaView edges={['top']} style={{ flex: 1, backgroundColor: Colors.background }}>
+    <PrincipalStaffAttendanceScreen />
+  </SafeAreaView>
+);
+
+/** Who of the staff was there on a day. */
+export function PrincipalStaffAttendanceScreen() {
+  const today = useToday();
+  const [chosen, setDay] = useState<string>();
+  const day = chosen ?? today;
+  const asked = useAsk({ query: GET_ALL_STAFF_ATTENDANCE, variables: { date: day } });
+  const rows = (asked.data?.getAllStaffAttendance ?? []).map((one) => ({
+    ...one,
+    // Who has no record was not there.
+    word: recordsOf(one.attendance)[0]?.status?.toLowerCase() || 'absent',
+  }));
+  return (
+    <FlashList
+      data={rows}
+      keyExtractor={({ staffId }, index) => staffId ?? String(index)}
+      refreshControl={<GlobalRefreshControl />}
+      contentContainerStyle={{ padding: Spacing.md, paddingBottom: 40 }}
+      ListHeaderComponent={
+        <View style={{ gap: Spacing.md, paddingBottom: Spacing.md }}>
+          <DayArrows day={day} onDay={setDay} text="Staff attendance for the day" />
+          {rows.length ? <StatusFigures words={rows.map(({ word }) => word)} /> : null}
+        </View>
+      }
+      ListEmptyComponent={
+        <Answered asked={asked} card waiting={<Placeholder />}>
+          {() => <EmptyCard icon={UserX} title="No staff records" text="No staff attendance found for this date." />}
+        </Answered>
+      }
+      renderItem={({ item: { fullName, customId, staffId, word } }) => (
+        <StatusRow name={fullName ?? ''} letter="S" word={word}>
+          <Line gap="xs">
+            <Clock size={12} color={Colors.textSecondary} />
+            <Words size="sm" quiet>
+              {customId || staffId?.slice(0, 8)}
+            </Words>
+          </Line>
+        </StatusRow>
+      )}
+    />
+  );
+}

@@ -1,0 +1,164 @@
+import { FlashList } from '@shopify/flash-list';
+import User from 'lucide-react-native/icons/user';
+import { useState } from 'react';
+import { ScrollView, View } from 'react-native';
+import { GET_PAGINATED_TEACHER_ATTENDANCE } from '@/api/principal';
+import { DayButton } from '@/calendar/DayButton';
+import { useAuth } from '@/core/auth';
+import { useToday } from '@/core/clock';
+import { PrincipalHeader } from '@/shell/roleHeaders';
+import { Button } from '@/ui/Button';
+import { ButtonRow } from '@/ui/ButtonRow';
+import { Card } from '@/ui/Card';
+import { Answered, type Asked, figure, useAsk, useSend } from '@/ui/data';
+import { ask, tell } from '@/ui/dialogs';
+import { Figures } from '@/ui/Figures';
+import { Placeholder } from '@/ui/Placeholder';
+import { ListFoot, usePagedList } from '@/ui/paged';
+import { ReloadControl } from '@/ui/ReloadControl';
+import { Colors, Spacing } from '@/ui/tokens';
+import { GET_ADMIN_TEACHER_ATTENDANCE, MARK_ADMIN_TEACHERS_ABSENT } from '../documents';
+import { updated } from '../overview/updated';
+import { useReload } from '../overview/useReload';
+import { TeacherRow } from './TeacherRow';
+import { STATUSES, type Status, type Teacher, type TeacherDay, teacherDay } from './teacherDay';
+
+const BLUE = '#2563EB';
+const FILTERS = ['all', 'present', 'absent', 'Not done yet'] as const;
+
+export const TeacherAttendanceScreen = () => (
+  <View style={{ flex: 1, backgroundColor: Colors.background }}>
+    <TeacherAttendanceUI />
+  </View>
+);
+
+/** A day of all teachers. Principals read it page by page; administrators have it whole, and put it right. */
+export function TeacherAttendanceUI() {
+  const { userDetails } = useAuth();
+  const isAdmin = ['admin', 'administrator'].includes(userDetails?.role?.toLowerCase() ?? '');
+  const today = useToday();
+  const [chosen, setDay] = useState<string>();
+  const day = chosen ?? today;
+  const [filter, setFilter] = useState<(typeof FILTERS)[number]>('all');
+  const [saving, setSaving] = useState<Record<string, boolean>>({});
+
+  const whole = useAsk({
+    query: GET_ADMIN_TEACHER_ATTENDANCE,
+    variables: { date: day },
+    skip: !isAdmin,
+    fetchPolicy: 'network-only',
+  });
+  const paged = usePagedList({
+    query: GET_PAGINATED_TEACHER_ATTENDANCE,
+    filters: { date: day },
+    page: (page) => ({ page, limit: 10 }),
+    size: 10,
+    read: (data) => ({ rows: data.getAllTeacherAttendanceForPrincipal ?? [] }),
+    id: ({ teacherId }) => teacherId ?? '',
+    skip: isAdmin || !userDetails,
+    fetchPolicy: 'network-only',
+  });
+  const reload = useReload(whole.refetch);
+  const asked: Asked = isAdmin ? whole : paged;
+  const rows: readonly Teacher[] = isAdmin ? (whole.data?.getAllTeacherAttendance ?? []) : paged.rows;
+  const teachers = rows.map((one) => teacherDay(one, day));
+  const count = (status: Status) => figure(asked, teachers.filter((one) => one.status === status).length);
+
+  return (
+    <>
+      <PrincipalHeader title="Teacher Attendance" />
+      <FlashList
+        data={teachers.filter(({ status }) => filter === 'all' || filter === status)}
+        keyExtractor={({ id }) => id}
+        // A teacher who stays under another filter would pull the filters out of sight.
+        maintainVisibleContentPosition={{ disabled: true }}
+        refreshControl={<ReloadControl reload={isAdmin ? whole.refetch : paged.restart} color={BLUE} />}
+        onEndReached={isAdmin ? undefined : paged.loadMore}
+        onEndReachedThreshold={0.5}
+        contentContainerStyle={{ padding: Spacing.md }}
+        ListHeaderComponent={
+          <View style={{ gap: Spacing.md, paddingBottom: Spacing.md }}>
+            <DayButton day={day} onDay={setDay} title="Select Attendance Date" english="long" />
+            <Card style={{ padding: Spacing.md }}>
+              <Figures
+                items={[
+                  ['Present', count('present'), STATUSES.present.color],
+                  ['Absent', count('absent'), STATUSES.absent.color],
+                  ['Pending', count('Not done yet'), STATUSES['Not done yet'].color],
+                ]}
+              />
+            </Card>
+            {isAdmin ? <AbsentButton day={day} teachers={teachers} onSent={reload} /> : null}
+            <ScrollView horizontal showsHorizontalScrollIndicator={false} role="radiogroup" aria-label="Filter">
+              <ButtonRow
+                buttons={FILTERS.map((one) => ({
+                  label: one === 'all' ? 'All' : STATUSES[one].label,
+                  spoken: `Filter by ${one}`,
+                  onPress: () => setFilter(one),
+                  colors: one === filter ? CHOSEN : OTHER,
+                  chosen: one === filter,
+                }))}
+              />
+            </ScrollView>
+          </View>
+        }
+        ListEmptyComponent={
+          <Answered asked={asked} card failure={{ text: 'Failed to load teachers. Please try again.' }}>
+            {() => (
+              <Placeholder
+                icon={User}
+                title="No teachers found"
+                text="Try adjusting your filters"
+                // The filter looks at the loaded pages alone.
+                retry="Load more"
+                onRetry={!isAdmin && paged.more ? paged.loadMore : undefined}
+              />
+            )}
+          </Answered>
+        }
+        ListFooterComponent={isAdmin ? null : <ListFoot list={paged} color={BLUE} />}
+        renderItem={({ item }) => {
+          const key = `${item.day} ${item.id}`;
+          return (
+            <TeacherRow
+              key={key}
+              teacher={item}
+              isAdmin={isAdmin}
+              saving={saving[key] ?? false}
+              onSaving={(now) => setSaving((old) => ({ ...old, [key]: now }))}
+              onSent={reload}
+            />
+          );
+        }}
+      />
+    </>
+  );
+}
+
+const CHOSEN = ['#FFFFFF', BLUE, BLUE] as const;
+const OTHER = [Colors.textSecondary, Colors.border, '#F1F5F9'] as const;
+
+type AbsentButtonProps = { day: string; teachers: readonly TeacherDay[]; onSent: () => Promise<unknown> };
+
+/** Marks all teachers absent for whom the day has no record; the server knows best who they are. */
+function AbsentButton({ day, teachers, onSent }: AbsentButtonProps) {
+  const [send, marking] = useSend(MARK_ADMIN_TEACHERS_ABSENT, updated);
+  const missing = teachers.filter(({ record }) => !record.attendanceId).length;
+  async function mark() {
+    if (!missing) return tell('Attendance complete', 'All teachers already have attendance for this date.');
+    const question = `Mark ${missing} unmarked teacher${missing === 1 ? '' : 's'} absent for ${day}?`;
+    if (!(await ask('Mark absent', question, 'Mark absent', { destructive: true }))) return;
+    await send({ input: { date: day } }, { refresh: 'none' });
+    await onSent();
+  }
+  return (
+    <Button
+      label="Mark Unmarked Teachers Absent"
+      color="#DC2626"
+      busy={marking}
+      busyLabel="Marking..."
+      disabled={!teachers.length}
+      onPress={() => void mark()}
+    />
+  );
+}

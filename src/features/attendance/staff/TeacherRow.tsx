@@ -1,0 +1,101 @@
+import { useApolloClient } from '@apollo/client/react';
+import User from 'lucide-react-native/icons/user';
+import { formatKathmanduTime, type Moment } from '@/core/schoolTime';
+import { Button } from '@/ui/Button';
+import { Card, Column, Line } from '@/ui/Card';
+import { useSend } from '@/ui/data';
+import { tell } from '@/ui/dialogs';
+import { Photo } from '@/ui/Photo';
+import { Pill } from '@/ui/Pill';
+import { Spacing, tint } from '@/ui/tokens';
+import { Words } from '@/ui/Words';
+import { GET_ADMIN_TEACHER_ATTENDANCE, UPDATE_ADMIN_TEACHER_ATTENDANCE } from '../documents';
+import { updated } from '../overview/updated';
+import { punchOf, STATUSES, type TeacherDay } from './teacherDay';
+
+const timeOf = (time: Moment) => formatKathmanduTime(time) || '--';
+
+type TeacherRowProps = {
+  teacher: TeacherDay;
+  /** Only administrators punch for others. */
+  isAdmin: boolean;
+  /** The list keeps it, since its rows come and go as it is scrolled. */
+  saving: boolean;
+  onSaving: (saving: boolean) => void;
+  /** Loads the day again. */
+  onSent: () => Promise<unknown>;
+};
+
+export function TeacherRow({ teacher, isAdmin, saving, onSaving, onSent }: TeacherRowProps) {
+  const client = useApolloClient();
+  const [send] = useSend(UPDATE_ADMIN_TEACHER_ATTENDANCE, updated);
+  const { id, name, customId, day, record, status, punch } = teacher;
+  const { label, icon, color, tone } = STATUSES[status];
+
+  async function press() {
+    if (!isAdmin)
+      return tell(
+        'Principal attendance',
+        'Editing teacher attendance from this mobile screen is currently available for Admin accounts.',
+      );
+    const input = punchOf(teacher, new Date().toISOString());
+    onSaving(true);
+    if (await send({ input }, { refresh: 'none' })) note(input.status);
+    await onSent();
+    onSaving(false);
+  }
+  /** Keeps the punch on the phone, in case that the day can't be loaded again. */
+  function note(word: string) {
+    const now = {
+      attendanceId: record.attendanceId ?? null,
+      status: word,
+      attendanceDate: day,
+      hasPunchedIn: true,
+      hasPunchedOut: punch === 'Punch Out',
+    };
+    client.cache.updateQuery({ query: GET_ADMIN_TEACHER_ATTENDANCE, variables: { date: day } }, (data) => ({
+      getAllTeacherAttendance: (data?.getAllTeacherAttendance ?? []).map((one) =>
+        one.teacherId === id ? { ...one, attendance: [now] } : one,
+      ),
+    }));
+  }
+
+  return (
+    <Card style={{ marginBottom: Spacing.sm, padding: Spacing.md }}>
+      <Line gap="md">
+        <Photo initials="" color={color} background={tint(color, '20')}>
+          <User size={22} color={color} />
+        </Photo>
+        <Column>
+          <Words size="md" strong>
+            {name}
+          </Words>
+          <Words size="sm" quiet>
+            {customId}
+          </Words>
+          <Words size="sm" quiet>
+            {`In: ${timeOf(record.puchInTime)}  Out: ${timeOf(record.punchOutTime)}`}
+          </Words>
+        </Column>
+      </Line>
+      <Line gap="md" style={{ minHeight: 44, justifyContent: 'flex-end' }}>
+        <Pill text={label} icon={icon} tone={tone} />
+        {punch ? (
+          <Button
+            label={punch}
+            spoken={`${punch}: ${name}`}
+            busy={saving}
+            busyLabel="Saving..."
+            color={punch === 'Punch In' ? '#047857' : '#2563EB'}
+            onPress={() => void press()}
+            style={{ minHeight: 44 }}
+          />
+        ) : (
+          <Words strong quiet>
+            Done
+          </Words>
+        )}
+      </Line>
+    </Card>
+  );
+}

@@ -1,0 +1,1 @@
+export { PrincipalAttendanceScreen as default } from '@/features/attendance/staff/MarkingScreen';

@@ -1,0 +1,1 @@
+export { StaffAttendanceScreenWrapper as default } from '@/features/attendance/staff/StaffDay';

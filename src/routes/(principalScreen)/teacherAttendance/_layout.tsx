@@ -1,0 +1,1 @@
+export { PrincipalTeacherAttendanceLayout as default } from '@/features/attendance/layouts';

@@ -1,0 +1,1 @@
+export { StaffAttendanceScreen as default } from '@/features/attendance/staff/MarkingScreen';
