@@ -1,0 +1,160 @@
+import '@/shell/testing';
+import { act, screen, waitFor } from '@testing-library/react-native';
+import { useAttendanceDateStore } from '@/core/attendanceDates';
+import { answers, isDisabled, labels, open, press, said, setNow } from '@/shell/testing';
+import { noteChange } from '@/ui/changes';
+import { PrincipalAttendanceScreen, StaffAttendanceScreen } from './MarkingScreen';
+
+const ROSTER = 'GetDaywiseStaffAttendance';
+const SAVE = 'UpdateStaffAttendance';
+const NAMES = ['Asha', 'Bina', 'Chet', 'Dil', 'Esha'];
+
+const mockDrawn: string[] = [];
+jest.mock('@/ui/register', () => {
+  const register = jest.requireActual('@/ui/register');
+  const useMark = (one: unknown, id: string) => {
+    mockDrawn.push(id);
+    return register.useMark(one, id);
+  };
+  return { ...register, useMark };
+});
+
+/** What the server has: a code for each of the staff. */
+let stored: (string | null)[];
+/** Whose marks it does not take. */
+let refused: string[];
+type Sent = { input: { staffId: string; date: string; status: string } };
+const school: Parameters<typeof open>[1] = {
+  [ROSTER]: () => ({
+    getDaywiseAttendanceWithNamesForStaff: {
+      success: true,
+      message: null,
+      stats: null,
+      data: stored.map((status, at) => ({ staffId: `s${at}`, customId: `K${at}`, name: NAMES[at] ?? null, status })),
+    },
+  }),
+  [SAVE]: (variables) => {
+    const { staffId, status } = (variables as Sent).input;
+    const success = !refused.includes(staffId);
+    if (success) stored = stored.map((old, at) => (staffId === `s${at}` ? status : old));
+    return { updateStaffAttendance: { success, message: null } };
+  },
+};
+async function openStaff(marks: (string | null)[], server = {}) {
+  stored = marks;
+  refused = [];
+  const view = await open(<StaffAttendanceScreen />, { ...school, ...server });
+  const sent = () => view.asked(SAVE).map((one) => Object.values((one as Sent).input).join(' '));
+  return { ...view, sent };
+}
+const rows = () => labels(/^(Asha|Bina|Chet|Dil|Esha|Staff Member), /);
+const figures = () =>
+  ['Total', 'Present', 'Absent', 'Late', 'Unmarked'].map((label) => {
+    const [sum] = screen.getAllByText(label)[0]?.parent?.children ?? [];
+    return String((sum as { children: unknown[] }).children[0]);
+  });
+
+beforeEach(() => {
+  setNow('2025-06-02T04:00:00Z');
+  useAttendanceDateStore.setState({ selectedDate: null, chosenOn: '' });
+});
+
+test('only who is marked goes out, each alone, after a question about the others', async () => {
+  const { sent, asked } = await openStaff([null, 'n', 'leave', 'l', null]);
+  await waitFor(() => expect(rows()).toHaveLength(5));
+  expect(asked(ROSTER)).toEqual([{ date: '2025-06-02' }]);
+  expect(rows()).toEqual(['Asha, Not Marked', 'Bina, Not Marked', 'Chet, Not Marked', 'Dil, Late', 'Esha, Not Marked']);
+  expect(figures()).toEqual(['5', '0', '0', '1', '4']);
+
+  answers.no = true;
+  await press('Save attendance');
+  expect(said).toEqual(['Incomplete Attendance: 3 staff member(s) are not marked. Save anyway?']);
+  expect(sent()).toEqual([]);
+  answers.no = false;
+  await press(/^Asha/);
+  await press('Save attendance');
+  // A word that the screen does not know goes back as it came.
+  await waitFor(() => expect(said.at(-1)).toBe('Success: Attendance saved for 3 staff member(s).'));
+  expect(sent()).toEqual(['s0 2025-06-02 p', 's2 2025-06-02 leave', 's3 2025-06-02 l']);
+  await press(/^Chet/);
+  expect(rows()[2]).toBe('Chet, Present');
+});
+
+test('refused rows stay unsaved, and what others change later is neither hidden nor put back', async () => {
+  const { sent } = await openStaff([null, 'p', 'p', 'p']);
+  await waitFor(() => expect(rows()).toHaveLength(4));
+  refused = ['s1'];
+  await press('All Absent');
+  // Back to no mark, which takes no stored one away.
+  await press(/^Dil/);
+  await press(/^Dil/);
+  await press('Save attendance');
+  await waitFor(() => expect(said.at(-1)).toBe('Success: Attendance saved for 2 staff member(s).'));
+  await screen.findByText('ID: K1 · Not saved');
+  expect(rows()).toEqual(['Asha, Absent', 'Bina, Absent', 'Chet, Absent', 'Dil, Present']);
+  screen.getByText('Not saved yet');
+
+  stored = ['l', 'p', 'a', 'l'];
+  await act(async () => noteChange());
+  await waitFor(() => expect(rows()).toEqual(['Asha, Late', 'Bina, Absent', 'Chet, Absent', 'Dil, Late']));
+  refused = [];
+  const before = sent().length;
+  await press('Save attendance');
+  await waitFor(() => expect(said.at(-1)).toBe('Success: Attendance saved for 4 staff member(s).'));
+  expect(
+    sent()
+      .slice(before)
+      .map((one) => one.slice(-1)),
+  ).toEqual(['l', 'a', 'a', 'l']);
+  await screen.findByText('Saved');
+  expect(screen.queryByText(/Not saved/)).toBeNull();
+});
+
+test('a save of which nothing arrives is told as one, and takes along no marks that may be old', async () => {
+  let open = true;
+  const closed = (operation: string) => (variables: object) =>
+    open ? school[operation]?.(variables as Record<string, unknown>) : new Error('Closed');
+  const { sent } = await openStaff(['p', null], { [ROSTER]: closed(ROSTER), [SAVE]: closed(SAVE) });
+  await waitFor(() => expect(rows()).toHaveLength(2));
+  await press(/^Bina/);
+  open = false;
+  await press('Save attendance');
+  await waitFor(() => expect(said).toEqual(['Error: Failed to save attendance. Please try again.']));
+  expect(sent()).toEqual(['s1 2025-06-02 p']);
+  expect(rows()).toEqual(['Asha, Present', 'Bina, Present']);
+});
+
+test('a tap draws its own row alone', async () => {
+  await openStaff(Array(200).fill('p'));
+  await waitFor(() => expect(rows().length).toBeGreaterThan(4));
+  mockDrawn.length = 0;
+  await press(/^Bina/);
+  expect(mockDrawn).toEqual(['s1']);
+});
+
+test('a day that did not load has no figures, no empty list and nothing to save', async () => {
+  await open(<PrincipalAttendanceScreen />);
+  await screen.findByText('No answer to GetDaywisePrincipalAttendance');
+  expect(figures()).toEqual(Array(5).fill('—'));
+  expect([isDisabled('Save attendance'), labels(/^All/)]).toEqual([true, []]);
+  expect(screen.queryByText('No principal records found.')).toBeNull();
+});
+
+test('principals are marked in words', async () => {
+  const rows = [{ principalId: 'p1', generatedId: null, name: '', status: 'NA' }];
+  const { asked } = await open(<PrincipalAttendanceScreen />, {
+    GetDaywisePrincipalAttendance: () => ({
+      getDaywisePrincipalAttendance: { success: true, message: null, stats: null, data: rows },
+    }),
+    UpdatePrincipalAttendance: () => ({ updatePrincipalAttendance: { success: true, message: null } }),
+  });
+  await screen.findByText('ID: N/A');
+  await press('Save attendance');
+  expect(said).toEqual(['No Changes: Mark at least one principal before saving.']);
+  await press('Principal, Not Marked');
+  await press('Save attendance');
+  await waitFor(() => expect(said.at(-1)).toBe('Success: Attendance saved for 1 principal(s).'));
+  expect(asked('UpdatePrincipalAttendance')).toEqual([
+    { input: { principalId: 'p1', date: '2025-06-02', status: 'present' } },
+  ]);
+});
