@@ -1,7 +1,7 @@
 import Book from 'lucide-react-native/icons/book';
 import AlertTriangle from 'lucide-react-native/icons/triangle-alert';
 import { useState } from 'react';
-import { ScrollView, View } from 'react-native';
+import { View } from 'react-native';
 import type { ResultOf } from '@/api/graphql';
 import {
   GET_LIBRARY_BOOKS,
@@ -28,6 +28,7 @@ import { Words } from '@/ui/Words';
 import { CategoryChips } from '../CategoryChips';
 import { Fact } from '../Fact';
 import { BookCard, bookId, totalOf, useBooks } from './books';
+import { CounterStrip } from './CounterStrip';
 import { badgeCount, fineText, isOverdue, loanDay } from './loans';
 
 /** The library's books, and those that the student has at home. */
@@ -47,12 +48,7 @@ export function StudentLibraryScreen() {
 
   return (
     <View style={{ flex: 1, backgroundColor: Colors.background }}>
-      <ScrollView
-        horizontal
-        showsHorizontalScrollIndicator={false}
-        style={{ flexGrow: 0 }}
-        contentContainerStyle={strip}
-      >
+      <CounterStrip>
         <StatChip label="Total Books" value={figure(books, found)} tone="indigo" />
         <StatChip
           label="Categories"
@@ -61,7 +57,7 @@ export function StudentLibraryScreen() {
         />
         <StatChip label="My Books" value={figure(loans, loans.total || loans.rows.length)} tone="amber" />
         {late ? <StatChip label="Overdue" value={String(late)} tone="red" /> : null}
-      </ScrollView>
+      </CounterStrip>
       <Tabs
         tabs={[
           ['books', 'Browse Books'],
@@ -120,7 +116,6 @@ export function StudentLibraryScreen() {
   );
 }
 
-const strip = { gap: Spacing.sm, paddingHorizontal: Spacing.base, paddingVertical: Spacing.sm };
 const filters = { gap: Spacing.sm, paddingTop: Spacing.sm, paddingHorizontal: Spacing.base };
 
 /** Rows load anew by themselves; without any, something may be wrong with more than this list. */

@@ -4,7 +4,7 @@ import Calendar from 'lucide-react-native/icons/calendar';
 import AlertTriangle from 'lucide-react-native/icons/triangle-alert';
 import Users from 'lucide-react-native/icons/users';
 import { useState } from 'react';
-import { ScrollView, View } from 'react-native';
+import { View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import type { ResultOf } from '@/api/graphql';
 import { GET_LIBRARY_BOOK_ISSUES, GET_LIBRARY_BOOKS, GET_LIBRARY_CATEGORIES } from '@/api/teacher';
@@ -25,6 +25,7 @@ import { Colors, Spacing, type Tone, Tones } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
 import { BookCard, bookId, totalOf, useBooks } from './books';
 import { CategoryPicker } from './CategoryPicker';
+import { CounterStrip } from './CounterStrip';
 import { badgeCount, fineText, loanDay } from './loans';
 
 /** The staff's stack draws no headers, so the page keeps clear of the status bar itself. */
@@ -54,12 +55,7 @@ export function TeacherLibraryScreen() {
 
   return (
     <View style={{ flex: 1, backgroundColor: Colors.background }}>
-      <ScrollView
-        horizontal
-        showsHorizontalScrollIndicator={false}
-        style={{ flexGrow: 0 }}
-        contentContainerStyle={strip}
-      >
+      <CounterStrip>
         <StatCard
           label="Total Books"
           // A search that finds nothing leaves the number of all.
@@ -69,7 +65,7 @@ export function TeacherLibraryScreen() {
         />
         <StatCard label="Categories" value={figure(categories, all.length)} icon={Bookmark} tone="violet" />
         <StatCard label="Issues" value={figure(issues, issues.total ?? issues.rows.length)} icon={Users} tone="amber" />
-      </ScrollView>
+      </CounterStrip>
       <Tabs
         tabs={[
           ['books', 'Books'],
@@ -123,8 +119,6 @@ export function TeacherLibraryScreen() {
     </View>
   );
 }
-
-const strip = { gap: Spacing.sm, paddingHorizontal: Spacing.base, paddingVertical: Spacing.sm };
 
 type StatCardProps = { label: string; value: string; icon: Icon; tone: Tone };
 

@@ -92,7 +92,7 @@ function Canteen({ role, methods, refresh }: Eater) {
         {tab === 'menu' ? <CartButton count={portions(cart)} onPress={() => setOpen(true)} /> : null}
       </Line>
       {tab === 'orders' ? (
-        <LunchOrders role={role} refresh={refresh} />
+        <LunchOrders role={role} refresh={(reload) => refresh(() => Promise.all([menu.refetch(), reload()]))} />
       ) : (
         <>
           <View style={{ paddingTop: Spacing.sm, paddingHorizontal: Spacing.base }}>

@@ -1,0 +1,15 @@
+import type { ReactNode } from 'react';
+import { ScrollView } from 'react-native';
+import { Spacing } from '@/ui/tokens';
+
+/** The library in numbers, in one row over its tabs. */
+export const CounterStrip = ({ children }: { children: ReactNode }) => (
+  <ScrollView
+    horizontal
+    showsHorizontalScrollIndicator={false}
+    style={{ flexGrow: 0 }}
+    contentContainerStyle={{ gap: Spacing.sm, paddingHorizontal: Spacing.base, paddingVertical: Spacing.sm }}
+  >
+    {children}
+  </ScrollView>
+);
