@@ -16,7 +16,7 @@ import { choicesOf } from '@/shell/rooms';
 import { Card, Column, Line } from '@/ui/Card';
 import { ChipRow } from '@/ui/ChipRow';
 import { figure, useAsk } from '@/ui/data';
-import { GrowingList } from '@/ui/GrowingList';
+import { GrowingList, totalOf } from '@/ui/GrowingList';
 import { Pill } from '@/ui/Pill';
 import { useDebounce, usePagedList } from '@/ui/paged';
 import { ReloadControl } from '@/ui/ReloadControl';
@@ -27,7 +27,7 @@ import { Colors, Radius, Spacing, type Tone, Tones } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
 import { CategoryChips } from '../CategoryChips';
 import { Fact } from '../Fact';
-import { BookCard, bookId, totalOf, useBooks } from './books';
+import { BookCard, bookId, useBooks } from './books';
 import { CounterStrip } from './CounterStrip';
 import { badgeCount, fineText, isOverdue, loanDay } from './loans';
 

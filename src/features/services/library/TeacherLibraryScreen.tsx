@@ -13,17 +13,16 @@ import type { Icon } from '@/ui/Button';
 import { Card, Column, Edge, Line } from '@/ui/Card';
 import { ChipRow } from '@/ui/ChipRow';
 import { figure, useAsk } from '@/ui/data';
-import { GrowingList } from '@/ui/GrowingList';
+import { GrowingList, totalOf } from '@/ui/GrowingList';
 import { Pill } from '@/ui/Pill';
 import { useDebounce, usePagedList } from '@/ui/paged';
-import { ReloadControl } from '@/ui/ReloadControl';
 import { IconSquare } from '@/ui/rows';
 import { SearchField } from '@/ui/SearchField';
 import { Tabs } from '@/ui/Tabs';
 import { capitalised, joinParts } from '@/ui/text';
 import { Colors, Spacing, type Tone, Tones } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
-import { BookCard, bookId, totalOf, useBooks } from './books';
+import { BookCard, bookId, useBooks } from './books';
 import { CategoryPicker } from './CategoryPicker';
 import { CounterStrip } from './CounterStrip';
 import { badgeCount, fineText, loanDay } from './loans';
@@ -102,7 +101,6 @@ export function TeacherLibraryScreen() {
           waiting="Loading library…"
           empty={{ icon: Book, title: 'No books found' }}
           failure={{ title: 'Failed to load books', retry: 'Retry' }}
-          refresh={books.answered ? <ReloadControl reload={books.restart} /> : undefined}
         />
       ) : (
         <GrowingList
@@ -113,7 +111,6 @@ export function TeacherLibraryScreen() {
           waiting="Loading issues…"
           empty={{ icon: Book, title: 'No issued books found' }}
           failure={{ title: 'Failed to load issued books', retry: 'Retry' }}
-          refresh={issues.answered ? <ReloadControl reload={issues.restart} /> : undefined}
         />
       )}
     </View>

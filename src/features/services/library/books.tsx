@@ -11,6 +11,7 @@ import type { GET_LIBRARY_BOOKS } from '@/api/shared';
 import { amount } from '@/core/money';
 import type { Icon } from '@/ui/Button';
 import { Card, Column, Line } from '@/ui/Card';
+import { totalOf } from '@/ui/GrowingList';
 import { Pill } from '@/ui/Pill';
 import { usePagedList } from '@/ui/paged';
 import { Colors, Spacing } from '@/ui/tokens';
@@ -22,8 +23,6 @@ export type LibraryBook = NonNullable<NonNullable<Answer['getLibraryBooks']>['da
 type Books = TypedDocumentNode<Answer, VariablesOf<typeof GET_LIBRARY_BOOKS>>;
 
 export const bookId = (book: LibraryBook) => book.bookId ?? '';
-export const totalOf = (page: { total: string | number | null } | null) =>
-  page?.total == null ? null : amount(page.total);
 
 /** The books that match a search in one category, or in all of them. */
 export const useBooks = (query: Books, size: number, searchQuery: string, categoryId: string) =>

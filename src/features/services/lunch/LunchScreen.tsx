@@ -13,7 +13,7 @@ import { Card, Column, Line } from '@/ui/Card';
 import type { Chip } from '@/ui/ChipRow';
 import { useAsk, useSend } from '@/ui/data';
 import { ask } from '@/ui/dialogs';
-import { GrowingList } from '@/ui/GrowingList';
+import { GrowingList, totalOf } from '@/ui/GrowingList';
 import { Pill } from '@/ui/Pill';
 import { usePagedList } from '@/ui/paged';
 import { ReloadControl } from '@/ui/ReloadControl';
@@ -168,7 +168,7 @@ function useMenu(chosen: string) {
     size: SIZE,
     read: ({ lunchMenuItems }) => ({
       rows: lunchMenuItems?.data ?? [],
-      total: lunchMenuItems?.total == null ? null : amount(lunchMenuItems.total),
+      total: totalOf(lunchMenuItems),
     }),
     id: menuId,
   });

@@ -1,13 +1,14 @@
 import { render, screen } from '@testing-library/react-native';
 import Book from 'lucide-react-native/icons/book';
-import { Words } from '@/ui/Words';
-import { GrowingRows } from './GrowingRows';
+import { GrowingList } from './GrowingList';
+import { Words } from './Words';
 
 // The package measures what it draws, and here nothing has a size.
 jest.mock('@shopify/flash-list', () => ({ FlashList: require('react-native').FlatList }));
+jest.mock('react-native-safe-area-context', () => require('react-native-safe-area-context/jest/mock').default);
 
 const none = { rows: [] as string[], loading: false, failed: false, more: false, loadingMore: false };
-const asked = { loadMore: () => {}, refetch: async () => {} };
+const asked = { loadMore: () => {}, restart: async () => {} };
 const trouble = new Error('The canteen is closed');
 
 test.each([
@@ -20,7 +21,7 @@ test.each([
   ['a reload of its rows has failed', { ...none, rows: ['Muna Madan'], trouble }, 'Muna Madan'],
 ])('when %s, a list says so and nothing else', async (_, list, text) => {
   await render(
-    <GrowingRows
+    <GrowingList
       list={{ ...list, ...asked }}
       id={(one) => one}
       row={(one) => <Words>{one}</Words>}
