@@ -1,0 +1,124 @@
+// The school bus and the hostel, each as the people around it see it.
+import assert from 'node:assert/strict';
+import type { Page } from 'playwright-core';
+import { asker, handOver, journey, signIn } from './app.mts';
+
+const button = (page: Page, name: string | RegExp) => page.getByRole('button', { name, exact: true }).last();
+const see = (page: Page, text: string | RegExp) => page.getByText(text).last().waitFor();
+async function close(page: Page, title: string, text: string | RegExp) {
+  const dialog = page.getByRole('alertdialog', { name: title });
+  await dialog.getByText(text).waitFor();
+  await dialog.getByRole('button', { name: 'OK' }).click();
+}
+/** By the tile of the home, so that the app goes on running. */
+async function openTile(page: Page, name: string) {
+  await page.getByRole('button', { name, exact: true }).first().click();
+}
+
+journey('a driver picks up two children on a bad line, and parent and principal follow', async (page) => {
+  const phone = page.context();
+  await phone.grantPermissions(['geolocation']);
+  await phone.setGeolocation({ latitude: 27.7, longitude: 85.35, accuracy: 10 });
+  await signIn(page, 'staff');
+  await openTile(page, 'Transport');
+  await button(page, 'Start Route 1: Koteshwor').click();
+  await see(page, 'Route 1: Koteshwor · STARTED');
+  const mark = (name: string) => page.getByRole('radio', { name });
+  await mark('PICKED Aayush Thapa').click();
+  await see(page, 'PICKED');
+
+  await phone.setOffline(true);
+  await mark('PICKED Om Rai').click();
+  await close(page, 'Transport', 'No connection. Please check the internet and try again.');
+  assert.equal(await mark('PICKED Om Rai').isChecked(), false);
+  await phone.setOffline(false);
+  await page.goBack();
+  await openTile(page, 'Transport');
+  await mark('PICKED Om Rai').click();
+  await page.getByRole('radio', { name: 'PICKED Om Rai', checked: true }).waitFor();
+  assert(await mark('PICKED Aayush Thapa').isChecked(), 'the mark from before the way back is gone');
+
+  await handOver(page, 'principal');
+  await openTile(page, 'Transport');
+  await see(page, '2/5');
+  await see(page, /^27\.70000, 85\.35000 · /);
+
+  await handOver(page, 'parent');
+  await openTile(page, 'Transport');
+  await page.getByRole('radio', { name: 'Aayush Thapa' }).click();
+  await see(page, '27.70000, 85.35000');
+  await see(page, 'PICKED');
+  // The bus drives on while the parent only looks.
+  const driver = await asker('staff');
+  const { getMyTransportRoutes } = await driver('{ getMyTransportRoutes { routeId } }');
+  assert.equal(getMyTransportRoutes[0].routeId, 'route-1');
+  const MARK = 'mutation ($input: MarkTransportStudentInput!) { markTransportStudent(input: $input) { status } }';
+  await driver(MARK, { input: { journeyId: 'journey-1', studentId: 'student-8-a-1', status: 'DROPPED' } });
+  await page.getByText('DROPPED').waitFor({ timeout: 20_000 });
+  const others = await asker('parent');
+  const LOOK = 'query ($id: String!) { getParentTransportOverview(studentId: $id) { enrollment { studentName } } }';
+  assert.equal((await others(LOOK, { id: 'student-8-a-3' }))?.getParentTransportOverview ?? null, null);
+});
+
+journey('a driver without a location runs the journey all the same', async (page) => {
+  const positions: unknown[] = [];
+  page.on('request', (request) => {
+    if (/latitude":\d/.test(request.postData() ?? '')) positions.push(request.postData());
+  });
+  await signIn(page, 'staff');
+  await openTile(page, 'Transport');
+  await page.getByRole('radio', { name: 'DROP', exact: true }).click();
+  await button(page, 'Start Route 1: Koteshwor').click();
+  await see(page, /^GPS permission is unavailable/);
+  await page.getByRole('radio', { name: 'DROPPED Aayush Thapa' }).click();
+  await page.getByRole('radio', { name: 'DROPPED Aayush Thapa', checked: true }).waitFor();
+  await button(page, 'Complete Journey').click();
+  await see(page, 'Journey Completed');
+  assert.deepEqual(positions, []);
+});
+
+journey('a bed is given anew and paid for while the answer is lost, and the parent sees it', async (page) => {
+  await signIn(page, 'staff');
+  await openTile(page, 'Hostel');
+  // Those without a bed stand beyond the first page of boarders.
+  await button(page, 'Assign Sushma Dahal').waitFor();
+  const find = async (name: string) => {
+    await page.mouse.move(180, 600);
+    for (let turn = 0; turn < 40 && !(await button(page, name).isVisible()); turn++) {
+      await page.mouse.wheel(0, 400);
+      await page.waitForTimeout(100);
+    }
+    await button(page, name).click();
+  };
+  await find('Deassign Aayush Thapa');
+  await button(page, 'Deassign').click();
+  await close(page, 'Success', 'The bed is free again.');
+  await page.mouse.wheel(0, -20_000);
+  await button(page, 'Assign Aayush Thapa').click();
+  await button(page, /^Room 110/).click();
+  await close(page, 'Success', 'The bed in Room 110 is taken.');
+  await button(page, 'Assign Aayush Thapa').waitFor({ state: 'detached' });
+
+  await find('Payment of Aayush Thapa');
+  await page.getByRole('textbox', { name: 'Amount' }).fill('1,000');
+  await button(page, 'Save Payment').click();
+  await close(page, 'Hostel Payment', 'Enter a valid amount, year, and month.');
+  await page.getByRole('textbox', { name: 'Amount' }).fill('1234.5');
+  await page.route('**/graphql', async (route) => {
+    if (route.request().postDataJSON().operationName !== 'MakeHostelPayment') return route.continue();
+    await route.fetch();
+    await route.abort();
+  });
+  await button(page, 'Save Payment').click();
+  await close(page, 'Hostel Payment', /^No answer came\. It may have been saved all the same/);
+  await button(page, 'Cancel').click();
+  await page.mouse.move(180, 600);
+  await page.mouse.wheel(0, 20_000);
+  await see(page, 'Rs. 1,234.5');
+
+  await handOver(page, 'parent');
+  await openTile(page, 'Hostel');
+  await see(page, 'Room 110');
+  assert.equal(await page.getByText('Rs. 1,234.5').count(), 1);
+  assert.equal(await page.getByText('Not assigned to hostel.').count(), 2);
+});
