@@ -3,7 +3,7 @@ import { View } from 'react-native';
 import { kathmanduTodayKey } from '@/core/schoolTime';
 import { Button } from '@/ui/Button';
 import { Column, Line } from '@/ui/Card';
-import { useSend } from '@/ui/data';
+import { NO_ANSWER, useSend } from '@/ui/data';
 import { tell } from '@/ui/dialogs';
 import { Field } from '@/ui/Field';
 import { Sheet } from '@/ui/Sheet';
@@ -13,7 +13,6 @@ import { outcome, type SheetProps } from './words';
 
 const { primary } = RoleColors.Staff;
 const WORDS = outcome('Payment updated', 'Hostel Payment');
-const LOST = 'No answer came. It may have been saved all the same: please check before you try again.';
 
 /** What was typed, as a plain number; `Number` also reads "" and "0x10". */
 const typed = (text: string) => (/^\s*\d*\.?\d+\s*$/.test(text) ? Number(text) : Number.NaN);
@@ -22,7 +21,7 @@ const typed = (text: string) => (/^\s*\d*\.?\d+\s*$/.test(text) ? Number(text) :
 export function PaymentForm({ student, onClose, reload }: SheetProps) {
   const [year = '', month] = kathmanduTodayKey().split('-');
   const [form, setForm] = useState({ amount: '', year, month: String(Number(month) - 1), method: 'cash' });
-  const [pay, paying] = useSend(MAKE_HOSTEL_PAYMENT, { ...WORDS, failed: ['Hostel Payment', LOST, 'always'] });
+  const [pay, paying] = useSend(MAKE_HOSTEL_PAYMENT, { ...WORDS, failed: ['Hostel Payment', NO_ANSWER, 'always'] });
 
   async function submitPayment() {
     const [sum, inYear, inMonth] = [form.amount, form.year, form.month].map(typed) as [number, number, number];
