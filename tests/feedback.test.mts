@@ -33,11 +33,17 @@ journey('a parent writes under the one category of the day, and has it opened ag
   await offered.last().click();
   await page.getByRole('textbox', { name: 'Description *' }).fill(written);
 
-  // The line drops; what was typed is still there when it is back.
-  await page.context().setOffline(true);
+  // The line drops when the school has it, before the phone learns so.
+  const phone = page.context();
+  await page.route('**/graphql', async (route) => {
+    if (!route.request().postData()?.includes('submitFeedback(')) return route.fallback();
+    await route.fetch();
+    await phone.setOffline(true);
+    await route.abort();
+  });
   await press(page, 'Submit');
   await close(page, 'Submission Error', 'Something went wrong. Please try again.');
-  await page.context().setOffline(false);
+  await phone.setOffline(false);
   await press(page, 'Submit');
   await close(page, 'Feedback Submitted', 'Thank you for your feedback!');
   await page.getByText(written).waitFor();

@@ -1,16 +1,19 @@
+import { useApolloClient } from '@apollo/client/react';
 import Send from 'lucide-react-native/icons/send';
-import { type Dispatch, type SetStateAction, useState } from 'react';
+import { type Dispatch, type SetStateAction, useRef, useState } from 'react';
 import { ScrollView } from 'react-native';
-import { SUBMIT_FEEDBACK } from '@/api/parent';
+import type { VariablesOf } from '@/api/graphql';
+import { MINE_FEEDBACK, SUBMIT_FEEDBACK } from '@/api/parent';
 import { Button } from '@/ui/Button';
 import { Line } from '@/ui/Card';
-import { useSend } from '@/ui/data';
+import { type Outcome, useSend } from '@/ui/data';
 import { tell } from '@/ui/dialogs';
 import { Field } from '@/ui/Field';
 import { DropdownSelector } from '@/ui/Select';
 import { CloseButton, Sheet } from '@/ui/Sheet';
 import { Colors, Spacing } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
+import { ALL, PAGE } from './pages';
 
 const LEAST = 10;
 export const NOTHING_WRITTEN = { open: false, categoryId: '', description: '' };
@@ -23,6 +26,38 @@ function faultsOf({ categoryId, description }: Form): Faults {
   if (!description.trim()) faults.description = 'Feedback is required';
   else if (description.length < LEAST) faults.description = `Feedback must be at least ${LEAST} characters`;
   return faults;
+}
+
+const WORDS: Outcome = {
+  refused: ['Submission Failed', 'Try again later'],
+  failed: ['Submission Error', 'Something went wrong. Please try again.', 'always'],
+};
+
+/** Sends what was written, once: after a lost answer it looks whether the school has it already. Gives the answer, or null. */
+function useSubmit() {
+  const client = useApolloClient();
+  const [send, sending] = useSend(SUBMIT_FEEDBACK);
+  const unanswered = useRef('');
+
+  async function submit(input: VariablesOf<typeof SUBMIT_FEEDBACK>['input']) {
+    const isThere = async () => {
+      const variables = { page: 1, limit: PAGE, categoryId: ALL, search: '' };
+      const { data } = await client.query({ query: MINE_FEEDBACK, variables, fetchPolicy: 'network-only' });
+      return data?.mineFeedback?.feedbacks?.some(
+        ({ message, status, category }) =>
+          message === input.description && status === 'open' && category?.feedbackCategoryId === input.categoryId,
+      );
+    };
+    const arrived = async () => {
+      unanswered.current = input.description;
+      return (await isThere().catch(() => false)) ?? false;
+    };
+    const isKnown = unanswered.current === input.description && (await arrived());
+    const answer = isKnown ? { message: '' } : await send({ input }, { words: { ...WORDS, arrived } });
+    if (answer) unanswered.current = '';
+    return answer;
+  }
+  return [submit, sending] as const;
 }
 
 type FeedbackFormProps = {
@@ -40,10 +75,7 @@ export function FeedbackForm({ categories, form, setForm, color }: FeedbackFormP
   const categoryId = items.some(({ value }) => value === form.categoryId) ? form.categoryId : '';
   const { description } = form;
   const [faults, setFaults] = useState<Faults>({});
-  const [send, sending] = useSend(SUBMIT_FEEDBACK, {
-    refused: ['Submission Failed', 'Try again later'],
-    failed: ['Submission Error', 'Something went wrong. Please try again.', 'always'],
-  });
+  const [submit, sending] = useSubmit();
   function discard() {
     setForm(NOTHING_WRITTEN);
     setFaults({});
@@ -53,7 +85,7 @@ export function FeedbackForm({ categories, form, setForm, color }: FeedbackFormP
     const found = faultsOf({ ...form, categoryId });
     setFaults(found);
     if (found.categoryId || found.description) return;
-    const answer = await send({ input: { categoryId, description } });
+    const answer = await submit({ categoryId, description });
     if (!answer) return;
     await tell('Feedback Submitted', answer.message || 'Thank you for your feedback!');
     // Whoever went on typing has begun another one.

@@ -23,10 +23,9 @@ import { RoleColors, Tones } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
 import { FeedbackCard } from './FeedbackCard';
 import { FeedbackForm, NOTHING_WRITTEN } from './FeedbackForm';
-import { CategoryFilter, offered, PAGE, PulledPage, RowPage, useCategories } from './pages';
+import { ALL, CategoryFilter, offered, PAGE, PulledPage, RowPage, useCategories } from './pages';
 
 const { primary: color, light } = RoleColors.Parent;
-const ALL = 'All';
 
 /** A parent writes to the school and follows what becomes of it. */
 export function ParentFeedbackApp() {
@@ -48,16 +47,17 @@ export function ParentFeedbackApp() {
   });
   // Beside the answers, so that no reload takes what was typed.
   const [form, setForm] = useState(NOTHING_WRITTEN);
+  const reload = () => Promise.all([list.refetch(), open.refetch()]);
 
   return (
     <>
       <Answered
-        asked={open}
+        asked={{ ...open, refetch: reload }}
         waiting={<Placeholder text="Loading categories..." color={color} />}
         failure={{ title: 'Error loading categories', retry: 'Retry' }}
       >
         {() => (
-          <PulledPage reload={() => Promise.all([list.refetch(), open.refetch()])} color={color}>
+          <PulledPage reload={reload} color={color}>
             <TitleCard />
             <Button
               label="Create New Feedback"

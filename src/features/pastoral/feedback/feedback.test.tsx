@@ -178,12 +178,13 @@ test('a category is saved without the blanks around it, and a refusal leaves the
   expect(said.at(-1)).toBe('Success: Category created');
 });
 
-test('what a parent has written outlives a refusal, a lost line and a reload, and goes out as it was typed', async () => {
-  const verdicts = [{ success: false, message: null }, undefined, done];
+test('what a parent has written outlives a refusal, a lost line and a reload, and arrives once, as it was typed', async () => {
+  const verdicts = [{ success: false, message: null }, undefined, done, undefined];
+  const own = [written({ parent: undefined })];
   const { asked, client } = await open(<ParentFeedbackApp />, {
     GetActiveFeedbackCategories: () => ({ getActiveCategoriesForToday: [sport] }),
     GetFeedbackCategories: categories,
-    MineFeedback: () => ({ mineFeedback: { feedbacks: [written({ parent: undefined })], total: 1 } }),
+    MineFeedback: () => ({ mineFeedback: { feedbacks: [...own], total: own.length } }),
     submitFeedback: () => {
       const verdict = verdicts.shift();
       return verdict ? { submitFeedback: verdict } : lost();
@@ -213,6 +214,15 @@ test('what a parent has written outlives a refusal, a lost line and a reload, an
   expect(said.at(-1)).toBe('Feedback Submitted: Thank you for your feedback!');
   const input = { categoryId: 'sport', description: 'Wet       ' };
   expect(asked('submitFeedback')).toEqual([{ input }, { input }, { input }]);
+
   await press('Create New Feedback');
   expect(screen.getByLabelText('Description *').props.value).toBe('');
+  await choose('Select Category *', 'Sports');
+  await type('Description *', 'The answer gets lost.');
+  await press('Submit');
+  await waitFor(() => expect(said.at(-1)).toMatch(/^Submission Error/));
+  own.unshift(written({ feedbackId: 'two', message: 'The answer gets lost.', category: sport, parent: undefined }));
+  await press('Submit');
+  await waitFor(() => expect(said.at(-1)).toMatch(/^Feedback Submitted/));
+  expect(asked('submitFeedback')).toHaveLength(4);
 });

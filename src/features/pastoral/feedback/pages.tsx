@@ -15,6 +15,8 @@ import { DropdownSelector } from '@/ui/Select';
 import { Spacing } from '@/ui/tokens';
 
 export const PAGE = 10;
+/** Every category, where a parent's own feedback is asked for. */
+export const ALL = 'All';
 
 /** For an answer that says no and not why. */
 export const UNEXPLAINED = explain(undefined);
