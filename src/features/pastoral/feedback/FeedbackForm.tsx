@@ -13,6 +13,7 @@ import { DropdownSelector } from '@/ui/Select';
 import { CloseButton, Sheet } from '@/ui/Sheet';
 import { Colors, Spacing } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
+import type { Feedback } from './FeedbackCard';
 import { ALL, PAGE } from './pages';
 
 const LEAST = 10;
@@ -40,17 +41,15 @@ function useSubmit() {
   const unanswered = useRef('');
 
   async function submit(input: VariablesOf<typeof SUBMIT_FEEDBACK>['input']) {
-    const isThere = async () => {
-      const variables = { page: 1, limit: PAGE, categoryId: ALL, search: '' };
-      const { data } = await client.query({ query: MINE_FEEDBACK, variables, fetchPolicy: 'network-only' });
-      return data?.mineFeedback?.feedbacks?.some(
-        ({ message, status, category }) =>
-          message === input.description && status === 'open' && category?.feedbackCategoryId === input.categoryId,
-      );
-    };
     const arrived = async () => {
       unanswered.current = input.description;
-      return (await isThere().catch(() => false)) ?? false;
+      const variables = { page: 1, limit: PAGE, categoryId: ALL, search: '' };
+      const { data } = await client
+        .query({ query: MINE_FEEDBACK, variables, fetchPolicy: 'network-only' })
+        .catch(() => ({ data: undefined }));
+      const isThis = ({ message, status, category }: Feedback) =>
+        message === input.description && status === 'open' && category?.feedbackCategoryId === input.categoryId;
+      return data?.mineFeedback?.feedbacks?.some(isThis) ?? false;
     };
     const isKnown = unanswered.current === input.description && (await arrived());
     const answer = isKnown ? { message: '' } : await send({ input }, { words: { ...WORDS, arrived } });

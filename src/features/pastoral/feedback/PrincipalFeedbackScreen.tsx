@@ -31,7 +31,7 @@ export function PrincipalFeedbackScreen({
     <View style={{ flex: 1, backgroundColor: Colors.background }}>
       <QuickAccessHeader title="Feedback" role={colors} gradient={gradient} />
       <View role="tablist">
-        <Line style={{ padding: Spacing.base, paddingBottom: Spacing.xs }}>
+        <Line style={{ padding: Spacing.base, paddingBottom: Spacing.sm }}>
           {TABS.map((tab) => (
             <TabButton
               key={tab.label}
