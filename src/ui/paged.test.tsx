@@ -169,7 +169,10 @@ test('all of it, for a printed list', async () => {
 
 test('one page at a time stays within the count', async () => {
   total = (count) => count;
-  const { result } = await renderHook(() => useNumberedPages(list() as never), { wrapper });
+  const { result, rerender } = await renderHook(
+    ({ category }: { category?: string }) => useNumberedPages(list(category) as never),
+    { wrapper, initialProps: {} },
+  );
   await act(async () => {});
   await waitFor(() => expect(result.current).toMatchObject({ number: 1, pages: 4, total: 7 }));
   await act(async () => result.current.turn(9));
@@ -177,4 +180,8 @@ test('one page at a time stays within the count', async () => {
   board = board.slice(0, 3);
   await act(async () => void (await result.current.refetch()));
   await waitFor(() => expect(result.current).toMatchObject({ number: 2, pages: 2, rows: [{ noticeId: '3' }] }));
+  // Other filters begin at the first page, and so do the former ones when they come back.
+  await rerender({ category: '1' });
+  await rerender({});
+  expect(result.current.number).toBe(1);
 });

@@ -241,6 +241,8 @@ export function useNumberedPages<Data, Vars extends OperationVariables, Row>({
 }: Paged<Data, Vars, Row>) {
   const list = JSON.stringify([useAsker(), filters]);
   const [chosen, choose] = useState({ list, number: 1 });
+  // Other filters begin at the first page, also those that were left on a later one.
+  if (chosen.list !== list) choose({ list, number: 1 });
   const number = chosen.list === list ? chosen.number : 1;
   const { data, ...asked } = useAsk({ query, variables: { ...filters, ...page(number) } as Vars, ...rest });
   const answer = data && read(data);

@@ -52,14 +52,7 @@ export function CategoriesTab({ color }: { color: string }) {
       <PulledPage reload={list.refetch} color={color}>
         <Line>
           <Column>
-            <PageSearch
-              placeholder="Search categories…"
-              color={color}
-              onSearch={(text) => {
-                list.turn(1);
-                setSearch(text);
-              }}
-            />
+            <PageSearch placeholder="Search categories…" color={color} onSearch={setSearch} />
           </Column>
           <IconButton
             label="New Category"

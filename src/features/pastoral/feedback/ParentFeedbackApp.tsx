@@ -73,15 +73,7 @@ export function ParentFeedbackApp() {
                 {DAYS_DIFFER}
               </Words>
             </Card>
-            <CategoryFilter
-              categories={categories}
-              all={ALL}
-              value={categoryId}
-              onSelect={(id) => {
-                list.turn(1);
-                choose(id);
-              }}
-            />
+            <CategoryFilter categories={categories} all={ALL} value={categoryId} onSelect={choose} />
             <Section
               title="Your Submitted Feedbacks"
               right={list.rows.length ? <Pill text={String(list.rows.length)} colors={[light, color]} /> : null}

@@ -117,7 +117,7 @@ export function RowPage<Row>({ list, color, empty, waiting = <Waiting color={col
   );
 }
 
-/** What all parents wrote, by category and by what is looked for. Every choice begins at the first page. */
+/** What all parents wrote, by category and by what is looked for. */
 export function useSchoolFeedback(query: typeof PRINCIPAL_GET_ALL_FEEDBACKS, lookup: typeof GET_FEEDBACK_CATEGORIES) {
   const categories = useCategories(lookup);
   const [chosen, choose] = useState({ categoryId: '', search: '' });
@@ -129,9 +129,6 @@ export function useSchoolFeedback(query: typeof PRINCIPAL_GET_ALL_FEEDBACKS, loo
     size: PAGE,
     read: ({ getAllFeedbacks: found }) => ({ rows: found?.feedbacks ?? [], total: amount(found?.total) }),
   });
-  const filter = (changes: Partial<typeof chosen>) => {
-    list.turn(1);
-    choose({ ...chosen, ...changes });
-  };
+  const filter = (changes: Partial<typeof chosen>) => choose({ ...chosen, ...changes });
   return { list, categories, categoryId, search: chosen.search, filter };
 }
