@@ -164,10 +164,11 @@ export function feed(): Answers {
       return { newsfeeds, total: posts.length, page, limit };
     },
     getAllCategories: () => categories,
-    getMyFeedAvatar: (_, { me }) => photoOf(me?.name),
+    getMyFeedAvatar: (_, { me }) => photoOf(me?.name) ?? '',
 
     createNewsfeed: write<Sent>((sent, me, now) => {
       if (!may(sent.newsFeedId ? EDITORS : WRITERS, me)) return 'You cannot write posts.';
+      if (!sent.imageUrls || !sent.options) return 'The post is not whole.';
       const old = post(sent.newsFeedId);
       if (old)
         return void Object.assign(old, written(sent, old.question[0]?.questionId ?? `question-${old.newsFeedId}`));
