@@ -9,6 +9,11 @@ export type PickedImage = Pick<ImagePicker.ImagePickerAsset, 'uri' | 'fileName' 
 
 type PickOptions = { most?: number; quality?: number; refused?: [title: string, text: string] };
 
+const UNREADABLE = [
+  'Pictures not added',
+  'What you have chosen can’t be opened as pictures. Please choose others.',
+] as const;
+
 /** Lets the person choose pictures out of the phone's own; none when they think better of it. */
 export async function pickImages({
   most = 0,
@@ -25,7 +30,9 @@ export async function pickImages({
     return canceled ? [] : assets.slice(0, most || undefined);
   } catch (error) {
     console.warn('Could not choose pictures:', error);
-    tell(...refused);
+    // Few phones ask for a permission here. More often a file is damaged, or no picture.
+    const [title, text] = /permission/i.test(String(error)) ? refused : UNREADABLE;
+    tell(title, text);
     return [];
   }
 }
@@ -37,9 +44,9 @@ export const Thumbnails = ({ images, onRemove, size = 80 }: ThumbnailsProps) =>
   images.length ? (
     <View style={{ flexDirection: 'row', flexWrap: 'wrap', gap: Spacing.sm }}>
       {images.map(({ uri }, at) => (
-        <View key={uri}>
+        <View key={uri || at}>
           <Image
-            source={{ uri }}
+            source={{ uri: uri || undefined }}
             alt={`Picture ${at + 1}`}
             style={{ width: size, height: size, borderRadius: Radius.sm, backgroundColor: Colors.border }}
           />

@@ -1,0 +1,144 @@
+import { act, fireEvent, screen } from '@testing-library/react-native';
+import { open, press, said } from '@/shell/testing';
+import { BLANK, clockOf, formOf, missing, postInput } from './compose/post';
+import { FeedScreen, TeacherFeedScreen } from './FeedScreen';
+import { type NewsFeedPost, postKind, postTime } from './posts';
+
+jest.mock('@react-native-community/datetimepicker', () => ({}));
+
+const question = (...texts: string[]) => ({
+  questionId: 'q1',
+  questionText: 'Which?',
+  questionSolution: 'This one.',
+  questionImage: null,
+  options: texts.map((optionText, at) => ({ optionId: `o${at}`, optionText, isCorrect: !at })),
+});
+const post = (changes: Partial<NewsFeedPost> = {}): NewsFeedPost => ({
+  newsFeedId: 'p1',
+  newsTitle: 'Trip',
+  newsContent: 'To Bhaktapur',
+  newsDate: '2025-12-17T08:20:00.000Z',
+  scheduleDate: '1765959600000',
+  scheduleTime: '10:15:00',
+  priority: 'high',
+  isVisible: false,
+  linkUrls: null,
+  isLiked: false,
+  selectedOption: null,
+  comments: 0,
+  likes: 0,
+  shares: 0,
+  newsFeedCategoryId: 'c2',
+  imageFiles: null,
+  question: null,
+  authorName: 'Sita',
+  authorImage: null,
+  ...changes,
+});
+const image = { imageUrl: 'a.jpg', file: 'https://cdn.np/a.jpg' };
+
+test('a question beats pictures, these beat links, and without options it is none', () => {
+  const all = { question: [question('Yes')], imageFiles: [image], linkUrls: ['https://a.np'] };
+  expect(postKind(post(all))).toBe('mcq');
+  expect(postKind(post({ ...all, question: [question()] }))).toBe('image');
+  expect(postKind(post({ ...all, question: [], imageFiles: [] }))).toBe('link');
+  expect(postKind(post())).toBe('text');
+  expect([postTime(post().newsDate), postTime('soon')]).toEqual(['Poush 2, 2082 14:05 BS', 'Invalid Date BS']);
+});
+
+test('a new post goes out as one text, with the day and the clock of Kathmandu', () => {
+  const opened = new Date('2025-12-16T21:15:30.000Z');
+  expect(JSON.stringify(postInput(BLANK, 'c1', opened))).toBe(
+    '{"newsFeedId":"","categoryId":"c1","category":"c1","title":"","content":"","date":"2025-12-17",' +
+      '"scheduleDate":"2025-12-16T21:15:30.000Z","scheduleTime":"03:00:30","priority":"medium","isVisible":true,' +
+      '"imageUrls":[],"links":[],"questionText":"","questionContent":"","questionImages":[],' +
+      '"options":[{"id":"1","text":"","isCorrect":false},{"id":"2","text":"","isCorrect":false}],"solution":""}',
+  );
+});
+
+test('a correction sends what it leaves alone as it came, and nothing of what it was never told', () => {
+  const form = formOf(post({ imageFiles: [image], question: [question('Yes')] }));
+  expect(form.options.map(({ id }) => id)).toEqual(['o0', '2']);
+  expect(clockOf(form, new Date())).toBe('10:15');
+  const sent = JSON.parse(JSON.stringify(postInput(form, form.category, new Date(), post())));
+  expect(sent).toMatchObject({
+    newsFeedId: 'p1',
+    date: '2025-12-17T08:20:00.000Z',
+    scheduleDate: '2025-12-17T08:20:00.000Z',
+    scheduleTime: '10:15:00',
+    isVisible: false,
+    imageUrls: ['a.jpg'],
+    solution: 'This one.',
+  });
+  expect(sent).not.toHaveProperty('questionContent');
+});
+
+test('a question needs a text, one right option and a solution', () => {
+  const form = { ...BLANK, questionText: ' ', solution: ' ' };
+  const options = BLANK.options.map((one, at) => ({ ...one, isCorrect: !at }));
+  expect([BLANK, form, { ...form, options }, { ...form, options, solution: 'So' }].map(missing)).toEqual([
+    'Question title is required',
+    'At least one option must be correct',
+    'Solution is required',
+    undefined,
+  ]);
+});
+
+const lost = new TypeError('Network request failed');
+const feedOf = (...newsfeeds: NewsFeedPost[]) => ({
+  getPaginatedNewsFeedMobile: { newsfeeds, total: newsfeeds.length, page: 1, limit: 10 },
+});
+const settle = () => act(async () => {});
+
+test('a like whose answer was lost is not taken back by the next tap', async () => {
+  let online = true;
+  let isLiked = false;
+  const { asked } = await open(<FeedScreen />, {
+    getPaginatedNewsFeedMobile: () => (online ? feedOf(post({ isLiked, likes: isLiked ? 1 : 0 })) : lost),
+    LikeNewsfeed: () => {
+      isLiked = !isLiked;
+      online = false;
+      return lost;
+    },
+  });
+  await screen.findByText('To Bhaktapur');
+  await press('Like 0');
+  await screen.findByText(/^No connection/);
+  online = true;
+  await press('Like 0');
+  await screen.findByRole('button', { name: 'Like 1' });
+  expect(asked('LikeNewsfeed')).toHaveLength(1);
+});
+
+test('a comment that did not go out returns to its field', async () => {
+  await open(<FeedScreen />, {
+    getPaginatedNewsFeedMobile: () => feedOf(post()),
+    GetNewsFeedComments: () => ({ getNewsFeedComments: { success: true, data: null } }),
+    CreateNewsfeedComment: () => ({ createNewsfeedComment: { success: false, message: 'Comments are closed.' } }),
+  });
+  await screen.findByText('To Bhaktapur');
+  await press('Comments 0');
+  await screen.findByText('No comments available');
+  await fireEvent.changeText(screen.getByLabelText('Comment'), 'See you there');
+  await press('Post');
+  await screen.findByText('Comments are closed.');
+  await press('Comments 0');
+  expect(screen.getByLabelText('Comment').props.value).toBe('See you there');
+});
+
+test('a half-written post outlives a feed that can no longer be loaded', async () => {
+  let answer: object = feedOf(post());
+  const { client } = await open(<TeacherFeedScreen />, {
+    getPaginatedNewsFeedMobile: () => answer,
+    GetMyFeedAvatar: () => ({ getMyFeedAvatar: '' }),
+    GetAllNewsfeedCategories: () => ({ getAllCategories: [] }),
+  });
+  await screen.findByText('To Bhaktapur');
+  await press(/^Share news/);
+  await fireEvent.changeText(screen.getByLabelText('Title'), 'Half a');
+  answer = lost;
+  await act(async () => void (await client.resetStore().catch(() => {})));
+  await settle();
+  expect(screen.getByLabelText('Title').props.value).toBe('Half a');
+  expect(said).toEqual([]);
+});
