@@ -11,7 +11,7 @@ import { amount, rs } from '@/core/money';
 import { useChildren } from '@/shell/children';
 import { Card, Column, EmptyCard, Line } from '@/ui/Card';
 import { ChipRow } from '@/ui/ChipRow';
-import { Answered, useAsk } from '@/ui/data';
+import { Answered } from '@/ui/data';
 import { Pill } from '@/ui/Pill';
 import { Placeholder } from '@/ui/Placeholder';
 import { ReloadControl } from '@/ui/ReloadControl';
@@ -19,7 +19,7 @@ import { Section } from '@/ui/Section';
 import { firstText } from '@/ui/text';
 import { RoleColors, Spacing } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
-import { Banner, deviceTime, InfoBlock, LIVE, positionText, Stale } from './parts';
+import { Banner, deviceTime, InfoBlock, positionText, Stale, useLive } from './parts';
 
 const { primary } = RoleColors.Parent;
 type Overview = NonNullable<ResultOf<typeof GET_PARENT_TRANSPORT_OVERVIEW>['getParentTransportOverview']>;
@@ -29,11 +29,10 @@ export function ParentTransportScreen() {
   const { children, ...family } = useChildren();
   const [chosen, choose] = useState<string | null>(null);
   const studentId = chosen ?? children?.[0]?.studentId ?? '';
-  const overview = useAsk({
+  const overview = useLive({
     query: GET_PARENT_TRANSPORT_OVERVIEW,
     variables: { studentId },
     skip: !studentId,
-    every: LIVE,
   });
   const waiting = <Placeholder text="Loading transport..." color={primary} />;
   return (

@@ -9,7 +9,7 @@ import type { ResultOf } from '@/api/graphql';
 import { GET_LIVE_TRANSPORT_JOURNEYS } from '@/api/principal';
 import { PrincipalHeader } from '@/shell/roleHeaders';
 import { EmptyCard, Line } from '@/ui/Card';
-import { Answered, figure, useAsk } from '@/ui/data';
+import { Answered, figure } from '@/ui/data';
 import { Pill } from '@/ui/Pill';
 import { Placeholder } from '@/ui/Placeholder';
 import { RecordCard } from '@/ui/RecordCard';
@@ -18,14 +18,14 @@ import { Section } from '@/ui/Section';
 import { firstText, joinParts } from '@/ui/text';
 import { RoleColors, Spacing } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
-import { deviceTime, InfoBlock, LIVE, positionText, Stale } from './parts';
+import { deviceTime, InfoBlock, positionText, Stale, useLive } from './parts';
 
 const { primary } = RoleColors.Principal;
 type Journey = NonNullable<ResultOf<typeof GET_LIVE_TRANSPORT_JOURNEYS>['getLiveTransportJourneys']>[number];
 
 /** The buses on their way, for principals and administrators. */
 export function PrincipalTransportScreen() {
-  const asked = useAsk({ query: GET_LIVE_TRANSPORT_JOURNEYS, every: LIVE });
+  const asked = useLive({ query: GET_LIVE_TRANSPORT_JOURNEYS });
   const journeys = asked.data?.getLiveTransportJourneys ?? [];
   const live = journeys.filter((one) => one.status === 'STARTED').length;
   const students = journeys.reduce((sum, one) => sum + (one.students?.length ?? 0), 0);

@@ -5,6 +5,7 @@ import Navigation from 'lucide-react-native/icons/navigation';
 import { useState } from 'react';
 import { View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import type { ResultOf } from '@/api/graphql';
 import { GET_MY_TRANSPORT_ROUTES } from '@/api/staff';
 import { Button } from '@/ui/Button';
 import { ButtonRow } from '@/ui/ButtonRow';
@@ -113,11 +114,10 @@ const GpsNotice = () => (
 );
 
 type AssignedRoutesProps = {
-  asked: Asked<{ getMyTransportRoutes: Route[] | null }>;
+  asked: Asked<ResultOf<typeof GET_MY_TRANSPORT_ROUTES>>;
   starting: boolean;
   onStart: (routeId: string) => Promise<void>;
 };
-type Route = { assignmentId: string | null; routeId: string | null; routeName: string | null; status: string | null };
 
 const AssignedRoutes = ({ asked, starting, onStart }: AssignedRoutesProps) => (
   <Answered asked={asked} card>

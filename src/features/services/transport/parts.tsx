@@ -1,17 +1,17 @@
+import type { ErrorLike, OperationVariables } from '@apollo/client';
 import Bus from 'lucide-react-native/icons/bus';
 import { useState } from 'react';
 import { readInstant } from '@/calendar/NepaliDate';
 import { type Moment, SCHOOL_TIME_ZONE } from '@/core/schoolTime';
 import type { Icon } from '@/ui/Button';
 import { Card, Column, Line } from '@/ui/Card';
-import { type Answer, explain } from '@/ui/data';
+import { type Answer, explain, type Question, useAsk } from '@/ui/data';
 import { FailureLine } from '@/ui/ErrorScreen';
 import { joinParts } from '@/ui/text';
 import { Colors } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
 
-/** How often a live screen asks where the buses are, in milliseconds. */
-export const LIVE = 15_000;
+const EVERY = 15_000;
 
 type BannerProps = { color: string; kicker?: string; title: string; text: string };
 
@@ -94,11 +94,20 @@ export function deviceTime(value: Moment) {
   return moment ? clock.format(moment) : '';
 }
 
-/** Over what a live screen shows while its questions fail: an old place must not pass for the present one. */
-export function Stale({ asked: { error, loading, refetch } }: { asked: Answer }) {
-  const [text, setText] = useState('');
-  const now = error ? explain(error) : '';
-  // It stands still while the next question is on its way.
-  if (!loading && text !== now) setText(now);
-  return text ? <FailureLine text={text} onRetry={refetch} /> : null;
+/**
+ * Asks every 15 seconds. A failure stands until the next good answer: at each new question a spinner would take its place, and on a
+ * bad line that is most of the time.
+ */
+export function useLive<Data, Vars extends OperationVariables>(question: Question<Data, Vars>) {
+  const asked = useAsk({ ...question, every: EVERY });
+  const about = JSON.stringify(question.variables);
+  const [last, setLast] = useState<{ about?: string; error?: ErrorLike }>({});
+  if (!asked.loading && (last.about !== about || last.error !== asked.error)) setLast({ about, error: asked.error });
+  const error = asked.loading && last.about === about ? last.error : asked.error;
+  const failed = asked.failed || (!asked.data && error !== undefined);
+  return { ...asked, error, failed, loading: asked.loading && !failed };
 }
+
+/** Over what a live screen shows while its questions fail: an old place must not pass for the present one. */
+export const Stale = ({ asked: { error, refetch } }: { asked: Answer }) =>
+  error ? <FailureLine text={explain(error)} onRetry={refetch} /> : null;

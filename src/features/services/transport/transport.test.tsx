@@ -3,6 +3,7 @@ import { positionFix } from '@/core/positionFix';
 import { nextSignIn } from '@/core/signIn';
 import { later, open, press, said, setNow } from '@/shell/testing';
 import { ParentTransportScreen } from './ParentTransportScreen';
+import { PrincipalTransportScreen } from './PrincipalTransportScreen';
 import { StaffTransportScreen } from './StaffTransportScreen';
 
 jest.mock('@/core/positionFix', () => ({ positionFix: jest.fn() }));
@@ -123,6 +124,24 @@ test('a start without a place says so, and the next one is free', async () => {
   await press('Start r1');
   await pass(0);
   screen.getByText('r1 · STARTED');
+});
+
+test('a failure stands still while the next question hangs', async () => {
+  let answer: object | Promise<object> = new TypeError('Network request failed');
+  await open(<PrincipalTransportScreen />, { GetLiveTransportJourneys: () => answer });
+  const words = () => screen.queryByText('No connection. Please check the internet and try again.');
+  await pass(1);
+  expect(words()).not.toBeNull();
+  const late = later({ getLiveTransportJourneys: [] });
+  answer = late.promise;
+  await pass(20);
+  expect(words()).not.toBeNull();
+  expect(screen.queryByText('No active journey')).toBeNull();
+  screen.getByText('— live journeys');
+  late.come();
+  await pass(1);
+  expect(words()).toBeNull();
+  screen.getByText('No active journey');
 });
 
 test('a parent sees the bus of the chosen child alone, and when it is no longer live', async () => {
