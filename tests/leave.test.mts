@@ -97,9 +97,7 @@ journey('the principal approves one leave and rejects another, and the teacher r
   await handOver(page, 'teacher');
   await press(page, /^Leave\s*Notes/);
   await page.getByText('My sister moves to Pokhara').waitFor();
-  const states = await page.getByText(/^(pending|approved|rejected)$/i).allInnerTexts();
-  assert.deepEqual(
-    states.slice(0, 2).map((one) => one.toLowerCase()),
-    ['approved', 'rejected'],
-  );
+  const states = page.getByText(/^(pending|approved|rejected)$/i).filter({ visible: true });
+  const [first, second] = await states.allInnerTexts();
+  assert.deepEqual([first?.toLowerCase(), second?.toLowerCase()], ['approved', 'rejected']);
 });
