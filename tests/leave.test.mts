@@ -1,6 +1,7 @@
-// Leave, from those who ask for it to the principal and back.
+// Leave, from those who ask for it to the principal and back, and what teachers have noted of a child.
 import assert from 'node:assert/strict';
 import type { Page } from 'playwright-core';
+import { addDays, dayKey } from '../school/data.mts';
 import { handOver, journey, signIn } from './app.mts';
 
 const press = (page: Page, name: string | RegExp) => page.getByRole('button', { name, exact: true }).last().click();
@@ -100,4 +101,25 @@ journey('the principal approves one leave and rejects another, and the teacher r
   const states = page.getByText(/^(pending|approved|rejected)$/i).filter({ visible: true });
   const [first, second] = await states.allInnerTexts();
   assert.deepEqual([first?.toLowerCase(), second?.toLowerCase()], ['approved', 'rejected']);
+});
+
+journey('a parent reads all released observations of a child, also those after the fiftieth', async (page) => {
+  await signIn(page, 'parent');
+  await press(page, 'Observations');
+  await pick(page, /^Aayush Thapa/);
+  await pick(page, 'Concern');
+  await page.getByText('Was tired in the first two lessons').first().waitFor();
+  await page.getByText('Forgot the glasses.').waitFor({ state: 'detached' });
+  await pick(page, 'All');
+  const oldest = new Date(`${addDays(dayKey(new Date()), -57 * 3)}T12:00:00`).toLocaleDateString('en-US');
+  await page.mouse.move(180, 600);
+  const last = page.getByText(oldest, { exact: true });
+  for (let turn = 0; turn < 100 && !(await last.isVisible()); turn++) {
+    await page.mouse.wheel(0, 900);
+    await page.waitForTimeout(100);
+  }
+  await last.waitFor();
+  await page.mouse.wheel(0, -50_000);
+  await pick(page, /^Roshan Thapa/);
+  await page.getByText('No observations released').waitFor();
 });
