@@ -139,7 +139,7 @@ function MarkingScreen<Data, Entry extends OperationVariables>(props: MarkingScr
           />
         )}
         ListHeaderComponent={
-          <View style={{ gap: Spacing.md, paddingTop: Spacing.md }}>
+          <View style={{ gap: Spacing.md, paddingTop: Spacing.md, paddingBottom: Spacing.sm }}>
             <Panel
               register={register}
               total={roster.data && people.length}
