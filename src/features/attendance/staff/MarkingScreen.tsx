@@ -108,9 +108,10 @@ function MarkingScreen<Data, Entry extends OperationVariables>(props: MarkingScr
 
     // Nothing takes a stored mark back, so it must not look as if this save did.
     register.unmark(unmarked);
+    const own = register.own.getState();
     await roster.saveRegister([register], async (latest) => {
       // Without a look at the server only the user's own marks go out: the others may be old.
-      const sent = latest ? marked : marked.filter(({ id }) => id in register.own.getState());
+      const sent = latest ? marked : marked.filter(({ id }) => id in own);
       const stored = new Map((latest ? peopleIn(latest) : people).map(({ id, status }) => [id, status ?? '']));
       const answers = await sendAll(
         sent.map(({ id, mark }) => entry(id, day, mark === 'other' ? (stored.get(id) ?? '') : words[mark])),
