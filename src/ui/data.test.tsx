@@ -201,6 +201,9 @@ test('says it as the screen wants it', async () => {
   expect(await say(refusal, { refused: ['Request completed.'], as: 'title' })).toEqual([['No title', undefined]]);
   const silent = { data: { print: { success: false, message: null, error: 'Too late' } } };
   expect(await say(silent, words, PRINT)).toEqual([['Not sent', 'Too late']]);
+  const both = { data: { print: { success: false, message: 'Not printed', error: 'No paper' } } };
+  expect(await say(both, words, PRINT)).toEqual([['Not sent', 'Not printed']]);
+  expect(await say(both, { ...words, reason: 'error' }, PRINT)).toEqual([['Not sent', 'No paper']]);
 });
 
 test('several changes at once: an answer or nothing for each, and what is in front asks again once', async () => {

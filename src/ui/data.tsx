@@ -183,6 +183,8 @@ export type Outcome = {
   time?: number;
   /** Whether an answer with errors says no, or counts as none. */
   errors?: 'refused';
+  /** Where the server's `error` tells the reason, and its `message` only that there is one. */
+  reason?: 'error';
   /** Only after an answer that says no: after a lost one the change may have been made. */
   onRefused?: () => unknown;
   /** Looks after a lost answer whether the change was made all the same. Then it counts as done. */
@@ -266,7 +268,8 @@ export function useSend<Data, Vars extends OperationVariables>(
     if (!own) return null;
     const refused = says === false || (own.errors === 'refused' && CombinedGraphQLErrors.is(error));
     if (refused || !error) {
-      const message = root?.message || root?.error || (error && explain(error, ''));
+      const reason = own.reason && root?.[own.reason];
+      const message = reason || root?.message || root?.error || (error && explain(error, ''));
       say('error', own.refused, message, own);
       if (refused) own.onRefused?.();
     } else say('error', own.failed ?? own.refused, explain(error, ''), own);
