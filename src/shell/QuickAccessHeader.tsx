@@ -4,7 +4,7 @@ import ChevronLeft from 'lucide-react-native/icons/chevron-left';
 import type { ReactNode } from 'react';
 import { useWindowDimensions, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
-import { IconButton } from '@/ui/Button';
+import { type Icon, IconButton } from '@/ui/Button';
 import { Column, Line } from '@/ui/Card';
 import { Colors, Radius, RoleColors, type RoleKey, Shadow, Spacing } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
@@ -14,6 +14,8 @@ type QuickAccessHeaderProps = {
   title: string;
   role: RoleKey;
   subtitle?: string;
+  /** Before the title. */
+  icon?: Icon;
   rightAction?: ReactNode;
   /** In place of the way to the screen before. */
   onBack?: () => unknown;
@@ -30,6 +32,7 @@ export function QuickAccessHeader({
   title,
   role,
   subtitle,
+  icon: Picture,
   rightAction,
   onBack,
   centred,
@@ -71,6 +74,7 @@ export function QuickAccessHeader({
             onPress={onBack ?? goBack}
             style={{ minWidth: SQUARE, minHeight: SQUARE, borderRadius: Radius.md, backgroundColor: SHADE }}
           />
+          {Picture ? <Picture size={22} color={Colors.textOnPrimary} /> : null}
           <Column gap={0}>
             <Words heading size="xl" strong color={Colors.textOnPrimary} lines={lines} centred={centred}>
               {title}
