@@ -1,6 +1,7 @@
 import { Linking } from 'react-native';
-import { openWindow } from '@/platform/window';
-import { tell } from '@/ui/dialogs';
+import { inBrowser } from '@/platform/kind';
+import { handOver, openWindow } from '@/platform/window';
+import { ask, tell } from '@/ui/dialogs';
 import { toast } from '@/ui/toast';
 
 /**
@@ -51,3 +52,16 @@ export const openPage = (address: string, { inside = false, ...options }: Refuse
     if (!isPage(page)) throw new Error('This is no web page.');
     await (inside ? openWindow(page) : Linking.openURL(page));
   });
+
+/** Opens a meeting or a recording in its own app. Ends when that is in front, or when the person knows that it can't be. */
+export const openUrl = (link: string) =>
+  open(
+    link,
+    { refused: ['Link unavailable', 'This meeting link cannot be opened on this device.'] },
+    async (meeting) => {
+      if (inBrowser && !isPage(meeting)) throw new Error('This is no web page.');
+      if (await handOver(meeting)) return;
+      const again = await ask('Open the link', 'The browser did not open it by itself.', 'Open');
+      if (again && !(await handOver(meeting))) throw new Error('The browser opens no windows.');
+    },
+  );
