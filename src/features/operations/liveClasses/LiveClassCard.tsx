@@ -1,0 +1,92 @@
+import Clock from 'lucide-react-native/icons/clock';
+import Video from 'lucide-react-native/icons/video';
+import { openUrl } from '@/core/links';
+import { Button, type Icon } from '@/ui/Button';
+import { Card, Line } from '@/ui/Card';
+import { Pill } from '@/ui/Pill';
+import { Colors, RoleColors, type RoleKey, type Tone, Tones } from '@/ui/tokens';
+import { Words } from '@/ui/Words';
+import { type LiveClassSessionDto, type LiveClassStatus, pillOf, statusOf, timeLine } from './sessions';
+import type { useSessionActions } from './useSessionActions';
+
+export type Act = { does: 'join' | 'start' | 'end'; label: string; icon: Icon; color?: string; look?: 'outlined' };
+
+/** What a role sees of a session, and can do with it. */
+export type Viewer = {
+  role: RoleKey;
+  title: string;
+  subtitle: string;
+  /** How many there are of some, whatever the filter shows. */
+  summary?: readonly (readonly [label: string, status: LiveClassStatus, tone: Tone])[];
+  /** Below the session's title. */
+  about: (session: LiveClassSessionDto) => string;
+  /** Below its time. */
+  note: (session: LiveClassSessionDto) => string;
+  noteIcon?: Icon;
+  acts: Partial<Record<LiveClassStatus, readonly Act[]>>;
+  upcoming: Tone;
+  /** Said when there is no way into the meeting. */
+  refused: string;
+};
+
+type LiveClassCardProps = { session: LiveClassSessionDto; viewer: Viewer } & ReturnType<typeof useSessionActions>;
+
+export function LiveClassCard({ session, viewer, busy, ...actions }: LiveClassCardProps) {
+  const { liveClassSessionId, title, recordingUrl } = session;
+  const status = statusOf(session);
+  const acts = (status && viewer.acts[status]) ?? [];
+  const [word, tone] = pillOf(status, viewer.upcoming);
+  const NoteIcon = viewer.noteIcon;
+  return (
+    <Card>
+      <Line apart top>
+        <Words size="md" bold lines={2}>
+          {title}
+        </Words>
+        <Pill small text={word} tone={tone} style={{ flexShrink: 0 }} />
+      </Line>
+      <Words quiet lines={1}>
+        {viewer.about(session)}
+      </Words>
+      <Line gap="xs">
+        <Clock size={14} color={Colors.textSecondary} />
+        <Words size="sm" quiet>
+          {timeLine(session)}
+        </Words>
+      </Line>
+      <Line gap="xs">
+        {NoteIcon ? <NoteIcon size={14} color={Colors.textSecondary} /> : null}
+        <Words size="sm" quiet lines={1}>
+          {viewer.note(session)}
+        </Words>
+      </Line>
+      {acts.length || recordingUrl ? (
+        <Line wrap>
+          {acts.map(({ does, label, icon, color = RoleColors[viewer.role].primary, look }) => (
+            <Button
+              key={label}
+              label={label}
+              spoken={`${label}: ${title}`}
+              icon={icon}
+              color={color}
+              look={look}
+              disabled={busy}
+              onPress={() => actions[does](liveClassSessionId ?? '')}
+              style={{ flexGrow: 1 }}
+            />
+          ))}
+          {recordingUrl ? (
+            <Button
+              label="Recording"
+              spoken={`Recording: ${title}`}
+              icon={Video}
+              color={Tones.violet.icon}
+              onPress={() => openUrl(recordingUrl)}
+              style={{ flexGrow: 1 }}
+            />
+          ) : null}
+        </Line>
+      ) : null}
+    </Card>
+  );
+}

@@ -1,0 +1,186 @@
+import { FlashList } from '@shopify/flash-list';
+import Play from 'lucide-react-native/icons/play';
+import RefreshCw from 'lucide-react-native/icons/refresh-cw';
+import Square from 'lucide-react-native/icons/square';
+import User from 'lucide-react-native/icons/user';
+import Video from 'lucide-react-native/icons/video';
+import { useState } from 'react';
+import { ActivityIndicator, View } from 'react-native';
+import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { RefreshedAbove } from '@/platform/RefreshControl';
+import { QuickAccessHeader } from '@/shell/QuickAccessHeader';
+import { IconButton } from '@/ui/Button';
+import { Card, Line } from '@/ui/Card';
+import { ChipRow } from '@/ui/ChipRow';
+import { type Asked, explain, figure, useAsk, Waiting } from '@/ui/data';
+import { FailureCard, FailureLine } from '@/ui/ErrorScreen';
+import { Placeholder } from '@/ui/Placeholder';
+import { ReloadControl } from '@/ui/ReloadControl';
+import { joinParts } from '@/ui/text';
+import { Colors, RoleColors, Spacing, type Tone, Tones } from '@/ui/tokens';
+import { Words } from '@/ui/Words';
+import { GET_MY_LIVE_CLASSES, LIVE_CLASS_LEDGER } from './documents';
+import { type Act, LiveClassCard, type Viewer } from './LiveClassCard';
+import { count, type Filter, filters, kept, type LiveClassSessionDto } from './sessions';
+import { useSessionActions } from './useSessionActions';
+
+const room = (session: LiveClassSessionDto) =>
+  joinParts([session.className, session.sectionName, session.subjectName], ' | ');
+const participants = ({ participantCount }: LiveClassSessionDto) => `Participants: ${participantCount || 0}`;
+
+const student: Viewer = {
+  role: 'Student',
+  title: 'Online Class',
+  subtitle: 'Today, upcoming, and history',
+  about: ({ subjectName, teacherName }) => joinParts([subjectName, teacherName], ' | ') || 'Live class',
+  note: ({ className, sectionName }) => joinParts([className, sectionName], ' - ') || 'Assigned class',
+  acts: {
+    live: [{ does: 'join', label: 'Join Now', icon: Play }],
+    scheduled: [{ does: 'join', label: 'Open Link', icon: Play }],
+  },
+  upcoming: 'amber',
+  refused: 'Unable to join',
+};
+
+const open: Act = { does: 'join', label: 'Open', icon: Video, look: 'outlined' };
+const teacher: Viewer = {
+  role: 'Teacher',
+  title: 'Live Classes',
+  subtitle: 'Start, end, and open sessions',
+  about: (session) => room(session) || 'Assigned class',
+  note: participants,
+  acts: {
+    live: [open, { does: 'end', label: 'End', icon: Square, color: Tones.red.icon }],
+    scheduled: [{ does: 'start', label: 'Start', icon: Play }, open],
+  },
+  upcoming: 'sky',
+  refused: 'Unable to open class',
+};
+
+const join: Act = { does: 'join', label: 'Join', icon: Video };
+const principal: Viewer = {
+  role: 'Principal',
+  title: 'Live Class Ledger',
+  subtitle: 'School-wide session history',
+  about: (session) => room(session) || 'Live class',
+  note: (session) => `${session.teacherName || 'Assigned teacher'} | ${participants(session)}`,
+  noteIcon: User,
+  summary: [
+    ['Live', 'live', 'emerald'],
+    ['Upcoming', 'scheduled', 'amber'],
+    ['Completed', 'completed', 'indigo'],
+  ],
+  acts: { live: [join], scheduled: [join] },
+  upcoming: 'amber',
+  refused: 'Unable to join',
+};
+
+export const OnlineClassScreen = () => <MyLiveClasses {...student} />;
+export const TeacherOnlineClassScreen = () => <MyLiveClasses {...teacher} />;
+
+function MyLiveClasses(viewer: Viewer) {
+  const asked = useAsk({ query: GET_MY_LIVE_CLASSES, variables: { filters: { limit: 100 } } });
+  return <LiveClasses viewer={viewer} asked={asked} sessions={asked.data?.myLiveClasses?.sessions ?? []} />;
+}
+
+export function PrincipalLiveClassScreen() {
+  const asked = useAsk({ query: LIVE_CLASS_LEDGER, variables: { filters: { limit: 150 } } });
+  return <LiveClasses viewer={principal} asked={asked} sessions={asked.data?.liveClassLedger?.sessions ?? []} />;
+}
+
+type LiveClassesProps = {
+  viewer: Viewer;
+  asked: Asked;
+  sessions: readonly LiveClassSessionDto[];
+};
+
+function LiveClasses({ viewer, asked, sessions }: LiveClassesProps) {
+  const { role, title, subtitle, summary, refused } = viewer;
+  const { primary: color } = RoleColors[role];
+  const { error, loading, refetch } = asked;
+  /** An empty list beside an error is no empty list. */
+  const lost = !loading && error ? explain(error) : '';
+  const { bottom } = useSafeAreaInsets();
+  const [filter, setFilter] = useState<Filter>('All');
+  const actions = useSessionActions(refused, refetch);
+  return (
+    <View style={{ flex: 1, backgroundColor: Colors.background }}>
+      <QuickAccessHeader
+        role={role}
+        title={title}
+        subtitle={subtitle}
+        rightAction={<Reload loading={loading} onPress={refetch} />}
+      />
+      <RefreshedAbove value={true}>
+        <FlashList
+          data={kept(sessions, filter)}
+          keyExtractor={(session, at) => session.liveClassSessionId ?? String(at)}
+          contentContainerStyle={{ padding: Spacing.base, paddingBottom: Spacing.base + bottom }}
+          ItemSeparatorComponent={Gap}
+          refreshControl={<ReloadControl reload={refetch} color={color} />}
+          renderItem={({ item }) => <LiveClassCard session={item} viewer={viewer} {...actions} />}
+          ListHeaderComponent={
+            <View style={{ gap: Spacing.md, paddingBottom: Spacing.md }}>
+              {summary ? (
+                <Line>
+                  {summary.map(([label, status, tone]) => (
+                    <SummaryBox
+                      key={label}
+                      label={label}
+                      value={lost && !sessions.length ? '—' : figure(asked, count(sessions, status))}
+                      tone={tone}
+                    />
+                  ))}
+                </Line>
+              ) : null}
+              <ChipRow
+                label="Status"
+                labelled={false}
+                items={CHIPS}
+                value={filter}
+                onSelect={setFilter}
+                color={color}
+                scrolls
+              />
+              {lost && sessions.length ? <FailureLine text={lost} onRetry={refetch} /> : null}
+            </View>
+          }
+          ListEmptyComponent={
+            loading && !sessions.length ? (
+              <Waiting color={color} />
+            ) : lost && !sessions.length ? (
+              <FailureCard text={lost} onRetry={refetch} />
+            ) : (
+              <Placeholder icon={Video} text="No classes found" />
+            )
+          }
+        />
+      </RefreshedAbove>
+    </View>
+  );
+}
+
+const CHIPS = filters.map((value) => ({ value, label: value }));
+const Gap = () => <View style={{ height: Spacing.md }} />;
+
+const SummaryBox = ({ label, value, tone }: { label: string; value: string; tone: Tone }) => (
+  <Card
+    accessible
+    style={{ flex: 1, alignItems: 'center', gap: 0, padding: Spacing.md, backgroundColor: Tones[tone].bg }}
+  >
+    <Words size="2xl" bold color={Tones[tone].ink}>
+      {value}
+    </Words>
+    <Words size="sm" strong lines={1} color={Tones[tone].ink}>
+      {label}
+    </Words>
+  </Card>
+);
+
+const Reload = ({ loading, onPress }: { loading: boolean; onPress: () => unknown }) =>
+  loading ? (
+    <ActivityIndicator aria-label="Loading" color={Colors.textOnPrimary} style={square} />
+  ) : (
+    <IconButton label="Refresh" icon={RefreshCw} color={Colors.textOnPrimary} onPress={onPress} style={square} />
+  );
+const square = { width: 40, height: 40 };

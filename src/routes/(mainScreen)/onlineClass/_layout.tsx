@@ -1,0 +1,1 @@
+export { OnlineClassLayout as default } from '@/features/operations/layouts';

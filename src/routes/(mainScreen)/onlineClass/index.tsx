@@ -1,0 +1,1 @@
+export { OnlineClassScreen as default } from '@/features/operations/liveClasses/LiveClasses';

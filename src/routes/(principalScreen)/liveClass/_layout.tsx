@@ -1,0 +1,1 @@
+export { PrincipalLiveClassLayout as default } from '@/features/operations/layouts';

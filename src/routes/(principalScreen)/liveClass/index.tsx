@@ -1,0 +1,1 @@
+export { PrincipalLiveClassScreen as default } from '@/features/operations/liveClasses/LiveClasses';

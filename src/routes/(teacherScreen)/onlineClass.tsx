@@ -1,0 +1,1 @@
+export { TeacherOnlineClassScreen as default } from '@/features/operations/liveClasses/LiveClasses';
