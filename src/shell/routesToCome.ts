@@ -3,7 +3,6 @@
  * nothing else is ever added.
  */
 export const routesToCome: readonly string[] = [
-  '/(adminScreen)/ai',
   '/(adminScreen)/tasks',
   '/(mainScreen)/ai',
   '/(mainScreen)/curriculum',
@@ -14,18 +13,14 @@ export const routesToCome: readonly string[] = [
   '/(mainScreen)/language',
   '/(mainScreen)/materials',
   '/(mainScreen)/menu',
-  '/(mainScreen)/onlineClass',
   '/(mainScreen)/programming',
   '/(mainScreen)/robotics',
   '/(mainScreen)/seed',
   '/(mainScreen)/softskills',
   '/(mainScreen)/vocabulary',
-  '/(parentScreen)/ai',
   '/(parentScreen)/classRoutine',
-  '/(principalScreen)/ai',
   '/(principalScreen)/daybook',
   '/(principalScreen)/homeVisits',
-  '/(principalScreen)/liveClass',
   '/(principalScreen)/observations',
   '/(principalScreen)/proxyClasses',
   '/(principalScreen)/tasks',
@@ -33,11 +28,9 @@ export const routesToCome: readonly string[] = [
   '/(staffScreen)/homeVisits',
   '/(staffScreen)/tasks',
   '/(tabs)/learn',
-  '/(teacherScreen)/ai',
   '/(teacherScreen)/curriculum',
   '/(teacherScreen)/homeVisits',
   '/(teacherScreen)/observations',
-  '/(teacherScreen)/onlineClass',
   '/(teacherScreen)/tasks',
   '/(teacherScreen)/worksheet',
 ];

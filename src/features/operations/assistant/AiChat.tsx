@@ -1,0 +1,210 @@
+import Bot from 'lucide-react-native/icons/bot';
+import Info from 'lucide-react-native/icons/info';
+import Send from 'lucide-react-native/icons/send';
+import Sparkles from 'lucide-react-native/icons/sparkles';
+import Zap from 'lucide-react-native/icons/zap';
+import { type ComponentRef, type ReactNode, useRef } from 'react';
+import { ActivityIndicator, ScrollView, type TextInput, View } from 'react-native';
+import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { QuickAccessHeader } from '@/shell/QuickAccessHeader';
+import { AboveKeyboard } from '@/ui/AboveKeyboard';
+import { IconButton } from '@/ui/Button';
+import { Card, Column, Line } from '@/ui/Card';
+import { Field } from '@/ui/Field';
+import { Pill } from '@/ui/Pill';
+import { Colors, Radius, RoleColors, Spacing } from '@/ui/tokens';
+import { Words } from '@/ui/Words';
+import { SkillsetBar } from './SkillsetBar';
+import { type AiChatMessage, useAssistant } from './useAssistant';
+
+type Tokens = { remaining: number; allocated: number };
+type Asker = {
+  role: 'Principal' | 'Teacher';
+  gradient: readonly [string, string];
+  light: string;
+  tokens: (tokens: Tokens) => string;
+  /** The return key sends instead of beginning a line. */
+  returnSends: boolean;
+};
+
+const principal: Asker = {
+  role: 'Principal',
+  gradient: ['#991B1B', '#DC2626'],
+  light: '#FEF2F2',
+  tokens: ({ remaining }) => `${remaining} tokens remaining`,
+  returnSends: false,
+};
+const teacher: Asker = {
+  role: 'Teacher',
+  gradient: ['#065F46', '#059669'],
+  light: '#F0FDF4',
+  tokens: ({ remaining, allocated }) =>
+    `You have ${remaining} tokens remaining${allocated > 0 ? ` (${allocated} allocated)` : ''}`,
+  returnSends: true,
+};
+
+export const PrincipalAiScreen = () => <AiChat {...principal} />;
+export const TeacherAiScreen = () => <AiChat {...teacher} />;
+
+/** Questions to the school's AI, and its answers. */
+function AiChat({ role, gradient, light, tokens, returnSends }: Asker) {
+  const { primary: color } = RoleColors[role];
+  const { messages, allocation, thinking, text, type, ask, busy, ...skillsets } = useAssistant();
+  const scroll = useRef<ComponentRef<typeof ScrollView>>(null);
+  return (
+    <View style={{ flex: 1, backgroundColor: Colors.background }}>
+      <QuickAccessHeader
+        role={role}
+        gradient={gradient}
+        icon={Sparkles}
+        title="AI Assistant"
+        subtitle={skillsets.skillset?.name || 'Select a skillset'}
+        rightAction={
+          allocation ? (
+            <Pill icon={Zap} text={String(allocation.remaining)} colors={['rgba(0, 0, 0, 0.25)', '#FFFFFF']} />
+          ) : null
+        }
+      />
+      <AboveKeyboard>
+        <SkillsetBar {...skillsets} color={color} light={light} />
+        <ScrollView
+          ref={scroll}
+          onContentSizeChange={() => scroll.current?.scrollToEnd({ animated: false })}
+          keyboardShouldPersistTaps="handled"
+          contentContainerStyle={{ flexGrow: 1, gap: Spacing.md, padding: Spacing.base }}
+        >
+          {messages.length ? null : (
+            <Welcome color={color} light={light} tokens={allocation ? tokens(allocation) : ''} />
+          )}
+          {messages.map((message) => (
+            <Message key={message.id} message={message} color={color} />
+          ))}
+          {thinking ? (
+            <Reply color={color}>
+              <Line>
+                <ActivityIndicator size="small" color={color} />
+                <Words quiet>Thinking…</Words>
+              </Line>
+            </Reply>
+          ) : null}
+        </ScrollView>
+        <QuestionBar text={text} onType={type} onAsk={ask} busy={busy} color={color} returnSends={returnSends} />
+      </AboveKeyboard>
+    </View>
+  );
+}
+
+const Welcome = ({ color, light, tokens }: { color: string; light: string; tokens: string }) => (
+  <View style={{ flex: 1, alignItems: 'center', justifyContent: 'center', gap: Spacing.md }}>
+    <View style={{ padding: Spacing.lg, borderRadius: Radius.full, backgroundColor: light }}>
+      <Bot size={48} color={color} />
+    </View>
+    <Words heading size="xl" bold>
+      Ask anything
+    </Words>
+    <Words quiet centred>
+      Select a skillset above and type your question. Your AI assistant is ready to help.
+    </Words>
+    {tokens ? (
+      <Card framed style={{ padding: Spacing.md, backgroundColor: light }}>
+        <Line>
+          <Info size={16} color={color} />
+          <Words strong color={color}>
+            {tokens}
+          </Words>
+        </Line>
+      </Card>
+    ) : null}
+  </View>
+);
+
+const Message = ({ message: { role, content, tokensUsed }, color }: { message: AiChatMessage; color: string }) =>
+  role === 'user' ? (
+    <View style={{ ...bubble, alignSelf: 'flex-end', backgroundColor: color }}>
+      <Words color={Colors.textOnPrimary}>{content}</Words>
+    </View>
+  ) : (
+    <Reply color={color}>
+      <Words>{content}</Words>
+      {tokensUsed == null ? null : (
+        <Words size="xs" quiet style={{ alignSelf: 'flex-end' }}>
+          {tokensUsed} tokens
+        </Words>
+      )}
+    </Reply>
+  );
+
+const Reply = ({ color, children }: { color: string; children: ReactNode }) => (
+  <View style={{ flexDirection: 'row', gap: Spacing.sm }}>
+    <View style={{ ...avatar, backgroundColor: color }}>
+      <Bot size={16} color={Colors.textOnPrimary} />
+    </View>
+    <View
+      aria-live="polite"
+      style={{ ...bubble, borderWidth: 1, borderColor: Colors.border, backgroundColor: Colors.surface }}
+    >
+      {children}
+    </View>
+  </View>
+);
+
+const bubble = { maxWidth: '78%', gap: Spacing.xs, padding: Spacing.md, borderRadius: Radius.lg } as const;
+const avatar = { width: 28, height: 28, alignItems: 'center', justifyContent: 'center', borderRadius: 14 } as const;
+
+type QuestionBarProps = {
+  text: string;
+  onType: (text: string) => void;
+  onAsk: () => Promise<unknown>;
+  busy: boolean;
+  color: string;
+  returnSends: boolean;
+};
+
+function QuestionBar({ text, onType, onAsk, busy, color, returnSends }: QuestionBarProps) {
+  const { bottom } = useSafeAreaInsets();
+  const field = useRef<ComponentRef<typeof TextInput>>(null);
+  const closed = busy || !text.trim();
+  function submit() {
+    void onAsk();
+    // Browsers take the focus away after the return key; the next question is written at once.
+    setTimeout(() => field.current?.focus(), 50);
+  }
+  // Phones read the first, browsers the second.
+  const keyboard = { submitBehavior: 'submit', blurOnSubmit: true, returnKeyType: 'send' } as const;
+  return (
+    <Line
+      gap="sm"
+      style={{
+        padding: Spacing.md,
+        paddingBottom: Spacing.md + bottom,
+        borderTopWidth: 1,
+        borderColor: Colors.border,
+        backgroundColor: Colors.surface,
+      }}
+    >
+      <Column>
+        <Field
+          ref={field}
+          multiline
+          label="Question"
+          labelled={false}
+          placeholder="Ask your question…"
+          maxLength={1000}
+          value={text}
+          onChangeText={onType}
+          color={color}
+          frame={{ minHeight: 48, maxHeight: 120, alignItems: 'stretch' }}
+          {...(returnSends && { ...keyboard, onSubmitEditing: submit })}
+        />
+      </Column>
+      <IconButton
+        label="Send"
+        icon={Send}
+        color={Colors.textOnPrimary}
+        disabled={closed}
+        onPress={onAsk}
+        style={{ width: 48, height: 48, borderRadius: 24, backgroundColor: closed ? Colors.border : color }}
+      />
+    </Line>
+  );
+}

@@ -1,0 +1,119 @@
+import ChevronDown from 'lucide-react-native/icons/chevron-down';
+import { useState } from 'react';
+import { Pressable, ScrollView, View } from 'react-native';
+import { Column, Line } from '@/ui/Card';
+import { Waiting } from '@/ui/data';
+import { FailureLine } from '@/ui/ErrorScreen';
+import { Colors, Radius, Spacing } from '@/ui/tokens';
+import { Words } from '@/ui/Words';
+import type { AiSkillset, useAssistant } from './useAssistant';
+
+type SkillsetBarProps = Pick<
+  ReturnType<typeof useAssistant>,
+  'skillsets' | 'skillset' | 'choose' | 'loading' | 'failure'
+> & { color: string; light: string };
+
+/** What the assistant is to be good at, and the list to choose that from. */
+export function SkillsetBar({ skillsets, skillset, choose, loading, failure, color, light }: SkillsetBarProps) {
+  const [open, setOpen] = useState(false);
+  function pick(one: AiSkillset) {
+    choose(one);
+    setOpen(false);
+  }
+  return (
+    <View style={{ borderBottomWidth: 1, borderColor: Colors.border, backgroundColor: Colors.surface }}>
+      <Line style={{ paddingVertical: Spacing.sm, paddingHorizontal: Spacing.base }}>
+        <Words strong quiet style={{ flexShrink: 0 }}>
+          Skillset:
+        </Words>
+        <Pressable
+          role="button"
+          aria-label="Skillset"
+          aria-valuetext={skillset?.name ?? undefined}
+          aria-expanded={open}
+          onPress={() => setOpen(!open)}
+          style={({ pressed }) => ({
+            flex: 1,
+            minHeight: 44,
+            flexDirection: 'row',
+            alignItems: 'center',
+            justifyContent: 'space-between',
+            gap: Spacing.sm,
+            paddingHorizontal: Spacing.md,
+            borderRadius: Radius.md,
+            backgroundColor: light,
+            opacity: pressed ? 0.6 : 1,
+          })}
+        >
+          <Words strong lines={1} color={color}>
+            {skillset ? skillset.name : 'Choose skillset…'}
+          </Words>
+          <ChevronDown size={18} color={color} />
+        </Pressable>
+      </Line>
+      {failure ? (
+        <View style={{ paddingBottom: Spacing.sm, paddingHorizontal: Spacing.base }}>
+          <FailureLine {...failure} />
+        </View>
+      ) : null}
+      {open ? (
+        <ScrollView role="radiogroup" aria-label="Skillsets" style={{ flexGrow: 0, maxHeight: 220 }}>
+          {skillsets.map((one) => (
+            <Skillset
+              key={one.skillsetId}
+              skillset={one}
+              chosen={one.skillsetId === skillset?.skillsetId}
+              color={color}
+              light={light}
+              onPress={() => pick(one)}
+            />
+          ))}
+          {loading ? <Waiting color={color} /> : null}
+          {skillsets.length || loading || failure ? null : (
+            <Words quiet centred style={{ padding: Spacing.base }}>
+              No skillsets available
+            </Words>
+          )}
+        </ScrollView>
+      ) : null}
+    </View>
+  );
+}
+
+type SkillsetProps = { skillset: AiSkillset; chosen: boolean; color: string; light: string; onPress: () => void };
+
+const Skillset = ({ skillset: { name, description }, chosen, color, light, onPress }: SkillsetProps) => (
+  <Pressable
+    role="radio"
+    aria-checked={chosen}
+    onPress={onPress}
+    style={({ pressed }) => ({
+      minHeight: 48,
+      justifyContent: 'center',
+      paddingVertical: Spacing.sm,
+      paddingHorizontal: Spacing.base,
+      borderTopWidth: 1,
+      borderColor: Colors.border,
+      backgroundColor: chosen ? light : undefined,
+      opacity: pressed ? 0.6 : 1,
+    })}
+  >
+    <Line>
+      <Column>
+        <Words strong color={chosen ? color : undefined}>
+          {name}
+        </Words>
+        {description ? (
+          <Words size="sm" quiet lines={1}>
+            {description}
+          </Words>
+        ) : null}
+      </Column>
+      {chosen ? (
+        <Words aria-hidden bold color={color}>
+          ✓
+        </Words>
+      ) : null}
+    </Line>
+  </Pressable>
+);

@@ -1,0 +1,1 @@
+export { AIHomeworkScreenParent as default } from '@/features/learning/placeholders';

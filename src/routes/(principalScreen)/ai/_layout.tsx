@@ -1,0 +1,1 @@
+export { AIHomeworkLayout as default } from '@/features/operations/layouts';

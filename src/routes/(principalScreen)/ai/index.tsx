@@ -1,0 +1,1 @@
+export { PrincipalAiScreen as default } from '@/features/operations/assistant/AiChat';

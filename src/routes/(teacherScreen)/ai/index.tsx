@@ -1,0 +1,1 @@
+export { TeacherAiScreen as default } from '@/features/operations/assistant/AiChat';

@@ -1,0 +1,102 @@
+// A live class from its start to its end, and questions to the assistant while the line drops.
+import assert from 'node:assert/strict';
+import type { Page } from 'playwright-core';
+import { asker, handOver, journey, signIn } from './app.mts';
+
+const button = (page: Page, name: string | RegExp) => page.getByRole('button', { name }).first();
+async function close(page: Page, title: string, text: string | RegExp) {
+  const alert = page.getByRole('alertdialog', { name: title });
+  await alert.getByText(text).waitFor();
+  await alert.getByRole('button', { name: 'OK' }).click();
+}
+/** Opens a screen of the app for somebody who is signed in. */
+async function visit(page: Page, route: string) {
+  await page.getByRole('button', { name: 'Notifications' }).waitFor();
+  await page.goto(route);
+}
+
+journey('a teacher starts a live class, and a student enters it with one tap', async (page) => {
+  await page.context().route('https://meet.example.org/**', (route) => route.fulfill({ body: 'The meeting' }));
+  /** Presses and gives the address of the window that opens. */
+  async function follow(name: string | RegExp) {
+    const [meeting] = await Promise.all([page.context().waitForEvent('page'), button(page, name).click()]);
+    await meeting.waitForLoadState();
+    assert.equal(await meeting.evaluate(() => window.opener), null);
+    const address = meeting.url();
+    await meeting.close();
+    return address;
+  }
+  const sent: string[] = [];
+  page.on('request', (request) => {
+    const [, name] = /(?:mutation|query) (\w*LiveClass\w*)/.exec(request.postData() ?? '') ?? [];
+    if (name) sent.push(name);
+  });
+
+  // The class is not open yet.
+  await signIn(page, 'student');
+  await visit(page, '/(mainScreen)/onlineClass');
+  await page.getByRole('radio', { name: 'Upcoming' }).click();
+  await button(page, /^Open Link: Mathematics/).click();
+  await close(page, 'Unable to join', 'The class has not begun yet.');
+  assert.deepEqual(sent.splice(0), ['MyLiveClasses', 'JoinLiveClassSession']);
+
+  await handOver(page, 'teacher');
+  await visit(page, '/(teacherScreen)/onlineClass');
+  const card = page.getByText('Class 8 | A | Mathematics').first();
+  await card.waitFor();
+  assert.equal(await page.getByRole('button', { name: /^End:/ }).count(), 0);
+  sent.length = 0;
+  // The teacher has another section at the same time of day, so the card is looked for by its class.
+  const ofClass8 = page.getByText(/^Class \d+ \| \w \| /);
+  const at = (await ofClass8.allTextContents()).indexOf('Class 8 | A | Mathematics');
+  await page
+    .getByRole('button', { name: /^Start:/ })
+    .nth(at)
+    .dblclick();
+  await button(page, /^End:/).waitFor();
+  assert.deepEqual(sent.splice(0), ['StartLiveClassSession', 'MyLiveClasses']);
+
+  await handOver(page, 'student');
+  await visit(page, '/(mainScreen)/onlineClass');
+  assert.match(await follow(/^Join Now: Mathematics/), /\/join\/.*\?as=student-8-a-1$/);
+
+  await handOver(page, 'teacher');
+  await visit(page, '/(teacherScreen)/onlineClass');
+  await page.getByText('Participants: 1', { exact: true }).waitFor();
+  await button(page, /^End:/).click();
+  await page.getByRole('radio', { name: 'Live' }).click();
+  await page.getByText('No classes found').waitFor();
+});
+
+journey('a question to the assistant outlives a lost line, and is paid for once it is answered', async (page) => {
+  await signIn(page, 'teacher');
+  const ask = await asker('teacher');
+  const left = async () => {
+    const answer = await ask('{ getMyAiTokenAllocation { allocation { remainingTokens } } }');
+    return Number(answer.getMyAiTokenAllocation.allocation.remainingTokens);
+  };
+  await visit(page, '/(teacherScreen)/ai');
+  const before = await left();
+  await page.getByText(`You have ${before} tokens remaining (150 allocated)`).waitFor();
+  await button(page, 'Skillset').click();
+  await page.getByRole('radio', { name: /^Letters to parents/ }).click();
+
+  const box = page.getByRole('textbox', { name: 'Question' });
+  await page.route('**/graphql', (route) =>
+    route.request().postData()?.includes('AskAiQuestion(') ? route.abort() : route.fallback(),
+  );
+  await box.fill(' How do I ask for a new football? ');
+  await box.press('Enter');
+  await close(page, 'Error', /^No connection/);
+  assert.equal(await box.inputValue(), 'How do I ask for a new football?');
+  assert.equal(await left(), before);
+
+  await page.unroute('**/graphql');
+  await box.press('Enter');
+  await page.getByText(/^Letters to parents: a first draft for “How do I ask/).waitFor();
+  await page.getByText(String(await left()), { exact: true }).waitFor();
+  assert((await left()) < before);
+  // The next question can be written at once.
+  await page.keyboard.type('And a net?');
+  assert.equal(await box.inputValue(), 'And a net?');
+});
