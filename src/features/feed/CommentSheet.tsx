@@ -8,7 +8,8 @@ import { CREATE_NEWSFEED_COMMENT, GET_NEWSFEED_COMMENTS } from '@/api/shared';
 import { readInstant } from '@/calendar/NepaliDate';
 import { Button } from '@/ui/Button';
 import { Column, Line } from '@/ui/Card';
-import { Answered, useAsk, Waiting } from '@/ui/data';
+import { explain, useAsk, Waiting } from '@/ui/data';
+import { FailureLine } from '@/ui/ErrorScreen';
 import { Field } from '@/ui/Field';
 import { Sheet } from '@/ui/Sheet';
 import { Colors, Spacing } from '@/ui/tokens';
@@ -93,51 +94,52 @@ type CommentSheetProps = {
   backdrop: string;
 };
 
-export const CommentSheet = ({ comments, color, height, backdrop }: CommentSheetProps) => (
-  <Sheet
-    open={comments.isOpen}
-    onClose={comments.close}
-    title="Comments"
-    height={height}
-    backdrop={backdrop}
-    style={{ flex: 1 }}
-  >
-    <ScrollView
-      keyboardShouldPersistTaps="handled"
+export function CommentSheet({ comments, color, height, backdrop }: CommentSheetProps) {
+  const { asked, thread } = comments;
+  return (
+    <Sheet
+      open={comments.isOpen}
+      onClose={comments.close}
+      title="Comments"
+      height={height}
+      backdrop={backdrop}
       style={{ flex: 1 }}
-      contentContainerStyle={{ gap: Spacing.base, paddingHorizontal: Spacing.base }}
     >
-      <Answered card asked={comments.asked} waiting={<Waiting color={color} />}>
-        {() =>
-          comments.thread.length ? (
-            comments.thread.map((comment) => (
-              <CommentItem key={comment.commentId} comment={comment} onReply={comments.reply} />
-            ))
-          ) : (
-            <Words quiet centred>
-              No comments available
-            </Words>
-          )
-        }
-      </Answered>
-    </ScrollView>
-    <Line style={{ paddingTop: Spacing.sm, paddingHorizontal: Spacing.base }}>
-      <Column>
-        <Field
-          multiline
-          label="Comment"
-          labelled={false}
-          placeholder={comments.isReply ? 'Write a reply...' : 'Write a comment...'}
-          value={comments.text}
-          onChangeText={comments.setText}
-          color={color}
-          frame={{ maxHeight: 100, alignItems: 'stretch' }}
-        />
-      </Column>
-      <Button label="Post" color={color} busy={comments.sending} onPress={comments.handleSubmitComment} />
-    </Line>
-  </Sheet>
-);
+      <ScrollView
+        keyboardShouldPersistTaps="handled"
+        style={{ flex: 1 }}
+        contentContainerStyle={{ gap: Spacing.base, paddingHorizontal: Spacing.base }}
+      >
+        {asked.failed ? (
+          <FailureLine text={explain(asked.error)} onRetry={asked.refetch} />
+        ) : !asked.data ? (
+          <Waiting color={color} />
+        ) : thread.length ? (
+          thread.map((comment) => <CommentItem key={comment.commentId} comment={comment} onReply={comments.reply} />)
+        ) : (
+          <Words quiet centred>
+            No comments available
+          </Words>
+        )}
+      </ScrollView>
+      <Line style={{ paddingTop: Spacing.sm, paddingHorizontal: Spacing.base }}>
+        <Column>
+          <Field
+            multiline
+            label="Comment"
+            labelled={false}
+            placeholder={comments.isReply ? 'Write a reply...' : 'Write a comment...'}
+            value={comments.text}
+            onChangeText={comments.setText}
+            color={color}
+            frame={{ maxHeight: 100, alignItems: 'stretch' }}
+          />
+        </Column>
+        <Button label="Post" color={color} busy={comments.sending} onPress={comments.handleSubmitComment} />
+      </Line>
+    </Sheet>
+  );
+}
 
 type CommentItemProps = {
   comment: NewsFeedComment | TopComment;
@@ -174,7 +176,7 @@ export function CommentItem({ comment, onReply }: CommentItemProps) {
         />
       </Line>
       {replies.length ? (
-        <View style={thread}>
+        <View style={below}>
           {replies.map((one) => (
             <CommentItem key={one.commentId} comment={one} onReply={reply} />
           ))}
@@ -185,7 +187,7 @@ export function CommentItem({ comment, onReply }: CommentItemProps) {
 }
 
 const GREY = '#666';
-const thread = {
+const below = {
   gap: Spacing.sm,
   marginLeft: Spacing.base,
   paddingLeft: Spacing.md,

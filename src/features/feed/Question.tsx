@@ -1,7 +1,7 @@
 import CircleCheck from 'lucide-react-native/icons/circle-check';
 import CircleX from 'lucide-react-native/icons/circle-x';
 import { Pressable, View } from 'react-native';
-import { Line } from '@/ui/Card';
+import { Column, Line } from '@/ui/Card';
 import { Thumbnails } from '@/ui/pictures';
 import { Colors, Radius, Spacing, Tones } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
@@ -77,10 +77,12 @@ function Option({ option: { optionText, isCorrect }, chosen, answered, onPress, 
         opacity: pressed ? 0.6 : 1,
       })}
     >
-      <Line apart>
-        <Words strong={chosen} color={color}>
-          {optionText}
-        </Words>
+      <Line>
+        <Column>
+          <Words strong={chosen} color={color}>
+            {optionText}
+          </Words>
+        </Column>
         {answered && isCorrect ? <CircleCheck aria-label="Right" size={20} color="#34C759" /> : null}
         {answered && chosen && !isCorrect ? <CircleX aria-label="Wrong" size={20} color="#FF3B30" /> : null}
       </Line>

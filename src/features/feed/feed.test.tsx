@@ -142,3 +142,37 @@ test('a half-written post outlives a feed that can no longer be loaded', async (
   expect(screen.getByLabelText('Title').props.value).toBe('Half a');
   expect(said).toEqual([]);
 });
+
+test('a draft is offered until it has gone out', async () => {
+  const { asked } = await open(<TeacherFeedScreen />, {
+    getPaginatedNewsFeedMobile: () => feedOf(),
+    GetMyFeedAvatar: () => ({ getMyFeedAvatar: '' }),
+    GetAllNewsfeedCategories: () => ({ getAllCategories: [{ categoryId: 'c1', name: 'General' }] }),
+    CreateNewsfeed: () => ({ createNewsfeed: { success: true, message: null } }),
+  });
+  await screen.findByText('No posts available');
+  const reopen = async () => {
+    await press(/^Share news/);
+    await settle();
+  };
+  await reopen();
+  await press('Save Draft');
+  await fireEvent.changeText(screen.getByLabelText('Title'), 'Trip');
+  await fireEvent.changeText(screen.getByLabelText('Content'), 'To Bhaktapur');
+  await press('Save Draft');
+  await settle();
+  await press('Close');
+  await reopen();
+  expect(screen.getByLabelText('Title').props.value).toBe('');
+  await press('Continue');
+  await press('Submit');
+  await settle();
+  expect(said).toEqual([
+    'Error: Please fill in title and content',
+    'Success: News item saved successfully!',
+    'Post saved',
+  ]);
+  expect(JSON.parse(String(asked('CreateNewsfeed')[0]?.input))).toMatchObject({ title: 'Trip', categoryId: 'c1' });
+  await reopen();
+  expect(screen.queryByText('You have a saved draft')).toBeNull();
+});

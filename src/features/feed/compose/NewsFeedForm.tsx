@@ -117,7 +117,8 @@ export function NewsFeedForm({ initialData: post, onClose, onSending }: NewsFeed
       style={{ flex: 1 }}
       contentContainerStyle={{ gap: Spacing.base, paddingHorizontal: Spacing.base, paddingBottom: Spacing.base }}
     >
-      {draft.offered ? (
+      {/* Not over what has been written already. */}
+      {draft.offered && form === BLANK ? (
         <Card framed style={{ backgroundColor: Colors.primaryLight }}>
           <Words strong>You have a saved draft</Words>
           <Words quiet lines={1}>
