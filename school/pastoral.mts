@@ -34,7 +34,7 @@ type Observation = {
   attachments: { attachmentId: string; fileId: string; fileUrl: string; fileName: string; mimeType: string }[];
 };
 
-/** Of the parent's children one has 58 of which 55 are released, one has two, and one a single one that is not released. */
+/** One of the parent's children has 58, of which 55 are released, one has two, and one has one that is held back. */
 function seeds(today: string): Observation[] {
   const of = (student: Student | undefined, count: number, isHeld: (place: number) => boolean) =>
     Array.from({ length: student ? count : 0 }, (_, place) => {

@@ -13,28 +13,36 @@ import { Words } from '@/ui/Words';
 
 const { primary } = RoleColors.Parent;
 
+const entry = (question: string, ...answer: string[]) => [question, answer.join(' ')] as const;
 const ENTRIES = [
-  [
+  entry(
     'How do I access my study materials?',
-    'Students find them in their own account: under Curriculum by subject and chapter, and as files with each homework and assignment. Parents read the same files under Assignments on the home screen.',
-  ],
-  [
+    'Students find them in their own account: under Curriculum by subject and chapter,',
+    'and as files with each homework and assignment.',
+    'Parents read the same files under Assignments on the home screen.',
+  ),
+  entry(
     'How do I submit assignments?',
-    'The student signs in with the own account, opens Assignments and then the assignment, and hands in the work as a PDF. Parents see there when it was handed in and what the teacher has written.',
-  ],
-  [
+    'The student signs in with the own account, opens Assignments and then the assignment,',
+    'and hands in the work as a PDF.',
+    'Parents see there when it was handed in and what the teacher has written.',
+  ),
+  entry(
     'How do I track my progress?',
-    'Result on the home screen has the marks of every examination, Attendance the days at school, and Observations what teachers have noted.',
-  ],
-  [
+    'Result on the home screen has the marks of every examination, Attendance the days at school,',
+    'and Observations what teachers have noted.',
+  ),
+  entry(
     'How do I change my password?',
-    'Press your picture at the top of the home screen, then Settings and Change Password. You need your current password for it.',
-  ],
-  [
+    'Press your picture at the top of the home screen, then Settings and Change Password.',
+    'You need your current password for it.',
+  ),
+  entry(
     'How do I contact my teachers?',
-    'Open Feedback on the home screen, choose a category that is open today and write your question. It stays in the list there, with its status. For anything urgent please call the school.',
-  ],
-] as const;
+    'Open Feedback on the home screen, choose a category that is open today and write your question.',
+    'It stays in the list there, with its status. For anything urgent please call the school.',
+  ),
+];
 
 /** Questions that parents ask often. */
 export function HelpScreen() {

@@ -2,10 +2,13 @@
 import { MAKER, SUPPORT_EMAIL, WEBSITE } from '@/shell/settings/support';
 
 const bullets = (...lines: string[]) => lines.map((line) => `• ${line}`).join('\n');
+const sentences = (...parts: string[]) => parts.join(' ');
 const paragraphs = (...parts: string[]) => parts.join('\n\n');
 
-export const INTRODUCTION =
-  'We respect your privacy and protect your personal data. This policy explains what we collect, how we use it, and what rights you have.';
+export const INTRODUCTION = sentences(
+  'We respect your privacy and protect your personal data.',
+  'This policy explains what we collect, how we use it, and what rights you have.',
+);
 
 export const POLICY = [
   [
@@ -44,7 +47,11 @@ export const POLICY = [
         'Teachers and staff: to confirm that attendance is recorded at the school, and where the school bus is',
         'Families: to mark the home of a student on the map, for the bus and for home visits',
       ),
-      'The location is taken only while you use such a function, never in the background. You can switch it off in the settings of your device; these functions are then limited, and all others work as before.',
+      sentences(
+        'The location is taken only while you use such a function, never in the background.',
+        'You can switch it off in the settings of your device.',
+        'These functions are then limited, and all others work as before.',
+      ),
     ),
   ],
   [

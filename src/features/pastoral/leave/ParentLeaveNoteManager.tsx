@@ -12,7 +12,7 @@ import { Colors } from '@/ui/tokens';
 import { LeaveNotesList, leaveNoteId } from './LeaveNotesList';
 import { StudentLeaveForm } from './StudentLeaveForm';
 
-/** A parent's applications for the chosen child. The header of the route opens the form, which may be about another child. */
+/** A parent's applications for the chosen child. The route's header opens the form, which may be about another one. */
 export function ParentLeaveNoteManager() {
   const { selectedStudent: child } = useParentStudentStore();
   const { showAddForm, setShowAddForm } = useLeaveDataStore();
@@ -33,7 +33,7 @@ export function ParentLeaveNoteManager() {
 
 export { ParentLeaveNoteManager as LeaveApplyScreen };
 
-/** The school lists the notes of all children together, so the rest of them are asked for until it is sure what this child has. */
+/** The notes of all children come in one list, which is read on until it is sure what this child has. */
 function ParentLeaveNotesList({ studentId }: { studentId: string | null }) {
   const list = usePagedList({
     query: GET_LEAVE_NOTES_OF_PARENT,
