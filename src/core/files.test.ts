@@ -93,8 +93,8 @@ test.each<[keyof typeof Uploads, number, unknown, unknown]>([
   ['dailySubmission', 200, 'ok', 'The upload server returned an invalid response.'],
   ['dailySubmission', 413, 'File is too large', 'File is too large'],
   ['dailySubmission', 500, '', 'Failed to upload PDF.'],
-  ['taskFile', 200, { fileName: 'a', fileId: '1' }, 'a'],
-  ['taskFile', 200, { url: 'outside', data: { fileId: '1' } }, '1'],
+  ['taskFile', 200, { fileName: 'a', fileId: '1' }, { fileUrl: 'a' }],
+  ['taskFile', 200, { url: 'outside', data: { fileId: '1', objectName: 'x/a' } }, { fileUrl: '1', objectName: 'x/a' }],
   ['taskFile', 200, { data: {} }, 'File upload failed.'],
   ['assignmentFile', 200, { data: { fileId: '1' } }, 'Failed to upload PDF'],
   [

@@ -139,6 +139,7 @@ const firstOf =
   (answer: Answer) =>
     names.map((name) => (answer.data ?? answer)[name]).find(Boolean);
 const fileId = ({ data }: Answer) => data?.fileId;
+const address = firstOf('cdnUrl', 'url', 'fileUrl', 'fileName', 'fileId');
 const path = ({ data, url }: Answer) =>
   data?.objectName || url || fail('The upload completed but no file path was returned.');
 const photoFailed = (status: number) => `Photo upload failed (${status}).`;
@@ -175,7 +176,10 @@ export const Uploads = {
     fileType: 'document',
     name: (time: number) => `task-file-${time}`,
     type: 'application/octet-stream',
-    keep: firstOf('cdnUrl', 'url', 'fileUrl', 'fileName', 'fileId'),
+    keep: (answer: Answer) => {
+      const fileUrl = address(answer);
+      return fileUrl ? { fileUrl, objectName: (answer.data ?? answer).objectName } : undefined;
+    },
     refused: 'File upload failed.',
   },
   assignmentFile: {
