@@ -16,6 +16,8 @@ type DayArrowsProps = {
   last?: string;
   /** How the day is written; "Jun 2, 2025" without it. */
   write?: (day: string) => string;
+  /** Stands beside the day; "Today" or "Yesterday" without it. */
+  mark?: string;
   /** What is shown of that day. */
   text?: string;
   color?: string;
@@ -27,11 +29,12 @@ export function DayArrows({
   onDay,
   last,
   write = (day) => shortDay(localNoon(day)),
+  mark,
   text,
   color = Colors.primary,
 }: DayArrowsProps) {
   const today = useToday();
-  const word = day === today ? 'Today' : day === stepDay(today, -1) ? 'Yesterday' : '';
+  const word = mark ?? (day === today ? 'Today' : day === stepDay(today, -1) ? 'Yesterday' : '');
   const arrow = (label: string, icon: Icon, by: number, disabled = false) => (
     <IconButton
       label={label}

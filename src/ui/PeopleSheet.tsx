@@ -20,6 +20,8 @@ type PeopleSheetProps<Person> = Omit<ComponentProps<typeof Sheet>, 'children'> &
   placeholder: string;
   search: string;
   onSearch: (text: string) => void;
+  /** The keyboard comes with the sheet. */
+  autoFocus?: boolean;
   /** In place of people: waiting, failure, or that there are none. */
   empty: ReactElement;
   /** Brings the next page. */
@@ -38,6 +40,7 @@ export const PeopleSheet = <Person,>({
   placeholder,
   search,
   onSearch,
+  autoFocus,
   empty,
   onEnd,
   foot,
@@ -48,6 +51,7 @@ export const PeopleSheet = <Person,>({
       placeholder={placeholder}
       value={search}
       onChange={onSearch}
+      autoFocus={autoFocus}
       style={{ marginHorizontal: Spacing.base, marginBottom: Spacing.md }}
     />
     <FlatList

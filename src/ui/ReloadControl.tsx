@@ -14,12 +14,16 @@ const lost = (answers: unknown) =>
     .flat(2)
     .some((answer) => typeof answer === 'object' && answer !== null && 'error' in answer && answer.error);
 
-/** Pulled down, it loads its own screen anew, and says when that failed. */
-export function ReloadControl({ reload, color = Colors.primary, ...rest }: ReloadControlProps) {
-  const [pull, refreshing] = usePress(async () => {
+/** What a button or a pull does to load a screen anew: it says when that failed. */
+export const useRefresh = (reload: () => Promise<unknown>) =>
+  usePress(async () => {
     const failed = await reload().then(lost, () => true);
     if (failed) toast('error', 'Refresh Failed', 'Could not refresh data. Please try again.', 3000);
   });
+
+/** Pulled down, it loads its own screen anew. */
+export function ReloadControl({ reload, color = Colors.primary, ...rest }: ReloadControlProps) {
+  const [pull, refreshing] = useRefresh(reload);
   // A list hands its own properties to the control that it gets.
   return <RefreshControl {...rest} refreshing={refreshing} onRefresh={pull} tintColor={color} colors={[color]} />;
 }

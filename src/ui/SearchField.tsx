@@ -18,6 +18,8 @@ type SearchFieldProps = {
   /** Of the frame and the glass while the field is being filled. */
   color?: string;
   field?: RefObject<TextInputInstance | null>;
+  /** Begins at once, as in a sheet that was opened to look for somebody. */
+  autoFocus?: boolean;
   style?: ViewStyle;
 };
 
@@ -31,6 +33,7 @@ export function SearchField({
   onClear,
   color = Colors.primary,
   field,
+  autoFocus,
   style,
 }: SearchFieldProps) {
   const own = useRef<TextInputInstance>(null);
@@ -48,6 +51,7 @@ export function SearchField({
       </View>
       <TextInput
         ref={input}
+        autoFocus={autoFocus}
         aria-label={label ?? placeholder}
         placeholder={placeholder}
         placeholderTextColor={Colors.textSecondary}
