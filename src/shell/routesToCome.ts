@@ -3,7 +3,6 @@
  * nothing else is ever added.
  */
 export const routesToCome: readonly string[] = [
-  '/(adminScreen)/tasks',
   '/(mainScreen)/ai',
   '/(mainScreen)/curriculum',
   '/(mainScreen)/extraLearning',
@@ -19,18 +18,14 @@ export const routesToCome: readonly string[] = [
   '/(mainScreen)/softskills',
   '/(mainScreen)/vocabulary',
   '/(parentScreen)/classRoutine',
-  '/(principalScreen)/daybook',
   '/(principalScreen)/homeVisits',
   '/(principalScreen)/observations',
   '/(principalScreen)/proxyClasses',
-  '/(principalScreen)/tasks',
   '/(principalScreen)/worksheet',
   '/(staffScreen)/homeVisits',
-  '/(staffScreen)/tasks',
   '/(tabs)/learn',
   '/(teacherScreen)/curriculum',
   '/(teacherScreen)/homeVisits',
   '/(teacherScreen)/observations',
-  '/(teacherScreen)/tasks',
   '/(teacherScreen)/worksheet',
 ];

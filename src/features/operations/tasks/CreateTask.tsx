@@ -1,0 +1,118 @@
+import Plus from 'lucide-react-native/icons/plus';
+import UserRound from 'lucide-react-native/icons/user-round';
+import { useState } from 'react';
+import { DayButton } from '@/calendar/DayButton';
+import { Button } from '@/ui/Button';
+import { Card, Column, Line } from '@/ui/Card';
+import { ChipRow } from '@/ui/ChipRow';
+import type { Outcome } from '@/ui/data';
+import { tell } from '@/ui/dialogs';
+import { Field } from '@/ui/Field';
+import { Colors, Radius } from '@/ui/tokens';
+import { Words } from '@/ui/Words';
+import { CREATE_TASK } from './documents';
+import { deadlineOf, formatNepaliDeadline } from './tasks';
+import { type AssigneeRole, codeOf, nameOf, type TaskAssignableUser, UserPickerModal } from './UserPickerModal';
+import { useServerTasks, useTaskChange } from './useTaskChange';
+
+const ROLES: { value: AssigneeRole; label: string }[] = [
+  { value: 'Teacher', label: 'Teacher' },
+  { value: 'Staff', label: 'Staff' },
+];
+const EMPTY = { title: '', description: '', deadline: '', assignee: undefined as TaskAssignableUser | undefined };
+const WORDS: Outcome = {
+  done: ['Success', 'Task created.', 'always'],
+  refused: ['Task not created', 'Please try again.'],
+};
+
+/** Hands a task to one person. */
+export function CreateTask() {
+  const [form, setForm] = useState(EMPTY);
+  const [role, setRole] = useState<AssigneeRole>('Teacher');
+  const [picking, setPicking] = useState(false);
+  const tasks = useServerTasks();
+  const [create, creating] = useTaskChange(CREATE_TASK, 'new task', WORDS);
+  const fill = (part: Partial<typeof EMPTY>) => setForm((latest) => ({ ...latest, ...part }));
+  const { title, description, deadline, assignee } = form;
+
+  async function submitTask() {
+    const name = title.trim();
+    if (!name) return tell('Missing details', 'Enter a task title.');
+    if (!assignee) return tell('Missing details', `Please select a ${role}.`);
+    const input = {
+      title: name,
+      description: description.trim() || undefined,
+      dueDate: deadline ? deadlineOf(deadline) : undefined,
+      priority: 'MEDIUM',
+      assignees: [{ authId: assignee.authId ?? '', role, name: assignee.fullName || undefined }],
+    };
+    const known = tasks.known()?.map((one) => one.taskId);
+    const isThere = async () =>
+      !!known && (await tasks.newest()).some((one) => one.title === name && !known.includes(one.taskId));
+    // What was changed meanwhile is the next task.
+    if (await create({ input }, isThere)) setForm((latest) => (latest === form ? EMPTY : latest));
+  }
+  return (
+    <Card>
+      <Words heading size="lg" bold>
+        Create Task
+      </Words>
+      <Field
+        label="Task title"
+        labelled={false}
+        placeholder="Task title"
+        value={title}
+        onChangeText={(text) => fill({ title: text })}
+      />
+      <Field
+        label="Description"
+        labelled={false}
+        placeholder="Description"
+        multiline
+        value={description}
+        onChangeText={(text) => fill({ description: text })}
+      />
+      <DayButton
+        label="Deadline (BS)"
+        title="Select Deadline"
+        unset="Select deadline"
+        day={deadline}
+        onDay={(day) => fill({ deadline: day })}
+        write={formatNepaliDeadline}
+      />
+      <ChipRow
+        label="Assign to"
+        items={ROLES}
+        value={role}
+        onSelect={(next) => {
+          setRole(next);
+          fill({ assignee: undefined });
+        }}
+      />
+      <Card
+        aria-label={assignee ? `${role}: ${nameOf(assignee)}` : `Select ${role}`}
+        onPress={() => setPicking(true)}
+        style={{ minHeight: 48, justifyContent: 'center', padding: 10, borderRadius: Radius.md }}
+      >
+        <Line>
+          <UserRound size={20} color={Colors.primary} />
+          <Column gap={0}>
+            {assignee ? <Words bold>{nameOf(assignee)}</Words> : <Words quiet>{`Select ${role}…`}</Words>}
+            {assignee ? (
+              <Words size="sm" quiet>
+                {codeOf(assignee)}
+              </Words>
+            ) : null}
+          </Column>
+        </Line>
+      </Card>
+      <Button label="Create Task" icon={Plus} busy={creating} onPress={submitTask} />
+      <UserPickerModal
+        visible={picking}
+        role={role}
+        onSelect={(user) => fill({ assignee: user })}
+        onClose={() => setPicking(false)}
+      />
+    </Card>
+  );
+}

@@ -1,0 +1,69 @@
+import { View } from 'react-native';
+import { Button } from '@/ui/Button';
+import { Card, Line } from '@/ui/Card';
+import { Colors, Spacing } from '@/ui/tokens';
+import { Words } from '@/ui/Words';
+import { REVIEW_TASK_DEADLINE_EXTENSION } from './documents';
+import { type DeadlineRequest, deadlineRequests, formatNepaliDeadline, type Task } from './tasks';
+import { useHeld, useServerTasks, useTaskChange } from './useTaskChange';
+
+const NONE: readonly (string | null)[] = [];
+/** What was decided here leaves at once, also when the list can't be loaded again. */
+const useDecided = () => useHeld('decided deadlines', NONE);
+
+/** The later deadlines that people have asked for; nothing while nobody waits for one. */
+export function DeadlineRequests({ tasks }: { tasks: readonly Task[] }) {
+  const [decided] = useDecided();
+  const requests = deadlineRequests(tasks).filter(({ extension }) => !decided.includes(extension.extensionId));
+  if (!requests.length) return null;
+  return (
+    <Card style={{ gap: Spacing.md }}>
+      <Words heading size="lg" bold>
+        Deadline Requests
+      </Words>
+      {requests.map((request) => (
+        <Request key={request.extension.extensionId} {...request} />
+      ))}
+    </Card>
+  );
+}
+
+function Request({ task, extension }: DeadlineRequest) {
+  const { extensionId, requestedDueDate, reason } = extension;
+  const tasks = useServerTasks();
+  const [, setDecided] = useDecided();
+  const [review, sending] = useTaskChange(REVIEW_TASK_DEADLINE_EXTENSION, `decision ${extensionId}`);
+  async function decide(approve: boolean) {
+    const isThere = () =>
+      tasks.has(
+        task.taskId,
+        (one) => !deadlineRequests([one]).some((each) => each.extension.extensionId === extensionId),
+      );
+    if (await review({ input: { extensionId: extensionId ?? '', approve } }, isThere))
+      setDecided((latest) => [...latest, extensionId]);
+  }
+  const buttons = [
+    ['Approve', true, '#059669'],
+    ['Reject', false, '#DC2626'],
+  ] as const;
+  return (
+    <View style={{ gap: Spacing.sm, paddingTop: Spacing.md, borderTopWidth: 1, borderColor: Colors.border }}>
+      <Words strong>{task.title}</Words>
+      <Words quiet>{`${formatNepaliDeadline(requestedDueDate)} ${reason ? `- ${reason}` : ''}`.trim()}</Words>
+      <Line>
+        {buttons.map(([label, approve, color]) => (
+          <Button
+            key={label}
+            label={label}
+            spoken={`${label}: ${task.title}`}
+            look={approve ? 'filled' : 'outlined'}
+            color={color}
+            disabled={sending}
+            onPress={() => decide(approve)}
+            style={{ flex: 1 }}
+          />
+        ))}
+      </Line>
+    </View>
+  );
+}

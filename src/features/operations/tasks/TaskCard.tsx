@@ -1,0 +1,240 @@
+import CalendarClock from 'lucide-react-native/icons/calendar-clock';
+import CircleCheck from 'lucide-react-native/icons/circle-check-big';
+import FileText from 'lucide-react-native/icons/file-text';
+import FileUp from 'lucide-react-native/icons/file-up';
+import MessageSquare from 'lucide-react-native/icons/message-square';
+import type { ReactElement } from 'react';
+import { Pressable, View } from 'react-native';
+import { DayButton } from '@/calendar/DayButton';
+import { FileService } from '@/core/files';
+import { openPage } from '@/core/links';
+import { pause } from '@/core/signIn';
+import { Button, type Icon, IconButton } from '@/ui/Button';
+import { Card, Column, Line } from '@/ui/Card';
+import { ChipRow } from '@/ui/ChipRow';
+import { Field } from '@/ui/Field';
+import { Pill } from '@/ui/Pill';
+import { Colors, Spacing } from '@/ui/tokens';
+import { Words } from '@/ui/Words';
+import { ADD_TASK_NOTE, REQUEST_TASK_DEADLINE_EXTENSION, UPDATE_TASK_STATUS } from './documents';
+import { type Assignment, deadlineOf, formatNepaliDeadline, statusWord, TASK_STATUSES, type Task } from './tasks';
+import { useHeld, useServerTasks, useTaskChange } from './useTaskChange';
+import { useTaskFile } from './useTaskFile';
+
+/** One task: what is to be done until when, how far everybody is, and what was written and attached. */
+export const TaskCard = ({ task }: { task: Task }) => (
+  <Card style={{ gap: Spacing.md }}>
+    <Line apart top>
+      <Words heading size="md" bold>
+        {task.title}
+      </Words>
+      {task.priority ? <Pill small text={task.priority} tone="indigo" /> : null}
+    </Line>
+    {task.description ? <Words quiet>{task.description}</Words> : null}
+    <Line>
+      <CalendarClock size={18} color={Colors.primary} />
+      <Words strong>{formatNepaliDeadline(task.dueDate)}</Words>
+    </Line>
+    {task.assignments?.map((one) => (
+      <AssignmentBox key={one.assignmentId} taskId={task.taskId} assignment={one} />
+    ))}
+    {/* The list gives this card to other tasks: a field that is being filled must not go along. */}
+    <NoteRow key={`note ${task.taskId}`} task={task} />
+    <UploadButton key={`file ${task.taskId}`} task={task} />
+    <FirstThree name={`notes ${task.taskId}`} what="notes" rows={task.notes}>
+      {({ noteId, note }) => (
+        <IconLine key={noteId} icon={MessageSquare}>
+          <Words size="sm">{note}</Words>
+        </IconLine>
+      )}
+    </FirstThree>
+    <FirstThree name={`files ${task.taskId}`} what="files" rows={task.files}>
+      {({ fileId, fileName, fileUrl }) => <FileRow key={fileId} name={fileName || fileUrl} address={fileUrl} />}
+    </FirstThree>
+  </Card>
+);
+
+type AssignmentBoxProps = { taskId: string | null; assignment: Assignment };
+
+/** How far one person is, and until when that person has time. */
+function AssignmentBox({ taskId, assignment }: AssignmentBoxProps) {
+  const { assigneeName, assigneeRole, extendedDueDate } = assignment;
+  return (
+    <View style={{ gap: Spacing.sm, paddingTop: Spacing.md, borderTopWidth: 1, borderColor: Colors.border }}>
+      <Words strong>{`${assigneeName || assigneeRole} - ${assigneeRole}`}</Words>
+      <StatusChips taskId={taskId} assignment={assignment} />
+      <ExtensionRow taskId={taskId} assignment={assignment} />
+      {extendedDueDate ? <Words size="sm" quiet>{`Extended to ${formatNepaliDeadline(extendedDueDate)}`}</Words> : null}
+    </View>
+  );
+}
+
+function StatusChips({ taskId, assignment }: AssignmentBoxProps) {
+  const { assignmentId, assigneeName, assigneeRole } = assignment;
+  const tasks = useServerTasks();
+  const [update, sending] = useTaskChange(UPDATE_TASK_STATUS, `status ${assignmentId}`);
+  // What was chosen shows at once, until the list comes with this assignment anew.
+  const [chosen, setChosen] = useHeld<{ over: Assignment; status: string } | undefined>(
+    `status ${assignmentId}`,
+    undefined,
+  );
+  async function choose(status: string) {
+    if (sending) return;
+    setChosen(() => ({ over: assignment, status }));
+    const isThere = () =>
+      tasks.has(taskId, (task) =>
+        task.assignments?.some((one) => one.assignmentId === assignmentId && one.status === status),
+      );
+    if (!(await update({ input: { assignmentId: assignmentId ?? '', status } }, isThere))) setChosen(() => undefined);
+  }
+  return (
+    <View aria-busy={sending} style={{ opacity: sending ? 0.6 : 1 }}>
+      <ChipRow
+        label={`Status of ${assigneeName || assigneeRole}`}
+        labelled={false}
+        items={TASK_STATUSES.map((value) => ({ value, label: statusWord(value) }))}
+        value={chosen?.over === assignment ? chosen.status : assignment.status}
+        onSelect={choose}
+      />
+    </View>
+  );
+}
+
+/** Asks for a later deadline. */
+function ExtensionRow({ taskId, assignment }: AssignmentBoxProps) {
+  const { assignmentId, assigneeName, assigneeRole } = assignment;
+  const tasks = useServerTasks();
+  const [day, setDay] = useHeld(`day ${assignmentId}`, '');
+  const [request, sending] = useTaskChange(REQUEST_TASK_DEADLINE_EXTENSION, `deadline ${assignmentId}`);
+  async function extend() {
+    const asked = formatNepaliDeadline(day);
+    const count = ({ extensions }: Assignment) =>
+      extensions?.filter((one) => formatNepaliDeadline(one.requestedDueDate) === asked).length ?? 0;
+    const isThere = () =>
+      tasks.has(taskId, (task) =>
+        task.assignments?.some((one) => one.assignmentId === assignmentId && count(one) > count(assignment)),
+      );
+    const input = { assignmentId: assignmentId ?? '', requestedDueDate: deadlineOf(day) };
+    // The day stays, so that the second tap of two quick ones would ask once more.
+    if (await request({ input }, isThere)) await pause(1000);
+  }
+  return (
+    <Line>
+      <Column>
+        <DayButton
+          title="Select Extension Date"
+          unset="Select extension date"
+          day={day}
+          onDay={(picked) => setDay(() => picked)}
+          write={formatNepaliDeadline}
+        />
+      </Column>
+      <Button
+        label="Extend"
+        spoken={`Extend for ${assigneeName || assigneeRole}`}
+        look="outlined"
+        disabled={!day}
+        busy={sending}
+        onPress={extend}
+      />
+    </Line>
+  );
+}
+
+function NoteRow({ task }: { task: Task }) {
+  const { taskId, title } = task;
+  const tasks = useServerTasks();
+  const [note, setNote] = useHeld(`note ${taskId}`, '');
+  const [add, sending] = useTaskChange(ADD_TASK_NOTE, `note ${taskId}`);
+  async function submitNote() {
+    const count = ({ notes }: Task) => notes?.filter((one) => one.note === note).length ?? 0;
+    const isThere = () => tasks.has(taskId, (latest) => count(latest) > count(task));
+    // What was typed meanwhile is the next note.
+    if (await add({ input: { taskId: taskId ?? '', note } }, isThere))
+      setNote((latest) => (latest === note ? '' : latest));
+  }
+  return (
+    <Line>
+      <Column>
+        <Field
+          label={`Add note to ${title}`}
+          labelled={false}
+          placeholder="Add note"
+          value={note}
+          onChangeText={(text) => setNote(() => text)}
+        />
+      </Column>
+      <IconButton
+        label={`Send note to ${title}`}
+        icon={CircleCheck}
+        color={Colors.primary}
+        disabled={!note || sending}
+        onPress={submitNote}
+        style={{ minWidth: 44, minHeight: 44, opacity: !note || sending ? 0.4 : 1 }}
+      />
+    </Line>
+  );
+}
+
+function UploadButton({ task }: { task: Task }) {
+  const [uploadFile, uploading] = useTaskFile(task);
+  return (
+    <Button
+      label="Upload file"
+      spoken={`Upload file to ${task.title}`}
+      icon={FileUp}
+      look="outlined"
+      busy={uploading}
+      onPress={uploadFile}
+    />
+  );
+}
+
+type FirstThreeProps<Row> = {
+  /** What the screen remembers an opened list by. */
+  name: string;
+  what: string;
+  rows: readonly Row[] | null;
+  children: (row: Row) => ReactElement;
+};
+
+/** The first three of a list; a tap shows the rest. */
+function FirstThree<Row>({ name, what, rows, children }: FirstThreeProps<Row>) {
+  const [open, setOpen] = useHeld(`open ${name}`, false);
+  if (!rows?.length) return null;
+  return (
+    <View style={{ gap: Spacing.sm }}>
+      {(open ? rows : rows.slice(0, 3)).map(children)}
+      {rows.length > 3 ? (
+        <Button
+          look="plain"
+          label={open ? `Show fewer ${what}` : `Show all ${rows.length} ${what}`}
+          onPress={() => setOpen((latest) => !latest)}
+        />
+      ) : null}
+    </View>
+  );
+}
+
+const IconLine = ({ icon: Picture, children }: { icon: Icon; children: ReactElement }) => (
+  <Line top>
+    <Picture size={16} color={Colors.textSecondary} />
+    {children}
+  </Line>
+);
+
+const FileRow = ({ name, address }: { name: string | null; address: string | null }) => (
+  <Pressable
+    role={address ? 'button' : undefined}
+    disabled={!address}
+    hitSlop={6}
+    onPress={() => openPage(FileService.address(address ?? ''), { refused: ['Error', 'Unable to open this file.'] })}
+    style={{ minHeight: 32, justifyContent: 'center' }}
+  >
+    <IconLine icon={FileText}>
+      <Words size="sm" strong color={address ? Colors.primary : undefined}>
+        {name}
+      </Words>
+    </IconLine>
+  </Pressable>
+);

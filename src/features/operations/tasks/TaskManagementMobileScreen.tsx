@@ -1,0 +1,77 @@
+import ClipboardList from 'lucide-react-native/icons/clipboard-list';
+import RefreshCw from 'lucide-react-native/icons/refresh-cw';
+import { useState } from 'react';
+import { View } from 'react-native';
+import { useAuth } from '@/core/auth';
+import { QuickAccessHeader } from '@/shell/QuickAccessHeader';
+import { AboveKeyboard } from '@/ui/AboveKeyboard';
+import { IconButton } from '@/ui/Button';
+import { ChipRow } from '@/ui/ChipRow';
+import { GrowingList } from '@/ui/GrowingList';
+import { Placeholder } from '@/ui/Placeholder';
+import { usePagedList } from '@/ui/paged';
+import { useRefresh } from '@/ui/ReloadControl';
+import { Colors, Spacing } from '@/ui/tokens';
+import { CreateTask } from './CreateTask';
+import { DeadlineRequests } from './DeadlineRequests';
+import { GET_TASKS } from './documents';
+import { TaskCard } from './TaskCard';
+import { managesTasks, statusWord, TASK_STATUSES, type Task } from './tasks';
+import { DeskContext, openDesk, PAGE, taskPage } from './useTaskChange';
+
+const FILTERS = ['ALL', ...TASK_STATUSES].map((value) => ({ value, label: statusWord(value) }));
+/** Whose colours are those of the app itself: this screen has them for everybody. */
+const APP = 'Student';
+const idOf = (task: Task) => task.taskId ?? '';
+const cardOf = (task: Task) => <TaskCard task={task} />;
+
+/** The tasks of the signed-in person, and for those who lead the school also the way to hand out new ones. */
+export function TaskManagementMobileScreen({ role }: { role: string }) {
+  // The person decides what is offered; the route speaks only for those whose role isn't known.
+  const manages = managesTasks(useAuth().userDetails?.role || role || 'Staff');
+  const [desk] = useState(openDesk);
+  const [status, setStatus] = useState('ALL');
+  const list = usePagedList({
+    query: GET_TASKS,
+    filters: { filters: status === 'ALL' ? {} : { status } },
+    page: taskPage,
+    size: PAGE,
+    read: ({ getTasks }) => ({ rows: getTasks?.tasks ?? [] }),
+    id: idOf,
+  });
+  const [refresh, refreshing] = useRefresh(list.refetch);
+  return (
+    <DeskContext value={desk}>
+      <AboveKeyboard>
+        <QuickAccessHeader
+          role={APP}
+          title="Task Management"
+          subtitle={manages ? 'Create and track school tasks' : 'View and update assigned tasks'}
+          rightAction={
+            <IconButton
+              label="Refresh tasks"
+              icon={RefreshCw}
+              color={Colors.textOnPrimary}
+              aria-busy={refreshing}
+              onPress={refresh}
+              style={{ minWidth: 44, minHeight: 44, opacity: refreshing ? 0.5 : 1 }}
+            />
+          }
+        />
+        <GrowingList
+          list={list}
+          id={idOf}
+          row={cardOf}
+          top={
+            <View style={{ gap: Spacing.base, paddingBottom: Spacing.base }}>
+              {manages ? <CreateTask /> : null}
+              <ChipRow label="Status" labelled={false} scrolls items={FILTERS} value={status} onSelect={setStatus} />
+              {manages ? <DeadlineRequests tasks={list.rows} /> : null}
+            </View>
+          }
+          empty={<Placeholder icon={ClipboardList} title="No Tasks" text="Tasks assigned to you will appear here." />}
+        />
+      </AboveKeyboard>
+    </DeskContext>
+  );
+}

@@ -1,0 +1,59 @@
+import { useState } from 'react';
+import type { ResultOf } from '@/api/graphql';
+import { EmptyCard } from '@/ui/Card';
+import { Answered, useAsk } from '@/ui/data';
+import { PeopleSheet } from '@/ui/PeopleSheet';
+import { GET_TASK_ASSIGNABLE_USERS } from './documents';
+
+export type TaskAssignableUser = NonNullable<
+  ResultOf<typeof GET_TASK_ASSIGNABLE_USERS>['getTaskAssignableUsers']
+>[number];
+export type AssigneeRole = 'Teacher' | 'Staff';
+
+export const nameOf = (user: TaskAssignableUser) => user.fullName || 'Unnamed';
+export const codeOf = (user: TaskAssignableUser) => user.generatedId || user.authId;
+
+type UserPickerModalProps = {
+  /** The sheet hides itself after a choice only by `onClose`. */
+  visible: boolean;
+  role: AssigneeRole;
+  onSelect: (user: TaskAssignableUser) => void;
+  onClose: () => void;
+};
+
+/** Finds a teacher or somebody of the staff for a task. */
+export function UserPickerModal({ visible, role, onSelect, onClose }: UserPickerModalProps) {
+  const [search, setSearch] = useState('');
+  const asked = useAsk({ query: GET_TASK_ASSIGNABLE_USERS, variables: { role }, skip: !visible });
+  const wanted = search.trim() && search.toLowerCase();
+  const people = (asked.data?.getTaskAssignableUsers ?? []).filter((one) =>
+    [one.fullName, one.generatedId].some((text) => (text ?? '').toLowerCase().includes(wanted)),
+  );
+  return (
+    <PeopleSheet
+      open={visible}
+      onClose={onClose}
+      title={`Select ${role}`}
+      height={0.75}
+      closeOnBackdrop={false}
+      autoFocus
+      people={people}
+      id={(one) => one.authId ?? ''}
+      name={nameOf}
+      line={codeOf}
+      onPick={(one) => {
+        onSelect(one);
+        setSearch('');
+        onClose();
+      }}
+      placeholder="Search by name or ID"
+      search={search}
+      onSearch={setSearch}
+      empty={
+        <Answered card asked={asked}>
+          {() => <EmptyCard title={`No ${role.toLowerCase()}s found`} />}
+        </Answered>
+      }
+    />
+  );
+}

@@ -1,0 +1,1 @@
+export { AdminTasksScreen as default } from '@/features/operations/tasks/screens';

@@ -1,0 +1,1 @@
+export { PrincipalTasksLayout as default } from '@/features/operations/layouts';

@@ -1,0 +1,1 @@
+export { PrincipalTasksScreen as default } from '@/features/operations/tasks/screens';

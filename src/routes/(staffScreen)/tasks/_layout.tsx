@@ -1,0 +1,1 @@
+export { StaffTasksLayout as default } from '@/features/operations/layouts';

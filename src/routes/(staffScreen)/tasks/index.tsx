@@ -1,0 +1,1 @@
+export { StaffTasksScreen as default } from '@/features/operations/tasks/screens';

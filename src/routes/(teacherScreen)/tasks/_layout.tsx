@@ -1,0 +1,1 @@
+export { TeacherTasksLayout as default } from '@/features/operations/layouts';

@@ -1,0 +1,1 @@
+export { TeacherTasksScreen as default } from '@/features/operations/tasks/screens';
