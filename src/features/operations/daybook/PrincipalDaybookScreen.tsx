@@ -1,0 +1,74 @@
+import { useState } from 'react';
+import { ActivityIndicator, ScrollView, View } from 'react-native';
+import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { GET_PRINCIPAL_DAYBOOK_SUMMARY } from '@/api/principal';
+import { DayArrows } from '@/calendar/DayArrows';
+import { stepDay } from '@/calendar/months';
+import { useToday } from '@/core/clock';
+import { formatKathmanduDateTime, SCHOOL_UTC_OFFSET } from '@/core/schoolTime';
+import { PrincipalHeader } from '@/shell/roleHeaders';
+import { ChipRow } from '@/ui/ChipRow';
+import { useAsk } from '@/ui/data';
+import { ReloadControl } from '@/ui/ReloadControl';
+import { Colors, RoleColors, Spacing } from '@/ui/tokens';
+import { DaySummary } from './DaySummary';
+
+const RED = RoleColors.Principal.primary;
+
+/** "Fri, May 10, 2024" */
+const writeDay = (day: string) =>
+  formatKathmanduDateTime(`${day}T12:00:00${SCHOOL_UTC_OFFSET}`, {
+    weekday: 'short',
+    month: 'short',
+    day: 'numeric',
+    year: 'numeric',
+  });
+
+const PRESETS = [
+  ['Today', 0],
+  ['Yesterday', -1],
+  ['2 Days Ago', -2],
+  ['Last Week', -7],
+] as const;
+
+/** One day of the school at a glance. */
+export function PrincipalDaybookScreen() {
+  const today = useToday();
+  const [day, setDay] = useState(today);
+  const asked = useAsk({ query: GET_PRINCIPAL_DAYBOOK_SUMMARY, variables: { date: day } });
+  const { bottom } = useSafeAreaInsets();
+  return (
+    <View style={{ flex: 1, backgroundColor: Colors.background }}>
+      <PrincipalHeader
+        title="Daybook"
+        subtitle="Daily School Summary"
+        rightAction={
+          asked.loading ? <ActivityIndicator aria-label="Loading" size="small" color={Colors.textOnPrimary} /> : null
+        }
+      />
+      <ScrollView
+        refreshControl={<ReloadControl reload={asked.refetch} color={RED} />}
+        contentContainerStyle={{ gap: Spacing.base, padding: Spacing.base, paddingBottom: Spacing.base + bottom }}
+      >
+        <DayArrows
+          day={day}
+          onDay={setDay}
+          last={today}
+          write={writeDay}
+          mark={day === today ? 'TODAY' : ''}
+          color={RED}
+        />
+        <ChipRow
+          label="Day"
+          labelled={false}
+          scrolls
+          items={PRESETS.map(([label, days]) => ({ label, value: stepDay(today, days) }))}
+          value={day}
+          onSelect={setDay}
+          color={RED}
+        />
+        <DaySummary summary={asked.data?.getPrincipalDaybookSummary} asked={asked} />
+      </ScrollView>
+    </View>
+  );
+}

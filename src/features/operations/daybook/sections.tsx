@@ -1,0 +1,186 @@
+import type { ReactNode } from 'react';
+import { View } from 'react-native';
+import type { ResultOf } from '@/api/graphql';
+import type { GET_PRINCIPAL_DAYBOOK_SUMMARY } from '@/api/principal';
+import type { Icon } from '@/ui/Button';
+import { Card, Column, Line } from '@/ui/Card';
+import { Pill } from '@/ui/Pill';
+import { Colors, Radius, Spacing, type Tone, Tones } from '@/ui/tokens';
+import { Words } from '@/ui/Words';
+import { formatCount, formatDaybookAmount, shareOf } from './amounts';
+
+export type DaybookSummary = NonNullable<ResultOf<typeof GET_PRINCIPAL_DAYBOOK_SUMMARY>['getPrincipalDaybookSummary']>;
+type AttendanceCounts = DaybookSummary['studentAttendance'];
+type DaybookEvent = NonNullable<DaybookSummary['events']>[number];
+
+type DaySectionProps = {
+  icon: Icon;
+  title: string;
+  /** Stands in place of missing figures. */
+  empty?: string;
+  children?: ReactNode;
+};
+
+/** One side of the school's day. */
+export const DaySection = ({ icon: Picture, title, empty, children }: DaySectionProps) => (
+  <Card style={{ gap: Spacing.md }}>
+    <Line>
+      <Picture size={18} color={Colors.textSecondary} />
+      <Words heading size="md" bold>
+        {title}
+      </Words>
+    </Line>
+    {children || <Words quiet>{empty}</Words>}
+  </Card>
+);
+
+// ---- attendance ----
+
+/** Every mark with its sign and its colours: that of the bar, and one that is dark enough for words. */
+const MARKS = [
+  ['present', 'Present', '✓', '#10B981', Tones.emerald.ink],
+  ['late', 'Late', '⏱', '#F59E0B', Tones.amber.ink],
+  ['absent', 'Absent', '✗', '#EF4444', Tones.red.ink],
+  ['unmarked', 'Unmarked', '–', '#CBD5E1', Colors.textSecondary],
+] as const;
+
+export const AttendanceLegend = () => (
+  <Line wrap gap="md">
+    {MARKS.map(([mark, label, , color]) => (
+      <Line key={mark} gap="xs">
+        <View style={{ width: 8, height: 8, borderRadius: 4, backgroundColor: color }} />
+        <Words size="sm" quiet>
+          {label}
+        </Words>
+      </Line>
+    ))}
+  </Line>
+);
+
+type AttendanceCardProps = { label: string; icon: Icon; counts: AttendanceCounts | undefined; missing: string };
+
+/** How many of a group were there. */
+export function AttendanceCard({ label, icon: Picture, counts, missing }: AttendanceCardProps) {
+  const rate = Math.round(shareOf(counts?.present, counts?.total));
+  const tone: Tone = rate >= 80 ? 'emerald' : rate >= 60 ? 'amber' : 'red';
+  return (
+    <View accessible style={{ ...tile, flexBasis: '44%' }}>
+      <Line>
+        <Picture size={16} color={Colors.textSecondary} />
+        <Words size="sm" strong>
+          {label}
+        </Words>
+      </Line>
+      <Words size="xl" bold color={counts ? Tones[tone].ink : undefined}>
+        {counts ? `${rate}%` : missing}
+      </Words>
+      {counts ? (
+        <>
+          <Words size="sm" quiet>{`${formatCount(counts.present)}/${formatCount(counts.total)} present`}</Words>
+          <AttendanceBar counts={counts} />
+          <Line wrap style={{ rowGap: 0 }}>
+            {MARKS.map(([mark, , sign, , ink]) => (
+              <Words key={mark} size="sm" strong color={ink}>{`${sign} ${formatCount(counts[mark])}`}</Words>
+            ))}
+          </Line>
+        </>
+      ) : null}
+    </View>
+  );
+}
+
+/** The shares of a group in one thin bar; whoever has no mark is the rest of it. */
+function AttendanceBar({ counts }: { counts: NonNullable<AttendanceCounts> }) {
+  const shares = MARKS.slice(0, 3).map(([mark, , , color]) => [shareOf(counts[mark], counts.total), color] as const);
+  return shareOf(1, counts.total) ? <Bar shares={shares} /> : null;
+}
+
+/** Parts of a hundred, from left to right. */
+export const Bar = ({ shares }: { shares: readonly (readonly [percent: number, color: string])[] }) => (
+  <View style={{ height: 6, flexDirection: 'row', borderRadius: 3, overflow: 'hidden', backgroundColor: '#CBD5E1' }}>
+    {shares.map(([percent, color]) => (
+      <View key={color} style={{ width: `${Math.min(Math.max(percent, 0), 100)}%`, backgroundColor: color }} />
+    ))}
+  </View>
+);
+
+// ---- numbers ----
+
+type PeriodStatProps = { icon: Icon; tone: Tone; label: string; value: string | number | null };
+
+/** A number of the day in a colour of its own. */
+export const PeriodStat = ({ icon: Picture, tone, label, value }: PeriodStatProps) => (
+  <View accessible style={{ ...tile, flexBasis: '40%', backgroundColor: Tones[tone].bg }}>
+    <Line>
+      <Picture size={18} color={Tones[tone].icon} />
+      <Words size="lg" bold color={Tones[tone].ink}>
+        {formatCount(value)}
+      </Words>
+    </Line>
+    <Words size="sm" color={Tones[tone].ink}>
+      {label}
+    </Words>
+  </View>
+);
+
+/** What came in or went out. */
+export const FinancePill = ({ icon: Picture, tone, label, value }: PeriodStatProps) => (
+  <Line gap="md" style={{ padding: Spacing.md, borderRadius: Radius.md, backgroundColor: Tones[tone].bg }}>
+    <Picture size={18} color={Tones[tone].icon} />
+    <Column>
+      <Words strong color={Tones[tone].ink}>
+        {label}
+      </Words>
+    </Column>
+    <Words bold color={Tones[tone].ink}>
+      {formatDaybookAmount(value)}
+    </Words>
+  </Line>
+);
+
+export function NetBalance({ value }: { value: string | number | null }) {
+  const isLoss = Number(value) < 0;
+  const { icon, ink } = Tones[isLoss ? 'red' : 'emerald'];
+  const sign = value == null || isLoss ? '' : '+';
+  return (
+    <Line apart style={{ padding: Spacing.md, borderWidth: 1, borderColor: icon, borderRadius: Radius.md }}>
+      <Words strong>Net Balance</Words>
+      <Words size="lg" bold color={value == null ? undefined : ink}>{`${sign}${formatDaybookAmount(value)}`}</Words>
+    </Line>
+  );
+}
+
+// ---- events ----
+
+const EVENT_TONES: Record<string, Tone> = {
+  completed: 'emerald',
+  done: 'emerald',
+  upcoming: 'sky',
+  ongoing: 'amber',
+  cancelled: 'red',
+};
+
+export function EventCard({ event: { title, type, status, location } }: { event: DaybookEvent }) {
+  const tone = EVENT_TONES[status?.toLowerCase() ?? ''] ?? 'slate';
+  return (
+    <View style={tile}>
+      <Line top>
+        <View style={{ width: 10, height: 10, marginTop: 5, borderRadius: 5, backgroundColor: Tones[tone].icon }} />
+        <Words strong>{title || 'Untitled Event'}</Words>
+      </Line>
+      <Line wrap>
+        {type ? <Pill small letters="capitalize" text={type} /> : null}
+        {status ? <Pill small letters="capitalize" text={status} tone={tone} /> : null}
+        {location ? <Words size="sm" quiet>{`📍 ${location}`}</Words> : null}
+      </Line>
+    </View>
+  );
+}
+
+const tile = {
+  flexGrow: 1,
+  gap: Spacing.xs,
+  padding: Spacing.md,
+  borderRadius: Radius.md,
+  backgroundColor: Colors.surfaceAlt,
+} as const;

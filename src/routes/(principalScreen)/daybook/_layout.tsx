@@ -1,0 +1,1 @@
+export { PrincipalDaybookLayout as default } from '@/features/operations/layouts';

@@ -1,0 +1,1 @@
+export { PrincipalDaybookScreen as default } from '@/features/operations/daybook/PrincipalDaybookScreen';
