@@ -79,6 +79,7 @@ export function CreateTask() {
         day={deadline}
         onDay={(day) => fill({ deadline: day })}
         write={formatNepaliDeadline}
+        style={{ borderWidth: 1, borderColor: Colors.border }}
       />
       <ChipRow
         label="Assign to"
@@ -91,6 +92,7 @@ export function CreateTask() {
       />
       <Card
         aria-label={assignee ? `${role}: ${nameOf(assignee)}` : `Select ${role}`}
+        framed
         onPress={() => setPicking(true)}
         style={{ minHeight: 48, justifyContent: 'center', padding: 10, borderRadius: Radius.md }}
       >

@@ -127,6 +127,7 @@ function ExtensionRow({ taskId, assignment }: AssignmentBoxProps) {
           day={day}
           onDay={(picked) => setDay(() => picked)}
           write={formatNepaliDeadline}
+          style={{ borderWidth: 1, borderColor: Colors.border }}
         />
       </Column>
       <Button
