@@ -6,7 +6,7 @@ import { ApolloProvider } from '@apollo/client/react';
 import { render } from '@testing-library/react-native';
 import type { ReactElement } from 'react';
 import { SafeAreaProvider } from 'react-native-safe-area-context';
-import { answerStep } from '@/core/client';
+import { answerStep, typePolicies } from '@/core/client';
 import { ToastHost } from '@/ui/toast';
 
 // Jest's own `process.env` is a copy that dates never look at.
@@ -45,7 +45,7 @@ export async function open(screen: ReactElement, answers: Answers = {}) {
   const all = { errorPolicy: 'all' } as const;
   const client = new ApolloClient({
     link: answerStep.concat(link),
-    cache: new InMemoryCache(),
+    cache: new InMemoryCache({ typePolicies }),
     defaultOptions: { watchQuery: all, query: all, mutate: all },
   });
   const view = await render(

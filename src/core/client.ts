@@ -1,4 +1,11 @@
-import { ApolloClient, ApolloLink, HttpLink, InMemoryCache, type NormalizedCacheObject } from '@apollo/client';
+import {
+  ApolloClient,
+  ApolloLink,
+  HttpLink,
+  InMemoryCache,
+  type NormalizedCacheObject,
+  type TypePolicies,
+} from '@apollo/client';
 import { AppState } from 'react-native';
 import { map } from 'rxjs';
 import { readDocument, removeDocument, writeDocument } from '@/platform/documents';
@@ -33,13 +40,12 @@ function mergePublicPage(old: PublicPage | undefined, next: PublicPage): PublicP
   return next && { ...old, ...next, ...(holidays && { holidays }) };
 }
 
-export const cache = new WatchedCache({
-  typePolicies: {
-    Query: { fields: { getPublicLandingData: { merge: mergePublicPage } } },
-    // One copy for all lists: what is withdrawn in one of them is withdrawn in all.
-    StudentObservationDto: { keyFields: ['observationId'] },
-  },
-});
+export const typePolicies: TypePolicies = {
+  Query: { fields: { getPublicLandingData: { merge: mergePublicPage } } },
+  // One copy for all lists: what is withdrawn in one of them is withdrawn in all.
+  StudentObservationDto: { keyFields: ['observationId'] },
+};
+export const cache = new WatchedCache({ typePolicies });
 
 /** One text in one file of the app's documents; the key makes no difference. Its failures are logged. */
 export class FileSystemStorageWrapper {

@@ -31,8 +31,8 @@ type GrowingListProps<Row> = {
   empty: ComponentProps<typeof Placeholder> | ReactElement;
   /** The list's own words for a failure. */
   failure?: Failure;
-  /** What a pull does; it begins the list anew without it. */
-  refresh?: ReactElement;
+  /** What a pull does; it begins the list anew without it, and nothing with null. */
+  refresh?: ReactElement | null;
   /** Scrolls away with the rows. */
   top?: ReactElement;
   /** Below the last row. */
@@ -65,7 +65,7 @@ export function GrowingList<Row>({
       // New rows stand at the top, where they are to be seen.
       maintainVisibleContentPosition={{ disabled: true }}
       keyboardShouldPersistTaps="handled"
-      refreshControl={refresh}
+      refreshControl={refresh ?? undefined}
       onEndReached={list.loadMore}
       onEndReachedThreshold={0.3}
       contentContainerStyle={{ padding: Spacing.base, paddingBottom: Spacing.base + bottom }}

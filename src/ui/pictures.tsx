@@ -37,10 +37,16 @@ export async function pickImages({
   }
 }
 
-type ThumbnailsProps = { images: readonly { uri: string }[]; onRemove?: (at: number) => void; size?: number };
+type ThumbnailsProps = {
+  images: readonly { uri: string }[];
+  onRemove?: (at: number) => void;
+  /** Stands before the picture's number. */
+  removeLabel?: string;
+  size?: number;
+};
 
 /** Chosen or stored pictures, small and beside one another. */
-export const Thumbnails = ({ images, onRemove, size = 80 }: ThumbnailsProps) =>
+export const Thumbnails = ({ images, onRemove, removeLabel = 'Remove picture', size = 80 }: ThumbnailsProps) =>
   images.length ? (
     <View style={{ flexDirection: 'row', flexWrap: 'wrap', gap: Spacing.sm }}>
       {images.map(({ uri }, at) => (
@@ -52,7 +58,7 @@ export const Thumbnails = ({ images, onRemove, size = 80 }: ThumbnailsProps) =>
           />
           {onRemove ? (
             <IconButton
-              label={`Remove picture ${at + 1}`}
+              label={`${removeLabel} ${at + 1}`}
               icon={X}
               size={14}
               color={Colors.textOnPrimary}
