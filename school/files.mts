@@ -103,5 +103,17 @@ export function fileService(signedIn: (header: string | null) => boolean) {
     else files.splice(index, 1);
     return Response.json({ success: true, message: 'Deleted.' });
   }
-  return { answer, holds: (path: string) => files.some((one) => one.objectName === path) };
+  /** What a record says of the stored files that it names by their ids. */
+  const attached = (fileIds: string[]) =>
+    files
+      .filter((one) => fileIds.includes(one.fileId))
+      .sort((one, other) => fileIds.indexOf(one.fileId) - fileIds.indexOf(other.fileId))
+      .map(({ fileId, fileName, objectName, type }) => ({
+        attachmentId: `attachment-${fileId}`,
+        fileId,
+        fileUrl: `/${objectName}`,
+        fileName,
+        mimeType: type,
+      }));
+  return { answer, attached, holds: (path: string) => files.some((one) => one.objectName === path) };
 }

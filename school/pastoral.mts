@@ -1,9 +1,12 @@
 // Observations and home visits.
 
+import { GraphQLError } from 'graphql';
+import { ownStudents } from './accounts.mts';
 import type { Student } from './data.mts';
-import { addDays, children, instant, teachers } from './data.mts';
+import { addDays, children, instant, staff, students, teachers } from './data.mts';
 import type { Answers, Context } from './kit.mts';
-import { cut } from './kit.mts';
+import { cut, fine, holds, refused } from './kit.mts';
+import { guardiansOf } from './people.mts';
 
 const categories = [
   ['Helpfulness', 'positive', 'Showed a new classmate around and shared the lunch.'],
@@ -11,14 +14,18 @@ const categories = [
   ['Order', 'discipline', 'Came without the school tie for the third time.'],
   ['Reading', 'academic', 'Reads aloud without a mistake now. Ten minutes a day at home will keep it so.'],
   ['Health', 'other', 'Forgot the glasses.'],
+  ['Bus', 'discipline', ''],
 ].map(([name = '', type = '', note = ''], index) => ({
   observationCategoryId: `observation-category-${index + 1}`,
   name,
-  description: null,
+  description: index % 2 ? null : `What concerns ${name.toLowerCase()}`,
   type,
-  isActive: true,
+  isActive: note !== '',
   note,
 }));
+const active = categories.filter((one) => one.isActive);
+
+type Attachment = { attachmentId: string; fileId: string; fileUrl: string; fileName: string; mimeType: string };
 
 type Observation = {
   observationId: string;
@@ -31,14 +38,14 @@ type Observation = {
   parentVisible: boolean;
   observedAt: string | null;
   createdAt: string;
-  attachments: { attachmentId: string; fileId: string; fileUrl: string; fileName: string; mimeType: string }[];
+  attachments: Attachment[];
 };
 
 /** One of the parent's children has 58, of which 55 are released, one has two, and one has one that is held back. */
 function seeds(today: string): Observation[] {
   const of = (student: Student | undefined, count: number, isHeld: (place: number) => boolean) =>
     Array.from({ length: student ? count : 0 }, (_, place) => {
-      const { note = '', ...category } = categories[place % categories.length] ?? {};
+      const { note = '', ...category } = active[place % active.length] ?? {};
       const teacher = teachers[place % 4];
       const createdAt = instant(addDays(today, -place * 3), '13:20');
       const fileName = ['school2.jpg', 'school4.jpeg'];
@@ -65,19 +72,199 @@ function seeds(today: string): Observation[] {
   return [...of(most, 58, (place) => place % 20 === 1), ...of(few, 2, () => false), ...of(held, 1, () => true)];
 }
 
-export function pastoral(): Answers {
+/** Whom a visit may be to. Parents with several children stand there once. */
+const parentsOf = (some: Student[]) => {
+  const all = some
+    .flatMap<Pick<Person, 'name' | 'phone'> & { guardianId: string }>(guardiansOf)
+    .map((one) => [one.guardianId, one] as const);
+  return [...new Map(all).values()].map(({ guardianId, name, phone }) => ({
+    id: guardianId,
+    name,
+    generatedId: guardianId.startsWith('parent') ? 'KG-001' : null,
+    phone,
+  }));
+};
+
+type Person = { id: string; name: string; generatedId: string | null; phone: string | null };
+type Visit = {
+  homeVisitId: string;
+  visitedAt: string;
+  address: string;
+  suggestion: string | null;
+  feedback: string | null;
+  issue: string | null;
+  status: string;
+  internalFollowUpNote: string | null;
+  recordedByAuthId: string;
+  recordedByRole: string;
+  recorderName: string;
+  createdAt: string;
+  updatedAt: string;
+  students: Student[];
+  parents: Person[];
+  attachments: Attachment[];
+  statusHistory: never[];
+};
+
+/** The newest first: 34 visits of the first teacher and one of the first of the staff. */
+function visitSeeds(today: string) {
+  const [teacher, clerk] = [teachers[0], staff[0]];
+  return Array.from({ length: 35 }, (_, place): Visit => {
+    const visitedAt = instant(addDays(today, -1 - place * 4), '16:30');
+    const student = students[(place * 17) % students.length] as Student;
+    const status = ['NEW', 'IN_PROGRESS', 'RESOLVED', 'CLOSED'][place % 4] ?? '';
+    const isLast = place === 34;
+    return {
+      homeVisitId: `visit-${place + 1}`,
+      visitedAt,
+      address: place % 3 ? 'Baneshwor, Kathmandu' : 'Behind the old rice mill, Gorkha Municipality 4, Gorkha',
+      suggestion: place % 3 ? 'A quiet corner for homework.' : null,
+      feedback: place % 3 === 1 ? 'The family is content with the school.' : null,
+      issue: place % 3 ? null : 'The way to school takes two hours.',
+      status,
+      internalFollowUpNote: status === 'RESOLVED' ? 'The bus stops nearer now.' : null,
+      recordedByAuthId: (isLast ? clerk?.staffId : teacher?.teacherId) ?? '',
+      recordedByRole: isLast ? 'Staff' : 'Teacher',
+      recorderName: (isLast ? clerk : teacher)?.fullName ?? '',
+      createdAt: visitedAt,
+      updatedAt: visitedAt,
+      students: [student],
+      parents: parentsOf([student]).slice(0, place % 2),
+      attachments: [],
+      statusHistory: [],
+    };
+  });
+}
+
+/** `attached`: what the file service has under these ids. */
+export function pastoral(attached: (fileIds: string[]) => Attachment[]): Answers {
   let stored: Observation[] | undefined;
   const observations = ({ today }: Context) => {
     stored ??= seeds(today);
     return stored;
   };
+  let visited: Visit[] | undefined;
+  const visits = ({ today }: Context) => {
+    visited ??= visitSeeds(today);
+    return visited;
+  };
+  const only = (isAllowed: boolean) => {
+    if (!isAllowed) throw new GraphQLError('Only the school may see this', { extensions: { code: 'FORBIDDEN' } });
+  };
+  const decides = ({ me }: Context) => /^(Principal|Admin)$/.test(me?.role ?? '');
+
+  type Asked = { page: number; limit: number } & Record<string, string | boolean | undefined>;
+  /** A page of those that fit what was asked for. */
+  const page = (found: Observation[], { page, limit, studentId, categoryId, type, parentVisible, search }: Asked) => {
+    const fitting = found.filter(
+      (one) =>
+        (!studentId || one.student.studentId === studentId) &&
+        (!categoryId || one.category.observationCategoryId === categoryId) &&
+        (!type || one.category.type === type) &&
+        (parentVisible === undefined || one.parentVisible === parentVisible) &&
+        holds(search as string, one.note, one.student.name),
+    );
+    const rows = cut(fitting, page, limit).map((one) => ({
+      ...one,
+      student: { ...one.student, fullName: one.student.name },
+    }));
+    return { observations: rows, total: fitting.length };
+  };
 
   return {
-    getParentStudentObservations: ({ page, limit, type }, context) => {
-      const found = observations(context).filter(
-        (one) => one.parentVisible && context.about.includes(one.student) && (!type || one.category.type === type),
+    getObservationCategories: ({ page, limit, search, type, activeOnly }) => {
+      const found = categories.filter(
+        (one) => (!activeOnly || one.isActive) && (!type || one.type === type) && holds(search, one.name),
       );
-      return { observations: cut(found, page, limit), total: found.length };
+      return { categories: cut(found, page, limit), total: found.length };
+    },
+    getParentStudentObservations: (asked, context) =>
+      page(
+        observations(context).filter((one) => one.parentVisible && context.about.includes(one.student)),
+        asked,
+      ),
+    getMyRecordedObservations: (asked, context) =>
+      page(
+        observations(context).filter((one) => one.recorder.authId === context.me?.id),
+        asked,
+      ),
+    getStudentObservations: (asked, context) => {
+      only(decides(context));
+      return page(observations(context), asked);
+    },
+    createStudentObservation: ({ input: { studentId, categoryId, note, imageFileIds } }, context) => {
+      const { me, now } = context;
+      if (!me || !/^(Teacher|Principal)$/.test(me.role)) return refused('Only teachers record observations.');
+      const student = students.find((one) => one.studentId === studentId);
+      const category = active.find((one) => one.observationCategoryId === categoryId);
+      const attachments = attached(imageFileIds);
+      if (!student || !category || !note.trim()) return refused('The observation is not complete.');
+      if (student.status === 'inactive') return refused(`${student.name} has left the school.`);
+      if (attachments.length < imageFileIds.length) return refused('A photo is missing.');
+      const observation: Observation = {
+        observationId: `observation-${observations(context).length + 1}`,
+        category,
+        student,
+        recorder: { authId: me.id, name: me.name, role: me.role },
+        recordedByRole: me.role,
+        note,
+        parentVisible: false,
+        observedAt: now.toISOString(),
+        createdAt: now.toISOString(),
+        attachments,
+      };
+      observations(context).unshift(observation);
+      return { ...fine('The observation was recorded.'), observation };
+    },
+    toggleObservationParentVisibility: ({ observationId, visible }, context) => {
+      if (!decides(context)) return refused('Only the principal releases observations.');
+      const observation = observations(context).find((one) => one.observationId === observationId);
+      if (!observation) return refused('There is no such observation.');
+      observation.parentVisible = visible;
+      const student = { ...observation.student, fullName: observation.student.name };
+      return { ...fine(), observation: { ...observation, student } };
+    },
+
+    searchHomeVisitPeople: ({ input: { search, page, limit } }, { me }) => {
+      only(!ownStudents(me));
+      const found = students.filter((one) => holds(search, one.name, one.generatedId, one.phone));
+      const parents = parentsOf(students).filter((one) => holds(search, one.name, one.generatedId, one.phone));
+      return {
+        students: cut(found, page, limit),
+        parents: cut(parents, page, limit),
+        studentTotal: found.length,
+        parentTotal: parents.length,
+      };
+    },
+    getMyHomeVisits: ({ pagination: { page, limit }, filters }, context) => {
+      const found = visits(context).filter(
+        (one) => one.recordedByAuthId === context.me?.id && (!filters?.status || one.status === filters.status),
+      );
+      return { visits: cut(found, page, limit), total: found.length };
+    },
+    createHomeVisit: ({ input: { studentIds, parentIds, imageFileIds, ...written } }, context) => {
+      const { me, now } = context;
+      if (!me || ownStudents(me)) return refused('Only the school records home visits.');
+      if (Date.parse(written.visitedAt) > now.getTime()) return refused('This visit is still to come.');
+      const attachments = attached(imageFileIds);
+      if (attachments.length < imageFileIds.length) return refused('A photo is missing.');
+      const visit: Visit = {
+        ...written,
+        homeVisitId: `visit-${visits(context).length + 1}`,
+        status: 'NEW',
+        internalFollowUpNote: null,
+        recordedByAuthId: me.id,
+        recordedByRole: me.role,
+        recorderName: me.name,
+        createdAt: now.toISOString(),
+        updatedAt: now.toISOString(),
+        students: students.filter((one) => studentIds.includes(one.studentId)),
+        parents: parentsOf(students).filter((one) => parentIds.includes(one.id)),
+        attachments,
+        statusHistory: [],
+      };
+      visits(context).unshift(visit);
+      return { ...fine('The visit was recorded.'), visit };
     },
   };
 }

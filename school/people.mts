@@ -213,7 +213,7 @@ export const people: Answers = {
   }),
 };
 
-const guardiansOf = (one: Student) =>
+export const guardiansOf = (one: Student) =>
   data.children.includes(one)
     ? [
         {

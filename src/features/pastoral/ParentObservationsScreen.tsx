@@ -1,29 +1,22 @@
 import Eye from 'lucide-react-native/icons/eye';
 import { useState } from 'react';
-import { ScrollView, View } from 'react-native';
-import type { ResultOf } from '@/api/graphql';
+import { View } from 'react-native';
 import { deviceDate } from '@/calendar/written';
-import { FileService } from '@/core/files';
 import { useChildren } from '@/shell/children';
 import { Card, Column, EmptyCard, Line } from '@/ui/Card';
 import { ChipRow } from '@/ui/ChipRow';
 import { GrowingList, totalOf } from '@/ui/GrowingList';
 import { Pill } from '@/ui/Pill';
 import { usePagedList } from '@/ui/paged';
-import { Thumbnails } from '@/ui/pictures';
 import { IconSquare } from '@/ui/rows';
 import { capitalised, classLabel, firstText, joinParts } from '@/ui/text';
 import { Colors, RoleColors, Spacing } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
 import { GET_PARENT_STUDENT_OBSERVATIONS } from './documents';
-import { type ObservationType, observationChips, observationColors } from './observations';
-
-type Observation = NonNullable<
-  NonNullable<ResultOf<typeof GET_PARENT_STUDENT_OBSERVATIONS>['getParentStudentObservations']>['observations']
->[number];
+import { type ObservationType, observationChips, observationColors } from './observations/kinds';
+import { type Observation, ObservationText, observationId } from './observations/ObservationText';
 
 const { primary } = RoleColors.Parent;
-const observationId = (observation: Observation) => observation.observationId ?? '';
 const HINT = 'Approved positive notes, concerns, and discipline updates will appear here.';
 
 /** What the school has written about a child, as far as the principal has released it. */
@@ -42,6 +35,8 @@ export function ParentObservationsScreen() {
     read: ({ getParentStudentObservations: page }) => ({ rows: page?.observations ?? [], total: totalOf(page) }),
     id: observationId,
     skip: !studentId,
+    // What the phone remembers may have been withdrawn since.
+    fetchPolicy: 'no-cache',
   });
   // Until it is known whose observations to ask for, the question for the children stands in their place.
   const shown = studentId ? list : { ...list, ...family, trouble: family.error, restart: family.refetch };
@@ -100,8 +95,7 @@ export function ParentObservationsScreen() {
 }
 
 function ObservationCard({ observation }: { observation: Observation }) {
-  const { category, observedAt, createdAt, note, attachments, recorder, recordedByRole } = observation;
-  const pictures = (attachments ?? []).flatMap(({ fileUrl }) => (fileUrl ? { uri: FileService.address(fileUrl) } : []));
+  const { category, observedAt, createdAt, recorder, recordedByRole } = observation;
   return (
     <Card>
       <Line apart>
@@ -110,15 +104,7 @@ function ObservationCard({ observation }: { observation: Observation }) {
           {deviceDate(observedAt) || deviceDate(createdAt) || 'Invalid Date'}
         </Words>
       </Line>
-      <Words size="md" bold>
-        {category?.name}
-      </Words>
-      <Words style={{ lineHeight: 20 }}>{note}</Words>
-      {pictures.length ? (
-        <ScrollView horizontal showsHorizontalScrollIndicator={false}>
-          <Thumbnails images={pictures} size={84} />
-        </ScrollView>
-      ) : null}
+      <ObservationText observation={observation} />
       <Words size="sm" quiet>
         {`Recorded by ${firstText(recorder?.name, recordedByRole, 'school')}`}
       </Words>

@@ -1,0 +1,111 @@
+import Send from 'lucide-react-native/icons/send';
+import { useState } from 'react';
+import { Uploads } from '@/core/files';
+import { Button, usePress } from '@/ui/Button';
+import { Card } from '@/ui/Card';
+import { ChipRow } from '@/ui/ChipRow';
+import { explain, useAsk } from '@/ui/data';
+import { tell } from '@/ui/dialogs';
+import { Field } from '@/ui/Field';
+import type { PickedImage } from '@/ui/pictures';
+import { capitalised } from '@/ui/text';
+import { RoleColors, Spacing } from '@/ui/tokens';
+import { Words } from '@/ui/Words';
+import { CREATE_STUDENT_OBSERVATION, GET_MY_RECORDED_OBSERVATIONS, GET_OBSERVATION_CATEGORIES } from '../documents';
+import { PhotoField } from '../photos';
+import { useRecording } from '../useRecording';
+import { observationColors } from './kinds';
+import { type Student, StudentStrip } from './StudentStrip';
+
+const EMPTY = {
+  student: undefined as Student | undefined,
+  categoryId: '',
+  note: '',
+  photos: [] as readonly PickedImage[],
+};
+
+/** What was observed, of whom and of which kind, with photos. It waits for the principal before parents read it. */
+export function ObservationForm() {
+  const [form, setForm] = useState(EMPTY);
+  const change = (changes: Partial<typeof form>) => setForm((latest) => ({ ...latest, ...changes }));
+  const asked = useAsk({
+    query: GET_OBSERVATION_CATEGORIES,
+    variables: { page: 1, limit: 100, search: '', activeOnly: true },
+  });
+  const categories = asked.data?.getObservationCategories?.categories ?? [];
+  // One that is offered no more can't be seen, so it is not chosen any more.
+  const category = categories.find((one) => one.observationCategoryId === form.categoryId);
+
+  const record = useRecording({
+    mutation: CREATE_STUDENT_OBSERVATION,
+    words: {
+      done: ['Saved', 'Observation recorded for principal review.', 'always'],
+      refused: ['Could not save', 'Observation was not saved.'],
+      failed: ['Error', 'Failed to save observation.'],
+      errors: 'refused',
+    },
+    photos: Uploads.observation,
+    latest: { query: GET_MY_RECORDED_OBSERVATIONS, variables: { page: 1, limit: 20 } },
+    same: ({ getMyRecordedObservations: page }, { studentId, categoryId, note }) =>
+      (page?.observations ?? [])
+        .filter(
+          (one) =>
+            one.student?.studentId === studentId &&
+            one.category?.observationCategoryId === categoryId &&
+            one.note === note,
+        )
+        .map((one) => one.observationId),
+  });
+  const [submit, saving] = usePress(async () => {
+    const studentId = form.student?.studentId;
+    const note = form.note.trim();
+    if (!studentId || !category?.observationCategoryId || !note)
+      return void tell('Missing details', 'Select a student, category, and write a note.');
+    if (await record({ studentId, categoryId: category.observationCategoryId, note }, form.photos)) setForm(EMPTY);
+  });
+
+  return (
+    // What is on its way does not change any more: it would go to one student and read like another's.
+    <Card style={{ gap: Spacing.base, pointerEvents: saving ? 'none' : 'auto' }}>
+      <Words heading size="lg" bold>
+        Record Observation
+      </Words>
+      <StudentStrip chosen={form.student} onChoose={(student) => change({ student })} />
+      <ChipRow
+        label="Category"
+        items={categories.map(({ observationCategoryId, name, type }) => ({
+          value: observationCategoryId ?? '',
+          label: name?.split(' ').map(capitalised).join(' '),
+          color: observationColors(type)[1],
+        }))}
+        value={form.categoryId}
+        onSelect={(categoryId) => change({ categoryId })}
+        isLoading={asked.loading}
+        error={asked.failed ? explain(asked.error) : undefined}
+        onRetry={asked.refetch}
+      />
+      <Field
+        label="Note"
+        placeholder={`Write a ${category?.type ?? 'student'} observation`}
+        multiline
+        editable={!saving}
+        value={form.note}
+        onChangeText={(note) => change({ note })}
+      />
+      <PhotoField
+        label="Add Images"
+        counted
+        photos={form.photos}
+        onChange={(next) => setForm((latest) => ({ ...latest, photos: next(latest.photos) }))}
+      />
+      <Button
+        label="Submit"
+        busyLabel="Uploading..."
+        icon={Send}
+        color={RoleColors.Teacher.primary}
+        busy={saving}
+        onPress={submit}
+      />
+    </Card>
+  );
+}

@@ -1,0 +1,86 @@
+import { useRef, useState } from 'react';
+import { FlatList, View } from 'react-native';
+import type { ResultOf } from '@/api/graphql';
+import { GET_STUDENT_LIST_FOR_CLASS_SECTION_WISE } from '@/api/teacher';
+import { Card } from '@/ui/Card';
+import { explain, useAsk } from '@/ui/data';
+import { FailureLine } from '@/ui/ErrorScreen';
+import { SearchField } from '@/ui/SearchField';
+import { firstText, joinParts } from '@/ui/text';
+import { Colors, Spacing } from '@/ui/tokens';
+import { Words } from '@/ui/Words';
+
+export type Student = NonNullable<
+  NonNullable<ResultOf<typeof GET_STUDENT_LIST_FOR_CLASS_SECTION_WISE>['GetStudentListForClassSectionWise']>['students']
+>[number];
+
+type StudentStripProps = { chosen: Student | undefined; onChoose: (student: Student) => void };
+
+/** The teacher's students side by side. The chosen one stays first, whatever is looked for. */
+export function StudentStrip({ chosen, onChoose }: StudentStripProps) {
+  const [search, setSearch] = useState('');
+  const asked = useAsk({
+    query: GET_STUDENT_LIST_FOR_CLASS_SECTION_WISE,
+    variables: { searchQuery: search, filters: {} },
+  });
+  const found = asked.data?.GetStudentListForClassSectionWise?.students ?? [];
+  const others = found.filter((one) => one.studentId !== chosen?.studentId);
+  const strip = useRef<FlatList<Student>>(null);
+  return (
+    <View style={{ gap: Spacing.sm }}>
+      <SearchField placeholder="Search assigned students" value={search} onChange={setSearch} />
+      <FlatList
+        ref={strip}
+        horizontal
+        role="radiogroup"
+        aria-label="Student"
+        showsHorizontalScrollIndicator={false}
+        keyboardShouldPersistTaps="handled"
+        data={chosen ? [chosen, ...others] : others}
+        keyExtractor={({ studentId }) => studentId ?? ''}
+        contentContainerStyle={{ gap: Spacing.sm }}
+        renderItem={({ item }) => (
+          <StudentCard
+            student={item}
+            chosen={item === chosen}
+            onPress={() => {
+              onChoose(item);
+              strip.current?.scrollToOffset({ offset: 0 });
+            }}
+          />
+        )}
+      />
+      {asked.failed ? (
+        <FailureLine text={explain(asked.error)} onRetry={asked.refetch} of="Student" />
+      ) : found.length ? null : (
+        <Words quiet aria-live="polite">
+          {asked.loading ? 'Loading students...' : 'No students found'}
+        </Words>
+      )}
+    </View>
+  );
+}
+
+type StudentCardProps = { student: Student; chosen: boolean; onPress: () => void };
+
+const StudentCard = ({ student, chosen, onPress }: StudentCardProps) => (
+  <Card
+    framed
+    role="radio"
+    aria-checked={chosen}
+    onPress={onPress}
+    style={{
+      gap: 0,
+      maxWidth: 200,
+      padding: Spacing.md,
+      ...(chosen && { borderColor: Colors.primary, backgroundColor: Colors.primaryLight }),
+    }}
+  >
+    <Words strong lines={1} color={chosen ? Colors.primary : undefined}>
+      {firstText(joinParts([student.firstName, student.lastName], ' '), 'Student')}
+    </Words>
+    <Words size="sm" quiet>
+      {joinParts([student.studentClass?.className || '-', student.studentSection?.sectionName], ' ')}
+    </Words>
+  </Card>
+);

@@ -1,0 +1,70 @@
+import Camera from 'lucide-react-native/icons/camera';
+import CheckCircle from 'lucide-react-native/icons/circle-check-big';
+import { View } from 'react-native';
+import { AboveKeyboard } from '@/ui/AboveKeyboard';
+import { EmptyCard } from '@/ui/Card';
+import { GrowingList, totalOf } from '@/ui/GrowingList';
+import { Pill } from '@/ui/Pill';
+import { usePagedList } from '@/ui/paged';
+import { RecordCard } from '@/ui/RecordCard';
+import { capitalised, firstText } from '@/ui/text';
+import { Colors, RoleColors, Spacing } from '@/ui/tokens';
+import { Words } from '@/ui/Words';
+import { GET_MY_RECORDED_OBSERVATIONS } from '../documents';
+import { observationColors } from './kinds';
+import { ObservationForm } from './ObservationForm';
+import { type Observation, observationId } from './ObservationText';
+
+/** Writes down what a teacher observes of a student, over what they have written down before. */
+export function TeacherObservationsScreen() {
+  const list = usePagedList({
+    query: GET_MY_RECORDED_OBSERVATIONS,
+    filters: {},
+    page: (page) => ({ page, limit: 20 }),
+    size: 20,
+    read: ({ getMyRecordedObservations: page }) => ({ rows: page?.observations ?? [], total: totalOf(page) }),
+    id: observationId,
+  });
+  return (
+    <View style={{ flex: 1, backgroundColor: Colors.background }}>
+      <AboveKeyboard>
+        <GrowingList
+          list={list}
+          id={observationId}
+          row={(observation) => <OwnObservation observation={observation} />}
+          color={RoleColors.Teacher.primary}
+          refresh={null}
+          empty={<EmptyCard icon={Camera} title="No observations recorded yet." />}
+          top={
+            <View style={{ gap: Spacing.lg, paddingBottom: Spacing.md }}>
+              <ObservationForm />
+              <Words heading size="lg" bold>
+                My Observations
+              </Words>
+            </View>
+          }
+        />
+      </AboveKeyboard>
+    </View>
+  );
+}
+
+const OwnObservation = ({ observation: { student, category, parentVisible, note } }: { observation: Observation }) => (
+  <RecordCard
+    title={firstText(student?.fullName, 'Student')}
+    lines={[category?.name]}
+    badge={
+      <Pill
+        small
+        icon={CheckCircle}
+        text={parentVisible ? 'Visible' : 'Pending'}
+        tone={parentVisible ? 'emerald' : 'slate'}
+      />
+    }
+  >
+    <Words>{note}</Words>
+    <Words size="sm" strong color={observationColors(category?.type)[1]}>
+      {capitalised(category?.type ?? 'other')}
+    </Words>
+  </RecordCard>
+);

@@ -1,0 +1,196 @@
+import { fireEvent, screen, waitFor, within } from '@testing-library/react-native';
+import { launchImageLibraryAsync } from 'expo-image-picker';
+import { FileService, type PickedFile } from '@/core/files';
+import { open, press, said } from '@/shell/testing';
+import { PrincipalObservationsScreen } from './PrincipalObservationsScreen';
+import { TeacherObservationsScreen } from './TeacherObservationsScreen';
+
+jest.mock('expo-image-picker', () => ({ launchImageLibraryAsync: jest.fn() }));
+const takeBack = jest.spyOn(FileService, 'takeBack').mockResolvedValue();
+const upload = jest.spyOn(FileService, 'upload');
+beforeEach(() => {
+  takeBack.mockClear();
+  upload.mockReset().mockImplementation((async ({ uri }: PickedFile) => `id of ${uri}`) as never);
+});
+
+const category = (name: string, type: string) => ({
+  ...{ observationCategoryId: name, name, description: null, type, isActive: true },
+});
+const observation = (number: number, more: object = {}) => ({
+  ...{ __typename: 'StudentObservationDto', observationId: `${number}`, note: `Note ${number}`, parentVisible: false },
+  ...{ recordedByRole: 'Teacher', observedAt: null, createdAt: '2025-01-04T18:20:00.000Z' },
+  category: { observationCategoryId: 'late comer', name: 'late comer', type: 'concern' },
+  student: { studentId: 'anu', fullName: 'Anu Rai', className: '5', sectionName: 'A', rollNumber: null },
+  recorder: { authId: 'sita', name: '', role: 'Teacher' },
+  attachments: [],
+  ...more,
+});
+type Observation = ReturnType<typeof observation>;
+const student = (firstName: string) => ({
+  ...{ studentId: firstName.toLowerCase(), firstName, lastName: 'Rai', rollNumber: '1' },
+  ...{ studentClass: { className: '5' }, studentSection: { sectionName: 'A' } },
+});
+const listed = (observations: Observation[]) => ({ observations, total: observations.length });
+
+/** A teacher who has written a note on Anu with two photos. */
+async function written(answer: (written: Observation[]) => object | Error) {
+  const own = [observation(1)];
+  const line = { down: false };
+  const school = await open(<TeacherObservationsScreen />, {
+    GetObservationCategories: () => ({
+      getObservationCategories: { categories: [category('late comer', 'concern')], total: 1 },
+    }),
+    GetStudentListForClassSectionWise: ({ searchQuery }) => ({
+      GetStudentListForClassSectionWise: {
+        students: ['Om', 'Anu'].filter((name) => name.includes(searchQuery as string)).map(student),
+        total: 2,
+      },
+    }),
+    GetMyRecordedObservations: () => (line.down ? new TypeError() : { getMyRecordedObservations: listed([...own]) }),
+    CreateStudentObservation: () => answer(own),
+  });
+  const pictures = ['a', 'b'].map((uri) => ({ uri, width: 1, height: 1 }));
+  jest.mocked(launchImageLibraryAsync).mockResolvedValue({ canceled: false, assets: pictures } as never);
+  await fireEvent.press(await screen.findByRole('radio', { name: /Anu Rai/ }));
+  await fireEvent.press(await screen.findByRole('radio', { name: 'Late Comer' }));
+  await fireEvent.changeText(screen.getByPlaceholderText('Write a concern observation'), ' Came at ten ');
+  await press('Add Images');
+  await screen.findByText('2/4');
+  const sent = {
+    input: { studentId: 'anu', categoryId: 'late comer', note: 'Came at ten', imageFileIds: ['id of a', 'id of b'] },
+  };
+  const note = () => screen.getByLabelText('Note').props.value;
+  return { ...school, own, line, sent, note };
+}
+const saved = { createStudentObservation: { success: true, message: null, observation: null } };
+
+test('a note goes to the student that stands first, whoever is looked for meanwhile', async () => {
+  const { asked, sent, note } = await written(() => saved);
+  await fireEvent.changeText(screen.getByLabelText('Search assigned students'), 'Om');
+  await screen.findByText('Om Rai');
+  const names = () => screen.getAllByText(/ Rai$/).map((one) => one.props.children);
+  expect(names().slice(0, 2)).toEqual(['Anu Rai', 'Om Rai']);
+  await press('Submit');
+  await waitFor(() => expect(said).toEqual(['Saved: Observation recorded for principal review.']));
+  expect(asked('CreateStudentObservation')).toEqual([sent]);
+  expect(note()).toBe('');
+  expect(screen.getByLabelText('Search assigned students').props.value).toBe('Om');
+  expect(names()[0]).toBe('Om Rai');
+});
+
+test('a refused note stays in the form, and its photos leave the file service', async () => {
+  const refusal = { success: false, message: 'Anu has left the school.', observation: null };
+  let answer: object = { createStudentObservation: refusal };
+  const { asked, note } = await written(() => answer);
+  await press('Submit');
+  await waitFor(() => expect(said).toEqual(['Could not save: Anu has left the school.']));
+  expect(note()).toBe(' Came at ten ');
+  expect(takeBack.mock.calls).toEqual([[['id of a', 'id of b']]]);
+  answer = saved;
+  await press('Submit');
+  await waitFor(() => expect(said).toHaveLength(2));
+  expect(upload).toHaveBeenCalledTimes(4);
+  expect(asked('CreateStudentObservation')).toHaveLength(2);
+});
+
+test.each([
+  ['has arrived', 1],
+  ['is gone', 2],
+])('a note without an answer that %s is recorded once', async (_, times) => {
+  const { asked, line, note } = await written((own) => {
+    if (asked('CreateStudentObservation').length > 1) return saved;
+    line.down = true;
+    if (times === 1) own.unshift(observation(2, { note: 'Came at ten' }));
+    return new TypeError();
+  });
+  await press('Submit');
+  await waitFor(() => expect(said).toHaveLength(1));
+  // Nobody knows yet, so nothing goes out.
+  await press('Submit');
+  await waitFor(() => expect(said).toHaveLength(2));
+  expect(said[1]).toMatch(/^Error: No connection/);
+  expect(asked('CreateStudentObservation')).toHaveLength(1);
+  expect(note()).toBe(' Came at ten ');
+  line.down = false;
+  await press('Submit');
+  await waitFor(() => expect(said[2]).toBe('Saved: Observation recorded for principal review.'));
+  expect(asked('CreateStudentObservation')).toHaveLength(times);
+  expect(upload).toHaveBeenCalledTimes(2);
+  expect(takeBack).not.toHaveBeenCalled();
+  expect(note()).toBe('');
+});
+
+test('photos that are stored do not travel again with the next attempt', async () => {
+  let full = true;
+  upload.mockImplementation((async ({ uri }: PickedFile) => {
+    if (uri === 'b' && full) throw new Error('The disk is full.');
+    return `id of ${uri}`;
+  }) as never);
+  const { asked, sent } = await written(() => saved);
+  await press('Submit');
+  await waitFor(() => expect(said).toEqual(['Error: The disk is full.']));
+  expect(asked('CreateStudentObservation')).toEqual([]);
+  full = false;
+  await press('Submit');
+  await waitFor(() => expect(asked('CreateStudentObservation')).toEqual([sent]));
+  expect(upload.mock.calls.map(([{ uri }]) => uri)).toEqual(['a', 'b', 'b']);
+});
+
+/** The principal's screen over these observations, where the switch does what it is told or breaks. */
+async function review(all: Observation[], toggle: (one: Observation, visible: boolean) => object | Error) {
+  const line = { down: false };
+  const school = await open(<PrincipalObservationsScreen />, {
+    GetObservationCategories: () => new Error('No categories now'),
+    GetStudentObservations: ({ parentVisible }) =>
+      line.down
+        ? new TypeError()
+        : {
+            getStudentObservations: listed(
+              all.filter((one) => parentVisible === undefined || one.parentVisible === parentVisible),
+            ),
+          },
+    ToggleObservationParentVisibility: ({ observationId, visible }) =>
+      toggle(all.find((one) => one.observationId === observationId) as Observation, visible as boolean),
+  });
+  const tab = (name: string) => screen.getByRole('radio', { name: new RegExp(`^${name}`) });
+  const switches = () => screen.getAllByLabelText(/^Visible to/).map((one) => one.props.on);
+  return { ...school, line, tab, switches };
+}
+
+test('what is released shows so at once, also when the list can not be loaded again', async () => {
+  const all = [observation(1), observation(2)];
+  const { line, tab, switches } = await review(all, (one, parentVisible) => {
+    line.down = true;
+    const changed = Object.assign(one, { parentVisible });
+    return { toggleObservationParentVisibility: { success: true, message: null, observation: { ...changed } } };
+  });
+  await fireEvent.press(tab('Pending'));
+  await screen.findByText('Note 1');
+  await fireEvent(screen.getAllByLabelText(/^Visible to/)[0] as never, 'valueChange', true);
+  await waitFor(() => expect(screen.queryByText('Note 1')).toBeNull());
+  within(tab('Pending')).getByText('1');
+  within(tab('Visible')).getByText('0');
+  within(tab('Categories')).getByText('—');
+  await fireEvent.press(tab('All'));
+  await waitFor(() => expect(switches()).toEqual([true, false]));
+  expect(said).toEqual([]);
+});
+
+test('a lost or refused answer leaves the switch as the school has it', async () => {
+  let fate: 'lost' | 'refused' = 'lost';
+  const all = [observation(1)];
+  const { switches } = await review(all, (one, parentVisible) => {
+    if (fate === 'refused')
+      return { toggleObservationParentVisibility: { success: false, message: '', observation: null } };
+    all[0] = { ...one, parentVisible };
+    return new TypeError();
+  });
+  await screen.findByText('Note 1');
+  await fireEvent(screen.getByLabelText(/^Visible to/), 'valueChange', true);
+  await waitFor(() => expect(switches()).toEqual([true]));
+  expect(said).toEqual([]);
+  fate = 'refused';
+  await fireEvent(screen.getByLabelText(/^Visible to/), 'valueChange', false);
+  await waitFor(() => expect(said).toEqual(['Not updated: Visibility was not changed.']));
+  expect(switches()).toEqual([true]);
+});

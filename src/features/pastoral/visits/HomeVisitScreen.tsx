@@ -1,0 +1,63 @@
+import { HeaderShownContext } from 'expo-router/build/react-navigation/elements/Header/HeaderShownContext';
+import { useContext, useState } from 'react';
+import { View } from 'react-native';
+import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { AboveKeyboard } from '@/ui/AboveKeyboard';
+import { EmptyCard } from '@/ui/Card';
+import { GrowingList, totalOf } from '@/ui/GrowingList';
+import { usePagedList } from '@/ui/paged';
+import { ReloadControl } from '@/ui/ReloadControl';
+import { Colors, Spacing } from '@/ui/tokens';
+import { Words } from '@/ui/Words';
+import { GET_MY_HOME_VISITS } from '../documents';
+import { usePeople } from './people';
+import { type Visit, VisitCard } from './VisitCard';
+import { VisitForm } from './VisitForm';
+
+const visitId = ({ homeVisitId }: Visit) => homeVisitId ?? '';
+
+/** Records a visit to a student's home, over the visits that the same person has made before. */
+export function HomeVisitScreen() {
+  const people = usePeople();
+  const visits = usePagedList({
+    query: GET_MY_HOME_VISITS,
+    filters: { filters: {} },
+    page: (page) => ({ pagination: { page, limit: 30 } }),
+    size: 30,
+    read: ({ getMyHomeVisits: page }) => ({ rows: page?.visits ?? [], total: totalOf(page) }),
+    id: visitId,
+  });
+  const [open, setOpen] = useState('');
+  const reload = () => Promise.all([people.students.restart(), people.parents.restart(), visits.restart()]);
+
+  // Only the teachers' stack has a header over it.
+  const { top } = useSafeAreaInsets();
+  const paddingTop = useContext(HeaderShownContext) ? 0 : top;
+  return (
+    <View style={{ flex: 1, paddingTop, backgroundColor: Colors.background }}>
+      <AboveKeyboard>
+        <GrowingList
+          list={visits}
+          id={visitId}
+          refresh={<ReloadControl reload={reload} />}
+          row={(visit) => (
+            <VisitCard
+              visit={visit}
+              open={visitId(visit) === open}
+              onPress={() => setOpen((latest) => (latest === visitId(visit) ? '' : visitId(visit)))}
+            />
+          )}
+          empty={<EmptyCard title="No home visits recorded yet." />}
+          top={
+            <View style={{ gap: Spacing.lg, paddingBottom: Spacing.md }}>
+              <VisitForm people={people} />
+              <Words heading size="lg" bold>
+                My Visits
+              </Words>
+            </View>
+          }
+        />
+      </AboveKeyboard>
+    </View>
+  );
+}

@@ -1,0 +1,67 @@
+import ChevronDown from 'lucide-react-native/icons/chevron-down';
+import ChevronUp from 'lucide-react-native/icons/chevron-up';
+import { Pressable } from 'react-native';
+import type { ResultOf } from '@/api/graphql';
+import { readInstant } from '@/calendar/NepaliDate';
+import { Card, Column, Line } from '@/ui/Card';
+import { Pill } from '@/ui/Pill';
+import { joinParts } from '@/ui/text';
+import { Colors, type Tone } from '@/ui/tokens';
+import { Words } from '@/ui/Words';
+import type { GET_MY_HOME_VISITS } from '../documents';
+import { StoredPhotos } from '../photos';
+
+export type Visit = NonNullable<NonNullable<ResultOf<typeof GET_MY_HOME_VISITS>['getMyHomeVisits']>['visits']>[number];
+
+const TONES: Record<string, Tone> = { RESOLVED: 'emerald', CLOSED: 'emerald', IN_PROGRESS: 'amber' };
+
+type VisitCardProps = { visit: Visit; open: boolean; onPress: () => void };
+
+/** When and where a visit was, and what has become of it; unfolded, also whom it was to and what was said. */
+export function VisitCard({ visit, open, onPress }: VisitCardProps) {
+  const { visitedAt, address, status, students, parents, attachments } = visit;
+  const Chevron = open ? ChevronUp : ChevronDown;
+  const notes = [
+    ['Suggestion', visit.suggestion],
+    ['Feedback', visit.feedback],
+    ['Issue', visit.issue],
+    ['Admin follow-up', visit.internalFollowUpNote],
+  ] as const;
+  return (
+    <Card>
+      <Pressable role="button" aria-expanded={open} onPress={onPress}>
+        <Line>
+          <Column>
+            <Words strong>{readInstant(visitedAt)?.toLocaleString() ?? 'Invalid Date'}</Words>
+            <Words size="sm" quiet lines={1}>
+              {address}
+            </Words>
+          </Column>
+          {status ? <Pill small text={status.replace('_', ' ')} tone={TONES[status] ?? 'sky'} /> : null}
+          <Chevron size={20} color={Colors.textSecondary} />
+        </Line>
+      </Pressable>
+      {open ? (
+        <>
+          <Words>
+            {joinParts(
+              [...(students ?? []), ...(parents ?? [])].map(({ name }) => name),
+              ', ',
+            )}
+          </Words>
+          {notes.map(([label, text]) =>
+            text?.trim() ? (
+              <Column key={label}>
+                <Words size="xs" strong quiet capitals>
+                  {label}
+                </Words>
+                <Words>{text}</Words>
+              </Column>
+            ) : null,
+          )}
+          <StoredPhotos attachments={attachments} />
+        </>
+      ) : null}
+    </Card>
+  );
+}

@@ -1,0 +1,156 @@
+import Calendar from 'lucide-react-native/icons/calendar';
+import MapPin from 'lucide-react-native/icons/map-pin';
+import Send from 'lucide-react-native/icons/send';
+import { useState } from 'react';
+import { View } from 'react-native';
+import { readInstant } from '@/calendar/NepaliDate';
+import { Uploads } from '@/core/files';
+import { StudentLocationEditor } from '@/shell/location/StudentLocationEditor';
+import { Button, usePress } from '@/ui/Button';
+import { Card } from '@/ui/Card';
+import { tell } from '@/ui/dialogs';
+import { Field } from '@/ui/Field';
+import type { PickedImage } from '@/ui/pictures';
+import { firstText } from '@/ui/text';
+import { Colors, Spacing } from '@/ui/tokens';
+import { Words } from '@/ui/Words';
+import { CREATE_HOME_VISIT, GET_MY_HOME_VISITS } from '../documents';
+import { MOST_PHOTOS, PhotoField } from '../photos';
+import { useRecording } from '../useRecording';
+import { PeoplePicker } from './PeoplePicker';
+import type { Person, usePeople } from './people';
+import { readVisitTime, writeVisitTime } from './visitTime';
+
+const empty = () => ({
+  students: [] as readonly Person[],
+  parents: [] as readonly Person[],
+  visitedAt: writeVisitTime(new Date()),
+  address: '',
+  suggestion: '',
+  feedback: '',
+  issue: '',
+  photos: [] as readonly PickedImage[],
+});
+
+const idsOf = (people: readonly Person[]) => people.flatMap(({ id }) => id ?? []);
+const holdsAll = (people: readonly { id: string | null }[] | null, ids: readonly string[]) =>
+  ids.every((id) => people?.some((one) => one.id === id));
+
+/** Whom a visit was to, when and where, and what was said there. */
+export function VisitForm({ people }: { people: ReturnType<typeof usePeople> }) {
+  const [form, setForm] = useState(empty);
+  const change = (changes: Partial<typeof form>) => setForm((latest) => ({ ...latest, ...changes }));
+  const [home, setHome] = useState<Person>();
+
+  const record = useRecording({
+    mutation: CREATE_HOME_VISIT,
+    words: {
+      done: ['Home visit saved', 'The visit is available for admin follow-up.', 'always'],
+      refused: ['Could not save', 'Visit was not saved'],
+      failed: ['Could not save', 'Please try again.'],
+    },
+    photos: Uploads.homeVisit,
+    latest: { query: GET_MY_HOME_VISITS, variables: { filters: {}, pagination: { page: 1, limit: 30 } } },
+    same: ({ getMyHomeVisits: page }, sent) =>
+      (page?.visits ?? [])
+        .filter(
+          (one) =>
+            readInstant(one.visitedAt)?.toISOString() === sent.visitedAt &&
+            one.address === sent.address &&
+            holdsAll(one.students, sent.studentIds) &&
+            holdsAll(one.parents, sent.parentIds),
+        )
+        .map((one) => one.homeVisitId),
+  });
+  const [submit, saving] = usePress(async () => {
+    const { students, parents, photos } = form;
+    const address = form.address.trim();
+    const [suggestion, feedback, issue] = [form.suggestion, form.feedback, form.issue].map(
+      (text) => text.trim() || null,
+    );
+    if (!students.length && !parents.length)
+      return void tell('Select people', 'Select at least one student or parent.');
+    if (!address) return void tell('Address required', 'Enter the home visit address.');
+    if (!suggestion && !feedback && !issue)
+      return void tell('Add visit notes', 'Enter a suggestion, feedback, or issue.');
+    const visitedAt = readVisitTime(form.visitedAt)?.toISOString();
+    if (!visitedAt) return void tell('Invalid date', 'Use a valid date and time.');
+    const visit = {
+      ...{ studentIds: idsOf(students), parentIds: idsOf(parents), visitedAt, address },
+      ...{ suggestion, feedback, issue },
+    };
+    if (await record(visit, photos)) setForm(empty);
+  });
+
+  const [first] = form.students;
+  const note = (name: 'suggestion' | 'feedback' | 'issue', label: string) => (
+    <Field
+      label={label}
+      placeholder={`Enter ${name}`}
+      multiline
+      editable={!saving}
+      value={form[name]}
+      onChangeText={(text) => change({ [name]: text })}
+    />
+  );
+  return (
+    // What is on its way does not change any more.
+    <Card style={{ gap: Spacing.base, pointerEvents: saving ? 'none' : 'auto' }}>
+      <View>
+        <Words heading size="lg" bold>
+          Record Home Visit
+        </Words>
+        <Words quiet>Select any students and parents from your school.</Words>
+      </View>
+      <PeoplePicker people={people} chosen={form} onChange={change} />
+      {first ? (
+        <Button
+          look="outlined"
+          icon={MapPin}
+          label={`Set location for ${firstText(first.name, 'Student')}`}
+          onPress={() => setHome(first)}
+        />
+      ) : null}
+      <Field
+        label="Visit date and time"
+        icon={Calendar}
+        placeholder="YYYY-MM-DDTHH:mm"
+        autoCapitalize="none"
+        autoCorrect={false}
+        editable={!saving}
+        value={form.visitedAt}
+        onChangeText={(visitedAt) => change({ visitedAt })}
+      />
+      <Field
+        label="Address"
+        icon={MapPin}
+        placeholder="Home address or visit location"
+        editable={!saving}
+        value={form.address}
+        onChangeText={(address) => change({ address })}
+      />
+      {note('suggestion', 'Suggestion')}
+      {note('feedback', 'Feedback')}
+      {note('issue', 'Issue')}
+      <PhotoField
+        label={`Add photos (${form.photos.length}/${MOST_PHOTOS})`}
+        photos={form.photos}
+        onChange={(next) => setForm((latest) => ({ ...latest, photos: next(latest.photos) }))}
+      />
+      <Button
+        label="Save Home Visit"
+        spoken="Save home visit"
+        icon={Send}
+        color={Colors.primary}
+        busy={saving}
+        onPress={submit}
+      />
+      <StudentLocationEditor
+        open={home !== undefined}
+        studentId={home?.id ?? ''}
+        name={firstText(home?.name, 'Student')}
+        onClose={() => setHome(undefined)}
+      />
+    </Card>
+  );
+}

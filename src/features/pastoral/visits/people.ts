@@ -1,0 +1,32 @@
+import { useState } from 'react';
+import type { ResultOf } from '@/api/graphql';
+import { totalOf } from '@/ui/GrowingList';
+import { useDebounce, usePagedList } from '@/ui/paged';
+import { SEARCH_HOME_VISIT_PEOPLE } from '../documents';
+
+type Found = NonNullable<ResultOf<typeof SEARCH_HOME_VISIT_PEOPLE>['searchHomeVisitPeople']>;
+/** Parents have no class. */
+export type Person = NonNullable<Found['parents']>[number] & Partial<NonNullable<Found['students']>[number]>;
+export type PeopleTab = 'students' | 'parents';
+
+const personId = ({ id }: Person) => id ?? '';
+
+const usePeopleOf = (tab: PeopleTab, search: string) =>
+  usePagedList({
+    query: SEARCH_HOME_VISIT_PEOPLE,
+    filters: { input: { search } },
+    page: (page) => ({ input: { search, page, limit: 30 } }),
+    size: 30,
+    read: ({ searchHomeVisitPeople: found }) => ({
+      rows: found?.[tab] ?? [],
+      total: totalOf(found && { total: tab === 'students' ? found.studentTotal : found.parentTotal }),
+    }),
+    id: personId,
+  });
+
+/** The students and the parents that a search finds: one question for both lists. */
+export function usePeople() {
+  const [typed, type] = useState('');
+  const search = useDebounce(typed, 300).trim();
+  return { typed, type, students: usePeopleOf('students', search), parents: usePeopleOf('parents', search) };
+}

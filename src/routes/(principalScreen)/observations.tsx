@@ -1,0 +1,1 @@
+export { PrincipalObservationsScreen as default } from '@/features/pastoral/observations/PrincipalObservationsScreen';

@@ -1,0 +1,1 @@
+export { HomeVisitScreen as default } from '@/features/pastoral/visits/HomeVisitScreen';

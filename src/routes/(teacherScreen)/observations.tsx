@@ -1,0 +1,1 @@
+export { TeacherObservationsScreen as default } from '@/features/pastoral/observations/TeacherObservationsScreen';
