@@ -1,8 +1,9 @@
 import { openBrowserAsync } from 'expo-web-browser';
 import { Linking } from 'react-native';
 import { systemAlert } from '@/platform/alert';
+import * as outside from '@/platform/window';
 import { useToast } from '@/ui/toast';
-import { dial, mail, openMap, openPage } from './links';
+import { dial, mail, openMap, openPage, openUrl } from './links';
 
 jest.mock('expo-web-browser', () => ({ openBrowserAsync: jest.fn(async () => ({})) }));
 jest.mock('@/platform/alert', () => ({ systemAlert: jest.fn(async () => 0) }));
@@ -52,4 +53,25 @@ test('when no app can open it, the person is told in the words of the screen', a
   await openPage('https://school.np', { refused: ['Link unavailable', 'Not on this phone.'] });
   expect(jest.mocked(systemAlert).mock.calls[0]?.slice(0, 2)).toEqual(['Link unavailable', 'Not on this phone.']);
   expect(useToast.getState().shown).toBeNull();
+});
+
+test('a meeting opens in its own app, and by another tap where its window was kept back', async () => {
+  const alerts = () =>
+    jest
+      .mocked(systemAlert)
+      .mock.calls.splice(0)
+      .map(([title]) => title);
+  await openUrl('zoommtg://zoom.us/join?confno=1');
+  expect(openURL.mock.calls).toEqual([['zoommtg://zoom.us/join?confno=1']]);
+  openURL.mockRejectedValue(new Error('No Activity found to handle Intent'));
+  await openUrl('teams:1');
+  expect(alerts()).toEqual(['Link unavailable']);
+
+  const open = jest.spyOn(outside, 'handOver').mockResolvedValueOnce(false).mockResolvedValueOnce(true);
+  jest.mocked(systemAlert).mockResolvedValueOnce(1);
+  await openUrl('https://meet.school.np/1');
+  expect([alerts(), open.mock.calls.length]).toEqual([['Open the link'], 2]);
+  open.mockResolvedValue(false);
+  await openUrl('https://meet.school.np/1');
+  expect([alerts(), open.mock.calls.length]).toEqual([['Open the link'], 3]);
 });

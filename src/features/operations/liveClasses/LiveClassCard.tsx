@@ -4,6 +4,7 @@ import { openUrl } from '@/core/links';
 import { Button, type Icon } from '@/ui/Button';
 import { Card, Line } from '@/ui/Card';
 import { Pill } from '@/ui/Pill';
+import { joinParts } from '@/ui/text';
 import { Colors, RoleColors, type RoleKey, type Tone, Tones } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
 import { type LiveClassSessionDto, type LiveClassStatus, pillOf, statusOf, timeLine } from './sessions';
@@ -66,7 +67,7 @@ export function LiveClassCard({ session, viewer, busy, ...actions }: LiveClassCa
             <Button
               key={label}
               label={label}
-              spoken={`${label}: ${title}`}
+              spoken={joinParts([label, title], ': ')}
               icon={icon}
               color={color}
               look={look}
@@ -78,7 +79,7 @@ export function LiveClassCard({ session, viewer, busy, ...actions }: LiveClassCa
           {recordingUrl ? (
             <Button
               label="Recording"
-              spoken={`Recording: ${title}`}
+              spoken={joinParts(['Recording', title], ': ')}
               icon={Video}
               color={Tones.violet.icon}
               onPress={() => openUrl(recordingUrl)}
