@@ -194,7 +194,13 @@ export type Outcome = {
 /** What to say of a lost answer to a change that must not be made twice. */
 export const NO_ANSWER = 'No answer came. It may have been saved all the same: please check before you try again.';
 
-function say(kind: 'success' | 'error', told: Told, message: string | undefined, { as = 'alert', time }: Outcome) {
+/** Tells an outcome in a screen's words. */
+export function say(
+  kind: 'success' | 'error',
+  told: Told,
+  message: string | undefined,
+  { as = 'alert', time }: Outcome,
+) {
   const [title, own, keep] = told;
   const text = keep ? own : message || own;
   if (as === 'alert') tell(title, text);

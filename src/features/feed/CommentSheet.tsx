@@ -12,9 +12,10 @@ import { explain, useAsk, Waiting } from '@/ui/data';
 import { FailureLine } from '@/ui/ErrorScreen';
 import { Field } from '@/ui/Field';
 import { Sheet } from '@/ui/Sheet';
+import { useSendOnce } from '@/ui/sendOnce';
 import { Colors, Spacing } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
-import { useSendOnce } from './posts';
+import { asText } from './posts';
 
 type Answer = ResultOf<typeof GET_NEWSFEED_COMMENTS>;
 type Found = NonNullable<NonNullable<Answer['getNewsFeedComments']>['data']>;
@@ -54,7 +55,8 @@ export function useComments(authorId: string) {
     const known = asked.data && new Set([...top, ...replies].map(({ commentId }) => commentId));
     /** Whether the server has a comment like this one that the phone has not seen yet. */
     async function isThere() {
-      const { data } = await client.query({ ...question, fetchPolicy: 'network-only' }).catch(() => ({ data: null }));
+      const { data, error } = await client.query({ ...question, fetchPolicy: 'network-only' });
+      if (!data) throw error ?? new Error();
       const now = commentsOf(data);
       return [...now.top, ...now.replies].some(
         (one) =>
@@ -66,7 +68,7 @@ export function useComments(authorId: string) {
     }
     setText('');
     setOpen(false);
-    const sent = await send({ postId, content: text, authorId, parentId: replyTo }, isThere);
+    const sent = await send(asText({ postId, content: text, authorId, parentId: replyTo }), isThere);
     // Nothing that was written meanwhile gives way.
     if (!sent) setText((next) => next || text);
   }

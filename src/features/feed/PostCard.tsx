@@ -15,12 +15,13 @@ import { Card, Column, Line } from '@/ui/Card';
 import { noteChange } from '@/ui/changes';
 import { useSend } from '@/ui/data';
 import { Photo } from '@/ui/Photo';
+import { useSendOnce } from '@/ui/sendOnce';
 import { initials, joinParts } from '@/ui/text';
 import { toast } from '@/ui/toast';
 import { Colors, Radius, Shadow, Spacing } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
 import { NewsFeedImageSlider } from './NewsFeedImageSlider';
-import { type NewsFeedPost, postKind, postTime, useLatestPosts, useSendOnce } from './posts';
+import { asText, type NewsFeedPost, postKind, postTime, useLatestPosts } from './posts';
 import { FRAMED_MARKS, PLAIN_MARKS, Question, type QuestionOption } from './Question';
 
 const GREY = '#666';
@@ -141,11 +142,14 @@ function usePostActions(post: NewsFeedPost, authorId: string) {
   const [answered, setAnswered] = useState(false);
 
   const wish = !post.isLiked;
-  const like = () => sendLike({ postId, authorId }, async () => !!(await now())?.isLiked === wish, wish);
+  const like = () =>
+    sendLike(asText({ postId, authorId }), async () => !!(await now())?.isLiked === wish, {
+      name: `${postId} ${wish}`,
+    });
 
   async function handleShare() {
     // Browsers open their sheet only right after the press, so nothing is waited for before.
-    sendShare({ input: JSON.stringify({ postId }) });
+    sendShare(asText({ postId }));
     const { newsTitle, newsContent, linkUrls } = post;
     const text = joinParts([newsTitle, newsContent, ...(linkUrls ?? [])], '\n');
     const copied = await shareText(newsTitle ?? '', text).catch(() => false);
@@ -155,7 +159,10 @@ function usePostActions(post: NewsFeedPost, authorId: string) {
   function answer(questionId: string | null, { optionId: response, isCorrect }: QuestionOption) {
     if (answered) return;
     setAnswered(true);
-    sendAnswer({ questionId, response, authorId, isCorrect }, async () => (await now())?.selectedOption === response);
+    sendAnswer(
+      asText({ questionId, response, authorId, isCorrect }),
+      async () => (await now())?.selectedOption === response,
+    );
   }
   return { like, handleShare, answer, answered };
 }

@@ -16,10 +16,11 @@ import { useAsk } from '@/ui/data';
 import { tell } from '@/ui/dialogs';
 import { Field } from '@/ui/Field';
 import { Rows } from '@/ui/rows';
+import { useSendOnce } from '@/ui/sendOnce';
 import { Tabs } from '@/ui/Tabs';
 import { Colors, Radius, Spacing } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
-import { type NewsFeedPost, useLatestPosts, useSendOnce } from '../posts';
+import { asText, type NewsFeedPost, useLatestPosts } from '../posts';
 import { useDraft, withoutKeys } from './draft';
 import { LinksTab } from './LinksTab';
 import { PictureField } from './PictureField';
@@ -95,7 +96,7 @@ export function NewsFeedForm({ initialData: post, onClose, onSending }: NewsFeed
           (one.imageFiles?.length ?? 0) === form.images.length,
       );
     onSending(true);
-    const sent = await send(postInput(form, category, opened, post), isThere);
+    const sent = await send(asText(postInput(form, category, opened, post)), isThere);
     onSending(false);
     if (!sent) return;
     draft.posted();

@@ -1,16 +1,17 @@
 import { useApolloClient } from '@apollo/client/react';
 import Send from 'lucide-react-native/icons/send';
-import { type Dispatch, type SetStateAction, useRef, useState } from 'react';
+import { type Dispatch, type SetStateAction, useState } from 'react';
 import { ScrollView } from 'react-native';
 import type { VariablesOf } from '@/api/graphql';
 import { MINE_FEEDBACK, SUBMIT_FEEDBACK } from '@/api/parent';
 import { Button } from '@/ui/Button';
 import { Line } from '@/ui/Card';
-import { type Outcome, useSend } from '@/ui/data';
+import type { Outcome } from '@/ui/data';
 import { tell } from '@/ui/dialogs';
 import { Field } from '@/ui/Field';
 import { DropdownSelector } from '@/ui/Select';
 import { CloseButton, Sheet } from '@/ui/Sheet';
+import { useSendOnce } from '@/ui/sendOnce';
 import { Colors, Spacing } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
 import type { Feedback } from './FeedbackCard';
@@ -34,27 +35,20 @@ const WORDS: Outcome = {
   failed: ['Submission Error', 'Something went wrong. Please try again.', 'always'],
 };
 
-/** Sends what was written, once: after a lost answer it looks whether the school has it already. Gives the answer, or null. */
+/** Sends what was written, once: after a lost answer the parent's own list tells whether the school has it. */
 function useSubmit() {
   const client = useApolloClient();
-  const [send, sending] = useSend(SUBMIT_FEEDBACK);
-  const unanswered = useRef('');
+  const [send, sending] = useSendOnce(SUBMIT_FEEDBACK, WORDS);
 
-  async function submit(input: VariablesOf<typeof SUBMIT_FEEDBACK>['input']) {
-    const arrived = async () => {
-      unanswered.current = input.description;
-      const variables = { page: 1, limit: PAGE, categoryId: ALL, search: '' };
-      const { data } = await client
-        .query({ query: MINE_FEEDBACK, variables, fetchPolicy: 'network-only' })
-        .catch(() => ({ data: undefined }));
-      const isThis = ({ message, status, category }: Feedback) =>
-        message === input.description && status === 'open' && category?.feedbackCategoryId === input.categoryId;
-      return data?.mineFeedback?.feedbacks?.some(isThis) ?? false;
-    };
-    const isKnown = unanswered.current === input.description && (await arrived());
-    const answer = isKnown ? { message: '' } : await send({ input }, { words: { ...WORDS, arrived } });
-    if (answer) unanswered.current = '';
-    return answer;
+  function submit(input: VariablesOf<typeof SUBMIT_FEEDBACK>['input']) {
+    const variables = { page: 1, limit: PAGE, categoryId: ALL, search: '' };
+    const isThis = ({ message, status, category }: Feedback) =>
+      message === input.description && status === 'open' && category?.feedbackCategoryId === input.categoryId;
+    return send({ input }, async () => {
+      const { data, error } = await client.query({ query: MINE_FEEDBACK, variables, fetchPolicy: 'network-only' });
+      if (!data?.mineFeedback) throw error ?? new Error();
+      return data.mineFeedback.feedbacks?.some(isThis) ?? false;
+    });
   }
   return [submit, sending] as const;
 }

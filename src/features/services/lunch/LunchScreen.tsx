@@ -11,7 +11,7 @@ import { choicesOf } from '@/shell/rooms';
 import { IconButton } from '@/ui/Button';
 import { Card, Column, Line } from '@/ui/Card';
 import type { Chip } from '@/ui/ChipRow';
-import { useAsk, useSend } from '@/ui/data';
+import { NO_ANSWER, useAsk, useSend } from '@/ui/data';
 import { ask } from '@/ui/dialogs';
 import { GrowingList, totalOf } from '@/ui/GrowingList';
 import { Pill } from '@/ui/Pill';
@@ -54,7 +54,6 @@ export const LunchScreen = () => <Canteen {...student} />;
 export const TeacherLunchScreen = () => <Canteen {...teacher} />;
 
 const EMPTY: Cart = new Map();
-const NO_ANSWER = 'No answer came. It may have been saved all the same: please check before you try again.';
 
 /** The menu, a cart to fill from it, and what was ordered before. */
 function Canteen({ role, methods, refresh }: Eater) {
