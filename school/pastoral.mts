@@ -153,6 +153,7 @@ export function pastoral(attached: (fileIds: string[]) => Attachment[]): Answers
   };
   const decides = ({ me }: Context) => /^(Principal|Admin)$/.test(me?.role ?? '');
 
+  const told = (one: Observation) => ({ ...one, student: { ...one.student, fullName: one.student.name } });
   type Asked = { page: number; limit: number } & Record<string, string | boolean | undefined>;
   /** A page of those that fit what was asked for. */
   const page = (found: Observation[], { page, limit, studentId, categoryId, type, parentVisible, search }: Asked) => {
@@ -164,11 +165,7 @@ export function pastoral(attached: (fileIds: string[]) => Attachment[]): Answers
         (parentVisible === undefined || one.parentVisible === parentVisible) &&
         holds(search as string, one.note, one.student.name),
     );
-    const rows = cut(fitting, page, limit).map((one) => ({
-      ...one,
-      student: { ...one.student, fullName: one.student.name },
-    }));
-    return { observations: rows, total: fitting.length };
+    return { observations: cut(fitting, page, limit).map(told), total: fitting.length };
   };
 
   return {
@@ -214,15 +211,14 @@ export function pastoral(attached: (fileIds: string[]) => Attachment[]): Answers
         attachments,
       };
       observations(context).unshift(observation);
-      return { ...fine('The observation was recorded.'), observation };
+      return { ...fine('The observation was recorded.'), observation: told(observation) };
     },
     toggleObservationParentVisibility: ({ observationId, visible }, context) => {
       if (!decides(context)) return refused('Only the principal releases observations.');
       const observation = observations(context).find((one) => one.observationId === observationId);
       if (!observation) return refused('There is no such observation.');
       observation.parentVisible = visible;
-      const student = { ...observation.student, fullName: observation.student.name };
-      return { ...fine(), observation: { ...observation, student } };
+      return { ...fine(), observation: told(observation) };
     },
 
     searchHomeVisitPeople: ({ input: { search, page, limit } }, { me }) => {

@@ -5,46 +5,31 @@ import type { ResultOf } from '@/api/graphql';
 import { FileService } from '@/core/files';
 import { Button } from '@/ui/Button';
 import { Line } from '@/ui/Card';
-import { type PickedImage, pickImages, Thumbnails } from '@/ui/pictures';
+import { type PickedImage, Thumbnails } from '@/ui/pictures';
 import { Spacing } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
 import type { GET_PARENT_STUDENT_OBSERVATIONS } from './documents';
-
-export const MOST_PHOTOS = 4;
+import { MOST_PHOTOS } from './useRecordForm';
 
 type PhotoFieldProps = {
   label: string;
   /** How many there are, beside the button. */
   counted?: boolean;
   photos: readonly PickedImage[];
-  onChange: (change: (photos: readonly PickedImage[]) => readonly PickedImage[]) => void;
+  onPick: () => unknown;
+  onRemove: (at: number) => void;
 };
 
 /** Chooses the photos. They are stored when their record is sent. */
-export function PhotoField({ label, counted, photos, onChange }: PhotoFieldProps) {
-  async function pick() {
-    const picked = await pickImages();
-    // A browser gives the same address to a picture that is chosen twice.
-    onChange((held) => {
-      const all = new Map([...held, ...picked].map((photo) => [photo.uri, photo]));
-      return [...all.values()].slice(0, MOST_PHOTOS);
-    });
-  }
-  return (
-    <View style={{ gap: Spacing.sm }}>
-      <Line gap="md">
-        <Button look="outlined" icon={Image} label={label} onPress={pick} style={{ flexShrink: 1 }} />
-        {counted ? <Words quiet>{`${photos.length}/${MOST_PHOTOS}`}</Words> : null}
-      </Line>
-      <Thumbnails
-        images={photos}
-        removeLabel="Remove photo"
-        size={68}
-        onRemove={(at) => onChange((held) => held.filter((photo) => photo !== photos[at]))}
-      />
-    </View>
-  );
-}
+export const PhotoField = ({ label, counted, photos, onPick, onRemove }: PhotoFieldProps) => (
+  <View style={{ gap: Spacing.sm }}>
+    <Line gap="md">
+      <Button look="outlined" icon={Image} label={label} onPress={onPick} style={{ flexShrink: 1 }} />
+      {counted ? <Words quiet>{`${photos.length}/${MOST_PHOTOS}`}</Words> : null}
+    </Line>
+    <Thumbnails images={photos} removeLabel="Remove photo" size={68} onRemove={onRemove} />
+  </View>
+);
 
 type Attachments = NonNullable<
   NonNullable<ResultOf<typeof GET_PARENT_STUDENT_OBSERVATIONS>['getParentStudentObservations']>['observations']

@@ -1,5 +1,4 @@
 import Send from 'lucide-react-native/icons/send';
-import { useState } from 'react';
 import { Uploads } from '@/core/files';
 import { Button, usePress } from '@/ui/Button';
 import { Card } from '@/ui/Card';
@@ -7,27 +6,21 @@ import { ChipRow } from '@/ui/ChipRow';
 import { explain, useAsk } from '@/ui/data';
 import { tell } from '@/ui/dialogs';
 import { Field } from '@/ui/Field';
-import type { PickedImage } from '@/ui/pictures';
 import { capitalised } from '@/ui/text';
 import { RoleColors, Spacing } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
 import { CREATE_STUDENT_OBSERVATION, GET_MY_RECORDED_OBSERVATIONS, GET_OBSERVATION_CATEGORIES } from '../documents';
 import { PhotoField } from '../photos';
+import { useRecordForm } from '../useRecordForm';
 import { useRecording } from '../useRecording';
 import { observationColors } from './kinds';
 import { type Student, StudentStrip } from './StudentStrip';
 
-const EMPTY = {
-  student: undefined as Student | undefined,
-  categoryId: '',
-  note: '',
-  photos: [] as readonly PickedImage[],
-};
+const empty = () => ({ student: undefined as Student | undefined, categoryId: '', note: '' });
 
 /** What was observed, of whom and of which kind, with photos. It waits for the principal before parents read it. */
 export function ObservationForm() {
-  const [form, setForm] = useState(EMPTY);
-  const change = (changes: Partial<typeof form>) => setForm((latest) => ({ ...latest, ...changes }));
+  const { form, change, clear, photos, photoField } = useRecordForm('observation', empty);
   const asked = useAsk({
     query: GET_OBSERVATION_CATEGORIES,
     variables: { page: 1, limit: 100, search: '', activeOnly: true },
@@ -61,7 +54,7 @@ export function ObservationForm() {
     const note = form.note.trim();
     if (!studentId || !category?.observationCategoryId || !note)
       return void tell('Missing details', 'Select a student, category, and write a note.');
-    if (await record({ studentId, categoryId: category.observationCategoryId, note }, form.photos)) setForm(EMPTY);
+    if (await record({ studentId, categoryId: category.observationCategoryId, note }, photos)) clear();
   });
 
   return (
@@ -92,12 +85,7 @@ export function ObservationForm() {
         value={form.note}
         onChangeText={(note) => change({ note })}
       />
-      <PhotoField
-        label="Add Images"
-        counted
-        photos={form.photos}
-        onChange={(next) => setForm((latest) => ({ ...latest, photos: next(latest.photos) }))}
-      />
+      <PhotoField label="Add Images" counted {...photoField} />
       <Button
         label="Submit"
         busyLabel="Uploading..."

@@ -1,11 +1,12 @@
+import AsyncStorage from '@react-native-async-storage/async-storage';
 import { fireEvent, screen, waitFor, within } from '@testing-library/react-native';
-import { launchImageLibraryAsync } from 'expo-image-picker';
+import { getPendingResultAsync, launchImageLibraryAsync } from 'expo-image-picker';
 import { FileService, type PickedFile } from '@/core/files';
 import { open, press, said } from '@/shell/testing';
 import { PrincipalObservationsScreen } from './PrincipalObservationsScreen';
 import { TeacherObservationsScreen } from './TeacherObservationsScreen';
 
-jest.mock('expo-image-picker', () => ({ launchImageLibraryAsync: jest.fn() }));
+jest.mock('expo-image-picker', () => ({ launchImageLibraryAsync: jest.fn(), getPendingResultAsync: jest.fn() }));
 const takeBack = jest.spyOn(FileService, 'takeBack').mockResolvedValue();
 const upload = jest.spyOn(FileService, 'upload');
 beforeEach(() => {
@@ -36,7 +37,7 @@ const listed = (observations: Observation[]) => ({ observations, total: observat
 async function written(answer: (written: Observation[]) => object | Error) {
   const own = [observation(1)];
   const line = { down: false };
-  const school = await open(<TeacherObservationsScreen />, {
+  const answers: Parameters<typeof open>[1] = {
     GetObservationCategories: () => ({
       getObservationCategories: { categories: [category('late comer', 'concern')], total: 1 },
     }),
@@ -48,7 +49,8 @@ async function written(answer: (written: Observation[]) => object | Error) {
     }),
     GetMyRecordedObservations: () => (line.down ? new TypeError() : { getMyRecordedObservations: listed([...own]) }),
     CreateStudentObservation: () => answer(own),
-  });
+  };
+  const school = await open(<TeacherObservationsScreen />, answers);
   const pictures = ['a', 'b'].map((uri) => ({ uri, width: 1, height: 1 }));
   jest.mocked(launchImageLibraryAsync).mockResolvedValue({ canceled: false, assets: pictures } as never);
   await fireEvent.press(await screen.findByRole('radio', { name: /Anu Rai/ }));
@@ -60,7 +62,7 @@ async function written(answer: (written: Observation[]) => object | Error) {
     input: { studentId: 'anu', categoryId: 'late comer', note: 'Came at ten', imageFileIds: ['id of a', 'id of b'] },
   };
   const note = () => screen.getByLabelText('Note').props.value;
-  return { ...school, own, line, sent, note };
+  return { ...school, answers, line, sent, note };
 }
 const saved = { createStudentObservation: { success: true, message: null, observation: null } };
 
@@ -76,6 +78,24 @@ test('a note goes to the student that stands first, whoever is looked for meanwh
   expect(note()).toBe('');
   expect(screen.getByLabelText('Search assigned students').props.value).toBe('Om');
   expect(names()[0]).toBe('Om Rai');
+});
+
+test('what was typed outlives an app that the phone ends while pictures are chosen', async () => {
+  const { answers, unmount, note } = await written(() => saved);
+  let kept: readonly (readonly [string, string | null])[] = [];
+  jest.mocked(launchImageLibraryAsync).mockImplementation(async () => {
+    kept = await AsyncStorage.multiGet(await AsyncStorage.getAllKeys());
+    return { canceled: true, assets: null };
+  });
+  await press('Add Images');
+  expect(await AsyncStorage.getAllKeys()).toEqual([]);
+  await unmount();
+  await AsyncStorage.multiSet(kept as [string, string][]);
+  jest.mocked(getPendingResultAsync).mockResolvedValue({ canceled: false, assets: [{ uri: 'c' }] } as never);
+  await open(<TeacherObservationsScreen />, answers);
+  await screen.findByText('1/4');
+  expect(note()).toBe(' Came at ten ');
+  screen.getByRole('radio', { name: /Anu Rai/, checked: true });
 });
 
 test('a refused note stays in the form, and its photos leave the file service', async () => {

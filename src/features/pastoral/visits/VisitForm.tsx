@@ -10,12 +10,12 @@ import { Button, usePress } from '@/ui/Button';
 import { Card } from '@/ui/Card';
 import { tell } from '@/ui/dialogs';
 import { Field } from '@/ui/Field';
-import type { PickedImage } from '@/ui/pictures';
 import { firstText } from '@/ui/text';
 import { Colors, Spacing } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
 import { CREATE_HOME_VISIT, GET_MY_HOME_VISITS } from '../documents';
-import { MOST_PHOTOS, PhotoField } from '../photos';
+import { PhotoField } from '../photos';
+import { MOST_PHOTOS, useRecordForm } from '../useRecordForm';
 import { useRecording } from '../useRecording';
 import { PeoplePicker } from './PeoplePicker';
 import type { Person, usePeople } from './people';
@@ -29,7 +29,6 @@ const empty = () => ({
   suggestion: '',
   feedback: '',
   issue: '',
-  photos: [] as readonly PickedImage[],
 });
 
 const idsOf = (people: readonly Person[]) => people.flatMap(({ id }) => id ?? []);
@@ -38,8 +37,7 @@ const holdsAll = (people: readonly { id: string | null }[] | null, ids: readonly
 
 /** Whom a visit was to, when and where, and what was said there. */
 export function VisitForm({ people }: { people: ReturnType<typeof usePeople> }) {
-  const [form, setForm] = useState(empty);
-  const change = (changes: Partial<typeof form>) => setForm((latest) => ({ ...latest, ...changes }));
+  const { form, change, clear, photos, photoField } = useRecordForm('homeVisit', empty);
   const [home, setHome] = useState<Person>();
 
   const record = useRecording({
@@ -63,7 +61,7 @@ export function VisitForm({ people }: { people: ReturnType<typeof usePeople> }) 
         .map((one) => one.homeVisitId),
   });
   const [submit, saving] = usePress(async () => {
-    const { students, parents, photos } = form;
+    const { students, parents } = form;
     const address = form.address.trim();
     const [suggestion, feedback, issue] = [form.suggestion, form.feedback, form.issue].map(
       (text) => text.trim() || null,
@@ -79,7 +77,7 @@ export function VisitForm({ people }: { people: ReturnType<typeof usePeople> }) 
       ...{ studentIds: idsOf(students), parentIds: idsOf(parents), visitedAt, address },
       ...{ suggestion, feedback, issue },
     };
-    if (await record(visit, photos)) setForm(empty);
+    if (await record(visit, photos)) clear();
   });
 
   const [first] = form.students;
@@ -132,11 +130,7 @@ export function VisitForm({ people }: { people: ReturnType<typeof usePeople> }) 
       {note('suggestion', 'Suggestion')}
       {note('feedback', 'Feedback')}
       {note('issue', 'Issue')}
-      <PhotoField
-        label={`Add photos (${form.photos.length}/${MOST_PHOTOS})`}
-        photos={form.photos}
-        onChange={(next) => setForm((latest) => ({ ...latest, photos: next(latest.photos) }))}
-      />
+      <PhotoField label={`Add photos (${photos.length}/${MOST_PHOTOS})`} {...photoField} />
       <Button
         label="Save Home Visit"
         spoken="Save home visit"

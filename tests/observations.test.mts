@@ -1,0 +1,151 @@
+// What teachers observe of a student, until the parents read it and no more; and visits to students' homes.
+import assert from 'node:assert/strict';
+import type { Locator, Page, Route } from 'playwright-core';
+import { asker, handOver, journey, signIn } from './app.mts';
+
+const press = (page: Page, name: string | RegExp) => page.getByRole('button', { name, exact: true }).last().click();
+const field = (page: Page, name: string) => page.getByRole('textbox', { name, exact: true });
+const pick = (page: Page, name: string | RegExp) => page.getByRole('radio', { name, exact: true }).last().click();
+async function close(page: Page, title: string, text: string | RegExp) {
+  const dialog = page.getByRole('alertdialog', { name: title });
+  await dialog.getByText(text).waitFor();
+  await dialog.getByRole('button', { name: 'OK' }).click();
+}
+/** Presses what opens the browser's own file chooser, and picks pictures there. */
+async function attach(control: Locator, ...names: string[]) {
+  const [chooser] = await Promise.all([control.page().waitForEvent('filechooser'), control.click()]);
+  await chooser.setFiles(names.map((name) => `assets/${name}`));
+}
+/** Takes every request of an operation out of the line. */
+const take = (page: Page, operation: string, work: (route: Route) => Promise<unknown>) =>
+  page.route('**/graphql', (route) =>
+    route.request().postData()?.includes(`"operationName":"${operation}"`) ? work(route) : route.fallback(),
+  );
+/** Waits for pictures that were really loaded. */
+const pictures = (page: Page, count: number) =>
+  page.waitForFunction(
+    (count) => [...document.images].filter((one) => one.naturalWidth && one.src.includes('/files/')).length === count,
+    count,
+  );
+
+const NOTE = 'Helped in the kitchen, and says that nobody is at home before seven';
+const STORED = `{ getStudentObservations(page: 1, limit: 100, search: "kitchen") {
+  observations { parentVisible student { studentId } attachments { fileId } }
+} }`;
+
+journey('an observation whose answer is lost is recorded once, and read as long as it is released', async (page) => {
+  await signIn(page, 'teacher');
+  await press(page, /^Observations/);
+  await field(page, 'Search assigned students').fill('Aayush');
+  await pick(page, /^Aayush Thapa/);
+  // The next search does not make it another student's.
+  await field(page, 'Search assigned students').fill('Om');
+  await page.getByRole('radio', { name: /^Om Rai/ }).waitFor();
+  await pick(page, 'Attention');
+  await field(page, 'Note').fill(NOTE);
+  await attach(page.getByRole('button', { name: 'Add Images' }), 'school2.jpg', 'school4.jpeg');
+  await page.getByText('2/4').waitFor();
+
+  await take(page, 'CreateStudentObservation', async (route) => {
+    await route.fetch();
+    await page.context().setOffline(true);
+    await route.abort();
+  });
+  await press(page, 'Submit');
+  await close(page, 'Error', /^No connection/);
+  assert.equal(await field(page, 'Note').inputValue(), NOTE);
+  await page.context().setOffline(false);
+  await page.getByRole('button', { name: 'Submit' }).dblclick();
+  await close(page, 'Saved', 'Observation recorded for principal review.');
+  assert.equal(await field(page, 'Note').inputValue(), '');
+  await page.getByText(NOTE).waitFor();
+  const ask = await asker('principal');
+  const [stored, ...others] = (await ask(STORED)).getStudentObservations.observations;
+  assert.deepEqual(others, []);
+  assert.equal(stored.student.studentId, 'student-8-a-1');
+  assert.equal(stored.attachments.length, 2);
+
+  // The parent's own phone, which remembers what it has shown.
+  const { width, height } = page.viewportSize() ?? { width: 360, height: 800 };
+  const phone = await page
+    .context()
+    .browser()
+    ?.newContext({
+      baseURL: new URL(page.url()).origin,
+      viewport: { width, height },
+    });
+  assert.ok(phone);
+  const parent = await phone.newPage();
+  await signIn(parent, 'parent');
+  const read = async () => {
+    await parent.goto('/');
+    await press(parent, /^Observations/);
+    await pick(parent, /^Aayush Thapa/);
+    await pick(parent, 'Concern');
+  };
+  await read();
+  await parent.getByText('Was tired in the first two lessons').first().waitFor();
+  assert.equal(await parent.getByText(NOTE).count(), 0);
+
+  await handOver(page, 'principal');
+  await press(page, /^Observations/);
+  await pick(page, /^Pending/);
+  const release = page.getByRole('switch', { name: 'Visible to the parents of Aayush Thapa' }).first();
+  await page.getByText(NOTE).waitFor();
+  await release.click();
+  await page.getByText(NOTE).waitFor({ state: 'detached' });
+  await read();
+  await parent.getByText(NOTE).waitFor();
+  await pictures(parent, 2);
+
+  await pick(page, /^Visible/);
+  await page.getByText(NOTE).waitFor();
+  await release.click();
+  await page.getByText(NOTE).waitFor({ state: 'detached' });
+  // Not even for as long as the school takes to answer.
+  let answer = () => {};
+  const held = new Promise<void>((done) => {
+    answer = done;
+  });
+  await take(parent, 'GetParentStudentObservations', async (route) => {
+    await held;
+    await route.continue();
+  });
+  await read();
+  await parent.waitForTimeout(500);
+  assert.equal(await parent.getByText(NOTE).count(), 0);
+  answer();
+  await parent.getByText('Was tired in the first two lessons').first().waitFor();
+  assert.equal(await parent.getByText(NOTE).count(), 0);
+  await phone.close();
+});
+
+journey('a home visit that is refused leaves no photo behind, and goes out with its text still there', async (page) => {
+  await signIn(page, 'staff');
+  await page.goto('/(staffScreen)/homeVisits');
+  await field(page, 'Search students').fill('Upadhyaya');
+  await page.getByRole('checkbox', { name: /^Bishwa/ }).click();
+  await pick(page, 'Parents (0)');
+  await page.getByRole('checkbox', { name: /^Sita Devi Upadhyaya/ }).click();
+  await field(page, 'Address').fill('Behind the rice mill');
+  await field(page, 'Issue').fill('The bridge is gone since the rain');
+  const now = await field(page, 'Visit date and time').inputValue();
+  await field(page, 'Visit date and time').fill(now.replace(/^\d+/, '2099'));
+  await attach(page.getByRole('button', { name: 'Add photos (0/4)' }), 'school2.jpg');
+  await page.getByRole('button', { name: 'Add photos (1/4)' }).waitFor();
+  const takenBack = page.waitForResponse((one) => one.request().method() === 'DELETE' && one.ok());
+  await press(page, 'Save home visit');
+  await close(page, 'Could not save', 'This visit is still to come.');
+  await takenBack;
+
+  assert.equal(await field(page, 'Issue').inputValue(), 'The bridge is gone since the rain');
+  await field(page, 'Visit date and time').fill(now);
+  await page.getByRole('button', { name: 'Save home visit' }).dblclick();
+  await close(page, 'Home visit saved', 'The visit is available for admin follow-up.');
+  assert.equal(await field(page, 'Issue').inputValue(), '');
+  const visit = page.getByRole('button', { name: /Behind the rice mill/ });
+  await visit.click();
+  assert.equal(await visit.count(), 1);
+  await page.getByText('Bishwa Bandhu Prasad Upadhyaya Devkota, Sita Devi Upadhyaya Devkota').waitFor();
+  await pictures(page, 1);
+});
