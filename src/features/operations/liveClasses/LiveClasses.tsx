@@ -98,8 +98,9 @@ function LiveClasses({ viewer, asked, sessions }: LiveClassesProps) {
   const { role, title, subtitle, summary, refused } = viewer;
   const { primary: color } = RoleColors[role];
   const { error, loading, refetch } = asked;
-  /** An empty list beside an error is no empty list. */
   const lost = !loading && error ? explain(error) : '';
+  /** An empty list beside an error is no empty list. */
+  const empty = !sessions.length;
   const { bottom } = useSafeAreaInsets();
   const [filter, setFilter] = useState<Filter>('All');
   const actions = useSessionActions(refused, refetch);
@@ -127,7 +128,7 @@ function LiveClasses({ viewer, asked, sessions }: LiveClassesProps) {
                     <SummaryBox
                       key={label}
                       label={label}
-                      value={lost && !sessions.length ? '—' : figure(asked, count(sessions, status))}
+                      value={lost && empty ? '—' : figure(asked, count(sessions, status))}
                       tone={tone}
                     />
                   ))}
@@ -142,13 +143,13 @@ function LiveClasses({ viewer, asked, sessions }: LiveClassesProps) {
                 color={color}
                 scrolls
               />
-              {lost && sessions.length ? <FailureLine text={lost} onRetry={refetch} /> : null}
+              {lost && !empty ? <FailureLine text={lost} onRetry={refetch} /> : null}
             </View>
           }
           ListEmptyComponent={
-            loading && !sessions.length ? (
+            loading && empty ? (
               <Waiting color={color} />
-            ) : lost && !sessions.length ? (
+            ) : lost && empty ? (
               <FailureCard text={lost} onRetry={refetch} />
             ) : (
               <Placeholder icon={Video} text="No classes found" />
