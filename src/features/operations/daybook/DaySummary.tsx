@@ -33,6 +33,7 @@ import {
   DaySection,
   EventCard,
   FinancePill,
+  HeroStat,
   NetBalance,
   PeriodStat,
 } from './sections';
@@ -47,30 +48,33 @@ const GROUPS = [
   ['Principals', Crown, 'principalAttendance'],
 ] as const;
 
+const outOf = (part: string | number | null, total: string | number | null) =>
+  `${formatCount(part)}/${formatCount(total)}`;
+
 type DaySummaryProps = { summary: DaybookSummary | null | undefined; asked: Omit<Asked, 'data'> };
 
 /** All figures of a day. What could not be loaded never reads as if there had been nothing. */
 export function DaySummary({ summary, asked }: DaySummaryProps) {
   const { studentAttendance, teacherAttendance, feeCollection, finance, events, observations, tasks, classPeriods } =
     summary ?? {};
-  const isPart = !summary || (asked.error && Object.values(summary).includes(null));
-  const missing = asked.loading ? '…' : '—';
-  const none = (block: unknown, text: string) => (isPart && !block ? missing : text);
-  const of = (part: string | number | null, whole: string | number | null) =>
-    `${formatCount(part)}/${formatCount(whole)}`;
+  const isWhole = summary && !asked.error;
+  const missing = !summary && asked.loading ? '…' : '—';
+  const none = (block: unknown, text: string) => (block || isWhole ? text : missing);
+  const first = [
+    ['Students Present', studentAttendance && outOf(studentAttendance.present, studentAttendance.total)],
+    ['Teachers Present', teacherAttendance && outOf(teacherAttendance.present, teacherAttendance.total)],
+    ['Periods Done', classPeriods && outOf(classPeriods.completed, classPeriods.total)],
+    ['Fee Collected', feeCollection && formatDaybookAmount(feeCollection.totalAmountPaid)],
+  ] as const;
   return (
     <>
-      {isPart && !asked.loading ? <FailureCard text={explain(asked.error)} onRetry={asked.refetch} /> : null}
+      {isWhole || asked.loading ? null : <FailureCard text={explain(asked.error)} onRetry={asked.refetch} />}
       <RoleGradient colors={GRADIENT} style={{ borderRadius: Radius.lg }}>
-        <Figures
-          light
-          items={[
-            ['Students Present', studentAttendance ? of(studentAttendance.present, studentAttendance.total) : missing],
-            ['Teachers Present', teacherAttendance ? of(teacherAttendance.present, teacherAttendance.total) : missing],
-            ['Periods Done', classPeriods ? of(classPeriods.completed, classPeriods.total) : missing],
-            ['Fee Collected', feeCollection ? formatDaybookAmount(feeCollection.totalAmountPaid) : missing],
-          ]}
-        />
+        <Line wrap gap="md">
+          {first.map(([label, value]) => (
+            <HeroStat key={label} label={label} value={value ?? missing} />
+          ))}
+        </Line>
       </RoleGradient>
 
       <DaySection icon={Users} title="Attendance Summary">

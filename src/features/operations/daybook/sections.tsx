@@ -34,6 +34,18 @@ export const DaySection = ({ icon: Picture, title, empty, children }: DaySection
   </Card>
 );
 
+/** One of the first figures, on the dark ground at the top: two of them beside one another on a phone. */
+export const HeroStat = ({ label, value }: { label: string; value: string }) => (
+  <View accessible style={{ flexGrow: 1, flexBasis: 120, alignItems: 'center' }}>
+    <Words size="xl" bold color={Colors.textOnPrimary}>
+      {value}
+    </Words>
+    <Words size="sm" color={Colors.textOnPrimary}>
+      {label}
+    </Words>
+  </View>
+);
+
 // ---- attendance ----
 
 /** Every mark with its sign and its colours: that of the bar, and one that is dark enough for words. */

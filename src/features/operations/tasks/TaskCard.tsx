@@ -14,6 +14,7 @@ import { Card, Column, Line } from '@/ui/Card';
 import { ChipRow } from '@/ui/ChipRow';
 import { Field } from '@/ui/Field';
 import { Pill } from '@/ui/Pill';
+import { joinParts } from '@/ui/text';
 import { Colors, Spacing } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
 import { ADD_TASK_NOTE, REQUEST_TASK_DEADLINE_EXTENSION, UPDATE_TASK_STATUS } from './documents';
@@ -61,7 +62,7 @@ function AssignmentBox({ taskId, assignment }: AssignmentBoxProps) {
   const { assigneeName, assigneeRole, extendedDueDate } = assignment;
   return (
     <View style={{ gap: Spacing.sm, paddingTop: Spacing.md, borderTopWidth: 1, borderColor: Colors.border }}>
-      <Words strong>{`${assigneeName || assigneeRole} - ${assigneeRole}`}</Words>
+      <Words strong>{joinParts([assigneeName || assigneeRole, assigneeRole], ' - ')}</Words>
       <StatusChips taskId={taskId} assignment={assignment} />
       <ExtensionRow taskId={taskId} assignment={assignment} />
       {extendedDueDate ? <Words size="sm" quiet>{`Extended to ${formatNepaliDeadline(extendedDueDate)}`}</Words> : null}

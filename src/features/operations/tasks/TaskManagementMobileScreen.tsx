@@ -39,6 +39,8 @@ export function TaskManagementMobileScreen({ role }: { role: string }) {
     read: ({ getTasks }) => ({ rows: getTasks?.tasks ?? [] }),
     id: idOf,
   });
+  // An answer without a list says nothing of the tasks.
+  const failed = list.failed || list.data?.getTasks?.tasks === undefined;
   const [refresh, refreshing] = useRefresh(list.refetch);
   return (
     <DeskContext value={desk}>
@@ -59,7 +61,7 @@ export function TaskManagementMobileScreen({ role }: { role: string }) {
           }
         />
         <GrowingList
-          list={list}
+          list={{ ...list, failed }}
           id={idOf}
           row={cardOf}
           top={

@@ -1,0 +1,243 @@
+import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
+import { getDocumentAsync } from 'expo-document-picker';
+import { setZone } from '@/calendar/testing';
+import { FileService } from '@/core/files';
+import { isDisabled, open, press, said, setNow } from '@/shell/testing';
+import { TaskManagementMobileScreen } from './TaskManagementMobileScreen';
+import { type Assignment, deadlineOf, formatNepaliDeadline, managesTasks, type Task } from './tasks';
+
+jest.mock('expo-document-picker', () => ({ getDocumentAsync: jest.fn() }));
+const takeBack = jest.spyOn(FileService, 'takeBack').mockResolvedValue();
+const upload = jest.spyOn(FileService, 'upload');
+
+beforeEach(() => {
+  setNow('2024-07-15T04:00:00Z');
+  jest.clearAllMocks();
+});
+
+test.each([
+  ['2024-07-20T00:00:00.000Z', '2081-04-05 BS'],
+  ['2024-07-19T18:15:00.000Z', '2081-04-05 BS'],
+  ['2024-07-20', '2081-04-05 BS'],
+  [Date.UTC(2024, 6, 20), '2081-04-05 BS'],
+  [null, 'No deadline'],
+  ['soon', 'No deadline'],
+  ['1800-01-01', 'No deadline'],
+])('a deadline of %s reads "%s", wherever the phone is', (value, text) => {
+  for (const zone of ['America/Los_Angeles', 'Pacific/Auckland', 'Asia/Kathmandu']) {
+    setZone(zone);
+    expect(formatNepaliDeadline(value)).toBe(text);
+  }
+  expect(deadlineOf('2024-07-20')).toBe('2024-07-20T00:00:00.000Z');
+});
+
+test('who hands out tasks follows from the role alone', () => {
+  const roles = ['Principal', 'superAdmin', 'ADMINISTRATOR', 'Admin', 'Management', 'Teacher', ' Principal'];
+  expect(roles.filter(managesTasks)).toEqual(['Principal', 'superAdmin', 'ADMINISTRATOR', 'Admin']);
+});
+
+// ---- the screen in front of a server that keeps what arrives ----
+
+/** Lost is the answer, or the change itself; a line that breaks loses the answer and all that follows. */
+type Line = 'good' | 'refused' | 'answer lost' | 'change lost' | 'breaks' | 'dead';
+type Input = Record<string, string>;
+
+const task = (taskId: string, more: Partial<Task> = {}): Task => ({
+  ...{ taskId, title: `Task ${taskId}`, description: null, priority: 'MEDIUM', dueDate: null, notes: [], files: [] },
+  assignments: [
+    {
+      ...{ assignmentId: `for ${taskId}`, assigneeName: 'Sita', assigneeRole: 'Teacher', status: 'PENDING' },
+      ...{ extendedDueDate: null, extensions: [] },
+    },
+  ],
+  ...more,
+});
+
+async function openTasks(role: string, tasks: Task[]) {
+  const server = { line: 'good' as Line, tasks };
+  const lost = () => new TypeError('Network request failed');
+  const find = (id = '') => server.tasks.find((one) => one.taskId === id || one.assignments?.[0]?.assignmentId === id);
+  const change = (name: string, make: (input: Input) => void) => (variables: Record<string, unknown>) => {
+    if (server.line === 'refused') return { [name]: { success: false, message: 'Not today.' } };
+    if (server.line === 'change lost' || server.line === 'dead') return lost();
+    make(variables.input as Input);
+    if (server.line === 'good') return { [name]: { success: true, message: null } };
+    if (server.line === 'breaks') server.line = 'dead';
+    return lost();
+  };
+  const alter = (id: string, more: (one: Task) => Partial<Task>) => {
+    server.tasks = server.tasks.map((one) => (one === find(id) ? { ...one, ...more(one) } : one));
+  };
+  const row = { authorName: '', authorRole: '', createdAt: null, uploadedByName: '' };
+  const view = await open(<TaskManagementMobileScreen role={role} />, {
+    GetTasks: ({ pagination, filters }) => {
+      if (server.line === 'dead') return lost();
+      const { page, limit } = pagination as { page: number; limit: number };
+      const { status } = filters as { status?: string };
+      const found = server.tasks.filter((one) => !status || one.assignments?.some((each) => each.status === status));
+      return { getTasks: { tasks: found.slice((page - 1) * limit, page * limit) } };
+    },
+    GetTaskAssignableUsers: ({ role: of }) => ({
+      getTaskAssignableUsers: [
+        { authId: 'a1', fullName: `${of} Hari`, generatedId: 'KT-2', role: of },
+        { authId: 'a2', fullName: null, generatedId: null, role: of },
+      ],
+    }),
+    CreateTask: change('createTask', ({ title }) => {
+      server.tasks = [task(`new ${server.tasks.length}`, { title }), ...server.tasks];
+    }),
+    AddTaskNote: change('addTaskNote', ({ taskId = '', note = '' }) =>
+      alter(taskId, ({ notes }) => ({ notes: [...(notes ?? []), { ...row, noteId: `${notes?.length}`, note }] })),
+    ),
+    AddTaskFile: change('addTaskFile', ({ taskId = '', fileUrl = '', fileName = '' }) =>
+      alter(taskId, ({ files }) => ({ files: [...(files ?? []), { ...row, fileId: fileUrl, fileUrl, fileName }] })),
+    ),
+    ReviewTaskDeadlineExtension: change('reviewTaskDeadlineExtension', () => {}),
+  });
+  return { ...view, server };
+}
+
+const type = (name: string, text: string) => fireEvent.changeText(screen.getByLabelText(name), text);
+const typed = (name: string) => screen.getByLabelText(name).props.value;
+const settle = () => act(() => jest.advanceTimersByTimeAsync(100));
+
+test('a note arrives once, or its writer is told and has the text still', async () => {
+  const { server, asked } = await openTasks('Teacher', [task('a'), task('b')]);
+  await screen.findByText('Task a');
+  const notes = () => server.tasks.find((one) => one.taskId === 'a')?.notes?.map((one) => one.note);
+  const send = async (line: Line) => {
+    server.line = line;
+    await press('Send note to Task a');
+    await settle();
+  };
+  expect(isDisabled('Send note to Task a')).toBe(true);
+  await type('Add note to Task b', 'For b');
+  await type('Add note to Task a', ' Half done ');
+
+  await send('refused');
+  expect(said).toEqual(['Task not updated: Not today.']);
+  expect(typed('Add note to Task a')).toBe(' Half done ');
+
+  // It arrives, but nobody can know. The next attempt finds it there.
+  await send('breaks');
+  expect(said.slice(1)).toEqual(['Task not updated: No connection. Please check the internet and try again.']);
+  expect(typed('Add note to Task a')).toBe(' Half done ');
+  await send('good');
+  expect(asked('AddTaskNote')).toHaveLength(2);
+  expect(notes()).toEqual([' Half done ']);
+  expect(typed('Add note to Task a')).toBe('');
+  expect(typed('Add note to Task b')).toBe('For b');
+
+  // A lost answer alone is no failure, and the same words a second time are a note of their own.
+  await type('Add note to Task a', ' Half done ');
+  await send('answer lost');
+  expect(notes()).toEqual([' Half done ', ' Half done ']);
+  expect(typed('Add note to Task a')).toBe('');
+  expect(said).toHaveLength(2);
+});
+
+test('what is typed for one task never goes to another one', async () => {
+  const { server, asked } = await openTasks('Teacher', [task('a'), task('b')]);
+  await screen.findByText('Task b');
+  await type('Add note to Task a', 'For a');
+  // The list now shows other tasks in the same places.
+  server.tasks = [task('c'), task('b'), task('a')];
+  await press('Refresh tasks');
+  await screen.findByText('Task c');
+  expect(['a', 'b', 'c'].map((id) => typed(`Add note to Task ${id}`))).toEqual(['For a', '', '']);
+  await press('Send note to Task a');
+  expect(asked('AddTaskNote')).toEqual([{ input: { taskId: 'a', note: 'For a' } }]);
+});
+
+test('a file that the server refuses is taken back, one that may have arrived is not sent again', async () => {
+  const file = { name: 'plan.pdf', size: 5, lastModified: 1, uri: 'file:plan', mimeType: 'application/pdf' };
+  jest.mocked(getDocumentAsync).mockResolvedValue({ canceled: false, assets: [file] });
+  upload.mockImplementation(async () => {
+    const number = upload.mock.calls.length;
+    return { fileUrl: `https://cdn/${number}`, objectName: `tasks/${number}` };
+  });
+  const { server, asked } = await openTasks('Teacher', [task('a')]);
+  await screen.findByText('Task a');
+  const add = async (line: Line) => {
+    server.line = line;
+    await press('Upload file to Task a');
+    await settle();
+  };
+  await add('refused');
+  expect(said).toEqual(['Upload failed: Not today.']);
+  expect(takeBack.mock.calls).toEqual([[['tasks/1']]]);
+
+  await add('breaks');
+  expect(said[1]).toBe('Upload failed: No connection. Please check the internet and try again.');
+  await add('good');
+  expect(said[2]).toBe('Uploaded: File added to task.');
+  expect(server.tasks[0]?.files).toHaveLength(1);
+  expect([upload.mock.calls.length, asked('AddTaskFile').length, takeBack.mock.calls.length]).toEqual([2, 2, 1]);
+  await screen.findByText('plan.pdf');
+
+  upload.mockRejectedValueOnce(new Error('The file is too large'));
+  await add('good');
+  expect(said[3]).toBe('Upload failed: The file is too large');
+});
+
+test('a task is handed to one person, with the words and the day of the form', async () => {
+  const { server, asked } = await openTasks('Principal', [task('a')]);
+  await screen.findByText('Task a');
+  const create = async (line: Line = 'good') => {
+    server.line = line;
+    await press('Create Task');
+    await settle();
+  };
+  await type('Task title', '  ');
+  await create();
+  await type('Task title', ' Water the plants ');
+  await fireEvent.press(screen.getByRole('radio', { name: 'Staff' }));
+  await create();
+  expect(said).toEqual(['Missing details: Enter a task title.', 'Missing details: Please select a Staff.']);
+
+  await press('Select Staff');
+  await screen.findByText('Staff Hari');
+  await type('Search by name or ID', 'kt-2 ');
+  await screen.findByText('No staffs found');
+  await type('Search by name or ID', '');
+  await fireEvent.press(await screen.findByText('Unnamed'));
+  await type('Description', ' ');
+  await create('refused');
+  expect(said[2]).toBe('Task not created: Not today.');
+  expect(typed('Task title')).toBe(' Water the plants ');
+  await create('change lost');
+  expect(said[3]).toBe('Task not created: No connection. Please check the internet and try again.');
+  await create('answer lost');
+  expect(said[4]).toBe('Success: Task created.');
+  expect(server.tasks.map((one) => one.title)).toEqual(['Water the plants', 'Task a']);
+  const assignees = [{ authId: 'a2', role: 'Staff', name: undefined }];
+  expect(asked('CreateTask')[0]).toEqual({ input: { title: 'Water the plants', priority: 'MEDIUM', assignees } });
+  expect(typed('Task title')).toBe('');
+  screen.getByRole('button', { name: 'Select Staff' });
+});
+
+test('a later deadline is decided on once, and a failure is no empty list', async () => {
+  const [assignment] = task('b').assignments ?? [];
+  const waiting = { extensionId: 'x', requestedDueDate: '2024-07-20', reason: 'Rain', status: 'PENDING' };
+  const late = task('b', { assignments: [{ ...(assignment as Assignment), extensions: [waiting] }] });
+  const { server, asked } = await openTasks('Admin', [task('a'), late]);
+  await screen.findByText('2081-04-05 BS - Rain');
+  expect(asked('GetTasks')).toEqual([{ filters: {}, pagination: { page: 1, limit: 50 } }]);
+  server.line = 'refused';
+  await press('Approve: Task b');
+  expect(said).toEqual(['Task not updated: Not today.']);
+  server.line = 'good';
+  await press('Approve: Task b');
+  // The list still has it: what was decided counts at once.
+  await waitFor(() => expect(screen.queryByText('Deadline Requests')).toBeNull());
+  expect(asked('ReviewTaskDeadlineExtension')[1]).toEqual({ input: { extensionId: 'x', approve: true } });
+
+  server.line = 'dead';
+  await fireEvent.press(screen.getAllByRole('radio', { name: 'COMPLETED' })[0]);
+  await screen.findByText('No connection. Please check the internet and try again.');
+  expect(screen.queryByText('No Tasks')).toBeNull();
+  server.line = 'good';
+  await press('Try Again');
+  await screen.findByText('No Tasks');
+  expect(asked('GetTasks').at(-1)?.filters).toEqual({ status: 'COMPLETED' });
+});

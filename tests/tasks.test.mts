@@ -1,0 +1,128 @@
+// A task from the one who hands it out to the one who does it, and the day of the school on which it is due.
+import assert from 'node:assert/strict';
+import type { Page } from 'playwright-core';
+import { dayKey } from '../school/data.mts';
+import { asker, handOver, journey, signIn } from './app.mts';
+
+const button = (page: Page, name: string | RegExp) => page.getByRole('button', { name, exact: true }).last();
+const press = (page: Page, name: string | RegExp) => button(page, name).click();
+const field = (page: Page, name: string) => page.getByRole('textbox', { name, exact: true });
+async function close(page: Page, title: string, text: string) {
+  const dialog = page.getByRole('alertdialog', { name: title });
+  await dialog.getByText(text).waitFor();
+  await dialog.getByRole('button', { name: 'OK' }).click();
+}
+/** The school gets it, and the line drops before it can say so. */
+const loseAnswer = (page: Page, operation: string) =>
+  page.route('**/graphql', async (route) => {
+    if (!route.request().postData()?.includes(`"operationName":"${operation}"`)) return route.fallback();
+    await route.fetch();
+    await route.abort();
+    await page.unrouteAll();
+  });
+const TASK = 'Paint the gate';
+const ADD_EVENT = `mutation ($event: CreateCalanderEventInput!) {
+  createCalanderEvent(createCalanderEventInput: $event) { success }
+}`;
+
+journey(
+  'a teacher gets a task, adds a file and a note, and has more time for it when the principal agrees',
+  async (page) => {
+    await signIn(page, 'principal');
+    await press(page, /^Task\s*Management/);
+    await field(page, 'Task title').fill(TASK);
+    await press(page, 'Select Deadline');
+    await page.getByRole('button', { name: /^10 / }).last().click();
+    await press(page, 'Confirm');
+    await press(page, 'Create Task');
+    await close(page, 'Missing details', 'Please select a Teacher.');
+    await press(page, 'Select Teacher');
+    await page.getByRole('textbox', { name: 'Search by name or ID' }).fill('sita');
+    await press(page, /^Sita Sharma/);
+    await loseAnswer(page, 'CreateTask');
+    await button(page, 'Create Task').dblclick();
+    await close(page, 'Success', 'Task created.');
+    assert.equal(await field(page, 'Task title').inputValue(), '');
+    assert.equal(await page.getByRole('heading', { name: TASK }).count(), 1);
+
+    await handOver(page, 'teacher');
+    await press(page, /^Tasks/);
+    await page.getByRole('heading', { name: TASK }).waitFor();
+    await page.getByRole('radio', { name: 'IN PROGRESS' }).nth(1).click();
+    await field(page, `Add note to ${TASK}`).fill('The blue one is sold out');
+    await button(page, `Send note to ${TASK}`).dblclick();
+    const note = page.getByText('The blue one is sold out', { exact: true });
+    await note.waitFor();
+    assert.equal(await field(page, `Add note to ${TASK}`).inputValue(), '');
+    assert.equal(await note.count(), 1);
+
+    const add = async (name: string) => {
+      const chooser = page.waitForEvent('filechooser');
+      await press(page, `Upload file to ${TASK}`);
+      await (await chooser).setFiles({ name, mimeType: 'text/plain', buffer: Buffer.from('Green, then') });
+    };
+    await add('paint.exe');
+    await close(page, 'Upload failed', 'Programs cannot be attached.');
+    await add('colours.txt');
+    await close(page, 'Uploaded', 'File added to task.');
+    const [window] = await Promise.all([page.waitForEvent('popup'), press(page, 'colours.txt')]);
+    await window.getByText('Green, then').waitFor();
+
+    await page.getByRole('button', { name: 'Select Extension Date' }).first().click();
+    await press(page, 'Next month');
+    await page.getByRole('button', { name: /^15 / }).last().click();
+    await press(page, 'Confirm');
+    await page.getByRole('button', { name: 'Extend for Sita Sharma' }).first().dblclick();
+
+    await handOver(page, 'principal');
+    await press(page, /^Task\s*Management/);
+    await press(page, `Approve: ${TASK}`);
+    await button(page, `Approve: ${TASK}`).waitFor({ state: 'detached' });
+    await page.getByText(/^Extended to \d{4}-\d\d-15 BS$/).waitFor();
+
+    await handOver(page, 'teacher');
+    await press(page, /^Tasks/);
+    await page.getByText(/^Extended to \d{4}-\d\d-15 BS$/).waitFor();
+    assert.equal(await page.getByRole('radio', { name: 'IN PROGRESS', checked: true }).first().isVisible(), true);
+  },
+);
+
+journey('all tasks of the school come while it is scrolled, and what was typed stays with its task', async (page) => {
+  await signIn(page, 'admin@kelvra.example');
+  await press(page, /^Tasks/);
+  await field(page, 'Add note to Check the fire extinguishers').fill('The one in the hall is empty');
+  const seen = new Set<string>();
+  const fields = page.getByRole('textbox', { name: /^Add note to/ });
+  const look = () =>
+    fields.evaluateAll((all) =>
+      all.map((one) => [one.getAttribute('aria-label') ?? '', (one as HTMLInputElement).value]),
+    );
+  await page.mouse.move(180, 500);
+  for (let still = 0; still < 8; ) {
+    const before = seen.size;
+    for (const [name = '', text] of await look()) {
+      seen.add(name);
+      assert.equal(text, name.endsWith('to Check the fire extinguishers') ? 'The one in the hall is empty' : '', name);
+    }
+    still = seen.size > before ? 0 : still + 1;
+    await page.mouse.wheel(0, 1200);
+    await page.waitForTimeout(60);
+  }
+  assert.ok(seen.size >= 310, `${seen.size} tasks`);
+});
+
+journey('the daybook follows the school, day by day', async (page) => {
+  await signIn(page, 'principal');
+  await press(page, 'Daybook');
+  await page.getByText('Quiz of the week').waitFor();
+  const startDate = dayKey(new Date());
+  const event = { title: 'Visit of the mayor', startDate, endDate: startDate, eventTypeId: 'culture' };
+  await (await asker('principal'))(ADD_EVENT, { event });
+  await page.getByRole('radio', { name: 'Yesterday' }).click();
+  await page.getByText('TODAY', { exact: true }).waitFor({ state: 'detached' });
+  await page.getByText('Science exhibition').waitFor();
+  assert.equal(await page.getByText('Quiz of the week').count(), 0);
+  await press(page, 'Next day');
+  await page.getByText('Visit of the mayor').waitFor();
+  await page.getByText('TODAY', { exact: true }).waitFor();
+});
