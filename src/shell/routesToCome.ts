@@ -4,7 +4,6 @@
  */
 export const routesToCome: readonly string[] = [
   '/(mainScreen)/ai',
-  '/(mainScreen)/curriculum',
   '/(mainScreen)/extraLearning',
   '/(mainScreen)/grammar',
   '/(mainScreen)/iot',
@@ -19,8 +18,5 @@ export const routesToCome: readonly string[] = [
   '/(mainScreen)/vocabulary',
   '/(parentScreen)/classRoutine',
   '/(principalScreen)/proxyClasses',
-  '/(principalScreen)/worksheet',
   '/(tabs)/learn',
-  '/(teacherScreen)/curriculum',
-  '/(teacherScreen)/worksheet',
 ];

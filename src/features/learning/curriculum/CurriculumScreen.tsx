@@ -1,0 +1,62 @@
+import Book from 'lucide-react-native/icons/book';
+import ChevronRight from 'lucide-react-native/icons/chevron-right';
+import { GET_SUBJECTS_QUERY } from '@/api/shared';
+import { GlobalRefreshControl } from '@/shell/GlobalRefreshControl';
+import { openRoute } from '@/shell/openRoute';
+import { Card, Column, Line } from '@/ui/Card';
+import { useAsk } from '@/ui/data';
+import { GrowingList } from '@/ui/GrowingList';
+import { Pill } from '@/ui/Pill';
+import { IconSquare } from '@/ui/rows';
+import { Colors, Spacing, type Tone } from '@/ui/tokens';
+import { Words } from '@/ui/Words';
+import { wholeList } from './wholeList';
+
+const TONES: readonly Tone[] = ['indigo', 'emerald', 'amber', 'rose', 'sky', 'violet'];
+
+/** The subjects of the student's class, each with its curriculum. */
+export function CurriculumScreen() {
+  const asked = useAsk({ query: GET_SUBJECTS_QUERY });
+  const subjects = (asked.data?.getStudentSubjects?.subjects ?? []).map((one, at) => ({
+    ...one,
+    tone: TONES[at % TONES.length] as Tone,
+  }));
+  return (
+    <GrowingList
+      list={wholeList(asked, subjects)}
+      id={({ subjectId }) => subjectId ?? ''}
+      refresh={<GlobalRefreshControl />}
+      top={
+        subjects.length ? (
+          <Line style={{ paddingBottom: Spacing.md }}>
+            <Words heading size="sm" bold quiet>
+              SUBJECTS
+            </Words>
+            <Pill small tone="indigo" text={String(subjects.length)} />
+          </Line>
+        ) : undefined
+      }
+      row={({ subjectId, subjectName, subjectType, tone }) => (
+        <Card onPress={() => openRoute('/(mainScreen)/curriculum/[subjectId]', { subjectId: subjectId ?? '' })}>
+          <Line gap="md">
+            <IconSquare icon={Book} tone={tone} />
+            <Column>
+              <Words size="md" strong>
+                {subjectName}
+              </Words>
+              {subjectType ? (
+                <Words size="sm" quiet>
+                  {subjectType}
+                </Words>
+              ) : null}
+            </Column>
+            <ChevronRight size={20} color={Colors.textTertiary} />
+          </Line>
+        </Card>
+      )}
+      waiting="Loading subjects..."
+      empty={{ icon: Book, title: 'No Subjects', text: 'No subjects found for your class.' }}
+      failure={{ title: 'Could not load', text: 'Pull to retry loading subjects.' }}
+    />
+  );
+}

@@ -1,0 +1,138 @@
+import BookOpen from 'lucide-react-native/icons/book-open';
+import ChevronDown from 'lucide-react-native/icons/chevron-down';
+import ChevronRight from 'lucide-react-native/icons/chevron-right';
+import Circle from 'lucide-react-native/icons/circle';
+import CircleCheck from 'lucide-react-native/icons/circle-check';
+import { type ComponentProps, type ReactElement, useState } from 'react';
+import { Pressable, View } from 'react-native';
+import { IconButton } from '@/ui/Button';
+import { Card, Column, Line } from '@/ui/Card';
+import { GrowingList } from '@/ui/GrowingList';
+import { IconSquare } from '@/ui/rows';
+import { Colors, Spacing } from '@/ui/tokens';
+import { Words } from '@/ui/Words';
+import { buildCurriculumTree, type CurriculumHeader, type TreeNode } from './tree';
+
+/** What is unfolded, by its id. */
+function useUnfolded() {
+  const [open, setOpen] = useState<readonly (string | null)[]>([]);
+  return {
+    has: (id: string | null) => open.includes(id),
+    turn: (id: string | null) => setOpen(open.includes(id) ? open.filter((one) => one !== id) : [...open, id]),
+  };
+}
+type Unfolded = ReturnType<typeof useUnfolded>;
+
+type Marks = {
+  /** Marks an item as completed; without it the marks can only be read. */
+  onMark?: (node: TreeNode) => unknown;
+  /** No mark can be pressed meanwhile. */
+  marking?: boolean;
+};
+
+type CurriculumTreeProps = Marks &
+  Pick<ComponentProps<typeof GrowingList<CurriculumHeader>>, 'list' | 'top' | 'empty' | 'failure'>;
+
+/** The curriculum of a subject. It stays as it was unfolded while other answers come and go. */
+export function CurriculumTree({ onMark, marking, ...view }: CurriculumTreeProps) {
+  const headers = useUnfolded();
+  const chapters = useUnfolded();
+  return (
+    <GrowingList
+      {...view}
+      id={({ headerId }) => headerId ?? ''}
+      waiting="Loading curriculum…"
+      row={(header) => (
+        <HeaderCard header={header} headers={headers} chapters={chapters} onMark={onMark} marking={marking} />
+      )}
+    />
+  );
+}
+
+type HeaderCardProps = Marks & { header: CurriculumHeader; headers: Unfolded; chapters: Unfolded };
+
+function HeaderCard({ header, headers, chapters, onMark, marking }: HeaderCardProps) {
+  const open = headers.has(header.headerId);
+  const Chevron = open ? ChevronDown : ChevronRight;
+  const nodes = open ? buildCurriculumTree(header) : [];
+
+  const renderNode = (node: TreeNode, level: number, at: number): ReactElement => {
+    const { name, isCompleted, children = [], lessonPlan } = node;
+    const unfolded = chapters.has(node.curriculumId);
+    const lessons = lessonPlan?.length ?? 0;
+    const Mark = isCompleted ? CircleCheck : Circle;
+    const color = isCompleted ? Colors.success : Colors.textTertiary;
+    return (
+      // The server may list an item twice.
+      <View key={`${node.curriculumId} ${at}`} style={{ marginLeft: INDENT * level }}>
+        <Line gap="xs" style={{ minHeight: 44 }}>
+          {children.length ? (
+            <IconButton
+              label={`Items of ${name}`}
+              aria-expanded={unfolded}
+              icon={unfolded ? ChevronDown : ChevronRight}
+              size={18}
+              onPress={() => chapters.turn(node.curriculumId)}
+            />
+          ) : (
+            <View style={{ width: 36 }} />
+          )}
+          {onMark ? (
+            <IconButton
+              label={isCompleted ? `Completed: ${name}` : `Mark as completed: ${name}`}
+              icon={Mark}
+              color={color}
+              disabled={isCompleted || marking}
+              onPress={() => onMark(node)}
+            />
+          ) : (
+            <View role="img" aria-label={isCompleted ? 'Completed' : 'Not completed'}>
+              <Mark size={22} color={color} />
+            </View>
+          )}
+          <Column>
+            <Words
+              lines={2}
+              bold={!level}
+              quiet={isCompleted ?? false}
+              style={isCompleted ? { textDecorationLine: 'line-through' } : undefined}
+            >
+              {name}
+            </Words>
+          </Column>
+          {lessons ? <Words size="sm" quiet>{`${lessons} lesson${lessons === 1 ? '' : 's'}`}</Words> : null}
+        </Line>
+        {unfolded ? children.map((child, place) => renderNode(child, level + 1, place)) : null}
+      </View>
+    );
+  };
+
+  return (
+    <Card>
+      <Pressable
+        role="button"
+        aria-label={header.header ?? ''}
+        aria-expanded={open}
+        onPress={() => headers.turn(header.headerId)}
+        style={({ pressed }) => ({ minHeight: 44, justifyContent: 'center', opacity: pressed ? 0.6 : 1 })}
+      >
+        <Line gap="md">
+          <IconSquare icon={BookOpen} tone="indigo" />
+          <Column>
+            <Words size="md" bold>
+              {header.header}
+            </Words>
+          </Column>
+          <Chevron size={20} color={Colors.textSecondary} />
+        </Line>
+      </Pressable>
+      {open ? (
+        <View style={{ paddingTop: Spacing.xs, borderTopWidth: 1, borderColor: Colors.border }}>
+          {nodes.length ? nodes.map((node, at) => renderNode(node, 0, at)) : <Words quiet>No items</Words>}
+        </View>
+      ) : null}
+    </Card>
+  );
+}
+
+const INDENT = 16;

@@ -1,0 +1,101 @@
+import BookOpen from 'lucide-react-native/icons/book-open';
+import { useState } from 'react';
+import { View } from 'react-native';
+import { MARK_AS_COMPLETED } from '@/api/shared';
+import {
+  GET_SCHOOL_CURRICULUM_LESSON_PLAN_FOR_TEACHER,
+  GET_TEACHER_ASSIGNED_CLASSES,
+  GET_TEACHER_ASSIGNED_SUBJECTS,
+} from '@/api/teacher';
+import { choicesOf } from '@/shell/rooms';
+import { explain, useAsk, useSend } from '@/ui/data';
+import { ask, tell } from '@/ui/dialogs';
+import { FilterAccordion } from '@/ui/FilterAccordion';
+import type { DropdownOption } from '@/ui/Select';
+import { Spacing } from '@/ui/tokens';
+import { useCascade } from '@/ui/useCascade';
+import { CurriculumTree } from './CurriculumTree';
+import { type TreeNode, withItems } from './tree';
+import { wholeList } from './wholeList';
+
+/** The choice while it is offered, else the first one. */
+const offered = (items: readonly DropdownOption[], value: string) =>
+  (items.find((one) => one.value === value) ?? items[0])?.value ?? '';
+
+/** What a teacher's classes learn. What is ticked off here shows to the students of the class. */
+export function TeacherCurriculumScreen() {
+  const { values, field } = useCascade(['class', 'subject'], { stays: () => true });
+  const classes = choicesOf(useAsk({ query: GET_TEACHER_ASSIGNED_CLASSES }), (data) =>
+    data.getTeacherAssignedClasses?.classes?.map((one) => [one.className, one.classId]),
+  );
+  const classId = offered(classes.items, values.class);
+  const subjects = choicesOf(
+    useAsk({ query: GET_TEACHER_ASSIGNED_SUBJECTS, variables: { classId }, skip: !classId }),
+    (data) => data.getTeacherAssignedSubjects?.subjects?.map((one) => [one.subjectName, one.subjectId]),
+  );
+  const subjectId = offered(subjects.items, values.subject);
+  const tree = useAsk({
+    query: GET_SCHOOL_CURRICULUM_LESSON_PLAN_FOR_TEACHER,
+    variables: { classId, subjectId },
+    skip: !subjectId,
+    whole: true,
+  });
+  const reload = () =>
+    Promise.all([classes.onRetry(), classId && subjects.onRetry(), subjectId && tree.refetch()].filter(Boolean));
+  const { mark, marking } = useMark(tree.refetch);
+
+  const loading = classes.isLoading || subjects.isLoading || tree.loading;
+  return (
+    <CurriculumTree
+      list={wholeList({ ...tree, loading }, tree.data?.getSchoolCurriculumLessonPlanForTeacher, reload)}
+      top={
+        <View style={{ paddingBottom: Spacing.md }}>
+          <FilterAccordion
+            title="Curriculum filters"
+            accentColor="#667EEA"
+            fields={[
+              field('class', { ...classes, value: classId }),
+              field('subject', { ...subjects, value: subjectId, isDisabled: !classId }),
+            ]}
+          />
+        </View>
+      }
+      empty={{
+        icon: BookOpen,
+        text: subjectId ? 'No curriculum for this class and subject.' : 'Select class and subject to view curriculum.',
+      }}
+      failure={{ text: `Error: ${explain(tree.error)}` }}
+      onMark={mark}
+      marking={marking}
+    />
+  );
+}
+
+/** Marks a chapter and its items one after the other, until one is refused. */
+function useMark(reload: () => Promise<unknown>) {
+  const [marking, setMarking] = useState(false);
+  const [send] = useSend(MARK_AS_COMPLETED, {
+    done: ['Marked as completed', undefined, 'always'],
+    refused: ['Failed to mark as completed'],
+    as: 'line',
+  });
+
+  async function mark(node: TreeNode) {
+    const all = withItems(node);
+    const items = all.length - 1;
+    const question = items
+      ? `Mark this chapter and ${items} child item(s) as completed? Child items will be automatically marked as completed.`
+      : 'Mark this curriculum item as completed?';
+    if (!(await ask('Mark as completed', question, 'OK'))) return;
+
+    setMarking(true);
+    let done = 0;
+    while (done < all.length && (await send({ curriculumId: all[done]?.curriculumId ?? '' }, { refresh: 'none' })))
+      done++;
+    if (items && done === all.length)
+      tell('Completed', `Parent chapter and ${items} child item(s) have been marked as completed.`);
+    await reload().catch(() => {});
+    setMarking(false);
+  }
+  return { mark, marking };
+}

@@ -1,0 +1,97 @@
+import Send from 'lucide-react-native/icons/send';
+import { useState } from 'react';
+import { ScrollView, View } from 'react-native';
+import { ASSIGN_WORKSHEET_TO_CLASSES } from '@/api/principal';
+import { useSections } from '@/shell/rooms';
+import { Button } from '@/ui/Button';
+import { ChipRow } from '@/ui/ChipRow';
+import { useSend } from '@/ui/data';
+import { tell } from '@/ui/dialogs';
+import { CustomDropdown } from '@/ui/Select';
+import { Sheet } from '@/ui/Sheet';
+import { RoleColors, Spacing } from '@/ui/tokens';
+import type { ClassSubjects } from './useClassSubjects';
+import type { WorksheetRecord } from './WorksheetCard';
+
+const color = RoleColors.Principal.primary;
+
+type AssignSheetProps = { worksheet: WorksheetRecord; school: ClassSubjects; onClose: () => void };
+
+/** Gives a worksheet to sections of one class, for some of its subjects. */
+export function AssignSheet({ worksheet, school, onClose }: AssignSheetProps) {
+  const [classId, setClassId] = useState('');
+  const [sectionIds, setSectionIds] = useState<readonly string[]>([]);
+  const [subjectIds, setSubjectIds] = useState<readonly string[]>([]);
+  const sections = useSections(classId);
+  const [send] = useSend(ASSIGN_WORKSHEET_TO_CLASSES, {
+    done: ['Assigned', 'Worksheet assigned successfully.'],
+    refused: ['Could not assign', 'Please try again.'],
+  });
+
+  function chooseClass(id: string) {
+    if (id === classId) return;
+    const { items } = school.subjectsIn(id);
+    setClassId(id);
+    setSectionIds([]);
+    setSubjectIds(subjectIds.filter((one) => items.some(({ value }) => value === one)));
+  }
+  async function submitAssignment() {
+    if (!classId || !sectionIds.length || !subjectIds.length)
+      return tell('Select target', 'Please select a class, at least one section, and at least one subject.');
+    const input = {
+      worksheetId: worksheet.worksheetId ?? '',
+      classId,
+      sectionIds: [...sectionIds],
+      subjectIds: [...subjectIds],
+    };
+    if (await send({ input })) onClose();
+  }
+
+  return (
+    <Sheet open onClose={onClose} closeOnBackdrop={false} title="Assign worksheet" subtitle={worksheet.title ?? ''}>
+      <ScrollView
+        style={{ flexShrink: 1 }}
+        contentContainerStyle={{ gap: Spacing.lg, padding: Spacing.base, paddingTop: 0 }}
+      >
+        <CustomDropdown
+          fullWidth
+          rises
+          label="Class"
+          placeholder="Select class"
+          options={[{ label: 'Select class', value: '' }, ...school.classes.items]}
+          selectedValue={classId}
+          onValueChange={chooseClass}
+          isLoading={school.classes.isLoading}
+          error={school.classes.error}
+          onRetry={school.classes.onRetry}
+          color={color}
+        />
+        <ChipRow
+          label={classId ? `Sections in ${school.className(classId)}` : 'Sections'}
+          value={sectionIds}
+          onSelect={setSectionIds}
+          empty={classId ? 'No sections found.' : 'Select a class first.'}
+          color={color}
+          {...sections}
+        />
+        <ChipRow
+          label="Subjects"
+          value={subjectIds}
+          onSelect={setSubjectIds}
+          empty="No subjects found."
+          color={color}
+          {...school.subjectsIn(classId)}
+        />
+      </ScrollView>
+      <View style={{ paddingHorizontal: Spacing.base, paddingTop: Spacing.sm }}>
+        <Button
+          icon={Send}
+          label="Assign worksheet"
+          busyLabel="Assigning..."
+          color={color}
+          onPress={submitAssignment}
+        />
+      </View>
+    </Sheet>
+  );
+}

@@ -1,0 +1,1 @@
+export { CurriculumDetailScreen as default } from '@/features/learning/curriculum/CurriculumDetailScreen';

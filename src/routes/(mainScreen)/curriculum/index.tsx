@@ -1,0 +1,1 @@
+export { CurriculumScreen as default } from '@/features/learning/curriculum/CurriculumScreen';

@@ -1,0 +1,1 @@
+export { PrincipalWorksheetScreen as default } from '@/features/learning/worksheets/PrincipalWorksheetScreen';

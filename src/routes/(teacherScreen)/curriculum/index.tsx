@@ -1,0 +1,1 @@
+export { TeacherCurriculumScreen as default } from '@/features/learning/curriculum/TeacherCurriculumScreen';

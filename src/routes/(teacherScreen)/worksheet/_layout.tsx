@@ -1,0 +1,1 @@
+export { WorksheetLayout as default } from '@/features/learning/layouts';

@@ -1,0 +1,1 @@
+export { TeacherWorksheetScreen as default } from '@/features/learning/worksheets/TeacherWorksheetScreen';
