@@ -5,7 +5,7 @@ import Circle from 'lucide-react-native/icons/circle';
 import CircleCheck from 'lucide-react-native/icons/circle-check';
 import { type ComponentProps, type ReactElement, useState } from 'react';
 import { Pressable, View } from 'react-native';
-import { IconButton } from '@/ui/Button';
+import { type Icon, IconButton } from '@/ui/Button';
 import { Card, Column, Line } from '@/ui/Card';
 import { GrowingList } from '@/ui/GrowingList';
 import { IconSquare } from '@/ui/rows';
@@ -60,8 +60,7 @@ function HeaderCard({ header, headers, chapters, onMark, marking }: HeaderCardPr
     const { name, isCompleted, children = [], lessonPlan } = node;
     const unfolded = chapters.has(node.curriculumId);
     const lessons = lessonPlan?.length ?? 0;
-    const Mark = isCompleted ? CircleCheck : Circle;
-    const color = isCompleted ? Colors.success : Colors.textTertiary;
+    const Mark = isCompleted ? Done : Circle;
     return (
       // The server may list an item twice.
       <View key={`${node.curriculumId} ${at}`} style={{ marginLeft: INDENT * level }}>
@@ -81,13 +80,17 @@ function HeaderCard({ header, headers, chapters, onMark, marking }: HeaderCardPr
             <IconButton
               label={isCompleted ? `Completed: ${name}` : `Mark as completed: ${name}`}
               icon={Mark}
-              color={color}
+              color={Colors.textTertiary}
               disabled={isCompleted || marking}
               onPress={() => onMark(node)}
             />
           ) : (
-            <View role="img" aria-label={isCompleted ? 'Completed' : 'Not completed'}>
-              <Mark size={22} color={color} />
+            <View
+              role="img"
+              aria-label={isCompleted ? 'Completed' : 'Not completed'}
+              style={{ marginRight: Spacing.xs }}
+            >
+              <Mark size={22} color={Colors.textTertiary} />
             </View>
           )}
           <Column>
@@ -136,3 +139,4 @@ function HeaderCard({ header, headers, chapters, onMark, marking }: HeaderCardPr
 }
 
 const INDENT = 16;
+const Done: Icon = ({ size }) => <CircleCheck size={size} color={Colors.textOnPrimary} fill={Colors.success} />;

@@ -1,0 +1,105 @@
+import { fireEvent, screen, waitFor } from '@testing-library/react-native';
+import { open, press, said, setNow } from '@/shell/testing';
+import { PrincipalWorksheetScreen } from './PrincipalWorksheetScreen';
+
+jest.mock('expo-router', () => ({ router: { push: jest.fn() } }));
+
+beforeEach(() => setNow('2025-06-02T04:00:00Z'));
+
+const worksheet = (at: number) => ({
+  ...{
+    worksheetId: `w${at}`,
+    title: `Sheet ${at}`,
+    description: null,
+    schoolId: null,
+    createdBy: null,
+    isPublic: false,
+  },
+  ...{
+    subject: null,
+    className: null,
+    academicYear: null,
+    createdAt: null,
+    updatedAt: null,
+    files: [],
+    assignments: [],
+  },
+});
+const room = (classId: string, subjectIds: string[]) => ({
+  ...{ classId, className: `Class ${classId}`, sectionIds: [], subjectIds },
+});
+const subjects = ['Maths', 'Music'].map((subjectName, at) => ({ id: `s${at}`, subjectId: `s${at}`, subjectName }));
+const school = {
+  GetClassList: () => ({ classrooms: [room('8', []), room('9', ['s0'])] }),
+  GetSubjects: () => ({ subjects }),
+  GetSectionList: () => ({ sectionsByClassId: ['A', 'B'].map((name) => ({ sectionId: name, sectionName: name })) }),
+  ListWorksheets: () => ({
+    listWorksheets: { items: [worksheet(1)], total: 1, page: 1, limit: 50, hasMore: false },
+  }),
+};
+const choose = async (name: string) => fireEvent.press(await screen.findByRole('radio', { name }));
+const tick = async (name: string) => fireEvent.press(await screen.findByRole('checkbox', { name }));
+
+test('a worksheet goes to the chosen class alone, with what that class has, in the order of the choices', async () => {
+  let answer: object = { success: false, message: null };
+  const view = await open(<PrincipalWorksheetScreen />, {
+    ...school,
+    AssignWorksheetToClasses: () => ({ assignWorksheetToClasses: answer }),
+  });
+  await fireEvent.press(await screen.findByRole('button', { name: 'Assign to class' }));
+  const classField = () => screen.getAllByRole('button', { name: 'Class' }).at(-1);
+  await fireEvent.press(classField() as never);
+  await choose('Class 8');
+  for (const name of ['Music', 'Maths', 'A']) await tick(name);
+  await fireEvent.press(classField() as never);
+  await choose('Class 9');
+  expect(screen.queryByRole('checkbox', { name: 'Music' })).toBeNull();
+  await press('Assign worksheet');
+  expect(view.asked('AssignWorksheetToClasses')).toEqual([]);
+
+  for (const name of ['B', 'A', 'B', 'B']) await tick(name);
+  await press('Assign worksheet');
+  answer = { success: true, message: null };
+  await press('Assign worksheet');
+  await waitFor(() => expect(screen.queryByText('Assign worksheet')).toBeNull());
+  const input = { worksheetId: 'w1', classId: '9', sectionIds: ['A', 'B'], subjectIds: ['s0'] };
+  expect(view.asked('AssignWorksheetToClasses')).toEqual([{ input }, { input }]);
+  expect(said).toEqual([
+    'Select target: Please select a class, at least one section, and at least one subject.',
+    'Could not assign: Please try again.',
+    'Assigned: Worksheet assigned successfully.',
+  ]);
+});
+
+test('what is searched goes out without its blanks, a subject by its name, and the library without a word on assignments', async () => {
+  const view = await open(<PrincipalWorksheetScreen />, school);
+  await screen.findByText('1 worksheet');
+  for (const text of ['a', 'al', 'al ']) await fireEvent.changeText(screen.getByLabelText('Search worksheets'), text);
+  await press('Subject');
+  await choose('Music');
+  await fireEvent.press(screen.getByRole('tab', { name: 'Library' }));
+  const page = { page: 1, limit: 50 };
+  await waitFor(() =>
+    expect(JSON.stringify(view.asked('ListWorksheets').map((sent) => sent.input))).toBe(
+      JSON.stringify([
+        { ...page, assignedOnly: true },
+        { ...page, search: 'a', assignedOnly: true },
+        { ...page, search: 'al', assignedOnly: true },
+        { ...page, search: 'al', subject: 'Music', assignedOnly: true },
+        { ...page, search: 'al', subject: 'Music' },
+      ]),
+    ),
+  );
+});
+
+test('sections that did not come are not called missing', async () => {
+  await open(<PrincipalWorksheetScreen />, {
+    ...school,
+    GetSectionList: () => new TypeError('Network request failed'),
+  });
+  await fireEvent.press(await screen.findByRole('button', { name: 'Assign to class' }));
+  await fireEvent.press(screen.getAllByRole('button', { name: 'Class' }).at(-1) as never);
+  await choose('Class 8');
+  await screen.findByRole('button', { name: 'Try Again: Sections in Class 8' });
+  expect(screen.queryByText('No sections found.')).toBeNull();
+});
