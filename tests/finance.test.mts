@@ -80,7 +80,20 @@ journey('a payment that arrives late is not booked again, and none on the studen
   await page.getByText('Fee saved').waitFor();
   assert.equal(late.length, 1);
   assert.equal((await ledgerOf('student-8-a-3')).summary.totalAmountDue, 3350.75);
+
+  // Another sum, after a look at what the late one left, is a payment of its own.
+  await choose(page, 'student-8-a-9', /K08A09/);
+  await field(page, 'Amount').fill('500');
+  await button(page, 'Save Fee Payment').click();
+  await button(page, 'Saving...').waitFor({ state: 'detached' });
+  await late[1]?.();
   await page.unrouteAll();
+  await button(page, 'Choose another student').click();
+  await choose(page, 'student-8-a-9', /K08A09/);
+  await field(page, 'Amount').fill('700.5');
+  await button(page, 'Save Fee Payment').click();
+  await field(page, 'Student').waitFor();
+  assert.equal((await ledgerOf('student-8-a-9')).summary.totalAmountDue, 3650.25);
 
   // The charges of the first student come after those of the second one.
   const before = await ledgerOf('student-8-a-3');

@@ -24,7 +24,7 @@ const FEE = wordsFor('Fee');
 const SALARY = wordsFor('Salary');
 
 // What went out without an answer, by the id of whom it is about: it may have been booked, or still be.
-const lostFees = createPersonal<Record<string, FeeInput['paymentDetails'] | undefined>>(() => ({}));
+const lostFees = createPersonal<Record<string, FeeInput | undefined>>(() => ({}));
 const lostSalaries = createPersonal<Record<string, number | undefined>>(() => ({}));
 
 /** The charges of one student, and the way to pay them. Nothing is paid on what was not read from the school just before. */
@@ -56,11 +56,18 @@ export function useFeePayment(studentId: string) {
     if (!latest) return tellProblem(why(error));
     const forget = () => lostFees.setState({ [studentId]: undefined });
     const lost = lostFees.getState()[studentId];
-    if (lost && isBooked(lost, openCharges(latest))) {
+    if (lost && isBooked(lost.paymentDetails, openCharges(latest))) {
+      const isRepeated = lost.amountPaid === typed.sum;
+      // Who saw the charges after it may mean another payment.
+      const isSeen = isBooked(lost.paymentDetails, openCharges(info));
+      if (isRepeated && isSeen && !(await ask('Pay again?', 'The same payment before had arrived.', 'Pay Again')))
+        return false;
       forget();
-      toast('success', 'Fee saved', 'The payment before had arrived.', FEE.time);
-      noteChange();
-      return true;
+      if (isRepeated && !isSeen) {
+        toast('success', 'Fee saved', 'The payment before had arrived.', FEE.time);
+        noteChange();
+        return true;
+      }
     }
     const years = { academicYearId, fiscalYearId };
     const input = feeInput(studentId, latest, { ...typed, ...years });
@@ -69,7 +76,7 @@ export function useFeePayment(studentId: string) {
       return toast('error', 'Charges have changed', 'Please look at them again before you save.', FEE.time);
 
     const arrived = async () => {
-      lostFees.setState({ [studentId]: input.paymentDetails });
+      lostFees.setState({ [studentId]: input });
       const { info: after } = await look();
       return !!after && isBooked(input.paymentDetails, openCharges(after));
     };
