@@ -76,12 +76,12 @@ export function RecordCard({
             </Words>
           ) : null}
           {amount ? (
-            <Words size="md" bold color={color}>
+            <Words size="md" bold color={color} style={{ textAlign: 'right' }}>
               {amount}
             </Words>
           ) : null}
           {note ? (
-            <Words size="xs" quiet color={noteInk && Tones[noteInk].ink}>
+            <Words size="xs" quiet color={noteInk && Tones[noteInk].ink} style={{ textAlign: 'right' }}>
               {note}
             </Words>
           ) : null}
