@@ -40,6 +40,7 @@ export function HostelKeeper() {
     id: (one) => one.studentId ?? '',
     keep: (one) => !one.hostel?.roomId,
     enough: FEW,
+    whole: true,
   });
   const [open, setOpen] = useState<Open>();
   const [free, freeing] = useSend(DEASSIGN_FROM_HOSTEL, outcome('Hostel updated', 'Hostel'));

@@ -11,7 +11,7 @@ import { amount, rs } from '@/core/money';
 import { useChildren } from '@/shell/children';
 import { Card, Column, EmptyCard, Line } from '@/ui/Card';
 import { ChipRow } from '@/ui/ChipRow';
-import { Answered } from '@/ui/data';
+import { Answered, refusal } from '@/ui/data';
 import { Pill } from '@/ui/Pill';
 import { Placeholder } from '@/ui/Placeholder';
 import { ReloadControl } from '@/ui/ReloadControl';
@@ -34,6 +34,8 @@ export function ParentTransportScreen() {
     variables: { studentId },
     skip: !studentId,
   });
+  // The school says no in words of its own about children who don't ride.
+  const refused = refusal(overview.error);
   const waiting = <Placeholder text="Loading transport..." color={primary} />;
   return (
     <Answered asked={family} waiting={waiting}>
@@ -53,17 +55,17 @@ export function ParentTransportScreen() {
               onSelect={choose}
             />
           ) : null}
-          {studentId ? (
+          {studentId && refused === undefined ? (
             <Answered asked={overview} waiting={waiting}>
               {({ getParentTransportOverview: one }) => (
                 <>
                   <Stale asked={overview} />
-                  <Ride {...one} />
+                  {one?.enrollment || !overview.error ? <Ride {...one} /> : null}
                 </>
               )}
             </Answered>
           ) : (
-            <Ride />
+            <Ride refused={refused} />
           )}
         </ScrollView>
       )}
@@ -71,11 +73,12 @@ export function ParentTransportScreen() {
   );
 }
 
-function Ride({ enrollment, activeJourney, todayAttendance, paymentHistory }: Partial<Overview>) {
-  if (!enrollment)
-    return (
-      <EmptyCard icon={Bus} title="No bus enrollment" text="This child is not enrolled in school transportation yet." />
-    );
+const NO_PLACE = 'This child is not enrolled in school transportation yet.';
+
+type RideProps = Partial<Overview> & { refused?: string };
+
+function Ride({ enrollment, activeJourney, todayAttendance, paymentHistory, refused }: RideProps) {
+  if (!enrollment) return <EmptyCard icon={Bus} title="No bus enrollment" text={refused || NO_PLACE} />;
   const { routeName, routeId, studentName, status, pickupPoint, dropPoint, monthlyFee, paymentStatus } = enrollment;
   const payments = Array.isArray(paymentHistory) ? paymentHistory.map(String) : [];
   return (

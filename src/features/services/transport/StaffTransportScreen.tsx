@@ -44,7 +44,7 @@ const choices = <Word extends string>(words: readonly Word[], chosen: string | n
 
 /** Where the driver starts a journey, marks the children and ends it. */
 export function StaffTransportScreen() {
-  const routes = useAsk({ query: GET_MY_TRANSPORT_ROUTES });
+  const routes = useAsk({ query: GET_MY_TRANSPORT_ROUTES, whole: true });
   const { journey, starting, start, mark, marking, complete, ending, hidden } = useJourney();
   const [direction, setDirection] = useState<Direction>('PICKUP');
   const { top } = useSafeAreaInsets();
