@@ -2,9 +2,11 @@
 export async function download(address: string, name: string): Promise<string> {
   const answer = await fetch(address);
   if (!answer.ok) throw new Error();
+  const file = await answer.blob();
   const link = document.createElement('a');
-  link.href = URL.createObjectURL(await answer.blob());
-  link.download = name;
+  link.href = URL.createObjectURL(file);
+  // People open it by its ending.
+  link.download = file.type === 'application/pdf' && !/\.pdf$/i.test(name) ? `${name}.pdf` : name;
   link.click();
   // The browser reads it a moment later.
   setTimeout(() => URL.revokeObjectURL(link.href), 60_000);
@@ -12,4 +14,4 @@ export async function download(address: string, name: string): Promise<string> {
 }
 
 /** What has been downloaded is the person's already. */
-export const share: ((uri: string) => Promise<void>) | undefined = undefined;
+export const share: ((uri: string, mimeType?: string) => Promise<void>) | undefined = undefined;

@@ -5,9 +5,6 @@ import { openPage } from '@/core/links';
 import { download, share } from '@/platform/download';
 import { explain } from '@/ui/data';
 import { choose, tell } from '@/ui/dialogs';
-import { Sheet } from '@/ui/Sheet';
-import { Spacing } from '@/ui/tokens';
-import { Words } from '@/ui/Words';
 import type { WorkFile } from './work';
 
 type Told = readonly [title: string, text: string, keep?: 'always'];
@@ -84,16 +81,6 @@ async function offer(copy: string, name: string, open: () => unknown, short = fa
   }
   if (next === 'Open in Browser') open();
 }
-
-/** Stands on the screen while a file is on its way. */
-export const DownloadSheet = ({ open, onClose }: { open: boolean; onClose: () => void }) => (
-  <Sheet centred open={open} onClose={onClose} style={{ gap: Spacing.sm, padding: Spacing.xl }}>
-    <Words heading size="lg" bold>
-      Downloading
-    </Words>
-    <Words quiet>Please wait while we download the file...</Words>
-  </Sheet>
-);
 
 // ---- picking and storing ----
 

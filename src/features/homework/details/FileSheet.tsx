@@ -4,11 +4,12 @@ import FileText from 'lucide-react-native/icons/file-text';
 import { useState } from 'react';
 import { View } from 'react-native';
 import { Button } from '@/ui/Button';
+import { DownloadSheet } from '@/ui/DownloadSheet';
 import { CloseButton, Sheet } from '@/ui/Sheet';
 import { Colors, Spacing } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
 import type { WorkFile } from '../work';
-import { DownloadSheet, downloadWorkFile, openWorkFile } from '../workFiles';
+import { downloadWorkFile, openWorkFile } from '../workFiles';
 
 type FileSheetProps = {
   /** The file that was pressed. */

@@ -8,6 +8,7 @@ import { recordParam } from '@/core/recordParam';
 import { openRoute } from '@/shell/openRoute';
 import { Button } from '@/ui/Button';
 import { Card, Line } from '@/ui/Card';
+import { DownloadSheet } from '@/ui/DownloadSheet';
 import { Pill } from '@/ui/Pill';
 import { Colors, Spacing } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
@@ -24,7 +25,7 @@ import {
   type VacationHomeworkRecord,
   type WorkFile,
 } from '../work';
-import { DownloadSheet, downloadWorkFile } from '../workFiles';
+import { downloadWorkFile } from '../workFiles';
 import { box, CardTop, Fact } from './CardTop';
 
 type Homework = DailyHomeworkRecord | VacationHomeworkRecord;

@@ -1,0 +1,13 @@
+import { Sheet } from './Sheet';
+import { Spacing } from './tokens';
+import { Words } from './Words';
+
+/** Stands on the screen while a file is on its way. */
+export const DownloadSheet = ({ open, onClose }: { open: boolean; onClose: () => void }) => (
+  <Sheet centred open={open} onClose={onClose} style={{ gap: Spacing.sm, padding: Spacing.xl }}>
+    <Words heading size="lg" bold>
+      Downloading
+    </Words>
+    <Words quiet>Please wait while we download the file...</Words>
+  </Sheet>
+);
