@@ -1,30 +1,49 @@
-import { CameraView } from 'expo-camera';
+import { CameraView, type CameraViewProps } from 'expo-camera';
 import Camera from 'lucide-react-native/icons/camera';
 import X from 'lucide-react-native/icons/x';
-import { type ComponentRef, useEffect, useRef, useState } from 'react';
+import { type ComponentRef, type ReactNode, useEffect, useRef, useState } from 'react';
 import { Modal, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { useBack } from '@/platform/useBack';
 import { IconButton, usePress } from './Button';
 import { Colors, Spacing } from './tokens';
 
-type CameraPageProps = {
-  open: boolean;
+type ViewfinderProps = Pick<CameraViewProps, 'facing' | 'enableTorch'> & {
+  /** Of the picture, from 0 to 1. */
+  quality?: number;
   /** Where the picture lies; nothing when the camera gave none. The next one can be taken when that is done. */
   onPicture: (uri: string | undefined) => unknown;
-  onClose: () => void;
+  /** What else stands over the picture, and whether one is being taken. */
+  children?: (busy: boolean) => ReactNode;
 };
 
+type CameraPageProps = Pick<ViewfinderProps, 'onPicture'> & { open: boolean; onClose: () => void };
+
 /** The back camera over the whole screen. Whoever opens it has asked for the permission. */
-export const CameraPage = ({ open, ...page }: CameraPageProps) =>
+export const CameraPage = ({ open, onPicture, onClose }: CameraPageProps) =>
   open ? (
-    <Modal animationType="slide" statusBarTranslucent onRequestClose={page.onClose}>
-      <Viewfinder {...page} />
+    <Modal animationType="slide" statusBarTranslucent onRequestClose={onClose}>
+      <Viewfinder onPicture={onPicture}>{() => <CloseCamera onClose={onClose} />}</Viewfinder>
     </Modal>
   ) : null;
 
-function Viewfinder({ onPicture, onClose }: Omit<CameraPageProps, 'open'>) {
-  const { top, bottom } = useSafeAreaInsets();
+function CloseCamera({ onClose }: Pick<CameraPageProps, 'onClose'>) {
+  const { top } = useSafeAreaInsets();
+  useBack(onClose);
+  return (
+    <IconButton
+      label="Close camera"
+      icon={X}
+      color={Colors.textOnPrimary}
+      onPress={onClose}
+      style={{ ...overPicture, top: top + Spacing.base, right: Spacing.base }}
+    />
+  );
+}
+
+/** What the camera sees, and the button that takes it. */
+export function Viewfinder({ facing = 'back', enableTorch, quality = 0.82, onPicture, children }: ViewfinderProps) {
+  const { bottom } = useSafeAreaInsets();
   const camera = useRef<ComponentRef<typeof CameraView>>(null);
   const [ready, setReady] = useState(false);
   const isHere = useRef(false);
@@ -34,23 +53,21 @@ function Viewfinder({ onPicture, onClose }: Omit<CameraPageProps, 'open'>) {
       isHere.current = false;
     };
   }, []);
-  useBack(onClose);
   const [shoot, busy] = usePress(async () => {
     const picture = await camera.current
-      ?.takePictureAsync({ quality: 0.82, skipProcessing: true })
+      ?.takePictureAsync({ quality, skipProcessing: true })
       .catch((error) => void console.warn('The camera took no picture:', error));
     // Who closes the page while the picture is being taken doesn't want it.
     if (isHere.current) await onPicture(picture?.uri);
   });
   return (
     <View style={{ flex: 1, backgroundColor: '#000000' }}>
-      <CameraView ref={camera} facing="back" onCameraReady={() => setReady(true)} style={{ flex: 1 }} />
-      <IconButton
-        label="Close camera"
-        icon={X}
-        color={Colors.textOnPrimary}
-        onPress={onClose}
-        style={{ ...round, position: 'absolute', top: top + Spacing.base, right: Spacing.base }}
+      <CameraView
+        ref={camera}
+        facing={facing}
+        enableTorch={enableTorch}
+        onCameraReady={() => setReady(true)}
+        style={{ flex: 1 }}
       />
       <View style={{ position: 'absolute', right: 0, bottom: bottom + Spacing['2xl'], left: 0, alignItems: 'center' }}>
         <IconButton
@@ -70,8 +87,16 @@ function Viewfinder({ onPicture, onClose }: Omit<CameraPageProps, 'open'>) {
           }}
         />
       </View>
+      {children?.(busy)}
     </View>
   );
 }
 
-const round = { minWidth: 48, minHeight: 48, borderRadius: 24, backgroundColor: Colors.overlay } as const;
+/** Of a button that lies on the picture; it only needs its place. */
+export const overPicture = {
+  position: 'absolute',
+  minWidth: 48,
+  minHeight: 48,
+  borderRadius: 24,
+  backgroundColor: Colors.overlay,
+} as const;
