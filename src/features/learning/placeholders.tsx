@@ -10,3 +10,4 @@ const Line = ({ text }: { text: string }) => (
 );
 
 export const AIHomeworkScreenParent = () => <Line text="AI HomeworkScreen Parent" />;
+export const SavedContentScreen = () => <Line text="SavedContentScreen" />;

@@ -1,0 +1,135 @@
+import { useLocalSearchParams } from 'expo-router';
+import BookX from 'lucide-react-native/icons/book-x';
+import CircleCheck from 'lucide-react-native/icons/circle-check';
+import CirclePlay from 'lucide-react-native/icons/circle-play';
+import Download from 'lucide-react-native/icons/download';
+import FileText from 'lucide-react-native/icons/file-text';
+import { useState } from 'react';
+import { ScrollView, View } from 'react-native';
+import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { signInNumber, stands } from '@/core/signIn';
+import { share } from '@/platform/download';
+import { useGlobalRefreshControl } from '@/shell/GlobalRefreshControl';
+import { ModuleHeader } from '@/shell/ModuleHeader';
+import { IconButton } from '@/ui/Button';
+import { Card, Column, Line } from '@/ui/Card';
+import { DownloadSheet } from '@/ui/DownloadSheet';
+import { tell } from '@/ui/dialogs';
+import { FailureLine } from '@/ui/ErrorScreen';
+import { Expandable } from '@/ui/Expandable';
+import { Figures } from '@/ui/Figures';
+import { Placeholder } from '@/ui/Placeholder';
+import { Section } from '@/ui/Section';
+import { Colors, Spacing, Tones } from '@/ui/tokens';
+import { Words } from '@/ui/Words';
+import { useOwn } from '../useOwn';
+import { type CourseSubchapter, courses, type ExtraCourse } from './courses';
+import { Picture } from './ExtraLearningScreen';
+import { keep, loadDownloadedContent } from './kept';
+
+export function ExtraLearningDetail() {
+  const { id } = useLocalSearchParams<{ id: string }>();
+  const course = Object.hasOwn(courses, id) ? courses[id] : undefined;
+  if (!course) return <Placeholder icon={BookX} text="Learning content not found" />;
+  return <Course id={id} course={course} />;
+}
+
+function Course({ id, course }: { id: string; course: ExtraCourse }) {
+  const { bottom } = useSafeAreaInsets();
+  const refreshControl = useGlobalRefreshControl();
+  const kept = useOwn(loadDownloadedContent);
+  /** The document whose copy somebody waits for. */
+  const [awaited, wait] = useState('');
+
+  async function keepItem(item: CourseSubchapter, chapterTitle: string) {
+    const key = `${id}_${item.id}`;
+    const number = signInNumber();
+    const isVideo = item.type === 'video';
+    if (!isVideo) wait(key);
+    const uri = await keep(item, key, chapterTitle, course).catch((error) => {
+      console.warn('Error handling content:', error);
+    });
+    wait((now) => (now === key ? '' : now));
+    if (!stands(number)) return;
+    if (uri === undefined) return tell('Error', 'Failed to process content. Please try again.');
+    await kept.refetch();
+    // The sheet may be closed without a choice.
+    if (!isVideo) await share?.(uri, 'application/pdf').catch(() => {});
+    await tell('Success', isVideo ? 'Video saved successfully!' : 'PDF downloaded successfully!');
+  }
+
+  return (
+    <View style={{ flex: 1 }}>
+      <ModuleHeader kicker="Learn" title="Extra Learning" color={Colors.primary} />
+      <ScrollView
+        refreshControl={refreshControl}
+        contentContainerStyle={{ gap: Spacing.lg, padding: Spacing.base, paddingBottom: bottom + Spacing.base }}
+      >
+        <Picture uri={course.image} />
+        <Words heading size="2xl" bold>
+          {course.title}
+        </Words>
+        <Line wrap gap="xl">
+          <Fact label="Duration" value={course.duration} />
+          <Fact label="Level" value={course.level} />
+          <Fact label="Category" value={course.category} />
+        </Line>
+        <Fact label="Instructor" value={course.instructor} />
+        <Section title="About This Course">
+          <Words style={{ lineHeight: 22 }}>{course.description}</Words>
+        </Section>
+        <Section title="Course Content">
+          {kept.failed ? <FailureLine text="What you have kept can't be read." onRetry={kept.refetch} /> : null}
+          {course.chapters.map(({ id: chapter, title, subchapters }) => (
+            <Card key={chapter} style={{ paddingVertical: Spacing.sm }}>
+              <Expandable title={title}>
+                {subchapters.map((item) => (
+                  <Item
+                    key={item.id}
+                    item={item}
+                    kept={kept.data?.[`${id}_${item.id}`] !== undefined}
+                    onKeep={() => keepItem(item, title)}
+                  />
+                ))}
+              </Expandable>
+            </Card>
+          ))}
+        </Section>
+      </ScrollView>
+      <DownloadSheet open={awaited !== ''} onClose={() => wait('')} />
+    </View>
+  );
+}
+
+const Fact = ({ label, value }: { label: string; value: string }) => (
+  <View>
+    <Words size="sm" quiet>
+      {label}
+    </Words>
+    <Words strong>{value}</Words>
+  </View>
+);
+
+type ItemProps = { item: CourseSubchapter; kept: boolean; onKeep: () => unknown };
+
+function Item({ item: { title, type, duration }, kept, onKeep }: ItemProps) {
+  const Kind = type === 'video' ? CirclePlay : FileText;
+  return (
+    <Line gap="md">
+      <Kind size={22} color={Colors.primary} />
+      <Column>
+        <Words strong>{title}</Words>
+        <Words size="sm" quiet>
+          {duration}
+        </Words>
+      </Column>
+      <IconButton
+        label={`${kept ? 'Kept' : 'Keep'}: ${title}`}
+        icon={kept ? CircleCheck : Download}
+        color={kept ? Tones.emerald.icon : undefined}
+        onPress={onKeep}
+        style={{ minWidth: 44, minHeight: 44 }}
+      />
+    </Line>
+  );
+}

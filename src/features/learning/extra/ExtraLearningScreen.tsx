@@ -1,0 +1,50 @@
+import { Image, ScrollView, View } from 'react-native';
+import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { useGlobalRefreshControl } from '@/shell/GlobalRefreshControl';
+import { openRoute } from '@/shell/openRoute';
+import { TopBar } from '@/shell/TopBars';
+import { Card } from '@/ui/Card';
+import { Colors, Radius, Spacing } from '@/ui/tokens';
+import { Words } from '@/ui/Words';
+import { courses } from './courses';
+
+/** Courses beside the lessons. */
+export function ExtraLearningScreen() {
+  const { top, bottom } = useSafeAreaInsets();
+  const refreshControl = useGlobalRefreshControl();
+  return (
+    <View style={{ flex: 1, paddingTop: top }}>
+      <TopBar />
+      <ScrollView
+        refreshControl={refreshControl}
+        contentContainerStyle={{ gap: Spacing.base, padding: Spacing.base, paddingBottom: bottom + Spacing.base }}
+      >
+        <Words heading size="2xl" bold>
+          Extra Learning
+        </Words>
+        {Object.entries(courses).map(([id, { title, image, instructor, duration, level, summary }]) => (
+          <Card key={id} onPress={() => openRoute('/(mainScreen)/extraLearning/[id]', { id })}>
+            <Picture uri={image} />
+            <Words size="lg" bold>
+              {title}
+            </Words>
+            <Words quiet>By {instructor}</Words>
+            <Words size="sm" quiet>
+              {duration} • {level}
+            </Words>
+            <Words lines={2}>{summary}</Words>
+          </Card>
+        ))}
+      </ScrollView>
+    </View>
+  );
+}
+
+/** Of a course, across the width. */
+export const Picture = ({ uri }: { uri: string }) => (
+  <Image
+    aria-hidden
+    source={{ uri }}
+    style={{ width: '100%', aspectRatio: 2, borderRadius: Radius.md, backgroundColor: Colors.skeleton }}
+  />
+);

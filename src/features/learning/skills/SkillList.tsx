@@ -1,0 +1,77 @@
+import type { ReactNode } from 'react';
+import { ScrollView } from 'react-native';
+import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { Card } from '@/ui/Card';
+import { Colors, Spacing } from '@/ui/tokens';
+import { Words } from '@/ui/Words';
+import * as lists from './lists';
+
+type SkillListProps<Row> = {
+  /** The first field of a row is its heading. */
+  rows: readonly Row[];
+  /** Below the heading, where plain lines don't do. */
+  lines?: (row: Row) => ReactNode;
+};
+
+/** Things to learn by reading them. The app has them itself, so they are there without a connection. */
+function SkillList<Row extends object>({ rows, lines = plain }: SkillListProps<Row>) {
+  const { bottom } = useSafeAreaInsets();
+  return (
+    <ScrollView contentContainerStyle={{ gap: Spacing.base, padding: Spacing.base, paddingBottom: bottom + 16 }}>
+      {rows.map((row) => {
+        const [heading] = Object.values(row);
+        return (
+          <Card key={heading}>
+            <Words size="lg" bold color={Colors.primary}>
+              {heading}
+            </Words>
+            {lines(row)}
+          </Card>
+        );
+      })}
+    </ScrollView>
+  );
+}
+
+const plain = (row: object) =>
+  Object.values(row)
+    .slice(1)
+    .map((text) => (
+      <Words key={text} quiet>
+        {text}
+      </Words>
+    ));
+
+export const VocabularyScreen = () => <SkillList rows={lists.vocabulary} />;
+export const IQScreen = () => <SkillList rows={lists.puzzles} />;
+export const AIScreen = () => <SkillList rows={lists.artificialIntelligence} />;
+export const ProgrammingScreen = () => <SkillList rows={lists.programming} />;
+export const SoftSkillsScreen = () => <SkillList rows={lists.softSkills} />;
+export const RoboticsScreen = () => <SkillList rows={lists.robotics} />;
+
+export const LanguageScreen = () => (
+  <SkillList
+    rows={lists.phrases}
+    lines={({ translations }) =>
+      Object.entries(translations).map(([language, phrase]) => (
+        <Words key={language} quiet>
+          <Words strong>{language}:</Words> {phrase}
+        </Words>
+      ))
+    }
+  />
+);
+
+export const SeedScreen = () => (
+  <SkillList
+    rows={lists.books}
+    lines={({ author, summary }) => (
+      <>
+        <Words quiet style={{ fontStyle: 'italic' }}>
+          by {author}
+        </Words>
+        <Words>{summary}</Words>
+      </>
+    )}
+  />
+);

@@ -1,0 +1,1 @@
+export { AILayout as default } from '@/features/learning/layouts';

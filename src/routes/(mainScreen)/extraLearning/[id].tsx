@@ -1,0 +1,1 @@
+export { ExtraLearningDetail as default } from '@/features/learning/extra/ExtraLearningDetail';

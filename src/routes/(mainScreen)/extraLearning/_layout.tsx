@@ -1,0 +1,1 @@
+export { ExtraLearningLayout as default } from '@/features/learning/layouts';

@@ -1,0 +1,1 @@
+export { ExtraLearningScreen as default } from '@/features/learning/extra/ExtraLearningScreen';

@@ -1,0 +1,1 @@
+export { GrammarLayout as default } from '@/features/learning/layouts';

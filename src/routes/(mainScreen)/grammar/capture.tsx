@@ -1,0 +1,1 @@
+export { GrammarCaptureScreen as default } from '@/features/learning/grammar/GrammarCaptureScreen';

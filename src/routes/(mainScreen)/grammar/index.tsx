@@ -1,0 +1,1 @@
+export { GrammarListScreen as default } from '@/features/learning/grammar/GrammarListScreen';

@@ -1,0 +1,1 @@
+export { GrammarDetailScreen as default } from '@/features/learning/grammar/GrammarDetailScreen';

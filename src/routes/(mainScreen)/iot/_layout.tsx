@@ -1,0 +1,1 @@
+export { IOTLayout as default } from '@/features/learning/layouts';

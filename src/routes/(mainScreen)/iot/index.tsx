@@ -1,0 +1,1 @@
+export { IOTScreen as default } from '@/features/learning/ComingSoon';

@@ -1,0 +1,1 @@
+export { IQLayout as default } from '@/features/learning/layouts';

@@ -1,0 +1,1 @@
+export { IQScreen as default } from '@/features/learning/skills/SkillList';

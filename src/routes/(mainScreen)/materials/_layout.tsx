@@ -1,0 +1,1 @@
+export { MaterialsLayout as default } from '@/features/learning/layouts';

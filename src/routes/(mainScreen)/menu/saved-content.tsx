@@ -1,0 +1,1 @@
+export { SavedContentScreen as default } from '@/features/learning/placeholders';

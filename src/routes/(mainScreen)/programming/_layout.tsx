@@ -1,0 +1,1 @@
+export { ProgrammingLayout as default } from '@/features/learning/layouts';

@@ -1,0 +1,1 @@
+export { ProgrammingScreen as default } from '@/features/learning/skills/SkillList';

@@ -1,0 +1,1 @@
+export { RoboticsLayout as default } from '@/features/learning/layouts';

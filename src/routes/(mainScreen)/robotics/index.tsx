@@ -1,0 +1,1 @@
+export { RoboticsScreen as default } from '@/features/learning/skills/SkillList';

@@ -1,0 +1,1 @@
+export { SeedLayout as default } from '@/features/learning/layouts';

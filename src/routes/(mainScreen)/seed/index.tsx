@@ -1,0 +1,1 @@
+export { SeedScreen as default } from '@/features/learning/skills/SkillList';

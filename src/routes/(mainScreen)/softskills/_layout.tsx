@@ -1,0 +1,1 @@
+export { SoftSkillsLayout as default } from '@/features/learning/layouts';

@@ -1,0 +1,1 @@
+export { SoftSkillsScreen as default } from '@/features/learning/skills/SkillList';

@@ -1,0 +1,1 @@
+export { VocabularyLayout as default } from '@/features/learning/layouts';

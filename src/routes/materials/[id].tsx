@@ -1,0 +1,1 @@
+export { MaterialDetailsScreen as default } from '@/features/learning/materials/MaterialDetailsScreen';
