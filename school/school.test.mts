@@ -57,6 +57,7 @@ test('every document of the app is answered without an error', async () => {
     toTeacherId: 'teacher-2',
     password: 'school123',
     input: '[]',
+    id: 'material-1',
   };
   const numbers: Record<string, number> = { nepaliYear: 2083, nepaliMonth: 9 };
   function make(name: string, type: GraphQLInputType): unknown {

@@ -17,7 +17,6 @@ import { DownloadSheet } from '@/ui/DownloadSheet';
 import { tell } from '@/ui/dialogs';
 import { FailureLine } from '@/ui/ErrorScreen';
 import { Expandable } from '@/ui/Expandable';
-import { Figures } from '@/ui/Figures';
 import { Placeholder } from '@/ui/Placeholder';
 import { Section } from '@/ui/Section';
 import { Colors, Spacing, Tones } from '@/ui/tokens';

@@ -22,7 +22,7 @@ export function MaterialDetailsScreen() {
   return (
     <Answered asked={asked} failure={{ text: `Error loading material: ${explain(asked.error)}` }}>
       {({ material }) => (
-        <View style={{ flex: 1 }}>
+        <View style={{ flex: 1, backgroundColor: Colors.background }}>
           <ModuleHeader kicker="Learn" title="Material Details" color={Colors.primary} />
           <ScrollView contentContainerStyle={{ gap: Spacing.lg, padding: Spacing.base, paddingBottom: bottom + 16 }}>
             <View style={{ gap: Spacing.xs }}>

@@ -40,9 +40,11 @@ export function MaterialsScreen() {
                 <Words size="sm" strong quiet>
                   {type}
                 </Words>
-                <Words quiet lines={2}>
-                  {description}
-                </Words>
+                {description ? (
+                  <Words quiet lines={2}>
+                    {description}
+                  </Words>
+                ) : null}
                 <AddedOn createdAt={createdAt} />
               </Card>
             </View>
