@@ -9,7 +9,7 @@ import { IconSquare } from '@/ui/rows';
 import { joinParts } from '@/ui/text';
 import { Colors, Spacing, type Tone } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
-import { openFile } from './openFile';
+import { openFile } from '../openFile';
 
 export type WorksheetRecord = NonNullable<ResultOf<typeof GET_ASSIGNED_WORKSHEETS>['getAssignedWorksheets']>[number];
 
