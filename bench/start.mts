@@ -7,6 +7,7 @@ import { serve } from '../school/server.mts';
 import { launch } from '../tests/browser.mts';
 import { type Measure, median } from './measure.mts';
 
+type Start = Awaited<ReturnType<typeof open>>;
 const ROUNDS = 15;
 const FULL = 20_000_000;
 const SIZE = 650;
@@ -18,19 +19,21 @@ function loadedFirst(app: string) {
   return files.map(([, file]) => gzipSync(readFileSync(app + file)).length / 1000).reduce((sum, one) => sum + one);
 }
 
-/** Milliseconds from the click to the first text or picture. */
-async function firstPicture(page: Page, url: string) {
+/** Milliseconds from the click to the first picture, which the page brings along, and to the first text that the app itself draws. */
+async function open(page: Page, url: string) {
   await page.goto('about:blank');
   await page.goto(url, { waitUntil: 'commit' });
-  return page.evaluate(
-    () =>
-      new Promise<number>((done) => {
-        new PerformanceObserver((list) => {
-          const paint = list.getEntriesByName('first-contentful-paint')[0];
-          if (paint) done(paint.startTime);
-        }).observe({ type: 'paint', buffered: true });
-      }),
-  );
+  return page.evaluate(async () => {
+    const picture = new Promise<number>((done) => {
+      new PerformanceObserver((list) => {
+        const paint = list.getEntriesByName('first-contentful-paint')[0];
+        if (paint) done(paint.startTime);
+      }).observe({ type: 'paint', buffered: true });
+    });
+    const frame = () => new Promise<number>(requestAnimationFrame);
+    while (!document.getElementById('root')?.textContent?.trim()) await frame();
+    return { screen: await frame(), picture: await picture };
+  });
 }
 
 /** The app's own way to save a text, for a page without the app. */
@@ -53,15 +56,14 @@ export async function bench(): Promise<Measure[]> {
   try {
     const page = await browser.newPage({ viewport: { width: 360, height: 800 } });
     const cpu = await page.context().newCDPSession(page);
-    const times: Record<'app' | 'empty' | 'without' | 'full', number[]> = { app: [], empty: [], without: [], full: [] };
+    const starts: { app: Start; empty: Start }[] = [];
+    const times: Record<'without' | 'full', number[]> = { without: [], full: [] };
     // Once unmeasured, so that both come from a warm browser.
-    for (const { url } of [app, empty]) await firstPicture(page, url);
+    for (const { url } of [app, empty]) await open(page, url);
 
     await cpu.send('Emulation.setCPUThrottlingRate', { rate: 4 });
-    for (let round = 0; round < ROUNDS; round++) {
-      times.empty.push(await firstPicture(page, empty.url));
-      times.app.push(await firstPicture(page, app.url));
-    }
+    for (let round = 0; round < ROUNDS; round++)
+      starts.push({ empty: await open(page, empty.url), app: await open(page, app.url) });
     await cpu.send('Emulation.setCPUThrottlingRate', { rate: 1 });
 
     const withCache = async (size: number) => {
@@ -69,34 +71,37 @@ export async function bench(): Promise<Measure[]> {
       await page.goto(`${app.url}/api/ai/status`);
       await page.addScriptTag({ type: 'module', content: writer });
       await page.evaluate(fillCache, size);
-      return firstPicture(page, app.url);
+      return (await open(page, app.url)).screen;
     };
     for (let round = 0; round < ROUNDS; round++) {
       times.without.push(await withCache(0));
       times.full.push(await withCache(FULL));
     }
-    const [ours, theirs, without, full] = [times.app, times.empty, times.without, times.full].map(median) as [
-      number,
-      number,
-      number,
-      number,
-    ];
-    // Round by round, since a busy machine slows both of one round.
-    const ratio = median(times.app.map((time, round) => time / (times.empty[round] ?? Number.NaN)));
+    const [without, full] = [median(times.without), median(times.full)] as [number, number];
+    const beside = (what: keyof Start, name: string, most: number): Measure => {
+      // Round by round, since a busy machine slows both of one round.
+      const ratio = median(starts.map((start) => start.app[what] / start.empty[what]));
+      const [ours, theirs] = [
+        median(starts.map(({ app }) => app[what])),
+        median(starts.map(({ empty }) => empty[what])),
+      ];
+      return {
+        name: `${name} at a quarter of the speed, next to an empty app: at most ${most} times`,
+        fine: ratio <= most,
+        lines: [`${Math.round(ours)} ms, empty app ${Math.round(theirs)} ms: ${ratio.toFixed(2)} times`],
+      };
+    };
     const size = Math.round(loadedFirst('dist'));
     return [
-      {
-        name: 'first picture at a quarter of the speed, next to an empty app: at most 1.5 times',
-        fine: ratio <= 1.5,
-        lines: [`${Math.round(ours)} ms, empty app ${Math.round(theirs)} ms: ${ratio.toFixed(2)} times`],
-      },
+      beside('picture', 'first picture', 1.5),
+      beside('screen', "the app's own first screen", 1.7),
       {
         name: `what the browser loads before it, gzipped: at most ${SIZE} KB`,
         fine: size <= SIZE,
         lines: [`${size} KB, empty app ${Math.round(loadedFirst('dist-empty'))} KB`],
       },
       {
-        name: 'first picture with a saved cache of 20 MB: at most 500 ms later',
+        name: 'first screen with a saved cache of 20 MB: at most 500 ms later',
         fine: full - without <= 500,
         lines: [
           `${Math.round(full)} ms, with an empty one ${Math.round(without)} ms: ${Math.round(full - without)} ms later`,

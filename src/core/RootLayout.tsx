@@ -1,12 +1,12 @@
 import { ApolloProvider } from '@apollo/client/react';
 import { DarkTheme, DefaultTheme, Stack, ThemeProvider, useSegments } from 'expo-router';
-import * as SplashScreen from 'expo-splash-screen';
 import { StatusBar } from 'expo-status-bar';
 import { useEffect, useState } from 'react';
 import { StyleSheet, useColorScheme, View } from 'react-native';
 import { loadFonts } from '@/platform/font';
 import { GestureRoot } from '@/platform/GestureRoot';
 import { setPresentationRule } from '@/platform/notifications';
+import { hideSplash, keepSplash } from '@/platform/splash';
 import { DataOwner, Waiting } from '@/ui/data';
 import { DialogHost } from '@/ui/dialogs';
 import { ErrorScreen } from '@/ui/ErrorScreen';
@@ -26,7 +26,7 @@ import { UpdateNotification } from './UpdateNotification';
 import { handleLater, handleUpdate } from './updates';
 import { YearProvider } from './years';
 
-SplashScreen.preventAutoHideAsync();
+keepSplash();
 setPresentationRule(presentNotificationByPreferences);
 
 // Begun before the first component is drawn. Each may fail, and the app starts without it.
@@ -84,7 +84,7 @@ export function RootApp() {
     prepared.then(() => setReady(true));
   }, []);
   useEffect(() => {
-    if (ready) SplashScreen.hideAsync();
+    if (ready) hideSplash();
   }, [ready]);
 
   if (!ready) return null;
