@@ -1,10 +1,9 @@
-import type { ErrorLike, OperationVariables, TypedDocumentNode } from '@apollo/client';
+import type { OperationVariables, TypedDocumentNode } from '@apollo/client';
 import { useApolloClient } from '@apollo/client/react';
 import { createContext, useContext } from 'react';
 import { createStore, useStore } from 'zustand';
-import { noteChange } from '@/ui/changes';
-import { explain, type Outcome, useSend } from '@/ui/data';
-import { tell } from '@/ui/dialogs';
+import type { Outcome } from '@/ui/data';
+import { useSendOnce } from '@/ui/sendOnce';
 import { GET_TASKS } from './documents';
 import type { Task } from './tasks';
 
@@ -51,59 +50,26 @@ export function useServerTasks() {
   };
 }
 
-type Look = () => Promise<boolean>;
 const QUIET: Outcome = { refused: ['Task not updated', 'Please try again.'] };
 
 /**
- * Sends a change of the tasks once; true when the server has made it. `isThere` looks for it after a lost answer: at once, and before
- * the same thing goes out again. The name says what is changed: only one change of it is on its way, also when its card has gone.
+ * `useSendOnce`, true when the server has made the change. The name says what is changed: only one change of it is on its way, also
+ * when its card has gone.
  */
 export function useTaskChange<Data, Vars extends OperationVariables>(
   mutation: TypedDocumentNode<Data, Vars>,
   name: string,
   words = QUIET,
 ) {
-  const desk = useContext(DeskContext);
-  const [send] = useSend(mutation, words);
+  const [send] = useSendOnce(mutation, words);
   const [sending, setSending, isSending] = useHeld(`sending ${name}`, false);
 
-  async function sendOnce(variables: Vars, isThere: Look, onRefused?: () => unknown) {
-    const lost = `lost ${name} ${JSON.stringify(variables)}`;
-    const remember = (look?: Look) => desk.setState({ [lost]: look });
-    const before = desk.getState()[lost] as Look | undefined;
-    const there = await before?.().catch((error: ErrorLike) => error);
-    if (there === true) {
-      remember();
-      if (words.done) tell(words.done[0], words.done[1]);
-      noteChange();
-      return true;
-    }
-    // Nobody knows whether it has arrived, so it isn't sent again.
-    if (there) {
-      if (there.name !== 'AbortError') tell(words.refused[0], explain(there, words.refused[1]));
-      return false;
-    }
-    const look = before ?? isThere;
-    const arrived = () => {
-      remember(look);
-      return look().catch(() => false);
-    };
-    const refused = () => {
-      remember();
-      // Of two messages the first one may still have arrived.
-      if (!before) onRefused?.();
-    };
-    const done = !!(await send(variables, { words: { ...words, arrived, onRefused: refused } }));
-    if (done) remember();
-    return done;
-  }
-
-  async function change(...message: Parameters<typeof sendOnce>) {
+  async function change(variables: Vars, isThere: () => Promise<boolean>, onRefused?: () => unknown) {
     if (isSending()) return false;
     setSending(() => true);
-    const done = await sendOnce(...message);
+    const answer = await send(variables, isThere, { name: `${name} ${JSON.stringify(variables)}`, onRefused });
     setSending(() => false);
-    return done;
+    return answer !== null;
   }
   return [change, sending] as const;
 }
