@@ -64,11 +64,12 @@ export function useRecording<
         lost.current = undefined;
         noteChange();
         if (isRepeated) tell(words.done[0], words.done[1]);
+        // A corrected note beside the first one may be what the writer wants, or not.
         if (isRepeated || !(await ask('Save this too?', 'What you sent before has arrived all the same.', 'Save')))
           return isRepeated;
       } else if (isRepeated) attempt = last;
-      const known = client.readQuery({ query, variables: latest.variables }) as List | null;
-      attempt ??= { record, text, before: known ? same(known, record) : [] };
+      const { data: known } = await client.query({ ...latest, query, fetchPolicy: 'cache-first' });
+      attempt ??= { record, text, before: known ? same(known as List, record) : [] };
     } catch (error) {
       const [title, text] = words.failed;
       if ((error as Error).name !== 'AbortError') tell(title, explain(error as Error, text));

@@ -74,6 +74,7 @@ export function ObservationForm() {
         value={form.categoryId}
         onSelect={(categoryId) => change({ categoryId })}
         isLoading={asked.loading}
+        empty="No categories found"
         error={asked.failed ? explain(asked.error) : undefined}
         onRetry={asked.refetch}
       />

@@ -1,0 +1,58 @@
+import Eye from 'lucide-react-native/icons/eye';
+import EyeOff from 'lucide-react-native/icons/eye-off';
+import { Switch } from 'react-native';
+import { Card, Column, Line } from '@/ui/Card';
+import { Pill } from '@/ui/Pill';
+import { capitalised, firstText, joinParts } from '@/ui/text';
+import { Colors } from '@/ui/tokens';
+import { Words } from '@/ui/Words';
+import { observationColors } from './kinds';
+import { type Observation, ObservationText } from './ObservationText';
+
+const GREEN = '#047857';
+
+type ReviewCardProps = { observation: Observation; disabled: boolean; onRelease: (visible: boolean) => void };
+
+/** An observation with the switch that shows it to the parents. */
+export function ReviewCard({ observation, disabled, onRelease }: ReviewCardProps) {
+  const { student, category, recorder, recordedByRole } = observation;
+  const visible = observation.parentVisible === true;
+  const Picture = visible ? Eye : EyeOff;
+  const name = firstText(student?.fullName, 'Student');
+  const place = joinParts([student?.className || '-', student?.sectionName], ' ');
+  return (
+    <Card>
+      <Line apart top>
+        <Column>
+          <Words size="md" bold>
+            {name}
+          </Words>
+          <Words size="sm" quiet>
+            {joinParts([place, student?.rollNumber && `Roll ${student.rollNumber}`], ' · ')}
+          </Words>
+        </Column>
+        <Pill small text={capitalised(category?.type ?? 'other')} colors={observationColors(category?.type)} />
+      </Line>
+      <ObservationText observation={observation} />
+      <Line apart>
+        <Column>
+          <Words size="xs" quiet>
+            Recorded by
+          </Words>
+          <Words size="sm" strong>
+            {firstText(recorder?.name, recordedByRole)}
+          </Words>
+        </Column>
+        <Picture size={20} color={visible ? GREEN : Colors.textSecondary} />
+        <Switch
+          accessibilityLabel={`Visible to the parents of ${name}`}
+          value={visible}
+          disabled={disabled}
+          onValueChange={onRelease}
+          trackColor={{ false: '#64748B', true: '#6EE7B7' }}
+          thumbColor={visible ? GREEN : '#FFFFFF'}
+        />
+      </Line>
+    </Card>
+  );
+}
