@@ -220,13 +220,24 @@ export function usePagedList<Data, Vars extends OperationVariables, Row>({
 type ListFootProps = {
   list: { loadingMore: boolean; failure?: ErrorLike; loadMore: () => unknown };
   color?: string;
+  /** Beside the spinner. */
+  waiting?: string;
 };
 
 /** Under a growing list: that more is coming, or that it did not come. */
-export const ListFoot = ({ list, color = Colors.primary }: ListFootProps) => (
+export const ListFoot = ({ list, color = Colors.primary, waiting }: ListFootProps) => (
   <View style={{ minHeight: 48, alignItems: 'center', justifyContent: 'center', padding: Spacing.sm }}>
     {list.failure ? <FailureLine text={explain(list.failure)} onRetry={list.loadMore} /> : null}
-    {list.loadingMore ? <ActivityIndicator aria-label="Loading more" color={color} /> : null}
+    {list.loadingMore ? (
+      <Line>
+        <ActivityIndicator aria-label="Loading more" color={color} />
+        {waiting ? (
+          <Words size="sm" quiet>
+            {waiting}
+          </Words>
+        ) : null}
+      </Line>
+    ) : null}
   </View>
 );
 

@@ -15,7 +15,7 @@ export type NoticeLook = {
   /** Of notices without a priority of their own. */
   normal: Tone;
   /** Of the category. */
-  badge?: readonly [ground: string, ink: string];
+  badge?: readonly [ground: string, ink: string, edge?: string];
   letters?: 'uppercase' | 'capitalize';
   write?: (day: Notice['startDate']) => string;
 };
@@ -23,7 +23,12 @@ export type NoticeLook = {
 /** A notice in a few lines; a tap shows all of it. */
 export function NoticeCard({ notice, look }: { notice: Notice; look: NoticeLook }) {
   const { title, content, category, priority, startDate, createdAt } = notice;
-  const { normal, badge = [Tones[normal].bg, Tones[normal].ink], letters = 'capitalize', write = englishDate } = look;
+  const {
+    normal,
+    badge: [ground, ink, edge] = [Tones[normal].bg, Tones[normal].ink],
+    letters = 'capitalize',
+    write = englishDate,
+  } = look;
   const [open, setOpen] = useState(false);
   const tone = priorityTone(priority, normal);
   return (
@@ -35,7 +40,14 @@ export function NoticeCard({ notice, look }: { notice: Notice; look: NoticeLook 
         </Words>
         <Pill small letters={letters} tone={tone} text={priority || 'Normal'} style={{ maxWidth: '40%' }} />
       </Line>
-      {category ? <Pill small text={category} colors={badge} style={{ alignSelf: 'flex-start' }} /> : null}
+      {category ? (
+        <Pill
+          small
+          text={category}
+          colors={[ground, ink]}
+          style={{ alignSelf: 'flex-start', borderWidth: edge ? 1 : 0, borderColor: edge }}
+        />
+      ) : null}
       <Words quiet lines={open ? undefined : 3} style={{ lineHeight: 20 }}>
         {content}
       </Words>

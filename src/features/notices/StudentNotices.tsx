@@ -98,7 +98,7 @@ export function NoticesScreen() {
         failure={{ title: 'Could not load notices', retry: 'Retry' }}
         reload={list.restart}
         onEnd={list.loadMore}
-        foot={<ListFoot list={list} />}
+        foot={<ListFoot list={list} waiting="Loading more…" />}
         end={END}
         row={(notice) => <NoticeCard notice={notice} look={bsLook} />}
       />
@@ -106,7 +106,7 @@ export function NoticesScreen() {
   );
 }
 
-const adLook: NoticeLook = { normal: 'indigo', badge: [Colors.surfaceAlt, Colors.textSecondary] };
+const adLook: NoticeLook = { normal: 'indigo', badge: [Colors.surfaceAlt, Colors.textSecondary, Colors.border] };
 const DAY = 86_400_000;
 
 export function NotificationsScreen() {
@@ -131,7 +131,7 @@ export function NotificationsScreen() {
         }}
         reload={list.restart}
         onEnd={list.loadMore}
-        foot={<ListFoot list={list} />}
+        foot={<ListFoot list={list} waiting="Loading more…" />}
         end={END}
         row={(notice) => <NoticeCard notice={notice} look={adLook} />}
         head={

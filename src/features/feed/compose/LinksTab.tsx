@@ -1,6 +1,5 @@
 import Plus from 'lucide-react-native/icons/plus';
 import X from 'lucide-react-native/icons/x';
-import { useState } from 'react';
 import { View } from 'react-native';
 import { IconButton } from '@/ui/Button';
 import { Line } from '@/ui/Card';
@@ -8,13 +7,18 @@ import { Field } from '@/ui/Field';
 import { Spacing } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
 
-type LinksTabProps = { links: readonly string[]; onChange: (links: string[]) => void };
+type LinksTabProps = {
+  links: readonly string[];
+  onChange: (links: string[]) => void;
+  /** The one that is being typed. */
+  link: string;
+  onType: (link: string) => void;
+};
 
-export function LinksTab({ links, onChange }: LinksTabProps) {
-  const [link, setLink] = useState('');
+export function LinksTab({ links, onChange, link, onType }: LinksTabProps) {
   function add() {
     if (link.trim()) onChange([...links, link.trim()]);
-    setLink('');
+    onType('');
   }
   return (
     <View style={{ gap: Spacing.sm }}>
@@ -25,7 +29,7 @@ export function LinksTab({ links, onChange }: LinksTabProps) {
         autoCapitalize="none"
         autoCorrect={false}
         value={link}
-        onChangeText={setLink}
+        onChangeText={onType}
         onSubmitEditing={add}
       >
         <IconButton label="Add link" icon={Plus} onPress={add} style={{ alignSelf: 'center' }} />

@@ -53,6 +53,7 @@ export function NewsFeedForm({ initialData: post, onClose, onSending }: NewsFeed
   const [form, setForm] = useState(() => (post ? formOf(post) : BLANK));
   const change = (changes: Partial<PostForm>) => setForm((old) => ({ ...old, ...changes }));
   const [tab, setTab] = useState<(typeof TABS)[number][0]>('media');
+  const [link, setLink] = useState('');
   const draft = useDraft(useAuth().userDetails?.id ?? '', !post);
 
   const asked = useAsk({ query: GET_ALL_NEWSFEED_CATEGORIES });
@@ -191,7 +192,9 @@ export function NewsFeedForm({ initialData: post, onClose, onSending }: NewsFeed
       />
       <Tabs tabs={TABS} value={tab} onSelect={setTab} color={BLUE} />
       {tab === 'media' ? <PictureField of="post" {...pictures('images')} /> : null}
-      {tab === 'links' ? <LinksTab links={form.links} onChange={(links) => change({ links })} /> : null}
+      {tab === 'links' ? (
+        <LinksTab links={form.links} onChange={(links) => change({ links })} link={link} onType={setLink} />
+      ) : null}
       {tab === 'questions' ? (
         <QuestionTab form={form} onChange={change}>
           <PictureField of="question" {...pictures('questionImages')} />

@@ -1,3 +1,4 @@
+import { CombinedGraphQLErrors } from '@apollo/client/errors';
 import { useApolloClient } from '@apollo/client/react';
 import type { VariablesOf } from '@/api/graphql';
 import { CREATE_NOTICE, GET_ALL_SCHOOL_NOTICES } from '@/api/shared';
@@ -24,6 +25,8 @@ export function useSendNotice(words: Outcome) {
         variables: { page: 1, limit: 20 },
         fetchPolicy: 'network-only',
       });
+      // Who may write notices may not always read all of them. A second one is better than none for good.
+      if (CombinedGraphQLErrors.is(error)) return false;
       if (!data?.notices?.data) throw error ?? new Error();
       return data.notices.data.some(
         (one) =>
