@@ -20,7 +20,7 @@ type GrowingListProps<Row> = {
     more: boolean;
     loadingMore: boolean;
     failure?: ErrorLike;
-    loadMore: () => unknown;
+    loadMore: (again?: boolean) => unknown;
     restart: () => Promise<unknown>;
   };
   id: (row: Row) => string;

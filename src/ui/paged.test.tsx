@@ -117,7 +117,10 @@ test('a page that does not come says so and can be asked for again; what is late
   await more();
   expect([titles(), now().failure?.message, now().more]).toEqual(['1 2', 'Network request failed', true]);
   broken = false;
+  // The end of the list stays in sight.
   await more();
+  expect([titles(), now().loadingMore]).toEqual(['1 2', false]);
+  await act(async () => void (await now().loadMore(true)));
   expect([titles(), now().failure]).toEqual(['1 2 3 4', undefined]);
 
   let arrive = () => {};

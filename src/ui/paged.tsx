@@ -199,7 +199,10 @@ export function usePagedList<Data, Vars extends OperationVariables, Row>({
     /** The next pages are on their way, or could not be loaded. */
     loadingMore: atEnd !== undefined && !atEnd.error,
     failure: atEnd?.error,
-    loadMore: () => show(rows.length + enough),
+    /** A list calls this whenever its end is in sight. After a failure only a person asks `again`: a dead line would be asked for ever. */
+    loadMore: async (again?: boolean) => {
+      if (again || !atEnd?.error) await show(rows.length + enough);
+    },
     /** Brings all the rest, as for a printed list. Null when that fails. */
     loadAll: async () => (more ? follow(wanted, () => false) : first.data ? all : null),
     loading: first.loading,
@@ -211,6 +214,7 @@ export function usePagedList<Data, Vars extends OperationVariables, Row>({
     /** From the first page on. */
     restart() {
       laterNow.current = 0;
+      setEnd(undefined);
       grow(beginning);
       return first.refetch();
     },
@@ -218,7 +222,7 @@ export function usePagedList<Data, Vars extends OperationVariables, Row>({
 }
 
 type ListFootProps = {
-  list: { loadingMore: boolean; failure?: ErrorLike; loadMore: () => unknown };
+  list: { loadingMore: boolean; failure?: ErrorLike; loadMore: (again?: boolean) => unknown };
   color?: string;
   /** Beside the spinner. */
   waiting?: string;
@@ -227,7 +231,7 @@ type ListFootProps = {
 /** Under a growing list: that more is coming, or that it did not come. */
 export const ListFoot = ({ list, color = Colors.primary, waiting }: ListFootProps) => (
   <View style={{ minHeight: 48, alignItems: 'center', justifyContent: 'center', padding: Spacing.sm }}>
-    {list.failure ? <FailureLine text={explain(list.failure)} onRetry={list.loadMore} /> : null}
+    {list.failure ? <FailureLine text={explain(list.failure)} onRetry={() => list.loadMore(true)} /> : null}
     {list.loadingMore ? (
       <Line>
         <ActivityIndicator aria-label="Loading more" color={color} />
