@@ -1,4 +1,4 @@
-// What students learn from beside their lessons: short lists, materials with files, and courses of which they keep a part.
+// What students learn from beside their lessons: short lists, materials with files, and courses to keep parts of.
 import assert from 'node:assert/strict';
 import { journey, signIn } from './app.mts';
 

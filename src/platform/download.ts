@@ -6,8 +6,8 @@ export const download = async (address: string, name: string): Promise<string> =
   (await File.downloadFileAsync(address, new File(Paths.cache, name), { idempotent: true })).uri;
 
 /**
- * The phone's sheet for sharing and saving a file of the app. Ends when the sheet is closed. Other apps need the type of
- * a file whose name doesn't tell it.
+ * The phone's sheet for sharing and saving a file of the app. Ends when the sheet is closed. Other apps need the type
+ * of a file whose name doesn't tell it.
  */
 export const share: ((uri: string, mimeType?: string) => Promise<void>) | undefined = (uri, mimeType) =>
   shareAsync(uri, { mimeType });

@@ -6,6 +6,8 @@ import { getFeatureCatalog } from './featureCatalog';
 import { openHome } from './home/testing';
 import { openRoute } from './openRoute';
 
+jest.mock('./routesToCome', () => ({ routesToCome: ['/(mainScreen)/ai'] }));
+
 const Icon = () => null;
 const features = [
   ['Exam\nRoutine', 'VORTANIS-examination'],

@@ -33,7 +33,7 @@ export async function ensureGrammarTable() {
 
 const FIELDS = 'SELECT id, createdAt, original, corrections FROM grammar_records';
 
-/** The newest first; those without a readable time last. "%" and "_" in the search stand for any letters and any one. */
+/** The newest first, those without a readable time last. In the search "%" stands for any text, "_" for any letter. */
 export async function getGrammarRecords(page: number, pageSize: number, search = '') {
   const database = await getDatabase();
   const text = search.trim();
