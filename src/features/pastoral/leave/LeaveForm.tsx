@@ -6,13 +6,11 @@ import { useToday } from '@/core/clock';
 import { useLeaveDataStore } from '@/shell/leaveData';
 import { Button } from '@/ui/Button';
 import { Line } from '@/ui/Card';
-import { useSend } from '@/ui/data';
 import { Field } from '@/ui/Field';
 import { Section } from '@/ui/Section';
 import { type DropdownOption, DropdownSelector } from '@/ui/Select';
 import { CloseButton } from '@/ui/Sheet';
 import { Colors, Spacing } from '@/ui/tokens';
-import { CREATE_LEAVE_NOTE_FOR_ALL_USER_ROLE } from '../documents';
 
 export const LEAVE_TYPES = ['Sick Leave', 'Family Emergency', 'Personal Leave', 'Other'].map((label) => ({
   label,
@@ -20,12 +18,6 @@ export const LEAVE_TYPES = ['Sick Leave', 'Family Emergency', 'Personal Leave', 
 }));
 export const EMPTY_LEAVE = { leaveType: '', fromDate: '', toDate: '', reason: '', emergencyContact: '' };
 type Leave = typeof EMPTY_LEAVE;
-
-export const useSendLeave = (done: string) =>
-  useSend(CREATE_LEAVE_NOTE_FOR_ALL_USER_ROLE, {
-    done: ['Success!', done, 'always'],
-    refused: ['Error', 'Something went wrong. Please try again.'],
-  });
 
 type LeaveFormProps = {
   form: Leave;

@@ -4,7 +4,9 @@ import { useLeaveDataStore } from '@/shell/leaveData';
 import { tell } from '@/ui/dialogs';
 import { Sheet } from '@/ui/Sheet';
 import { Radius } from '@/ui/tokens';
-import { EMPTY_LEAVE, LeaveForm, useSendLeave } from './LeaveForm';
+import { GET_OWN_LEAVE_NOTES } from '../documents';
+import { EMPTY_LEAVE, LeaveForm } from './LeaveForm';
+import { useSendLeave } from './useSendLeave';
 
 type Sent = { onSent?: () => unknown };
 
@@ -29,11 +31,15 @@ export function OwnLeaveSheet({ onSent }: Sent) {
 /** It stays open for the next one. */
 function TeacherLeaveForm({ onSent }: Sent) {
   const [form, setForm] = useState(EMPTY_LEAVE);
-  const [send, sending] = useSendLeave('Your leave application has been submitted.');
+  const [send, sending] = useSendLeave(
+    'Your leave application has been submitted.',
+    GET_OWN_LEAVE_NOTES,
+    (data) => data.leaveNoteOfOwn?.data,
+  );
 
   async function submit() {
     if (!form.fromDate || !form.toDate || !form.reason) return tell('Error', 'Please fill in all required fields');
-    if (!(await send({ leaveNote: form }))) return;
+    if (!(await send(form))) return;
     // Whoever went on typing has begun another one.
     setForm((latest) => (latest === form ? EMPTY_LEAVE : latest));
     onSent?.();

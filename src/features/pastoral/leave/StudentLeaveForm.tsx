@@ -2,6 +2,7 @@ import ChevronDown from 'lucide-react-native/icons/chevron-down';
 import CircleUser from 'lucide-react-native/icons/circle-user';
 import { useEffect, useRef, useState } from 'react';
 import { FlatList } from 'react-native';
+import { GET_LEAVE_NOTES_OF_PARENT } from '@/api/parent';
 import { useChildren } from '@/shell/children';
 import { useLeaveDataStore } from '@/shell/leaveData';
 import { type SelectedStudent, useParentStudentStore } from '@/shell/parentStudent';
@@ -14,7 +15,8 @@ import { Sheet } from '@/ui/Sheet';
 import { firstText } from '@/ui/text';
 import { Colors, Spacing } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
-import { EMPTY_LEAVE, LEAVE_TYPES, LeaveForm, useSendLeave } from './LeaveForm';
+import { EMPTY_LEAVE, LEAVE_TYPES, LeaveForm } from './LeaveForm';
+import { useSendLeave } from './useSendLeave';
 
 const TYPES = [{ label: 'Select leave type', value: '' }, ...LEAVE_TYPES];
 
@@ -25,7 +27,11 @@ export function StudentLeaveForm() {
   const { children = [], ...asked } = useChildren();
   const [form, setForm] = useState({ ...EMPTY_LEAVE, studentId: chosen?.studentId ?? '' });
   const change = (changes: Partial<typeof form>) => setForm((latest) => ({ ...latest, ...changes }));
-  const [send, sending] = useSendLeave('Your leave application has been submitted to your class teacher.');
+  const [send, sending] = useSendLeave(
+    'Your leave application has been submitted to your class teacher.',
+    GET_LEAVE_NOTES_OF_PARENT,
+    (data) => data.leaveNoteOfParent?.data,
+  );
   // The only child is chosen by itself, perhaps after the form was opened.
   const studentId = form.studentId || chosen?.studentId || '';
   const child = [...children, chosen].find((one) => one?.studentId === studentId);
@@ -43,7 +49,7 @@ export function StudentLeaveForm() {
     const { leaveType, fromDate, toDate, reason } = form;
     if (!studentId) return tell('Warning', 'Please select student properly');
     if (!leaveType || !fromDate || !toDate || !reason) return tell('Error', 'Please fill in all required fields');
-    if ((await send({ leaveNote: { ...form, studentId } })) && isOpen.current) setShowAddForm(false);
+    if ((await send({ ...form, studentId })) && isOpen.current) setShowAddForm(false);
   }
   return (
     <LeaveForm

@@ -45,7 +45,12 @@ export function HostelKeeper() {
   const [open, setOpen] = useState<Open>();
   const [free, freeing] = useSend(DEASSIGN_FROM_HOSTEL, outcome('Hostel updated', 'Hostel'));
   const reload = () => Promise.all([report.refetch(), boarders.refetch()]).catch(() => {});
-  const sheet = open && { student: open.student, onClose: () => setOpen(undefined), reload };
+  const sheet = open && {
+    student: open.student,
+    report: report.data?.hostelReportSummary,
+    onClose: () => setOpen(undefined),
+    reload,
+  };
 
   async function remove({ studentId, name }: Guest) {
     const sure = await ask('Deassign from Hostel', `Remove ${name} from hostel?`, 'Deassign', { destructive: true });
@@ -102,7 +107,7 @@ export function HostelKeeper() {
           )}
         </Section>
       </HostelReport>
-      {sheet && open.sheet === 'room' ? <RoomChooser {...sheet} report={report.data?.hostelReportSummary} /> : null}
+      {sheet && open.sheet === 'room' ? <RoomChooser {...sheet} /> : null}
       {sheet && open.sheet === 'payment' ? <PaymentForm {...sheet} /> : null}
     </>
   );

@@ -1,14 +1,17 @@
+import { useApolloClient } from '@apollo/client/react';
 import { useState } from 'react';
 import { View } from 'react-native';
+import { amount } from '@/core/money';
 import { kathmanduTodayKey } from '@/core/schoolTime';
 import { Button } from '@/ui/Button';
 import { Column, Line } from '@/ui/Card';
-import { NO_ANSWER, useSend } from '@/ui/data';
+import { NO_ANSWER } from '@/ui/data';
 import { tell } from '@/ui/dialogs';
 import { Field } from '@/ui/Field';
 import { Sheet } from '@/ui/Sheet';
+import { useSendOnce } from '@/ui/sendOnce';
 import { RoleColors, Spacing } from '@/ui/tokens';
-import { MAKE_HOSTEL_PAYMENT } from '../documents';
+import { GET_HOSTEL_REPORT_SUMMARY, MAKE_HOSTEL_PAYMENT } from '../documents';
 import { outcome, type SheetProps } from './words';
 
 const { primary } = RoleColors.Staff;
@@ -17,11 +20,12 @@ const WORDS = outcome('Payment updated', 'Hostel Payment');
 /** What was typed, as a plain number; `Number` also reads "" and "0x10". */
 const typed = (text: string) => (/^\s*\d*\.?\d+\s*$/.test(text) ? Number(text) : Number.NaN);
 
-/** Takes the money for a student's bed. */
-export function PaymentForm({ student, onClose, reload }: SheetProps) {
+/** Takes the money for a student's bed, once: after a lost answer the report tells whether it was booked. */
+export function PaymentForm({ student, onClose, report }: SheetProps) {
+  const client = useApolloClient();
   const [year = '', month] = kathmanduTodayKey().split('-');
   const [form, setForm] = useState({ amount: '', year, month: String(Number(month) - 1), method: 'cash' });
-  const [pay, paying] = useSend(MAKE_HOSTEL_PAYMENT, { ...WORDS, failed: ['Hostel Payment', NO_ANSWER, 'always'] });
+  const [pay, paying] = useSendOnce(MAKE_HOSTEL_PAYMENT, { ...WORDS, failed: ['Hostel Payment', NO_ANSWER, 'always'] });
 
   async function submitPayment() {
     const [sum, inYear, inMonth] = [form.amount, form.year, form.month].map(typed) as [number, number, number];
@@ -30,8 +34,19 @@ export function PaymentForm({ student, onClose, reload }: SheetProps) {
       return tell('Hostel Payment', 'Enter a valid amount, year, and month.');
     const paymentMethod = form.method.trim() || 'cash';
     const input = { studentId: student.studentId ?? '', amount: sum, year: inYear, month: inMonth, paymentMethod };
-    if (await pay({ input })) onClose();
-    else reload();
+    const known = new Set(report?.payments?.map((one) => one.paymentId));
+    async function isThere() {
+      const { data, error } = await client.query({ query: GET_HOSTEL_REPORT_SUMMARY, fetchPolicy: 'network-only' });
+      const payments = data?.hostelReportSummary?.payments;
+      if (!payments) throw error ?? new Error();
+      return payments.some(
+        (one) =>
+          !known.has(one.paymentId) &&
+          one.studentId === student.studentId &&
+          [one.amount, one.year, one.month].map(amount).join() === [sum, inYear, inMonth].join(),
+      );
+    }
+    if (await pay({ input }, isThere)) onClose();
   }
 
   const field = (name: keyof typeof form, label: string, inputMode: 'text' | 'numeric' | 'decimal') => (

@@ -13,7 +13,7 @@ import { outcome, type SheetProps } from './words';
 type Room = NonNullable<Report['rooms']>[number];
 
 /** Gives a student a bed in one of the rooms. */
-export function RoomChooser({ student, report, onClose, reload }: SheetProps & { report: Report | null | undefined }) {
+export function RoomChooser({ student, report, onClose, reload }: SheetProps) {
   const [assign, assigning] = useSend(ASSIGN_STUDENT_TO_HOSTEL, outcome('Assignment updated', 'Hostel Assignment'));
 
   async function choose({ id, blockName }: Room) {

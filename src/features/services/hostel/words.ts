@@ -1,4 +1,5 @@
 import type { Outcome } from '@/ui/data';
+import type { Report } from './HostelReport';
 
 /** What is said after a change in the hostel, where the server finds no words of its own. */
 export const outcome = (done: string, refused: string): Outcome => ({
@@ -10,6 +11,7 @@ export const outcome = (done: string, refused: string): Outcome => ({
 /** Of a sheet about one student. */
 export type SheetProps = {
   student: { studentId: string | null; name: string | null };
+  report: Report | null | undefined;
   onClose: () => void;
   /** After a change whose answer was lost: it may have been made all the same. */
   reload: () => unknown;
