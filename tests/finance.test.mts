@@ -84,8 +84,10 @@ journey('a payment that arrives late is not booked again, and none on the studen
   // Another sum, after a look at what the late one left, is a payment of its own.
   await choose(page, 'student-8-a-9', /K08A09/);
   await field(page, 'Amount').fill('500');
+  const lost = page.getByText(/^No answer came\./);
+  await lost.waitFor({ state: 'detached' });
   await button(page, 'Save Fee Payment').click();
-  await button(page, 'Saving...').waitFor({ state: 'detached' });
+  await lost.waitFor();
   await late[1]?.();
   await page.unrouteAll();
   await button(page, 'Choose another student').click();
