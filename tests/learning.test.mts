@@ -16,53 +16,59 @@ async function close(page: Page, title: string, text: string | RegExp) {
 }
 
 journey('a teacher ticks off a chapter, and the students of that class see it at once', async (page) => {
-  const openChapter = async (part: string, chapter: string) => {
-    await button(page, part).click();
-    await button(page, `Items of ${chapter}`).click();
+  const openChapter = async (reader: Page, chapter: string) => {
+    await button(reader, 'Algebra').click();
+    await button(reader, `Items of ${chapter}`).click();
   };
-  const counts = async () => [
-    await page.getByRole('img', { name: 'Completed', exact: true }).count(),
-    await page.getByRole('img', { name: 'Not completed' }).count(),
-  ];
-  // The student has looked before, so the phone remembers an older answer.
+  const marks = (name: string) => page.getByRole('img', { name, exact: true }).count();
   await signIn(page, 'student');
   await openTile(page, 'Curriculum');
   await button(page, 'Mathematics Compulsory').click();
-  await openChapter('Algebra', 'Expressions');
-  assert.deepEqual(await counts(), [0, 4]);
+  await openChapter(page, 'Expressions');
+  assert.deepEqual([await marks('Completed'), await marks('Not completed')], [0, 4]);
 
-  await handOver(page, 'teacher');
-  await openTile(page, 'Curriculum');
-  await button(page, 'Curriculum filters, tap to change').click();
-  await choose(page, 'Class', 'Class 8');
-  await openChapter('Algebra', 'Expressions');
-  await button(page, 'Mark as completed: Expressions').click();
-  await page.route('**/graphql', async (route) => {
+  const desk = await page
+    .context()
+    .browser()
+    ?.newContext({ baseURL: new URL(page.url()).origin });
+  const teacher = await desk?.newPage();
+  assert(desk && teacher);
+  await signIn(teacher, 'teacher');
+  await openTile(teacher, 'Curriculum');
+  await button(teacher, 'Curriculum filters, tap to change').click();
+  await choose(teacher, 'Class', 'Class 8');
+  await openChapter(teacher, 'Expressions');
+  await button(teacher, 'Mark as completed: Expressions').click();
+  await teacher.route('**/graphql', async (route) => {
     if (route.request().postDataJSON().operationName === 'marksCurriculumAsCompleted') await page.waitForTimeout(300);
     await route.continue();
   });
-  await close(page, 'Mark as completed', /^Mark this chapter and 2 child item/);
-  await page.getByRole('button', { name: 'Mark as completed: Terms', disabled: true }).waitFor();
-  await close(page, 'Completed', 'Parent chapter and 2 child item(s) have been marked as completed.');
-  await button(page, 'Completed: Factors').waitFor();
-  // One of the items can't be marked yet: the rest of them waits.
-  await button(page, 'Items of Equations').click();
-  await button(page, 'Mark as completed: Equations').click();
-  await close(page, 'Mark as completed', /^Mark this chapter and 3 child item/);
-  await page.getByText('"Word problems" has no lesson plan yet.').waitFor();
-  await button(page, 'Completed: One unknown').waitFor();
-  await button(page, 'Mark as completed: Graphs').waitFor();
+  await close(teacher, 'Mark as completed', /^Mark this chapter and 2 child item/);
+  await teacher.getByRole('button', { name: 'Mark as completed: Terms', disabled: true }).waitFor();
+  await close(teacher, 'Completed', 'Parent chapter and 2 child item(s) have been marked as completed.');
+  await button(teacher, 'Completed: Factors').waitFor();
+  // One of these items can't be marked yet, so those after it wait.
+  await button(teacher, 'Items of Equations').click();
+  await button(teacher, 'Mark as completed: Equations').click();
+  await close(teacher, 'Mark as completed', /^Mark this chapter and 3 child item/);
+  await teacher.getByText('"Word problems" has no lesson plan yet.').waitFor();
+  await button(teacher, 'Completed: One unknown').waitFor();
+  await button(teacher, 'Mark as completed: Graphs').waitFor();
+  await desk.close();
 
-  await handOver(page, 'student');
-  await openTile(page, 'Curriculum');
+  // The phone still remembers the older answer.
+  await button(page, 'Back').click();
   await button(page, 'Mathematics Compulsory').click();
-  await openChapter('Algebra', 'Expressions');
-  assert.deepEqual(await counts(), [4, 0]);
-  await handOver(page, 'classseven');
-  await openTile(page, 'Curriculum');
-  await button(page, 'Mathematics Compulsory').click();
-  await openChapter('Algebra', 'Expressions');
-  assert.deepEqual(await counts(), [0, 4]);
+  await openChapter(page, 'Expressions');
+  await page.getByRole('img', { name: 'Completed', exact: true }).nth(3).waitFor();
+  assert.equal(await marks('Not completed'), 0);
+  const younger = await asker('classseven');
+  const LOOK = '{ getSchoolCurriculumLessonPlan(subjectId: "subject-1") { header parentCurriculum { isCompleted } } }';
+  const parts: { header: string; parentCurriculum: object[] }[] = (await younger(LOOK)).getSchoolCurriculumLessonPlan;
+  assert.deepEqual(parts.find((one) => one.header === 'Algebra')?.parentCurriculum, [
+    { isCompleted: false },
+    { isCompleted: false },
+  ]);
 });
 
 journey('a worksheet out of a long library reaches the teacher of one section and no other', async (page) => {
@@ -75,8 +81,9 @@ journey('a worksheet out of a long library reaches the teacher of one section an
   const seen = new Set<string>();
   await page.mouse.move(180, 600);
   for (let turn = 0; turn < 200 && !seen.has('120'); turn++) {
-    for (const title of await page.getByText(/\(\d+\)$/).allTextContents())
-      seen.add(/\((\d+)\)$/.exec(title)?.[1] ?? '');
+    const titles = await page.getByText(/\(\d+\)$/).allTextContents();
+    assert.equal(new Set(titles).size, titles.length);
+    for (const title of titles) seen.add(/\((\d+)\)$/.exec(title)?.[1] ?? '');
     await page.mouse.wheel(0, 600);
     await page.waitForTimeout(50);
   }

@@ -82,6 +82,7 @@ function HeaderCard({ header, headers, chapters, onMark, marking }: HeaderCardPr
               icon={Mark}
               color={Colors.textTertiary}
               disabled={isCompleted || marking}
+              style={marking ? { opacity: 0.4 } : undefined}
               onPress={() => onMark(node)}
             />
           ) : (

@@ -40,8 +40,7 @@ export function TeacherCurriculumScreen() {
     skip: !subjectId,
     whole: true,
   });
-  const reload = () =>
-    Promise.all([classes.onRetry(), classId && subjects.onRetry(), subjectId && tree.refetch()].filter(Boolean));
+  const reload = () => Promise.all([classes.onRetry(), classId && subjects.onRetry(), subjectId && tree.refetch()]);
   const { mark, marking } = useMark(tree.refetch);
 
   const loading = classes.isLoading || subjects.isLoading || tree.loading;
@@ -71,7 +70,7 @@ export function TeacherCurriculumScreen() {
   );
 }
 
-/** Marks a chapter and its items one after the other, until one is refused. */
+/** Marks a chapter and its items one after the other, until one fails. */
 function useMark(reload: () => Promise<unknown>) {
   const [marking, setMarking] = useState(false);
   const [send] = useSend(MARK_AS_COMPLETED, {
@@ -81,19 +80,20 @@ function useMark(reload: () => Promise<unknown>) {
   });
 
   async function mark(node: TreeNode) {
-    const all = withItems(node);
-    const items = all.length - 1;
+    const nodes = withItems(node);
+    const items = nodes.length - 1;
     const question = items
       ? `Mark this chapter and ${items} child item(s) as completed? Child items will be automatically marked as completed.`
       : 'Mark this curriculum item as completed?';
     if (!(await ask('Mark as completed', question, 'OK'))) return;
 
     setMarking(true);
-    let done = 0;
-    while (done < all.length && (await send({ curriculumId: all[done]?.curriculumId ?? '' }, { refresh: 'none' })))
-      done++;
-    if (items && done === all.length)
-      tell('Completed', `Parent chapter and ${items} child item(s) have been marked as completed.`);
+    let failed = false;
+    for (const { curriculumId } of nodes) {
+      failed = !(await send({ curriculumId: curriculumId ?? '' }, { refresh: 'none' }));
+      if (failed) break;
+    }
+    if (items && !failed) tell('Completed', `Parent chapter and ${items} child item(s) have been marked as completed.`);
     await reload().catch(() => {});
     setMarking(false);
   }

@@ -36,8 +36,10 @@ export function AssignSheet({ worksheet, school, onClose }: AssignSheetProps) {
     setSubjectIds(subjectIds.filter((one) => items.some(({ value }) => value === one)));
   }
   async function submitAssignment() {
-    if (!classId || !sectionIds.length || !subjectIds.length)
-      return tell('Select target', 'Please select a class, at least one section, and at least one subject.');
+    if (!classId || !sectionIds.length || !subjectIds.length) {
+      tell('Select target', 'Please select a class, at least one section, and at least one subject.');
+      return;
+    }
     const input = {
       worksheetId: worksheet.worksheetId ?? '',
       classId,

@@ -12,6 +12,7 @@ import { usePagedList } from '@/ui/paged';
 import { SearchField } from '@/ui/SearchField';
 import { CustomDropdown } from '@/ui/Select';
 import { Tabs } from '@/ui/Tabs';
+import { capitalised } from '@/ui/text';
 import { Colors, RoleColors, Spacing } from '@/ui/tokens';
 import { useCascade } from '@/ui/useCascade';
 import { Words } from '@/ui/Words';
@@ -27,6 +28,10 @@ const TABS = [
   ['assigned', 'Assigned'],
   ['library', 'Library'],
 ] as const;
+const FILTERS = [
+  ['class', 'All classes'],
+  ['subject', 'All subjects'],
+] as const;
 const texts = {
   assigned: ['Assigned in this school', 'No worksheets have been assigned yet.'],
   library: ['Worksheet library', 'No library worksheets match these filters.'],
@@ -36,16 +41,16 @@ const texts = {
 export function PrincipalWorksheetScreen() {
   const [tab, setTab] = useState<keyof typeof texts>('assigned');
   const [search, setSearch] = useState('');
-  const filters = useCascade(['class', 'subject']);
+  const { values, select } = useCascade(['class', 'subject']);
   const [assigning, setAssigning] = useState<WorksheetRecord>();
   const school = useClassSubjects();
-  const subjects = school.subjectsIn(filters.values.class);
+  const choices = { class: school.classes, subject: school.subjectsIn(values.class) };
 
   const wanted = {
     search: search.trim() || undefined,
-    classId: filters.values.class || undefined,
+    classId: values.class || undefined,
     // Worksheets of the library know a subject by its name.
-    subject: subjects.items.find(({ value }) => value === filters.values.subject)?.label ?? undefined,
+    subject: choices.subject.items.find(({ value }) => value === values.subject)?.label ?? undefined,
     assignedOnly: tab === 'assigned' || undefined,
   };
   const worksheets = usePagedList({
@@ -75,18 +80,17 @@ export function PrincipalWorksheetScreen() {
             <Card>
               <SearchField placeholder="Search worksheets" value={search} onChange={setSearch} color={color} />
               <Line top>
-                {(['class', 'subject'] as const).map((level) => {
-                  const { items, ...asked } = level === 'class' ? school.classes : subjects;
-                  const everything = level === 'class' ? 'All classes' : 'All subjects';
+                {FILTERS.map(([level, everything]) => {
+                  const { items, ...asked } = choices[level];
                   return (
                     <CustomDropdown
                       key={level}
                       rises
-                      label={level === 'class' ? 'Class' : 'Subject'}
+                      label={capitalised(level)}
                       placeholder={everything}
                       options={[{ label: everything, value: '' }, ...items]}
-                      selectedValue={filters.values[level]}
-                      onValueChange={(value) => filters.select(level, value)}
+                      selectedValue={values[level]}
+                      onValueChange={(value) => select(level, value)}
                       color={color}
                       {...asked}
                     />
@@ -115,7 +119,14 @@ export function PrincipalWorksheetScreen() {
         empty={<EmptyCard icon={Layers} title="No worksheets found" text={none} />}
         failure={{ title: 'Could not load worksheets' }}
       />
-      {assigning ? <AssignSheet worksheet={assigning} school={school} onClose={() => setAssigning(undefined)} /> : null}
+      {assigning ? (
+        <AssignSheet
+          worksheet={assigning}
+          school={school}
+          // A late answer closes no sheet that was opened since.
+          onClose={() => setAssigning((now) => (now === assigning ? undefined : now))}
+        />
+      ) : null}
     </View>
   );
 }
