@@ -199,7 +199,7 @@ export function usePagedList<Data, Vars extends OperationVariables, Row>({
     /** The next pages are on their way, or could not be loaded. */
     loadingMore: atEnd !== undefined && !atEnd.error,
     failure: atEnd?.error,
-    /** A list calls this whenever its end is in sight. After a failure only a person asks `again`: a dead line would be asked for ever. */
+    /** Lists call it while their end is in sight. After a failure only a press does so `again`, or a dead line never rests. */
     loadMore: async (again?: boolean) => {
       if (again || !atEnd?.error) await show(rows.length + enough);
     },

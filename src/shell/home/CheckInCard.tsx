@@ -44,27 +44,32 @@ const DayCard = ({ color, light, arrived, left, children }: DayCardProps) => (
   </Card>
 );
 
-const words = (failure: string): Outcome => ({ done: ['Success'], refused: ['Error'], failed: ['Error', failure] });
-
+type TeacherStatus =
+  { checkInTime: Time; checkOutTime: Time; canCheckIn: boolean | null; canCheckOut: boolean | null } | null | undefined;
 type TeacherCheckInCardProps = {
   /** Today's record; nothing while it is not known. */
-  status:
-    | { checkInTime: Time; checkOutTime: Time; canCheckIn: boolean | null; canCheckOut: boolean | null }
-    | null
-    | undefined;
-  refetch: () => Promise<unknown>;
+  status: TeacherStatus;
+  /** Gives the new one. */
+  refetch: () => Promise<TeacherStatus>;
   color: string;
 };
 
 /** The teacher's own check-in and check-out. The school's server judges the position, and whether there is one to make. */
 export function TeacherCheckInCard({ status, refetch, color }: TeacherCheckInCardProps) {
-  const [checkIn] = useSend(TEACHER_CHECK_IN, words('Failed to check in'));
-  const [checkOut] = useSend(TEACHER_CHECK_OUT, words('Failed to check out'));
+  const [checkIn] = useSend(TEACHER_CHECK_IN);
+  const [checkOut] = useSend(TEACHER_CHECK_OUT);
   const [punch, busy] = usePunch(positionFix, ['Error', 'Failed to get location.']);
 
   const run = (leaving: boolean) =>
     punch('day', async (fix) => {
-      if (await (leaving ? checkOut : checkIn)(fix, { refresh: 'none' })) await refetch().catch(() => {});
+      const again = () => refetch().catch(() => null);
+      const words: Outcome = {
+        done: ['Success'],
+        refused: ['Error'],
+        failed: ['Error', `Failed to check ${leaving ? 'out' : 'in'}`],
+        arrived: async () => !!(await again())?.[leaving ? 'checkOutTime' : 'checkInTime'],
+      };
+      if (await (leaving ? checkOut : checkIn)(fix, { refresh: 'none', words })) await again();
     });
   return (
     <DayCard color={color} light="#D1FAE5" arrived={clock(status?.checkInTime)} left={clock(status?.checkOutTime)}>

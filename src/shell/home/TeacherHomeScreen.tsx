@@ -47,7 +47,8 @@ function TeacherDay() {
 
   const { lessons, next } = useLessons(routine.data?.getTeacherRoutine);
   const board = notices.data?.getStudentNotification?.data ?? [];
-  const status = today.data?.getTeacherTodayAttendanceStatus?.data;
+  const read = (data: typeof today.data) => data?.getTeacherTodayAttendanceStatus?.data;
+  const status = read(today.data);
   const [word, color] = (status?.canCheckIn ?? true) ? ['Pending', '#059669'] : ['Done', '#E11D48'];
   const without = withoutRoutine(routine);
   const subject = next?.subjects[0];
@@ -89,7 +90,11 @@ function TeacherDay() {
       {attendanceMode === 'SHIFT_WISE' ? (
         <ShiftAttendanceCard personType="TEACHER" roleColor={COLOR} />
       ) : (
-        <TeacherCheckInCard status={status} refetch={today.refetch} color={COLOR} />
+        <TeacherCheckInCard
+          status={status}
+          refetch={() => today.refetch().then(({ data }) => read(data))}
+          color={COLOR}
+        />
       )}
       <Section title="Attendance">
         <LinkCard

@@ -1,7 +1,12 @@
+import { useApolloClient } from '@apollo/client/react';
 import RefreshCw from 'lucide-react-native/icons/refresh-cw';
 import { useEffect, useEffectEvent, useState } from 'react';
 import { ActivityIndicator, ScrollView } from 'react-native';
-import { GET_SCHOOL_LOCATION, MARK_TEACHER_ATTENDANCE_MUTATION } from '@/api/teacher';
+import {
+  GET_SCHOOL_LOCATION,
+  GET_TEACHER_TODAY_ATTENDANCE_STATUS,
+  MARK_TEACHER_ATTENDANCE_MUTATION,
+} from '@/api/teacher';
 import { numericDay } from '@/calendar/DayButton';
 import { useAuth } from '@/core/auth';
 import { useToday } from '@/core/clock';
@@ -90,6 +95,7 @@ export function TakeTeacherAttendance() {
   const today = useToday();
   const userId = String(useAuth().userDetails?.id ?? '');
   const { check, busy: checking, isNear, text, lost, school } = useDistance();
+  const client = useApolloClient();
   const [send, sending] = useSend(MARK_TEACHER_ATTENDANCE_MUTATION);
   /** Nothing until the phone has been asked. */
   const [punched, setPunched] = useState<{ in: boolean; out: boolean }>();
@@ -106,12 +112,18 @@ export function TakeTeacherAttendance() {
     const date = formatKathmanduDateKey(now);
     const time = { [leaving ? 'punchOutTime' : 'punchInTime']: now.toISOString() };
     const [name, kind] = leaving ? ['Punch Out', 'punch-out'] : ['Punch In', 'punch-in'];
+    async function arrived() {
+      const query = GET_TEACHER_TODAY_ATTENDANCE_STATUS;
+      const { data } = await client.query({ query, fetchPolicy: 'no-cache' }).catch(() => ({ data: undefined }));
+      return !!data?.getTeacherTodayAttendanceStatus?.data?.[leaving ? 'checkOutTime' : 'checkInTime'];
+    }
     const answer = await send(
       { input: { teacherId: userId, date, status: 'present', ...time } },
       {
         words: {
           done: ['Success', `${name} marked successfully!`, 'always'],
           refused: ['Error', `Failed to mark ${kind} attendance. Please try again.`],
+          arrived,
         },
       },
     );
