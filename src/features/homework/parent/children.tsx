@@ -1,38 +1,18 @@
 // The three pages on which a parent chooses a child before its work is shown.
 import BookOpen from 'lucide-react-native/icons/book-open';
 import Palmtree from 'lucide-react-native/icons/tree-palm';
-import type { ReactNode } from 'react';
-import { Pressable, ScrollView } from 'react-native';
+import { Pressable } from 'react-native';
 import { ChildCard, ChildPhoto } from '@/shell/ChildCard';
+import { ChildChoice } from '@/shell/ChildChoice';
 import { openRoute } from '@/shell/openRoute';
-import { type SelectedStudent, useParentStudentStore } from '@/shell/parentStudent';
-import { StudentSelector } from '@/shell/StudentSelector';
+import type { SelectedStudent } from '@/shell/parentStudent';
 import { Card, Line } from '@/ui/Card';
-import { Placeholder } from '@/ui/Placeholder';
-import { Colors, RoleColors, Spacing } from '@/ui/tokens';
+import { RoleColors } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
 
 const { primary } = RoleColors.Parent;
 const pathTo = (folder: string, { studentId }: SelectedStudent) =>
   `/(parentScreen)/${folder}/${encodeURIComponent(studentId ?? '')}`;
-
-type ChoiceProps = { hint: string; children: (child: SelectedStudent) => ReactNode };
-
-/** The choice among the children, and below it what belongs to the chosen one. */
-function ChildChoice({ hint, children }: ChoiceProps) {
-  const child = useParentStudentStore((state) => state.selectedStudent);
-  return (
-    <>
-      <StudentSelector />
-      <ScrollView
-        style={{ backgroundColor: Colors.background }}
-        contentContainerStyle={{ flexGrow: 1, padding: Spacing.base }}
-      >
-        {child ? children(child) : <Placeholder icon={BookOpen} text={hint} />}
-      </ScrollView>
-    </>
-  );
-}
 
 export const ChildHomeWork = () => (
   <ChildChoice hint="Select a student above to view homework.">

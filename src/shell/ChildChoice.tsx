@@ -1,0 +1,29 @@
+import BookOpen from 'lucide-react-native/icons/book-open';
+import type { ReactNode } from 'react';
+import { ScrollView } from 'react-native';
+import { Placeholder } from '@/ui/Placeholder';
+import { Colors, Spacing } from '@/ui/tokens';
+import { type SelectedStudent, useParentStudentStore } from './parentStudent';
+import { StudentSelector } from './StudentSelector';
+
+type ChildChoiceProps = {
+  /** What to do while no child is chosen. */
+  hint: string;
+  children: (child: SelectedStudent) => ReactNode;
+};
+
+/** A page on which a parent chooses among the children, and below it what belongs to the chosen one. */
+export function ChildChoice({ hint, children }: ChildChoiceProps) {
+  const child = useParentStudentStore((state) => state.selectedStudent);
+  return (
+    <>
+      <StudentSelector />
+      <ScrollView
+        style={{ backgroundColor: Colors.background }}
+        contentContainerStyle={{ flexGrow: 1, padding: Spacing.base }}
+      >
+        {child ? children(child) : <Placeholder icon={BookOpen} text={hint} />}
+      </ScrollView>
+    </>
+  );
+}
