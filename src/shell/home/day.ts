@@ -17,7 +17,7 @@ const SIX = 6 * 60;
 const NOON = 12 * 60;
 
 /** Minutes since midnight. No school begins before six, so that "01:45" alone is a time after noon. */
-function minutesOf(time: Time) {
+export function minutesOf(time: Time) {
   const minutes = clockMinutes(String(time ?? ''));
   return minutes !== undefined && minutes < SIX ? minutes + NOON : minutes;
 }
@@ -36,7 +36,10 @@ type Days = { days?: readonly string[] | null };
 type Period<Subject> = Times & { subjects?: readonly Subject[] | null };
 type Routine<One> = { periods?: readonly One[] | null } | null | undefined;
 
-/** Today's lessons of a routine, with only what is taught today in them, and the first one that has not ended. */
+/**
+ * Today's lessons of a routine, with only what is taught today in them, the first one that has not ended, and the minutes since
+ * midnight.
+ */
 export function useLessons<Subject extends Days, One extends Period<Subject>>(routine: Routine<One & Period<Subject>>) {
   const weekday = weekdayOf(useToday());
   const now = clockMinutes(formatKathmanduTime(useNow())) ?? 0;
@@ -45,7 +48,7 @@ export function useLessons<Subject extends Days, One extends Period<Subject>>(ro
     return subjects.length ? [{ ...period, subjects }] : [];
   });
   const next = lessons.find(({ startTime, endTime }) => (minutesOf(endTime) ?? minutesOf(startTime) ?? now + 1) > now);
-  return { lessons, next };
+  return { lessons, next, now };
 }
 
 /** "10:15 AM – 11:00 AM", or what is known of it. */
