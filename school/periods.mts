@@ -1,22 +1,63 @@
 // The weekly routine, the registers of its periods, and who stands in for whom.
-import type { Lesson } from './data.mts';
-import { chance, instant, isSchoolDay, lessons, routine, teachers, weekday } from './data.mts';
+import type { Lesson, Teacher } from './data.mts';
+import { addDays, chance, instant, isSchoolDay, lessons, routine, teachers, weekday } from './data.mts';
 import type { Answers, Context } from './kit.mts';
 import { among, count, days, fine, refused } from './kit.mts';
 
 type Period = { date: string; periodId: string; classId: string; sectionId: string };
 const keyOf = ({ date, periodId, classId, sectionId }: Period) => [date, periodId, classId, sectionId].join('-');
+type Exchange = { exchangeId: string; status: string; reason: string; toTeacherId: string; toTeacherName: string };
+
+const lessonsOf = (date: string) =>
+  isSchoolDay(date) ? lessons.filter((one) => one.days.includes(weekday(date))) : [];
+
+/** "01:45 PM" as "13:45". */
+function clock24(time = '') {
+  const [hour, minute] = time.split(/[: ]/);
+  return `${(Number(hour) % 12) + (time.endsWith('PM') ? 12 : 0)}:${minute}`;
+}
+/** A class's routine as its students and their parents see it. That of Class 10 was written by somebody else. */
+function routineOf({ classId, sectionId }: { classId?: string; sectionId?: string } = {}) {
+  const whole = routine((one) => one.classId === classId && one.sectionId === sectionId);
+  if (classId !== 'class-10') return whole;
+  const inHours = <One extends { startTime?: string; endTime?: string }>(one: One) => ({
+    ...one,
+    startTime: clock24(one.startTime),
+    endTime: clock24(one.endTime),
+  });
+  return { ...whole, breakTime: whole.breakTime.map(inHours), periods: whole.periods.map(inHours) };
+}
 
 export function classPeriods(): Answers {
   const sessions = new Map<
     string,
     { topic: string; remarks: string; submittedAt: string; marks: Map<string, string> }
   >();
-  const exchanges = new Map<
-    string,
-    { exchangeId: string; status: string; toTeacherId: string; toTeacherName: string }
-  >();
+  const exchanges = new Map<string, Exchange>();
   const setting = { requireApproval: true, updatedAt: null };
+
+  function give(lesson: Period, to: Teacher, status: string, reason = '') {
+    const exchangeId = `exchange-${keyOf(lesson)}`;
+    exchanges.set(keyOf(lesson), {
+      exchangeId,
+      status,
+      reason,
+      toTeacherId: to.teacherId,
+      toTeacherName: to.fullName,
+    });
+    return exchangeId;
+  }
+  const begun = new Set<string>();
+  /** On every day so far somebody was away: one class found a substitute, and today the request for another one waits. */
+  function begin(date: string, today: string) {
+    if (date > today || begun.has(date)) return;
+    begun.add(date);
+    const away = teachers[2 + chance(date, 8)];
+    const [first, second] = lessonsOf(date).filter((one) => one.teacherId === away?.teacherId);
+    const substitute = (more: number) => teachers[12 + ((chance(date, 5) + more) % 10)] as Teacher;
+    if (first) give({ ...first, date }, substitute(0), 'approved');
+    if (second && date === today) give({ ...second, date }, substitute(1), 'pending', 'Dentist at noon');
+  }
 
   /** The register of a period. Of the past ones, nine in ten were taken. */
   function session(lesson: Lesson, date: string, today: string) {
@@ -64,12 +105,13 @@ export function classPeriods(): Answers {
       session: taken,
     };
   }
-  const periodsOf = (date: string, context: Context, teacherId?: string) =>
-    (isSchoolDay(date) ? lessons : [])
-      .filter((one) => one.days.includes(weekday(date)))
+  function periodsOf(date: string, context: Context, teacherId?: string) {
+    begin(date, context.today);
+    return lessonsOf(date)
       .map((one) => period(one, date, context))
       .filter((one) => !teacherId || one.scheduledTeacherId === teacherId || one.actualTeacherId === teacherId)
       .sort((a, b) => a.periodId.localeCompare(b.periodId));
+  }
   const find = (key: Period, context: Context) => periodsOf(key.date, context).find((one) => keyOf(one) === keyOf(key));
 
   const assign =
@@ -77,11 +119,18 @@ export function classPeriods(): Answers {
     ({ input }, context) => {
       const to = teachers.find((one) => one.teacherId === input.toTeacherId);
       if (!to || !find(input, context)) return refused('There is no such class or teacher.');
-      const exchange = { exchangeId: `exchange-${keyOf(input)}`, status: status(), reason: input.reason ?? '' };
-      exchanges.set(keyOf(input), { ...exchange, toTeacherId: to.teacherId, toTeacherName: to.fullName });
-      const outcome =
-        exchange.status === 'pending' ? 'The request waits for approval.' : `${to.fullName} takes the class.`;
-      return { ...fine(outcome), exchangeRequestId: exchange.exchangeId };
+      const busy = periodsOf(input.date, context).some(
+        ({ exchange, ...one }) =>
+          one.periodId === input.periodId &&
+          keyOf(one) !== keyOf(input) &&
+          exchange?.status === 'approved' &&
+          exchange.toTeacherId === to.teacherId,
+      );
+      if (busy) return refused(`${to.fullName} stands in for somebody else at that time.`);
+      const word = status();
+      const exchangeRequestId = give(input, to, word, input.reason ?? '');
+      const outcome = word === 'pending' ? 'The request waits for approval.' : `${to.fullName} takes the class.`;
+      return { ...fine(outcome), exchangeRequestId };
     };
   function decide(exchangeRequestId: string, status: string) {
     const one = [...exchanges.values()].find((each) => each.exchangeId === exchangeRequestId);
@@ -91,10 +140,8 @@ export function classPeriods(): Answers {
   }
 
   return {
-    getClassRoutine: (_, { about: [student] }) =>
-      routine((one) => one.classId === student?.classId && one.sectionId === student.sectionId),
-    getClassRoutineByParent: (_, { about: [child] }) =>
-      routine((one) => one.classId === child?.classId && one.sectionId === child.sectionId),
+    getClassRoutine: (_, { about: [student] }) => routineOf(student),
+    getClassRoutineByParent: (_, { about: [child] }) => routineOf(child),
     getTeacherRoutine: (_, { me }) => routine((one) => one.teacherId === me?.id),
     getMyClassPeriodAttendanceToday: ({ date }, context) => ({
       ...fine(),
@@ -108,6 +155,21 @@ export function classPeriods(): Answers {
       ...fine(),
       periods: periodsOf(date ?? context.today, context).filter((one) => one.exchange),
     }),
+    getProxyClassMonthlySummary: ({ month, year }, context) => {
+      const first = `${year}-${String(month).padStart(2, '0')}-01`;
+      const last = addDays(`${first.slice(0, 8)}28`, 10).slice(0, 8);
+      const covered = days(first, addDays(`${last}01`, -1)).flatMap((day) =>
+        periodsOf(day, context).filter((one) => one.exchange?.status === 'approved'),
+      );
+      const teacherWise = teachers
+        .map(({ teacherId, fullName }) => ({
+          teacherId,
+          teacherName: fullName,
+          proxyClassCount: count(covered, (one) => one.actualTeacherId === teacherId),
+        }))
+        .filter((one) => one.proxyClassCount);
+      return { ...fine(), month, year, totalProxyClasses: covered.length, teacherWise };
+    },
     getClassPeriodAttendanceRoster: ({ input }, context) => {
       const marks = sessions.get(keyOf(input))?.marks;
       const students = among(input).map((one) => ({
