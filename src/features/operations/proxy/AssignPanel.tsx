@@ -1,0 +1,113 @@
+import BookOpen from 'lucide-react-native/icons/book-open';
+import ChevronDown from 'lucide-react-native/icons/chevron-down';
+import { useState } from 'react';
+import { View } from 'react-native';
+import { ADMIN_ASSIGN_CLASS_PERIOD_TEACHER, GET_TEACHER_CLASS_PERIODS_FOR_DATE } from '@/api/principal';
+import { PeriodCard, periodKey } from '@/shell/PeriodCard';
+import { type FoundTeacher, TeacherPickerModal } from '@/shell/TeacherPickerModal';
+import { Button } from '@/ui/Button';
+import { Card, EmptyCard, Line } from '@/ui/Card';
+import { Answered, useAsk, useSend } from '@/ui/data';
+import { RoleColors, Spacing } from '@/ui/tokens';
+import { Words } from '@/ui/Words';
+import { idOf, Outdated, type Period, placeAndTime, words } from './periods';
+
+const { primary } = RoleColors.Principal;
+
+type AssignPanelProps = {
+  day: string;
+  absent: FoundTeacher | undefined;
+  onAbsent: (teacher: FoundTeacher) => void;
+};
+
+/** The classes of an absent teacher, each with its substitute or the way to one. */
+export function AssignPanel({ day, absent, onAbsent }: AssignPanelProps) {
+  const [choosing, setChoosing] = useState(false);
+  /** The class for which a substitute is being looked for. */
+  const [open, setOpen] = useState<Period>();
+  const fromTeacherId = absent?.personalInfoId ?? '';
+  const asked = useAsk({
+    query: GET_TEACHER_CLASS_PERIODS_FOR_DATE,
+    variables: { teacherId: fromTeacherId, date: day },
+    skip: !fromTeacherId,
+    fetchPolicy: 'network-only',
+    whole: true,
+  });
+  const [assign, assigning] = useSend(ADMIN_ASSIGN_CLASS_PERIOD_TEACHER);
+
+  async function give(period: Period, { personalInfoId }: FoundTeacher) {
+    const toTeacherId = personalInfoId ?? '';
+    // After a lost answer nobody shall look for a second substitute.
+    const arrived = async () => {
+      const answer = await asked.refetch().catch(() => undefined);
+      const periods = answer?.data?.getTeacherClassPeriodsForDate?.periods ?? [];
+      return periods.some((one) => idOf(one) === idOf(period) && one.exchange?.toTeacherId === toTeacherId);
+    };
+    const input = { ...periodKey(day, period), fromTeacherId, toTeacherId };
+    if (await assign({ input }, { words: { ...words('Proxy Assigned'), arrived } })) setOpen(undefined);
+  }
+  return (
+    <View style={{ gap: Spacing.md }}>
+      <Card framed onPress={() => setChoosing(true)}>
+        <Line apart>
+          <Words size="md" quiet={!absent}>
+            {absent?.fullName || 'Choose absent teacher'}
+          </Words>
+          <ChevronDown size={20} color={primary} />
+        </Line>
+      </Card>
+      {absent ? (
+        <Answered card asked={asked}>
+          {({ getTeacherClassPeriodsForDate: answer }) => (
+            <>
+              <Outdated asked={asked} />
+              {answer?.periods?.length ? (
+                answer.periods.map((period) => (
+                  <PeriodCard
+                    key={idOf(period)}
+                    icon={BookOpen}
+                    color={primary}
+                    subject={period.subjectName}
+                    lines={[placeAndTime(period)]}
+                  >
+                    {period.exchange?.status ? (
+                      <Words strong>
+                        Proxy: {period.exchange.toTeacherName} ({period.exchange.status})
+                      </Words>
+                    ) : (
+                      <Button
+                        label="Assign Proxy"
+                        spoken={`Assign Proxy: ${period.subjectName}, ${placeAndTime(period)}`}
+                        color={primary}
+                        disabled={assigning}
+                        onPress={() => setOpen(period)}
+                      />
+                    )}
+                  </PeriodCard>
+                ))
+              ) : (
+                <EmptyCard title="No periods scheduled for this teacher on this date." />
+              )}
+            </>
+          )}
+        </Answered>
+      ) : null}
+      <TeacherPickerModal
+        visible={choosing}
+        title="Choose Absent Teacher"
+        onClose={() => setChoosing(false)}
+        onSelect={(teacher) => {
+          onAbsent(teacher);
+          setChoosing(false);
+        }}
+      />
+      <TeacherPickerModal
+        visible={open !== undefined}
+        excludeTeacherId={fromTeacherId}
+        busy={assigning}
+        onClose={() => setOpen(undefined)}
+        onSelect={(teacher) => open && give(open, teacher)}
+      />
+    </View>
+  );
+}

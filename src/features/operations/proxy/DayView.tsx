@@ -1,0 +1,56 @@
+import Repeat from 'lucide-react-native/icons/repeat';
+import UserPlus from 'lucide-react-native/icons/user-plus';
+import { useState } from 'react';
+import { ScrollView } from 'react-native';
+import { GET_PROXY_CLASSES_FOR_DATE } from '@/api/principal';
+import { DayButton, nepaliDay } from '@/calendar/DayButton';
+import { useToday } from '@/core/clock';
+import type { FoundTeacher } from '@/shell/TeacherPickerModal';
+import { Button } from '@/ui/Button';
+import { EmptyCard } from '@/ui/Card';
+import { Answered, useAsk } from '@/ui/data';
+import { Section } from '@/ui/Section';
+import { RoleColors, Spacing } from '@/ui/tokens';
+import { AssignPanel } from './AssignPanel';
+import { ProxyCard, useDecisions } from './ProxyCard';
+import { idOf, Outdated } from './periods';
+
+const { primary } = RoleColors.Principal;
+
+/** The classes of a day that somebody else takes, and the way to a substitute for an absent teacher. */
+export function DayView() {
+  const today = useToday();
+  const [chosen, choose] = useState<string>();
+  const day = chosen ?? today;
+  const [assigning, setAssigning] = useState(false);
+  const [absent, setAbsent] = useState<FoundTeacher>();
+  const asked = useAsk({ query: GET_PROXY_CLASSES_FOR_DATE, variables: { date: day }, whole: true });
+  const decisions = useDecisions();
+  return (
+    <ScrollView contentContainerStyle={{ gap: Spacing.md, padding: Spacing.base }}>
+      <DayButton day={day} onDay={choose} title="Select Date" label="Date" color={primary} />
+      <Button
+        label={assigning ? 'Hide Assign Proxy' : 'Assign Proxy for Absent Teacher'}
+        icon={UserPlus}
+        look="outlined"
+        color={primary}
+        onPress={() => setAssigning(!assigning)}
+      />
+      {assigning ? <AssignPanel day={day} absent={absent} onAbsent={setAbsent} /> : null}
+      <Section title={`Proxy Coverage for ${nepaliDay(day)}`}>
+        <Answered card asked={asked}>
+          {({ getProxyClassesForDate: answer }) => (
+            <>
+              <Outdated asked={asked} />
+              {answer?.periods?.length ? (
+                answer.periods.map((period) => <ProxyCard key={idOf(period)} period={period} {...decisions} />)
+              ) : (
+                <EmptyCard icon={Repeat} title="No proxy classes recorded for this date." />
+              )}
+            </>
+          )}
+        </Answered>
+      </Section>
+    </ScrollView>
+  );
+}

@@ -1,0 +1,76 @@
+import ChevronLeft from 'lucide-react-native/icons/chevron-left';
+import ChevronRight from 'lucide-react-native/icons/chevron-right';
+import RefreshCw from 'lucide-react-native/icons/refresh-cw';
+import Repeat from 'lucide-react-native/icons/repeat';
+import Users from 'lucide-react-native/icons/users';
+import { useState } from 'react';
+import { ScrollView } from 'react-native';
+import { GET_PROXY_CLASS_MONTHLY_SUMMARY } from '@/api/principal';
+import { AD_MONTHS } from '@/calendar/months';
+import { useToday } from '@/core/clock';
+import { IconButton } from '@/ui/Button';
+import { Card, EmptyCard, Line } from '@/ui/Card';
+import { Answered, useAsk } from '@/ui/data';
+import { Pill } from '@/ui/Pill';
+import { SummaryTiles } from '@/ui/SummaryTiles';
+import { RoleColors, Spacing } from '@/ui/tokens';
+import { Words } from '@/ui/Words';
+import { Outdated } from './periods';
+
+const { primary, light } = RoleColors.Principal;
+
+/** How many classes of others each teacher took in a month. */
+export function MonthlySummaryView() {
+  const [thisYear = 0, thisMonth = 1] = useToday().split('-').map(Number);
+  const [chosen, choose] = useState<number>();
+  // Months count on from year to year.
+  const count = chosen ?? thisYear * 12 + thisMonth - 1;
+  const [year, month] = [Math.floor(count / 12), (count % 12) + 1];
+  const asked = useAsk({ query: GET_PROXY_CLASS_MONTHLY_SUMMARY, variables: { month, year }, whole: true });
+  return (
+    <ScrollView contentContainerStyle={{ gap: Spacing.md, padding: Spacing.base }}>
+      <Line>
+        <IconButton label="Previous month" icon={ChevronLeft} onPress={() => choose(count - 1)} />
+        <Words heading size="lg" bold centred aria-live="polite" style={{ flex: 1 }}>
+          {AD_MONTHS[month - 1]} {year}
+        </Words>
+        <IconButton label="Next month" icon={ChevronRight} onPress={() => choose(count + 1)} />
+        <IconButton label="Refresh" icon={RefreshCw} color={primary} onPress={asked.refetch} />
+      </Line>
+      <Answered card asked={asked}>
+        {({ getProxyClassMonthlySummary: summary }) => {
+          const teachers = summary?.teacherWise ?? [];
+          return (
+            <>
+              <Outdated asked={asked} />
+              <SummaryTiles
+                color={primary}
+                tiles={[
+                  [Repeat, 'Total Proxy Classes', summary?.totalProxyClasses ?? 0],
+                  [Users, 'Teachers Covered', teachers.length],
+                ]}
+              />
+              {teachers.length ? (
+                <Card>
+                  <Words heading size="md" bold>
+                    Proxy classes taken
+                  </Words>
+                  {teachers.map(({ teacherId, teacherName, proxyClassCount }, at) => (
+                    <Line key={teacherId} apart style={{ minHeight: 36 }}>
+                      <Words>
+                        {at + 1}. {teacherName || teacherId}
+                      </Words>
+                      <Pill text={String(proxyClassCount ?? 0)} colors={[light, primary]} />
+                    </Line>
+                  ))}
+                </Card>
+              ) : (
+                <EmptyCard icon={Repeat} title="No proxy classes recorded this month." />
+              )}
+            </>
+          );
+        }}
+      </Answered>
+    </ScrollView>
+  );
+}

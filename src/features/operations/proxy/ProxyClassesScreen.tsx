@@ -1,0 +1,24 @@
+import { useState } from 'react';
+import { View } from 'react-native';
+import { PrincipalHeader } from '@/shell/roleHeaders';
+import { Tabs } from '@/ui/Tabs';
+import { Colors, RoleColors } from '@/ui/tokens';
+import { DayView } from './DayView';
+import { MonthlySummaryView } from './MonthlySummaryView';
+
+const TABS = [
+  ['day', 'Day View'],
+  ['month', 'Monthly Summary'],
+] as const;
+
+/** Who stands in for whom, on a day and over a month. Each view begins anew when it is chosen. */
+export function ProxyClassesScreen() {
+  const [tab, setTab] = useState<'day' | 'month'>('day');
+  return (
+    <View style={{ flex: 1, backgroundColor: Colors.background }}>
+      <PrincipalHeader centred title="Proxy Classes" />
+      <Tabs tabs={TABS} value={tab} onSelect={setTab} color={RoleColors.Principal.primary} />
+      {tab === 'day' ? <DayView /> : <MonthlySummaryView />}
+    </View>
+  );
+}

@@ -1,0 +1,28 @@
+import type { ResultOf } from '@/api/graphql';
+import type { GET_PROXY_CLASSES_FOR_DATE } from '@/api/principal';
+import { timesOf } from '@/shell/home/day';
+import { periodKey } from '@/shell/PeriodCard';
+import { type Asked, explain, type Outcome } from '@/ui/data';
+import { FailureLine } from '@/ui/ErrorScreen';
+import { joinParts } from '@/ui/text';
+
+type Day = NonNullable<ResultOf<typeof GET_PROXY_CLASSES_FOR_DATE>['getProxyClassesForDate']>;
+/** A class period of some day, with what became of it when its teacher gave it away. */
+export type Period = NonNullable<Day['periods']>[number];
+
+export const idOf = (period: Period) => Object.values(periodKey('', period)).join(' ');
+
+/** "Class 8 - A  ·  10:15 AM - 11:00 AM" */
+export const placeAndTime = (period: Period) =>
+  joinParts([joinParts([period.className, period.sectionName], ' - '), timesOf(period, ' - ')], '  ·  ');
+
+/** What is said of a change; the server's message stands below the title. */
+export const words = (done: string): Outcome => ({
+  done: [done],
+  refused: ['Error'],
+  failed: ['Error', 'Please try again.'],
+});
+
+/** Over periods that could not be loaded anew: what was just decided may be missing in them. */
+export const Outdated = ({ asked: { error, loading, refetch } }: { asked: Asked }) =>
+  error && !loading ? <FailureLine text={explain(error)} onRetry={refetch} /> : null;

@@ -1,0 +1,16 @@
+import FileText from 'lucide-react-native/icons/file-text';
+import { ChildCard } from '@/shell/ChildCard';
+import { ChildChoice } from '@/shell/ChildChoice';
+
+/** A parent chooses the child whose lessons of today are wanted. */
+export const ClassRoutineScreen = () => (
+  <ChildChoice hint="Select a student above to view class routine.">
+    {(child) => (
+      <ChildCard
+        child={child}
+        route={`/(parentScreen)/classRoutine/${encodeURIComponent(child.studentId ?? '')}`}
+        action={{ icon: FileText, text: 'View Class Routine' }}
+      />
+    )}
+  </ChildChoice>
+);

@@ -1,0 +1,48 @@
+import BookOpen from 'lucide-react-native/icons/book-open';
+import { ScrollView, View } from 'react-native';
+import { Facts } from '@/shell/Facts';
+import { timesOf } from '@/shell/home/day';
+import { Card } from '@/ui/Card';
+import { Section } from '@/ui/Section';
+import { Sheet } from '@/ui/Sheet';
+import { Spacing } from '@/ui/tokens';
+import { Words } from '@/ui/Words';
+import type { Lesson } from './LessonCard';
+
+type LessonSheetProps = { lesson: Lesson | undefined; onClose: () => void };
+
+/** Who gives a lesson and when, and what else is taught in that period, on other days too. */
+export const LessonSheet = ({ lesson, onClose }: LessonSheetProps) => (
+  <Sheet open={!!lesson} onClose={onClose} title={lesson?.subjectName ?? ''} height={0.7} closeOnBackdrop={false}>
+    {lesson ? (
+      <ScrollView contentContainerStyle={{ gap: Spacing.base, padding: Spacing.base, paddingTop: 0 }}>
+        <Facts
+          colors="Parent"
+          sections={[
+            [
+              '',
+              BookOpen,
+              [
+                ['Teacher', lesson.teacherName],
+                ['Time', timesOf(lesson, ' - ')],
+                ['Period', lesson.periodName],
+              ],
+            ],
+          ]}
+        />
+        {lesson.all.length > 1 ? (
+          <Section small title="All Subjects This Period">
+            <Card framed>
+              {lesson.all.map(({ subjectId, subjectName, teacherId, teacherName, days }) => (
+                <View key={[subjectId, teacherId, days].join(' ')}>
+                  <Words strong>{subjectName}</Words>
+                  {teacherName ? <Words quiet>{teacherName}</Words> : null}
+                </View>
+              ))}
+            </Card>
+          </Section>
+        ) : null}
+      </ScrollView>
+    ) : null}
+  </Sheet>
+);

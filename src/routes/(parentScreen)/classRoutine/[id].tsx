@@ -1,0 +1,1 @@
+export { ParentClassRoutineScreen as default } from '@/features/operations/routine/ParentClassRoutineScreen';

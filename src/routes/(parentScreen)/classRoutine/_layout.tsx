@@ -1,0 +1,1 @@
+export { ClassRoutineLayout as default } from '@/features/operations/layouts';

@@ -1,0 +1,1 @@
+export { ClassRoutineScreen as default } from '@/features/operations/routine/ClassRoutineScreen';

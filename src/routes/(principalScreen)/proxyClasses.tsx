@@ -1,0 +1,1 @@
+export { ProxyClassesScreen as default } from '@/features/operations/proxy/ProxyClassesScreen';
