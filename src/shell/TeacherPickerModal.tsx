@@ -47,6 +47,10 @@ export function TeacherPickerModal({
     whole: true,
   });
 
+  // What the phone remembers doesn't say that there is nobody: only a fresh answer does.
+  const failed = !list.loading && list.trouble !== undefined;
+  const fresh = { ...list, failed, error: list.trouble, data: list.loading || failed ? undefined : list.data };
+
   function leave(then: () => void) {
     setSearch('');
     then();
@@ -72,7 +76,7 @@ export function TeacherPickerModal({
       empty={
         <Answered
           card
-          asked={list}
+          asked={fresh}
           waiting={<Placeholder text="Searching teachers…" />}
           failure={{ title: "Couldn't load teachers" }}
         >

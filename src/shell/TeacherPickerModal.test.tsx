@@ -1,0 +1,47 @@
+import { act, fireEvent, screen } from '@testing-library/react-native';
+import { useState } from 'react';
+import { Button } from '@/ui/Button';
+import { TeacherPickerModal } from './TeacherPickerModal';
+import { open, press, setNow } from './testing';
+
+const SEARCH = 'SearchTeachersForProxy';
+const hari = { personalInfoId: 'hari', fullName: 'Hari', profilePicture: null, department: null };
+
+function Opener() {
+  const [visible, setVisible] = useState(false);
+  return (
+    <>
+      <Button label="Look" onPress={() => setVisible(true)} />
+      <TeacherPickerModal
+        visible={visible}
+        excludeTeacherId="hari"
+        onClose={() => setVisible(false)}
+        onSelect={() => {}}
+      />
+    </>
+  );
+}
+
+test('a search goes out once it stands still, and what was remembered never says that there is nobody', async () => {
+  setNow('2025-06-02T04:00:00Z');
+  let down = false;
+  const { asked } = await open(<Opener />, {
+    [SEARCH]: () => (down ? new TypeError() : { searchTeachersForProxy: { totalCount: 1, teachers: [hari] } }),
+  });
+  expect(asked(SEARCH)).toEqual([]);
+  await press('Look');
+  await screen.findByText('No teachers found');
+  const type = (text: string) => fireEvent.changeText(screen.getByLabelText('Search teacher by name'), text);
+  for (const text of ['h', ' ha', ' ha ']) await type(text);
+  await act(async () => jest.advanceTimersByTime(300));
+  await type('ha');
+  await act(async () => jest.advanceTimersByTime(300));
+  expect(asked(SEARCH).map((sent) => sent.searchQuery)).toEqual(['', 'ha']);
+
+  await press('Close');
+  await act(async () => jest.advanceTimersByTime(300));
+  down = true;
+  await press('Look');
+  await screen.findByText("Couldn't load teachers");
+  expect(screen.queryByText('No teachers found')).toBeNull();
+});
