@@ -78,9 +78,11 @@ export function AssignPanel({ day, absent, onAbsent }: AssignPanelProps) {
                       <Button
                         label="Assign Proxy"
                         spoken={`Assign Proxy: ${period.subjectName}, ${placeAndTime(period)}`}
+                        look="outlined"
                         color={primary}
-                        disabled={assigning}
+                        disabled={assigning || asked.loading}
                         onPress={() => setOpen(period)}
+                        style={{ marginTop: Spacing.xs }}
                       />
                     )}
                   </PeriodCard>

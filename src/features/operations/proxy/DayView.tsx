@@ -43,7 +43,9 @@ export function DayView() {
             <>
               <Outdated asked={asked} />
               {answer?.periods?.length ? (
-                answer.periods.map((period) => <ProxyCard key={idOf(period)} period={period} {...decisions} />)
+                answer.periods.map((period) => (
+                  <ProxyCard key={idOf(period)} period={period} waiting={asked.loading} {...decisions} />
+                ))
               ) : (
                 <EmptyCard icon={Repeat} title="No proxy classes recorded for this date." />
               )}

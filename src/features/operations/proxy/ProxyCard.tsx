@@ -1,6 +1,7 @@
 import Check from 'lucide-react-native/icons/check';
 import Repeat from 'lucide-react-native/icons/repeat';
 import X from 'lucide-react-native/icons/x';
+import { useRef } from 'react';
 import { APPROVE_CLASS_PERIOD_EXCHANGE, REJECT_CLASS_PERIOD_EXCHANGE } from '@/api/principal';
 import { PeriodCard } from '@/shell/PeriodCard';
 import { Button } from '@/ui/Button';
@@ -8,26 +9,37 @@ import { Line } from '@/ui/Card';
 import { useSend } from '@/ui/data';
 import { Pill } from '@/ui/Pill';
 import { capitalised } from '@/ui/text';
-import { RoleColors, type Tone } from '@/ui/tokens';
+import { RoleColors, Spacing, type Tone } from '@/ui/tokens';
 import { type Period, placeAndTime, words } from './periods';
 
 const TONES: Record<string, Tone> = { approved: 'emerald', pending: 'amber', rejected: 'red' };
 
 /** The principal's word on the requests of teachers; one at a time. */
 export function useDecisions() {
+  const running = useRef(false);
   const [approve, approving] = useSend(APPROVE_CLASS_PERIOD_EXCHANGE, words('Approved'));
   const [reject, rejecting] = useSend(REJECT_CLASS_PERIOD_EXCHANGE, words('Rejected'));
+  async function alone(decision: () => Promise<unknown>) {
+    if (running.current) return;
+    running.current = true;
+    await decision();
+    running.current = false;
+  }
   return {
     deciding: approving || rejecting,
-    approve: (exchangeRequestId: string) => approve({ exchangeRequestId }),
-    reject: (exchangeRequestId: string) => reject({ input: { exchangeRequestId } }),
+    approve: (exchangeRequestId: string) => alone(() => approve({ exchangeRequestId })),
+    reject: (exchangeRequestId: string) => alone(() => reject({ input: { exchangeRequestId } })),
   };
 }
 
-type ProxyCardProps = ReturnType<typeof useDecisions> & { period: Period };
+type ProxyCardProps = ReturnType<typeof useDecisions> & {
+  period: Period;
+  /** A newer list is on its way, in which the request may be decided. */
+  waiting: boolean;
+};
 
 /** A class that its teacher has given away, or asks to. */
-export function ProxyCard({ period, deciding, approve, reject }: ProxyCardProps) {
+export function ProxyCard({ period, waiting, deciding, approve, reject }: ProxyCardProps) {
   const { exchangeId, status, toTeacherName, reason } = period.exchange ?? {};
   const decide = (send: (id: string) => unknown) => (exchangeId ? send(exchangeId) : undefined);
   const wide = { flex: 1 };
@@ -44,12 +56,12 @@ export function ProxyCard({ period, deciding, approve, reject }: ProxyCardProps)
       ]}
     >
       {status === 'pending' ? (
-        <Line>
+        <Line style={{ marginTop: Spacing.xs }}>
           <Button
             label="Approve"
             icon={Check}
             color="#047857"
-            disabled={deciding}
+            disabled={deciding || waiting}
             onPress={() => decide(approve)}
             style={wide}
           />
@@ -58,7 +70,7 @@ export function ProxyCard({ period, deciding, approve, reject }: ProxyCardProps)
             icon={X}
             look="outlined"
             color={RoleColors.Principal.primary}
-            disabled={deciding}
+            disabled={deciding || waiting}
             onPress={() => decide(reject)}
             style={wide}
           />
