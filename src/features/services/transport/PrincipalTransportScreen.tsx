@@ -28,7 +28,7 @@ export function PrincipalTransportScreen() {
   const latest = useLive({ query: GET_LIVE_TRANSPORT_JOURNEYS });
   // Beside an error nobody knows whether there are none.
   const isLost = latest.error && !latest.data?.getLiveTransportJourneys?.length;
-  const asked = isLost ? { ...latest, data: undefined, failed: true } : latest;
+  const asked = isLost ? { ...latest, data: undefined, failed: true, loading: false } : latest;
   const journeys = asked.data?.getLiveTransportJourneys ?? [];
   const live = journeys.filter((one) => one.status === 'STARTED').length;
   const students = journeys.reduce((sum, one) => sum + (one.students?.length ?? 0), 0);

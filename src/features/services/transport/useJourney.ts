@@ -35,7 +35,7 @@ const change = (journeyId: string, news: (journey: Journey) => Partial<Journey>)
 /** What has ended goes with the screen that shows it. */
 const leaveEnded = () => useHeld.setState(({ journey }) => (journey?.status === 'STARTED' ? {} : { journey: null }));
 
-const here = () => positionFix({ fixes: 1, refused: '' });
+const getCurrentPoint = () => positionFix({ fixes: 1, refused: '' });
 
 /** The journey that the driver runs, and what can be done with it. Its positions go out for as long as the screen is open. */
 export function useJourney() {
@@ -63,7 +63,7 @@ export function useJourney() {
     let over = false;
     async function tick() {
       // The next one comes soon, so nobody hears of a position that failed.
-      const fix = await here().catch(() => undefined);
+      const fix = await getCurrentPoint().catch(() => undefined);
       if (over) return;
       if (fix) send({ input: { journeyId, ...fix } }, { refresh: 'none' });
       else if (fix === null) setHidden(true);
@@ -81,7 +81,7 @@ export function useJourney() {
     const number = signInNumber();
     useHeld.setState({ starting: true });
     try {
-      const fix = await here();
+      const fix = await getCurrentPoint();
       if (!fix) setHidden(true);
       const answer = await sendStart({ input: { routeId, direction: chosen, ...fix } }, { refresh: 'none' });
       if (answer && stands(number)) useHeld.setState({ journey: { ...answer, chosen } });
