@@ -28,6 +28,9 @@ const pictures = (page: Page, count: number) =>
     count,
   );
 
+/** The page may be left once the home stands there. */
+const home = (page: Page) => page.getByRole('button', { name: 'Account' }).waitFor();
+
 const NOTE = 'Helped in the kitchen, and says that nobody is at home before seven';
 const STORED = `{ getStudentObservations(page: 1, limit: 100, search: "kitchen") {
   observations { parentVisible student { studentId } attachments { fileId } }
@@ -77,6 +80,7 @@ journey('an observation whose answer is lost is recorded once, and read as long 
   assert.ok(phone);
   const parent = await phone.newPage();
   await signIn(parent, 'parent');
+  await home(parent);
   const read = async () => {
     await parent.goto('/');
     await press(parent, /^Observations/);
@@ -122,6 +126,7 @@ journey('an observation whose answer is lost is recorded once, and read as long 
 
 journey('a home visit that is refused leaves no photo behind, and goes out with its text still there', async (page) => {
   await signIn(page, 'staff');
+  await home(page);
   await page.goto('/(staffScreen)/homeVisits');
   await field(page, 'Search students').fill('Upadhyaya');
   await page.getByRole('checkbox', { name: /^Bishwa/ }).click();
