@@ -1,4 +1,5 @@
 import type { ErrorLike, OperationVariables, TypedDocumentNode } from '@apollo/client';
+import { useApolloClient } from '@apollo/client/react';
 import type { OperationDefinitionNode } from 'graphql';
 import { useContext, useRef, useState } from 'react';
 import { noteChange } from './changes';
@@ -8,6 +9,17 @@ import { DataOwner, explain, type Outcome, say, useSend } from './data';
 type Look = () => Promise<boolean>;
 /** What went out without an answer, also of screens that are closed by now. */
 const lost = new Map<string, Look>();
+
+/** Asks the server itself, whatever the phone remembers. Fails without an answer. */
+export function useServer() {
+  const client = useApolloClient();
+  return async <Data, Vars extends OperationVariables>(query: TypedDocumentNode<Data, Vars>, variables: Vars) => {
+    const document = query as TypedDocumentNode<Data, OperationVariables>;
+    const { data, error } = await client.query({ query: document, variables, fetchPolicy: 'network-only' });
+    if (!data || Object.values(data).includes(null)) throw error ?? new Error();
+    return data as Data;
+  };
+}
 
 type Sending = {
   /** Says which messages are the same one, where their variables don't. */

@@ -3,7 +3,7 @@ import { useApolloClient } from '@apollo/client/react';
 import { createContext, useContext } from 'react';
 import { createStore, useStore } from 'zustand';
 import type { Outcome } from '@/ui/data';
-import { useSendOnce } from '@/ui/sendOnce';
+import { useSendOnce, useServer } from '@/ui/sendOnce';
 import { GET_TASKS } from './documents';
 import type { Task } from './tasks';
 
@@ -27,12 +27,12 @@ export const taskPage = (page: number) => ({ pagination: { page, limit: PAGE } }
 /** The tasks as the server has them, whatever the list on the screen shows. All of it fails when the server doesn't answer. */
 export function useServerTasks() {
   const client = useApolloClient();
+  const askServer = useServer();
   const newest = { query: GET_TASKS, variables: { filters: {}, ...taskPage(1) } };
   async function read(page: number) {
-    const variables = { filters: {}, ...taskPage(page) };
-    const { data, error } = await client.query({ query: GET_TASKS, variables, fetchPolicy: 'network-only' });
-    if (!data?.getTasks?.tasks) throw error ?? new Error();
-    return data.getTasks.tasks;
+    const { getTasks } = await askServer(GET_TASKS, { filters: {}, ...taskPage(page) });
+    if (!getTasks?.tasks) throw new Error();
+    return getTasks.tasks;
   }
   return {
     /** Whether a task is there and passes the test. */

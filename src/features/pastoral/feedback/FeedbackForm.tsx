@@ -1,4 +1,3 @@
-import { useApolloClient } from '@apollo/client/react';
 import Send from 'lucide-react-native/icons/send';
 import { type Dispatch, type SetStateAction, useState } from 'react';
 import { ScrollView } from 'react-native';
@@ -11,7 +10,7 @@ import { tell } from '@/ui/dialogs';
 import { Field } from '@/ui/Field';
 import { DropdownSelector } from '@/ui/Select';
 import { CloseButton, Sheet } from '@/ui/Sheet';
-import { useSendOnce } from '@/ui/sendOnce';
+import { useSendOnce, useServer } from '@/ui/sendOnce';
 import { Colors, Spacing } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
 import type { Feedback } from './FeedbackCard';
@@ -37,7 +36,7 @@ const WORDS: Outcome = {
 
 /** Sends what was written, once: after a lost answer the parent's own list tells whether the school has it. */
 function useSubmit() {
-  const client = useApolloClient();
+  const askServer = useServer();
   const [send, sending] = useSendOnce(SUBMIT_FEEDBACK, WORDS);
 
   function submit(input: VariablesOf<typeof SUBMIT_FEEDBACK>['input']) {
@@ -45,9 +44,8 @@ function useSubmit() {
     const isThis = ({ message, status, category }: Feedback) =>
       message === input.description && status === 'open' && category?.feedbackCategoryId === input.categoryId;
     return send({ input }, async () => {
-      const { data, error } = await client.query({ query: MINE_FEEDBACK, variables, fetchPolicy: 'network-only' });
-      if (!data?.mineFeedback) throw error ?? new Error();
-      return data.mineFeedback.feedbacks?.some(isThis) ?? false;
+      const { mineFeedback } = await askServer(MINE_FEEDBACK, variables);
+      return mineFeedback?.feedbacks?.some(isThis) ?? false;
     });
   }
   return [submit, sending] as const;
