@@ -8,8 +8,7 @@ import { englishDate } from '@/calendar/written';
 import { Button } from '@/ui/Button';
 import { Line } from '@/ui/Card';
 import { ChipRow } from '@/ui/ChipRow';
-import { useOnFocus } from '@/ui/changes';
-import { useSend } from '@/ui/data';
+import { noteChange, useOnFocus } from '@/ui/changes';
 import { tell } from '@/ui/dialogs';
 import { Field } from '@/ui/Field';
 import { GrowingList } from '@/ui/GrowingList';
@@ -18,6 +17,7 @@ import { Placeholder } from '@/ui/Placeholder';
 import { usePagedList } from '@/ui/paged';
 import { RecordCard } from '@/ui/RecordCard';
 import { Sheet } from '@/ui/Sheet';
+import { useSendOnce, useServer } from '@/ui/sendOnce';
 import { firstText, joinParts } from '@/ui/text';
 import { Colors, RoleColors, Spacing, type Tone } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
@@ -28,6 +28,15 @@ import { OwnLeaveSheet } from './OwnLeaveForm';
 type Note = NonNullable<NonNullable<ResultOf<typeof GET_SCHOOL_LEAVE_NOTES>['leaveNoteData']>['data']>[number];
 
 const filerOf = ({ userName }: Note) => firstText(userName, 'School user');
+
+/** Looks at the school whether a note has been decided so; of those that are, it can only be among the latest. */
+function useLook() {
+  const askServer = useServer();
+  return (note: Note, status: string) => async () => {
+    const { leaveNoteData: notes } = await askServer(GET_SCHOOL_LEAVE_NOTES, { page: 1, limit: 100, status });
+    return notes?.data?.some((one) => leaveNoteId(one) === leaveNoteId(note)) ?? false;
+  };
+}
 
 const COLOR = RoleColors.Principal.primary;
 const GREEN = '#059669';
@@ -58,7 +67,8 @@ export function PrincipalLeaveApprovalList() {
   useOnFocus(list.restart);
 
   const [refusing, setRefusing] = useState<Note>();
-  const [review, reviewing] = useSend(REVIEW_LEAVE_NOTE, {
+  const look = useLook();
+  const [review, reviewing] = useSendOnce(REVIEW_LEAVE_NOTE, {
     done: ['Approved', 'The leave request has been approved.', 'always'],
     refused: ['Unable to approve', 'Approval failed'],
     failed: ['Unable to approve', 'Please try again.'],
@@ -68,7 +78,10 @@ export function PrincipalLeaveApprovalList() {
     list.restart();
   }
   async function approve(note: Note) {
-    if (await review({ input: { leaveNotesId: leaveNoteId(note), status: 'approved' } })) settle(note, 'approved');
+    const input = { leaveNotesId: leaveNoteId(note), status: 'approved' };
+    if (await review({ input }, look(note, 'approved'))) settle(note, 'approved');
+    // Somebody else may have decided meanwhile.
+    else noteChange();
   }
 
   return (
@@ -158,7 +171,8 @@ type RejectDialogProps = { note: Note; onClose: () => void; onRejected: () => vo
 /** Whoever is refused leave reads why. */
 function RejectDialog({ note, onClose, onRejected }: RejectDialogProps) {
   const [reason, setReason] = useState('');
-  const [reject, rejecting] = useSend(REJECT_SCHOOL_LEAVE_NOTE, {
+  const look = useLook();
+  const [reject, rejecting] = useSendOnce(REJECT_SCHOOL_LEAVE_NOTE, {
     done: ['Rejected', 'The leave request has been rejected.', 'always'],
     refused: ['Unable to reject', 'Rejection failed'],
     failed: ['Unable to reject', 'Please try again.'],
@@ -166,7 +180,8 @@ function RejectDialog({ note, onClose, onRejected }: RejectDialogProps) {
   async function confirmReject() {
     const rejectionReason = reason.trim();
     if (!rejectionReason) return tell('Reason required', 'Enter a reason for rejecting this request.');
-    if (await reject({ leaveNotesId: leaveNoteId(note), rejectionReason })) onRejected();
+    if (await reject({ leaveNotesId: leaveNoteId(note), rejectionReason }, look(note, 'rejected'))) onRejected();
+    else noteChange();
   }
   return (
     <Sheet open onClose={onClose} closeOnBackdrop={false} centred title="Reject leave request">

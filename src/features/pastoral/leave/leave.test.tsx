@@ -141,3 +141,33 @@ test('a decided request leaves the list at once, and the next page follows', asy
   await press('Try Again');
   await waitFor(() => expect(asked('GetSchoolLeaveNotes').at(-1)).toEqual({ page: 2, limit: 25, status: 'pending' }));
 });
+
+test('an approval without an answer counts when it has arrived, and whoever was refused sees what holds now', async () => {
+  const request = (number: number) => ({
+    ...note(number),
+    ...{ userName: `Person ${number}`, customId: null, role: 'Teacher', rejectionReason: null },
+  });
+  const approved = new Set<unknown>();
+  await open(<PrincipalLeaveApprovalList />, {
+    GetSchoolLeaveNotes: ({ status }) => {
+      const all = [1, 2, 3].map(request);
+      const data = all.filter((one) => approved.has(one.leaveNotesId) === (status === 'approved'));
+      return { leaveNoteData: { success: true, message: null, data, total: data.length } };
+    },
+    ReviewLeaveNote: ({ input }) => {
+      const { leaveNotesId } = input as { leaveNotesId: string };
+      if (approved.has(leaveNotesId)) return { updateLeaveNote: { success: false, message: 'Decided already.' } };
+      approved.add(leaveNotesId);
+      return new TypeError();
+    },
+  });
+  await press('Approve Person 1');
+  await waitFor(() => expect(screen.queryByText('Person 1')).toBeNull());
+  expect(said).toEqual(['Approved: The leave request has been approved.']);
+
+  approved.add('note-2');
+  await press('Approve Person 2');
+  await waitFor(() => expect(screen.queryByText('Person 2')).toBeNull());
+  expect(said[1]).toBe('Unable to approve: Decided already.');
+  screen.getByText('Person 3');
+});
