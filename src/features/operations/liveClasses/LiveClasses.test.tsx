@@ -92,13 +92,18 @@ test('a student enters by the link of the answer, and a list that fails is no em
 
 test('a teacher does one thing at a time, and sees what the server made of a refused one', async () => {
   let status = 'scheduled';
+  let arrives = false;
+  let other = 'live';
   const start = later({ startLiveClassSession: { ...outcome(), success: false, message: '' } });
   const { asked } = await open(<TeacherOnlineClassScreen />, {
     MyLiveClasses: () => ({
-      myLiveClasses: list(session('Fractions', { status }), session('Ratios', { status: 'live' })),
+      myLiveClasses: list(session('Fractions', { status }), session('Ratios', { status: other })),
     }),
     StartLiveClassSession: () => start.promise,
-    EndLiveClassSession: () => new Error('No line'),
+    EndLiveClassSession: () => {
+      if (arrives) other = 'completed';
+      return new Error('No line');
+    },
   });
   await screen.findByText('Fractions');
   const started = press('Start: Fractions');
@@ -111,5 +116,10 @@ test('a teacher does one thing at a time, and sees what the server made of a ref
 
   await press('End: Ratios');
   await waitFor(() => expect(said[1]).toBe('Unable to end: No line'));
-  expect(asked('MyLiveClasses')).toHaveLength(2);
+
+  // This time it is only the answer that gets lost.
+  arrives = true;
+  await press('End: Ratios');
+  await waitFor(() => expect(screen.queryByRole('button', { name: 'End: Ratios' })).toBeNull());
+  expect([said.length, asked('EndLiveClassSession').length]).toEqual([2, 2]);
 });
