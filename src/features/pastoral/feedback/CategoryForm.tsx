@@ -1,11 +1,15 @@
 import { useState } from 'react';
 import { ScrollView } from 'react-native';
-import { PRINCIPAL_CREATE_FEEDBACK_CATEGORY, PRINCIPAL_UPDATE_FEEDBACK_CATEGORY } from '@/api/principal';
+import {
+  PRINCIPAL_CREATE_FEEDBACK_CATEGORY,
+  PRINCIPAL_GET_FEEDBACK_CATEGORIES,
+  PRINCIPAL_UPDATE_FEEDBACK_CATEGORY,
+} from '@/api/principal';
 import { Button } from '@/ui/Button';
 import { Line } from '@/ui/Card';
-import { useSend } from '@/ui/data';
 import { Field } from '@/ui/Field';
 import { Sheet } from '@/ui/Sheet';
+import { useSendOnce, useServer } from '@/ui/sendOnce';
 import { Spacing } from '@/ui/tokens';
 import type { Category } from './CategoriesTab';
 import { UNEXPLAINED } from './pages';
@@ -27,12 +31,13 @@ export function CategoryForm({ category, color, closeModal }: CategoryFormProps)
   const [name, setName] = useState(category.name ?? '');
   const [description, setDescription] = useState(category.description ?? '');
   const [error, setError] = useState<string>();
+  const askServer = useServer();
   const refused = ['Error', UNEXPLAINED] as [string, string];
-  const [create, creating] = useSend(PRINCIPAL_CREATE_FEEDBACK_CATEGORY, {
+  const [create, creating] = useSendOnce(PRINCIPAL_CREATE_FEEDBACK_CATEGORY, {
     done: ['Success', 'Category created'],
     refused,
   });
-  const [update, updating] = useSend(PRINCIPAL_UPDATE_FEEDBACK_CATEGORY, {
+  const [update, updating] = useSendOnce(PRINCIPAL_UPDATE_FEEDBACK_CATEGORY, {
     done: ['Success', 'Category updated'],
     refused,
   });
@@ -42,9 +47,18 @@ export function CategoryForm({ category, color, closeModal }: CategoryFormProps)
     const fault = faultOf(input.name);
     setError(fault);
     if (fault) return;
+    const isThere = async () => {
+      const found = await askServer(PRINCIPAL_GET_FEEDBACK_CATEGORIES, { page: 1, limit: 100, search: '' });
+      return !!found.getFeedbackCategories?.categories?.some(
+        (one) =>
+          one.name === input.name &&
+          (one.description ?? '') === input.description &&
+          (!feedbackCategoryId || one.feedbackCategoryId === feedbackCategoryId),
+      );
+    };
     const saved = feedbackCategoryId
-      ? await update({ input: { feedbackCategoryId, ...input } })
-      : await create({ input });
+      ? await update({ input: { feedbackCategoryId, ...input } }, isThere)
+      : await create({ input }, isThere);
     if (saved) closeModal();
   }
 
