@@ -64,12 +64,10 @@ const TabButton = ({ label, icon: Picture, active, color, onPress }: TabButtonPr
       onPress={onPress}
       style={{
         flex: 1,
-        minHeight: 48,
-        flexDirection: 'row',
+        minHeight: 52,
         alignItems: 'center',
         justifyContent: 'center',
         gap: Spacing.xs,
-        paddingHorizontal: Spacing.xs,
         borderRadius: Radius.md,
         backgroundColor: active ? color : tint(Colors.textTertiary, '22'),
       }}

@@ -2,6 +2,7 @@ import CalendarDays from 'lucide-react-native/icons/calendar-days';
 import MessageSquare from 'lucide-react-native/icons/message-square';
 import { useState } from 'react';
 import { ScrollView, View } from 'react-native';
+import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import type { ResultOf, VariablesOf } from '@/api/graphql';
 import {
   PRINCIPAL_GET_FEEDBACK_CATEGORIES,
@@ -58,6 +59,7 @@ export function SettingsTab({ color }: { color: string }) {
 
 /** Begins with what was stored; later answers leave it alone. */
 function SettingsForm({ stored, color }: { stored: Settings; color: string }) {
+  const { bottom } = useSafeAreaInsets();
   const [form, setForm] = useState(stored);
   const change = (changes: Partial<Settings>) => setForm({ ...form, ...changes });
   const changeDay = (changed: Day) =>
@@ -72,7 +74,9 @@ function SettingsForm({ stored, color }: { stored: Settings; color: string }) {
   const tone = [tint(color, '15'), color] as const;
 
   return (
-    <ScrollView contentContainerStyle={{ gap: Spacing.lg, padding: Spacing.base }}>
+    <ScrollView
+      contentContainerStyle={{ gap: Spacing.lg, padding: Spacing.base, paddingBottom: Spacing.base + bottom }}
+    >
       <Rows
         rows={[
           {

@@ -1,6 +1,7 @@
 // What the lists of feedback and of its categories have in common.
 import { type ReactNode, useState } from 'react';
 import { ScrollView } from 'react-native';
+import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import type { GET_FEEDBACK_CATEGORIES } from '@/api/parent';
 import type { PRINCIPAL_GET_ALL_FEEDBACKS } from '@/api/principal';
 import { amount } from '@/core/money';
@@ -27,7 +28,11 @@ export const PulledPage = ({ reload, color, children }: PulledPageProps) => (
   <ScrollView
     keyboardShouldPersistTaps="handled"
     refreshControl={<ReloadControl reload={reload} color={color} />}
-    contentContainerStyle={{ gap: Spacing.md, padding: Spacing.base }}
+    contentContainerStyle={{
+      gap: Spacing.md,
+      padding: Spacing.base,
+      paddingBottom: Spacing.base + useSafeAreaInsets().bottom,
+    }}
   >
     {children}
   </ScrollView>
