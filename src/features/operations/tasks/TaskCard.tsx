@@ -220,8 +220,10 @@ function FirstThree<Row>({ name, what, rows, children }: FirstThreeProps<Row>) {
 
 const IconLine = ({ icon: Picture, children }: { icon: Icon; children: ReactElement }) => (
   <Line top>
-    <Picture size={16} color={Colors.textSecondary} />
-    {children}
+    <View style={{ width: 16 }}>
+      <Picture size={16} color={Colors.textSecondary} />
+    </View>
+    <Column>{children}</Column>
   </Line>
 );
 
