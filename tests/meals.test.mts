@@ -18,30 +18,31 @@ journey('a lunch is ordered once, at the right price, and stands under the own o
   await page.getByRole('radio', { name: 'Student ID' }).click();
   await page.getByText('Rs. 111.00').waitFor();
 
-  // The canteen has taken the order, and the phone never learns so.
+  // The first time the canteen gets the order only after the phone has given up, the second time at once.
+  const late: (() => Promise<unknown>)[] = [];
   await page.route('**/graphql', async (route) => {
-    if (!route.request().postData()?.includes('CreateLunchOrder(')) return route.fallback();
-    await route.fetch();
+    const request = route.request();
+    if (!request.postData()?.includes('CreateLunchOrder(')) return route.fallback();
+    late.push(() => fetch(request.url(), { method: 'POST', headers: request.headers(), body: request.postData() }));
+    if (late.length > 1) await route.fetch();
     await route.abort();
   });
   await press(page, 'Place Order');
   const lost = page.getByRole('alertdialog', { name: 'Error' });
   await lost.getByText(/^No answer came. It may have been saved all the same/).waitFor();
   await lost.getByRole('button', { name: 'OK' }).click();
-  await page.unroute('**/graphql');
-  await press(page, 'Close');
-  await page.getByRole('tab', { name: 'My Orders' }).click();
-  await page.getByText('studentId').waitFor();
-  assert.equal(await page.getByText('Rs. 111', { exact: true }).count(), 1);
+  await late[0]?.();
+  await press(page, 'Place Order');
+  await page.getByRole('alertdialog', { name: 'Order Placed!' }).getByRole('button', { name: 'OK' }).click();
+  assert.equal(late.length, 1);
 
-  // So only what was forgotten is ordered now.
-  await page.getByRole('tab', { name: 'Menu' }).click();
+  await press(page, 'Add Lemon tea');
   await press(page, 'Cart');
-  await press(page, 'Remove Veg momo');
   await press(page, 'Place Order');
   await page.getByRole('alertdialog', { name: 'Order Placed!' }).waitFor();
   await press(page, 'View Orders');
   await page.getByText('studentId').nth(1).waitFor();
+  assert.equal(await page.getByText('Rs. 111', { exact: true }).count(), 1);
   await page.getByRole('tab', { name: 'Menu' }).click();
   await press(page, 'Cart');
   await page.getByText('Your cart is empty').waitFor();

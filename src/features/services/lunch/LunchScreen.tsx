@@ -3,7 +3,7 @@ import Utensils from 'lucide-react-native/icons/utensils';
 import { type ReactElement, useState } from 'react';
 import { View } from 'react-native';
 import type { ResultOf } from '@/api/graphql';
-import { CREATE_LUNCH_ORDER, GET_LUNCH_CATEGORIES, GET_LUNCH_MENU_ITEMS } from '@/api/shared';
+import { GET_LUNCH_CATEGORIES, GET_LUNCH_MENU_ITEMS } from '@/api/shared';
 import { useAuth } from '@/core/auth';
 import { amount, rs } from '@/core/money';
 import { GlobalRefreshControl } from '@/shell/GlobalRefreshControl';
@@ -11,7 +11,7 @@ import { choicesOf } from '@/shell/rooms';
 import { IconButton } from '@/ui/Button';
 import { Card, Column, Line } from '@/ui/Card';
 import type { Chip } from '@/ui/ChipRow';
-import { NO_ANSWER, useAsk, useSend } from '@/ui/data';
+import { useAsk } from '@/ui/data';
 import { ask } from '@/ui/dialogs';
 import { GrowingList, totalOf } from '@/ui/GrowingList';
 import { Pill } from '@/ui/Pill';
@@ -26,6 +26,7 @@ import { CartSheet } from './CartSheet';
 import { type Cart, type Dish, orderInput, portions, withOneLess, withOneMore } from './cart';
 import { LunchOrders } from './LunchOrders';
 import { Stepper } from './Stepper';
+import { useOrder } from './useOrder';
 
 const CASH = { value: 'cash', label: 'Cash' };
 const CARD = { value: 'card', label: 'Card' };
@@ -67,15 +68,11 @@ function Canteen({ role, methods, refresh }: Eater) {
     lunchCategories?.map((one) => [one.name, one.categoryId]),
   );
   const menu = useMenu(categoryId);
-  const [send, sending] = useSend(CREATE_LUNCH_ORDER, {
-    refused: ['Failed', 'Could not place order.'],
-    failed: ['Error', NO_ANSWER, 'always'],
-    errors: 'refused',
-  });
+  const [order, sending] = useOrder(role);
 
   async function placeOrder() {
     if (!cart.size) return;
-    if (!(await send({ input: orderInput(cart, { role, paymentMethod, user }, Date.now()) }))) return;
+    if (!(await order(orderInput(cart, { role, paymentMethod, user }, Date.now())))) return;
     setCart(EMPTY);
     setOpen(false);
     const text = 'Your order has been placed successfully.';
