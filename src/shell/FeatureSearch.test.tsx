@@ -1,12 +1,9 @@
 import { fireEvent, screen } from '@testing-library/react-native';
 import { router } from 'expo-router';
-import { useToast } from '@/ui/toast';
 import { FeatureSearch, findFeatures } from './FeatureSearch';
 import { getFeatureCatalog } from './featureCatalog';
 import { openHome } from './home/testing';
 import { openRoute } from './openRoute';
-
-jest.mock('./routesToCome', () => ({ routesToCome: ['/(mainScreen)/ai'] }));
 
 const Icon = () => null;
 const features = [
@@ -39,12 +36,11 @@ test.each([
   expect([catalogue[0]?.route, catalogue.length]).toEqual([first, count]);
 });
 
-test('a result opens its screen; one that is still to be built says so', async () => {
+test('a result opens its screen, once for two quick presses', async () => {
   jest.useFakeTimers();
   const push = jest.spyOn(router, 'push').mockImplementation(() => {});
-  const toCome = { icon: Icon, label: 'Assistant', route: '(mainScreen)/ai' };
-  const calendar = { ...toCome, label: 'Calendar', route: '(mainScreen)/calendar' };
-  await openHome(<FeatureSearch items={[calendar, toCome]} />, {});
+  const calendar = { icon: Icon, label: 'Calendar', route: '(mainScreen)/calendar' };
+  await openHome(<FeatureSearch items={[calendar]} />, {});
   const choose = async (name: string) => {
     await fireEvent.press(screen.getByRole('button', { name: 'Search app features' }));
     await fireEvent.changeText(screen.getByLabelText('Feature search'), name);
@@ -57,9 +53,6 @@ test('a result opens its screen; one that is still to be built says so', async (
   expect(push.mock.calls).toEqual([['/(mainScreen)/calendar']]);
   jest.advanceTimersByTime(1000);
   openRoute(calendar.route);
-  expect(useToast.getState().shown).toBeNull();
-  await choose('Assistant');
   expect(push).toHaveBeenCalledTimes(2);
-  expect(useToast.getState().shown?.title).toBe('This screen is not available yet.');
   jest.useRealTimers();
 });

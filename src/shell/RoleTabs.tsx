@@ -17,7 +17,6 @@ import { palettes } from '@/ui/palette';
 import { Colors, RoleColors, type RoleKey } from '@/ui/tokens';
 import { AppTabBar, TabEnd } from './AppTabBar';
 import { AssistantButton } from './AssistantButton';
-import { isToCome } from './openRoute';
 import { SchoolIdentityHeader } from './SchoolIdentityHeader';
 import { TopBar, TopBarAdmin, TopBarParents, TopBarPrincipal, TopBarStaff, TopBarTeacher } from './TopBars';
 
@@ -42,7 +41,6 @@ type Tab = keyof typeof TABS;
 const USUAL: readonly Tab[] = ['index', 'feed', 'calendar', 'menu'];
 
 type Shell = {
-  group: string;
   colors: RoleKey;
   /** Whether the role, as the server wrote it, belongs here. */
   admit: (role: string) => boolean;
@@ -56,42 +54,36 @@ const ADMINISTRATORS = ['admin', 'administrator', 'superadmin'];
 
 const shells = {
   student: {
-    group: '/(tabs)',
     colors: 'Student',
     admit: (role) => role === 'Student',
     tabs: ['index', 'feed', 'calendar', 'learn', 'menu'],
     TopBar,
   },
-  parent: { group: '/(ParentTabs)', colors: 'Parent', admit: () => true, TopBar: TopBarParents },
+  parent: { colors: 'Parent', admit: () => true, TopBar: TopBarParents },
   teacher: {
-    group: '/(TeacherTabs)',
     colors: 'Teacher',
     admit: (role) => role === 'Teacher',
     TopBar: TopBarTeacher,
     assistant: '/(teacherScreen)/ai',
   },
   principal: {
-    group: '/(PrincipalTabs)',
     colors: 'Principal',
     admit: (role) => role === 'Principal',
     TopBar: TopBarPrincipal,
     assistant: '/(principalScreen)/ai',
   },
   staff: {
-    group: '/(StaffTabs)',
     colors: 'Staff',
     admit: (role) => ['Staff', 'Admin', 'superAdmin', 'Administrator'].includes(role),
     TopBar: TopBarStaff,
   },
   admin: {
-    group: '/(adminTabs)',
     colors: 'Admin',
     admit: (role) => ADMINISTRATORS.includes(role.toLowerCase()),
     tabs: [...USUAL, 'settings'],
     TopBar: TopBarAdmin,
   },
   management: {
-    group: '/(ManagementTabs)',
     colors: 'Management',
     admit: (role) => role === 'Management',
     tabs: ['index', 'feed', 'calendar', 'notices', 'menu', 'settings'],
@@ -103,7 +95,7 @@ export const worksInOffice = (role: string) =>
   [shells.principal, shells.staff, shells.admin].some((shell) => shell.admit(role));
 
 /** What a role sees first: the school, the person, and the tabs below. */
-function RoleTabs({ group, colors, admit, tabs = USUAL, TopBar: Bar, assistant }: Shell) {
+function RoleTabs({ colors, admit, tabs = USUAL, TopBar: Bar, assistant }: Shell) {
   const { isAuthenticated, isInitializing, userDetails } = useAuth();
   const { colorScheme } = useAppPreferences();
   const insets = useSafeAreaInsets();
@@ -115,7 +107,6 @@ function RoleTabs({ group, colors, admit, tabs = USUAL, TopBar: Bar, assistant }
   const below = { ...insets, top: 0 };
   // The settings alone can be dark.
   const sceneStyle = { backgroundColor: palettes[colorScheme].background };
-  const exists = (tab: string) => !isToCome(tab === 'index' ? group : `${group}/${tab}`);
   return (
     <View style={{ flex: 1, backgroundColor: Colors.background }}>
       <SchoolIdentityHeader />
@@ -134,7 +125,7 @@ function RoleTabs({ group, colors, admit, tabs = USUAL, TopBar: Bar, assistant }
                 tabBarInactiveTintColor: Colors.textTertiary,
               }}
             >
-              {tabs.filter(exists).map((name) => (
+              {tabs.map((name) => (
                 <Tabs.Screen
                   key={name}
                   name={name}

@@ -1,11 +1,7 @@
 import { type Href, router } from 'expo-router';
-import { toast } from '@/ui/toast';
-import { routesToCome } from './routesToCome';
 
 /** Routes are written with or without the leading "/". */
 const whole = (route: string) => route.replace(/^\/?/, '/');
-
-export const isToCome = (route: string) => routesToCome.includes(whole(route).replace(/\?.*/, ''));
 
 const DOUBLE_PRESS = 600;
 let last = { route: '', time: 0 };
@@ -18,6 +14,5 @@ export function openRoute(route: string, params?: Record<string, string>) {
   const time = Date.now();
   if (route === last.route && time - last.time < DOUBLE_PRESS) return;
   last = { route, time };
-  if (isToCome(route)) toast('error', 'This screen is not available yet.');
-  else router.push((params ? { pathname: whole(route), params } : whole(route)) as Href);
+  router.push((params ? { pathname: whole(route), params } : whole(route)) as Href);
 }

@@ -1,7 +1,6 @@
 import { globSync, readFileSync } from 'node:fs';
 import { join } from 'node:path';
 import { stackHeaders } from './RoleStack';
-import { routesToCome } from './routesToCome';
 
 const source = join(__dirname, '..');
 const files = (pattern: string) => globSync(pattern, { cwd: source }).filter((file) => !/\.test\.|_layout/.test(file));
@@ -10,7 +9,7 @@ const plain = (route: string) => route.replace(/\[[^\]]*\]|\$\{[^}]*\}/g, '*').r
 
 /** Every address that the route tree answers, with its groups. */
 const routes = files('routes/**/*.tsx').map((file) => plain(file.replace(/^routes|(\/index)?\.tsx$/g, '')));
-const known = new Set([...routes, ...routesToCome]);
+const known = new Set(routes);
 
 const stacks = {
   Student: '(mainScreen)',
@@ -22,7 +21,7 @@ const stacks = {
   Management: '(managementScreen)',
 };
 
-test('whatever names a screen names one that exists or is still to come', () => {
+test('whatever names a screen names one that exists', () => {
   const named = files('{core,calendar,signin,shell,features}/**/*.{ts,tsx}').flatMap((file) =>
     [...readFileSync(join(source, file), 'utf8').matchAll(/(['"`])\/?(\(\w+\)[^'"`\s]*)\1/g)].map(
       ([, , route = '']) => `/${plain(route)}`,
@@ -38,9 +37,4 @@ test('every title stands over a screen, or over a folder of them', () => {
   );
   const isFolder = (route: string) => routes.some((one) => one.startsWith(`${route}/`));
   expect(titled.filter((route) => !known.has(route) && !isFolder(route))).toEqual([]);
-});
-
-test('a finished screen leaves the list of routes to come, and nothing new enters it', () => {
-  expect(routesToCome.filter((route) => routes.includes(route))).toEqual([]);
-  expect(routesToCome.length).toBeLessThanOrEqual(156);
 });
