@@ -18,7 +18,7 @@ import { Section } from '@/ui/Section';
 import { firstText, joinParts } from '@/ui/text';
 import { RoleColors, Spacing } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
-import { deviceTime, InfoBlock, positionText, Stale, useLive } from './parts';
+import { deviceTime, InfoBlock, positionText, Stale, unlessLost, useLive } from './parts';
 
 const { primary } = RoleColors.Principal;
 type Journey = NonNullable<ResultOf<typeof GET_LIVE_TRANSPORT_JOURNEYS>['getLiveTransportJourneys']>[number];
@@ -26,9 +26,7 @@ type Journey = NonNullable<ResultOf<typeof GET_LIVE_TRANSPORT_JOURNEYS>['getLive
 /** The buses on their way, for principals and administrators. */
 export function PrincipalTransportScreen() {
   const latest = useLive({ query: GET_LIVE_TRANSPORT_JOURNEYS });
-  // Beside an error nobody knows whether there are none.
-  const isLost = latest.error && !latest.data?.getLiveTransportJourneys?.length;
-  const asked = isLost ? { ...latest, data: undefined, failed: true, loading: false } : latest;
+  const asked = unlessLost(latest, latest.data?.getLiveTransportJourneys);
   const journeys = asked.data?.getLiveTransportJourneys ?? [];
   const live = journeys.filter((one) => one.status === 'STARTED').length;
   const students = journeys.reduce((sum, one) => sum + (one.students?.length ?? 0), 0);

@@ -19,7 +19,7 @@ import { Section } from '@/ui/Section';
 import { firstText, joinParts } from '@/ui/text';
 import { Colors, RoleColors, Spacing, Tones, tint } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
-import { Banner } from './parts';
+import { Banner, unlessLost } from './parts';
 import { type Direction, type Rider, useJourney } from './useJourney';
 
 const { primary } = RoleColors.Staff;
@@ -44,7 +44,8 @@ const choices = <Word extends string>(words: readonly Word[], chosen: string | n
 
 /** Where the driver starts a journey, marks the children and ends it. */
 export function StaffTransportScreen() {
-  const routes = useAsk({ query: GET_MY_TRANSPORT_ROUTES, whole: true });
+  const latest = useAsk({ query: GET_MY_TRANSPORT_ROUTES });
+  const routes = unlessLost(latest, latest.data?.getMyTransportRoutes);
   const { journey, starting, start, mark, marking, complete, ending, hidden } = useJourney();
   const [direction, setDirection] = useState<Direction>('PICKUP');
   const { top } = useSafeAreaInsets();
