@@ -183,10 +183,12 @@ export function usePagedList<Data, Vars extends OperationVariables, Row>({
   useEffect(() => {
     if (ids && followed.current !== ids) askLater(ids);
   });
-  useAfterChange(async () => {
-    const answer = await first.refetch().catch(() => undefined);
-    if (answer?.data) askLater(`${resets} ${idsOf(answer.data as Data)}`);
-  }, !skip);
+  async function reload() {
+    const answer = await first.refetch();
+    if (answer.data) askLater(`${resets} ${idsOf(answer.data as Data)}`);
+    return answer;
+  }
+  useAfterChange(() => void reload().catch(() => {}), !skip);
 
   return {
     rows,
@@ -211,6 +213,8 @@ export function usePagedList<Data, Vars extends OperationVariables, Row>({
     /** What went wrong with the first page last, also beside rows. */
     trouble: first.error,
     refetch: first.refetch,
+    /** All pages that are there, so that nothing moves. */
+    reload,
     /** From the first page on. */
     restart() {
       laterNow.current = 0;
