@@ -3,12 +3,13 @@ import { useApolloClient } from '@apollo/client/react';
 import { useRef } from 'react';
 import { FileService, type PickedFile, type Uploads } from '@/core/files';
 import { noteChange } from '@/ui/changes';
-import { explain, type Outcome, useSend } from '@/ui/data';
+import { explain, type Outcome } from '@/ui/data';
 import { ask, tell } from '@/ui/dialogs';
+import { useSendOnce } from '@/ui/sendOnce';
 
 type Recording<Data, Input, List, Vars extends OperationVariables> = {
   mutation: TypedDocumentNode<Data, { input: Input }>;
-  words: Outcome & { done: [title: string, text: string, 'always']; failed: [title: string, text: string] };
+  words: Outcome & { failed: [title: string, text: string] };
   photos: typeof Uploads.observation | typeof Uploads.homeVisit;
   /** The latest records of the person who writes. */
   latest: { query: TypedDocumentNode<List, Vars>; variables: NoInfer<Vars> };
@@ -16,10 +17,7 @@ type Recording<Data, Input, List, Vars extends OperationVariables> = {
   same: (list: List, record: Omit<Input, 'imageFileIds'>) => (string | null)[];
 };
 
-/**
- * Stores the photos of a record and sends it, once: after a lost answer the person's own records tell whether it has arrived, at once
- * and before anything else goes out. Gives whether it is there.
- */
+/** Stores the photos of a record and sends it, both once. Gives whether the school has it. */
 export function useRecording<
   Data,
   Input extends { imageFileIds: readonly string[] },
@@ -27,11 +25,8 @@ export function useRecording<
   Vars extends OperationVariables,
 >({ mutation, words, photos: kind, latest, same }: Recording<Data, Input, List, Vars>) {
   type Written = Omit<Input, 'imageFileIds'>;
-  /** What goes out, and which records that say the same were there before. */
-  type Attempt = { record: Written; text: string; before: (string | null)[] };
   const client = useApolloClient();
-  const [send] = useSend(mutation, words);
-  const query = latest.query as TypedDocumentNode<List, OperationVariables>;
+  const [send] = useSendOnce(mutation, words);
 
   // Photos that are stored don't travel again with the next attempt.
   const files = useRef(new WeakMap<PickedFile, Promise<string>>());
@@ -42,59 +37,51 @@ export function useRecording<
     return file;
   }
 
-  /** The last attempt without an answer, and the photos of all of those: they may belong to a record by now. */
-  const lost = useRef<Attempt>(undefined);
-  const given = useRef(new Set<string>());
-  /** Fails when the server does not answer. */
-  async function isThere({ record, before }: Attempt) {
-    const { data, error } = await client.query({ ...latest, query, fetchPolicy: 'network-only' });
+  /** Which of the person's records say the same as this one. */
+  async function alike(record: Written, fetchPolicy: 'cache-first' | 'network-only') {
+    const query = latest.query as TypedDocumentNode<List, OperationVariables>;
+    const { data, error } = await client.query({ ...latest, query, fetchPolicy });
     if (!data) throw error;
-    return same(data as List, record).some((id) => !before.includes(id));
+    return same(data as List, record);
+  }
+
+  /** What went out last without an answer. */
+  const lost = useRef<{ text: string; isThere: () => Promise<boolean> }>(undefined);
+  async function prepare(record: Written, photos: readonly PickedFile[]) {
+    const imageFileIds = await Promise.all(photos.map(store));
+    const input = { ...record, imageFileIds } as unknown as Input;
+    const text = JSON.stringify(input);
+    const last = lost.current;
+    if (last?.text === text) return { input, ...last };
+    if (await last?.isThere()) {
+      noteChange();
+      // A corrected note beside the first one may be what the writer wants, or not.
+      if (!(await ask('Save this too?', 'What you sent before has arrived all the same.', 'Save'))) return;
+    }
+    const before = await alike(record, 'cache-first');
+    const isThere = async () => (await alike(record, 'network-only')).some((id) => !before.includes(id));
+    return { input, text, isThere };
   }
 
   return async (record: Written, photos: readonly PickedFile[]) => {
-    let ids: string[];
-    let attempt: Attempt | undefined;
-    try {
-      ids = await Promise.all(photos.map(store));
-      const text = JSON.stringify([record, ids]);
-      const last = lost.current;
-      const isRepeated = last?.text === text;
-      if (last && (await isThere(last))) {
-        lost.current = undefined;
-        noteChange();
-        if (isRepeated) tell(words.done[0], words.done[1]);
-        // A corrected note beside the first one may be what the writer wants, or not.
-        if (isRepeated || !(await ask('Save this too?', 'What you sent before has arrived all the same.', 'Save')))
-          return isRepeated;
-      } else if (isRepeated) attempt = last;
-      const { data: known } = await client.query({ ...latest, query, fetchPolicy: 'cache-first' });
-      attempt ??= { record, text, before: known ? same(known as List, record) : [] };
-    } catch (error) {
+    const ready = await prepare(record, photos).catch((error: Error) => {
       const [title, text] = words.failed;
-      if ((error as Error).name !== 'AbortError') tell(title, explain(error as Error, text));
-      return false;
-    }
-
-    const current = attempt;
-    lost.current = current;
-    const answer = await send(
-      { input: { ...record, imageFileIds: ids } as unknown as Input },
-      {
-        words: {
-          ...words,
-          arrived: () => isThere(current).catch(() => false),
-          onRefused() {
-            lost.current = undefined;
-            const free = photos.filter((_, at) => !given.current.has(ids[at] ?? ''));
-            for (const photo of free) files.current.delete(photo);
-            FileService.takeBack(ids.filter((id) => !given.current.has(id)));
-          },
-        },
+      if (error.name !== 'AbortError') tell(title, explain(error, text));
+    });
+    if (!ready) return false;
+    const { input, ...attempt } = ready;
+    const earlier = lost.current;
+    lost.current = attempt;
+    const answer = await send({ input }, attempt.isThere, {
+      onRefused() {
+        lost.current = earlier;
+        // Those of an attempt without an answer may belong to a record by now.
+        if (earlier) return;
+        FileService.takeBack(input.imageFileIds);
+        files.current = new WeakMap();
       },
-    );
+    });
     if (answer) lost.current = undefined;
-    else if (lost.current) for (const id of ids) given.current.add(id);
     return answer !== null;
   };
 }
