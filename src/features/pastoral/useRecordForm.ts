@@ -6,9 +6,7 @@ import { type PickedImage, pickImages } from '@/ui/pictures';
 
 export const MOST_PHOTOS = 4;
 
-/** Each once: a browser gives the same address to a picture that is chosen twice. */
-const joined = (...photos: PickedImage[]) =>
-  [...new Map(photos.map((photo) => [photo.uri, photo])).values()].slice(0, MOST_PHOTOS);
+type Kept<Form> = { form: Form; photos: PickedImage[] };
 
 /** What was being chosen when the phone ended the app. Only Android knows. */
 async function pendingImages(): Promise<PickedImage[]> {
@@ -18,32 +16,34 @@ async function pendingImages(): Promise<PickedImage[]> {
 
 /**
  * A form with photos. Phones with little memory end an app while its person chooses pictures, most of all when somebody calls: what
- * was typed is kept on the phone for just as long, and stands in the form when it is opened again.
+ * is in the form is kept on the phone for just as long, and stands there when it is opened again.
  */
 export function useRecordForm<Form extends object>(name: string, empty: () => Form) {
   const id = useAuth().userDetails?.id;
-  const kept = stored<Form>(plain, `${name} ${id}`);
+  const [kept] = useState(() => stored<Kept<Form>>(plain, `${name} ${id}`));
   const [first] = useState(empty);
   const [form, setForm] = useState(first);
   const [photos, setPhotos] = useState<readonly PickedImage[]>([]);
-  const add = (picked: readonly PickedImage[]) => setPhotos((latest) => joined(...latest, ...picked));
+  const add = (picked: readonly PickedImage[]) => setPhotos((latest) => [...latest, ...picked].slice(0, MOST_PHOTOS));
 
-  const read = useEffectEvent(kept.get);
-  const restore = useEffectEvent(async (typed: Form | null) => {
-    if (!typed) return;
-    setForm((latest) => (latest === first ? { ...first, ...typed } : latest));
-    add(await pendingImages());
+  const restore = useEffectEvent(async (before: Kept<Form> | null) => {
+    if (!before) return;
     await kept.clear();
+    setForm((latest) => (latest === first ? { ...first, ...before.form } : latest));
+    add([...before.photos, ...(await pendingImages())]);
   });
   useEffect(() => {
-    read()
+    kept
+      .get()
       .then(restore)
       .catch((error) => console.warn('Could not read what was typed:', error));
-  }, []);
+  }, [kept]);
 
   async function pick() {
     const warn = (error: Error) => console.warn('Could not keep what was typed:', error);
-    await kept.set(form).catch(warn);
+    // A browser's pictures end with its page.
+    const lasting = photos.filter(({ uri }) => !uri.startsWith('blob:'));
+    await kept.set({ form, photos: lasting }).catch(warn);
     add(await pickImages());
     await kept.clear().catch(warn);
   }
