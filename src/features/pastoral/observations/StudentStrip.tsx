@@ -26,6 +26,18 @@ export function StudentStrip({ chosen, onChoose }: StudentStripProps) {
   const found = asked.data?.GetStudentListForClassSectionWise?.students ?? [];
   const others = found.filter((one) => one.studentId !== chosen?.studentId);
   const strip = useRef<FlatList<Student>>(null);
+
+  // The second tap of a double one would meet another student, whose card has just moved there.
+  const isMoving = useRef(false);
+  function choose(student: Student) {
+    if (isMoving.current) return;
+    isMoving.current = true;
+    setTimeout(() => {
+      isMoving.current = false;
+    }, 600);
+    onChoose(student);
+    strip.current?.scrollToOffset({ offset: 0 });
+  }
   return (
     <View style={{ gap: Spacing.sm }}>
       <SearchField placeholder="Search assigned students" value={search} onChange={setSearch} />
@@ -39,16 +51,7 @@ export function StudentStrip({ chosen, onChoose }: StudentStripProps) {
         data={chosen ? [chosen, ...others] : others}
         keyExtractor={({ studentId }) => studentId ?? ''}
         contentContainerStyle={{ gap: Spacing.sm }}
-        renderItem={({ item }) => (
-          <StudentCard
-            student={item}
-            chosen={item === chosen}
-            onPress={() => {
-              onChoose(item);
-              strip.current?.scrollToOffset({ offset: 0 });
-            }}
-          />
-        )}
+        renderItem={({ item }) => <StudentCard student={item} chosen={item === chosen} onPress={() => choose(item)} />}
       />
       {asked.failed ? (
         <FailureLine text={explain(asked.error)} onRetry={asked.refetch} of="Student" />

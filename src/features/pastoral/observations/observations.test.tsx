@@ -54,6 +54,8 @@ async function written(answer: (written: Observation[]) => object | Error) {
   const pictures = ['a', 'b'].map((uri) => ({ uri, width: 1, height: 1 }));
   jest.mocked(launchImageLibraryAsync).mockResolvedValue({ canceled: false, assets: pictures } as never);
   await fireEvent.press(await screen.findByRole('radio', { name: /Anu Rai/ }));
+  // The second tap of a double one, for Anu's card has moved to the front.
+  await fireEvent.press(screen.getByRole('radio', { name: /Om Rai/ }));
   await fireEvent.press(await screen.findByRole('radio', { name: 'Late Comer' }));
   await fireEvent.changeText(screen.getByPlaceholderText('Write a concern observation'), ' Came at ten ');
   await press('Add Images');
@@ -93,7 +95,7 @@ test('what was typed outlives an app that the phone ends while pictures are chos
   await AsyncStorage.multiSet(kept as [string, string][]);
   jest.mocked(getPendingResultAsync).mockResolvedValue({ canceled: false, assets: [{ uri: 'c' }] } as never);
   await open(<TeacherObservationsScreen />, answers);
-  await screen.findByText('1/4');
+  await screen.findByText('3/4');
   expect(note()).toBe(' Came at ten ');
   screen.getByRole('radio', { name: /Anu Rai/, checked: true });
 });

@@ -23,10 +23,10 @@ export function useRelease() {
       refused: ['Not updated', 'Visibility was not changed.'],
       failed: ['Error', 'Failed to update visibility.'],
       errors: 'refused',
-      onRefused: noteChange,
       arrived,
     };
-    await send({ observationId, visible }, { words });
+    // Whatever was not done, or may have been: the lists show what holds.
+    if (!(await send({ observationId, visible }, { words }))) noteChange();
   }
   return [release, sending] as const;
 }
