@@ -147,13 +147,16 @@ function NoteRow({ task }: { task: Task }) {
   const { taskId, title } = task;
   const tasks = useServerTasks();
   const [note, setNote] = useHeld(`note ${taskId}`, '');
+  const [, unfold] = useHeld(`open notes ${taskId}`, false);
   const [add, sending] = useTaskChange(ADD_TASK_NOTE, `note ${taskId}`);
   async function submitNote() {
     const count = ({ notes }: Task) => notes?.filter((one) => one.note === note).length ?? 0;
     const isThere = () => tasks.has(taskId, (latest) => count(latest) > count(task));
     // What was typed meanwhile is the next note.
-    if (await add({ input: { taskId: taskId ?? '', note } }, isThere))
-      setNote((latest) => (latest === note ? '' : latest));
+    if (!(await add({ input: { taskId: taskId ?? '', note } }, isThere))) return;
+    setNote((latest) => (latest === note ? '' : latest));
+    // The newest stands last, and its writer looks for it.
+    unfold(() => true);
   }
   return (
     <Line>

@@ -191,6 +191,8 @@ function RejectDialog({ note, onClose, onRejected }: RejectDialogProps) {
           labelled={false}
           placeholder="Enter rejection reason"
           multiline
+          // A long reason scrolls, or it would push the buttons out of a small screen.
+          frame={{ maxHeight: 140, alignItems: 'stretch' }}
           value={reason}
           onChangeText={setReason}
         />
