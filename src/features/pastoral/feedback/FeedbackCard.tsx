@@ -31,6 +31,9 @@ function ageInDays(createdAt: Feedback['createdAt'], now: Date) {
   return ['Today', 'Yesterday'][days] ?? `${days} days ago`;
 }
 
+/** Only the server's own words are sure to be closed for it too. */
+export const isClosed = ({ status }: Pick<Feedback, 'status'>) => status === 'closed' || status === 'finalclose';
+
 const GREY = '#6B7280';
 const STATES: Record<string, string> = {
   open: '#3B82F6',
@@ -80,8 +83,6 @@ export function FeedbackCard({ feedback, reader, color, onReopen }: FeedbackCard
   const status = feedback.status ?? '';
   const state = status.toLowerCase();
   const tone = states[state] ?? GREY;
-  // Only the server's own words are sure to be closed for it too.
-  const isClosed = status === 'closed' || status === 'finalclose';
   return (
     <Card>
       <Line apart>
@@ -98,7 +99,7 @@ export function FeedbackCard({ feedback, reader, color, onReopen }: FeedbackCard
         <Words size="xs" quiet>
           {age(createdAt, useNow())}
         </Words>
-        {isClosed && onReopen && reopen ? (
+        {isClosed(feedback) && onReopen && reopen ? (
           <Button
             label={reopen}
             color={Colors.success}

@@ -5,12 +5,20 @@ import {
   PRINCIPAL_GET_FEEDBACK_CATEGORIES,
 } from '@/api/principal';
 import { Line } from '@/ui/Card';
-import { useSend } from '@/ui/data';
 import { Pill } from '@/ui/Pill';
 import { Colors } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
 import { FeedbackCard } from './FeedbackCard';
-import { CategoryFilter, PageSearch, PulledPage, RowPage, totalOf, UNEXPLAINED, useSchoolFeedback } from './pages';
+import {
+  CategoryFilter,
+  PageSearch,
+  PulledPage,
+  RowPage,
+  totalOf,
+  UNEXPLAINED,
+  useReopen,
+  useSchoolFeedback,
+} from './pages';
 
 /** What parents wrote to the school. What is closed can be opened again. */
 export function FeedbacksTab({ color }: { color: string }) {
@@ -18,10 +26,11 @@ export function FeedbacksTab({ color }: { color: string }) {
     PRINCIPAL_GET_ALL_FEEDBACKS,
     PRINCIPAL_GET_FEEDBACK_CATEGORIES,
   );
-  const [send] = useSend(PRINCIPAL_CHANGE_FEEDBACK_STATUS, {
-    done: ['Success', 'Status updated'],
-    refused: ['Error', UNEXPLAINED],
-  });
+  const reopen = useReopen(
+    PRINCIPAL_CHANGE_FEEDBACK_STATUS,
+    { done: ['Success', 'Status updated'], refused: ['Error', UNEXPLAINED] },
+    async () => (await list.refetch()).data?.getAllFeedbacks?.feedbacks,
+  );
   const total = totalOf(list);
   return (
     <PulledPage reload={list.refetch} color={color}>
@@ -43,13 +52,7 @@ export function FeedbacksTab({ color }: { color: string }) {
         empty={{ icon: MessageSquare, title: 'No Feedbacks', text: 'No feedbacks match the current filter.' }}
       >
         {(feedback) => (
-          <FeedbackCard
-            key={feedback.feedbackId}
-            feedback={feedback}
-            reader="office"
-            color={color}
-            onReopen={(feedbackId) => send({ feedbackId })}
-          />
+          <FeedbackCard key={feedback.feedbackId} feedback={feedback} reader="office" color={color} onReopen={reopen} />
         )}
       </RowPage>
     </PulledPage>

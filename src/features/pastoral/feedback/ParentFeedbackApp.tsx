@@ -13,7 +13,7 @@ import { useToday } from '@/core/clock';
 import { amount } from '@/core/money';
 import { Button } from '@/ui/Button';
 import { Card, Column, Line } from '@/ui/Card';
-import { Answered, useAsk, useSend } from '@/ui/data';
+import { Answered, useAsk } from '@/ui/data';
 import { Pill } from '@/ui/Pill';
 import { Placeholder } from '@/ui/Placeholder';
 import { useNumberedPages } from '@/ui/paged';
@@ -23,7 +23,7 @@ import { RoleColors, Tones } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
 import { FeedbackCard } from './FeedbackCard';
 import { FeedbackForm, NOTHING_WRITTEN } from './FeedbackForm';
-import { ALL, CategoryFilter, offered, PAGE, PulledPage, RowPage, useCategories } from './pages';
+import { ALL, CategoryFilter, offered, PAGE, PulledPage, RowPage, useCategories, useReopen } from './pages';
 
 const { primary: color, light } = RoleColors.Parent;
 
@@ -40,11 +40,15 @@ export function ParentFeedbackApp() {
     size: PAGE,
     read: ({ mineFeedback: found }) => ({ rows: found?.feedbacks ?? [], total: amount(found?.total) }),
   });
-  const [changeStatus] = useSend(CHANGE_FEEDBACK_STATUS, {
-    done: ['Success', 'Feedback status updated!'],
-    refused: ['Failed', 'Could not update status'],
-    failed: ['Error', 'Something went wrong. Please try again.', 'always'],
-  });
+  const reopen = useReopen(
+    CHANGE_FEEDBACK_STATUS,
+    {
+      done: ['Success', 'Feedback status updated!'],
+      refused: ['Failed', 'Could not update status'],
+      failed: ['Error', 'Something went wrong. Please try again.', 'always'],
+    },
+    async () => (await list.refetch()).data?.mineFeedback?.feedbacks,
+  );
   // Beside the answers, so that no reload takes what was typed.
   const [form, setForm] = useState(NOTHING_WRITTEN);
   const reload = () => Promise.all([list.refetch(), open.refetch()]);
@@ -94,7 +98,7 @@ export function ParentFeedbackApp() {
                     feedback={feedback}
                     reader="parent"
                     color={color}
-                    onReopen={(feedbackId) => changeStatus({ feedbackId })}
+                    onReopen={reopen}
                   />
                 )}
               </RowPage>

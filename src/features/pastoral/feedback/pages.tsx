@@ -2,18 +2,20 @@
 import { type ReactNode, useState } from 'react';
 import { ScrollView } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
-import type { GET_FEEDBACK_CATEGORIES } from '@/api/parent';
+import type { CHANGE_FEEDBACK_STATUS, GET_FEEDBACK_CATEGORIES } from '@/api/parent';
 import type { PRINCIPAL_GET_ALL_FEEDBACKS } from '@/api/principal';
 import { amount } from '@/core/money';
 import type { Icon } from '@/ui/Button';
 import { EmptyCard } from '@/ui/Card';
-import { type Asked, explain, useAsk, Waiting } from '@/ui/data';
+import { type Asked, explain, type Outcome, useAsk, Waiting } from '@/ui/data';
 import { FailureCard } from '@/ui/ErrorScreen';
 import { PageBar, useNumberedPages } from '@/ui/paged';
 import { ReloadControl } from '@/ui/ReloadControl';
 import { SearchField } from '@/ui/SearchField';
 import { DropdownSelector } from '@/ui/Select';
+import { useSendOnce } from '@/ui/sendOnce';
 import { Spacing } from '@/ui/tokens';
+import { type Feedback, isClosed } from './FeedbackCard';
 
 export const PAGE = 10;
 /** Every category, where a parent's own feedback is asked for. */
@@ -136,4 +138,22 @@ export function useSchoolFeedback(query: typeof PRINCIPAL_GET_ALL_FEEDBACKS, loo
   });
   const filter = (changes: Partial<typeof chosen>) => choose({ ...chosen, ...changes });
   return { list, categories, categoryId, search: chosen.search, filter };
+}
+
+/**
+ * Opens a closed feedback again, once: the server is only told to go on to the next state, so that a second request would take the
+ * feedback further. `read` asks for the page that is shown.
+ */
+export function useReopen(
+  mutation: typeof CHANGE_FEEDBACK_STATUS,
+  words: Outcome,
+  read: () => Promise<readonly Feedback[] | null | undefined>,
+) {
+  const [send] = useSendOnce(mutation, words);
+  return (feedbackId: string) =>
+    send({ feedbackId }, async () => {
+      const rows = await read();
+      if (!rows) throw new Error();
+      return rows.some((one) => one.feedbackId === feedbackId && !isClosed(one));
+    });
 }
