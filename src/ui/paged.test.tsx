@@ -103,12 +103,16 @@ test('every page follows a change: a deleted row is gone, a pushed one stands, a
   board = ['1', '2', '3', '5: read', '6', '7'];
   await change();
   await waitFor(() => expect(titles()).toBe('1 2 3 5: read 6 7'));
+  // The app returns, and the first page is as it was.
+  board = ['1', '2', '3', '5', '6', '7'];
+  await act(async () => void (await client.refetchObservableQueries()));
+  await waitFor(() => expect(titles()).toBe('1 2 3 5 6 7'));
   // Somebody else writes one: the first page tells.
   board = ['0', ...board];
   await act(async () => void (await now().refetch()));
-  await waitFor(() => expect(titles()).toBe('0 1 2 3 5: read 6'));
+  await waitFor(() => expect(titles()).toBe('0 1 2 3 5 6'));
   await more();
-  await waitFor(() => expect(titles()).toBe('0 1 2 3 5: read 6 7'));
+  await waitFor(() => expect(titles()).toBe('0 1 2 3 5 6 7'));
 });
 
 test('a page that does not come says so and can be asked for again; what is late is dropped', async () => {

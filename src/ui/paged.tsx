@@ -172,23 +172,18 @@ export function usePagedList<Data, Vars extends OperationVariables, Row>({
     if (short) show(wanted);
   });
 
-  // The rows of the first page that the later ones follow on. Others mean that those have moved.
-  const idsOf = (data: Data) => read(data).rows.map(id).join(' ');
-  const followed = useRef('');
-  const askLater = (ids: string) => {
+  // The later pages come anew with the first one, whoever asked for it, and when its rows have moved.
+  const ids = first.data && `${resets} ${read(first.data).rows.map(id).join(' ')}`;
+  const followed = useRef<typeof ids>(undefined);
+  const wasLoading = useRef(false);
+  useEffect(() => {
+    const isNew = followed.current !== ids || (wasLoading.current && !first.loading && !first.error);
+    wasLoading.current = first.loading;
+    if (!ids || !isNew) return;
     followed.current = ids;
     for (let number = 2; number < laterNow.current + 2; number++) fetch(number);
-  };
-  const ids = first.data && `${resets} ${idsOf(first.data)}`;
-  useEffect(() => {
-    if (ids && followed.current !== ids) askLater(ids);
   });
-  async function reload() {
-    const answer = await first.refetch();
-    if (answer.data) askLater(`${resets} ${idsOf(answer.data as Data)}`);
-    return answer;
-  }
-  useAfterChange(() => void reload().catch(() => {}), !skip);
+  useAfterChange(() => void first.refetch().catch(() => {}), !skip);
 
   return {
     rows,
@@ -214,7 +209,7 @@ export function usePagedList<Data, Vars extends OperationVariables, Row>({
     trouble: first.error,
     refetch: first.refetch,
     /** All pages that are there, so that nothing moves. */
-    reload,
+    reload: first.refetch,
     /** From the first page on. */
     restart() {
       laterNow.current = 0;
