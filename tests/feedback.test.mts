@@ -65,7 +65,7 @@ journey('a parent writes under the one category of the day, and has it opened ag
   await page.getByText('Reopened').first().waitFor();
 
   await handOver(page, 'teacher');
-  await page.getByRole('button', { name: 'Account' }).waitFor();
+  await page.getByRole('button', { name: /^Account/ }).waitFor();
   await page.goto('/(teacherScreen)/feedback');
   await page.getByRole('textbox', { name: 'Search feedbacks…' }).fill('our stop');
   await page.keyboard.press('Enter');

@@ -48,7 +48,7 @@ journey('a lunch is ordered once, at the right price, and stands under the own o
   await page.getByText('Your cart is empty').waitFor();
 
   await handOver(page, 'teacher');
-  await page.getByRole('button', { name: 'Account' }).waitFor();
+  await page.getByRole('button', { name: /^Account/ }).waitFor();
   await page.goto('/(teacherScreen)/lunch');
   await page.getByRole('tab', { name: 'My Orders' }).click();
   await page.getByText('Ready').first().waitFor();

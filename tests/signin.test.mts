@@ -71,7 +71,7 @@ journey('on a slow line a reload comes back to its page, and the next login know
     await route.fulfill({ json: answer });
   });
   await page.goto('/(TeacherTabs)/calendar');
-  await page.getByRole('button', { name: 'Account' }).waitFor();
+  await page.getByRole('button', { name: /^Account/ }).waitFor();
   assert.equal(new URL(page.url()).pathname, '/calendar');
 
   await signOut(page);
