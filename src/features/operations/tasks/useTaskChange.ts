@@ -2,6 +2,7 @@ import type { OperationVariables, TypedDocumentNode } from '@apollo/client';
 import { useApolloClient } from '@apollo/client/react';
 import { createContext, useContext } from 'react';
 import { createStore, useStore } from 'zustand';
+import { noteChange } from '@/ui/changes';
 import type { Outcome } from '@/ui/data';
 import { useSendOnce, useServer } from '@/ui/sendOnce';
 import { GET_TASKS } from './documents';
@@ -69,6 +70,8 @@ export function useTaskChange<Data, Vars extends OperationVariables>(
     setSending(() => true);
     const answer = await send(variables, isThere, { name: `${name} ${JSON.stringify(variables)}`, onRefused });
     setSending(() => false);
+    // Somebody else may have been quicker: the cards show what holds now.
+    if (!answer) noteChange();
     return answer !== null;
   }
   return [change, sending] as const;
