@@ -207,9 +207,8 @@ export function usePagedList<Data, Vars extends OperationVariables, Row>({
     error: first.data ? undefined : first.error,
     /** What went wrong with the first page last, also beside rows. */
     trouble: first.error,
-    refetch: first.refetch,
     /** All pages that are there, so that nothing moves. */
-    reload: first.refetch,
+    refetch: first.refetch,
     /** From the first page on. */
     restart() {
       laterNow.current = 0;

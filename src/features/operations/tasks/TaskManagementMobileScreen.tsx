@@ -41,7 +41,7 @@ export function TaskManagementMobileScreen({ role }: { role: string }) {
   });
   // An answer without a list says nothing of the tasks.
   const failed = list.failed || list.data?.getTasks?.tasks === undefined;
-  const [refresh, refreshing] = useRefresh(list.reload);
+  const [refresh, refreshing] = useRefresh(list.refetch);
   return (
     <DeskContext value={desk}>
       <AboveKeyboard>
