@@ -1,10 +1,12 @@
 import { getPendingResultAsync } from 'expo-image-picker';
-import { useEffect, useEffectEvent, useState } from 'react';
+import { useEffect, useEffectEvent, useRef, useState } from 'react';
 import { useAuth } from '@/core/auth';
 import { plain, stored } from '@/core/storage';
 import { type PickedImage, pickImages } from '@/ui/pictures';
 
 export const MOST_PHOTOS = 4;
+
+const warn = (error: Error) => console.warn('Could not keep what was typed:', error);
 
 type Kept<Form> = { form: Form; photos: PickedImage[] };
 
@@ -33,24 +35,30 @@ export function useRecordForm<Form extends object>(name: string, empty: () => Fo
     add([...before.photos, ...(await pendingImages())]);
   });
   useEffect(() => {
-    kept
-      .get()
-      .then(restore)
-      .catch((error) => console.warn('Could not read what was typed:', error));
+    kept.get().then(restore).catch(warn);
   }, [kept]);
 
+  // A browser's pictures end with its page.
+  const keep = () => kept.set({ form, photos: photos.filter(({ uri }) => !uri.startsWith('blob:')) }).catch(warn);
   async function pick() {
-    const warn = (error: Error) => console.warn('Could not keep what was typed:', error);
-    // A browser's pictures end with its page.
-    const lasting = photos.filter(({ uri }) => !uri.startsWith('blob:'));
-    await kept.set({ form, photos: lasting }).catch(warn);
+    await keep();
     add(await pickImages());
     await kept.clear().catch(warn);
   }
+
+  const isOpen = useRef(false);
+  useEffect(() => {
+    isOpen.current = true;
+    return () => {
+      isOpen.current = false;
+    };
+  }, []);
   return {
     form,
     change: (changes: Partial<Form>) => setForm((latest) => ({ ...latest, ...changes })),
-    clear() {
+    /** Empties the form once it is sent. Whoever has left it before that failed finds everything there again. */
+    async end(isSent: boolean) {
+      if (!isSent) return isOpen.current ? undefined : keep();
       setForm(empty());
       setPhotos([]);
     },

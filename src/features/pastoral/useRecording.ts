@@ -50,7 +50,7 @@ export function useRecording<
   async function prepare(record: Written, photos: readonly PickedFile[]) {
     const imageFileIds = await Promise.all(photos.map(store));
     const input = { ...record, imageFileIds } as unknown as Input;
-    const text = JSON.stringify(input);
+    const text = JSON.stringify([record, photos.map(({ uri }) => uri)]);
     const last = lost.current;
     if (last?.text === text) return { input, ...last };
     if (await last?.isThere()) {
@@ -73,6 +73,7 @@ export function useRecording<
     const earlier = lost.current;
     lost.current = attempt;
     const answer = await send({ input }, attempt.isThere, {
+      name: attempt.text,
       onRefused() {
         lost.current = earlier;
         // Those of an attempt without an answer may belong to a record by now.

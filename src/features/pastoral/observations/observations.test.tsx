@@ -93,11 +93,24 @@ test('what was typed outlives an app that the phone ends while pictures are chos
   expect(await AsyncStorage.getAllKeys()).toEqual([]);
   await unmount();
   await AsyncStorage.multiSet(kept as [string, string][]);
-  jest.mocked(getPendingResultAsync).mockResolvedValue({ canceled: false, assets: [{ uri: 'c' }] } as never);
+  jest.mocked(getPendingResultAsync).mockResolvedValueOnce({ canceled: false, assets: [{ uri: 'c' }] } as never);
   await open(<TeacherObservationsScreen />, answers);
   await screen.findByText('3/4');
   expect(note()).toBe(' Came at ten ');
   screen.getByRole('radio', { name: /Anu Rai/, checked: true });
+});
+
+test('a note that fails after its writer has left stands in the form again', async () => {
+  const { answers, unmount, note } = await written(() => saved);
+  upload.mockImplementation(async () => {
+    await unmount();
+    throw new Error('The disk is full.');
+  });
+  await press('Submit');
+  await waitFor(() => expect(said).toEqual(['Error: The disk is full.']));
+  await open(<TeacherObservationsScreen />, answers);
+  await screen.findByText('2/4');
+  expect(note()).toBe(' Came at ten ');
 });
 
 test('a refused note stays in the form, and its photos leave the file service', async () => {

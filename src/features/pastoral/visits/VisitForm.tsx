@@ -37,7 +37,7 @@ const holdsAll = (people: readonly { id: string | null }[] | null, ids: readonly
 
 /** Whom a visit was to, when and where, and what was said there. */
 export function VisitForm({ people }: { people: ReturnType<typeof usePeople> }) {
-  const { form, change, clear, photos, photoField } = useRecordForm('homeVisit', empty);
+  const { form, change, end, photos, photoField } = useRecordForm('homeVisit', empty);
   const [home, setHome] = useState<Person>();
 
   const record = useRecording({
@@ -77,7 +77,7 @@ export function VisitForm({ people }: { people: ReturnType<typeof usePeople> }) 
       ...{ studentIds: idsOf(students), parentIds: idsOf(parents), visitedAt, address },
       ...{ suggestion, feedback, issue },
     };
-    if (await record(visit, photos)) clear();
+    await end(await record(visit, photos));
   });
 
   const [first] = form.students;
