@@ -1,20 +1,20 @@
 // Classes, sections and groups, as filters take them.
 import type { OperationVariables } from '@apollo/client';
 import { GET_CLASS_LIST, GET_GROUP_LIST, GET_SECTION_LIST } from '@/api/principal';
-import { type Asked, explain, type Question, useAsk } from '@/ui/data';
+import { type Asked, asList, explain, type Question, useAsk } from '@/ui/data';
 
 type Row = readonly [label: string | null, value: string | null];
 
 /** What a filter or a row of chips needs to know of its choices: those there are, and why there are none. */
-export const choicesOf = <Data>(
-  { data, error, failed, loading, refetch }: Asked<Data>,
-  read: (data: Data) => readonly Row[] | undefined,
-) => ({
-  items: ((data && read(data)) ?? []).map(([label, value]) => ({ label, value: value ?? '' })),
-  isLoading: loading && !data,
-  error: failed ? explain(error) : undefined,
-  onRetry: refetch,
-});
+export function choicesOf<Data>(asked: Asked<Data>, read: (data: Data) => readonly Row[] | undefined) {
+  const { data, error, failed, loading, refetch } = asList(asked);
+  return {
+    items: ((data && read(data)) ?? []).map(([label, value]) => ({ label, value: value ?? '' })),
+    isLoading: loading && !data,
+    error: failed ? explain(error) : undefined,
+    onRetry: refetch,
+  };
+}
 const useOptions = <Data, Vars extends OperationVariables>(
   question: Question<Data, Vars>,
   read: (data: Data) => Row[] | undefined,

@@ -3,7 +3,7 @@ import { FlashList } from '@shopify/flash-list';
 import { type ComponentProps, isValidElement, type ReactElement } from 'react';
 import { View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
-import { explain } from './data';
+import { type Asked, asList, explain } from './data';
 import { type Failure, FailureCard } from './ErrorScreen';
 import { Placeholder } from './Placeholder';
 import { ListFoot } from './paged';
@@ -42,6 +42,16 @@ type GrowingListProps<Row> = {
 /** How many rows the server has; null when it doesn't say. */
 export const totalOf = (page: { total: string | number | null } | null | undefined) =>
   page?.total == null ? null : Number(page.total);
+
+/** An answer that has no pages, in place of `usePagedList`. `restart` is for screens that reload more than that answer. */
+export function unpaged<Row>(
+  asked: Asked,
+  rows: readonly Row[] | null | undefined,
+  restart: () => Promise<unknown> = asked.refetch,
+): GrowingListProps<Row>['list'] {
+  const { loading, failed, error: trouble } = asList(asked);
+  return { rows: rows ?? [], loading, failed, trouble, restart, more: false, loadingMore: false, loadMore: () => {} };
+}
 
 /** Cards that come page by page as they are scrolled, or why there are none. An empty list beside an error is no empty list. */
 export function GrowingList<Row>({

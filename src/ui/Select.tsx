@@ -39,6 +39,8 @@ export function OptionSheet({
   const [search, setSearch] = useState('');
   const query = search.trim().toLowerCase();
   const matches = items.filter((item) => (item.label ?? '').toLowerCase().includes(query));
+  // The row that takes a choice back is none itself.
+  const count = items.filter((item) => item.value).length;
 
   function close() {
     onClose();
@@ -54,7 +56,7 @@ export function OptionSheet({
       open={open}
       onClose={close}
       title={title}
-      subtitle={small ? undefined : `${items.length} option${items.length === 1 ? '' : 's'}`}
+      subtitle={small ? undefined : `${count} option${count === 1 ? '' : 's'}`}
       centred={small}
       height={small ? 0.7 : 0.82}
       backdrop={small ? undefined : 'rgba(0, 0, 0, 0.28)'}

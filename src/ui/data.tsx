@@ -119,6 +119,12 @@ export function failureOf(...answers: readonly Answer[]) {
 /** What `useAsk` gives, for pieces that need not know what was asked. */
 export type Asked<Data = unknown> = Answer & { data: Data | undefined };
 
+/** The answer to a question for a list. Null in place of it, without an error, has not said that it is empty: it counts as a failure. */
+export function asList<Asking extends Asked>(asked: Asking): Asking {
+  const isMissing = asked.data && Object.values(asked.data).every((root) => root === null);
+  return isMissing ? { ...asked, data: undefined, failed: !asked.loading } : asked;
+}
+
 type Views<Data> = {
   children: (data: Data, answer: Answer) => ReactNode;
   /** The failure as a card inside a section instead of a whole screen. */

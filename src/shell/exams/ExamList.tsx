@@ -18,15 +18,6 @@ import { GlobalRefreshControl } from '../GlobalRefreshControl';
 import { HomeStatCard, StatRow } from '../home/HomeStatCard';
 import { type ExaminationSummary, type ExamStatusGroup, examStatusGroup, getExaminationStatus } from './status';
 
-/** A picture for places that want an icon. */
-export const emoji =
-  (picture: string): Icon =>
-  ({ size = 20 }) => (
-    <Words aria-hidden style={{ fontSize: size, lineHeight: size * 1.3 }}>
-      {picture}
-    </Words>
-  );
-
 /** A name over its text, or a picture before it. */
 type FactData = readonly [label: string | Icon, text: string];
 type Figure = readonly [label: string, value: number | string, text: string, color: string];

@@ -6,8 +6,8 @@ import { useGoBack } from '@/shell/useGoBack';
 import { Button } from '@/ui/Button';
 import { useAsk } from '@/ui/data';
 import { ErrorScreen } from '@/ui/ErrorScreen';
+import { unpaged } from '@/ui/GrowingList';
 import { CurriculumTree } from './CurriculumTree';
-import { wholeList } from './wholeList';
 
 /** What the student's class learns in one subject, and how far it has come. */
 export function CurriculumDetailScreen() {
@@ -27,7 +27,7 @@ export function CurriculumDetailScreen() {
     );
   return (
     <CurriculumTree
-      list={wholeList(asked, asked.data?.getSchoolCurriculumLessonPlan)}
+      list={unpaged(asked, asked.data?.getSchoolCurriculumLessonPlan)}
       empty={{ icon: BookOpen, text: 'No curriculum for this subject.' }}
       failure={{ retry: 'Retry' }}
     />

@@ -5,12 +5,11 @@ import { GlobalRefreshControl } from '@/shell/GlobalRefreshControl';
 import { openRoute } from '@/shell/openRoute';
 import { Card, Column, Line } from '@/ui/Card';
 import { useAsk } from '@/ui/data';
-import { GrowingList } from '@/ui/GrowingList';
+import { GrowingList, unpaged } from '@/ui/GrowingList';
 import { Pill } from '@/ui/Pill';
 import { IconSquare } from '@/ui/rows';
 import { Colors, Spacing, type Tone } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
-import { wholeList } from './wholeList';
 
 const TONES: readonly Tone[] = ['indigo', 'emerald', 'amber', 'rose', 'sky', 'violet'];
 
@@ -23,7 +22,7 @@ export function CurriculumScreen() {
   }));
   return (
     <GrowingList
-      list={wholeList(asked, subjects)}
+      list={unpaged(asked, subjects)}
       id={({ subjectId }) => subjectId ?? ''}
       refresh={<GlobalRefreshControl />}
       top={

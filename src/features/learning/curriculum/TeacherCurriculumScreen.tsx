@@ -11,12 +11,12 @@ import { choicesOf } from '@/shell/rooms';
 import { explain, useAsk, useSend } from '@/ui/data';
 import { ask, tell } from '@/ui/dialogs';
 import { FilterAccordion } from '@/ui/FilterAccordion';
+import { unpaged } from '@/ui/GrowingList';
 import type { DropdownOption } from '@/ui/Select';
 import { Spacing } from '@/ui/tokens';
 import { useCascade } from '@/ui/useCascade';
 import { CurriculumTree } from './CurriculumTree';
 import { type TreeNode, withItems } from './tree';
-import { wholeList } from './wholeList';
 
 /** The choice while it is offered, else the first one. */
 const offered = (items: readonly DropdownOption[], value: string) =>
@@ -46,7 +46,7 @@ export function TeacherCurriculumScreen() {
   const loading = classes.isLoading || subjects.isLoading || tree.loading;
   return (
     <CurriculumTree
-      list={wholeList({ ...tree, loading }, tree.data?.getSchoolCurriculumLessonPlanForTeacher, reload)}
+      list={unpaged({ ...tree, loading }, tree.data?.getSchoolCurriculumLessonPlanForTeacher, reload)}
       top={
         <View style={{ paddingBottom: Spacing.md }}>
           <FilterAccordion

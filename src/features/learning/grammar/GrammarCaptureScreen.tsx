@@ -8,6 +8,7 @@ import Zap from 'lucide-react-native/icons/zap';
 import { useState } from 'react';
 import { Image, Pressable, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { openSettings } from '@/platform/device';
 import { useGoBack } from '@/shell/useGoBack';
 import { Button, type Icon, IconButton } from '@/ui/Button';
 import { overPicture, Viewfinder } from '@/ui/CameraPage';
@@ -21,10 +22,15 @@ export function GrammarCaptureScreen() {
   const [permission, askPermission] = useCameraPermissions();
   if (!permission) return <Waiting />;
   if (permission.granted) return <Capture />;
+  async function grant() {
+    const { granted } = await askPermission();
+    // The phone no longer asks who has refused it twice.
+    if (!granted && !permission?.canAskAgain) await openSettings();
+  }
   return (
     <View style={{ flex: 1, alignItems: 'center', justifyContent: 'center', gap: Spacing.base, padding: Spacing.xl }}>
       <Words centred>Camera permission is required.</Words>
-      <Button label="Grant Permission" onPress={askPermission} />
+      <Button label="Grant Permission" onPress={grant} />
     </View>
   );
 }

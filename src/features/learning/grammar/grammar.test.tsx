@@ -77,6 +77,8 @@ test('records come page by page, and a page that fails is asked for again', asyn
   expect(result.current).toMatchObject({ rows: { length: 10 }, more: true, failure: { message: 'The disk is full.' } });
   mockHold = () => {};
   await act(() => result.current.loadMore());
+  expect(result.current.rows).toHaveLength(10);
+  await act(() => result.current.loadMore(true));
   expect(result.current).toMatchObject({ rows: { length: 11 }, more: false, failure: undefined });
 });
 

@@ -57,8 +57,9 @@ export function useGrammarRecords(search: string) {
     loading,
     failed: found.trouble !== undefined,
     restart: () => load(1),
-    async loadMore() {
-      if (loading || !found.more || found.loadingMore) return;
+    /** After a failure only a press loads `again`: lists call it for as long as their end is in sight. */
+    async loadMore(again?: boolean) {
+      if (loading || !found.more || found.loadingMore || (found.failure && !again)) return;
       setFound((now) => ({ ...now, loadingMore: true, failure: undefined }));
       await load(found.page + 1);
     },

@@ -8,12 +8,11 @@ import { choicesOf } from '@/shell/rooms';
 import { Card, Column, EmptyCard, Line } from '@/ui/Card';
 import { useAsk } from '@/ui/data';
 import { FilterAccordion } from '@/ui/FilterAccordion';
-import { GrowingList } from '@/ui/GrowingList';
+import { GrowingList, unpaged } from '@/ui/GrowingList';
 import { IconSquare } from '@/ui/rows';
 import { Spacing } from '@/ui/tokens';
 import { useCascade } from '@/ui/useCascade';
 import { Words } from '@/ui/Words';
-import { wholeList } from '../curriculum/wholeList';
 import { WorksheetCard } from './WorksheetCard';
 
 /** The worksheets that the school has given to one section of the teacher, for one subject. */
@@ -39,7 +38,7 @@ export function TeacherWorksheetScreen() {
 
   return (
     <GrowingList
-      list={wholeList(worksheets, worksheets.data?.getAssignedWorksheets, reload)}
+      list={unpaged(worksheets, worksheets.data?.getAssignedWorksheets, reload)}
       id={({ worksheetId }) => worksheetId ?? ''}
       top={
         <View style={{ gap: Spacing.md, paddingBottom: Spacing.md }}>

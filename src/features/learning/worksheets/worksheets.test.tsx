@@ -92,11 +92,11 @@ test('what is searched goes out without its blanks, a subject by its name, and t
   );
 });
 
-test('sections that did not come are not called missing', async () => {
-  await open(<PrincipalWorksheetScreen />, {
-    ...school,
-    GetSectionList: () => new TypeError('Network request failed'),
-  });
+test.each([
+  ['lost on the way', new TypeError('Network request failed')],
+  ['answered with nothing', { sectionsByClassId: null }],
+])('sections that were %s are not called missing', async (_, answer) => {
+  await open(<PrincipalWorksheetScreen />, { ...school, GetSectionList: () => answer });
   await fireEvent.press(await screen.findByRole('button', { name: 'Assign to class' }));
   await fireEvent.press(screen.getAllByRole('button', { name: 'Class' }).at(-1) as never);
   await choose('Class 8');
