@@ -95,11 +95,15 @@ export const classes = [6, 7, 8, 9, 10].map((grade) => ({
   classId: `class-${grade}`,
   className: `Class ${grade}`,
   sectionIds: sections.map((one) => one.sectionId),
-  subjectIds: subjects.map((one) => one.subjectId),
+  // Class 7 does without the optional mathematics.
+  subjectIds: subjects.map((one) => one.subjectId).filter((id) => grade !== 7 || id !== 'subject-9'),
   groupIds: grade > 8 ? groups.map((one) => one.groupId) : [],
 }));
 export const groupsOf = (classId: string) =>
   groups.filter((one) => classes.find((each) => each.classId === classId)?.groupIds.includes(one.groupId));
+
+export const subjectsOf = (classId: string) =>
+  subjects.filter((one) => classes.find((each) => each.classId === classId)?.subjectIds.includes(one.subjectId));
 
 export const homerooms = classes.flatMap((room) => sections.map((section) => ({ ...room, ...section })));
 
@@ -374,8 +378,9 @@ const weeks = [
 /** Every lesson of the week. */
 export const lessons = homerooms.flatMap((room, place) =>
   periods.flatMap((period, hour) =>
-    weeks.map((days, half) => {
+    weeks.flatMap((days, half) => {
       const teacher = teachers[(place + hour + half * 5 + 6) % subjects.length] as Teacher;
+      if (!room.subjectIds.includes(teacher.subject?.subjectId ?? '')) return [];
       return {
         ...period,
         ...teacher.subject,

@@ -1,6 +1,6 @@
 // The school's examinations: their set-up, what students and parents read of them, and who sits and watches where.
 import * as data from './data.mts';
-import { addDays, classes, instant, students, subjects, teachers, weekday } from './data.mts';
+import { addDays, classes, instant, students, subjects, subjectsOf, teachers, weekday } from './data.mts';
 import type { Answers, Context } from './kit.mts';
 import { among, cut, days, fine, refused } from './kit.mts';
 import { taught } from './people.mts';
@@ -257,7 +257,7 @@ export function examinations() {
       });
       return fine('The examination has been created.');
     },
-    findSubjectsByClassId: ({ classId }) => (classes.some((one) => one.classId === classId) ? subjects : []),
+    findSubjectsByClassId: ({ classId }) => subjectsOf(classId),
     assignClass: ({ input: [{ examId, classId }] }, context) => {
       const exam = find(examId, context);
       if (!exam) return unknown;

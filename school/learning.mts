@@ -1,5 +1,5 @@
 // What is to be learnt, how far each class has come, and the worksheets for it.
-import { addDays, classes, instant, subjects } from './data.mts';
+import { addDays, classes, instant, subjects, subjectsOf } from './data.mts';
 import type { Answers, Context } from './kit.mts';
 import { cut, fine, holds, refused } from './kit.mts';
 import { taught } from './people.mts';
@@ -75,8 +75,8 @@ type Assignment = {
 /** More than two pages of them; more than one has been given to a class. */
 const worksheetsOn = (today: string) =>
   Array.from({ length: 120 }, (_, at) => {
-    const subject = subjects[at % 9] as (typeof subjects)[number];
     const { classId, className } = classes[Math.floor(at / 9) % classes.length] as (typeof classes)[number];
+    const subject = subjectsOf(classId)[at % 9] as (typeof subjects)[number];
     const topics = TOPICS[subject.subjectName] ?? [subject.subjectName];
     const title = `${topics[Math.floor(at / 9) % topics.length]} (${at + 1})`;
     const assignments: Assignment[] = [];

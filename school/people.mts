@@ -76,7 +76,7 @@ export const people: Answers = {
   sectionsByClassId: ({ classId }) => (data.classes.some((one) => one.classId === classId) ? data.sections : []),
   groupsByClassId: ({ classId }) => data.groupsOf(classId),
   subjects: () => data.subjects,
-  getStudentSubjects: () => ({ ...fine(), subjects: data.subjects }),
+  getStudentSubjects: (_, { about: [one] }) => ({ ...fine(), subjects: data.subjectsOf(one?.classId ?? '') }),
   getDepartment: () => data.departments,
 
   getStudentPersonalDetails: (_, { about }) => about[0] ?? null,
