@@ -8,10 +8,12 @@ type Row = readonly [label: string | null, value: string | null];
 /** What a filter or a row of chips needs to know of its choices: those there are, and why there are none. */
 export function choicesOf<Data>(asked: Asked<Data>, read: (data: Data) => readonly Row[] | undefined) {
   const { data, error, failed, loading, refetch } = asList(asked);
+  const items = ((data && read(data)) ?? []).map(([label, value]) => ({ label, value: value ?? '' }));
   return {
-    items: ((data && read(data)) ?? []).map(([label, value]) => ({ label, value: value ?? '' })),
+    items,
     isLoading: loading && !data,
-    error: failed ? explain(error) : undefined,
+    // No choices beside an error don't mean that there are none.
+    error: failed || (error && !items.length) ? explain(error) : undefined,
     onRetry: refetch,
   };
 }

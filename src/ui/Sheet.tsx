@@ -131,7 +131,7 @@ function Risen({
                 {title}
               </Words>
               {subtitle ? (
-                <Words size="sm" quiet>
+                <Words size="sm" quiet lines={2}>
                   {subtitle}
                 </Words>
               ) : null}

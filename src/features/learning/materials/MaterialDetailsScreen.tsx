@@ -35,7 +35,7 @@ export function MaterialDetailsScreen() {
               <AddedOn createdAt={material?.createdAt} />
             </View>
             <Section title="Description">
-              <Words>{material ? material.description : 'This material is no longer there.'}</Words>
+              <Words>{material ? material.description : 'The school has sent nothing for this material.'}</Words>
             </Section>
             {material?.content ? (
               <Section title="Content">

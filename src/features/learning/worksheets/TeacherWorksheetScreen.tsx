@@ -18,7 +18,7 @@ import { WorksheetCard } from './WorksheetCard';
 /** The worksheets that the school has given to one section of the teacher, for one subject. */
 export function TeacherWorksheetScreen() {
   const { values, field } = useCascade(['class', 'section', 'subject']);
-  const taught = useAsk({ query: GET_TEACHER_CLASSROOM_QUERY });
+  const taught = useAsk({ query: GET_TEACHER_CLASSROOM_QUERY, whole: true });
   const classes = choicesOf(taught, (data) =>
     data.getTeacherClassSubjects?.data?.map((one) => [one.className, one.classId]),
   );

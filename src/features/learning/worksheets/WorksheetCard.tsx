@@ -66,7 +66,7 @@ export const WorksheetCard = ({
                 <Words lines={1}>{fileName}</Words>
               </Column>
               {fileType ? (
-                <Words size="xs" quiet capitals>
+                <Words size="xs" quiet capitals lines={1} style={{ maxWidth: '40%' }}>
                   {fileType}
                 </Words>
               ) : null}
