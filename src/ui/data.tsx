@@ -119,10 +119,13 @@ export function failureOf(...answers: readonly Answer[]) {
 /** What `useAsk` gives, for pieces that need not know what was asked. */
 export type Asked<Data = unknown> = Answer & { data: Data | undefined };
 
+const NOTHING = new Error('The school has sent an empty answer. Please try again.');
+
 /** The answer to a question for a list. Null in place of it, without an error, has not said that it is empty: it counts as a failure. */
 export function asList<Asking extends Asked>(asked: Asking): Asking {
-  const isMissing = asked.data && Object.values(asked.data).every((root) => root === null);
-  return isMissing ? { ...asked, data: undefined, failed: !asked.loading } : asked;
+  const { data, loading, error = loading ? undefined : NOTHING } = asked;
+  const isMissing = data && Object.values(data).every((root) => root === null);
+  return isMissing ? { ...asked, data: undefined, error, failed: !loading } : asked;
 }
 
 type Views<Data> = {

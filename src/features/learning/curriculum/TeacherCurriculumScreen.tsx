@@ -44,9 +44,10 @@ export function TeacherCurriculumScreen() {
   const { mark, marking } = useMark(tree.refetch);
 
   const loading = classes.isLoading || subjects.isLoading || tree.loading;
+  const list = unpaged({ ...tree, loading }, tree.data?.getSchoolCurriculumLessonPlanForTeacher, reload);
   return (
     <CurriculumTree
-      list={unpaged({ ...tree, loading }, tree.data?.getSchoolCurriculumLessonPlanForTeacher, reload)}
+      list={list}
       top={
         <View style={{ paddingBottom: Spacing.md }}>
           <FilterAccordion
@@ -63,7 +64,7 @@ export function TeacherCurriculumScreen() {
         icon: BookOpen,
         text: subjectId ? 'No curriculum for this class and subject.' : 'Select class and subject to view curriculum.',
       }}
-      failure={{ text: `Error: ${explain(tree.error)}` }}
+      failure={{ text: `Error: ${explain(list.trouble)}` }}
       onMark={mark}
       marking={marking}
     />

@@ -10,9 +10,10 @@ import { AddedOn } from './AddedOn';
 
 export function MaterialsScreen() {
   const asked = useAsk({ query: GET_MATERIALS, whole: true });
+  const list = unpaged(asked, asked.data?.materials);
   return (
     <GrowingList
-      list={unpaged(asked, asked.data?.materials)}
+      list={list}
       id={({ id }) => id ?? ''}
       refresh={<GlobalRefreshControl />}
       row={({ id, title, type, description, createdAt }) => (
@@ -36,7 +37,7 @@ export function MaterialsScreen() {
         title: 'No Materials Found',
         text: 'No learning materials are available at the moment. Check back later.',
       }}
-      failure={{ text: `Error loading materials: ${explain(asked.error)}` }}
+      failure={{ text: `Error loading materials: ${explain(list.trouble)}` }}
     />
   );
 }

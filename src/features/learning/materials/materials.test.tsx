@@ -35,7 +35,7 @@ test('a stored file opens at the school, and nothing but a web page opens at all
 
 test.each([
   [new Error('The line is down.'), 'Error loading materials: The line is down.'],
-  [{ materials: null }, 'Error loading materials: Something went wrong. Please try again.'],
+  [{ materials: null }, 'Error loading materials: The school has sent an empty answer. Please try again.'],
   [{ materials: [] }, 'No Materials Found'],
   [{ materials: [{ ...material, url: null, createdAt: '2024-05-10T18:30:00Z' }] }, 'Added on 5/11/2024'],
 ])('a list that answers %j says %s', async (answer, text) => {
