@@ -126,6 +126,13 @@ test('a page that does not come says so and can be asked for again; what is late
   expect([titles(), now().loadingMore]).toEqual(['1 2', false]);
   await act(async () => void (await now().loadMore(true)));
   expect([titles(), now().failure]).toEqual(['1 2 3 4', undefined]);
+  broken = true;
+  await more();
+  broken = false;
+  // The line is back.
+  await act(async () => void (await now().refetch()));
+  await more();
+  expect(titles()).toBe('1 2 3 4 5 6');
 
   let arrive = () => {};
   hold = new Promise((done) => {

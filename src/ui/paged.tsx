@@ -139,6 +139,12 @@ export function usePagedList<Data, Vars extends OperationVariables, Row>({
   const [end, setEnd] = useState<{ next: string; error?: ErrorLike }>();
   const next = `${list} ${resets} ${later}`;
   const atEnd = end?.next === next ? end : undefined;
+  // A page that did not come may come after a good reload: the line is back.
+  const [reloading, noteReload] = useState(false);
+  if (reloading !== first.loading) {
+    noteReload(first.loading);
+    if (end?.error && !first.loading && !first.error) setEnd(undefined);
+  }
 
   /** Fetches pages until the work says that there are enough, and gives all rows; null when one of them did not come. */
   async function follow(wanted: number, isEnough: (rows: Row[]) => boolean) {
