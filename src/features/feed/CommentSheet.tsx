@@ -1,4 +1,3 @@
-import { useApolloClient } from '@apollo/client/react';
 import Heart from 'lucide-react-native/icons/heart';
 import MessageCircle from 'lucide-react-native/icons/message-circle';
 import { useState } from 'react';
@@ -12,7 +11,7 @@ import { explain, useAsk, Waiting } from '@/ui/data';
 import { FailureLine } from '@/ui/ErrorScreen';
 import { Field } from '@/ui/Field';
 import { Sheet } from '@/ui/Sheet';
-import { useSendOnce } from '@/ui/sendOnce';
+import { useSendOnce, useServer } from '@/ui/sendOnce';
 import { Colors, Spacing } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
 import { asText } from './posts';
@@ -29,7 +28,7 @@ const commentsOf = (data: Answer | null | undefined) => {
 
 /** The comments of the post that was opened last, and what is being written below them. */
 export function useComments(authorId: string) {
-  const client = useApolloClient();
+  const ask = useServer();
   const [postId, setPostId] = useState('');
   const [isOpen, setOpen] = useState(false);
   const [text, setText] = useState('');
@@ -55,9 +54,7 @@ export function useComments(authorId: string) {
     const known = asked.data && new Set([...top, ...replies].map(({ commentId }) => commentId));
     /** Whether the server has a comment like this one that the phone has not seen yet. */
     async function isThere() {
-      const { data, error } = await client.query({ ...question, fetchPolicy: 'network-only' });
-      if (!data) throw error ?? new Error();
-      const now = commentsOf(data);
+      const now = commentsOf(await ask(question.query, question.variables));
       return [...now.top, ...now.replies].some(
         (one) =>
           known?.has(one.commentId) === false &&

@@ -4,6 +4,7 @@ import { GET_ALL_NEWSFEED } from '@/api/shared';
 import { readInstant } from '@/calendar/NepaliDate';
 import { nepaliDate } from '@/calendar/written';
 import { type Moment, wallClock } from '@/core/schoolTime';
+import { useServer } from '@/ui/sendOnce';
 
 type Answer = ResultOf<typeof GET_ALL_NEWSFEED>;
 export type NewsFeedPost = NonNullable<NonNullable<Answer['getPaginatedNewsFeedMobile']>['newsfeeds']>[number];
@@ -29,12 +30,9 @@ export function postTime(value: Moment) {
 /** The latest posts as the server itself has them. Fails when it does not answer. */
 export function useLatestPosts() {
   const client = useApolloClient();
+  const ask = useServer();
   return {
-    async ask() {
-      const { data, error } = await client.query({ ...LATEST, fetchPolicy: 'network-only' });
-      if (!data) throw error ?? new Error();
-      return postsOf(data);
-    },
+    ask: async () => postsOf(await ask(LATEST.query, LATEST.variables)),
     /** Those that the phone has already; nothing before it has asked. */
     known: () => client.readQuery(LATEST)?.getPaginatedNewsFeedMobile?.newsfeeds,
   };

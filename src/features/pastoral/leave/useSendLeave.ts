@@ -1,9 +1,8 @@
 import type { TypedDocumentNode } from '@apollo/client';
-import { useApolloClient } from '@apollo/client/react';
 import type { VariablesOf } from '@/api/graphql';
 import { readInstant } from '@/calendar/NepaliDate';
 import { formatKathmanduDateKey } from '@/core/schoolTime';
-import { useSendOnce } from '@/ui/sendOnce';
+import { useSendOnce, useServer } from '@/ui/sendOnce';
 import { CREATE_LEAVE_NOTE_FOR_ALL_USER_ROLE } from '../documents';
 import type { LeaveNote } from './LeaveNoteCard';
 
@@ -16,7 +15,7 @@ export function useSendLeave<Data>(
   query: TypedDocumentNode<Data, Paging>,
   read: (data: Data) => readonly Filed[] | null | undefined,
 ) {
-  const client = useApolloClient();
+  const ask = useServer();
   const [send, sending] = useSendOnce(CREATE_LEAVE_NOTE_FOR_ALL_USER_ROLE, {
     done: ['Success!', done, 'always'],
     refused: ['Error', 'Something went wrong. Please try again.'],
@@ -30,13 +29,8 @@ export function useSendLeave<Data>(
       formatKathmanduDateKey(readInstant(fromDate)) === leaveNote.fromDate &&
       formatKathmanduDateKey(readInstant(toDate)) === leaveNote.toDate;
     return send({ leaveNote }, async () => {
-      const { data, error } = await client.query({
-        query,
-        variables: { page: 1, limit: 10 },
-        fetchPolicy: 'network-only',
-      });
-      const notes = data && read(data as Data);
-      if (!notes) throw error ?? new Error();
+      const notes = read(await ask(query, { page: 1, limit: 10 }));
+      if (!notes) throw new Error();
       return notes.some(isThis);
     });
   }

@@ -1,4 +1,3 @@
-import { useApolloClient } from '@apollo/client/react';
 import { useState } from 'react';
 import { View } from 'react-native';
 import { amount } from '@/core/money';
@@ -9,7 +8,7 @@ import { NO_ANSWER } from '@/ui/data';
 import { tell } from '@/ui/dialogs';
 import { Field } from '@/ui/Field';
 import { Sheet } from '@/ui/Sheet';
-import { useSendOnce } from '@/ui/sendOnce';
+import { useSendOnce, useServer } from '@/ui/sendOnce';
 import { RoleColors, Spacing } from '@/ui/tokens';
 import { GET_HOSTEL_REPORT_SUMMARY, MAKE_HOSTEL_PAYMENT } from '../documents';
 import { outcome, type SheetProps } from './words';
@@ -22,7 +21,7 @@ const typed = (text: string) => (/^\s*\d*\.?\d+\s*$/.test(text) ? Number(text) :
 
 /** Takes the money for a student's bed, once: after a lost answer the report tells whether it was booked. */
 export function PaymentForm({ student, onClose, report }: SheetProps) {
-  const client = useApolloClient();
+  const ask = useServer();
   const [year = '', month] = kathmanduTodayKey().split('-');
   const [form, setForm] = useState({ amount: '', year, month: String(Number(month) - 1), method: 'cash' });
   const [pay, paying] = useSendOnce(MAKE_HOSTEL_PAYMENT, { ...WORDS, failed: ['Hostel Payment', NO_ANSWER, 'always'] });
@@ -36,10 +35,9 @@ export function PaymentForm({ student, onClose, report }: SheetProps) {
     const input = { studentId: student.studentId ?? '', amount: sum, year: inYear, month: inMonth, paymentMethod };
     const known = new Set(report?.payments?.map((one) => one.paymentId));
     async function isThere() {
-      const { data, error } = await client.query({ query: GET_HOSTEL_REPORT_SUMMARY, fetchPolicy: 'network-only' });
-      const payments = data?.hostelReportSummary?.payments;
-      if (!payments) throw error ?? new Error();
-      return payments.some(
+      const { hostelReportSummary: now } = await ask(GET_HOSTEL_REPORT_SUMMARY, {});
+      if (!now?.payments) throw new Error();
+      return now.payments.some(
         (one) =>
           !known.has(one.paymentId) &&
           one.studentId === student.studentId &&
