@@ -72,10 +72,13 @@ export const HomeNoticeBoard = ({ asked, notices, color, seeAllRoute, onNotice }
 );
 
 /** How urgent a notice looks. */
-export function priorityTone(priority: string | null, other: Tone = 'emerald'): Tone {
-  const word = priority?.toLowerCase();
-  return word === 'high' ? 'rose' : word === 'medium' ? 'amber' : word === 'low' ? 'emerald' : other;
-}
+export const NOTICE_PRIORITY_COLORS = new Map<string | undefined, Tone>([
+  ['high', 'rose'],
+  ['medium', 'amber'],
+  ['low', 'emerald'],
+]);
+export const priorityTone = (priority: string | null, other: Tone = 'emerald') =>
+  NOTICE_PRIORITY_COLORS.get(priority?.toLowerCase()) ?? other;
 
 function NoticeCard({ notice, onPress }: { notice: HomeNotice; onPress?: () => void }) {
   const tone = priorityTone(notice.priority);
