@@ -1,20 +1,21 @@
 import Send from 'lucide-react-native/icons/send';
 import { useState } from 'react';
 import { ScrollView, View } from 'react-native';
-import { ASSIGN_WORKSHEET_TO_CLASSES } from '@/api/principal';
+import { ASSIGN_WORKSHEET_TO_CLASSES, LIST_WORKSHEETS } from '@/api/principal';
 import { useSections } from '@/shell/rooms';
 import { Button } from '@/ui/Button';
 import { ChipRow } from '@/ui/ChipRow';
-import { useSend } from '@/ui/data';
 import { tell } from '@/ui/dialogs';
 import { CustomDropdown } from '@/ui/Select';
 import { Sheet } from '@/ui/Sheet';
+import { useSendOnce, useServer } from '@/ui/sendOnce';
 import { RoleColors, Spacing } from '@/ui/tokens';
 import type { ClassSubjects } from './useClassSubjects';
 import type { WorksheetRecord } from './WorksheetCard';
 
 const color = RoleColors.Principal.primary;
 
+type Target = { classId: string | null; sectionIds: string[] | null; subjectIds: string[] | null };
 type AssignSheetProps = { worksheet: WorksheetRecord; school: ClassSubjects; onClose: () => void };
 
 /** Gives a worksheet to sections of one class, for some of its subjects. */
@@ -23,7 +24,8 @@ export function AssignSheet({ worksheet, school, onClose }: AssignSheetProps) {
   const [sectionIds, setSectionIds] = useState<readonly string[]>([]);
   const [subjectIds, setSubjectIds] = useState<readonly string[]>([]);
   const sections = useSections(classId);
-  const [send] = useSend(ASSIGN_WORKSHEET_TO_CLASSES, {
+  const ask = useServer();
+  const [send] = useSendOnce(ASSIGN_WORKSHEET_TO_CLASSES, {
     done: ['Assigned', 'Worksheet assigned successfully.'],
     refused: ['Could not assign', 'Please try again.'],
   });
@@ -46,7 +48,16 @@ export function AssignSheet({ worksheet, school, onClose }: AssignSheetProps) {
       sectionIds: [...sectionIds],
       subjectIds: [...subjectIds],
     };
-    if (await send({ input })) onClose();
+    const known = new Set(worksheet.assignments?.map((one) => one.assignmentId));
+    const target = ({ classId, sectionIds, subjectIds }: Target) => JSON.stringify([classId, sectionIds, subjectIds]);
+    async function isThere() {
+      const { listWorksheets: found } = await ask(LIST_WORKSHEETS, {
+        input: { page: 1, limit: 50, search: worksheet.title ?? '' },
+      });
+      const now = found?.items?.find((one) => one.worksheetId === input.worksheetId)?.assignments;
+      return !!now?.some((one) => !known.has(one.assignmentId) && target(one) === target(input));
+    }
+    if (await send({ input }, isThere)) onClose();
   }
 
   return (
