@@ -27,7 +27,7 @@ export function LeaveApplyHeader({
         gap: 4,
         paddingHorizontal: 10,
         borderRadius: Radius.md,
-        backgroundColor: 'rgba(255, 255, 255, 0.2)',
+        backgroundColor: 'rgba(0, 0, 0, 0.2)',
         opacity: pressed ? 0.6 : 1,
       })}
     >

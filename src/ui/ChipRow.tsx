@@ -1,7 +1,7 @@
 import { ActivityIndicator, Pressable, ScrollView, View } from 'react-native';
 import { Line } from './Card';
 import { FailureLine } from './ErrorScreen';
-import { Colors, Radius, Spacing, tint } from './tokens';
+import { Colors, inkOf, Radius, Spacing, tint } from './tokens';
 import { Words } from './Words';
 
 type One<Chosen> = Chosen extends readonly (infer Each)[] ? Each : Chosen;
@@ -129,7 +129,7 @@ const ChipButton = ({ role, label, text, count, color, dot, chosen, onPress }: C
   >
     {dot ? <View style={{ width: 8, height: 8, borderRadius: 4, backgroundColor: color }} /> : null}
     <View style={{ flexShrink: 1 }}>
-      <Words lines={1} bold={chosen} color={chosen ? color : undefined}>
+      <Words lines={1} bold={chosen} color={chosen ? inkOf(color) : undefined}>
         {label}
       </Words>
       {text ? (
@@ -139,7 +139,7 @@ const ChipButton = ({ role, label, text, count, color, dot, chosen, onPress }: C
       ) : null}
     </View>
     {count === undefined ? null : (
-      <Words size="sm" bold color={color}>
+      <Words size="sm" bold color={inkOf(color)}>
         {count}
       </Words>
     )}

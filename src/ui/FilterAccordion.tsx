@@ -6,7 +6,7 @@ import { LayoutAnimation, Pressable, ScrollView, View } from 'react-native';
 import { IconButton } from './Button';
 import { Pill } from './Pill';
 import { type DropdownOption, DropdownSelector } from './Select';
-import { Colors, Radius, Spacing, tint } from './tokens';
+import { Colors, inkOf, Radius, Spacing, tint } from './tokens';
 import { Words } from './Words';
 
 export type FilterField = {
@@ -160,7 +160,7 @@ function Summary({ fields, title, color, onPress }: SummaryProps) {
             <Pill
               key={key}
               text={items.find((item) => item.value === value)?.label ?? value}
-              colors={[tint(color, '14'), color]}
+              colors={[tint(color, '14'), inkOf(color)]}
               style={{ maxWidth: 130 }}
             />
           ) : null,

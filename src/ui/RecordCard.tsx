@@ -1,11 +1,11 @@
 import type { ReactNode } from 'react';
-import { View } from 'react-native';
+import { useWindowDimensions, View } from 'react-native';
 import type { Icon } from './Button';
 import { Card, Column, Edge, Line } from './Card';
 import { Expandable } from './Expandable';
 import { IconSquare, type Tone } from './rows';
 import { joinParts } from './text';
-import { Colors, Spacing, Tones } from './tokens';
+import { Colors, inkOf, Spacing, Tones } from './tokens';
 import { Words } from './Words';
 
 type RecordCardProps = {
@@ -51,10 +51,12 @@ export function RecordCard({
   children,
   folds,
 }: RecordCardProps) {
-  const color = typeof tone === 'string' ? Tones[ink ?? tone].ink : ink ? Tones[ink].ink : tone[1];
+  const color = typeof tone === 'string' ? Tones[ink ?? tone].ink : ink ? Tones[ink].ink : inkOf(tone[1]);
+  // Then the title needs the picture's place, or its words would break.
+  const enlarged = useWindowDimensions().fontScale > 1.15 && !!amount;
   const record = (
     <Line gap="md" top>
-      {icon ? <IconSquare icon={icon} tone={tone} /> : null}
+      {icon && !enlarged ? <IconSquare icon={icon} tone={tone} /> : null}
       <Column>
         <Words size="md" strong>
           {title}

@@ -5,7 +5,7 @@ import { ActivityIndicator, FlatList, Pressable, View } from 'react-native';
 import { FailureLine } from './ErrorScreen';
 import { SearchField } from './SearchField';
 import { Sheet } from './Sheet';
-import { Colors, type FontSize, Radius, Spacing, tint } from './tokens';
+import { Colors, type FontSize, inkOf, Radius, Spacing, tint } from './tokens';
 import { Words } from './Words';
 
 export type DropdownOption = { label?: string | null; value: string };
@@ -122,7 +122,7 @@ function Option({ item, chosen, color, fill, onPress }: OptionProps) {
         backgroundColor: chosen ? fill : pressed ? Colors.surfaceAlt : Colors.surface,
       })}
     >
-      <Words size="md" lines={2} strong={chosen} color={chosen ? color : undefined} style={{ flex: 1 }}>
+      <Words size="md" lines={2} strong={chosen} color={chosen ? inkOf(color) : undefined} style={{ flex: 1 }}>
         {item.label}
       </Words>
       {chosen ? <Check size={18} color={color} /> : null}

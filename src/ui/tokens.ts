@@ -93,6 +93,25 @@ export type RoleKey = keyof typeof RoleColors;
 /** "#RRGGBB" with two hex digits of opacity. */
 export const tint = (color: string, alpha: string) => `${color}${alpha}`;
 
+/** "#RRGGBB", darkened as far as words need it on a light ground, such as a tint of the same colour. */
+export function inkOf(color: string) {
+  const parts = [1, 3, 5].map((at) => Number.parseInt(color.slice(at, at + 2), 16));
+  const [red = 0, green = 0, blue = 0] = parts.map((part) => (part / 255) ** GAMMA);
+  const light = 0.2126 * red + 0.7152 * green + 0.0722 * blue;
+  if (!(light > INK_LIGHT)) return color;
+  const share = (INK_LIGHT / light) ** (1 / GAMMA);
+  return `#${parts
+    .map((part) =>
+      Math.floor(part * share)
+        .toString(16)
+        .padStart(2, '0'),
+    )
+    .join('')}`;
+}
+const GAMMA = 2.2;
+/** The most light that leaves a contrast of 4.5 to the tints. */
+const INK_LIGHT = 0.135;
+
 /** A light ground, the colour of a picture on it, and an ink that is dark enough for words. */
 const tone = (bg: string, icon: string, ink: string) => ({ bg, icon, ink });
 

@@ -12,7 +12,7 @@ import { IconButton } from '@/ui/Button';
 import { Card, Column, Line } from '@/ui/Card';
 import { Field } from '@/ui/Field';
 import { Pill } from '@/ui/Pill';
-import { Colors, Radius, RoleColors, Spacing } from '@/ui/tokens';
+import { Colors, inkOf, Radius, RoleColors, Spacing } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
 import { SkillsetBar } from './SkillsetBar';
 import { type AiChatMessage, useAssistant } from './useAssistant';
@@ -109,7 +109,7 @@ const Welcome = ({ color, light, tokens }: { color: string; light: string; token
       <Card framed style={{ padding: Spacing.md, backgroundColor: light }}>
         <Line>
           <Info size={16} color={color} />
-          <Words strong color={color}>
+          <Words strong color={inkOf(color)}>
             {tokens}
           </Words>
         </Line>

@@ -4,7 +4,7 @@ import { Pressable, ScrollView, View } from 'react-native';
 import { Column, Line } from '@/ui/Card';
 import { Waiting } from '@/ui/data';
 import { FailureLine } from '@/ui/ErrorScreen';
-import { Colors, Radius, Spacing } from '@/ui/tokens';
+import { Colors, inkOf, Radius, Spacing } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
 import type { AiSkillset, useAssistant } from './useAssistant';
 
@@ -45,7 +45,7 @@ export function SkillsetBar({ skillsets, skillset, choose, loading, failure, col
             opacity: pressed ? 0.6 : 1,
           })}
         >
-          <Words strong lines={1} color={color}>
+          <Words strong lines={1} color={inkOf(color)}>
             {skillset ? skillset.name : 'Choose skillset…'}
           </Words>
           <ChevronDown size={18} color={color} />

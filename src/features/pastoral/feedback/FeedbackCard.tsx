@@ -11,7 +11,7 @@ import { Button } from '@/ui/Button';
 import { Card, Line } from '@/ui/Card';
 import { Pill } from '@/ui/Pill';
 import { capitalised, noticeAge } from '@/ui/text';
-import { Colors, tint } from '@/ui/tokens';
+import { Colors, inkOf, tint } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
 
 type Stored = NonNullable<
@@ -86,11 +86,11 @@ export function FeedbackCard({ feedback, reader, color, onReopen }: FeedbackCard
   return (
     <Card>
       <Line apart>
-        <Pill text={category?.name || general} colors={[tint(color, '12'), color]} style={{ flexShrink: 1 }} />
+        <Pill text={category?.name || general} colors={[tint(color, '12'), inkOf(color)]} style={{ flexShrink: 1 }} />
         <Pill
           text={words?.[status] ?? (capitalised(status) || 'Unknown')}
           icon={ICONS[state] ?? AlertCircle}
-          colors={[tint(tone, '15'), tone]}
+          colors={[tint(tone, '15'), inkOf(tone)]}
         />
       </Line>
       {from && parent?.fullName ? <Words size="sm" quiet>{`${from} ${parent.fullName}`}</Words> : null}
@@ -102,7 +102,7 @@ export function FeedbackCard({ feedback, reader, color, onReopen }: FeedbackCard
         {isClosed(feedback) && onReopen && reopen ? (
           <Button
             label={reopen}
-            color={Colors.success}
+            color={inkOf(Colors.success)}
             onPress={() => onReopen(feedbackId ?? '')}
             style={{ minHeight: 44 }}
           />

@@ -11,7 +11,7 @@ import { Field } from '@/ui/Field';
 import { DropdownSelector } from '@/ui/Select';
 import { CloseButton, Sheet } from '@/ui/Sheet';
 import { useSendOnce, useServer } from '@/ui/sendOnce';
-import { Colors, Spacing } from '@/ui/tokens';
+import { Colors, inkOf, Spacing } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
 import type { Feedback } from './FeedbackCard';
 import { ALL, PAGE } from './pages';
@@ -128,7 +128,7 @@ export function FeedbackForm({ categories, form, setForm, color }: FeedbackFormP
             setFaults({ ...faults, description: undefined });
           }}
         />
-        <Words size="xs" quiet color={description.length < LEAST ? Colors.error : undefined}>
+        <Words size="xs" quiet color={description.length < LEAST ? inkOf(Colors.error) : undefined}>
           {`${description.length} / ${LEAST} minimum`}
         </Words>
         <Line>
