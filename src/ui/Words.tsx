@@ -50,7 +50,8 @@ export function Words({
         fontWeight: bold ? FontWeight.bold : strong ? FontWeight.semibold : FontWeight.regular,
         color: color ?? (quiet ? palette.secondaryText : palette.text),
         ...(inLine && { flexShrink: 1 }),
-        ...(centred && { textAlign: 'center' }),
+        // A word without blanks breaks at the edge, also where everything is centred.
+        ...(centred && { maxWidth: '100%', textAlign: 'center' }),
         ...(capitals && { textTransform: 'uppercase' }),
         ...style,
       }}

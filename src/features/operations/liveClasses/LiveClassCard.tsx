@@ -2,7 +2,7 @@ import Clock from 'lucide-react-native/icons/clock';
 import Video from 'lucide-react-native/icons/video';
 import { openUrl } from '@/core/links';
 import { Button, type Icon } from '@/ui/Button';
-import { Card, Line } from '@/ui/Card';
+import { Card, Column, Line } from '@/ui/Card';
 import { Pill } from '@/ui/Pill';
 import { joinParts } from '@/ui/text';
 import { Colors, RoleColors, type RoleKey, type Tone, Tones } from '@/ui/tokens';
@@ -41,9 +41,11 @@ export function LiveClassCard({ session, viewer, busy, ...actions }: LiveClassCa
   return (
     <Card>
       <Line apart top>
-        <Words size="md" bold lines={2}>
-          {title}
-        </Words>
+        <Column>
+          <Words size="md" bold lines={2}>
+            {title}
+          </Words>
+        </Column>
         <Pill small text={word} tone={tone} style={{ flexShrink: 0 }} />
       </Line>
       <Words quiet lines={1}>

@@ -26,9 +26,11 @@ import { useTaskFile } from './useTaskFile';
 export const TaskCard = ({ task }: { task: Task }) => (
   <Card style={{ gap: Spacing.md }}>
     <Line apart top>
-      <Words heading size="md" bold>
-        {task.title}
-      </Words>
+      <Column>
+        <Words heading size="md" bold>
+          {task.title}
+        </Words>
+      </Column>
       {task.priority ? <Pill small text={task.priority} tone="indigo" /> : null}
     </Line>
     {task.description ? <Words quiet>{task.description}</Words> : null}
