@@ -28,7 +28,11 @@ export const Placeholder = ({
     aria-live="polite"
     style={{ flex: 1, alignItems: 'center', justifyContent: 'center', gap: Spacing.md, padding: Spacing.xl }}
   >
-    {Picture ? <Picture size={44} color={Colors.textTertiary} /> : <ActivityIndicator size="large" color={color} />}
+    {Picture ? (
+      <Picture size={44} color={Colors.textTertiary} />
+    ) : (
+      <ActivityIndicator aria-label="Loading" size="large" color={color} />
+    )}
     {title ? (
       <Words heading size="lg" bold centred>
         {title}

@@ -46,17 +46,21 @@ export function NewsFeedImageSlider({ images }: { images: readonly string[] | nu
         ) : null}
       </View>
       {last > 0 ? (
-        <View style={{ flexDirection: 'row', flexWrap: 'wrap', justifyContent: 'center', gap: 8 }}>
+        <View style={{ flexDirection: 'row', flexWrap: 'wrap', justifyContent: 'center' }}>
           {images.map((_, dot) => (
             <Pressable
               key={dot}
               role="button"
               aria-label={`Picture ${dot + 1}`}
               aria-selected={dot === at}
-              hitSlop={{ top: 16, bottom: 16, left: 4, right: 4 }}
+              hitSlop={{ top: 10, bottom: 10 }}
               onPress={() => setPosition(dot)}
-              style={{ width: 8, height: 8, borderRadius: 4, backgroundColor: dot === at ? '#2563eb' : '#d1d5db' }}
-            />
+              style={{ padding: 8 }}
+            >
+              <View
+                style={{ width: 8, height: 8, borderRadius: 4, backgroundColor: dot === at ? '#2563eb' : '#d1d5db' }}
+              />
+            </Pressable>
           ))}
         </View>
       ) : null}

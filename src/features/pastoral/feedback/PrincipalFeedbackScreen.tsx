@@ -68,6 +68,7 @@ const TabButton = ({ label, icon: Picture, active, color, onPress }: TabButtonPr
         alignItems: 'center',
         justifyContent: 'center',
         gap: Spacing.xs,
+        paddingVertical: Spacing.xs,
         borderRadius: Radius.md,
         backgroundColor: active ? color : tint(Colors.textTertiary, '22'),
       }}

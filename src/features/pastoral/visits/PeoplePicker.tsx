@@ -102,6 +102,7 @@ const PersonRow = ({ person, chosen, onPress }: PersonRowProps) => (
       minHeight: 56,
       justifyContent: 'center',
       marginBottom: Spacing.xs,
+      paddingVertical: Spacing.xs,
       paddingHorizontal: Spacing.md,
       borderWidth: 1,
       borderColor: chosen ? Colors.primary : Colors.border,
