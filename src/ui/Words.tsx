@@ -50,7 +50,8 @@ export function Words({
         fontWeight: bold ? FontWeight.bold : strong ? FontWeight.semibold : FontWeight.regular,
         color: color ?? (quiet ? palette.secondaryText : palette.text),
         ...(inLine && { flexShrink: 1 }),
-        // A word without blanks breaks at the edge, also where everything is centred.
+        // A word without blanks breaks at the edge, also in the middle of a card and in a share of a line.
+        ...(style?.flex && { minWidth: 0 }),
         ...(centred && { maxWidth: '100%', textAlign: 'center' }),
         ...(capitals && { textTransform: 'uppercase' }),
         ...style,

@@ -4,7 +4,7 @@ import { Figures } from '@/ui/Figures';
 import { Photo } from '@/ui/Photo';
 import { Pill } from '@/ui/Pill';
 import { capitalised, initials } from '@/ui/text';
-import { Colors, Radius, Spacing } from '@/ui/tokens';
+import { Colors, inkOf, Radius, Spacing } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
 
 /** Ground and ink of each word; any other one looks like a holiday. */
@@ -14,7 +14,10 @@ const COLORS: Record<string, readonly [ground: string, ink: string]> = {
   absent: ['#FFE4E6', '#E11D48'],
   leave: ['#E0F2FE', '#0369A1'],
 };
-const colorsOf = (word: string) => COLORS[word] ?? ['#F1F5F9', '#64748B'];
+function colorsOf(word: string) {
+  const [ground, ink] = COLORS[word] ?? ['#F1F5F9', '#64748B'];
+  return [ground, inkOf(ink)] as const;
+}
 
 /** How many were there on a day, late, absent and on leave. */
 export const StatusFigures = ({ words }: { words: readonly string[] }) => (

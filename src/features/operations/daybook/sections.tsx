@@ -178,12 +178,14 @@ export function EventCard({ event: { title, type, status, location } }: { event:
     <View style={tile}>
       <Line top>
         <View style={{ width: 10, height: 10, marginTop: 5, borderRadius: 5, backgroundColor: Tones[tone].icon }} />
-        <Words strong>{title || 'Untitled Event'}</Words>
+        <Column>
+          <Words strong>{title || 'Untitled Event'}</Words>
+        </Column>
       </Line>
       <Line wrap>
         {type ? <Pill small letters="capitalize" text={type} /> : null}
         {status ? <Pill small letters="capitalize" text={status} tone={tone} /> : null}
-        {location ? <Words size="sm" quiet>{`📍 ${location}`}</Words> : null}
+        {location ? <Words size="sm" quiet style={{ maxWidth: '100%' }}>{`📍 ${location}`}</Words> : null}
       </Line>
     </View>
   );

@@ -49,7 +49,9 @@ function ChildCard({ child: { studentId, studentName, customId, isAssigned, host
         place.map(([label, value]) => (
           <Line key={label} apart>
             <Words quiet>{label}</Words>
-            <Words strong>{value || '-'}</Words>
+            <Words strong style={{ flex: 1, textAlign: 'right' }}>
+              {value || '-'}
+            </Words>
           </Line>
         ))
       ) : (
