@@ -80,7 +80,11 @@ export function Button({
         ...style,
       })}
     >
-      {busy ? <ActivityIndicator size="small" color={ink} /> : Picture ? <Picture size={20} color={ink} /> : null}
+      {busy ? (
+        <ActivityIndicator aria-hidden size="small" color={ink} />
+      ) : Picture ? (
+        <Picture size={20} color={ink} />
+      ) : null}
       <Words size="md" strong centred color={ink} style={{ flexShrink: 1 }}>
         {busy && busyLabel ? busyLabel : label}
       </Words>

@@ -202,7 +202,7 @@ function SelectField({
           {text}
         </Words>
         {isLoading ? (
-          <ActivityIndicator size="small" color={Colors.textSecondary} />
+          <ActivityIndicator aria-hidden size="small" color={Colors.textSecondary} />
         ) : (
           <ChevronDown size={18} color={closed ? Colors.textDisabled : (look.color ?? Colors.textSecondary)} />
         )}

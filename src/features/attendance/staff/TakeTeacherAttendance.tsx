@@ -148,8 +148,8 @@ export function TakeTeacherAttendance() {
         </Words>
         {busy ? (
           <Line>
-            <ActivityIndicator size="large" color={Colors.primary} />
-            <Words>Verifying location...</Words>
+            <ActivityIndicator aria-hidden size="large" color={Colors.primary} />
+            <Words aria-live="polite">Verifying location...</Words>
           </Line>
         ) : (
           <Words aria-live="polite" color={isNear && !lost ? GREEN : Tones.red.icon}>

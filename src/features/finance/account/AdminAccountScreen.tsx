@@ -174,8 +174,10 @@ function ChargesBox({ fees: { charges, loading, problem, refetch } }: { fees: Re
         </>
       ) : loading ? (
         <Line>
-          <ActivityIndicator color={primary} />
-          <Words quiet>Loading charges…</Words>
+          <ActivityIndicator aria-hidden color={primary} />
+          <Words quiet aria-live="polite">
+            Loading charges…
+          </Words>
         </Line>
       ) : (
         <Words quiet>No outstanding charges.</Words>

@@ -82,7 +82,7 @@ function AiChat({ role, gradient, light, tokens, returnSends }: Asker) {
           {thinking ? (
             <Reply color={color}>
               <Line>
-                <ActivityIndicator size="small" color={color} />
+                <ActivityIndicator aria-hidden size="small" color={color} />
                 <Words quiet>Thinking…</Words>
               </Line>
             </Reply>

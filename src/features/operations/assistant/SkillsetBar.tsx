@@ -100,7 +100,7 @@ const Skillset = ({ skillset: { name, description }, chosen, color, light, onPre
   >
     <Line>
       <Column>
-        <Words strong color={chosen ? color : undefined}>
+        <Words strong color={chosen ? inkOf(color) : undefined}>
           {name}
         </Words>
         {description ? (
