@@ -39,7 +39,13 @@ type SheetProps = {
 /** Carries every picker, form and list that rises over a screen. The backdrop, the close button and the system's back button close it. */
 export const Sheet = ({ open, ...sheet }: SheetProps) =>
   open ? (
-    <Modal transparent animationType="none" statusBarTranslucent onRequestClose={sheet.onClose}>
+    <Modal
+      aria-label={sheet.title}
+      transparent
+      animationType="none"
+      statusBarTranslucent
+      onRequestClose={sheet.onClose}
+    >
       <Risen {...sheet} />
       <ToastHost />
     </Modal>
@@ -96,7 +102,8 @@ function Risen({
         <Pressable aria-hidden tabIndex={-1} onPress={closeOnBackdrop ? onClose : undefined} style={{ flex: 1 }} />
       </Animated.View>
       <Animated.View
-        aria-modal
+        // In browsers the window around it says so.
+        aria-modal={inBrowser ? undefined : true}
         style={{
           ...(centred ? { opacity: dusk } : { transform: [{ translateY: offset }] }),
           // The keyboard takes its room from the sheet, not from the field at its top.
