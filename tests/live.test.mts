@@ -96,7 +96,8 @@ journey('a question to the assistant outlives a lost line, and is paid for once 
   await page.getByText(/^Letters to parents: a first draft for “How do I ask/).waitFor();
   await page.getByText(String(await left()), { exact: true }).waitFor();
   assert((await left()) < before);
-  // The next question can be written at once.
+  // The next question can be written at once: the focus comes back by itself.
+  await box.and(page.locator(':focus')).waitFor();
   await page.keyboard.type('And a net?');
   assert.equal(await box.inputValue(), 'And a net?');
 });
