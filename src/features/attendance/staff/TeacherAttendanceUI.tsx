@@ -16,7 +16,7 @@ import { Figures } from '@/ui/Figures';
 import { Placeholder } from '@/ui/Placeholder';
 import { ListFoot, usePagedList } from '@/ui/paged';
 import { ReloadControl } from '@/ui/ReloadControl';
-import { Colors, Spacing } from '@/ui/tokens';
+import { Colors, inkOf, Spacing } from '@/ui/tokens';
 import { GET_ADMIN_TEACHER_ATTENDANCE, MARK_ADMIN_TEACHERS_ABSENT } from '../documents';
 import { updated } from '../overview/updated';
 import { useReload } from '../overview/useReload';
@@ -82,7 +82,7 @@ export function TeacherAttendanceUI() {
             <Card style={{ padding: Spacing.md }}>
               <Figures
                 items={[
-                  ['Present', count('present'), STATUSES.present.color],
+                  ['Present', count('present'), inkOf(STATUSES.present.color)],
                   ['Absent', count('absent'), STATUSES.absent.color],
                   ['Pending', count('Not done yet'), STATUSES['Not done yet'].color],
                 ]}
