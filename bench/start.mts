@@ -94,7 +94,7 @@ export async function bench(): Promise<Measure[]> {
     const size = Math.round(loadedFirst('dist'));
     return [
       beside('picture', 'first picture', 1.5),
-      beside('screen', "the app's own first screen", 1.7),
+      beside('screen', "the app's own first screen", 1.5),
       {
         name: `what the browser loads before it, gzipped: at most ${SIZE} KB`,
         fine: size <= SIZE,
