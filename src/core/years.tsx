@@ -111,7 +111,7 @@ function useYears<Year extends { isCurrent: boolean }, Stored extends { isCurren
   const signIn = `${number} ${isAuthenticated}`;
   const stored = read?.signIn === signIn ? read.year : undefined;
   const asked = told?.signIn === signIn ? told : undefined;
-  const data = isAuthenticated ? asked?.data : undefined;
+  const data = asked?.data;
 
   // The last years outlive a reload, also a failed one: who changed the year without a connection can change it back.
   const answer = ((data && kind.list(data)) ?? []).filter((year) => year !== null);

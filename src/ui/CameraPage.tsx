@@ -1,12 +1,13 @@
 import { CameraView, type CameraViewProps } from 'expo-camera';
 import Camera from 'lucide-react-native/icons/camera';
 import X from 'lucide-react-native/icons/x';
-import { type ComponentRef, type ReactNode, useEffect, useRef, useState } from 'react';
+import { type ComponentRef, type ReactNode, useRef, useState } from 'react';
 import { Modal, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { useBack } from '@/platform/useBack';
 import { IconButton, usePress } from './Button';
 import { Colors, Spacing } from './tokens';
+import { useIsHere } from './useIsHere';
 
 type ViewfinderProps = Pick<CameraViewProps, 'facing' | 'enableTorch'> & {
   /** Of the picture, from 0 to 1. */
@@ -46,13 +47,7 @@ export function Viewfinder({ facing = 'back', enableTorch, quality = 0.82, onPic
   const { bottom } = useSafeAreaInsets();
   const camera = useRef<ComponentRef<typeof CameraView>>(null);
   const [ready, setReady] = useState(false);
-  const isHere = useRef(false);
-  useEffect(() => {
-    isHere.current = true;
-    return () => {
-      isHere.current = false;
-    };
-  }, []);
+  const isHere = useIsHere();
   const [shoot, busy] = usePress(async () => {
     const picture = await camera.current
       ?.takePictureAsync({ quality, skipProcessing: true })

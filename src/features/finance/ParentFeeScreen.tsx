@@ -7,6 +7,7 @@ import { useState } from 'react';
 import { ScrollView } from 'react-native';
 import type { ResultOf } from '@/api/graphql';
 import { GET_APPROVED_STUDENT_PAYMENT_FOR_PARENT } from '@/api/parent';
+import { shortDate } from '@/calendar/written';
 import { amount, nprGrouped } from '@/core/money';
 import { useChildren } from '@/shell/children';
 import { useParentStudentStore } from '@/shell/parentStudent';
@@ -21,7 +22,7 @@ import { ReloadControl } from '@/ui/ReloadControl';
 import { firstText } from '@/ui/text';
 import { RoleColors, Spacing, Tones } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
-import { dayText, paidShare, periodText, spaced, sumsOf } from './ledger';
+import { paidShare, periodText, spaced, sumsOf } from './ledger';
 import { AmountLine, Inks, PaidBar, Records, SummaryCard } from './parts';
 
 const { primary, gradient } = RoleColors.Parent;
@@ -106,7 +107,7 @@ const TABS = [
 ] as const;
 type Tab = (typeof TABS)[number][0];
 
-const day = (value: string | number | null) => dayText(value) || String(value ?? '');
+const day = (value: string | number | null) => shortDate(value) || String(value ?? '');
 const dueOn = (value: string | number | null) => !!value && `Due: ${day(value)}`;
 const paidPart = (value: string | number | null) => amount(value) > 0 && `Paid: ${nprGrouped(value)}`;
 

@@ -2,6 +2,7 @@ import Banknote from 'lucide-react-native/icons/banknote';
 import { ScrollView, View } from 'react-native';
 import type { ResultOf } from '@/api/graphql';
 import { GET_MY_SALARY_HISTORY } from '@/api/teacher';
+import { shortDate } from '@/calendar/written';
 import { amount, nprGrouped, sumOf } from '@/core/money';
 import { QuickAccessHeader } from '@/shell/QuickAccessHeader';
 import { Card, Line } from '@/ui/Card';
@@ -14,7 +15,7 @@ import { Section } from '@/ui/Section';
 import { joinParts } from '@/ui/text';
 import { Colors, RoleColors, Spacing, Tones, tint } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
-import { dayText, monthName } from './ledger';
+import { monthName } from './ledger';
 import { AmountLine, Inks, Metric, MetricCards, Records, SummaryCard } from './parts';
 
 type SalaryScreenProps = { roleLabel: 'Principal' | 'Staff' | 'Teacher' };
@@ -120,7 +121,7 @@ const Components = ({ title, tone, items, sign = '' }: ComponentsProps) =>
 /** One month's payment, which unfolds into how it was reckoned. */
 export function PaymentCard({ payment, accentColor }: { payment: Payment; accentColor: string }) {
   const { paymentMonth, paymentYear, paymentDate, paymentMethod, debitRemain, referenceNumber, remarks } = payment;
-  const day = paymentDate ? dayText(paymentDate) || `${paymentDate}` : '—';
+  const day = paymentDate ? shortDate(paymentDate) || `${paymentDate}` : '—';
   const [more, less] = [payment.extraAllowanceAmount, payment.extraDeductionAmount];
   return (
     <RecordCard

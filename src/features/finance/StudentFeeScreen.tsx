@@ -6,6 +6,7 @@ import TriangleAlert from 'lucide-react-native/icons/triangle-alert';
 import { ScrollView } from 'react-native';
 import type { ResultOf } from '@/api/graphql';
 import { GET_MY_APPROVED_STUDENT_PAYMENT, GET_STUDENT_TRANSPORT_OVERVIEW } from '@/api/shared';
+import { shortDate } from '@/calendar/written';
 import { amount, npr, rounded } from '@/core/money';
 import { Card } from '@/ui/Card';
 import { explain, useAsk } from '@/ui/data';
@@ -18,7 +19,7 @@ import { Section } from '@/ui/Section';
 import { joinParts } from '@/ui/text';
 import { RoleColors, Spacing, Tones } from '@/ui/tokens';
 import { BusFee } from './BusFee';
-import { dayText, paidShare, spaced, sumsOf, titled } from './ledger';
+import { paidShare, spaced, sumsOf, titled } from './ledger';
 import { AmountLine, Inks, isLost, MetricCards, PaidBar, Records, type RecordsProps, SummaryCard } from './parts';
 
 /** What the signed-in student owes and has paid, with the fee of the school bus. */
@@ -156,7 +157,7 @@ export function StudentFeeScreen() {
 }
 
 const sourceText = (type: string | null) => titled(spaced(type || 'Fee'));
-const dueText = (day: string | number | null) => !!day && `Due: ${dayText(day)}`;
+const dueText = (day: string | number | null) => !!day && `Due: ${shortDate(day)}`;
 
 /** A titled list with the number of its entries. */
 const Entries = <Row,>({ title, ...records }: RecordsProps<Row> & { title: string }) => (
@@ -182,7 +183,7 @@ function PaymentCard({ payment }: { payment: Payment }) {
       tone="emerald"
       title={paymentNo || 'Payment'}
       lines={[
-        `${dayText(paymentDate)}${paymentMethod ? ` · ${paymentMethod}` : ''}${isPartialPayment ? ' · Partial' : ''}`,
+        `${shortDate(paymentDate)}${paymentMethod ? ` · ${paymentMethod}` : ''}${isPartialPayment ? ' · Partial' : ''}`,
       ]}
       label="Paid"
       amount={npr(amountPaid)}

@@ -1,6 +1,5 @@
 // What the ledgers of fees and salaries come to, and how they write it.
-import { shortDay } from '@/calendar/months';
-import { schoolDate } from '@/calendar/NepaliDate';
+import { AD_MONTHS } from '@/calendar/months';
 import { amount, sumOf } from '@/core/money';
 import { capitalised } from '@/ui/text';
 
@@ -34,20 +33,13 @@ export function sumsOf(ledger: Ledger | null | undefined, error: unknown) {
 /** How much of everything is paid, in whole per cent. */
 export const paidShare = (paid: number, due: number) => (paid + due > 0 ? Math.round((100 * paid) / (paid + due)) : 0);
 
-/** "Jan 5, 2025" on the school's calendar; empty for what is no date. */
-export function dayText(value: string | number | null | undefined) {
-  const day = schoolDate(value);
-  return day ? shortDay(day) : '';
-}
-
 export const spaced = (word: string | null | undefined) => (word ?? '').replaceAll('_', ' ');
 /** "first term" as "First Term"; what has capitals keeps them. */
 export const titled = (text: string) => text.replace(/\w+/g, capitalised);
 
-const MONTHS = ['Jan', 'Feb', 'Mar', 'Apr', 'May', 'Jun', 'Jul', 'Aug', 'Sep', 'Oct', 'Nov', 'Dec'];
 /** "3", "03" and 3 as "Mar"; nothing for any other text. */
 export const monthName = (month: string | number | null | undefined) =>
-  MONTHS[Number.parseInt(String(month ?? ''), 10) - 1];
+  AD_MONTHS[Number.parseInt(String(month ?? ''), 10) - 1]?.slice(0, 3);
 
 type Scheduled = { period: string | null; periodicity: string | null; periodLabel: string | null };
 

@@ -22,10 +22,9 @@ const HINT = 'Approved positive notes, concerns, and discipline updates will app
 /** What the school has written about a child, as far as the principal has released it. */
 export function ParentObservationsScreen() {
   const { children, ...family } = useChildren();
-  const [studentId, setStudentId] = useState('');
+  const [chosen, choose] = useState('');
+  const studentId = chosen || children?.[0]?.studentId || '';
   const [type, setType] = useState<ObservationType | 'all'>('all');
-  const first = children?.[0]?.studentId;
-  if (!studentId && first) setStudentId(first);
 
   const list = usePagedList({
     query: GET_PARENT_STUDENT_OBSERVATIONS,
@@ -75,7 +74,7 @@ export function ParentObservationsScreen() {
                 text: joinParts([classLabel(child.studentClass) || 'Class -', child.studentSection], ' '),
               }))}
               value={studentId}
-              onSelect={setStudentId}
+              onSelect={choose}
               isLoading={family.loading}
             />
             <ChipRow

@@ -1,8 +1,9 @@
 import { getPendingResultAsync } from 'expo-image-picker';
-import { useEffect, useEffectEvent, useRef, useState } from 'react';
+import { useEffect, useEffectEvent, useState } from 'react';
 import { useAuth } from '@/core/auth';
 import { plain, stored } from '@/core/storage';
 import { type PickedImage, pickImages } from '@/ui/pictures';
+import { useIsHere } from '@/ui/useIsHere';
 
 export const MOST_PHOTOS = 4;
 
@@ -46,13 +47,7 @@ export function useRecordForm<Form extends object>(name: string, empty: () => Fo
     await kept.clear().catch(warn);
   }
 
-  const isOpen = useRef(false);
-  useEffect(() => {
-    isOpen.current = true;
-    return () => {
-      isOpen.current = false;
-    };
-  }, []);
+  const isOpen = useIsHere();
   return {
     form,
     change: (changes: Partial<Form>) => setForm((latest) => ({ ...latest, ...changes })),

@@ -1,7 +1,7 @@
 import { useApolloClient } from '@apollo/client/react';
 import Crosshair from 'lucide-react-native/icons/crosshair';
 import MapPin from 'lucide-react-native/icons/map-pin';
-import { useEffect, useRef, useState } from 'react';
+import { useState } from 'react';
 import { ScrollView, View } from 'react-native';
 import { positionFix } from '@/core/positionFix';
 import { signInNumber, stands } from '@/core/signIn';
@@ -14,6 +14,7 @@ import { FailureLine } from '@/ui/ErrorScreen';
 import { Field } from '@/ui/Field';
 import { Sheet } from '@/ui/Sheet';
 import { Colors, Radius, Spacing } from '@/ui/tokens';
+import { useIsHere } from '@/ui/useIsHere';
 import { Words } from '@/ui/Words';
 import { GET_STUDENT_LOCATION, UPDATE_STUDENT_COORDINATES } from './documents';
 import { PinMap } from './PinMap';
@@ -56,13 +57,7 @@ function Editor({ studentId, name, latitude, longitude, onClose, onSaved }: Edit
     longitude: String(longitude ?? stored?.longitude ?? ''),
   };
   const point = readPoint(written);
-  const isHere = useRef(false);
-  useEffect(() => {
-    isHere.current = true;
-    return () => {
-      isHere.current = false;
-    };
-  }, []);
+  const isHere = useIsHere();
 
   async function locate() {
     const say = (title: string, text: string) => isHere.current && void tell(title, text);

@@ -5,6 +5,7 @@ import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import type { CHANGE_FEEDBACK_STATUS, GET_FEEDBACK_CATEGORIES } from '@/api/parent';
 import type { PRINCIPAL_GET_ALL_FEEDBACKS } from '@/api/principal';
 import { amount } from '@/core/money';
+import { choicesOf } from '@/shell/rooms';
 import type { Icon } from '@/ui/Button';
 import { EmptyCard } from '@/ui/Card';
 import { type Asked, explain, type Outcome, useAsk, Waiting } from '@/ui/data';
@@ -41,19 +42,10 @@ export const PulledPage = ({ reload, color, children }: PulledPageProps) => (
 );
 
 /** The categories to choose from. Without any it is told why there are none. */
-export function useCategories(query: typeof GET_FEEDBACK_CATEGORIES) {
-  const { data, error, loading, refetch } = useAsk({ query, variables: { page: 1, limit: 100, search: '' } });
-  const items = (data?.getFeedbackCategories?.categories ?? []).map(({ feedbackCategoryId, name }) => ({
-    value: feedbackCategoryId ?? '',
-    label: name,
-  }));
-  return {
-    items,
-    isLoading: loading && !items.length,
-    error: error && !items.length ? explain(error) : null,
-    onRetry: refetch,
-  };
-}
+export const useCategories = (query: typeof GET_FEEDBACK_CATEGORIES) =>
+  choicesOf(useAsk({ query, variables: { page: 1, limit: 100, search: '' } }), ({ getFeedbackCategories: found }) =>
+    found?.categories?.map((one) => [one.name, one.feedbackCategoryId]),
+  );
 
 /** The choice while it still exists; somebody may have deleted the category meanwhile. */
 export const offered = ({ items }: Pick<ReturnType<typeof useCategories>, 'items'>, categoryId: string) =>

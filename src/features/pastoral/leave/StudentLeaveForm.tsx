@@ -1,6 +1,6 @@
 import ChevronDown from 'lucide-react-native/icons/chevron-down';
 import CircleUser from 'lucide-react-native/icons/circle-user';
-import { useEffect, useRef, useState } from 'react';
+import { useState } from 'react';
 import { FlatList } from 'react-native';
 import { GET_LEAVE_NOTES_OF_PARENT } from '@/api/parent';
 import { useChildren } from '@/shell/children';
@@ -14,6 +14,7 @@ import { Section } from '@/ui/Section';
 import { Sheet } from '@/ui/Sheet';
 import { firstText } from '@/ui/text';
 import { Colors, Spacing } from '@/ui/tokens';
+import { useIsHere } from '@/ui/useIsHere';
 import { Words } from '@/ui/Words';
 import { EMPTY_LEAVE, LEAVE_TYPES, LeaveForm } from './LeaveForm';
 import { useSendLeave } from './useSendLeave';
@@ -37,13 +38,7 @@ export function StudentLeaveForm() {
   const child = [...children, chosen].find((one) => one?.studentId === studentId);
 
   // An answer that comes after the form was left must not close the next one.
-  const isOpen = useRef(true);
-  useEffect(() => {
-    isOpen.current = true;
-    return () => {
-      isOpen.current = false;
-    };
-  }, []);
+  const isOpen = useIsHere();
 
   async function submit() {
     const { leaveType, fromDate, toDate, reason } = form;

@@ -1,21 +1,19 @@
-import { useApolloClient } from '@apollo/client/react';
 import { noteChange } from '@/ui/changes';
 import { type Outcome, useSend } from '@/ui/data';
+import { useServer } from '@/ui/sendOnce';
 import { GET_STUDENT_OBSERVATIONS, TOGGLE_OBSERVATION_PARENT_VISIBILITY } from '../documents';
 import type { Observation } from './ObservationText';
 
 /** Releases an observation to the parents, or withdraws it. The answer stands in all lists at once. */
 export function useRelease() {
-  const client = useApolloClient();
+  const ask = useServer();
   const [send, sending] = useSend(TOGGLE_OBSERVATION_PARENT_VISIBILITY);
   async function release({ observationId, student }: Observation, visible: boolean) {
     if (!observationId) return;
     /** After a lost answer the principal must not read "withheld" of what the parents see. */
     async function arrived() {
       const variables = { page: 1, limit: 50, studentId: student?.studentId };
-      const { data } = await client
-        .query({ query: GET_STUDENT_OBSERVATIONS, variables, fetchPolicy: 'network-only' })
-        .catch(() => ({ data: undefined }));
+      const data = await ask(GET_STUDENT_OBSERVATIONS, variables).catch(() => undefined);
       const stored = data?.getStudentObservations?.observations?.find((one) => one.observationId === observationId);
       return stored?.parentVisible === visible;
     }

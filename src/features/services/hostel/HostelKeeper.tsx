@@ -2,12 +2,12 @@ import CreditCard from 'lucide-react-native/icons/credit-card';
 import UserMinus from 'lucide-react-native/icons/user-minus';
 import UserPlus from 'lucide-react-native/icons/user-plus';
 import { useState } from 'react';
-import { amount } from '@/core/money';
 import { IconButton } from '@/ui/Button';
 import { EmptyCard, Line } from '@/ui/Card';
 import { explain, useSend, Waiting } from '@/ui/data';
 import { ask } from '@/ui/dialogs';
 import { FailureCard } from '@/ui/ErrorScreen';
+import { totalOf } from '@/ui/GrowingList';
 import { ListFoot, usePagedList } from '@/ui/paged';
 import { RecordCard } from '@/ui/RecordCard';
 import { Section } from '@/ui/Section';
@@ -33,10 +33,7 @@ export function HostelKeeper() {
     filters: { search: '' },
     page: (page) => ({ page, limit: 30 }),
     size: 30,
-    read: ({ getHostelStudents: page }) => ({
-      rows: page?.data ?? [],
-      total: page?.total == null ? null : amount(page.total),
-    }),
+    read: ({ getHostelStudents: page }) => ({ rows: page?.data ?? [], total: totalOf(page) }),
     id: (one) => one.studentId ?? '',
     keep: (one) => !one.hostel?.roomId,
     enough: FEW,

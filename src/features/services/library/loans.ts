@@ -1,6 +1,6 @@
 // What a loan says of itself. The server sends its days as milliseconds, as digits or as an ISO text.
-import { shortDay } from '@/calendar/months';
-import { readInstant, schoolDate } from '@/calendar/NepaliDate';
+import { readInstant } from '@/calendar/NepaliDate';
+import { shortDate } from '@/calendar/written';
 import { amount, rs } from '@/core/money';
 import type { Moment } from '@/core/schoolTime';
 import { joinParts } from '@/ui/text';
@@ -13,10 +13,7 @@ type Loan = {
 };
 
 /** "Jan 5, 2025" */
-export function loanDay(value: Moment) {
-  const day = schoolDate(value);
-  return day ? shortDay(day) : '—';
-}
+export const loanDay = (value: Moment) => shortDate(value) || '—';
 
 /** Whether the book should be back by now, whatever the server calls it. */
 export function isOverdue({ status, dueDate }: Pick<Loan, 'status' | 'dueDate'>, now: Date) {

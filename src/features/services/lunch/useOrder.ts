@@ -1,13 +1,12 @@
-import { useApolloClient } from '@apollo/client/react';
 import type { VariablesOf } from '@/api/graphql';
 import { CREATE_LUNCH_ORDER, GET_MY_LUNCH_ORDERS } from '@/api/shared';
 import { readInstant } from '@/calendar/NepaliDate';
 import { NO_ANSWER } from '@/ui/data';
-import { useSendOnce } from '@/ui/sendOnce';
+import { useSendOnce, useServer } from '@/ui/sendOnce';
 
 /** Orders a lunch once: after a lost answer the own orders tell, by the moment it is wanted for, whether the canteen has it. */
 export function useOrder(role: string) {
-  const client = useApolloClient();
+  const ask = useServer();
   const [send, sending] = useSendOnce(CREATE_LUNCH_ORDER, {
     refused: ['Failed', 'Could not place order.'],
     failed: ['Error', NO_ANSWER, 'always'],
@@ -17,14 +16,9 @@ export function useOrder(role: string) {
   function order(input: VariablesOf<typeof CREATE_LUNCH_ORDER>['input']) {
     const wanted = Date.parse(input.expectedTime);
     async function isThere() {
-      const variables = { role, input: { page: 1, limit: 20 } };
-      const { data, error } = await client.query({
-        query: GET_MY_LUNCH_ORDERS,
-        variables,
-        fetchPolicy: 'network-only',
-      });
-      if (!data?.getOrders?.orders) throw error ?? new Error();
-      return data.getOrders.orders.some(
+      const { getOrders: own } = await ask(GET_MY_LUNCH_ORDERS, { role, input: { page: 1, limit: 20 } });
+      if (!own?.orders) throw new Error();
+      return own.orders.some(
         ({ expectedTime }) => Math.abs((readInstant(expectedTime)?.getTime() ?? 0) - wanted) < 1000,
       );
     }
