@@ -1,8 +1,7 @@
 import { LinearGradient } from 'expo-linear-gradient';
 import type { BottomTabBarProps } from 'expo-router/js-tabs';
-import { createContext, type ReactNode, useContext, useEffect, useState } from 'react';
+import { type ReactNode, useEffect, useState } from 'react';
 import { Animated, type ColorValue, Pressable, StyleSheet, View } from 'react-native';
-import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { inBrowser } from '@/platform/kind';
 import { Colors, FontSize, FontWeight, tint } from '@/ui/tokens';
 
@@ -23,11 +22,6 @@ export const TAB_BAR_STYLE = {
   shadowOpacity: 0.09,
   shadowRadius: 16,
 } as const;
-
-/** Above it some roles have the assistant's button. */
-export const TabEnd = createContext(110);
-/** The room that a tab leaves free at the end of its page, since the bar floats over it. */
-export const useTabEnd = () => useContext(TabEnd) + useSafeAreaInsets().bottom;
 
 /** The bar of every role's tabs. It floats over the lower edge of the screen. */
 export function AppTabBar({ state, descriptors, emitter, navigateToTab, insets }: BottomTabBarProps) {

@@ -1,11 +1,11 @@
 import Sparkles from 'lucide-react-native/icons/sparkles';
 import { useEffect, useState } from 'react';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { openRoute } from '@/common/openRoute';
 import { useAuth } from '@/core/auth';
 import { FileService } from '@/core/files';
 import { IconButton } from '@/ui/Button';
 import { Colors } from '@/ui/tokens';
-import { openRoute } from './openRoute';
 
 /** Floats over the tabs in schools that have the AI assistant. */
 export function AssistantButton({ route, color }: { route: string; color: string }) {

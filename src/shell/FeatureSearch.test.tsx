@@ -1,9 +1,9 @@
 import { fireEvent, screen } from '@testing-library/react-native';
 import { router } from 'expo-router';
+import { openRoute } from '@/common/openRoute';
 import { FeatureSearch, findFeatures } from './FeatureSearch';
 import { getFeatureCatalog } from './featureCatalog';
 import { openHome } from './home/testing';
-import { openRoute } from './openRoute';
 
 const Icon = () => null;
 const features = [

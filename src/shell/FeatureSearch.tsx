@@ -3,6 +3,7 @@ import Zap from 'lucide-react-native/icons/zap';
 import { useRef, useState } from 'react';
 import { Modal, Pressable, ScrollView, type TextInputInstance, View } from 'react-native';
 import { initialWindowMetrics, useSafeAreaInsets } from 'react-native-safe-area-context';
+import { openRoute } from '@/common/openRoute';
 import { useBack } from '@/platform/useBack';
 import { type Icon, IconButton } from '@/ui/Button';
 import { Card, Column, Line } from '@/ui/Card';
@@ -11,7 +12,6 @@ import { IconSquare } from '@/ui/rows';
 import { SearchField } from '@/ui/SearchField';
 import { Colors, Radius, Spacing, tint } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
-import { openRoute } from './openRoute';
 
 /** An entry of a role's catalogue or a tile of its home. */
 type Feature = { icon: Icon; label: string; route: string; moduleId?: string | null };

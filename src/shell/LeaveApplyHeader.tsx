@@ -1,10 +1,10 @@
 import Plus from 'lucide-react-native/icons/plus';
 import type { ReactNode } from 'react';
 import { Pressable } from 'react-native';
+import { QuickAccessHeader } from '@/common/headers/QuickAccessHeader';
+import { useLeaveDataStore } from '@/common/leaveData';
 import { Colors, Radius, type RoleKey } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
-import { useLeaveDataStore } from './leaveData';
-import { QuickAccessHeader } from './QuickAccessHeader';
 
 type LeaveApplyHeaderProps = { colors: RoleKey; title?: string; action?: string; icon?: ReactNode };
 

@@ -4,6 +4,8 @@ import CircleAlert from 'lucide-react-native/icons/circle-alert';
 import { FlatList, Pressable, View } from 'react-native';
 import type { ResultOf } from '@/api/graphql';
 import { GET_STUDENT_NOTIFICATION } from '@/api/shared';
+import { openRoute } from '@/common/openRoute';
+import { priorityTone } from '@/common/priority';
 import { useAuth } from '@/core/auth';
 import { useNow } from '@/core/clock';
 import { Card, Line } from '@/ui/Card';
@@ -16,8 +18,6 @@ import { CloseButton, Sheet } from '@/ui/Sheet';
 import { noticeAge } from '@/ui/text';
 import { Colors, Radius, Spacing, Tones } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
-import { priorityTone } from './home/HomeNoticeBoard';
-import { openRoute } from './openRoute';
 
 type Notice = NonNullable<
   NonNullable<ResultOf<typeof GET_STUDENT_NOTIFICATION>['getStudentNotification']>['data']

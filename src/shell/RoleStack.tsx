@@ -1,8 +1,8 @@
 import { Redirect } from 'expo-router';
+import { type Header, titledStack } from '@/common/headers/titledStack';
 import { useAuth } from '@/core/auth';
 import type { RoleKey } from '@/ui/tokens';
 import { LeaveApplyHeader, PrincipalLeaveApplyHeader } from './LeaveApplyHeader';
-import { type Header, titledStack } from './titledStack';
 
 /** Over the screens that open above a role's tabs. */
 export const stackHeaders = {

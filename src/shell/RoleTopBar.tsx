@@ -4,6 +4,7 @@ import RefreshCw from 'lucide-react-native/icons/refresh-cw';
 import User from 'lucide-react-native/icons/user';
 import { type ComponentProps, type ReactNode, useState } from 'react';
 import { ActivityIndicator, View } from 'react-native';
+import { openRoute } from '@/common/openRoute';
 import { useAuth } from '@/core/auth';
 import { useNotificationModalStore } from '@/core/notifications';
 import { useAppRefresh } from '@/core/refresh';
@@ -17,7 +18,6 @@ import { Colors, Radius, RoleColors, type RoleKey, Shadow, Spacing } from '@/ui/
 import { Words } from '@/ui/Words';
 import { AvatarMenu, RolePill } from './AvatarMenu';
 import { NotificationModal } from './NotificationModal';
-import { openRoute } from './openRoute';
 import { SkeletonLoader } from './SkeletonLoader';
 
 type Name = string | null | undefined;

@@ -2,6 +2,7 @@ import MapPin from 'lucide-react-native/icons/map-pin';
 import Phone from 'lucide-react-native/icons/phone';
 import { Linking, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { GET_MANAGEMENT_SCHOOL_DETAILS } from '@/common/documents';
 import { type UserRecord, useAuth } from '@/core/auth';
 import { dial } from '@/core/links';
 import { GET_PUBLIC_LANDING_DATA } from '@/signin/documents';
@@ -12,7 +13,6 @@ import { Logo } from '@/ui/Logo';
 import { firstText, joinParts } from '@/ui/text';
 import { Colors, RoleColors, type RoleKey, Spacing } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
-import { GET_MANAGEMENT_SCHOOL_DETAILS } from './documents';
 import { FeatureSearch } from './FeatureSearch';
 import { getFeatureCatalog } from './featureCatalog';
 

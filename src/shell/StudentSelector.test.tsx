@@ -1,7 +1,7 @@
 import { act, fireEvent, screen } from '@testing-library/react-native';
-import { openHome } from './home/testing';
-import { useParentStudentStore } from './parentStudent';
-import { StudentSelector } from './StudentSelector';
+import { useParentStudentStore } from '@/common/people/parentStudent';
+import { StudentSelector } from '@/common/people/StudentSelector';
+import { openHome } from '@/shell/home/testing';
 
 const child = (studentId: string, more: object = {}) => ({
   ...{ studentId, studentGeneratedId: '', studentName: `Child ${studentId}`, studentClass: '5', studentSection: 'A' },

@@ -1,15 +1,15 @@
 import { act, fireEvent, screen } from '@testing-library/react-native';
 import { useState } from 'react';
 import { Text } from 'react-native';
+import { openRoute } from '@/common/openRoute';
 import { AuthContext } from '@/core/auth';
 import { openTappedNotification } from '@/core/notifications';
 import { DataYears } from '@/ui/data';
 import { Tones } from '@/ui/tokens';
 import { openHome } from './home/testing';
-import { openRoute } from './openRoute';
 import { TopBar, TopBarAdmin, TopBarParents, TopBarStaff, TopBarTeacher } from './TopBars';
 
-jest.mock('./openRoute', () => ({ openRoute: jest.fn() }));
+jest.mock('@/common/openRoute', () => ({ openRoute: jest.fn() }));
 jest.mock('./settings/YearSwitcher', () => ({ YearSwitcher: () => null }));
 beforeEach(() => jest.mocked(openRoute).mockClear());
 

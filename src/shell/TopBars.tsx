@@ -1,11 +1,11 @@
 import { View } from 'react-native';
+import { useGuardianRecord, usePrincipalRecord, useStudentRecord, useTeacherRecord } from '@/common/people/records';
 import { useAuth } from '@/core/auth';
 import { Logo } from '@/ui/Logo';
 import { Photo } from '@/ui/Photo';
 import { firstText, initials, joinParts } from '@/ui/text';
 import { Colors, Radius, RoleColors } from '@/ui/tokens';
 import { RoleTopBar } from './RoleTopBar';
-import { useGuardianRecord, usePrincipalRecord, useStudentRecord, useTeacherRecord } from './records';
 import type { SchoolUser } from './SchoolIdentityHeader';
 
 export function TopBar() {

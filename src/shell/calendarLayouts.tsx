@@ -1,4 +1,4 @@
-import { titledStack } from './titledStack';
+import { titledStack } from '@/common/headers/titledStack';
 
 export { PlainStack as ParentCalendarLayout, PlainStack as StudentAcademicCalendarLayout } from '@/ui/PlainStack';
 

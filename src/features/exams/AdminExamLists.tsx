@@ -3,7 +3,7 @@ import ChartColumn from 'lucide-react-native/icons/chart-column';
 import ClipboardList from 'lucide-react-native/icons/clipboard-list';
 import { ScrollView, View } from 'react-native';
 import type { ResultOf } from '@/api/graphql';
-import { ModuleHeader } from '@/shell/ModuleHeader';
+import { ModuleHeader } from '@/common/headers/ModuleHeader';
 import type { Icon } from '@/ui/Button';
 import { Card, Column, EmptyCard, Line } from '@/ui/Card';
 import { Answered, explain, figure, useAsk, Waiting } from '@/ui/data';

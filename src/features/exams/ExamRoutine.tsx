@@ -3,7 +3,7 @@ import { useLocalSearchParams } from 'expo-router';
 import type { ReactNode } from 'react';
 import { View } from 'react-native';
 import { GET_EXAM_ROUTINE_FOR_STUDENT_CLASS } from '@/api/shared';
-import { useGlobalRefreshControl } from '@/shell/GlobalRefreshControl';
+import { useGlobalRefreshControl } from '@/common/GlobalRefreshControl';
 import type { Icon } from '@/ui/Button';
 import { Card, Column, Edge, EmptyCard, Line } from '@/ui/Card';
 import { Answered, type Asked, useAsk } from '@/ui/data';

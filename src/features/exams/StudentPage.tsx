@@ -1,6 +1,6 @@
 import type { ReactNode } from 'react';
 import { View } from 'react-native';
-import { QuickAccessHeader } from '@/shell/QuickAccessHeader';
+import { QuickAccessHeader } from '@/common/headers/QuickAccessHeader';
 
 const HEADER = { title: 'Exam Routine', role: 'Student' } as const;
 

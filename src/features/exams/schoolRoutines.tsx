@@ -5,7 +5,7 @@ import { View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { GET_EXAM_ROUTINE_FOR_PRINCIPAL } from '@/api/principal';
 import { GET_EXAM_ROUTINE_FOR_TEACHER } from '@/api/shared';
-import { TeacherHeader } from '@/shell/roleHeaders';
+import { TeacherHeader } from '@/common/headers/roleHeaders';
 import { Line } from '@/ui/Card';
 import { useAsk } from '@/ui/data';
 import { Pill } from '@/ui/Pill';

@@ -1,11 +1,11 @@
 // The examinations of the academic year, as principals and teachers look them up; each opens its routine.
 import ChartColumn from 'lucide-react-native/icons/chart-column';
 import { View } from 'react-native';
-import { ExamList, type ExamLook } from '@/shell/exams/ExamList';
-import { examLook, GREEN } from '@/shell/exams/look';
-import { usePrincipalExams, useTeacherExams, YearBar } from '@/shell/exams/yearExams';
-import { openRoute } from '@/shell/openRoute';
-import { PrincipalHeader } from '@/shell/roleHeaders';
+import { ExamList, type ExamLook } from '@/common/exams/ExamList';
+import { examLook, GREEN } from '@/common/exams/look';
+import { usePrincipalExams, useTeacherExams, YearBar } from '@/common/exams/yearExams';
+import { PrincipalHeader } from '@/common/headers/roleHeaders';
+import { openRoute } from '@/common/openRoute';
 import { ReloadControl } from '@/ui/ReloadControl';
 import { RoleColors, type RoleKey, Tones } from '@/ui/tokens';
 

@@ -1,7 +1,8 @@
 // What the screens about fees and salaries are made of.
+
 import type { ReactNode } from 'react';
 import { View } from 'react-native';
-import { RoleGradient } from '@/shell/home/HomeHero';
+import { RoleGradient } from '@/common/RoleGradient';
 import type { Icon } from '@/ui/Button';
 import { Card, Column, EmptyCard, Line } from '@/ui/Card';
 import { FailureLine } from '@/ui/ErrorScreen';

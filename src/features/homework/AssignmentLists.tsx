@@ -3,7 +3,7 @@ import CircleCheck from 'lucide-react-native/icons/circle-check';
 import FileText from 'lucide-react-native/icons/file-text';
 import type { ReactElement } from 'react';
 import { View } from 'react-native';
-import { useGlobalRefreshControl } from '@/shell/GlobalRefreshControl';
+import { useGlobalRefreshControl } from '@/common/GlobalRefreshControl';
 import type { Icon } from '@/ui/Button';
 import { Card, EmptyCard, Line } from '@/ui/Card';
 import { Pill } from '@/ui/Pill';

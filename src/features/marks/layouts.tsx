@@ -1,4 +1,4 @@
-import { titledStack } from '@/shell/titledStack';
+import { titledStack } from '@/common/headers/titledStack';
 import { PlainStack } from '@/ui/PlainStack';
 
 // The stacks of marks entry. Most of their screens stand under the header of the teacher's stack.

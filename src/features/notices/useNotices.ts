@@ -1,6 +1,6 @@
 import type { ResultOf, VariablesOf } from '@/api/graphql';
 import { GET_ACTIVE_NOTICE_CATEGORIES, GET_FILTERED_STUDENT_NOTICES } from '@/api/shared';
-import { choicesOf } from '@/shell/rooms';
+import { choicesOf } from '@/common/classes/rooms';
 import { type Question, useAsk } from '@/ui/data';
 
 type Answer = ResultOf<typeof GET_FILTERED_STUDENT_NOTICES>;

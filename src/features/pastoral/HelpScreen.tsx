@@ -3,7 +3,7 @@ import ChevronUp from 'lucide-react-native/icons/chevron-up';
 import HelpCircle from 'lucide-react-native/icons/circle-question-mark';
 import { useState } from 'react';
 import { ScrollView } from 'react-native';
-import { useGlobalRefreshControl } from '@/shell/GlobalRefreshControl';
+import { useGlobalRefreshControl } from '@/common/GlobalRefreshControl';
 import { AboveKeyboard } from '@/ui/AboveKeyboard';
 import { Card, EmptyCard, Line } from '@/ui/Card';
 import { SearchField } from '@/ui/SearchField';

@@ -1,10 +1,10 @@
 import { useState } from 'react';
 import { type KeyboardTypeOptions, ScrollView, View } from 'react-native';
+import { useChildren } from '@/common/people/children';
+import { useParentStudentStore } from '@/common/people/parentStudent';
+import { StudentSelector } from '@/common/people/StudentSelector';
+import { COMPLAINTS_EMAIL, EMERGENCY_PHONE } from '@/common/support';
 import { mail } from '@/core/links';
-import { useChildren } from '@/shell/children';
-import { useParentStudentStore } from '@/shell/parentStudent';
-import { StudentSelector } from '@/shell/StudentSelector';
-import { COMPLAINTS_EMAIL, EMERGENCY_PHONE } from '@/shell/settings/support';
 import { AboveKeyboard } from '@/ui/AboveKeyboard';
 import { Button } from '@/ui/Button';
 import { ButtonRow } from '@/ui/ButtonRow';

@@ -2,7 +2,7 @@ import Eye from 'lucide-react-native/icons/eye';
 import { useState } from 'react';
 import { View } from 'react-native';
 import { deviceDate } from '@/calendar/written';
-import { useChildren } from '@/shell/children';
+import { useChildren } from '@/common/people/children';
 import { Card, Column, EmptyCard, Line } from '@/ui/Card';
 import { ChipRow } from '@/ui/ChipRow';
 import { GrowingList, totalOf } from '@/ui/GrowingList';

@@ -1,9 +1,9 @@
 import Shield from 'lucide-react-native/icons/shield';
 import { ScrollView, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { PrincipalHeader } from '@/common/headers/roleHeaders';
+import { WEBSITE } from '@/common/support';
 import { openPage } from '@/core/links';
-import { PrincipalHeader } from '@/shell/roleHeaders';
-import { WEBSITE } from '@/shell/settings/support';
 import { Button } from '@/ui/Button';
 import { Card } from '@/ui/Card';
 import { Colors, RoleColors, Spacing } from '@/ui/tokens';

@@ -1,5 +1,5 @@
 // The privacy policy in the words that people read. Its web version stands on the service's public pages.
-import { MAKER, SUPPORT_EMAIL, WEBSITE } from '@/shell/settings/support';
+import { MAKER, SUPPORT_EMAIL, WEBSITE } from '@/common/support';
 
 const bullets = (...lines: string[]) => lines.map((line) => `• ${line}`).join('\n');
 const sentences = (...parts: string[]) => parts.join(' ');

@@ -4,7 +4,7 @@ import UserX from 'lucide-react-native/icons/user-x';
 import type { ReactNode } from 'react';
 import { View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
-import { useGoBack } from '@/shell/useGoBack';
+import { useGoBack } from '@/common/headers/useGoBack';
 import { Button, IconButton } from '@/ui/Button';
 import { Photo } from '@/ui/Photo';
 import { Colors, RoleColors, type RoleKey, Spacing } from '@/ui/tokens';

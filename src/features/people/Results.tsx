@@ -2,7 +2,7 @@ import type { ErrorLike } from '@apollo/client';
 import { FlashList } from '@shopify/flash-list';
 import type { ReactElement } from 'react';
 import { KeyboardAvoidingView, View } from 'react-native';
-import { GlobalRefreshControl } from '@/shell/GlobalRefreshControl';
+import { GlobalRefreshControl } from '@/common/GlobalRefreshControl';
 import type { Icon } from '@/ui/Button';
 import { explain } from '@/ui/data';
 import { type Failure, FailureCard } from '@/ui/ErrorScreen';

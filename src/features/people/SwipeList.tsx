@@ -3,7 +3,7 @@ import SearchX from 'lucide-react-native/icons/search-x';
 import Users from 'lucide-react-native/icons/users';
 import type { ReactElement, ReactNode } from 'react';
 import { View } from 'react-native';
-import { PrincipalHeader } from '@/shell/roleHeaders';
+import { PrincipalHeader } from '@/common/headers/roleHeaders';
 import { SearchField } from '@/ui/SearchField';
 import { SwipeRow } from '@/ui/SwipeRow';
 import { RoleColors, Spacing } from '@/ui/tokens';

@@ -2,8 +2,8 @@ import Search from 'lucide-react-native/icons/search';
 import UserPlus from 'lucide-react-native/icons/user-plus';
 import Users from 'lucide-react-native/icons/users';
 import { ScrollView, View } from 'react-native';
-import { LinkCard } from '@/shell/LinkCard';
-import { ModuleHeader } from '@/shell/ModuleHeader';
+import { ModuleHeader } from '@/common/headers/ModuleHeader';
+import { LinkCard } from '@/common/LinkCard';
 import { RoleColors, type RoleKey, Spacing } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
 

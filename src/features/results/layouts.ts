@@ -1,4 +1,4 @@
-import { titledStack } from '@/shell/titledStack';
+import { titledStack } from '@/common/headers/titledStack';
 
 export {
   PlainStack as PrincipalResultLedgerLayout,

@@ -3,15 +3,6 @@ import type { ReactNode } from 'react';
 import { GET_STAFF_TODAY_ATTENDANCE_STATUS, STAFF_CHECK_IN, STAFF_CHECK_OUT } from '@/api/staff';
 import { TEACHER_CHECK_IN, TEACHER_CHECK_OUT } from '@/api/teacher';
 import { readInstant } from '@/calendar/NepaliDate';
-import { useToday } from '@/core/clock';
-import { positionFix } from '@/core/positionFix';
-import { formatKathmanduTime } from '@/core/schoolTime';
-import { Card, Column, Line } from '@/ui/Card';
-import { type Outcome, useAsk, useSend } from '@/ui/data';
-import { Pill } from '@/ui/Pill';
-import { IconSquare } from '@/ui/rows';
-import { Spacing, tint } from '@/ui/tokens';
-import { Words } from '@/ui/Words';
 import {
   getLocation,
   NOT_RECORDED,
@@ -21,7 +12,16 @@ import {
   UntilKnown,
   useCertainty,
   usePunch,
-} from './punch';
+} from '@/common/day/punch';
+import { useToday } from '@/core/clock';
+import { positionFix } from '@/core/positionFix';
+import { formatKathmanduTime } from '@/core/schoolTime';
+import { Card, Column, Line } from '@/ui/Card';
+import { type Outcome, useAsk, useSend } from '@/ui/data';
+import { Pill } from '@/ui/Pill';
+import { IconSquare } from '@/ui/rows';
+import { Spacing, tint } from '@/ui/tokens';
+import { Words } from '@/ui/Words';
 
 type DayCardProps = { color: string; light: string; arrived: string; left: string; children: ReactNode };
 

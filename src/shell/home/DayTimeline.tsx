@@ -4,6 +4,7 @@ import Clock from 'lucide-react-native/icons/clock';
 import Coffee from 'lucide-react-native/icons/coffee';
 import type { ReactNode } from 'react';
 import { View } from 'react-native';
+import { inOrder, type Name, periodLine, type Time, type Times, timesOf } from '@/common/day/lessons';
 import type { Icon } from '@/ui/Button';
 import { Card, Column, Edge, EmptyCard, Line } from '@/ui/Card';
 import { Pill } from '@/ui/Pill';
@@ -11,7 +12,6 @@ import { IconSquare } from '@/ui/rows';
 import { joinParts } from '@/ui/text';
 import { Colors, Spacing, type Tone, Tones } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
-import { inOrder, type Name, periodLine, type Time, type Times, timesOf } from './day';
 
 type Lesson = Times & { periodId: Name; periodName: Name; subjects: readonly { subjectName: Name }[] };
 type Break = Times & { breakTimeId: Name; breakName: Name };

@@ -1,6 +1,5 @@
-import { LinearGradient } from 'expo-linear-gradient';
-import type { ReactNode } from 'react';
 import { View, type ViewStyle } from 'react-native';
+import { type Gradient, RoleGradient } from '@/common/RoleGradient';
 import type { Icon } from '@/ui/Button';
 import { Line } from '@/ui/Card';
 import { Colors, Radius, Shadow, Spacing } from '@/ui/tokens';
@@ -89,23 +88,3 @@ const corner: ViewStyle = {
   height: 80,
   borderRadius: 40,
 };
-
-type Gradient = readonly [string, string, ...string[]];
-
-/** The role's colours from corner to corner. They darken downwards, where white text would be hard to read on the lighter ones. */
-export const RoleGradient = ({ colors, style, children }: RoleGradientProps) => (
-  <LinearGradient
-    colors={colors}
-    start={{ x: 0, y: 0 }}
-    end={{ x: 1, y: 1 }}
-    style={{ padding: Spacing.lg, overflow: 'hidden', ...style }}
-  >
-    <LinearGradient
-      colors={['rgba(2, 6, 23, 0)', 'rgba(2, 6, 23, 0.42)']}
-      locations={[0, 0.35]}
-      style={{ position: 'absolute', top: 0, right: 0, bottom: 0, left: 0 }}
-    />
-    {children}
-  </LinearGradient>
-);
-type RoleGradientProps = { colors: Gradient; style: ViewStyle; children: ReactNode };

@@ -1,16 +1,17 @@
 import AlertCircle from 'lucide-react-native/icons/alert-circle';
 import ChevronRight from 'lucide-react-native/icons/chevron-right';
 import { Pressable } from 'react-native';
+import { openRoute } from '@/common/openRoute';
+import { priorityTone } from '@/common/priority';
+import { WaitingCard } from '@/common/WaitingCard';
 import { useNow } from '@/core/clock';
 import { Card, Edge, EmptyCard, Line } from '@/ui/Card';
 import { Answered, type Asked } from '@/ui/data';
 import { Pill } from '@/ui/Pill';
 import { Section } from '@/ui/Section';
 import { noticeAge } from '@/ui/text';
-import { Radius, Spacing, type Tone, Tones, tint } from '@/ui/tokens';
+import { Radius, Spacing, Tones, tint } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
-import { openRoute } from '../openRoute';
-import { WaitingCard } from './WaitingCard';
 
 type HomeNotice = {
   noticeId?: string | null;
@@ -70,15 +71,6 @@ export const HomeNoticeBoard = ({ asked, notices, color, seeAllRoute, onNotice }
     </Answered>
   </Section>
 );
-
-/** How urgent a notice looks. */
-export const NOTICE_PRIORITY_COLORS = new Map<string | undefined, Tone>([
-  ['high', 'rose'],
-  ['medium', 'amber'],
-  ['low', 'emerald'],
-]);
-export const priorityTone = (priority: string | null, other: Tone = 'emerald') =>
-  NOTICE_PRIORITY_COLORS.get(priority?.toLowerCase()) ?? other;
 
 function NoticeCard({ notice, onPress }: { notice: HomeNotice; onPress?: () => void }) {
   const tone = priorityTone(notice.priority);

@@ -1,12 +1,12 @@
 import { useApolloClient } from '@apollo/client/react';
 import { type ReactNode, useEffect, useRef } from 'react';
 import { ScrollView, View } from 'react-native';
+import { GlobalRefreshControl } from '@/common/GlobalRefreshControl';
+import { useTabEnd } from '@/common/tabEnd';
 import { useNow, useToday } from '@/core/clock';
 import { greeting } from '@/ui/text';
 import { Colors, Spacing } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
-import { useTabEnd } from '../AppTabBar';
-import { GlobalRefreshControl } from '../GlobalRefreshControl';
 
 type HomePageProps = { color: string; title: string; line?: ReactNode; children: ReactNode };
 

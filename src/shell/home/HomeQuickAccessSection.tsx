@@ -1,4 +1,5 @@
 import { Pressable, useWindowDimensions, View } from 'react-native';
+import { openRoute } from '@/common/openRoute';
 import { Card, Line } from '@/ui/Card';
 import { Pill } from '@/ui/Pill';
 import { IconSquare } from '@/ui/rows';
@@ -6,7 +7,6 @@ import { Section } from '@/ui/Section';
 import { Colors, FontWeight, Spacing } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
 import { FeatureSearch } from '../FeatureSearch';
-import { openRoute } from '../openRoute';
 import { HomeViewSwitcher } from './HomeViewSwitcher';
 import type { HomeTile } from './homeTile';
 import { groupHomeItemsByCategory, type HomeViewMode } from './viewMode';

@@ -8,6 +8,16 @@ import School from 'lucide-react-native/icons/school';
 import UserCog from 'lucide-react-native/icons/user-cog';
 import Users from 'lucide-react-native/icons/users';
 import { ActivityIndicator, ScrollView, View } from 'react-native';
+import {
+  GET_MANAGEMENT_PRINCIPAL_DETAILS,
+  GET_MANAGEMENT_SCHOOL_DETAILS,
+  GET_MANAGEMENT_STAFF_LIST,
+  GET_MANAGEMENT_TEACHER_LIST,
+} from '@/common/documents';
+import { GlobalRefreshControl } from '@/common/GlobalRefreshControl';
+import { openRoute } from '@/common/openRoute';
+import { RoleGradient } from '@/common/RoleGradient';
+import { useTabEnd } from '@/common/tabEnd';
 import { useAuth } from '@/core/auth';
 import { type Icon, IconButton } from '@/ui/Button';
 import { Card, Line } from '@/ui/Card';
@@ -17,16 +27,6 @@ import { IconSquare } from '@/ui/rows';
 import { Section } from '@/ui/Section';
 import { Colors, Radius, RoleColors, Spacing, type Tone, Tones } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
-import { useTabEnd } from '../AppTabBar';
-import {
-  GET_MANAGEMENT_PRINCIPAL_DETAILS,
-  GET_MANAGEMENT_SCHOOL_DETAILS,
-  GET_MANAGEMENT_STAFF_LIST,
-  GET_MANAGEMENT_TEACHER_LIST,
-} from '../documents';
-import { GlobalRefreshControl } from '../GlobalRefreshControl';
-import { openRoute } from '../openRoute';
-import { RoleGradient } from './HomeHero';
 import { type HomeTile, useVisibleTiles } from './homeTile';
 import { MANAGEMENT_HOME_TILES } from './tiles/management';
 

@@ -7,6 +7,10 @@ import {
   GET_TODAY_ATTENDANCE_FOR_ALL_CHILDREN,
 } from '@/api/parent';
 import { GET_PARENT_NOTIFICATION } from '@/api/shared';
+import { useLessons, withoutRoutine } from '@/common/day/lessons';
+import { HomeStatCard, StatRow } from '@/common/HomeStatCard';
+import { schoolName } from '@/common/schoolName';
+import { WaitingCard } from '@/common/WaitingCard';
 import { useAuth } from '@/core/auth';
 import { useToday } from '@/core/clock';
 import { Card, EmptyCard, Line } from '@/ui/Card';
@@ -18,17 +22,13 @@ import { classLabel, initials } from '@/ui/text';
 import { Colors, RoleColors, Spacing, type Tone } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
 import { DayTimeline } from './DayTimeline';
-import { useLessons, withoutRoutine } from './day';
 import { HomeHero, WHITE_GLOW } from './HomeHero';
 import { HomeNoticeBoard } from './HomeNoticeBoard';
 import { HomePage } from './HomePage';
 import { HomeQuickAccessSection } from './HomeQuickAccessSection';
-import { HomeStatCard, StatRow } from './HomeStatCard';
 import { allRatherThanNone, useVisibleTiles } from './homeTile';
-import { schoolName } from './schoolName';
 import { PARENT_HOME_TILES } from './tiles/parent';
 import { useHomeViewMode } from './viewMode';
-import { WaitingCard } from './WaitingCard';
 
 const COLOR = RoleColors.Parent.primary;
 

@@ -1,6 +1,9 @@
 import Zap from 'lucide-react-native/icons/zap';
 import { GET_STUDENT_NOTIFICATION } from '@/api/shared';
 import { GET_ATTENDANCE_MODE } from '@/api/staff';
+import { ShiftAttendanceCard } from '@/common/day/ShiftAttendanceCard';
+import { HomeStatCard, StatRow } from '@/common/HomeStatCard';
+import { schoolName } from '@/common/schoolName';
 import { useAuth } from '@/core/auth';
 import { figure, useAsk } from '@/ui/data';
 import { RoleColors } from '@/ui/tokens';
@@ -9,10 +12,7 @@ import { HomeHero } from './HomeHero';
 import { HomeNoticeBoard } from './HomeNoticeBoard';
 import { HomePage } from './HomePage';
 import { HomeQuickAccessSection } from './HomeQuickAccessSection';
-import { HomeStatCard, StatRow } from './HomeStatCard';
 import { useVisibleTiles } from './homeTile';
-import { ShiftAttendanceCard } from './ShiftAttendanceCard';
-import { schoolName } from './schoolName';
 import { STAFF_HOME_TILES } from './tiles/staff';
 import { useHomeViewMode } from './viewMode';
 

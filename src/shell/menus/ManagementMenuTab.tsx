@@ -7,10 +7,11 @@ import Settings from 'lucide-react-native/icons/settings';
 import Shield from 'lucide-react-native/icons/shield';
 import UserRoundCog from 'lucide-react-native/icons/user-round-cog';
 import Users from 'lucide-react-native/icons/users';
+import { GradientCard } from '@/common/people/identity';
 import { useAuth } from '@/core/auth';
 import { initials } from '@/ui/text';
 import { Colors } from '@/ui/tokens';
-import { GradientCard, MenuScreen, menuRow, SignOut } from './MenuScreen';
+import { MenuScreen, menuRow, SignOut } from './MenuScreen';
 
 export const managementMenu = [
   menuRow(School, 'School Details', 'View school information', '(managementScreen)/schoolDetails'),

@@ -1,10 +1,11 @@
 import Settings from 'lucide-react-native/icons/settings';
 import Shield from 'lucide-react-native/icons/shield';
 import User from 'lucide-react-native/icons/user';
+import { IdentityCard } from '@/common/people/identity';
+import { useGuardianRecord } from '@/common/people/records';
 import { useAuth } from '@/core/auth';
 import { firstText, initials } from '@/ui/text';
-import { useGuardianRecord } from '../records';
-import { IdentityCard, MenuScreen, menuRow, SignOut } from './MenuScreen';
+import { MenuScreen, menuRow, SignOut } from './MenuScreen';
 
 export const parentMenu = [
   menuRow(User, 'My Profile', 'View and edit your profile', '(parentScreen)/profile'),

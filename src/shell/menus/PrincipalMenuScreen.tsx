@@ -2,10 +2,11 @@ import GraduationCap from 'lucide-react-native/icons/graduation-cap';
 import MapPinned from 'lucide-react-native/icons/map-pinned';
 import Shield from 'lucide-react-native/icons/shield';
 import User from 'lucide-react-native/icons/user';
+import { IdentityCard } from '@/common/people/identity';
+import { usePrincipalRecord } from '@/common/people/records';
 import { useAuth } from '@/core/auth';
 import { firstText, initials } from '@/ui/text';
-import { usePrincipalRecord } from '../records';
-import { IdentityCard, MenuScreen, menuRow, SignOut } from './MenuScreen';
+import { MenuScreen, menuRow, SignOut } from './MenuScreen';
 
 export const principalMenu = [
   menuRow(MapPinned, 'Home Visits', 'Record visits and review follow-up', '(principalScreen)/homeVisits'),

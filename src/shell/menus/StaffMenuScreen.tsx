@@ -5,10 +5,11 @@ import Clock from 'lucide-react-native/icons/clock';
 import MapPinned from 'lucide-react-native/icons/map-pinned';
 import Shield from 'lucide-react-native/icons/shield';
 import User from 'lucide-react-native/icons/user';
+import { IdentityCard } from '@/common/people/identity';
 import { useAuth } from '@/core/auth';
 import { firstText, initials } from '@/ui/text';
 import { staffWord } from '../TopBars';
-import { IdentityCard, MenuScreen, menuRow, SignOut } from './MenuScreen';
+import { MenuScreen, menuRow, SignOut } from './MenuScreen';
 
 export const staffMenu = [
   menuRow(MapPinned, 'Home Visits', 'Record visits and review follow-up', '(staffScreen)/homeVisits'),

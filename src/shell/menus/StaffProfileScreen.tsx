@@ -3,10 +3,10 @@ import Mail from 'lucide-react-native/icons/mail';
 import School from 'lucide-react-native/icons/school';
 import User from 'lucide-react-native/icons/user';
 import { ScrollView } from 'react-native';
+import { Facts } from '@/common/Facts';
+import { schoolName } from '@/common/schoolName';
 import { useAuth } from '@/core/auth';
 import { Colors, Spacing } from '@/ui/tokens';
-import { Facts } from '../Facts';
-import { schoolName } from '../home/schoolName';
 
 /** What the school has written down about the person who is signed in. */
 export function StaffProfileScreen() {

@@ -9,6 +9,8 @@ import User from 'lucide-react-native/icons/user';
 import Users from 'lucide-react-native/icons/users';
 import { View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { GradientCard } from '@/common/people/identity';
+import { useStudentRecord } from '@/common/people/records';
 import { Line } from '@/ui/Card';
 import { Waiting } from '@/ui/data';
 import { ErrorScreen } from '@/ui/ErrorScreen';
@@ -20,8 +22,7 @@ import { Words } from '@/ui/Words';
 import { TAB_BAR_HEIGHT } from '../AppTabBar';
 import { TileGrid } from '../home/HomeQuickAccessSection';
 import { alwaysVisibleLast, tile, useVisibleTiles } from '../home/homeTile';
-import { useStudentRecord } from '../records';
-import { GradientCard, MenuScreen, menuRow, SignOut } from './MenuScreen';
+import { MenuScreen, menuRow, SignOut } from './MenuScreen';
 
 const always = { alwaysVisible: true };
 

@@ -8,10 +8,11 @@ import Settings from 'lucide-react-native/icons/settings';
 import Shield from 'lucide-react-native/icons/shield';
 import User from 'lucide-react-native/icons/user';
 import UsersRound from 'lucide-react-native/icons/users-round';
+import { IdentityCard } from '@/common/people/identity';
+import { useTeacherRecord } from '@/common/people/records';
 import { useAuth } from '@/core/auth';
 import { firstText, initials } from '@/ui/text';
-import { useTeacherRecord } from '../records';
-import { IdentityCard, MenuScreen, menuRow, SignOut } from './MenuScreen';
+import { MenuScreen, menuRow, SignOut } from './MenuScreen';
 
 export const teacherMenu = [
   menuRow(MapPinned, 'Home Visits', 'Record visits and review follow-up', '(teacherScreen)/homeVisits'),

@@ -11,6 +11,7 @@ import MapPin from 'lucide-react-native/icons/map-pin';
 import Phone from 'lucide-react-native/icons/phone';
 import type { ReactNode } from 'react';
 import { ScrollView, View } from 'react-native';
+import { GlobalRefreshControl } from '@/common/GlobalRefreshControl';
 import { Button, type Icon } from '@/ui/Button';
 import { Card, Column, Line } from '@/ui/Card';
 import { Figures } from '@/ui/Figures';
@@ -18,7 +19,6 @@ import { Photo } from '@/ui/Photo';
 import { capitalised } from '@/ui/text';
 import { Colors, Spacing } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
-import { GlobalRefreshControl } from '../GlobalRefreshControl';
 import { ATTENDANCE, PROFILE, TIMETABLE } from './data';
 
 const BLUE = '#2563EB';

@@ -1,10 +1,10 @@
 import { Redirect, useLocalSearchParams } from 'expo-router';
 import type { ComponentType } from 'react';
+import { PasswordForm } from '@/common/PasswordForm';
 import { useTexts } from '@/core/translations';
 import { Card, Column, Line } from '@/ui/Card';
 import { IconSquare } from '@/ui/rows';
 import { Words } from '@/ui/Words';
-import { PasswordForm } from './PasswordForm';
 import { About, Appearance, Help, Language, Notifications, Privacy } from './pages';
 import { SettingsPage } from './SettingsPage';
 import { isSettingsSection, SETTINGS_SECTIONS, type SettingsSection } from './sections';

@@ -4,13 +4,13 @@ import ChevronLeft from 'lucide-react-native/icons/chevron-left';
 import type { ReactNode } from 'react';
 import { KeyboardAvoidingView, ScrollView, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { useGoBack } from '@/common/headers/useGoBack';
 import { useAppPreferences } from '@/core/preferences';
 import { IconButton } from '@/ui/Button';
 import { Line } from '@/ui/Card';
 import { Palette, palettes } from '@/ui/palette';
 import { Radius, Spacing } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
-import { useGoBack } from '../useGoBack';
 
 /** What all settings screens look like: a bar with the title over a scrolling column, light or dark as the person chose. */
 export function SettingsPage({ title, children }: { title: string; children: ReactNode }) {

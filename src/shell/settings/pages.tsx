@@ -14,6 +14,8 @@ import Phone from 'lucide-react-native/icons/phone';
 import Smartphone from 'lucide-react-native/icons/smartphone';
 import Sun from 'lucide-react-native/icons/sun';
 import Volume2 from 'lucide-react-native/icons/volume-2';
+import { openRoute } from '@/common/openRoute';
+import { SUPPORT_EMAIL, SUPPORT_PHONE } from '@/common/support';
 import { dial, mail } from '@/core/links';
 import { type AppPreferences, useAppPreferences, usePushSwitch } from '@/core/preferences';
 import { useTexts } from '@/core/translations';
@@ -27,9 +29,7 @@ import { Section } from '@/ui/Section';
 import { toast } from '@/ui/toast';
 import { Spacing } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
-import { openRoute } from '../openRoute';
 import { SETTINGS_SECTIONS } from './sections';
-import { SUPPORT_EMAIL, SUPPORT_PHONE } from './support';
 
 export function Notifications() {
   const texts = useTexts();

@@ -18,7 +18,7 @@ jest.mock('expo-router', () => ({
   useLocalSearchParams: jest.fn(),
   Redirect: jest.fn(() => null),
 }));
-jest.mock('../openRoute', () => ({ openRoute: jest.requireMock('expo-router').router.push }));
+jest.mock('@/common/openRoute', () => ({ openRoute: jest.requireMock('expo-router').router.push }));
 jest.mock('@/core/auth', () => ({ useAuth: () => ({ userDetails: { name: '', role: 'Staff', email: null } }) }));
 jest.mock('@/core/years', () => ({ useActiveYears: jest.fn() }));
 const alerts: string[] = [];

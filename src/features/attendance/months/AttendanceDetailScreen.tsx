@@ -1,5 +1,5 @@
 import { useLocalSearchParams } from 'expo-router';
-import { useChildren } from '@/shell/children';
+import { useChildren } from '@/common/people/children';
 import { RoleColors } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
 import { AttendanceWarning, OverallCard } from './overall';

@@ -1,7 +1,7 @@
 import { useLocalSearchParams } from 'expo-router';
 import { View } from 'react-native';
 import { GET_STUDENTS } from '@/api/principal';
-import { PrincipalHeader } from '@/shell/roleHeaders';
+import { PrincipalHeader } from '@/common/headers/roleHeaders';
 import { useAsk } from '@/ui/data';
 import { joinParts } from '@/ui/text';
 import { Colors } from '@/ui/tokens';

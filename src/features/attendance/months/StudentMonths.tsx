@@ -8,8 +8,8 @@ import { GET_STUDENT_ATTENDANCE, GET_STUDENT_ATTENDANCE_BY_NEPALI_MONTH } from '
 import { bsMonthLength } from '@/calendar/bs';
 import type { BsMonth } from '@/calendar/months';
 import { readInstant } from '@/calendar/NepaliDate';
+import { GlobalRefreshControl } from '@/common/GlobalRefreshControl';
 import { useNow } from '@/core/clock';
-import { GlobalRefreshControl } from '@/shell/GlobalRefreshControl';
 import { Line } from '@/ui/Card';
 import { explain, useAsk } from '@/ui/data';
 import { ErrorScreen, FailureCard } from '@/ui/ErrorScreen';

@@ -7,11 +7,11 @@ import {
   GET_PAGINATED_TEACHER_ATTENDANCE,
   GET_PRINCIPAL_DASHBOARD_SUMMARY,
 } from '@/api/principal';
+import { HomeStatCard, StatRow } from '@/common/HomeStatCard';
+import { ModuleHeader } from '@/common/headers/ModuleHeader';
+import { openRoute } from '@/common/openRoute';
 import { useAuth } from '@/core/auth';
 import { useToday } from '@/core/clock';
-import { HomeStatCard, StatRow } from '@/shell/home/HomeStatCard';
-import { ModuleHeader } from '@/shell/ModuleHeader';
-import { openRoute } from '@/shell/openRoute';
 import { Button, type Icon } from '@/ui/Button';
 import { Card, Line } from '@/ui/Card';
 import { type Asked, figure, useAsk } from '@/ui/data';

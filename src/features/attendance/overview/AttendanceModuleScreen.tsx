@@ -5,8 +5,8 @@ import Repeat from 'lucide-react-native/icons/repeat';
 import UserCheck from 'lucide-react-native/icons/user-check';
 import Users from 'lucide-react-native/icons/users';
 import { ScrollView, View } from 'react-native';
-import { LinkCard } from '@/shell/LinkCard';
-import { ModuleHeader } from '@/shell/ModuleHeader';
+import { ModuleHeader } from '@/common/headers/ModuleHeader';
+import { LinkCard } from '@/common/LinkCard';
 import { Spacing } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
 

@@ -1,6 +1,6 @@
-import '@/shell/testing';
+import '@/common/testing';
 import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
-import { later, open, press, said, setNow } from '@/shell/testing';
+import { later, open, press, said, setNow } from '@/common/testing';
 import { StudentAttendanceList } from './StudentAttendanceList';
 import { studentList } from './testing';
 

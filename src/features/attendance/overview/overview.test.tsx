@@ -1,7 +1,7 @@
-import '@/shell/testing';
+import '@/common/testing';
 import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
 import { GET_CLASS_LIST } from '@/api/principal';
-import { later, open, press, setNow } from '@/shell/testing';
+import { later, open, press, setNow } from '@/common/testing';
 import { AttendanceAnalyticsScreen } from './AttendanceAnalyticsScreen';
 import { ClassAttendanceLedgerScreen } from './ClassAttendanceLedgerScreen';
 import { ClassTeacherWiseAttendanceScreen } from './ClassTeacherWiseAttendanceScreen';

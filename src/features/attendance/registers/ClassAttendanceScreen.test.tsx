@@ -1,11 +1,11 @@
-import '@/shell/testing';
+import '@/common/testing';
 import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
-import { isDisabled, labels, open, press, said, setNow } from '@/shell/testing';
+import { isDisabled, labels, open, press, said, setNow } from '@/common/testing';
 import { ClassAttendanceScreen } from './ClassAttendanceScreen';
 import { type PeriodStudent, sortStudents } from './periods';
 
 jest.mock('expo-router', () => require('./testingRouter'));
-jest.mock('@/shell/openRoute', () => require('./testingRouter'));
+jest.mock('@/common/openRoute', () => require('./testingRouter'));
 
 const PERIODS = 'GetMyClassPeriodAttendanceToday';
 const ROSTER = 'GetClassPeriodAttendanceRoster';

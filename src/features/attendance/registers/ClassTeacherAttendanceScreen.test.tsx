@@ -1,8 +1,8 @@
-import '@/shell/testing';
+import '@/common/testing';
 import { act, screen, waitFor } from '@testing-library/react-native';
 import { AccessibilityInfo } from 'react-native';
+import { answers, isDisabled, labels, later, open, press, said, setNow, year } from '@/common/testing';
 import { useAttendanceDateStore } from '@/core/attendanceDates';
-import { answers, isDisabled, labels, later, open, press, said, setNow, year } from '@/shell/testing';
 import { ClassTeacherAttendanceScreen } from './ClassTeacherAttendanceScreen';
 import { DualStudentAttendance } from './DualStudentAttendance';
 

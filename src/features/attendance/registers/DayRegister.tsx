@@ -11,10 +11,10 @@ import {
   GET_STUDENTS_ATTENDANCE_CLASS_TEACHER_WISE,
 } from '@/api/teacher';
 import { nepaliDay } from '@/calendar/DayButton';
+import { useRoster } from '@/common/classes/useRoster';
+import { GlobalRefreshControl } from '@/common/GlobalRefreshControl';
 import { useAttendanceDay } from '@/core/attendanceDates';
 import { useAuth } from '@/core/auth';
-import { GlobalRefreshControl } from '@/shell/GlobalRefreshControl';
-import { useRoster } from '@/shell/useRoster';
 import { DraftLine } from '@/ui/DraftLine';
 import { Answered, explain, useSend } from '@/ui/data';
 import { ask, tell } from '@/ui/dialogs';

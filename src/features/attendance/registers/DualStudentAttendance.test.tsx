@@ -1,10 +1,10 @@
-import '@/shell/testing';
+import '@/common/testing';
 import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
-import { isDisabled, open, answers as phone, press, said, setNow } from '@/shell/testing';
+import { isDisabled, open, answers as phone, press, said, setNow } from '@/common/testing';
 import { DualStudentAttendance } from './DualStudentAttendance';
 
 jest.mock('expo-router', () => require('./testingRouter'));
-jest.mock('@/shell/openRoute', () => require('./testingRouter'));
+jest.mock('@/common/openRoute', () => require('./testingRouter'));
 
 const REGISTER = 'GetStudentDualAttendanceRegister';
 const SAVE = 'SaveStudentDualAttendanceSession';

@@ -1,8 +1,8 @@
 import ClipboardList from 'lucide-react-native/icons/clipboard-list';
 import { FlatList, View } from 'react-native';
+import { openRoute } from '@/common/openRoute';
 import { recordParam, useRecordParam } from '@/core/recordParam';
 import { useCurrentAcademicYear } from '@/core/years';
-import { openRoute } from '@/shell/openRoute';
 import { Card, Column, Line } from '@/ui/Card';
 import { explain, Load } from '@/ui/data';
 import { ErrorScreen } from '@/ui/ErrorScreen';

@@ -1,8 +1,8 @@
 import { useState } from 'react';
 import { View } from 'react-native';
 import { REQUEST_CLASS_PERIOD_EXCHANGE } from '@/api/teacher';
-import type { periodKey } from '@/shell/PeriodCard';
-import { type FoundTeacher, TeacherPickerModal } from '@/shell/TeacherPickerModal';
+import type { periodKey } from '@/common/PeriodCard';
+import { type FoundTeacher, TeacherPickerModal } from '@/common/people/TeacherPickerModal';
 import { Button } from '@/ui/Button';
 import { Card } from '@/ui/Card';
 import { useSend } from '@/ui/data';

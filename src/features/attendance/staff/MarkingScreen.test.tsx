@@ -1,7 +1,7 @@
-import '@/shell/testing';
+import '@/common/testing';
 import { act, screen, waitFor } from '@testing-library/react-native';
+import { answers, isDisabled, labels, open, press, said, setNow } from '@/common/testing';
 import { useAttendanceDateStore } from '@/core/attendanceDates';
-import { answers, isDisabled, labels, open, press, said, setNow } from '@/shell/testing';
 import { noteChange } from '@/ui/changes';
 import { PrincipalAttendanceScreen, StaffAttendanceScreen } from './MarkingScreen';
 

@@ -8,11 +8,11 @@ import {
   MARK_TEACHER_ATTENDANCE_MUTATION,
 } from '@/api/teacher';
 import { numericDay } from '@/calendar/DayButton';
+import { PunchButtons } from '@/common/day/punch';
 import { useAuth } from '@/core/auth';
 import { useToday } from '@/core/clock';
 import { positionFix } from '@/core/positionFix';
 import { formatKathmanduDateKey } from '@/core/schoolTime';
-import { PunchButtons } from '@/shell/home/punch';
 import { Button, usePress } from '@/ui/Button';
 import { Card, Line } from '@/ui/Card';
 import { explain, useAsk, useSend } from '@/ui/data';

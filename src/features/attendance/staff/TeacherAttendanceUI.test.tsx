@@ -1,6 +1,6 @@
-import '@/shell/testing';
+import '@/common/testing';
 import { screen, waitFor } from '@testing-library/react-native';
-import { answers, isDisabled, labels, open, press, said, setNow } from '@/shell/testing';
+import { answers, isDisabled, labels, open, press, said, setNow } from '@/common/testing';
 import { TeacherAttendanceScreen } from './TeacherAttendanceUI';
 
 const DAY = 'GetAllTeacherAttendance';

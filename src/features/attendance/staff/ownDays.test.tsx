@@ -1,9 +1,9 @@
-import '@/shell/testing';
+import '@/common/testing';
 import { act, screen, waitFor } from '@testing-library/react-native';
+import { isDisabled, later, open, press, said, setNow } from '@/common/testing';
 import { useTeacherAttendanceDateStore } from '@/core/attendanceDates';
 import { plain } from '@/core/storage';
 import { locate } from '@/platform/location';
-import { isDisabled, later, open, press, said, setNow } from '@/shell/testing';
 import { calculateDistance, MakeAttendanceScreen } from './TakeTeacherAttendance';
 import { TeacherAttendanceHistoryScreen } from './TeacherAttendanceHistoryScreen';
 

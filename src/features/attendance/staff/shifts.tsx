@@ -1,9 +1,9 @@
 import { ScrollView } from 'react-native';
 import { SafeAreaView } from 'react-native-safe-area-context';
 import { GET_MY_RECENT_SHIFT_ATTENDANCE } from '@/api/staff';
+import { punchLine, ShiftAttendanceCard, StatusWord } from '@/common/day/ShiftAttendanceCard';
+import { WaitingCard } from '@/common/WaitingCard';
 import { formatKathmanduDateTime } from '@/core/schoolTime';
-import { punchLine, ShiftAttendanceCard, StatusWord } from '@/shell/home/ShiftAttendanceCard';
-import { WaitingCard } from '@/shell/home/WaitingCard';
 import { EmptyCard } from '@/ui/Card';
 import { Answered, useAsk } from '@/ui/data';
 import { RecordCard } from '@/ui/RecordCard';

@@ -1,9 +1,9 @@
 import Calendar from 'lucide-react-native/icons/calendar';
 import { View } from 'react-native';
-import { ExamList, type ExamLook } from '@/shell/exams/ExamList';
-import { examDay } from '@/shell/exams/look';
-import { useTeacherExams, YearBar } from '@/shell/exams/yearExams';
-import { openRoute } from '@/shell/openRoute';
+import { ExamList, type ExamLook } from '@/common/exams/ExamList';
+import { examDay } from '@/common/exams/look';
+import { useTeacherExams, YearBar } from '@/common/exams/yearExams';
+import { openRoute } from '@/common/openRoute';
 import { emoji } from '@/ui/emoji';
 import { ReloadControl } from '@/ui/ReloadControl';
 import { RoleColors, tint } from '@/ui/tokens';

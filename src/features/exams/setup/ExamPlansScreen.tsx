@@ -1,6 +1,6 @@
 import { useState } from 'react';
+import { choicesOf } from '@/common/classes/rooms';
 import { useCurrentAcademicYear } from '@/core/years';
-import { choicesOf } from '@/shell/rooms';
 import { Card, EmptyCard } from '@/ui/Card';
 import { Answered, useAsk } from '@/ui/data';
 import { Section } from '@/ui/Section';

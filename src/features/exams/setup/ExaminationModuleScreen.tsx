@@ -6,8 +6,8 @@ import ListChecks from 'lucide-react-native/icons/list-checks';
 import Settings from 'lucide-react-native/icons/settings';
 import Sofa from 'lucide-react-native/icons/sofa';
 import { ScrollView, View } from 'react-native';
-import { LinkCard } from '@/shell/LinkCard';
-import { ModuleHeader } from '@/shell/ModuleHeader';
+import { ModuleHeader } from '@/common/headers/ModuleHeader';
+import { LinkCard } from '@/common/LinkCard';
 import { Spacing } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
 

@@ -1,5 +1,5 @@
 import { useState } from 'react';
-import { useClasses } from '@/shell/rooms';
+import { useClasses } from '@/common/classes/rooms';
 import { Button } from '@/ui/Button';
 import { Card } from '@/ui/Card';
 import { useSend } from '@/ui/data';

@@ -2,9 +2,9 @@
 import { FlashList } from '@shopify/flash-list';
 import { type ComponentProps, type ReactElement, type ReactNode, useState } from 'react';
 import { ScrollView, View } from 'react-native';
+import { choicesOf } from '@/common/classes/rooms';
+import { ModuleHeader } from '@/common/headers/ModuleHeader';
 import { useCurrentAcademicYear } from '@/core/years';
-import { ModuleHeader } from '@/shell/ModuleHeader';
-import { choicesOf } from '@/shell/rooms';
 import { AboveKeyboard } from '@/ui/AboveKeyboard';
 import { Card } from '@/ui/Card';
 import { ChipRow } from '@/ui/ChipRow';

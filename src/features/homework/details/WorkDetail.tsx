@@ -3,7 +3,7 @@ import CircleCheck from 'lucide-react-native/icons/circle-check';
 import FileText from 'lucide-react-native/icons/file-text';
 import { type ReactNode, useState } from 'react';
 import { Pressable, ScrollView, View } from 'react-native';
-import { useGlobalRefreshControl } from '@/shell/GlobalRefreshControl';
+import { useGlobalRefreshControl } from '@/common/GlobalRefreshControl';
 import { Card, Column, Line } from '@/ui/Card';
 import { Pill } from '@/ui/Pill';
 import { Section } from '@/ui/Section';

@@ -2,10 +2,10 @@
 import BookOpen from 'lucide-react-native/icons/book-open';
 import Palmtree from 'lucide-react-native/icons/tree-palm';
 import { Pressable } from 'react-native';
-import { ChildCard, ChildPhoto } from '@/shell/ChildCard';
-import { ChildChoice } from '@/shell/ChildChoice';
-import { openRoute } from '@/shell/openRoute';
-import type { SelectedStudent } from '@/shell/parentStudent';
+import { openRoute } from '@/common/openRoute';
+import { ChildCard, ChildPhoto } from '@/common/people/ChildCard';
+import { ChildChoice } from '@/common/people/ChildChoice';
+import type { SelectedStudent } from '@/common/people/parentStudent';
 import { Card, Line } from '@/ui/Card';
 import { RoleColors } from '@/ui/tokens';
 import { Words } from '@/ui/Words';

@@ -2,7 +2,7 @@ import { useLocalSearchParams } from 'expo-router';
 import BookOpen from 'lucide-react-native/icons/book-open';
 import ChevronLeft from 'lucide-react-native/icons/chevron-left';
 import { GET_SCHOOL_CURRICULUM_LESSON_PLAN } from '@/api/shared';
-import { useGoBack } from '@/shell/useGoBack';
+import { useGoBack } from '@/common/headers/useGoBack';
 import { Button } from '@/ui/Button';
 import { useAsk } from '@/ui/data';
 import { ErrorScreen } from '@/ui/ErrorScreen';

@@ -1,8 +1,8 @@
 import Book from 'lucide-react-native/icons/book';
 import ChevronRight from 'lucide-react-native/icons/chevron-right';
 import { GET_SUBJECTS_QUERY } from '@/api/shared';
-import { GlobalRefreshControl } from '@/shell/GlobalRefreshControl';
-import { openRoute } from '@/shell/openRoute';
+import { GlobalRefreshControl } from '@/common/GlobalRefreshControl';
+import { openRoute } from '@/common/openRoute';
 import { Card, Column, Line } from '@/ui/Card';
 import { useAsk } from '@/ui/data';
 import { GrowingList, unpaged } from '@/ui/GrowingList';

@@ -7,7 +7,7 @@ import {
   GET_TEACHER_ASSIGNED_CLASSES,
   GET_TEACHER_ASSIGNED_SUBJECTS,
 } from '@/api/teacher';
-import { choicesOf } from '@/shell/rooms';
+import { choicesOf } from '@/common/classes/rooms';
 import { explain, useAsk, useSend } from '@/ui/data';
 import { ask, tell } from '@/ui/dialogs';
 import { FilterAccordion } from '@/ui/FilterAccordion';

@@ -1,7 +1,7 @@
 import { Image, ScrollView, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
-import { useGlobalRefreshControl } from '@/shell/GlobalRefreshControl';
-import { openRoute } from '@/shell/openRoute';
+import { useGlobalRefreshControl } from '@/common/GlobalRefreshControl';
+import { openRoute } from '@/common/openRoute';
 import { TopBar } from '@/shell/TopBars';
 import { Card } from '@/ui/Card';
 import { Colors, Radius, Spacing } from '@/ui/tokens';

@@ -1,8 +1,8 @@
 import { fireEvent, screen, waitFor } from '@testing-library/react-native';
 import { useLocalSearchParams } from 'expo-router';
+import { open, press, said } from '@/common/testing';
 import { safeStorage } from '@/core/storage';
 import { download, share } from '@/platform/download';
-import { open, press, said } from '@/shell/testing';
 import { ExtraLearningDetail } from './ExtraLearningDetail';
 
 jest.mock('expo-router', () => ({ ...jest.requireActual('expo-router'), useLocalSearchParams: jest.fn() }));

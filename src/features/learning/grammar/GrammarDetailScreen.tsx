@@ -1,7 +1,7 @@
 import { useLocalSearchParams } from 'expo-router';
 import { ScrollView } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
-import { useGlobalRefreshControl } from '@/shell/GlobalRefreshControl';
+import { useGlobalRefreshControl } from '@/common/GlobalRefreshControl';
 import { Card, Line } from '@/ui/Card';
 import { Answered } from '@/ui/data';
 import { Section } from '@/ui/Section';

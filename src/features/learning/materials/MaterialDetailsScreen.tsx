@@ -5,7 +5,7 @@ import Link from 'lucide-react-native/icons/link';
 import { ScrollView, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { GET_MATERIAL_DETAILS } from '@/api/shared';
-import { ModuleHeader } from '@/shell/ModuleHeader';
+import { ModuleHeader } from '@/common/headers/ModuleHeader';
 import type { Icon } from '@/ui/Button';
 import { Card, Column, Line } from '@/ui/Card';
 import { Answered, explain, useAsk } from '@/ui/data';

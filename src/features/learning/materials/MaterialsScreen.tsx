@@ -1,6 +1,6 @@
 import { GET_MATERIALS } from '@/api/shared';
-import { GlobalRefreshControl } from '@/shell/GlobalRefreshControl';
-import { openRoute } from '@/shell/openRoute';
+import { GlobalRefreshControl } from '@/common/GlobalRefreshControl';
+import { openRoute } from '@/common/openRoute';
 import { Card } from '@/ui/Card';
 import { explain, useAsk } from '@/ui/data';
 import { emoji } from '@/ui/emoji';

@@ -1,8 +1,8 @@
 import { screen, waitFor } from '@testing-library/react-native';
 import { useLocalSearchParams } from 'expo-router';
 import { Linking } from 'react-native';
+import { labels, open, press, said } from '@/common/testing';
 import { API_URL } from '@/core/config';
-import { labels, open, press, said } from '@/shell/testing';
 import { MaterialDetailsScreen } from './MaterialDetailsScreen';
 import { MaterialsScreen } from './MaterialsScreen';
 

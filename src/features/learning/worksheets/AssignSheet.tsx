@@ -2,7 +2,7 @@ import Send from 'lucide-react-native/icons/send';
 import { useState } from 'react';
 import { ScrollView, View } from 'react-native';
 import { ASSIGN_WORKSHEET_TO_CLASSES, LIST_WORKSHEETS } from '@/api/principal';
-import { useSections } from '@/shell/rooms';
+import { useSections } from '@/common/classes/rooms';
 import { Button } from '@/ui/Button';
 import { ChipRow } from '@/ui/ChipRow';
 import { tell } from '@/ui/dialogs';

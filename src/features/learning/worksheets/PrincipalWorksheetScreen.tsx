@@ -4,7 +4,7 @@ import { useState } from 'react';
 import { View } from 'react-native';
 import { LIST_WORKSHEETS } from '@/api/principal';
 import { deviceDate } from '@/calendar/written';
-import { QuickAccessHeader } from '@/shell/QuickAccessHeader';
+import { QuickAccessHeader } from '@/common/headers/QuickAccessHeader';
 import { Button } from '@/ui/Button';
 import { Card, EmptyCard, Line } from '@/ui/Card';
 import { GrowingList, totalOf } from '@/ui/GrowingList';

@@ -4,7 +4,7 @@ import Users from 'lucide-react-native/icons/users';
 import { View } from 'react-native';
 import { GET_ASSIGNED_WORKSHEETS, GET_TEACHER_CLASSROOM_QUERY } from '@/api/teacher';
 import { deviceDate } from '@/calendar/written';
-import { choicesOf } from '@/shell/rooms';
+import { choicesOf } from '@/common/classes/rooms';
 import { Card, Column, EmptyCard, Line } from '@/ui/Card';
 import { useAsk } from '@/ui/data';
 import { FilterAccordion } from '@/ui/FilterAccordion';

@@ -1,5 +1,5 @@
 import { GET_CLASS_LIST, GET_SUBJECTS_QUERY } from '@/api/principal';
-import { choicesOf } from '@/shell/rooms';
+import { choicesOf } from '@/common/classes/rooms';
 import { useAsk } from '@/ui/data';
 
 /** The classes of the school, and the subjects that each of them has. */

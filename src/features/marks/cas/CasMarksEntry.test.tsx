@@ -1,6 +1,6 @@
-import '@/shell/testing';
+import '@/common/testing';
 import { fireEvent, screen, waitFor } from '@testing-library/react-native';
-import { isDisabled, open, press, said, setNow } from '@/shell/testing';
+import { isDisabled, open, press, said, setNow } from '@/common/testing';
 import { CasMarksEntry } from './CasMarksEntry';
 
 const SAVE = 'BulkCreateOrUpdateEvaluations';

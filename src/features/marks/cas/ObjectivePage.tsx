@@ -1,8 +1,8 @@
 import type { ReactNode } from 'react';
 import { ScrollView } from 'react-native';
 import type { ResultOf } from '@/api/graphql';
+import { nameOf, useTeachingChoices } from '@/common/exams/teachingChoices';
 import { useCurrentAcademicYear } from '@/core/years';
-import { nameOf, useTeachingChoices } from '@/shell/exams/teachingChoices';
 import { Card, Line } from '@/ui/Card';
 import { Answered, useAsk } from '@/ui/data';
 import { Pill } from '@/ui/Pill';

@@ -1,8 +1,8 @@
 import { type ReactNode, useState } from 'react';
 import { ScrollView } from 'react-native';
 import { readInstant } from '@/calendar/NepaliDate';
+import type { useTeachingChoices } from '@/common/exams/teachingChoices';
 import { useCurrentAcademicYear } from '@/core/years';
-import type { useTeachingChoices } from '@/shell/exams/teachingChoices';
 import { Card } from '@/ui/Card';
 import { explain, useSend } from '@/ui/data';
 import { FailureLine } from '@/ui/ErrorScreen';

@@ -1,9 +1,9 @@
 import type { ReactNode } from 'react';
 import { View } from 'react-native';
 import { useStore } from 'zustand';
+import { subjectsTaught, type useTeachingChoices } from '@/common/exams/teachingChoices';
 import { useAuth } from '@/core/auth';
 import { useCurrentAcademicYear } from '@/core/years';
-import { subjectsTaught, type useTeachingChoices } from '@/shell/exams/teachingChoices';
 import { Card, Line } from '@/ui/Card';
 import { Answered, useSend, Waiting } from '@/ui/data';
 import { FilterAccordion } from '@/ui/FilterAccordion';

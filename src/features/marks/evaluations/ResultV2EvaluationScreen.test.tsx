@@ -1,6 +1,6 @@
-import '@/shell/testing';
+import '@/common/testing';
 import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
-import { isDisabled, later, open, press, setNow } from '@/shell/testing';
+import { isDisabled, later, open, press, setNow } from '@/common/testing';
 import { ResultV2EvaluationScreen } from './ResultV2EvaluationScreen';
 
 const SAVE = 'SaveResultV2Evaluation';

@@ -1,7 +1,7 @@
 // What the two tabs of the evaluations have in common.
 import type { ResultOf } from '@/api/graphql';
+import type { useRoster } from '@/common/classes/useRoster';
 import { useCurrentAcademicYear } from '@/core/years';
-import type { useRoster } from '@/shell/useRoster';
 import { type Outcome, useAsk } from '@/ui/data';
 import { GET_STUDENT_LIST_FOR_CLASS_SECTION_WISE, type RESULT_V2_EVALUATIONS } from '../documents';
 import { rosterFrom } from '../students';

@@ -1,8 +1,8 @@
 import SlidersHorizontal from 'lucide-react-native/icons/sliders-horizontal';
 import { useEffect, useState } from 'react';
 import { Keyboard, View } from 'react-native';
+import { nameOf, useTeachingChoices } from '@/common/exams/teachingChoices';
 import { useCurrentAcademicYear } from '@/core/years';
-import { nameOf, useTeachingChoices } from '@/shell/exams/teachingChoices';
 import { AboveKeyboard } from '@/ui/AboveKeyboard';
 import { Card, Line } from '@/ui/Card';
 import { FilterAccordion } from '@/ui/FilterAccordion';

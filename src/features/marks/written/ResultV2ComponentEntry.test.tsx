@@ -1,8 +1,8 @@
-import '@/shell/testing';
+import '@/common/testing';
 import { fireEvent, screen, waitFor } from '@testing-library/react-native';
 import { useState } from 'react';
 import { Text } from 'react-native';
-import { isDisabled, open, press, said, setNow } from '@/shell/testing';
+import { isDisabled, open, press, said, setNow } from '@/common/testing';
 import { ResultV2ComponentEntry } from './ResultV2ComponentEntry';
 
 const SAVE = 'SaveResultV2Marks';

@@ -1,6 +1,6 @@
-import '@/shell/testing';
+import '@/common/testing';
 import { fireEvent, screen, waitFor } from '@testing-library/react-native';
-import { open, press, said, setNow } from '@/shell/testing';
+import { open, press, said, setNow } from '@/common/testing';
 import { StudentMarkEntry } from './StudentMarkEntry';
 
 const SAVE = 'CreateOrUpdateResult';

@@ -4,7 +4,7 @@ import Layers from 'lucide-react-native/icons/layers';
 import { useState } from 'react';
 import { View } from 'react-native';
 import { FIND_RESULT } from '@/api/teacher';
-import { useRoster } from '@/shell/useRoster';
+import { useRoster } from '@/common/classes/useRoster';
 import { AboveKeyboard } from '@/ui/AboveKeyboard';
 import { Card, Line } from '@/ui/Card';
 import { ChipRow } from '@/ui/ChipRow';

@@ -2,7 +2,7 @@ import Plus from 'lucide-react-native/icons/plus';
 import X from 'lucide-react-native/icons/x';
 import { useState } from 'react';
 import { GET_CLASSROOMS_QUERY, GET_SECTIONS_QUERY } from '@/api/teacher';
-import { choicesOf } from '@/shell/rooms';
+import { choicesOf } from '@/common/classes/rooms';
 import { Button, IconButton } from '@/ui/Button';
 import { Card, Line } from '@/ui/Card';
 import { useAsk } from '@/ui/data';

@@ -2,8 +2,8 @@ import { View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { readInstant } from '@/calendar/NepaliDate';
 import { englishDate, nepaliDate } from '@/calendar/written';
+import { PrincipalHeader } from '@/common/headers/roleHeaders';
 import { formatKathmanduDateTime, type Moment } from '@/core/schoolTime';
-import { PrincipalHeader } from '@/shell/roleHeaders';
 import { Colors, Spacing } from '@/ui/tokens';
 import { NewsOfDay } from './NewsOfDay';
 

@@ -6,7 +6,7 @@ import Zap from 'lucide-react-native/icons/zap';
 import { type ComponentRef, type ReactNode, useRef } from 'react';
 import { ActivityIndicator, ScrollView, type TextInput, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
-import { QuickAccessHeader } from '@/shell/QuickAccessHeader';
+import { QuickAccessHeader } from '@/common/headers/QuickAccessHeader';
 import { AboveKeyboard } from '@/ui/AboveKeyboard';
 import { IconButton } from '@/ui/Button';
 import { Card, Column, Line } from '@/ui/Card';

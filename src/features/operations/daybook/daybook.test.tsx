@@ -1,5 +1,5 @@
 import { screen } from '@testing-library/react-native';
-import { isDisabled, open, press, setNow } from '@/shell/testing';
+import { isDisabled, open, press, setNow } from '@/common/testing';
 import { formatDaybookAmount } from './amounts';
 import { PrincipalDaybookScreen } from './PrincipalDaybookScreen';
 

@@ -3,7 +3,7 @@ import Repeat from 'lucide-react-native/icons/repeat';
 import X from 'lucide-react-native/icons/x';
 import { useRef } from 'react';
 import { APPROVE_CLASS_PERIOD_EXCHANGE, REJECT_CLASS_PERIOD_EXCHANGE } from '@/api/principal';
-import { PeriodCard } from '@/shell/PeriodCard';
+import { PeriodCard } from '@/common/PeriodCard';
 import { Button } from '@/ui/Button';
 import { Line } from '@/ui/Card';
 import { useSend } from '@/ui/data';

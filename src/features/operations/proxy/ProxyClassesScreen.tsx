@@ -1,6 +1,6 @@
 import { useState } from 'react';
 import { View } from 'react-native';
-import { PrincipalHeader } from '@/shell/roleHeaders';
+import { PrincipalHeader } from '@/common/headers/roleHeaders';
 import { Tabs } from '@/ui/Tabs';
 import { Colors, RoleColors } from '@/ui/tokens';
 import { DayView } from './DayView';

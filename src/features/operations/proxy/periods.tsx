@@ -1,7 +1,7 @@
 import type { ResultOf } from '@/api/graphql';
 import type { GET_PROXY_CLASSES_FOR_DATE } from '@/api/principal';
-import { timesOf } from '@/shell/home/day';
-import { periodKey } from '@/shell/PeriodCard';
+import { timesOf } from '@/common/day/lessons';
+import { periodKey } from '@/common/PeriodCard';
 import { type Asked, explain, type Outcome } from '@/ui/data';
 import { FailureLine } from '@/ui/ErrorScreen';
 import { joinParts } from '@/ui/text';

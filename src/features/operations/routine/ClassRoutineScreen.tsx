@@ -1,6 +1,6 @@
 import FileText from 'lucide-react-native/icons/file-text';
-import { ChildCard } from '@/shell/ChildCard';
-import { ChildChoice } from '@/shell/ChildChoice';
+import { ChildCard } from '@/common/people/ChildCard';
+import { ChildChoice } from '@/common/people/ChildChoice';
 
 /** A parent chooses the child whose lessons of today are wanted. */
 export const ClassRoutineScreen = () => (

@@ -4,7 +4,7 @@ import Coffee from 'lucide-react-native/icons/coffee';
 import User from 'lucide-react-native/icons/user';
 import type { ResultOf } from '@/api/graphql';
 import type { GET_CLASS_ROUTINE_BY_PARENT } from '@/api/parent';
-import { timesOf } from '@/shell/home/day';
+import { timesOf } from '@/common/day/lessons';
 import type { Icon } from '@/ui/Button';
 import { Card, Column, Line } from '@/ui/Card';
 import { Pill } from '@/ui/Pill';

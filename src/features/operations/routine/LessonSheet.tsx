@@ -1,7 +1,7 @@
 import BookOpen from 'lucide-react-native/icons/book-open';
 import { ScrollView, View } from 'react-native';
-import { Facts } from '@/shell/Facts';
-import { timesOf } from '@/shell/home/day';
+import { timesOf } from '@/common/day/lessons';
+import { Facts } from '@/common/Facts';
 import { Card } from '@/ui/Card';
 import { Section } from '@/ui/Section';
 import { Sheet } from '@/ui/Sheet';

@@ -1,8 +1,8 @@
 import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
 import { getDocumentAsync } from 'expo-document-picker';
 import { setZone } from '@/calendar/testing';
+import { isDisabled, open, press, said, setNow } from '@/common/testing';
 import { FileService } from '@/core/files';
-import { isDisabled, open, press, said, setNow } from '@/shell/testing';
 import { TaskManagementMobileScreen } from './TaskManagementMobileScreen';
 import { type Assignment, deadlineOf, formatNepaliDeadline, managesTasks, type Task } from './tasks';
 

@@ -3,7 +3,7 @@ import Settings from 'lucide-react-native/icons/settings';
 import Tag from 'lucide-react-native/icons/tag';
 import { useState } from 'react';
 import { Pressable, View } from 'react-native';
-import { QuickAccessHeader } from '@/shell/QuickAccessHeader';
+import { QuickAccessHeader } from '@/common/headers/QuickAccessHeader';
 import type { Icon } from '@/ui/Button';
 import { Line } from '@/ui/Card';
 import { Colors, Radius, RoleColors, Spacing, tint } from '@/ui/tokens';

@@ -1,10 +1,10 @@
 import { fireEvent, screen, waitFor } from '@testing-library/react-native';
-import { open, press, said, setNow } from '@/shell/testing';
+import { open, press, said, setNow } from '@/common/testing';
 import { type Feedback, FeedbackCard } from './FeedbackCard';
 import { ParentFeedbackApp } from './ParentFeedbackApp';
 import { PrincipalFeedbackScreen } from './PrincipalFeedbackScreen';
 
-jest.mock('@/shell/QuickAccessHeader', () => ({ QuickAccessHeader: () => null }));
+jest.mock('@/common/headers/QuickAccessHeader', () => ({ QuickAccessHeader: () => null }));
 beforeEach(() => setNow('2025-06-10T06:00:00Z'));
 
 const bus = { feedbackCategoryId: 'bus', name: 'School Bus', description: null };

@@ -1,6 +1,6 @@
 import { useState } from 'react';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
-import { useLeaveDataStore } from '@/shell/leaveData';
+import { useLeaveDataStore } from '@/common/leaveData';
 import { tell } from '@/ui/dialogs';
 import { Sheet } from '@/ui/Sheet';
 import { Radius } from '@/ui/tokens';

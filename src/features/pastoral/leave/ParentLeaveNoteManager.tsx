@@ -1,9 +1,9 @@
 import Users from 'lucide-react-native/icons/users';
 import { View } from 'react-native';
 import { GET_LEAVE_NOTES_OF_PARENT } from '@/api/parent';
-import { useLeaveDataStore } from '@/shell/leaveData';
-import { useParentStudentStore } from '@/shell/parentStudent';
-import { StudentSelector } from '@/shell/StudentSelector';
+import { useLeaveDataStore } from '@/common/leaveData';
+import { useParentStudentStore } from '@/common/people/parentStudent';
+import { StudentSelector } from '@/common/people/StudentSelector';
 import { totalOf } from '@/ui/GrowingList';
 import { Placeholder } from '@/ui/Placeholder';
 import { usePagedList } from '@/ui/paged';

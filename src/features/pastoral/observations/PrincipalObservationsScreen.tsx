@@ -3,7 +3,7 @@ import ImageIcon from 'lucide-react-native/icons/image';
 import { useState } from 'react';
 import { ScrollView, View } from 'react-native';
 import type { ResultOf } from '@/api/graphql';
-import { PrincipalHeader } from '@/shell/roleHeaders';
+import { PrincipalHeader } from '@/common/headers/roleHeaders';
 import { EmptyCard } from '@/ui/Card';
 import { ChipRow } from '@/ui/ChipRow';
 import { Answered, figure, useAsk } from '@/ui/data';

@@ -1,8 +1,8 @@
 import AsyncStorage from '@react-native-async-storage/async-storage';
 import { fireEvent, screen, waitFor, within } from '@testing-library/react-native';
 import { getPendingResultAsync, launchImageLibraryAsync } from 'expo-image-picker';
+import { open, press, said } from '@/common/testing';
 import { FileService, type PickedFile } from '@/core/files';
-import { open, press, said } from '@/shell/testing';
 import { PrincipalObservationsScreen } from './PrincipalObservationsScreen';
 import { TeacherObservationsScreen } from './TeacherObservationsScreen';
 

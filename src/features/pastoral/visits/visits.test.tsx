@@ -1,5 +1,5 @@
 import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
-import { open, press, said, setNow } from '@/shell/testing';
+import { open, press, said, setNow } from '@/common/testing';
 import { HomeVisitScreen } from './HomeVisitScreen';
 import { readVisitTime, writeVisitTime } from './visitTime';
 

@@ -1,5 +1,5 @@
 import type { ResultOf } from 'gql.tada';
-import type { GET_MANAGEMENT_STAFF_LIST, GET_MANAGEMENT_TEACHER_LIST } from '@/shell/documents';
+import type { GET_MANAGEMENT_STAFF_LIST, GET_MANAGEMENT_TEACHER_LIST } from '@/common/documents';
 import { joinParts } from '@/ui/text';
 
 type Text = string | null | undefined;

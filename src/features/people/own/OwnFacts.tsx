@@ -13,7 +13,7 @@ import Pill from 'lucide-react-native/icons/pill';
 import Shield from 'lucide-react-native/icons/shield';
 import User from 'lucide-react-native/icons/user';
 import type { ReactNode } from 'react';
-import { type Fact, Facts } from '@/shell/Facts';
+import { type Fact, Facts } from '@/common/Facts';
 import type { Icon } from '@/ui/Button';
 import type { RoleKey } from '@/ui/tokens';
 

@@ -1,9 +1,9 @@
 import MapPin from 'lucide-react-native/icons/map-pin';
 import User from 'lucide-react-native/icons/user';
 import { useState } from 'react';
-import { StudentLocationEditor } from '@/shell/location/StudentLocationEditor';
-import { GradientCard } from '@/shell/menus/MenuScreen';
-import { useGuardianRecord } from '@/shell/records';
+import { StudentLocationEditor } from '@/common/location/StudentLocationEditor';
+import { GradientCard } from '@/common/people/identity';
+import { useGuardianRecord } from '@/common/people/records';
 import { Button } from '@/ui/Button';
 import { EmptyCard } from '@/ui/Card';
 import { Section } from '@/ui/Section';

@@ -1,6 +1,6 @@
 import type { ReactNode } from 'react';
 import { ScrollView, View } from 'react-native';
-import { useGlobalRefreshControl } from '@/shell/GlobalRefreshControl';
+import { useGlobalRefreshControl } from '@/common/GlobalRefreshControl';
 import { ErrorScreen } from '@/ui/ErrorScreen';
 import { LoadingSpinner } from '@/ui/LoadingSpinner';
 import { Pill } from '@/ui/Pill';

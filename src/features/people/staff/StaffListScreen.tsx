@@ -4,7 +4,7 @@ import CalendarDays from 'lucide-react-native/icons/calendar-days';
 import { useState } from 'react';
 import { GET_DEPARTMENT } from '@/api/principal';
 import { nepaliDate } from '@/calendar/written';
-import { choicesOf } from '@/shell/rooms';
+import { choicesOf } from '@/common/classes/rooms';
 import { Button } from '@/ui/Button';
 import { Line } from '@/ui/Card';
 import { useAsk } from '@/ui/data';

@@ -1,7 +1,7 @@
 import User from 'lucide-react-native/icons/user';
 import { useState } from 'react';
 import { View } from 'react-native';
-import { ModuleHeader } from '@/shell/ModuleHeader';
+import { ModuleHeader } from '@/common/headers/ModuleHeader';
 import { useDebounce } from '@/ui/paged';
 import { SearchField } from '@/ui/SearchField';
 import { firstText } from '@/ui/text';

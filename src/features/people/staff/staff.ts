@@ -1,7 +1,7 @@
 import type { ResultOf } from '@/api/graphql';
 import { GET_ALL_STAFFS } from '@/api/principal';
+import { openRoute } from '@/common/openRoute';
 import { recordParam } from '@/core/recordParam';
-import { openRoute } from '@/shell/openRoute';
 import { usePagedList } from '@/ui/paged';
 
 type Answer = NonNullable<ResultOf<typeof GET_ALL_STAFFS>['getAllStaffs']>;

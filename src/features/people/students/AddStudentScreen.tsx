@@ -4,8 +4,8 @@ import { KeyboardAvoidingView, type KeyboardTypeOptions, ScrollView, View } from
 import { DayButton } from '@/calendar/DayButton';
 import { localNoon } from '@/calendar/months';
 import { NepaliDate } from '@/calendar/NepaliDate';
-import { ModuleHeader } from '@/shell/ModuleHeader';
-import { useGoBack } from '@/shell/useGoBack';
+import { ModuleHeader } from '@/common/headers/ModuleHeader';
+import { useGoBack } from '@/common/headers/useGoBack';
 import { Button } from '@/ui/Button';
 import { Card } from '@/ui/Card';
 import { useSend } from '@/ui/data';

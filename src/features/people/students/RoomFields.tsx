@@ -1,4 +1,4 @@
-import { useClasses, useGroups, useSections } from '@/shell/rooms';
+import { useClasses, useGroups, useSections } from '@/common/classes/rooms';
 import { CustomDropdown } from '@/ui/Select';
 import { RoleColors } from '@/ui/tokens';
 

@@ -4,7 +4,7 @@ import Users from 'lucide-react-native/icons/users';
 import { useState } from 'react';
 import { GET_STUDENTS } from '@/api/principal';
 import { englishDate } from '@/calendar/written';
-import { RoomFilters } from '@/shell/RoomFilters';
+import { RoomFilters } from '@/common/classes/RoomFilters';
 import { ErrorBoundary } from '@/ui/ErrorBoundary';
 import { StatusBadge } from '@/ui/ProfilePicture';
 import { useDebounce, usePagedList } from '@/ui/paged';

@@ -1,7 +1,7 @@
 import KeyRound from 'lucide-react-native/icons/key-round';
 import User from 'lucide-react-native/icons/user';
 import { type ReactElement, useState } from 'react';
-import { ModuleHeader } from '@/shell/ModuleHeader';
+import { ModuleHeader } from '@/common/headers/ModuleHeader';
 import { IconButton } from '@/ui/Button';
 import { useAsk } from '@/ui/data';
 import { tell } from '@/ui/dialogs';

@@ -1,6 +1,6 @@
 import type { ResultOf } from '@/api/graphql';
+import { openRoute } from '@/common/openRoute';
 import { recordParam } from '@/core/recordParam';
-import { openRoute } from '@/shell/openRoute';
 import { joinParts } from '@/ui/text';
 import type { SEARCH_STUDENT_PROFILE } from '../documents';
 

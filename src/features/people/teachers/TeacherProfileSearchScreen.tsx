@@ -1,6 +1,6 @@
 import User from 'lucide-react-native/icons/user';
 import { useState } from 'react';
-import { ModuleHeader } from '@/shell/ModuleHeader';
+import { ModuleHeader } from '@/common/headers/ModuleHeader';
 import { firstText } from '@/ui/text';
 import { RoleColors } from '@/ui/tokens';
 import { OpenWord, PersonCard } from '../PersonCard';

@@ -1,6 +1,6 @@
 import type { ResultOf } from '@/api/graphql';
 import { GET_TEACHERS_QUERY } from '@/api/principal';
-import { openRoute } from '@/shell/openRoute';
+import { openRoute } from '@/common/openRoute';
 import { usePagedList } from '@/ui/paged';
 
 type Answer = NonNullable<ResultOf<typeof GET_TEACHERS_QUERY>['getAllTeachers']>;

@@ -5,7 +5,7 @@ import TrendingUp from 'lucide-react-native/icons/trending-up';
 import Trophy from 'lucide-react-native/icons/trophy';
 import type { ReactNode } from 'react';
 import { ScrollView, View } from 'react-native';
-import { useGlobalRefreshControl } from '@/shell/GlobalRefreshControl';
+import { useGlobalRefreshControl } from '@/common/GlobalRefreshControl';
 import type { Icon } from '@/ui/Button';
 import { Line } from '@/ui/Card';
 import { type Answer, explain } from '@/ui/data';

@@ -1,8 +1,8 @@
 import { useLocalSearchParams } from 'expo-router';
 import ChevronLeft from 'lucide-react-native/icons/chevron-left';
 import { GET_STUDENT_RESULT_LEDGER, RESULT_V2_STUDENT_LEDGER } from '@/api/shared';
+import { useGoBack } from '@/common/headers/useGoBack';
 import { useCurrentAcademicYear } from '@/core/years';
-import { useGoBack } from '@/shell/useGoBack';
 import { Button } from '@/ui/Button';
 import { useAsk } from '@/ui/data';
 import { emoji } from '@/ui/emoji';

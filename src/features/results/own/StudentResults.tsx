@@ -1,9 +1,9 @@
 import Award from 'lucide-react-native/icons/award';
 import { GET_STUDENT_EXAMINATIONS } from '@/api/shared';
 import { readInstant } from '@/calendar/NepaliDate';
-import { ExamList, type ExamLook } from '@/shell/exams/ExamList';
-import { examLook } from '@/shell/exams/look';
-import { openRoute } from '@/shell/openRoute';
+import { ExamList, type ExamLook } from '@/common/exams/ExamList';
+import { examLook } from '@/common/exams/look';
+import { openRoute } from '@/common/openRoute';
 import { useAsk } from '@/ui/data';
 import { Colors } from '@/ui/tokens';
 

@@ -1,5 +1,5 @@
-import { useChildren } from '@/shell/children';
-import { useParentStudentStore } from '@/shell/parentStudent';
+import { useChildren } from '@/common/people/children';
+import { useParentStudentStore } from '@/common/people/parentStudent';
 
 /** The chosen child of the signed-in parent, else the first one; `asked` brings that one. */
 export function useChild(skip = false) {

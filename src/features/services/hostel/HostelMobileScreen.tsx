@@ -1,5 +1,5 @@
 import { View } from 'react-native';
-import { QuickAccessHeader } from '@/shell/QuickAccessHeader';
+import { QuickAccessHeader } from '@/common/headers/QuickAccessHeader';
 import { ChildrenInHostel } from './ChildrenInHostel';
 import { HostelKeeper } from './HostelKeeper';
 import { PrincipalHostelReport } from './HostelReport';

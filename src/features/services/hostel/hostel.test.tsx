@@ -1,5 +1,5 @@
 import { fireEvent, screen } from '@testing-library/react-native';
-import { open, press, said, setNow } from '@/shell/testing';
+import { open, press, said, setNow } from '@/common/testing';
 import { StaffHostelScreen } from './HostelMobileScreen';
 
 beforeEach(() => setNow('2027-01-31T20:00:00Z'));

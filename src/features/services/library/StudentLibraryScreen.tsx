@@ -9,10 +9,10 @@ import {
   GET_MY_BORROWED_BOOKS,
   GET_MY_BORROWED_BOOKS_STUDENT,
 } from '@/api/shared';
+import { choicesOf } from '@/common/classes/rooms';
+import { GlobalRefreshControl } from '@/common/GlobalRefreshControl';
 import { useAuth } from '@/core/auth';
 import { useNow } from '@/core/clock';
-import { GlobalRefreshControl } from '@/shell/GlobalRefreshControl';
-import { choicesOf } from '@/shell/rooms';
 import { Card, Column, Line } from '@/ui/Card';
 import { ChipRow } from '@/ui/ChipRow';
 import { figure, useAsk } from '@/ui/data';

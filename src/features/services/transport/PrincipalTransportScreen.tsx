@@ -7,7 +7,7 @@ import Users from 'lucide-react-native/icons/users';
 import { View } from 'react-native';
 import type { ResultOf } from '@/api/graphql';
 import { GET_LIVE_TRANSPORT_JOURNEYS } from '@/api/principal';
-import { PrincipalHeader } from '@/shell/roleHeaders';
+import { PrincipalHeader } from '@/common/headers/roleHeaders';
 import { EmptyCard, Line } from '@/ui/Card';
 import { Answered, figure } from '@/ui/data';
 import { Pill } from '@/ui/Pill';

@@ -1,7 +1,7 @@
 import { act, fireEvent, screen } from '@testing-library/react-native';
+import { later, open, press, said, setNow } from '@/common/testing';
 import { positionFix } from '@/core/positionFix';
 import { nextSignIn } from '@/core/signIn';
-import { later, open, press, said, setNow } from '@/shell/testing';
 import { ParentTransportScreen } from './ParentTransportScreen';
 import { PrincipalTransportScreen } from './PrincipalTransportScreen';
 import { StaffTransportScreen } from './StaffTransportScreen';

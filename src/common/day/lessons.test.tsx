@@ -1,5 +1,5 @@
 import { renderHook } from '@testing-library/react-native';
-import { inOrder, useLessons } from './day';
+import { inOrder, useLessons } from './lessons';
 
 const lesson = (startTime: string | null, endTime: string | null) => ({ startTime, endTime, subjects: [{ days: [] }] });
 const sent = [lesson('10:15 AM', '11:00 AM'), lesson('02:00 PM', '02:45 PM'), lesson('12:30 PM', '01:15 PM')];

@@ -14,8 +14,8 @@ import { usePalette } from '@/ui/palette';
 import { Section } from '@/ui/Section';
 import { Spacing } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
-import { CHANGE_PASSWORD } from '../documents';
-import { useGoBack } from '../useGoBack';
+import { CHANGE_PASSWORD } from './documents';
+import { useGoBack } from './headers/useGoBack';
 
 const SHORTEST = 6;
 

@@ -5,7 +5,7 @@ import { GET_PRINCIPAL_PROFILE } from '@/api/principal';
 import { GET_TEACHER_PROFILE } from '@/api/teacher';
 import { useAuth } from '@/core/auth';
 import { useAsk } from '@/ui/data';
-import { GET_STUDENT_BY_ID } from './documents';
+import { GET_STUDENT_BY_ID } from '../documents';
 
 type Policy = 'network-only' | 'cache-first' | 'cache-and-network';
 

@@ -1,8 +1,8 @@
 import { act, fireEvent, screen } from '@testing-library/react-native';
 import { useState } from 'react';
 import { Button } from '@/ui/Button';
+import { open, press, setNow } from '../testing';
 import { TeacherPickerModal } from './TeacherPickerModal';
-import { open, press, setNow } from './testing';
 
 const SEARCH = 'SearchTeachersForProxy';
 const hari = { personalInfoId: 'hari', fullName: 'Hari', profilePicture: null, department: null };

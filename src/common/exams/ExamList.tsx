@@ -15,7 +15,7 @@ import { capitalised } from '@/ui/text';
 import { Colors, Spacing } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
 import { GlobalRefreshControl } from '../GlobalRefreshControl';
-import { HomeStatCard, StatRow } from '../home/HomeStatCard';
+import { HomeStatCard, StatRow } from '../HomeStatCard';
 import { type ExaminationSummary, type ExamStatusGroup, examStatusGroup, getExaminationStatus } from './status';
 
 /** A name over its text, or a picture before it. */

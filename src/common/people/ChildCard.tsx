@@ -11,7 +11,7 @@ import { Photo } from '@/ui/Photo';
 import { firstText } from '@/ui/text';
 import { Colors, Radius, RoleColors, Spacing } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
-import { openRoute } from './openRoute';
+import { openRoute } from '../openRoute';
 import type { SelectedStudent } from './parentStudent';
 
 const { primary, light } = RoleColors.Parent;
