@@ -28,7 +28,7 @@ export const StudentCalendarScreen = () => (
 
 /** Stands under the header of the teachers' stack, which fills the status bar with their colour. */
 export const TeacherCalendarScreen = () => (
-  <SafeAreaView edges={['bottom']} style={{ flex: 1, backgroundColor: '#FFFFFF' }}>
+  <SafeAreaView edges={['bottom']} style={{ flex: 1, backgroundColor: Colors.surface }}>
     <StatusBar style="light" />
     <CalendarView />
   </SafeAreaView>

@@ -2,7 +2,7 @@ import { useState } from 'react';
 import { Pressable, View } from 'react-native';
 import { useNow } from '@/core/clock';
 import { Card } from '@/ui/Card';
-import { Colors, FontWeight, Radius, Spacing, tint } from '@/ui/tokens';
+import { Colors, FontWeight, Radius, Spacing, Tones, tint } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
 import { fromBs } from './bs';
 import { type CalendarEvent, type Dated, entriesByDay } from './events';
@@ -107,7 +107,7 @@ const LOOKS = {
     ink: Colors.primary,
     cell: { borderWidth: 1.5, borderColor: Colors.primary, backgroundColor: tint(Colors.primary, '18') },
   },
-  holiday: { ink: '#DC2626', cell: { backgroundColor: '#FEF2F2' } },
+  holiday: { ink: Tones.red.icon, cell: { backgroundColor: Colors.errorLight } },
   plain: { ink: Colors.text, cell: {} },
 };
 

@@ -1,4 +1,5 @@
 import { cancelScheduled, type Message, schedule, scheduledIdentifiers } from '@/platform/notifications';
+import { Colors } from '@/ui/tokens';
 import { notificationsAllowed, setUpChannel } from './notifications';
 import { loadSavedCredentials, type SavedCredential } from './savedAccounts';
 import { plain } from './storage';
@@ -29,7 +30,7 @@ function greeting(identifier: string, account: SavedCredential): Message {
     title: 'Good Morning',
     ...(schoolName && { subtitle: schoolName }),
     body: `${name ? `Good morning, ${name}. ` : ''}${wish}nice and energetic day. Remember to be prepared for the day.`,
-    color: '#ffffff',
+    color: Colors.textOnPrimary,
     data: {
       type: 'dailyMorningReminder',
       isLocalMorningReminder: true,

@@ -17,7 +17,7 @@ export const TAB_BAR_STYLE = {
   borderColor: Colors.border,
   backgroundColor: Colors.surface,
   elevation: 10,
-  shadowColor: '#0F172A',
+  shadowColor: Colors.textPrimary,
   shadowOffset: { width: 0, height: 5 },
   shadowOpacity: 0.09,
   shadowRadius: 16,

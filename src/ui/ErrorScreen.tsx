@@ -4,7 +4,7 @@ import type { ReactNode } from 'react';
 import { Pressable, View, type ViewStyle } from 'react-native';
 import { Button, usePress } from './Button';
 import { Card, Line } from './Card';
-import { Colors, Spacing } from './tokens';
+import { Colors, Spacing, Tones } from './tokens';
 import { Words } from './Words';
 
 /** A screen's own words for a failure. The text of the failure itself stands in place of a missing one. */
@@ -90,4 +90,4 @@ export function FailureLine({ text, onRetry, of }: { text: string; onRetry?: () 
 }
 
 /** Dark enough for white words on it, and for words of its own. */
-const ALARM = '#DC2626';
+const ALARM = Tones.red.icon;

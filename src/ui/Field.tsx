@@ -2,7 +2,7 @@ import { type ComponentRef, type ReactNode, useImperativeHandle, useRef, useStat
 import { Pressable, TextInput, type TextInputProps, View, type ViewStyle } from 'react-native';
 import type { Icon } from './Button';
 import { usePalette } from './palette';
-import { Colors, FontSize, Radius, Spacing } from './tokens';
+import { Colors, FontSize, Radius, Spacing, Tones } from './tokens';
 import { Words } from './Words';
 
 type FieldProps = Omit<TextInputProps, 'style' | 'ref'> & {
@@ -95,7 +95,7 @@ export function Field({
         {children}
       </Pressable>
       {error ? (
-        <Words size="sm" aria-live="polite" color="#DC2626">
+        <Words size="sm" aria-live="polite" color={Tones.red.icon}>
           {error}
         </Words>
       ) : null}

@@ -5,7 +5,7 @@ import { ActivityIndicator, FlatList, Pressable, View } from 'react-native';
 import { FailureLine } from './ErrorScreen';
 import { SearchField } from './SearchField';
 import { Sheet } from './Sheet';
-import { Colors, type FontSize, inkOf, Radius, Spacing, tint } from './tokens';
+import { Colors, type FontSize, inkOf, Radius, Spacing, Tones, tint } from './tokens';
 import { Words } from './Words';
 
 export type DropdownOption = { label?: string | null; value: string };
@@ -33,8 +33,8 @@ export function OptionSheet({
   onSelect,
   onClose,
   small = false,
-  color = '#059669',
-  fill = '#D1FAE5',
+  color = Tones.emerald.icon,
+  fill = Tones.emerald.bg,
 }: OptionSheetProps) {
   const [search, setSearch] = useState('');
   const query = search.trim().toLowerCase();
@@ -173,7 +173,7 @@ function SelectField({
   return (
     <>
       {label ? (
-        <Words size={look.label} strong quiet capitals={look.capitals} color={error ? '#DC2626' : undefined}>
+        <Words size={look.label} strong quiet capitals={look.capitals} color={error ? Tones.red.icon : undefined}>
           {label}
         </Words>
       ) : null}

@@ -1,7 +1,7 @@
 import type { ReactNode } from 'react';
 import { Pressable, ScrollView, View } from 'react-native';
 import type { Icon } from './Button';
-import { Colors, Radius, Spacing } from './tokens';
+import { Colors, Radius, Spacing, Tones } from './tokens';
 import { Words } from './Words';
 
 type SwipeRowProps = {
@@ -44,7 +44,7 @@ export const SwipeRow = ({ label, spoken, icon: Picture, onPress, disabled, chil
           justifyContent: 'center',
           gap: Spacing.xs,
           borderRadius: Radius.lg,
-          backgroundColor: '#DC2626',
+          backgroundColor: Tones.red.icon,
           opacity: disabled ? 0.5 : pressed ? 0.7 : 1,
         })}
       >

@@ -2,7 +2,7 @@ import { Modal, View } from 'react-native';
 import { create } from 'zustand';
 import { type Choice, systemAlert } from '@/platform/alert';
 import { Button } from './Button';
-import { Colors, Radius, Shadow, Spacing } from './tokens';
+import { Colors, Radius, Shadow, Spacing, Tones } from './tokens';
 import { Words } from './Words';
 
 type Question = { title: string; text?: string; choices: Choice[]; answer: (at: number) => void };
@@ -98,7 +98,7 @@ export function DialogHost() {
                 key={choice.text}
                 label={choice.text}
                 look={choice.style === 'cancel' ? 'plain' : 'filled'}
-                color={choice.style === 'destructive' ? '#DC2626' : Colors.primary}
+                color={choice.style === 'destructive' ? Tones.red.icon : Colors.primary}
                 onPress={() => answer(at)}
               />
             ))}

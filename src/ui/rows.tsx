@@ -107,7 +107,7 @@ const SWITCH = { off: '#64748B', on: Colors.primaryMid, thumb: Colors.primary };
 
 /** The whole row turns the switch, which is small under a thumb. */
 function ToggleRow({ value, onChange, disabled, look = SWITCH, ...fact }: Toggle) {
-  const thumb = value ? look.thumb : '#FFFFFF';
+  const thumb = value ? look.thumb : Colors.textOnPrimary;
   // Browsers know the colour of a thumb that is on by another name.
   const browser = { activeThumbColor: thumb };
   const turn = (on: boolean) => quietly(onChange(on));

@@ -120,6 +120,7 @@ export const Tones = {
   amber: tone('#FEF3C7', '#D97706', '#92400E'),
   emerald: tone('#D1FAE5', '#059669', '#065F46'),
   rose: tone('#FFE4E6', '#E11D48', '#9F1239'),
+  blue: tone('#DBEAFE', '#2563EB', '#1E40AF'),
   sky: tone('#E0F2FE', '#0369A1', '#075985'),
   violet: tone('#EDE9FE', '#7C3AED', '#5B21B6'),
   fuchsia: tone('#FAE8FF', '#A21CAF', '#86198F'),

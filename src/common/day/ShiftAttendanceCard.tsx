@@ -16,7 +16,7 @@ import { Card, Column, Line } from '@/ui/Card';
 import { type Outcome, useAsk, useSend } from '@/ui/data';
 import { IconSquare } from '@/ui/rows';
 import { joinParts } from '@/ui/text';
-import { Colors, Spacing, tint } from '@/ui/tokens';
+import { Colors, Spacing, Tones, tint } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
 import { getLocation, NOT_RECORDED, PunchButtons, punchesOn, UntilKnown, useCertainty, usePunch } from './punch';
 
@@ -144,7 +144,7 @@ function ShiftFacts({ shift, record, color }: Pick<Shift, 'shift' | 'record'> & 
 
 /** The server's word for a punched shift. */
 export const StatusWord = ({ status, color }: { status: string; color: string }) => (
-  <Words size="sm" bold capitals color={status === 'late' ? '#DC2626' : color}>
+  <Words size="sm" bold capitals color={status === 'late' ? Tones.red.icon : color}>
     {status}
   </Words>
 );

@@ -10,7 +10,7 @@ import { Button } from '@/ui/Button';
 import { type Asked, explain } from '@/ui/data';
 import { tell } from '@/ui/dialogs';
 import { FailureLine } from '@/ui/ErrorScreen';
-import { Colors, Spacing } from '@/ui/tokens';
+import { Colors, Spacing, Tones } from '@/ui/tokens';
 
 export type Time = string | number | null;
 type Fix = NonNullable<Awaited<ReturnType<typeof positionFix>>>;
@@ -75,7 +75,7 @@ export function PunchButtons({
         spoken={of && `${labels[at]}: ${of}`}
         icon={[LogIn, LogOut][at]}
         look={off ? 'plain' : 'filled'}
-        color={off ? Colors.textSecondary : (colors[at] ?? '#334155')}
+        color={off ? Colors.textSecondary : (colors[at] ?? Tones.slate.ink)}
         disabled={!allowed[at] || (busy && !turns)}
         busy={turns}
         onPress={() => void onPunch(at === 1)}

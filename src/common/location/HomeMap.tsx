@@ -1,6 +1,7 @@
 'use dom';
 
 import L from 'leaflet';
+import { Colors } from '@/ui/tokens';
 import 'leaflet/dist/leaflet.css';
 import type { DOMProps } from 'expo/dom';
 import { useEffect, useEffectEvent, useRef } from 'react';
@@ -54,6 +55,6 @@ const hint = {
   padding: '6px 10px',
   borderRadius: 8,
   background: 'rgba(255, 255, 255, 0.92)',
-  color: '#0F172A',
+  color: Colors.textPrimary,
   pointerEvents: 'none',
 } as const;

@@ -10,12 +10,12 @@ import { FailureLine } from '@/ui/ErrorScreen';
 import { Photo } from '@/ui/Photo';
 import { Sheet } from '@/ui/Sheet';
 import { firstText, initials, joinParts } from '@/ui/text';
-import { Colors, Radius, Spacing } from '@/ui/tokens';
+import { Colors, Radius, Spacing, Tones } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
 import { useChildren } from './children';
 import { type SelectedStudent, useParentStudentStore } from './parentStudent';
 
-const BLUE = { ink: '#2563EB', wash: Colors.infoLight };
+const BLUE = { ink: Tones.blue.icon, wash: Colors.infoLight };
 const NO_CHILDREN: SelectedStudent[] = [];
 
 /** Stands on top of every screen about one child of a parent, and holds the child that the screen is about. */

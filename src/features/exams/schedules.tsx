@@ -11,7 +11,7 @@ import { openRoute } from '@/common/openRoute';
 import { useChildren } from '@/common/people/children';
 import { type Answer, useAsk } from '@/ui/data';
 import { emoji } from '@/ui/emoji';
-import { Colors, RoleColors } from '@/ui/tokens';
+import { Colors, RoleColors, Tones } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
 import { StudentPage } from './StudentPage';
 
@@ -19,8 +19,8 @@ const ofStudent: ExamLook = {
   ...examLook(),
   figures: (total, count) => [
     ['Total', total, 'Exams', Colors.primary],
-    ['Upcoming', count('waiting', 'running'), 'Scheduled', '#D97706'],
-    ['Done', count('done'), 'Completed', '#059669'],
+    ['Upcoming', count('waiting', 'running'), 'Scheduled', Tones.amber.icon],
+    ['Done', count('done'), 'Completed', Tones.emerald.icon],
   ],
   action: 'View Routine',
   waiting: 'Loading examinations...',

@@ -7,7 +7,7 @@ import { usePrincipalExams, useTeacherExams, YearBar } from '@/common/exams/year
 import { PrincipalHeader } from '@/common/headers/roleHeaders';
 import { openRoute } from '@/common/openRoute';
 import { ReloadControl } from '@/ui/ReloadControl';
-import { RoleColors, type RoleKey, Tones } from '@/ui/tokens';
+import { Colors, RoleColors, type RoleKey, Tones } from '@/ui/tokens';
 
 const looks = (role: RoleKey, own: Parameters<typeof examLook>[0]) =>
   ({
@@ -15,8 +15,8 @@ const looks = (role: RoleKey, own: Parameters<typeof examLook>[0]) =>
     color: RoleColors[role].primary,
     figures: (total, count) => [
       ['Total', total, 'Exams', RoleColors[role].primary],
-      ['Upcoming', count('waiting', 'running'), 'Scheduled', '#D97706'],
-      ['Done', count('done'), 'Completed', '#4338CA'],
+      ['Upcoming', count('waiting', 'running'), 'Scheduled', Tones.amber.icon],
+      ['Done', count('done'), 'Completed', Colors.primary],
     ],
     action: 'View Routine',
     failure: { title: 'Could not load examinations' },

@@ -12,7 +12,7 @@ import { Photo } from '@/ui/Photo';
 import { Placeholder } from '@/ui/Placeholder';
 import { ReloadControl } from '@/ui/ReloadControl';
 import { initials } from '@/ui/text';
-import { Colors, Radius, RoleColors, Spacing } from '@/ui/tokens';
+import { Colors, Radius, RoleColors, Spacing, Tones } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
 import { CommentSheet, useComments } from './CommentSheet';
 import { type Opening, PostSheet } from './compose/PostSheet';
@@ -51,7 +51,7 @@ const parent: FeedLook = {
 };
 const teacher: FeedLook = {
   ...student,
-  color: '#059669',
+  color: Tones.emerald.icon,
   card: { ...student.card, marked: true },
   composer: { prompt: 'Share news with your school...', subtitle: 'Share an update with your school' },
   composerFirst: true,

@@ -18,7 +18,7 @@ import { Photo } from '@/ui/Photo';
 import { useSendOnce } from '@/ui/sendOnce';
 import { initials, joinParts } from '@/ui/text';
 import { toast } from '@/ui/toast';
-import { Colors, Radius, Shadow, Spacing } from '@/ui/tokens';
+import { Colors, Radius, Shadow, Spacing, Tones } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
 import { NewsFeedImageSlider } from './NewsFeedImageSlider';
 import { asText, type NewsFeedPost, postKind, postTime, useLatestPosts } from './posts';
@@ -202,7 +202,7 @@ function Menu({ open, onToggle, onEdit, newsFeedId }: PostMenu & { newsFeedId: s
       {open ? (
         <Card style={menuCard}>
           <Button look="plain" label="Edit" color={Colors.text} onPress={onEdit} />
-          <Button look="plain" label="Delete" color="#DC2626" onPress={handleDelete} />
+          <Button look="plain" label="Delete" color={Tones.red.icon} onPress={handleDelete} />
         </Card>
       ) : null}
     </View>

@@ -1,8 +1,10 @@
 // What homework and assignments have in common: their records, their days, and when one is done, late or closed.
+
 import type { ResultOf } from '@/api/graphql';
 import type { GET_ASSIGNMENTS_FOR_STUDENT, GET_DAILY_HOMEWORK, GET_STUDENT_VACATION_HOMEWORK } from '@/api/shared';
 import { readInstant } from '@/calendar/NepaliDate';
 import { formatKathmanduDateKey, type Moment } from '@/core/schoolTime';
+import { Colors, Tones } from '@/ui/tokens';
 
 export { nepaliDate as formatWorkDate } from '@/calendar/written';
 
@@ -47,16 +49,16 @@ export type DueBadge = { text: string; colors: readonly [ground: string, ink: st
 export const studentDueBadge = (days: number): DueBadge => ({
   text: days ? step(days, ['Overdue', `Due in ${days}d`, `${days}d left`]) : 'Due Today',
   colors: step(days, [
-    ['#FFE4E6', '#E11D48'],
-    ['#FEF3C7', '#D97706'],
-    ['#D1FAE5', '#059669'],
+    [Tones.rose.bg, Tones.rose.icon],
+    [Tones.amber.bg, Tones.amber.icon],
+    [Tones.emerald.bg, Tones.emerald.icon],
   ]),
 });
 
 /** The same for parents. */
 export const parentDueBadge = (days: number): DueBadge => ({
   text: days < 0 ? 'Overdue' : (['Due Today', 'Due Tomorrow'][days] ?? `Due in ${days} days`),
-  colors: [step(days, STRONG), '#FFFFFF'],
+  colors: [step(days, STRONG), Colors.surface],
 });
 
 /** The state that heads the page of a homework. */

@@ -84,8 +84,8 @@ export function AbsentCell({ register, student, editable, color = GREEN, onSet }
       }}
       disabled={!editable}
       trackColor={{ false: Colors.textDisabled, true: color }}
-      thumbColor="#FFFFFF"
-      {...{ activeThumbColor: '#FFFFFF' }}
+      thumbColor={Colors.surface}
+      {...{ activeThumbColor: Colors.surface }}
     />
   );
 }

@@ -133,7 +133,7 @@ export function ParentComplaintApp() {
             {renderInput('subject', 'Subject/Title')}
             {renderInput('description', 'Detailed Description', true)}
           </Section>
-          <Button label="Submit Complaint" color="#2563EB" onPress={handleSubmit} />
+          <Button label="Submit Complaint" color={Tones.blue.icon} onPress={handleSubmit} />
           <Card>
             <Words size="md" bold>
               Need immediate assistance?

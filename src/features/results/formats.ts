@@ -1,5 +1,5 @@
 // How marks, grades and ranks are written. All of them come from the server, which may send numbers as texts.
-import { Colors } from '@/ui/tokens';
+import { Colors, Tones } from '@/ui/tokens';
 
 export type Amount = number | string | null | undefined;
 type Grade = string | null | undefined;
@@ -47,12 +47,12 @@ export const reportGradeColor = byLetter(
 export const LEDGER_GRADE_COLORS: Record<string, string> = {
   'A+': '#22c55e',
   A: '#16a34a',
-  'B+': '#3b82f6',
+  'B+': Colors.info,
   B: '#1d4ed8',
-  'C+': '#f59e0b',
-  C: '#d97706',
-  D: '#ef4444',
-  F: '#dc2626',
+  'C+': Colors.warning,
+  C: Tones.amber.icon,
+  D: Colors.error,
+  F: Tones.red.icon,
   NG: '#9ca3af',
 };
 export const ledgerGradeColor = (grade: Grade) => LEDGER_GRADE_COLORS[grade ?? ''] ?? '#6b7280';

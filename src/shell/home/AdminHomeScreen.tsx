@@ -15,7 +15,7 @@ import { Card } from '@/ui/Card';
 import { useAsk } from '@/ui/data';
 import { IconSquare } from '@/ui/rows';
 import { wholePercent } from '@/ui/text';
-import { RoleColors, type Tone } from '@/ui/tokens';
+import { Colors, RoleColors, type Tone, Tones } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
 import { HomeHero } from './HomeHero';
 import { HomeNoticeBoard } from './HomeNoticeBoard';
@@ -50,7 +50,7 @@ export function AdminHomeScreen() {
   return (
     <HomePage title="Admin Dashboard" color={COLOR}>
       <HomeHero
-        gradient={['#92400E', '#D97706', '#F59E0B']}
+        gradient={[Tones.amber.ink, Tones.amber.icon, Colors.warning]}
         pill={{ icon: Shield, text: `${schoolName(userDetails).toUpperCase()} - ADMIN` }}
         title="School Command Center"
         line="Monitor people, attendance, results, notices, and module access from one place."

@@ -20,7 +20,7 @@ import { Card, Column, Line } from '@/ui/Card';
 import { type Outcome, useAsk, useSend } from '@/ui/data';
 import { Pill } from '@/ui/Pill';
 import { IconSquare } from '@/ui/rows';
-import { Spacing, tint } from '@/ui/tokens';
+import { Spacing, Tones, tint } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
 
 type DayCardProps = { color: string; light: string; arrived: string; left: string; children: ReactNode };
@@ -72,10 +72,15 @@ export function TeacherCheckInCard({ status, refetch, color }: TeacherCheckInCar
       if (await (leaving ? checkOut : checkIn)(fix, { refresh: 'none', words })) await again();
     });
   return (
-    <DayCard color={color} light="#D1FAE5" arrived={clock(status?.checkInTime)} left={clock(status?.checkOutTime)}>
+    <DayCard
+      color={color}
+      light={Tones.emerald.bg}
+      arrived={clock(status?.checkInTime)}
+      left={clock(status?.checkOutTime)}
+    >
       <PunchButtons
         grey
-        colors={['#059669', '#D97706']}
+        colors={[Tones.emerald.icon, Tones.amber.icon]}
         allowed={[status?.canCheckIn ?? true, status?.canCheckOut === true]}
         busy={!!busy}
         onPunch={run}

@@ -19,7 +19,7 @@ import { FailureLine } from '@/ui/ErrorScreen';
 import { IconSquare } from '@/ui/rows';
 import { Section } from '@/ui/Section';
 import { capitalised, initials } from '@/ui/text';
-import { Colors, Radius, RoleColors, Spacing } from '@/ui/tokens';
+import { Colors, Radius, RoleColors, Spacing, Tones } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
 import { DayTimeline } from './DayTimeline';
 import { HomeHero, WHITE_GLOW } from './HomeHero';
@@ -65,8 +65,8 @@ export function HomeScreen() {
       />
       <StatRow>
         <TodayCard />
-        <HomeStatCard label="Periods" value={figure(routine, lessons.length)} sub="Today" border="#0369A1" />
-        <HomeStatCard label="Notices" value={figure(notices, board.length)} sub="Unread" border="#D97706" />
+        <HomeStatCard label="Periods" value={figure(routine, lessons.length)} sub="Today" border={Tones.sky.icon} />
+        <HomeStatCard label="Notices" value={figure(notices, board.length)} sub="Unread" border={Tones.amber.icon} />
       </StatRow>
       <HomeQuickAccessSection tiles={tiles} accent={COLOR} mode={mode} onMode={setMode} />
       <Section title="Your Day, In Order">
@@ -106,8 +106,8 @@ const SchoolLine = ({ name }: { name: string }) => (
 );
 
 const MARKS = new Map([
-  ['present', '#059669'],
-  ['absent', '#E11D48'],
+  ['present', Tones.emerald.icon],
+  ['absent', Tones.rose.icon],
 ]);
 
 /** The server files a mark under its day in UTC, so until a quarter to six in the morning the day before still counts. */

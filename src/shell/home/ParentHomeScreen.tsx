@@ -19,7 +19,7 @@ import { Photo } from '@/ui/Photo';
 import { Pill } from '@/ui/Pill';
 import { Section } from '@/ui/Section';
 import { classLabel, initials } from '@/ui/text';
-import { Colors, RoleColors, Spacing, type Tone } from '@/ui/tokens';
+import { Colors, RoleColors, Spacing, type Tone, Tones } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
 import { DayTimeline } from './DayTimeline';
 import { HomeHero, WHITE_GLOW } from './HomeHero';
@@ -69,12 +69,12 @@ export function ParentHomeScreen() {
       <TodayAttendance key={useToday()} />
       <StatRow>
         <HomeStatCard label="Children" value={figure(family, children.length)} sub="Enrolled" border={COLOR} />
-        <HomeStatCard label="Notices" value={figure(notices, board.length)} sub="Unread" border="#D97706" />
+        <HomeStatCard label="Notices" value={figure(notices, board.length)} sub="Unread" border={Tones.amber.icon} />
         <HomeStatCard
           label="Periods"
           value={without ? '0' : figure(day, lessons.length)}
           sub="Today"
-          border="#0369A1"
+          border={Tones.sky.icon}
         />
       </StatRow>
       <HomeQuickAccessSection tiles={tiles} accent={COLOR} mode={mode} onMode={setMode} />

@@ -84,7 +84,7 @@ export function PrincipalHomeScreen() {
   return (
     <HomePage title="Principal Dashboard 👋" color={COLOR}>
       <HomeHero
-        gradient={['#991B1B', '#DC2626', '#EF4444']}
+        gradient={[Tones.red.ink, Tones.red.icon, Colors.error]}
         pill={{ icon: Shield, text: `${schoolName(userDetails).toUpperCase()} · PRINCIPAL` }}
         title="School Overview"
         line={"Real-time snapshot of your school's\npeople, progress & performance."}
@@ -153,7 +153,7 @@ export function OverviewCard({ stat, summary, loading }: OverviewCardProps) {
 }
 
 function RatePill({ rate, label }: { rate: string | number; label?: string }) {
-  const color = Number(rate) >= 80 ? '#059669' : Number(rate) >= 60 ? '#D97706' : '#DC2626';
+  const color = Number(rate) >= 80 ? Tones.emerald.icon : Number(rate) >= 60 ? Tones.amber.icon : Tones.red.icon;
   return (
     <Line
       style={{

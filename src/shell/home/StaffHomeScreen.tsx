@@ -6,7 +6,7 @@ import { HomeStatCard, StatRow } from '@/common/HomeStatCard';
 import { schoolName } from '@/common/schoolName';
 import { useAuth } from '@/core/auth';
 import { figure, useAsk } from '@/ui/data';
-import { RoleColors } from '@/ui/tokens';
+import { RoleColors, Tones } from '@/ui/tokens';
 import { RegularStaffAttendanceCard } from './CheckInCard';
 import { HomeHero } from './HomeHero';
 import { HomeNoticeBoard } from './HomeNoticeBoard';
@@ -48,8 +48,8 @@ export function StaffHomeScreen() {
       )}
       <StatRow>
         <HomeStatCard label="Role" value={label} small sub="Account" border={color} />
-        <HomeStatCard label="Notices" value={figure(notices, board.length)} sub="Unread" border="#D97706" />
-        <HomeStatCard label="Today" value="Active" small sub="Status" border="#059669" />
+        <HomeStatCard label="Notices" value={figure(notices, board.length)} sub="Unread" border={Tones.amber.icon} />
+        <HomeStatCard label="Today" value="Active" small sub="Status" border={Tones.emerald.icon} />
       </StatRow>
       <HomeQuickAccessSection tiles={tiles} accent={RoleColors.Staff.primary} mode={mode} onMode={setMode} />
       <HomeNoticeBoard asked={notices} notices={board} color={color} seeAllRoute="(staffScreen)/notices" />

@@ -20,7 +20,7 @@ import { Answered, figure, useAsk } from '@/ui/data';
 import { FailureLine } from '@/ui/ErrorScreen';
 import { Section } from '@/ui/Section';
 import { classLabel, joinParts } from '@/ui/text';
-import { RoleColors } from '@/ui/tokens';
+import { Colors, RoleColors, Tones } from '@/ui/tokens';
 import { TeacherCheckInCard } from './CheckInCard';
 import { DayTimeline } from './DayTimeline';
 import { HomeHero } from './HomeHero';
@@ -49,14 +49,14 @@ function TeacherDay() {
   const board = notices.data?.getStudentNotification?.data ?? [];
   const read = (data: typeof today.data) => data?.getTeacherTodayAttendanceStatus?.data;
   const status = read(today.data);
-  const [word, color] = (status?.canCheckIn ?? true) ? ['Pending', '#059669'] : ['Done', '#E11D48'];
+  const [word, color] = (status?.canCheckIn ?? true) ? ['Pending', Tones.emerald.icon] : ['Done', Tones.rose.icon];
   const without = withoutRoutine(routine);
   const subject = next?.subjects[0];
 
   return (
     <HomePage title="Teacher Dashboard 👋" color={COLOR}>
       <HomeHero
-        gradient={['#065F46', '#059669', '#10B981']}
+        gradient={[Tones.emerald.ink, Tones.emerald.icon, Colors.success]}
         {...(next
           ? {
               pill: { icon: Clock, text: 'NEXT CLASS' },
@@ -77,7 +77,7 @@ function TeacherDay() {
           sub={shiftSummary(lessons) || 'Today'}
           border={COLOR}
         />
-        <HomeStatCard label="Notices" value={figure(notices, board.length)} sub="Unread" border="#D97706" />
+        <HomeStatCard label="Notices" value={figure(notices, board.length)} sub="Unread" border={Tones.amber.icon} />
         <HomeStatCard
           label="Check-in"
           value={today.data ? word : figure(today, 0)}

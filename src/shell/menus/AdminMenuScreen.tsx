@@ -1,7 +1,7 @@
 import Settings from 'lucide-react-native/icons/settings';
 import Shield from 'lucide-react-native/icons/shield';
 import { View } from 'react-native';
-import { RoleColors } from '@/ui/tokens';
+import { Colors, RoleColors, Tones } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
 import { useVisibleTiles } from '../home/homeTile';
 import { ADMIN_MENU_ITEMS } from '../home/tiles/admin';
@@ -11,8 +11,8 @@ import { MenuScreen, menuRow } from './MenuScreen';
 export const adminMenu = [
   menuRow(Settings, 'Settings', 'Academic and fiscal year preferences', '(adminTabs)/settings', 'violet'),
   menuRow(Shield, 'Privacy Policy', 'How we collect and use your data', '(mainScreen)/privacyPolicy', [
-    '#EFF6FF',
-    '#2563EB',
+    Colors.infoLight,
+    Tones.blue.icon,
   ]),
 ];
 

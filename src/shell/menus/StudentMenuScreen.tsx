@@ -17,7 +17,7 @@ import { ErrorScreen } from '@/ui/ErrorScreen';
 import { Pill } from '@/ui/Pill';
 import { Section } from '@/ui/Section';
 import { classLabel, firstText, initials, joinParts } from '@/ui/text';
-import { Colors, RoleColors, Spacing } from '@/ui/tokens';
+import { Colors, RoleColors, Spacing, Tones } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
 import { TAB_BAR_HEIGHT } from '../AppTabBar';
 import { TileGrid } from '../home/HomeQuickAccessSection';
@@ -39,8 +39,8 @@ export const studentMenu = [
   menuRow(User, 'My Profile', 'Personal & academic details', '(mainScreen)/profile'),
   menuRow(Key, 'Change Password', 'Update your account password', '(mainScreen)/changePassword', 'amber'),
   menuRow(Shield, 'Privacy Policy', 'How we collect and use your data', '(mainScreen)/privacyPolicy', [
-    '#EFF6FF',
-    '#2563EB',
+    Colors.infoLight,
+    Tones.blue.icon,
   ]),
 ];
 

@@ -17,14 +17,14 @@ import { Card, Column, Line } from '@/ui/Card';
 import { Figures } from '@/ui/Figures';
 import { Photo } from '@/ui/Photo';
 import { capitalised } from '@/ui/text';
-import { Colors, Spacing } from '@/ui/tokens';
+import { Colors, Spacing, Tones } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
 import { ATTENDANCE, PROFILE, TIMETABLE } from './data';
 
-const BLUE = '#2563EB';
+const BLUE = Tones.blue.icon;
 const STATUS = {
   present: [CheckCircle2, '#22c55e'],
-  absent: [XCircle, '#ef4444'],
+  absent: [XCircle, Colors.error],
 } as const;
 
 export const MenuLayout = () => (

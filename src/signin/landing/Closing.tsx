@@ -87,7 +87,7 @@ export function Footer({ texts }: { texts: Record<string, string> }) {
             {texts.footerPhone || '+977 1 4XXXXXX'}
           </Words>
         </Line>
-        <View style={{ width: 48, height: 1, marginVertical: Spacing.xs, backgroundColor: '#475569' }} />
+        <View style={{ width: 48, height: 1, marginVertical: Spacing.xs, backgroundColor: Colors.textSecondary }} />
         <Words centred quiet size="sm">
           © 2026 Kelvra School. All rights reserved.
         </Words>

@@ -4,7 +4,7 @@ import MapPin from 'lucide-react-native/icons/map-pin';
 import type { ReactNode } from 'react';
 import { Image, type ImageSourcePropType, useWindowDimensions, View } from 'react-native';
 import { Card, Column, Line } from '@/ui/Card';
-import { Colors, Radius, Spacing, tint } from '@/ui/tokens';
+import { Colors, Radius, Spacing, Tones, tint } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
 import { ACTIVITIES, CAMPUS, FEATURES, PLACE, STATS, TESTIMONIALS } from './content';
 import { galleryOf, isColor, listOf } from './items';
@@ -128,7 +128,7 @@ export const Activities = ({ content }: Content) => (
 export function Features({ content }: Content) {
   const { width } = useWindowDimensions();
   return (
-    <LinearGradient colors={['#EFF6FF', '#DBEAFE']} style={{ paddingVertical: Spacing['2xl'] }}>
+    <LinearGradient colors={[Colors.infoLight, Tones.blue.bg]} style={{ paddingVertical: Spacing['2xl'] }}>
       <Chapter
         title={'Everything for Parents,\nRight in Your Pocket'}
         line="The Kelvra School app gives parents complete visibility and control over their child's education."

@@ -3,7 +3,7 @@ import type { ImageSourcePropType } from 'react-native';
 import { readInstant } from '@/calendar/NepaliDate';
 import { formatKathmanduDateTime } from '@/core/schoolTime';
 import { firstText } from '@/ui/text';
-import { tint } from '@/ui/tokens';
+import { Tones, tint } from '@/ui/tokens';
 import { type Landing, textsOf } from '../landingData';
 import { GALLERY, SLIDES } from './content';
 
@@ -40,8 +40,15 @@ export function listOf(content: unknown, name: string, builtIn: readonly object[
 
 // ---- colours and pictures ----
 
-const BLUE = '#2563EB';
-const PALETTE = ['#DC2626', '#D97706', '#059669', BLUE, '#7C3AED', '#0891B2'] as const;
+const BLUE = Tones.blue.icon;
+const PALETTE = [
+  Tones.red.icon,
+  Tones.amber.icon,
+  Tones.emerald.icon,
+  BLUE,
+  Tones.violet.icon,
+  Tones.cyan.icon,
+] as const;
 
 /** The same text always has the same colour. */
 export function paletteColor(text: string | null | undefined) {
@@ -72,9 +79,9 @@ const NOTICE_ICONS: Rules = [
   [/event/, 'trophy-outline'],
 ];
 const NOTICE_COLORS: Rules = [
-  [/exam/, '#DC2626'],
-  [/holiday/, '#059669'],
-  [/event|sport/, '#D97706'],
+  [/exam/, Tones.red.icon],
+  [/holiday/, Tones.emerald.icon],
+  [/event|sport/, Tones.amber.icon],
   [/admission/, BLUE],
 ];
 

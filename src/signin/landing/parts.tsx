@@ -3,7 +3,7 @@ import Ionicons from '@expo/vector-icons/Ionicons';
 import Star from 'lucide-react-native/icons/star';
 import type { ComponentProps, ReactNode } from 'react';
 import { ScrollView, View } from 'react-native';
-import { Radius, Spacing } from '@/ui/tokens';
+import { Colors, Radius, Spacing } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
 
 type Name = ComponentProps<typeof Ionicons>['name'];
@@ -29,7 +29,7 @@ export const IconTile = ({ icon, color, bg, size = 40 }: IconTileProps) => (
 export const Stars = ({ size = 14 }: { size?: number }) => (
   <View aria-hidden style={{ flexDirection: 'row', gap: 2 }}>
     {['1', '2', '3', '4', '5'].map((star) => (
-      <Star key={star} size={size} color="#F59E0B" fill="#F59E0B" />
+      <Star key={star} size={size} color={Colors.warning} fill={Colors.warning} />
     ))}
   </View>
 );

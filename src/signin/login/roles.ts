@@ -7,6 +7,7 @@ import Shield from 'lucide-react-native/icons/shield';
 import Users from 'lucide-react-native/icons/users';
 import { normalizeRoleValue, type UserRole } from '@/core/roles';
 import type { Icon } from '@/ui/Button';
+import { Colors, Tones } from '@/ui/tokens';
 
 export type RoleDefinition = {
   value: UserRole;
@@ -31,11 +32,11 @@ export const STUDENT = role('Student', GraduationCap, ['#3730A3', '#6366F1'], '#
 /** In the order of the chips. These colours are the login's own. */
 export const ROLES = [
   STUDENT,
-  role('Teacher', BookOpen, ['#065F46', '#10B981'], '#ECFDF5', '#059669'),
+  role('Teacher', BookOpen, [Tones.emerald.ink, Colors.success], Colors.successLight, Tones.emerald.icon),
   role('Parents', Users, ['#5B21B6', '#8B5CF6'], '#F5F3FF', '#7C3AED', 'Parent'),
   role('Admin', Shield, ['#1E3A8A', '#2563EB'], '#EFF6FF', '#2563EB'),
-  role('Staff', Briefcase, ['#92400E', '#F59E0B'], '#FFFBEB', '#D97706'),
-  role('Principal', Crown, ['#991B1B', '#EF4444'], '#FEF2F2', '#DC2626'),
+  role('Staff', Briefcase, [Tones.amber.ink, Colors.warning], Colors.warningLight, Tones.amber.icon),
+  role('Principal', Crown, [Tones.red.ink, Colors.error], Colors.errorLight, Tones.red.icon),
   role('Management', Building2, ['#0F766E', '#14B8A6'], '#F0FDFA', '#0F766E'),
 ];
 

@@ -18,9 +18,9 @@ export type MonthAttendanceSummary = {
 };
 
 const SLICES = [
-  ['Present', 'present', dayColors.present[0], '#ffffff'],
-  ['Absent', 'absent', dayColors.absent[0], '#ffffff'],
-  ['Late', 'late', dayColors.late[0], '#ffffff'],
+  ['Present', 'present', dayColors.present[0], Colors.surface],
+  ['Absent', 'absent', dayColors.absent[0], Colors.surface],
+  ['Late', 'late', dayColors.late[0], Colors.surface],
   ['Others', 'others', dayColors.none[0], '#000000'],
 ] as const;
 
@@ -71,7 +71,7 @@ export function AttendancePieChart({ data }: { data?: MonthAttendanceSummary }) 
                 key={label}
                 d={`M${middle} ${middle} L${point(from)} A${radius} ${radius} 0 ${share > 0.5 ? 1 : 0} 1 ${point(to)} Z`}
                 fill={color}
-                stroke="#ffffff"
+                stroke={Colors.surface}
                 strokeWidth={2}
               />
             ),

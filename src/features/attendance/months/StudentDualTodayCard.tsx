@@ -4,7 +4,7 @@ import { useToday } from '@/core/clock';
 import { formatKathmanduDateKey, formatKathmanduTime } from '@/core/schoolTime';
 import { useAsk } from '@/ui/data';
 import { FailureLine } from '@/ui/ErrorScreen';
-import { Radius, Spacing } from '@/ui/tokens';
+import { Colors, Radius, Spacing, Tones } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
 import { GET_STUDENT_DUAL_TODAY } from '../documents';
 
@@ -34,8 +34,10 @@ export function StudentDualTodayCard({ studentId }: { studentId: string }) {
     </View>
   );
   return (
-    <View style={{ gap: Spacing.sm, padding: Spacing.md, borderRadius: Radius.md, backgroundColor: '#ECFDF5' }}>
-      <Words bold color="#065F46">
+    <View
+      style={{ gap: Spacing.sm, padding: Spacing.md, borderRadius: Radius.md, backgroundColor: Colors.successLight }}
+    >
+      <Words bold color={Tones.emerald.ink}>
         Today at school
       </Words>
       <View style={{ flexDirection: 'row' }}>

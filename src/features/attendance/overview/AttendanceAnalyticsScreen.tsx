@@ -20,13 +20,13 @@ import { type Figure, Figures } from '@/ui/Figures';
 import { ReloadControl } from '@/ui/ReloadControl';
 import { IconSquare } from '@/ui/rows';
 import { wholePercent } from '@/ui/text';
-import { RoleColors, Spacing, tint } from '@/ui/tokens';
+import { Colors, RoleColors, Spacing, Tones, tint } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
 import { GET_ADMIN_TEACHER_ATTENDANCE } from '../documents';
 import { recordOfDay, recordsOf } from '../records';
 
 const { primary } = RoleColors.Admin;
-const VIOLET = '#7C3AED';
+const VIOLET = Tones.violet.icon;
 
 type Amount = string | number | null | undefined;
 
@@ -114,8 +114,8 @@ export function AttendanceAnalyticsScreen() {
           items={[
             ['Total', count(students, stats?.totalStudents), '#111827'],
             ['Present', count(students, stats?.totalPresent), '#16A34A'],
-            ['Absent', count(students, stats?.totalAbsent), '#DC2626'],
-            ['Late', count(students, stats?.totalLate), '#F59E0B'],
+            ['Absent', count(students, stats?.totalAbsent), Tones.red.icon],
+            ['Late', count(students, stats?.totalLate), Colors.warning],
             ['Unmarked', count(students, stats?.totalUnmarked), '#6B7280'],
           ]}
           actionLabel="Open Student Attendance"
@@ -129,7 +129,7 @@ export function AttendanceAnalyticsScreen() {
           items={[
             ['Total', count(teachers, words.length), '#111827'],
             ['Present', count(teachers, present), '#16A34A'],
-            ['Absent', count(teachers, absent), '#DC2626'],
+            ['Absent', count(teachers, absent), Tones.red.icon],
             ['Unmarked', count(teachers, words.length - present - absent), '#6B7280'],
           ]}
           actionLabel="Open Teacher Attendance"

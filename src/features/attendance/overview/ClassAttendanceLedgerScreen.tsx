@@ -17,10 +17,10 @@ import { FailureCard, FailureLine } from '@/ui/ErrorScreen';
 import { Pill } from '@/ui/Pill';
 import { Placeholder } from '@/ui/Placeholder';
 import { joinParts } from '@/ui/text';
-import { Colors, Spacing } from '@/ui/tokens';
+import { Colors, Spacing, Tones } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
 
-const RED = '#991B1B';
+const RED = Tones.red.ink;
 
 /** Which class periods of some days were taught, by whom, and who was there. */
 export function ClassAttendanceLedgerScreen() {

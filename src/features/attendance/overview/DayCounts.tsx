@@ -6,7 +6,7 @@ import { Card, Column, Line } from '@/ui/Card';
 import { figure, useAsk } from '@/ui/data';
 import { FailureLine } from '@/ui/ErrorScreen';
 import { Figures } from '@/ui/Figures';
-import { RoleColors, Spacing } from '@/ui/tokens';
+import { Colors, RoleColors, Spacing, Tones } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
 
 /** How many students are there, of the whole school or of what the filters name. */
@@ -35,8 +35,8 @@ export function DayCounts(variables: VariablesOf<typeof GET_DAYWISE_ATTENDANCE_A
           items={[
             ['Total', count(stats?.totalStudents)],
             ['Present', count(stats?.totalPresent), '#16A34A'],
-            ['Absent', count(stats?.totalAbsent), '#DC2626'],
-            ['Late', count(stats?.totalLate), '#F59E0B'],
+            ['Absent', count(stats?.totalAbsent), Tones.red.icon],
+            ['Late', count(stats?.totalLate), Colors.warning],
             ['Remaining', count(stats?.totalUnmarked), '#6B7280'],
           ]}
         />

@@ -4,15 +4,15 @@ import { Figures } from '@/ui/Figures';
 import { Photo } from '@/ui/Photo';
 import { Pill } from '@/ui/Pill';
 import { capitalised, initials } from '@/ui/text';
-import { Colors, inkOf, Radius, Spacing } from '@/ui/tokens';
+import { Colors, inkOf, Radius, Spacing, Tones } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
 
 /** Ground and ink of each word; any other one looks like a holiday. */
 const COLORS: Record<string, readonly [ground: string, ink: string]> = {
-  present: ['#D1FAE5', '#059669'],
-  late: ['#FEF3C7', '#D97706'],
-  absent: ['#FFE4E6', '#E11D48'],
-  leave: ['#E0F2FE', '#0369A1'],
+  present: [Tones.emerald.bg, Tones.emerald.icon],
+  late: [Tones.amber.bg, Tones.amber.icon],
+  absent: [Tones.rose.bg, Tones.rose.icon],
+  leave: [Tones.sky.bg, Tones.sky.icon],
 };
 function colorsOf(word: string) {
   const [ground, ink] = COLORS[word] ?? ['#F1F5F9', '#64748B'];

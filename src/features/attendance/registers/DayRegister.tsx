@@ -21,7 +21,7 @@ import { ask, tell } from '@/ui/dialogs';
 import { Placeholder } from '@/ui/Placeholder';
 import { type Register, useCounts, useMark, useRegister } from '@/ui/register';
 import { firstText, joinParts } from '@/ui/text';
-import { Colors, Spacing } from '@/ui/tokens';
+import { Colors, Spacing, Tones } from '@/ui/tokens';
 import { studentName, studentRoll } from '../students';
 import { GREEN } from './colors';
 import { DayMarkRow } from './DayMarkRow';
@@ -194,7 +194,7 @@ function Actions({ register, saving, deleting, onSave, onDelete }: ActionsProps)
         <RoundButton
           label="Delete attendance"
           icon={Trash}
-          color="#DC2626"
+          color={Tones.red.icon}
           disabled={saving || deleting}
           onPress={onDelete}
         />

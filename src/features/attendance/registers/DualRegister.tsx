@@ -15,7 +15,7 @@ import { Answered, type Outcome, useSend } from '@/ui/data';
 import { ask, tell } from '@/ui/dialogs';
 import { Placeholder } from '@/ui/Placeholder';
 import { type Register, useMark, useRegister } from '@/ui/register';
-import { Colors, Radius, Shadow, Spacing } from '@/ui/tokens';
+import { Colors, Radius, Shadow, Spacing, Tones } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
 import { GET_DUAL_REGISTER, SAVE_DUAL_REGISTER } from '../documents';
 import { GREEN } from './colors';
@@ -24,7 +24,7 @@ import { type DualAssignment, roomOf, sessionOf } from './dualSessions';
 type Data = ResultOf<typeof GET_DUAL_REGISTER>;
 type Entry = NonNullable<NonNullable<Data['getStudentDualAttendanceRegister']>['entries']>[number];
 
-const CHOSEN = '#059669';
+const CHOSEN = Tones.emerald.icon;
 const idOf = (entry: Entry) => entry.studentId ?? '';
 const entriesOf = (data: Data | undefined) => (data?.getStudentDualAttendanceRegister?.entries ?? []).filter(idOf);
 const marksIn = (data: Data) => entriesOf(data).map((entry) => [idOf(entry), entry.status || 'PRESENT'] as const);

@@ -121,7 +121,7 @@ export function PeriodRegister({ day, period, onBack }: PeriodRegisterProps) {
                 buttons={ORDERS.map(([value, label]) => ({
                   label,
                   chosen: value === order,
-                  colors: value === order ? ['#FFFFFF', GREEN, GREEN] : [GREEN, Colors.border, Colors.surface],
+                  colors: value === order ? [Colors.surface, GREEN, GREEN] : [GREEN, Colors.border, Colors.surface],
                   onPress: () => setOrder(value),
                 }))}
               />

@@ -1,5 +1,6 @@
 import type { ResultOf } from '@/api/graphql';
 import { joinParts } from '@/ui/text';
+import { Tones } from '@/ui/tokens';
 import type { GET_MY_DUAL_ASSIGNMENTS } from '../documents';
 
 export type DualAssignment = NonNullable<
@@ -10,7 +11,7 @@ const IN = {
   name: 'Morning school IN',
   confirmation: 'This updates the official daily register for morning IN.',
   text: '#047857',
-  ground: '#D1FAE5',
+  ground: Tones.emerald.bg,
   /** What is sent, and what the button says. */
   choices: [
     ['PRESENT', 'PRESENT'],
@@ -22,7 +23,7 @@ const OUT = {
   name: 'Afternoon school OUT',
   confirmation: 'This updates the official daily register for afternoon OUT.',
   text: '#1D4ED8',
-  ground: '#DBEAFE',
+  ground: Tones.blue.bg,
   choices: [
     ['PRESENT', 'PRESENT'],
     ['EARLY_LEAVE', 'EARLY'],

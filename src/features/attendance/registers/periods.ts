@@ -1,6 +1,7 @@
 import type { ResultOf } from '@/api/graphql';
 import type { GET_CLASS_PERIOD_ATTENDANCE_ROSTER, GET_MY_CLASS_PERIOD_ATTENDANCE_TODAY } from '@/api/teacher';
 import { joinParts } from '@/ui/text';
+import { Colors, Tones } from '@/ui/tokens';
 
 type Periods = NonNullable<
   ResultOf<typeof GET_MY_CLASS_PERIOD_ATTENDANCE_TODAY>['getMyClassPeriodAttendanceToday']
@@ -27,11 +28,11 @@ export const periodMarks = {
 export const readMark = ({ studentId, status }: PeriodStudent) =>
   [studentId ?? '', PERIOD_MARKS.find((mark) => mark === status) ?? 'present'] as const;
 
-const PENDING = { text: '#92400E', ground: '#FEF3C7' };
+const PENDING = { text: Tones.amber.ink, ground: Tones.amber.bg };
 const STATES = new Map([
   ['open', { text: '#166534', ground: '#DCFCE7' }],
   ['submitted', { text: '#1E40AF', ground: '#DBEAFE' }],
-  ['closed', { text: '#475569', ground: '#F1F5F9' }],
+  ['closed', { text: Colors.textSecondary, ground: Tones.slate.bg }],
 ]);
 export const getStateStyle = (state: string | null | undefined) => STATES.get(state?.toLowerCase() ?? '') ?? PENDING;
 

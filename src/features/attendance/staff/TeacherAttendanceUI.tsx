@@ -16,14 +16,14 @@ import { Figures } from '@/ui/Figures';
 import { Placeholder } from '@/ui/Placeholder';
 import { ListFoot, usePagedList } from '@/ui/paged';
 import { ReloadControl } from '@/ui/ReloadControl';
-import { Colors, inkOf, Spacing } from '@/ui/tokens';
+import { Colors, inkOf, Spacing, Tones } from '@/ui/tokens';
 import { GET_ADMIN_TEACHER_ATTENDANCE, MARK_ADMIN_TEACHERS_ABSENT } from '../documents';
 import { updated } from '../overview/updated';
 import { useReload } from '../overview/useReload';
 import { TeacherRow } from './TeacherRow';
 import { STATUSES, type Status, type Teacher, type TeacherDay, teacherDay } from './teacherDay';
 
-const BLUE = '#2563EB';
+const BLUE = Tones.blue.icon;
 const FILTERS = ['all', 'present', 'absent', 'Not done yet'] as const;
 
 export const TeacherAttendanceScreen = () => (
@@ -135,8 +135,8 @@ export function TeacherAttendanceUI() {
   );
 }
 
-const CHOSEN = ['#FFFFFF', BLUE, BLUE] as const;
-const OTHER = [Colors.textSecondary, Colors.border, '#F1F5F9'] as const;
+const CHOSEN = [Colors.surface, BLUE, BLUE] as const;
+const OTHER = [Colors.textSecondary, Colors.border, Tones.slate.bg] as const;
 
 type AbsentButtonProps = { day: string; teachers: readonly TeacherDay[]; onSent: () => Promise<unknown> };
 
@@ -154,7 +154,7 @@ function AbsentButton({ day, teachers, onSent }: AbsentButtonProps) {
   return (
     <Button
       label="Mark Unmarked Teachers Absent"
-      color="#DC2626"
+      color={Tones.red.icon}
       busy={marking}
       busyLabel="Marking..."
       disabled={!teachers.length}

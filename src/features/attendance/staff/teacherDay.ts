@@ -1,11 +1,12 @@
 import CircleCheck from 'lucide-react-native/icons/circle-check';
 import Clock from 'lucide-react-native/icons/clock';
+import { Colors } from '@/ui/tokens';
 import { type DayRecord, recordOfDay } from '../records';
 
 /** The words of a teacher's day, in the order of the filters. */
 export const STATUSES = {
-  present: { label: 'Present', icon: CircleCheck, color: '#10B981', tone: 'emerald' },
-  absent: { label: 'Absent', icon: Clock, color: '#EF4444', tone: 'red' },
+  present: { label: 'Present', icon: CircleCheck, color: Colors.success, tone: 'emerald' },
+  absent: { label: 'Absent', icon: Clock, color: Colors.error, tone: 'red' },
   'Not done yet': { label: 'Not Done Yet', icon: Clock, color: '#6B7280', tone: 'slate' },
 } as const;
 export type Status = keyof typeof STATUSES;

@@ -4,7 +4,7 @@ import { View } from 'react-native';
 import { IconButton } from '@/ui/Button';
 import { Line } from '@/ui/Card';
 import { Field } from '@/ui/Field';
-import { Spacing } from '@/ui/tokens';
+import { Spacing, Tones } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
 
 type LinksTabProps = {
@@ -40,7 +40,7 @@ export function LinksTab({ links, onChange, link, onType }: LinksTabProps) {
           <IconButton
             label={`Remove ${one}`}
             icon={X}
-            color="#DC2626"
+            color={Tones.red.icon}
             onPress={() => onChange(links.filter((_, place) => place !== at))}
           />
         </Line>

@@ -18,7 +18,7 @@ import { Field } from '@/ui/Field';
 import { Rows } from '@/ui/rows';
 import { useSendOnce } from '@/ui/sendOnce';
 import { Tabs } from '@/ui/Tabs';
-import { Colors, Radius, Spacing } from '@/ui/tokens';
+import { Colors, Radius, Spacing, Tones } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
 import { asText, type NewsFeedPost, useLatestPosts } from '../posts';
 import { useDraft, withoutKeys } from './draft';
@@ -28,16 +28,16 @@ import { BLANK, clockOf, dayOf, formOf, missing, type Picture, type PostForm, po
 import { QuestionTab } from './QuestionTab';
 
 const PRIORITIES = [
-  { value: 'low', label: 'Low', color: '#10b981' },
-  { value: 'medium', label: 'Medium', color: '#f59e0b' },
-  { value: 'high', label: 'High', color: '#ef4444' },
+  { value: 'low', label: 'Low', color: Colors.success },
+  { value: 'medium', label: 'Medium', color: Colors.warning },
+  { value: 'high', label: 'High', color: Colors.error },
 ];
 const TABS = [
   ['media', 'Media'],
   ['links', 'Links'],
   ['questions', 'Questions'],
 ] as const;
-const BLUE = '#2563eb';
+const BLUE = Tones.blue.icon;
 
 type NewsFeedFormProps = {
   /** The post that is corrected; a new one without it. */

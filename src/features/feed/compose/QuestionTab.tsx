@@ -6,7 +6,7 @@ import { View } from 'react-native';
 import { Button, IconButton } from '@/ui/Button';
 import { Column, Line } from '@/ui/Card';
 import { Field } from '@/ui/Field';
-import { Colors, Spacing } from '@/ui/tokens';
+import { Colors, Spacing, Tones } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
 import type { Option, PostForm } from './post';
 
@@ -68,7 +68,7 @@ export function QuestionTab({ form, onChange, children }: QuestionTabProps) {
               <IconButton
                 label={`Remove option ${at + 1}`}
                 icon={X}
-                color="#DC2626"
+                color={Tones.red.icon}
                 onPress={() => onChange({ options: options.filter((one) => one !== option) })}
               />
             ) : null}

@@ -12,7 +12,7 @@ import { Words } from '@/ui/Words';
 import { hasPoints, type WorkFile, type WorkSubmission } from '../work';
 import { FileSheet } from './FileSheet';
 
-export const GREEN = '#10B981';
+export const GREEN = Colors.success;
 
 type Submission = Pick<WorkSubmission, 'submissionId' | 'status' | 'remarks' | 'files'> & {
   date: string;

@@ -1,4 +1,5 @@
 // The five pages of one homework or assignment: what each shows, and how work is handed in there.
+
 import { useLocalSearchParams, useNavigation } from 'expo-router';
 import FileText from 'lucide-react-native/icons/file-text';
 import Upload from 'lucide-react-native/icons/upload';
@@ -9,6 +10,7 @@ import { useRecordParam } from '@/core/recordParam';
 import type { Moment } from '@/core/schoolTime';
 import { Button } from '@/ui/Button';
 import { Placeholder } from '@/ui/Placeholder';
+import { Tones } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
 import { useSubmitWork, type WorkKind } from '../useSubmitWork';
 import {
@@ -103,7 +105,9 @@ function HandIn({ kind, work, label, closed = false }: HandInProps) {
   return (
     <>
       {closed ? (
-        <Words color="#DC2626">The due date for this assignment has passed. Submission is no longer available.</Words>
+        <Words color={Tones.red.icon}>
+          The due date for this assignment has passed. Submission is no longer available.
+        </Words>
       ) : (
         <Words quiet>{`Upload your completed ${noun} files (PDF format only)`}</Words>
       )}

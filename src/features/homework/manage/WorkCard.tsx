@@ -2,14 +2,14 @@ import { Pressable, View } from 'react-native';
 import { Button } from '@/ui/Button';
 import { Card, Line } from '@/ui/Card';
 import { Pill } from '@/ui/Pill';
-import { Colors, Radius, Spacing } from '@/ui/tokens';
+import { Colors, Radius, Spacing, Tones } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
 import { openWorkFile } from '../workFiles';
 import { type HandedIn, type SetFile, type SetWork, shortDay, type WorkKind } from './kinds';
 import { type ClassChoices, idsIn } from './useClassChoices';
 
-export const BLUE = '#2563EB';
-export const RED = '#DC2626';
+export const BLUE = Tones.blue.icon;
+export const RED = Tones.red.icon;
 
 type WorkCardProps = {
   kind: WorkKind;

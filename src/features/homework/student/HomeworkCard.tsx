@@ -10,7 +10,7 @@ import { Button } from '@/ui/Button';
 import { Card, Line } from '@/ui/Card';
 import { DownloadSheet } from '@/ui/DownloadSheet';
 import { Pill } from '@/ui/Pill';
-import { Colors, Spacing } from '@/ui/tokens';
+import { Colors, Spacing, Tones } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
 import { useSubmitWork } from '../useSubmitWork';
 import {
@@ -78,7 +78,9 @@ function HomeworkCard({ kind, id, homework, files, days, badge }: HomeworkCardPr
         pills={
           <>
             {badge}
-            {hasSubmissions(homework) ? <Pill small text="Submitted" colors={['#D1FAE5', '#059669']} /> : null}
+            {hasSubmissions(homework) ? (
+              <Pill small text="Submitted" colors={[Tones.emerald.bg, Tones.emerald.icon]} />
+            ) : null}
           </>
         }
         onPress={() =>

@@ -12,16 +12,16 @@ import { Card, Line } from '@/ui/Card';
 import { Load } from '@/ui/data';
 import { Pill } from '@/ui/Pill';
 import { Placeholder } from '@/ui/Placeholder';
-import { Colors, Spacing } from '@/ui/tokens';
+import { Colors, Spacing, Tones } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
 import { AssignmentLists } from '../AssignmentLists';
 import { useSubmitWork } from '../useSubmitWork';
 import { type AssignmentRecord, formatWorkDate, isClosed } from '../work';
 import { box, CardTop, Fact } from './CardTop';
 
-const AMBER = ['#FEF3C7', '#D97706'] as const;
-const RED = ['#FFE4E6', '#E11D48'] as const;
-const GREEN = ['#D1FAE5', '#059669'] as const;
+const AMBER = [Tones.amber.bg, Tones.amber.icon] as const;
+const RED = [Tones.rose.bg, Tones.rose.icon] as const;
+const GREEN = [Tones.emerald.bg, Tones.emerald.icon] as const;
 
 /** What a student still has to hand in, and what is done. */
 export const StudentAssignmentsScreen = () => (

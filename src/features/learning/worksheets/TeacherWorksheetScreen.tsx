@@ -10,7 +10,7 @@ import { useAsk } from '@/ui/data';
 import { FilterAccordion } from '@/ui/FilterAccordion';
 import { GrowingList, unpaged } from '@/ui/GrowingList';
 import { IconSquare } from '@/ui/rows';
-import { Spacing } from '@/ui/tokens';
+import { Spacing, Tones } from '@/ui/tokens';
 import { useCascade } from '@/ui/useCascade';
 import { Words } from '@/ui/Words';
 import { WorksheetCard } from './WorksheetCard';
@@ -57,7 +57,7 @@ export function TeacherWorksheetScreen() {
           </Card>
           <FilterAccordion
             title="Worksheet filters"
-            accentColor="#2563EB"
+            accentColor={Tones.blue.icon}
             fields={[
               field('class', classes),
               field('section', {

@@ -6,7 +6,7 @@ import { Button, IconButton } from '@/ui/Button';
 import { Card, Line } from '@/ui/Card';
 import { useSend } from '@/ui/data';
 import { ask } from '@/ui/dialogs';
-import { Spacing } from '@/ui/tokens';
+import { Spacing, Tones } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
 import { GREEN } from '../MarksGrid';
 import { ObjectivePage, useObjectives } from './ObjectivePage';
@@ -77,7 +77,7 @@ function Tools({ level, id, text, onEdit }: ToolsProps) {
   return (
     <>
       <IconButton label={`Edit ${text}`} icon={Pencil} size={18} onPress={() => onEdit({ level, id, text })} />
-      <IconButton label={`Delete ${text}`} icon={Trash} size={18} color="#DC2626" onPress={destroy} />
+      <IconButton label={`Delete ${text}`} icon={Trash} size={18} color={Tones.red.icon} onPress={destroy} />
     </>
   );
 }

@@ -2,7 +2,7 @@ import { Pressable, View } from 'react-native';
 import { Card, Column, Line } from '@/ui/Card';
 import { Field } from '@/ui/Field';
 import { type Register, useMark } from '@/ui/register';
-import { Colors, Radius, Spacing } from '@/ui/tokens';
+import { Colors, Radius, Spacing, Tones } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
 import { AbsentCell } from '../cells';
 import { GREEN } from '../MarksGrid';
@@ -29,7 +29,7 @@ export function StudentScores({ register, student }: StudentScoresProps) {
         <Words size="sm" quiet>
           Absent
         </Words>
-        <AbsentCell register={register} student={student} editable color="#DC2626" onSet={clear} />
+        <AbsentCell register={register} student={student} editable color={Tones.red.icon} onSet={clear} />
       </Line>
       <LevelRow register={register} student={student} field="regular" label="Regular Study" />
       <LevelRow register={register} student={student} field="additional" label="Remedial Support" />

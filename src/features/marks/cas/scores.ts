@@ -1,6 +1,8 @@
 // How students are scored on an elaboration, in regular study and with remedial support.
+
 import type { ResultOf, VariablesOf } from '@/api/graphql';
 import { readInstant } from '@/calendar/NepaliDate';
+import { Colors, Tones } from '@/ui/tokens';
 import type { BULK_CREATE_OR_UPDATE_EVALUATIONS_MUTATION, GET_STUDENT_EVALUATIONS_QUERY } from '../documents';
 import { SET } from '../students';
 
@@ -9,9 +11,9 @@ type Evaluation = NonNullable<NonNullable<Evaluations['getStudentEvaluations']>[
 type Sent = VariablesOf<typeof BULK_CREATE_OR_UPDATE_EVALUATIONS_MUTATION>['input']['evaluations'][number];
 
 export const LEVELS = [
-  { level: '1', label: 'Below Basic', color: '#DC2626' },
-  { level: '2', label: 'Basic', color: '#F59E0B' },
-  { level: '3', label: 'Proficient', color: '#2563EB' },
+  { level: '1', label: 'Below Basic', color: Tones.red.icon },
+  { level: '2', label: 'Basic', color: Colors.warning },
+  { level: '3', label: 'Proficient', color: Tones.blue.icon },
   { level: '4', label: 'Advanced', color: '#16A34A' },
 ] as const;
 /** From here on a student is able. */

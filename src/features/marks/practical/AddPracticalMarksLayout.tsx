@@ -7,7 +7,7 @@ import { AboveKeyboard } from '@/ui/AboveKeyboard';
 import { Card, Line } from '@/ui/Card';
 import { FilterAccordion } from '@/ui/FilterAccordion';
 import { Pill } from '@/ui/Pill';
-import { Spacing, Tones } from '@/ui/tokens';
+import { Colors, Spacing, Tones } from '@/ui/tokens';
 import { useCascade } from '@/ui/useCascade';
 import { Words } from '@/ui/Words';
 import { DeadlineNote, useDeadline } from '../DeadlineNote';
@@ -15,7 +15,7 @@ import type { Order } from '../students';
 import { PracticalGrid } from './PracticalGrid';
 
 const LEVELS = ['exam', 'class', 'section', 'subject'] as const;
-const BLUE = '#3B82F6';
+const BLUE = Colors.info;
 
 /** The practical marks of a subject in one examination, criterion by criterion. */
 export function AddPracticalMarksLayout() {

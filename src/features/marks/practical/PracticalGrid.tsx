@@ -16,7 +16,7 @@ import { tell } from '@/ui/dialogs';
 import { ErrorScreen } from '@/ui/ErrorScreen';
 import { Placeholder } from '@/ui/Placeholder';
 import { useRegister } from '@/ui/register';
-import { Spacing } from '@/ui/tokens';
+import { Spacing, Tones } from '@/ui/tokens';
 import { MarkCell } from '../cells';
 import { GET_CURRICULAM_EVALUATION_DETAILS, GET_EVALUATION_MARKS, UPSERT_EVALUATION_MARKS } from '../documents';
 import { MarksGrid } from '../MarksGrid';
@@ -24,7 +24,7 @@ import { amount, cleanMark, isWithin } from '../numbers';
 import { SavingSheet } from '../SavingSheet';
 import { cellId, ORDERS, type Order, rosterFrom, sortStudents } from '../students';
 
-const BLUE = '#2563EB';
+const BLUE = Tones.blue.icon;
 
 type PracticalGridProps = Record<'examId' | 'classId' | 'sectionId' | 'subjectId' | 'academicYearId', string> & {
   /** The deadline has passed. */

@@ -4,7 +4,7 @@ import { readInstant } from '@/calendar/NepaliDate';
 import { englishDate, nepaliDate } from '@/calendar/written';
 import { PrincipalHeader } from '@/common/headers/roleHeaders';
 import { formatKathmanduDateTime, type Moment } from '@/core/schoolTime';
-import { Colors, Spacing } from '@/ui/tokens';
+import { Colors, Spacing, Tones } from '@/ui/tokens';
 import { NewsOfDay } from './NewsOfDay';
 
 const TIME = { month: 'short', day: 'numeric', year: 'numeric', hour: '2-digit', minute: '2-digit' } as const;
@@ -22,7 +22,7 @@ export const RecentNewsScreen = () => (
   <NewsOfDay
     notices="editors"
     nepali
-    color="#DC2626"
+    color={Tones.red.icon}
     card={{ write: inBoth, marks: true }}
     empty={['No news or notices available']}
   />
@@ -51,7 +51,7 @@ export function PrincipalTodayNewsScreen() {
       <PrincipalHeader
         title="Recent News"
         subtitle="Latest news & updates"
-        gradient={['#991B1B', '#DC2626', '#EF4444']}
+        gradient={[Tones.red.ink, Tones.red.icon, Colors.error]}
       />
       <RecentNewsScreen />
     </View>

@@ -12,7 +12,7 @@ import { IconButton } from '@/ui/Button';
 import { Card, Column, Line } from '@/ui/Card';
 import { Field } from '@/ui/Field';
 import { Pill } from '@/ui/Pill';
-import { Colors, inkOf, Radius, RoleColors, Spacing } from '@/ui/tokens';
+import { Colors, inkOf, Radius, RoleColors, Spacing, Tones } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
 import { SkillsetBar } from './SkillsetBar';
 import { type AiChatMessage, useAssistant } from './useAssistant';
@@ -29,14 +29,14 @@ type Asker = {
 
 const principal: Asker = {
   role: 'Principal',
-  gradient: ['#991B1B', '#DC2626'],
-  light: '#FEF2F2',
+  gradient: [Tones.red.ink, Tones.red.icon],
+  light: Colors.errorLight,
   tokens: ({ remaining }) => `${remaining} tokens remaining`,
   returnSends: false,
 };
 const teacher: Asker = {
   role: 'Teacher',
-  gradient: ['#065F46', '#059669'],
+  gradient: [Tones.emerald.ink, Tones.emerald.icon],
   light: '#F0FDF4',
   tokens: ({ remaining, allocated }) =>
     `You have ${remaining} tokens remaining${allocated > 0 ? ` (${allocated} allocated)` : ''}`,
@@ -61,7 +61,11 @@ function AiChat({ role, gradient, light, tokens, returnSends }: Asker) {
         subtitle={skillsets.skillset?.name || 'Select a skillset'}
         rightAction={
           allocation ? (
-            <Pill icon={Zap} text={String(allocation.remaining)} colors={['rgba(0, 0, 0, 0.25)', '#FFFFFF']} />
+            <Pill
+              icon={Zap}
+              text={String(allocation.remaining)}
+              colors={['rgba(0, 0, 0, 0.25)', Colors.textOnPrimary]}
+            />
           ) : null
         }
       />

@@ -22,7 +22,7 @@ import { Line } from '@/ui/Card';
 import { type Asked, explain } from '@/ui/data';
 import { FailureCard } from '@/ui/ErrorScreen';
 import { Figures } from '@/ui/Figures';
-import { Radius, Tones } from '@/ui/tokens';
+import { Colors, Radius, Tones } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
 import { formatCount, formatDaybookAmount } from './amounts';
 import {
@@ -95,7 +95,7 @@ export function DaySummary({ summary, asked }: DaySummaryProps) {
               <PeriodStat icon={Clock} tone="amber" label="Pending" value={classPeriods.pending} />
               <PeriodStat icon={Hash} tone="sky" label="Total" value={classPeriods.total} />
             </Line>
-            <Bar shares={[[amount(classPeriods.completionRate), '#10B981']]} />
+            <Bar shares={[[amount(classPeriods.completionRate), Colors.success]]} />
             <Words size="sm" quiet>{`${formatCount(classPeriods.completionRate)}% curriculum delivered`}</Words>
           </>
         ) : null}

@@ -50,10 +50,10 @@ export const HeroStat = ({ label, value }: { label: string; value: string }) => 
 
 /** Every mark with its sign and its colours: that of the bar, and one that is dark enough for words. */
 const MARKS = [
-  ['present', 'Present', '✓', '#10B981', Tones.emerald.ink],
-  ['late', 'Late', '⏱', '#F59E0B', Tones.amber.ink],
-  ['absent', 'Absent', '✗', '#EF4444', Tones.red.ink],
-  ['unmarked', 'Unmarked', '–', '#CBD5E1', Colors.textSecondary],
+  ['present', 'Present', '✓', Colors.success, Tones.emerald.ink],
+  ['late', 'Late', '⏱', Colors.warning, Tones.amber.ink],
+  ['absent', 'Absent', '✗', Colors.error, Tones.red.ink],
+  ['unmarked', 'Unmarked', '–', Colors.textDisabled, Colors.textSecondary],
 ] as const;
 
 export const AttendanceLegend = () => (
@@ -109,7 +109,15 @@ function AttendanceBar({ counts }: { counts: NonNullable<AttendanceCounts> }) {
 
 /** Parts of a hundred, from left to right. */
 export const Bar = ({ shares }: { shares: readonly (readonly [percent: number, color: string])[] }) => (
-  <View style={{ height: 6, flexDirection: 'row', borderRadius: 3, overflow: 'hidden', backgroundColor: '#CBD5E1' }}>
+  <View
+    style={{
+      height: 6,
+      flexDirection: 'row',
+      borderRadius: 3,
+      overflow: 'hidden',
+      backgroundColor: Colors.textDisabled,
+    }}
+  >
     {shares.map(([percent, color]) => (
       <View key={color} style={{ width: `${Math.min(Math.max(percent, 0), 100)}%`, backgroundColor: color }} />
     ))}

@@ -1,7 +1,7 @@
 import { View } from 'react-native';
 import { Button } from '@/ui/Button';
 import { Card, Line } from '@/ui/Card';
-import { Colors, Spacing } from '@/ui/tokens';
+import { Colors, Spacing, Tones } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
 import { REVIEW_TASK_DEADLINE_EXTENSION } from './documents';
 import { type DeadlineRequest, deadlineRequests, formatNepaliDeadline, type Task } from './tasks';
@@ -43,8 +43,8 @@ function Request({ task, extension }: DeadlineRequest) {
       setDecided((latest) => [...latest, extensionId]);
   }
   const buttons = [
-    ['Approve', true, '#059669'],
-    ['Reject', false, '#DC2626'],
+    ['Approve', true, Tones.emerald.icon],
+    ['Reject', false, Tones.red.icon],
   ] as const;
   return (
     <View style={{ gap: Spacing.sm, paddingTop: Spacing.md, borderTopWidth: 1, borderColor: Colors.border }}>

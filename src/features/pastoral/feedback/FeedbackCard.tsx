@@ -11,7 +11,7 @@ import { Button } from '@/ui/Button';
 import { Card, Line } from '@/ui/Card';
 import { Pill } from '@/ui/Pill';
 import { capitalised, noticeAge } from '@/ui/text';
-import { Colors, inkOf, tint } from '@/ui/tokens';
+import { Colors, inkOf, Tones, tint } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
 
 type Stored = NonNullable<
@@ -36,12 +36,12 @@ export const isClosed = ({ status }: Pick<Feedback, 'status'>) => status === 'cl
 
 const GREY = '#6B7280';
 const STATES: Record<string, string> = {
-  open: '#3B82F6',
+  open: Colors.info,
   seen: '#8B5CF6',
-  working: '#F59E0B',
-  closed: '#10B981',
-  finalclose: '#059669',
-  reopened: '#EF4444',
+  working: Colors.warning,
+  closed: Colors.success,
+  finalclose: Tones.emerald.icon,
+  reopened: Colors.error,
 };
 const ICONS: Record<string, typeof Clock> = { open: Clock, closed: CheckCircle, finalclose: CheckCircle };
 

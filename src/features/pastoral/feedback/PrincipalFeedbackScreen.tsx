@@ -6,7 +6,7 @@ import { Pressable, View } from 'react-native';
 import { QuickAccessHeader } from '@/common/headers/QuickAccessHeader';
 import type { Icon } from '@/ui/Button';
 import { Line } from '@/ui/Card';
-import { Colors, Radius, RoleColors, Spacing, tint } from '@/ui/tokens';
+import { Colors, Radius, RoleColors, Spacing, Tones, tint } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
 import { CategoriesTab } from './CategoriesTab';
 import { FeedbacksTab } from './FeedbacksTab';
@@ -23,7 +23,7 @@ type FeedbackScreenProps = { colors?: 'Principal' | 'Staff'; gradient?: readonly
 /** What parents write to the school, for those who answer it. A tab that is left forgets what was chosen in it. */
 export function PrincipalFeedbackScreen({
   colors = 'Principal',
-  gradient = ['#991B1B', '#DC2626', '#EF4444'],
+  gradient = [Tones.red.ink, Tones.red.icon, Colors.error],
 }: FeedbackScreenProps) {
   const [{ label, Panel }, setTab] = useState<(typeof TABS)[number]>(TABS[0]);
   const color = RoleColors[colors].primary;

@@ -19,7 +19,7 @@ import { RecordCard } from '@/ui/RecordCard';
 import { Sheet } from '@/ui/Sheet';
 import { useSendOnce, useServer } from '@/ui/sendOnce';
 import { firstText, joinParts } from '@/ui/text';
-import { Colors, RoleColors, Spacing, type Tone } from '@/ui/tokens';
+import { Colors, RoleColors, Spacing, type Tone, Tones } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
 import { GET_SCHOOL_LEAVE_NOTES, REJECT_SCHOOL_LEAVE_NOTE, REVIEW_LEAVE_NOTE } from '../documents';
 import { leaveNoteId } from './LeaveNotesList';
@@ -39,7 +39,7 @@ function useLook() {
 }
 
 const COLOR = RoleColors.Principal.primary;
-const GREEN = '#059669';
+const GREEN = Tones.emerald.icon;
 const FILTERS = [
   { value: 'pending', label: 'Pending' },
   { value: 'approved', label: 'Approved' },

@@ -50,7 +50,7 @@ export function ReviewCard({ observation, disabled, onRelease }: ReviewCardProps
           disabled={disabled}
           onValueChange={onRelease}
           trackColor={{ false: '#64748B', true: '#6EE7B7' }}
-          thumbColor={visible ? GREEN : '#FFFFFF'}
+          thumbColor={visible ? GREEN : Colors.surface}
         />
       </Line>
     </Card>

@@ -1,12 +1,14 @@
 // The kinds of observations, as teachers, principals and parents see them.
+
 import { capitalised } from '@/ui/text';
+import { Colors, Tones } from '@/ui/tokens';
 
 const COLORS = {
   positive: ['#D1FAE5', '#047857'],
   concern: ['#FEF3C7', '#B45309'],
   discipline: ['#FFE4E6', '#BE123C'],
   academic: ['#DBEAFE', '#1D4ED8'],
-  other: ['#F1F5F9', '#475569'],
+  other: [Tones.slate.bg, Colors.textSecondary],
 } as const;
 
 export type ObservationType = keyof typeof COLORS;

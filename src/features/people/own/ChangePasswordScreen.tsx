@@ -7,7 +7,7 @@ import { ParentHeader, TeacherHeader } from '@/common/headers/roleHeaders';
 import { PasswordForm, type PasswordTexts } from '@/common/PasswordForm';
 import { AboveKeyboard } from '@/ui/AboveKeyboard';
 import { IconSquare } from '@/ui/rows';
-import { Colors, RoleColors, Spacing, tint } from '@/ui/tokens';
+import { Colors, RoleColors, Spacing, Tones, tint } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
 
 const texts = {
@@ -69,7 +69,7 @@ export const StudentChangePassword = () => (
   </Page>
 );
 
-const BLUE = '#2563EB';
+const BLUE = Tones.blue.icon;
 export const ParentChangePassword = () => (
   <Page header={<ParentHeader title="Change Password" />}>
     <PasswordForm texts={texts} introduction={<Introduction color={BLUE} />} together color={BLUE} />

@@ -8,11 +8,11 @@ import { choose } from '@/ui/dialogs';
 import { Logo } from '@/ui/Logo';
 import { Photo } from '@/ui/Photo';
 import { initials } from '@/ui/text';
-import { Colors, RoleColors, type RoleKey, Spacing } from '@/ui/tokens';
+import { Colors, RoleColors, type RoleKey, Spacing, Tones } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
 import { nameOf, type Student } from './useStudentPhoto';
 
-const GREEN = '#059669';
+const GREEN = Tones.emerald.icon;
 
 type PhotoRowProps = {
   student: Student;

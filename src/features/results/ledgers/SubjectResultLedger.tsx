@@ -13,14 +13,14 @@ import { Figures } from '@/ui/Figures';
 import { FilterAccordion } from '@/ui/FilterAccordion';
 import { Placeholder } from '@/ui/Placeholder';
 import { usePagedList } from '@/ui/paged';
-import { Colors, Spacing } from '@/ui/tokens';
+import { Colors, Spacing, Tones } from '@/ui/tokens';
 import { useCascade } from '@/ui/useCascade';
 import { formatLedgerGpa, isAbove0 } from '../formats';
 import { LedgerList, ordersBy } from './LedgerList';
 import { inPages, StudentLine, studentsIn } from './students';
 import { useExamChoice } from './useExamChoice';
 
-const COLOR = '#0369A1';
+const COLOR = Tones.sky.icon;
 const LEVELS = ['exam', 'class', 'section', 'subject'] as const;
 
 type Answer = NonNullable<ResultOf<typeof RESULT_LEDGER_TEACHER_SUBJECT_SUMMARY>['resultLedgerTeacherSubjectSummary']>;
@@ -32,11 +32,11 @@ const ORDERS = ordersBy<SubjectLedgerRow>(Number);
 const GRADE_COLORS: Record<string, string> = {
   'A+': '#15803D',
   A: '#16A34A',
-  'B+': '#2563EB',
+  'B+': Tones.blue.icon,
   B: '#1D4ED8',
   'C+': '#B45309',
   C: '#C2410C',
-  D: '#DC2626',
+  D: Tones.red.icon,
   F: '#B91C1C',
 };
 

@@ -5,7 +5,7 @@ import { ExamList, type ExamLook } from '@/common/exams/ExamList';
 import { examLook } from '@/common/exams/look';
 import { openRoute } from '@/common/openRoute';
 import { useAsk } from '@/ui/data';
-import { Colors } from '@/ui/tokens';
+import { Colors, Tones } from '@/ui/tokens';
 
 const look: ExamLook = {
   ...examLook(),
@@ -34,8 +34,8 @@ export function StudentResults() {
       exams={exams}
       figures={(total) => [
         ['Total', total, 'Past Exams', Colors.primary],
-        ['Completed', total, 'Available to Check', '#059669'],
-        ['Latest', exams?.[0]?.examinationYear || '-', 'Exam Year', '#D97706'],
+        ['Completed', total, 'Available to Check', Tones.emerald.icon],
+        ['Latest', exams?.[0]?.examinationYear || '-', 'Exam Year', Tones.amber.icon],
       ]}
       onOpen={(id, { examinationName, resultV2Enabled }) =>
         openRoute(`/(mainScreen)/result/${encodeURIComponent(id)}`, {

@@ -11,7 +11,7 @@ import { totalOf } from '@/ui/GrowingList';
 import { ListFoot, usePagedList } from '@/ui/paged';
 import { RecordCard } from '@/ui/RecordCard';
 import { Section } from '@/ui/Section';
-import { RoleColors } from '@/ui/tokens';
+import { RoleColors, Tones } from '@/ui/tokens';
 import { DEASSIGN_FROM_HOSTEL, GET_HOSTEL_STUDENTS } from '../documents';
 import { type Guest, HostelReport, useHostelReport } from './HostelReport';
 import { PaymentForm } from './PaymentForm';
@@ -70,7 +70,7 @@ export function HostelKeeper() {
             <IconButton
               label={`Deassign ${student.name}`}
               icon={UserMinus}
-              color="#DC2626"
+              color={Tones.red.icon}
               disabled={freeing}
               onPress={() => remove(student)}
             />

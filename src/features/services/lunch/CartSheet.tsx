@@ -9,7 +9,7 @@ import { Column, Line } from '@/ui/Card';
 import { type Chip, ChipRow } from '@/ui/ChipRow';
 import { Placeholder } from '@/ui/Placeholder';
 import { Sheet } from '@/ui/Sheet';
-import { Colors, Spacing } from '@/ui/tokens';
+import { Colors, Spacing, Tones } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
 import { StoredPicture } from '../StoredPicture';
 import { type Cart, cartTotal, withOneLess, withOneMore, without } from './cart';
@@ -62,7 +62,7 @@ export const CartSheet = ({
                 label={`Remove ${line.name}`}
                 icon={Trash}
                 size={18}
-                color="#DC2626"
+                color={Tones.red.icon}
                 onPress={() => onChange(without(cart, line.menuId))}
               />
             </Line>
