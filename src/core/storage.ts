@@ -1,5 +1,6 @@
 import AsyncStorage from '@react-native-async-storage/async-storage';
 import { forgetAddresses } from '@/platform/address';
+import { privateStore } from '@/platform/privateStore';
 import { forgetRecords } from '@/platform/records';
 import * as secureStore from '@/platform/secureStore';
 import { useSignInNumber } from './signIn';
@@ -38,7 +39,13 @@ export const secure: Store = {
   set: safeStorage.setItemAsync,
   remove: safeStorage.deleteItemAsync,
 };
-export const plain: Store = { get: AsyncStorage.getItem, set: AsyncStorage.setItem, remove: AsyncStorage.removeItem };
+const storeOf = ({ getItem, setItem, removeItem }: typeof privateStore): Store => ({
+  ...{ get: getItem, set: setItem, remove: removeItem },
+});
+/** What may be read by whoever uses the phone or the browser next. */
+export const plain = storeOf(AsyncStorage);
+/** What somebody has typed and not sent yet. */
+export const drafts = storeOf(privateStore);
 
 export type StoredAcademicYear = {
   academicYearId: string;

@@ -1,8 +1,8 @@
-import AsyncStorage from '@react-native-async-storage/async-storage';
 import { useEffect, useLayoutEffect, useRef, useState } from 'react';
 import { AppState } from 'react-native';
 import { createStore, type StoreApi, useStore } from 'zustand';
 import { useShallow } from 'zustand/react/shallow';
+import { privateStore } from '@/platform/privateStore';
 
 type Marks<Mark> = Record<string, Mark>;
 type Roster<Mark> = ReadonlyMap<string, Mark>;
@@ -24,7 +24,7 @@ const filtered = <Mark>(marks: Marks<Mark>, test: (id: string, mark: Mark) => bo
   Object.fromEntries(Object.entries(marks).filter(([id, mark]) => test(id, mark)));
 
 const write = (address: string, marks: object) =>
-  Object.keys(marks).length ? AsyncStorage.setItem(address, JSON.stringify(marks)) : AsyncStorage.removeItem(address);
+  Object.keys(marks).length ? privateStore.setItem(address, JSON.stringify(marks)) : privateStore.removeItem(address);
 
 /** What was left unsaved, by address. It doesn't come back by itself, but a wrong touch on the back button is no loss. */
 const leftBehind = createStore<Record<string, object>>(() => ({}));
@@ -83,7 +83,7 @@ function openBook<Mark extends string>(owner: string | null | undefined, key: st
       closed = false;
       if (!address) return;
       const fits = (_: string, mark: Mark) => (cycle.length ? cycle.includes(mark) : typeof mark === 'string');
-      const kept = async (name: string) => filtered(parse(await AsyncStorage.getItem(name)) as Marks<Mark>, fits);
+      const kept = async (name: string) => filtered(parse(await privateStore.getItem(name)) as Marks<Mark>, fits);
       inTurn(async () => {
         const [marks, behind] = [await kept(address), await kept(`left ${address}`)];
         if (!emptied) own.setState({ ...marks, ...own.getState() });

@@ -1,7 +1,7 @@
 import { getPendingResultAsync } from 'expo-image-picker';
 import { useEffect, useEffectEvent, useState } from 'react';
 import { useAuth } from '@/core/auth';
-import { plain, stored } from '@/core/storage';
+import { drafts, stored } from '@/core/storage';
 import { type PickedImage, pickImages } from '@/ui/pictures';
 import { useIsHere } from '@/ui/useIsHere';
 
@@ -23,7 +23,7 @@ async function pendingImages(): Promise<PickedImage[]> {
  */
 export function useRecordForm<Form extends object>(name: string, empty: () => Form) {
   const id = useAuth().userDetails?.id;
-  const [kept] = useState(() => stored<Kept<Form>>(plain, `${name} ${id}`));
+  const [kept] = useState(() => stored<Kept<Form>>(drafts, `${name} ${id}`));
   const [first] = useState(empty);
   const [form, setForm] = useState(first);
   const [photos, setPhotos] = useState<readonly PickedImage[]>([]);

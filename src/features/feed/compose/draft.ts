@@ -1,8 +1,8 @@
 import { useEffect, useState } from 'react';
-import { plain, stored } from '@/core/storage';
+import { drafts, stored } from '@/core/storage';
 import type { PostForm } from './post';
 
-const draftOf = (userId: string) => stored<PostForm>(plain, `newsfeedDraft ${userId}`);
+const draftOf = (userId: string) => stored<PostForm>(drafts, `newsfeedDraft ${userId}`);
 
 /** The draft shows these pictures from now on, so the form that it came from deletes none of them. */
 export const withoutKeys = (form: PostForm): PostForm => ({
