@@ -2,6 +2,7 @@ import ChevronDown from 'lucide-react-native/icons/chevron-down';
 import { useState } from 'react';
 import { ActivityIndicator, Pressable, ScrollView, View } from 'react-native';
 import { GET_CALENDAR_EVENTS } from '@/api/calendar';
+import { shortDay } from '@/calendar/written';
 import { useAuth } from '@/core/auth';
 import { useNow } from '@/core/clock';
 import { mayAddEvents } from '@/core/roles';
@@ -20,7 +21,7 @@ import { EventFacts } from './EventFacts';
 import { EventSheet } from './EventSheet';
 import { type CalendarEvent, readTime, rowsOf } from './events';
 import { MonthGrid, Weekdays } from './MonthGrid';
-import { AD_MONTHS, sameDay, shortDay, WEEKDAYS } from './months';
+import { AD_MONTHS, sameDay, WEEKDAYS } from './months';
 
 type Palette = { primary: string; light: string; tint: string };
 const parents = { primary: '#7C3AED', light: '#F3E8FF', tint: '#DDD6FE' };

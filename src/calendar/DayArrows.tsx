@@ -1,12 +1,13 @@
 import CalendarDays from 'lucide-react-native/icons/calendar-days';
 import ChevronLeft from 'lucide-react-native/icons/chevron-left';
 import ChevronRight from 'lucide-react-native/icons/chevron-right';
+import { shortDay } from '@/calendar/written';
 import { useToday } from '@/core/clock';
 import { type Icon, IconButton } from '@/ui/Button';
 import { Column, Line } from '@/ui/Card';
 import { Colors, Radius } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
-import { localNoon, shortDay, stepDay } from './months';
+import { localNoon, stepDay } from './months';
 
 type DayArrowsProps = {
   /** As "2025-06-02". */

@@ -1,8 +1,9 @@
 import { act, fireEvent, screen } from '@testing-library/react-native';
 import { useState } from 'react';
+import { englishDay, numericDay } from '@/calendar/written';
 import { useAttendanceDateStore, useAttendanceDay } from '@/core/attendanceDates';
 import { DayArrows } from './DayArrows';
-import { DayButton, englishDay, numericDay } from './DayButton';
+import { DayButton } from './DayButton';
 import { open, setNow, setZone } from './testing';
 
 const press = (label: string | RegExp) => fireEvent.press(screen.getByLabelText(label));

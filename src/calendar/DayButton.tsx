@@ -2,25 +2,12 @@ import CalendarDays from 'lucide-react-native/icons/calendar-days';
 import ChevronRight from 'lucide-react-native/icons/chevron-right';
 import { useState } from 'react';
 import type { ViewStyle } from 'react-native';
-import { formatKathmanduDateTime, SCHOOL_UTC_OFFSET } from '@/core/schoolTime';
 import { Card, Column, Line } from '@/ui/Card';
 import { Colors, Radius, Spacing } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
 import { dayKey, localNoon } from './months';
-import { formatNepaliDate } from './NepaliDate';
 import { NepaliDatePicker } from './NepaliDatePicker';
-
-const english = (day: string, options: Intl.DateTimeFormatOptions) =>
-  formatKathmanduDateTime(`${day}T12:00:00${SCHOOL_UTC_OFFSET}`, options);
-
-/** "June 2, 2025", or "Monday, June 2, 2025" when it is `full`. */
-export const englishDay = (day: string, dateStyle: 'long' | 'full' = 'long') => english(day, { dateStyle });
-
-/** "6/2/2025" */
-export const numericDay = (day: string) => english(day, { year: 'numeric', month: 'numeric', day: 'numeric' });
-
-/** "Jestha 19, 2082"; in English where the Nepali calendar has no such day. */
-export const nepaliDay = (day: string) => formatNepaliDate(localNoon(day), () => englishDay(day));
+import { englishDay, nepaliDay } from './written';
 
 type DayButtonProps = {
   /** As "2025-06-02"; nothing while no day has been chosen. */

@@ -1,8 +1,8 @@
 import { Pressable, View } from 'react-native';
+import { shortDay } from '@/calendar/written';
 import { Colors, FontWeight, Radius, tint } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
 import type { CalendarEvent } from './events';
-import { shortDay } from './months';
 
 type DayCellProps = {
   day: Date;

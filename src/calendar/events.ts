@@ -1,8 +1,8 @@
 import type { ResultOf } from '@/api/graphql';
 import type { GET_CALENDAR_EVENTS_BY_NEPALI_MONTH } from '@/api/shared';
+import { shortDay } from '@/calendar/written';
 import { roleKey } from '@/core/roles';
 import { RoleColors } from '@/ui/tokens';
-import { shortDay } from './months';
 import { readInstant } from './NepaliDate';
 
 type Moment = string | number | null | undefined;

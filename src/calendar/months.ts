@@ -71,7 +71,3 @@ export function stepDay(day: string, by: number) {
   date.setDate(date.getDate() + by);
   return dayKey(date);
 }
-
-/** "Jun 1, 2025" */
-export const shortDay = (day: Date) =>
-  `${AD_MONTHS[day.getMonth()].slice(0, 3)} ${day.getDate()}, ${day.getFullYear()}`;

@@ -1,7 +1,23 @@
-// Days that the server sends as moments, by the school's calendar and in words.
-import { formatKathmanduDateTime, type Moment } from '@/core/schoolTime';
-import { shortDay } from './months';
+// Dates in words: of the calendar's days, such as "2025-06-01", and of the moments that the server sends.
+import { formatKathmanduDateTime, type Moment, SCHOOL_UTC_OFFSET } from '@/core/schoolTime';
+import { AD_MONTHS, localNoon } from './months';
 import { formatNepaliDate, readInstant, schoolDate } from './NepaliDate';
+
+const english = (day: string, options: Intl.DateTimeFormatOptions) =>
+  formatKathmanduDateTime(`${day}T12:00:00${SCHOOL_UTC_OFFSET}`, options);
+
+/** "June 2, 2025", or "Monday, June 2, 2025" when it is `full`. */
+export const englishDay = (day: string, dateStyle: 'long' | 'full' = 'long') => english(day, { dateStyle });
+
+/** "6/2/2025" */
+export const numericDay = (day: string) => english(day, { year: 'numeric', month: 'numeric', day: 'numeric' });
+
+/** "Jestha 19, 2082"; in English where the Nepali calendar has no such day. */
+export const nepaliDay = (day: string) => formatNepaliDate(localNoon(day), () => englishDay(day));
+
+/** "Jun 1, 2025" */
+export const shortDay = (day: Date) =>
+  `${AD_MONTHS[day.getMonth()].slice(0, 3)} ${day.getDate()}, ${day.getFullYear()}`;
 
 /** "May 10, 2025", or "Invalid Date". */
 export const englishDate = (value: Moment, month: 'short' | 'long' = 'short') =>

@@ -3,6 +3,7 @@ import { createContext, type ReactNode, useContext, useEffect } from 'react';
 import { create } from 'zustand';
 import type { VariablesOf } from '@/api/graphql';
 import { toast } from '@/ui/toast';
+import { pause } from '@/ui/turns';
 import { cache, client, forceClearClientCache, purgePersistedCache } from './client';
 import { LANDING_SCHOOL_ID } from './config';
 import { currentSegments, isPublic, startAgainAt } from './place';
@@ -10,7 +11,7 @@ import { useTokenDataStore } from './push';
 import { runningSync, syncDailyMorningNotifications } from './reminders';
 import { homeRoute, normalizeRoleValue } from './roles';
 import { accountKey, loadSavedCredentials, type SavedCredential, storeSavedCredentials } from './savedAccounts';
-import { nextSignIn, pause, signInNumber, stands, useSignInNumber } from './signIn';
+import { nextSignIn, signInNumber, stands, useSignInNumber } from './signIn';
 import { MOBILE_LOGIN_MUTATION, REGISTER_MUTATION, SAVE_PUSH_SUBSCRIPTION } from './signInOperations';
 import { saveActiveAcademicYear, saveActiveFiscalYear } from './storage';
 import {

@@ -10,6 +10,7 @@ import { AppState } from 'react-native';
 import { map } from 'rxjs';
 import { readDocument, removeDocument, writeDocument } from '@/platform/documents';
 import { inBrowser } from '@/platform/kind';
+import { makeQueue } from '@/ui/turns';
 import { GRAPHQL_URL } from './config';
 import { fetchWithin } from './connection';
 import { authErrorStep, headerStep } from './requestSteps';
@@ -83,17 +84,12 @@ const isSame = (one: Copy, other: Copy | undefined) =>
 /** Copies a changed cache to the file, once a minute and when the app goes to the background. One step at a time. */
 class CachePersistor {
   private storage = new FileSystemStorageWrapper();
-  private queue: Promise<unknown> = Promise.resolve();
+  private next = makeQueue();
   private timer: ReturnType<typeof setTimeout> | undefined;
   private last = 0;
   /** What the file holds, as far as that is known. */
   private kept: Copy | undefined;
 
-  private next<Result>(work: () => Promise<Result>) {
-    const result = this.queue.then(work);
-    this.queue = result.catch(() => {});
-    return result;
-  }
   private owner = async () => (await getUserDetails().catch(() => null))?.id ?? '';
   private stopWaiting() {
     clearTimeout(this.timer);

@@ -1,6 +1,6 @@
 import { locate } from '@/platform/location';
 import { tell } from '@/ui/dialogs';
-import { pause } from './signIn';
+import { pause } from '@/ui/turns';
 
 const METRES = 50;
 const PATIENCE = 30_000;

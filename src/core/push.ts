@@ -2,8 +2,8 @@ import Constants from 'expo-constants';
 import { create } from 'zustand';
 import { isDevice } from '@/platform/device';
 import { getDeviceToken, getPushToken } from '@/platform/notifications';
+import { pause } from '@/ui/turns';
 import { notificationsAllowed, setUpChannel } from './notifications';
-import { pause } from './signIn';
 import { readPreferences } from './storedPreferences';
 
 type PushTokens = {

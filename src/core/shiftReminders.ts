@@ -1,4 +1,5 @@
 import { cancelScheduled, schedule, scheduledIdentifiers } from '@/platform/notifications';
+import { makeQueue } from '@/ui/turns';
 import { notificationsAllowed, setUpChannel } from './notifications';
 import { combineKathmanduDateWithUtcClock, type Moment } from './schoolTime';
 import { signInNumber, stands } from './signIn';
@@ -16,13 +17,8 @@ export type ShiftToday = {
 
 const identifierOf = (assignmentId: string, kind: 'in' | 'out') => `${PREFIX}${assignmentId}-${kind}`;
 
-let last: Promise<unknown> = Promise.resolve();
 /** A reminder keeps its identifier, so a late cancel would take away what has been scheduled since. */
-function inTurn<Result>(work: () => Promise<Result>) {
-  const result = last.then(work);
-  last = result.catch(() => {});
-  return result;
-}
+const inTurn = makeQueue();
 
 export const cancelShiftPunchInNotification = (assignmentId: string) =>
   inTurn(() => cancelScheduled(identifierOf(assignmentId, 'in')));

@@ -31,5 +31,3 @@ export function createPersonal<State>(begin: StateCreator<State>) {
   useSignInNumber.subscribe(() => store.setState(store.getInitialState(), true));
   return store;
 }
-
-export const pause = (time: number) => new Promise<void>((done) => setTimeout(done, time));

@@ -1,5 +1,6 @@
 import { ApolloClient, HttpLink, InMemoryCache } from '@apollo/client';
 import { CombinedGraphQLErrors } from '@apollo/client/errors';
+import { makeQueue } from '@/ui/turns';
 import { GRAPHQL_URL } from './config';
 import { fetchWithin } from './connection';
 import { ended, signInEnds, signInNumber, stands } from './signIn';
@@ -56,13 +57,8 @@ export async function getUserDetails(): Promise<UserRecord | null> {
   return user;
 }
 
-let turn: Promise<unknown> = Promise.resolve();
 /** Writes to the stored sign-in wait for one another, so that a slow one never lands on top of the next person's. */
-export function inTurn<Result>(work: () => Promise<Result>): Promise<Result> {
-  const result = turn.then(work);
-  turn = result.catch(() => {});
-  return result;
-}
+export const inTurn = makeQueue();
 
 async function forget() {
   // None at all: the store is not asked again, whether it could remove its own or not.

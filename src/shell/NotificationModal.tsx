@@ -6,6 +6,7 @@ import type { ResultOf } from '@/api/graphql';
 import { GET_STUDENT_NOTIFICATION } from '@/api/shared';
 import { openRoute } from '@/common/openRoute';
 import { priorityTone } from '@/common/priority';
+import { noticeAge } from '@/common/words';
 import { useAuth } from '@/core/auth';
 import { useNow } from '@/core/clock';
 import { Card, Line } from '@/ui/Card';
@@ -15,7 +16,6 @@ import { Placeholder } from '@/ui/Placeholder';
 import { ReloadControl } from '@/ui/ReloadControl';
 import { IconSquare } from '@/ui/rows';
 import { CloseButton, Sheet } from '@/ui/Sheet';
-import { noticeAge } from '@/ui/text';
 import { Colors, Radius, Spacing, Tones } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
 

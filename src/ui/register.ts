@@ -3,15 +3,15 @@ import { AppState } from 'react-native';
 import { createStore, type StoreApi, useStore } from 'zustand';
 import { useShallow } from 'zustand/react/shallow';
 import { privateStore } from '@/platform/privateStore';
+import { makeQueue } from './turns';
 
 type Marks<Mark> = Record<string, Mark>;
 type Roster<Mark> = ReadonlyMap<string, Mark>;
 
-let turn: Promise<unknown> = Promise.resolve();
+const queue = makeQueue();
 /** One after the other, so that a register opened again never reads what is about to be removed. */
-const inTurn = (work: () => unknown) => {
-  turn = turn.then(work).catch((error) => console.warn('Could not keep the marks:', error));
-};
+const inTurn = (work: () => unknown) =>
+  void queue(work).catch((error) => console.warn('Could not keep the marks:', error));
 
 function parse(text: string | null): object {
   try {

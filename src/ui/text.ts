@@ -16,9 +16,6 @@ export function initials(name: Text, { fallback = '', words = 2, upper = true } 
   return upper ? text.toUpperCase() : text;
 }
 
-/** "5" as "Class 5"; some schools write the word into the name. */
-export const classLabel = (name: Text) => (name && !/^class\b/i.test(name) ? `Class ${name}` : (name ?? ''));
-
 /** "late" as "Late"; the rest stays as it is. */
 export const capitalised = (word: Text) => (word ? word.charAt(0).toUpperCase() + word.slice(1) : '');
 
@@ -26,20 +23,3 @@ export const capitalised = (word: Text) => (word ? word.charAt(0).toUpperCase() 
 export const wholePercent = (value: unknown) => (typeof value === 'number' ? `${Math.round(value)}%` : '--');
 
 export const greeting = (hour: number) => (hour < 12 ? 'Good morning' : hour < 17 ? 'Good afternoon' : 'Good evening');
-
-const AGES = [
-  [1440, 'd'],
-  [60, 'h'],
-  [1, 'm'],
-] as const;
-
-/** "5m ago", "3h ago" or "2d ago", in whole units; nothing without a readable time. */
-export function noticeAge(createdAt: Text | number | Date, now: Date) {
-  // Some servers write the time as a number in a text.
-  const elapsed = (now.getTime() - new Date(Number(createdAt) || createdAt || Number.NaN).getTime()) / 60_000;
-  if (Number.isNaN(elapsed)) return '';
-  // A phone whose clock is behind the server's has notices from the future.
-  const minutes = Math.max(0, Math.floor(elapsed));
-  const [size, unit] = AGES.find(([size]) => minutes >= size) ?? [1, 'm'];
-  return `${Math.floor(minutes / size)}${unit} ago`;
-}

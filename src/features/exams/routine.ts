@@ -1,8 +1,8 @@
 import type { ResultOf } from '@/api/graphql';
 import type { GET_EXAM_ROUTINE_FOR_STUDENT_CLASS } from '@/api/shared';
-import { nepaliDay } from '@/calendar/DayButton';
 import { stepDay } from '@/calendar/months';
 import { readInstant } from '@/calendar/NepaliDate';
+import { nepaliDay } from '@/calendar/written';
 import { clockMinutes, formatKathmanduDateKey, formatKathmanduDateTime, type Moment } from '@/core/schoolTime';
 import { joinParts } from '@/ui/text';
 

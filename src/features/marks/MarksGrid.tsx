@@ -1,12 +1,13 @@
 import { FlashList, type FlashListRef } from '@shopify/flash-list';
 import { type ReactElement, type ReactNode, useEffect, useRef } from 'react';
 import { ScrollView, View } from 'react-native';
+import { fullName } from '@/common/words';
 import { Column, Line } from '@/ui/Card';
 import { DraftLine } from '@/ui/DraftLine';
 import type { Draft } from '@/ui/register';
 import { Colors, RoleColors, Spacing, Tones } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
-import { fullName, type Student } from './students';
+import type { Student } from './students';
 
 export const GREEN = RoleColors.Teacher.primary;
 

@@ -1,13 +1,15 @@
 // What stands in the cells of a grid. Each reads its own mark, so that a typed digit draws one cell.
+
 import { useState } from 'react';
 import { Pressable, Switch } from 'react-native';
+import { fullName } from '@/common/words';
 import { Field } from '@/ui/Field';
 import { type Register, useMark } from '@/ui/register';
 import { OptionSheet } from '@/ui/Select';
 import { Colors, Radius, Spacing } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
 import { GREEN } from './MarksGrid';
-import { cellId, fullName, SET, type Student } from './students';
+import { cellId, SET, type Student } from './students';
 
 type CellProps = {
   register: Register<string>;

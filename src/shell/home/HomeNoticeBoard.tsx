@@ -4,12 +4,12 @@ import { Pressable } from 'react-native';
 import { openRoute } from '@/common/openRoute';
 import { priorityTone } from '@/common/priority';
 import { WaitingCard } from '@/common/WaitingCard';
+import { noticeAge } from '@/common/words';
 import { useNow } from '@/core/clock';
 import { Card, Edge, EmptyCard, Line } from '@/ui/Card';
 import { Answered, type Asked } from '@/ui/data';
 import { Pill } from '@/ui/Pill';
 import { Section } from '@/ui/Section';
-import { noticeAge } from '@/ui/text';
 import { Radius, Spacing, Tones, tint } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
 

@@ -11,12 +11,13 @@ import { View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { GradientCard } from '@/common/people/identity';
 import { useStudentRecord } from '@/common/people/records';
+import { classLabel, fullName } from '@/common/words';
 import { Line } from '@/ui/Card';
 import { Waiting } from '@/ui/data';
 import { ErrorScreen } from '@/ui/ErrorScreen';
 import { Pill } from '@/ui/Pill';
 import { Section } from '@/ui/Section';
-import { classLabel, firstText, initials, joinParts } from '@/ui/text';
+import { firstText, initials, joinParts } from '@/ui/text';
 import { Colors, RoleColors, Spacing, Tones } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
 import { TAB_BAR_HEIGHT } from '../AppTabBar';
@@ -60,7 +61,7 @@ export function StudentMenuScreen() {
     );
   if (!record) return <Waiting color={RoleColors.Student.primary} />;
 
-  const name = joinParts([record.firstName, record.lastName], ' ');
+  const name = fullName(record);
   const roll = record.studentRollNumber;
   const card = (
     <GradientCard

@@ -4,11 +4,11 @@ import { type Credentials, type School, type SignInResult, useAuth } from '@/cor
 import { startAgainAt } from '@/core/place';
 import { homeRoute } from '@/core/roles';
 import { accountKey, type SavedCredential } from '@/core/savedAccounts';
-import { pause } from '@/core/signIn';
 import type { UserRecord } from '@/core/tokens';
 import { authenticateBiometric, isBiometricSupported } from '@/platform/biometrics';
 import { explain } from '@/ui/data';
 import { ask, tell } from '@/ui/dialogs';
+import { pause } from '@/ui/turns';
 import { getBiometricEnabled } from './biometricFlags';
 import { buildPayload } from './payload';
 import type { Biometrics } from './useBiometrics';

@@ -2,8 +2,8 @@ import { useLocalSearchParams } from 'expo-router';
 import { View } from 'react-native';
 import { GET_STUDENTS } from '@/api/principal';
 import { PrincipalHeader } from '@/common/headers/roleHeaders';
+import { fullName } from '@/common/words';
 import { useAsk } from '@/ui/data';
-import { joinParts } from '@/ui/text';
 import { Colors } from '@/ui/tokens';
 import { AttendanceWarning, OverallCard } from './overall';
 import { monthsOfStudent, StudentMonths } from './StudentMonths';
@@ -18,7 +18,7 @@ export function StudentAttendanceDetailScreen() {
     fetchPolicy: 'network-only',
   });
   const student = data?.GetStudents?.students?.find((one) => one.studentId === id);
-  const name = known || joinParts([student?.firstName, student?.lastName], ' ') || 'Student';
+  const name = known || fullName(student ?? {}) || 'Student';
   return (
     <View style={{ flex: 1, backgroundColor: Colors.background }}>
       <PrincipalHeader title="Attendance" subtitle={name} />

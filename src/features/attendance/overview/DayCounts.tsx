@@ -1,7 +1,7 @@
 import { ActivityIndicator } from 'react-native';
 import type { VariablesOf } from '@/api/graphql';
 import { GET_DAYWISE_ATTENDANCE_ANALYTICS } from '@/api/principal';
-import { nepaliDay } from '@/calendar/DayButton';
+import { nepaliDay } from '@/calendar/written';
 import { Card, Column, Line } from '@/ui/Card';
 import { figure, useAsk } from '@/ui/data';
 import { FailureLine } from '@/ui/ErrorScreen';

@@ -5,13 +5,13 @@ import type { ReactNode } from 'react';
 import { Pressable } from 'react-native';
 import type { ResultOf } from '@/api/graphql';
 import type { GET_STUDENTS } from '@/api/principal';
-import { nepaliDay } from '@/calendar/DayButton';
+import { nepaliDay } from '@/calendar/written';
 import { openRoute } from '@/common/openRoute';
+import { fullName } from '@/common/words';
 import { formatKathmanduDateKey } from '@/core/schoolTime';
 import type { Icon } from '@/ui/Button';
 import { Card, Column, Line } from '@/ui/Card';
 import { ProfilePicture, StatusBadge } from '@/ui/ProfilePicture';
-import { joinParts } from '@/ui/text';
 import { Colors, Spacing } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
 
@@ -21,7 +21,7 @@ type Student = NonNullable<Answer['students']>[number];
 /** Opens the months of the student. What it holds comes below that. */
 export function StudentCard({ student, children }: { student: Student; children: ReactNode }) {
   const { studentId, phone, photoUrl, status, dateOfBirthAD, studentClass, studentSection } = student;
-  const name = joinParts([student.firstName, student.lastName], ' ');
+  const name = fullName(student);
   const born = formatKathmanduDateKey(dateOfBirthAD);
   const query = new URLSearchParams({ name });
   return (

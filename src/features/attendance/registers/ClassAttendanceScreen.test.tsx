@@ -1,8 +1,9 @@
 import '@/common/testing';
 import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
+import { sortStudents } from '@/common/people/students';
 import { isDisabled, labels, open, press, said, setNow } from '@/common/testing';
 import { ClassAttendanceScreen } from './ClassAttendanceScreen';
-import { type PeriodStudent, sortStudents } from './periods';
+import { namedIn, type PeriodStudent } from './periods';
 
 jest.mock('expo-router', () => require('./testingRouter'));
 jest.mock('@/common/openRoute', () => require('./testingRouter'));
@@ -176,7 +177,7 @@ test('students are sorted by the numbers of their rolls, or by name in any case'
     ['Édith', 'B'],
     ['anil', ''],
   ].map(([name = '', roll = '']) => student(name, roll, null));
-  const order = (by: 'roll' | 'name') => sortStudents(students, by).map((one) => one.studentId);
+  const order = (by: 'roll' | 'name') => sortStudents(students, by, namedIn).map((one) => one.studentId);
   expect(order('roll')).toEqual(['sita', 'Hari', 'Ram', 'anil', 'Édith']);
   expect(order('name')).toEqual(['anil', 'Édith', 'Hari', 'Ram', 'sita']);
 });

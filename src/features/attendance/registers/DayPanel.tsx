@@ -1,7 +1,7 @@
 import ChevronDown from 'lucide-react-native/icons/chevron-down';
 import ChevronUp from 'lucide-react-native/icons/chevron-up';
 import { LayoutAnimation, View } from 'react-native';
-import { nepaliDay } from '@/calendar/DayButton';
+import { nepaliDay } from '@/calendar/written';
 import { Card, Column, Line } from '@/ui/Card';
 import { type Register, useCounts } from '@/ui/register';
 import { Colors, Radius, Spacing } from '@/ui/tokens';

@@ -10,7 +10,7 @@ import {
   type GET_MY_CLASS_TEACHER_ASSIGNMENT,
   GET_STUDENTS_ATTENDANCE_CLASS_TEACHER_WISE,
 } from '@/api/teacher';
-import { nepaliDay } from '@/calendar/DayButton';
+import { nepaliDay } from '@/calendar/written';
 import { useRoster } from '@/common/classes/useRoster';
 import { GlobalRefreshControl } from '@/common/GlobalRefreshControl';
 import { useAttendanceDay } from '@/core/attendanceDates';

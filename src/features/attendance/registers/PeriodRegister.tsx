@@ -9,6 +9,7 @@ import type { ResultOf } from '@/api/graphql';
 import { GET_CLASS_PERIOD_ATTENDANCE_ROSTER, SUBMIT_CLASS_PERIOD_ATTENDANCE } from '@/api/teacher';
 import { useRoster } from '@/common/classes/useRoster';
 import { periodKey } from '@/common/PeriodCard';
+import { type Order, sortStudents } from '@/common/people/students';
 import { useAuth } from '@/core/auth';
 import { announce } from '@/platform/announce';
 import { AboveKeyboard } from '@/ui/AboveKeyboard';
@@ -32,13 +33,12 @@ import { ProxyForm } from './ProxyForm';
 import {
   type ClassPeriod,
   classLine,
-  type Order,
+  namedIn,
   PERIOD_MARKS,
   type PeriodMark,
   type PeriodStudent,
   periodMarks,
   readMark,
-  sortStudents,
 } from './periods';
 import { StateBadge } from './StateBadge';
 
@@ -105,7 +105,7 @@ export function PeriodRegister({ day, period, onBack }: PeriodRegisterProps) {
       </Line>
       {students.length ? (
         <FlashList
-          data={sortStudents(students, order)}
+          data={sortStudents(students, order, namedIn)}
           keyExtractor={idOf}
           keyboardShouldPersistTaps="handled"
           // In another order the first student in sight would pull the list along, into the middle of the class.

@@ -36,22 +36,9 @@ const STATES = new Map([
 ]);
 export const getStateStyle = (state: string | null | undefined) => STATES.get(state?.toLowerCase() ?? '') ?? PENDING;
 
-const byText = new Intl.Collator();
-const byName = new Intl.Collator(undefined, { sensitivity: 'base' });
-export type Order = 'roll' | 'name';
-
-/** By the numbers at the start of the roll numbers, then those without one; or by name. */
-export function sortStudents(students: readonly PeriodStudent[], order: Order) {
-  const rows = students.map((student) => ({
-    student,
-    name: `${student.studentFirstName ?? ''} ${student.studentLastName ?? ''}`.trim(),
-    roll: student.studentRollNumber ?? '',
-    number: Number.parseInt(student.studentRollNumber ?? '', 10),
-  }));
-  rows.sort((one, other) => {
-    if (order === 'name') return byName.compare(one.name, other.name);
-    const [first, second] = [one, other].map(({ number }) => Number.isNaN(number));
-    return first && second ? byText.compare(one.roll, other.roll) : first ? 1 : second ? -1 : one.number - other.number;
-  });
-  return rows.map(({ student }) => student);
-}
+/** As `sortStudents` takes them. */
+export const namedIn = ({ studentFirstName, studentLastName, studentRollNumber }: PeriodStudent) => ({
+  firstName: studentFirstName,
+  lastName: studentLastName,
+  rollNumber: studentRollNumber,
+});

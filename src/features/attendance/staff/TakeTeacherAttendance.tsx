@@ -7,7 +7,7 @@ import {
   GET_TEACHER_TODAY_ATTENDANCE_STATUS,
   MARK_TEACHER_ATTENDANCE_MUTATION,
 } from '@/api/teacher';
-import { numericDay } from '@/calendar/DayButton';
+import { numericDay } from '@/calendar/written';
 import { PunchButtons } from '@/common/day/punch';
 import { useAuth } from '@/core/auth';
 import { useToday } from '@/core/clock';

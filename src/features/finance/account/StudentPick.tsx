@@ -2,13 +2,14 @@ import CircleCheck from 'lucide-react-native/icons/circle-check';
 import X from 'lucide-react-native/icons/x';
 import { ActivityIndicator, Pressable, View } from 'react-native';
 import type { ResultOf } from '@/api/graphql';
+import { classLabel, fullName } from '@/common/words';
 import { Button, IconButton } from '@/ui/Button';
 import { Card, Column, Line } from '@/ui/Card';
 import { explain } from '@/ui/data';
 import { FailureLine } from '@/ui/ErrorScreen';
 import { ListFoot, useDebounce, usePagedList } from '@/ui/paged';
 import { SearchField } from '@/ui/SearchField';
-import { classLabel, joinParts } from '@/ui/text';
+import { joinParts } from '@/ui/text';
 import { RoleColors, Spacing } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
 import { STUDENT_SEARCH } from '../documents';
@@ -30,7 +31,7 @@ const SHORTEST = 2;
 const chosen = (row: Row): ChosenStudent => ({
   studentId: row.studentId ?? '',
   generatedId: row.studentGeneratedId ?? '',
-  name: joinParts([row.firstName, row.lastName], ' '),
+  name: fullName(row),
   className: row.studentClass?.className ?? '',
   sectionName: row.studentSection?.sectionName ?? '',
 });

@@ -1,7 +1,9 @@
 // The days in the form of each kind of set work.
+
 import CalendarDays from 'lucide-react-native/icons/calendar-days';
 import Clock from 'lucide-react-native/icons/clock';
-import { DayButton, numericDay } from '@/calendar/DayButton';
+import { DayButton } from '@/calendar/DayButton';
+import { numericDay } from '@/calendar/written';
 import { formatKathmanduDateKey, formatUtcClockTime } from '@/core/schoolTime';
 import { DateInput, type DateInputProps } from '@/platform/DateInput';
 import type { Icon } from '@/ui/Button';

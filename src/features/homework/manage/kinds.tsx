@@ -1,4 +1,5 @@
 // The three kinds of set work: their words, their days, and what goes to the server.
+
 import type { OperationVariables, TypedDocumentNode } from '@apollo/client';
 import type { ComponentType } from 'react';
 import {
@@ -11,9 +12,9 @@ import {
   UPDATE_HOMEWORK_MUTATION,
   UPDATE_VACATION_HOMEWORK_MUTATION,
 } from '@/api/teacher';
-import { numericDay } from '@/calendar/DayButton';
 import { localNoon, stepDay } from '@/calendar/months';
 import { readInstant } from '@/calendar/NepaliDate';
+import { numericDay } from '@/calendar/written';
 import {
   formatKathmanduDateKey,
   formatKathmanduTime,

@@ -5,7 +5,7 @@ import ChevronLeft from 'lucide-react-native/icons/chevron-left';
 import { type ReactNode, useState } from 'react';
 import { View } from 'react-native';
 import { GET_DAILY_HOMEWORK, GET_STUDENT_VACATION_HOMEWORK } from '@/api/shared';
-import { nepaliDay } from '@/calendar/DayButton';
+import { nepaliDay } from '@/calendar/written';
 import { useGoBack } from '@/common/headers/useGoBack';
 import { kathmanduTodayKey } from '@/core/schoolTime';
 import { DateInput } from '@/platform/DateInput';

@@ -1,12 +1,13 @@
 import BookOpen from 'lucide-react-native/icons/book-open';
 import { useState } from 'react';
+import type { Order } from '@/common/people/students';
 import { Card, Column, Line } from '@/ui/Card';
 import { useAsk } from '@/ui/data';
 import { Spacing } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
 import { GET_STUDENT_LIST_FOR_CLASS_SECTION_WISE } from '../documents';
 import { GREEN } from '../MarksGrid';
-import type { Order } from '../students';
+
 import { ObjectivePage, useObjectives } from './ObjectivePage';
 import { ObjectiveTree, useUnfolded } from './ObjectiveTree';
 import { type Scored, ScoreSheet } from './ScoreSheet';

@@ -4,6 +4,7 @@ import Users from 'lucide-react-native/icons/users';
 import { View } from 'react-native';
 import type { ResultOf } from '@/api/graphql';
 import { useRoster } from '@/common/classes/useRoster';
+import type { Order } from '@/common/people/students';
 import { useAuth } from '@/core/auth';
 import { Button } from '@/ui/Button';
 import { ButtonRow } from '@/ui/ButtonRow';
@@ -26,7 +27,7 @@ import {
   type GET_STUDENT_LIST_FOR_CLASS_SECTION_WISE,
 } from '../documents';
 import { GREEN } from '../MarksGrid';
-import { cellId, type Order, rosterFrom, sortStudents } from '../students';
+import { cellId, inOrder, rosterFrom } from '../students';
 import { StudentScores } from './StudentScores';
 import { type Entry, type Evaluations, entryOf, evaluationOf, FIELDS, isEvaluated, LEVELS } from './scores';
 
@@ -61,7 +62,7 @@ export function ScoreSheet({
   onOrder,
   onClose,
 }: ScoreSheetProps) {
-  const students = sortStudents(rosterFrom(roster.data?.GetStudentListForClassSectionWise?.students), order);
+  const students = inOrder(rosterFrom(roster.data?.GetStudentListForClassSectionWise?.students), order);
   const material = useAsk({
     query: GET_LEARNING_MATERIAL_QUERY,
     variables: { input: { elaborationId } },

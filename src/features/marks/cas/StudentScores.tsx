@@ -1,4 +1,5 @@
 import { Pressable, View } from 'react-native';
+import { fullName } from '@/common/words';
 import { Card, Column, Line } from '@/ui/Card';
 import { Field } from '@/ui/Field';
 import { type Register, useMark } from '@/ui/register';
@@ -6,14 +7,14 @@ import { Colors, Radius, Spacing, Tones } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
 import { AbsentCell } from '../cells';
 import { GREEN } from '../MarksGrid';
-import { cellId, fullName, SET, type Student } from '../students';
+import { cellId, SET, type Student } from '../students';
 import { LEVELS, updateScore } from './scores';
 
 type StudentScoresProps = { register: Register<string>; student: Student };
 
 /** The two levels of a student, or that the student was absent. */
 export function StudentScores({ register, student }: StudentScoresProps) {
-  const { studentId, firstName, lastName, rollNumber } = student;
+  const { studentId, rollNumber } = student;
   /** Who was absent has no levels. */
   function clear() {
     for (const field of ['regular', 'regularDate', 'additional', 'additionalDate'])
@@ -24,7 +25,7 @@ export function StudentScores({ register, student }: StudentScoresProps) {
     <Card framed style={{ marginBottom: Spacing.md, padding: Spacing.md }}>
       <Line>
         <Column>
-          <Words strong>{`${rollNumber ?? ''} - ${firstName} ${lastName}`}</Words>
+          <Words strong>{`${rollNumber ?? ''} - ${fullName(student)}`}</Words>
         </Column>
         <Words size="sm" quiet>
           Absent

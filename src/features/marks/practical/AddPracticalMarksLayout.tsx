@@ -2,6 +2,7 @@ import SlidersHorizontal from 'lucide-react-native/icons/sliders-horizontal';
 import { useEffect, useState } from 'react';
 import { Keyboard, View } from 'react-native';
 import { nameOf, useTeachingChoices } from '@/common/exams/teachingChoices';
+import type { Order } from '@/common/people/students';
 import { useCurrentAcademicYear } from '@/core/years';
 import { AboveKeyboard } from '@/ui/AboveKeyboard';
 import { Card, Line } from '@/ui/Card';
@@ -11,7 +12,7 @@ import { Colors, Spacing, Tones } from '@/ui/tokens';
 import { useCascade } from '@/ui/useCascade';
 import { Words } from '@/ui/Words';
 import { DeadlineNote, useDeadline } from '../DeadlineNote';
-import type { Order } from '../students';
+
 import { PracticalGrid } from './PracticalGrid';
 
 const LEVELS = ['exam', 'class', 'section', 'subject'] as const;

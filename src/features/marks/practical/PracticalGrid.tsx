@@ -7,6 +7,7 @@ import { View } from 'react-native';
 import type { ResultOf } from '@/api/graphql';
 import { FIND_RESULT } from '@/api/teacher';
 import { useRoster } from '@/common/classes/useRoster';
+import type { Order } from '@/common/people/students';
 import { useAuth } from '@/core/auth';
 import { Button } from '@/ui/Button';
 import { Line } from '@/ui/Card';
@@ -22,7 +23,7 @@ import { GET_CURRICULAM_EVALUATION_DETAILS, GET_EVALUATION_MARKS, UPSERT_EVALUAT
 import { MarksGrid } from '../MarksGrid';
 import { amount, cleanMark, isWithin } from '../numbers';
 import { SavingSheet } from '../SavingSheet';
-import { cellId, ORDERS, type Order, rosterFrom, sortStudents } from '../students';
+import { cellId, inOrder, ORDERS, rosterFrom } from '../students';
 
 const BLUE = Tones.blue.icon;
 
@@ -54,7 +55,7 @@ export function PracticalGrid({
   const details = useAsk({ query: GET_CURRICULAM_EVALUATION_DETAILS, variables: { input: evaluated }, ...fresh });
   const roster = useRoster(GET_EVALUATION_MARKS, selection);
 
-  const students = sortStudents(rosterFrom(found.data?.findResult?.results), order);
+  const students = inOrder(rosterFrom(found.data?.findResult?.results), order);
   const { evaluationId, criteria } = details.data?.getCurriculamEvaluationDetails ?? {};
   const columns = (criteria ?? []).filter((one) => one.criteriaId);
   const register = useRegister({

@@ -5,6 +5,7 @@ import { useState } from 'react';
 import { View } from 'react-native';
 import { FIND_RESULT } from '@/api/teacher';
 import { useRoster } from '@/common/classes/useRoster';
+import type { Order } from '@/common/people/students';
 import { AboveKeyboard } from '@/ui/AboveKeyboard';
 import { Card, Line } from '@/ui/Card';
 import { ChipRow } from '@/ui/ChipRow';
@@ -16,7 +17,7 @@ import { Spacing } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
 import { DeadlineNote, useDeadline } from '../DeadlineNote';
 import { GREEN } from '../MarksGrid';
-import { ORDERS, type Order, rosterFrom, sortStudents } from '../students';
+import { inOrder, ORDERS, rosterFrom } from '../students';
 import { ResultV2ComponentEntry } from './ResultV2ComponentEntry';
 import { WrittenMarks } from './WrittenMarks';
 
@@ -52,7 +53,7 @@ export function StudentMarkEntry({
   const room = { examId, classId, sectionId, subjectId };
   const input = { ...room, academicYearId };
   const roster = useRoster(FIND_RESULT, Object.values(input).every(Boolean) ? { input } : undefined);
-  const students = sortStudents(rosterFrom(roster.data?.findResult?.results), order);
+  const students = inOrder(rosterFrom(roster.data?.findResult?.results), order);
 
   function open(next: Tab) {
     setTab(next);

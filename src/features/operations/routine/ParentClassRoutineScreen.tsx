@@ -3,7 +3,7 @@ import BookOpen from 'lucide-react-native/icons/book-open';
 import { useState } from 'react';
 import { ScrollView, View } from 'react-native';
 import { GET_CLASS_ROUTINE_BY_PARENT } from '@/api/parent';
-import { nepaliDay } from '@/calendar/DayButton';
+import { nepaliDay } from '@/calendar/written';
 import { inOrder, minutesOf, type Times, useLessons } from '@/common/day/lessons';
 import { useGlobalRefreshControl } from '@/common/GlobalRefreshControl';
 import { ModuleHeader } from '@/common/headers/ModuleHeader';

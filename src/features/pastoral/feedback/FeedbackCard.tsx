@@ -3,14 +3,15 @@ import CheckCircle from 'lucide-react-native/icons/circle-check';
 import Clock from 'lucide-react-native/icons/clock';
 import type { ResultOf } from '@/api/graphql';
 import type { PRINCIPAL_GET_ALL_FEEDBACKS } from '@/api/principal';
-import { nepaliDay } from '@/calendar/DayButton';
 import { readInstant } from '@/calendar/NepaliDate';
+import { nepaliDay } from '@/calendar/written';
+import { noticeAge } from '@/common/words';
 import { useNow } from '@/core/clock';
 import { formatKathmanduDateKey } from '@/core/schoolTime';
 import { Button } from '@/ui/Button';
 import { Card, Line } from '@/ui/Card';
 import { Pill } from '@/ui/Pill';
-import { capitalised, noticeAge } from '@/ui/text';
+import { capitalised } from '@/ui/text';
 import { Colors, inkOf, Tones, tint } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
 

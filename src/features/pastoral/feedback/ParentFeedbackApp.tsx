@@ -8,7 +8,7 @@ import {
   GET_FEEDBACK_CATEGORIES,
   MINE_FEEDBACK,
 } from '@/api/parent';
-import { nepaliDay } from '@/calendar/DayButton';
+import { nepaliDay } from '@/calendar/written';
 import { useToday } from '@/core/clock';
 import { amount } from '@/core/money';
 import { Button } from '@/ui/Button';

@@ -2,6 +2,7 @@ import { useRef, useState } from 'react';
 import { FlatList, View } from 'react-native';
 import type { ResultOf } from '@/api/graphql';
 import { GET_STUDENT_LIST_FOR_CLASS_SECTION_WISE } from '@/api/teacher';
+import { fullName } from '@/common/words';
 import { Card } from '@/ui/Card';
 import { explain, useAsk } from '@/ui/data';
 import { FailureLine } from '@/ui/ErrorScreen';
@@ -80,7 +81,7 @@ const StudentCard = ({ student, chosen, onPress }: StudentCardProps) => (
     }}
   >
     <Words strong lines={1} color={chosen ? Colors.primary : undefined}>
-      {firstText(joinParts([student.firstName, student.lastName], ' '), 'Student')}
+      {firstText(fullName(student), 'Student')}
     </Words>
     <Words size="sm" quiet>
       {joinParts([student.studentClass?.className || '-', student.studentSection?.sectionName], ' ')}

@@ -9,9 +9,10 @@ import { FactCard } from '@/common/Facts';
 import { StudentLocationEditor } from '@/common/location/StudentLocationEditor';
 import { GradientCard } from '@/common/people/identity';
 import { useStudentRecord } from '@/common/people/records';
+import { fullName } from '@/common/words';
 import { Button } from '@/ui/Button';
 import { Figures } from '@/ui/Figures';
-import { initials, joinParts } from '@/ui/text';
+import { initials } from '@/ui/text';
 import { RoleColors } from '@/ui/tokens';
 import { HomePlace, placeOf } from '../HomePlace';
 import { OwnFacts } from './OwnFacts';
@@ -48,7 +49,7 @@ function StudentHome({ student, name }: { student: StudentRecord; name: string }
 export const StudentProfileScreen = () => (
   <Profile own={useStudentRecord('cache-and-network', true)}>
     {(one) => {
-      const name = joinParts([one.firstName, one.lastName], ' ').trim() || 'Student';
+      const name = fullName(one) || 'Student';
       const room = one.class || MISSING;
       const section = one.sectionName || MISSING;
       const roll = one.studentRollNumber || MISSING;

@@ -1,16 +1,16 @@
 import { useRef, useState } from 'react';
 import type { ResultOf } from '@/api/graphql';
+import { fullName } from '@/common/words';
 import { FileService, Uploads } from '@/core/files';
 import { explain, type Outcome, useSend } from '@/ui/data';
 import { tell } from '@/ui/dialogs';
-import { joinParts } from '@/ui/text';
 import { type GET_STUDENT_PHOTO_ROSTER, UPDATE_STUDENT_MOBILE_PHOTO } from '../documents';
 import { makeJpegFileName, normalizeToJpeg } from './picture';
 
 type Roster = NonNullable<ResultOf<typeof GET_STUDENT_PHOTO_ROSTER>['getStudentPhotoRoster']>;
 export type Student = NonNullable<Roster['students']>[number];
 
-export const nameOf = ({ firstName, lastName }: Student) => joinParts([firstName, lastName], ' ').trim() || 'Student';
+export const nameOf = (student: Student) => fullName(student) || 'Student';
 
 const NOT_SAVED = 'Could not save photo';
 const NOT_SENT = 'The photo could not be uploaded. Please try again.';

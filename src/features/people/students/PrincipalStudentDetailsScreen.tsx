@@ -12,6 +12,7 @@ import { schoolDate } from '@/calendar/NepaliDate';
 import { type FactSection, Facts } from '@/common/Facts';
 import { GlobalRefreshControl } from '@/common/GlobalRefreshControl';
 import { StudentLocationEditor } from '@/common/location/StudentLocationEditor';
+import { fullName } from '@/common/words';
 import { useRecordParam } from '@/core/recordParam';
 import type { Icon } from '@/ui/Button';
 import { Line } from '@/ui/Card';
@@ -27,7 +28,7 @@ import { PersonBand, Unavailable } from '../PersonBand';
 import { useResetPassword } from '../useResetPassword';
 import { EditStudent } from './EditStudent';
 import type { Changes } from './edit';
-import { groupsOf, nameOf, type Student } from './student';
+import { groupsOf, type Student } from './student';
 
 const { primary } = RoleColors.Admin;
 
@@ -73,7 +74,7 @@ function Profile({ student, read, children }: ProfileProps) {
   const [locating, setLocating] = useState(false);
   const [changes, setChanges] = useState<Changes>({});
   const { resetting, reset } = useResetPassword(RESET_STUDENT_PASSWORD, 'studentId');
-  const name = nameOf(student);
+  const name = fullName(student);
   return (
     <ScrollView style={{ backgroundColor: Colors.background }} refreshControl={<GlobalRefreshControl />}>
       <PersonBand

@@ -5,6 +5,7 @@ import { useState } from 'react';
 import { GET_STUDENTS } from '@/api/principal';
 import { englishDate } from '@/calendar/written';
 import { RoomFilters } from '@/common/classes/RoomFilters';
+import { fullName } from '@/common/words';
 import { ErrorBoundary } from '@/ui/ErrorBoundary';
 import { StatusBadge } from '@/ui/ProfilePicture';
 import { useDebounce, usePagedList } from '@/ui/paged';
@@ -14,7 +15,7 @@ import { RESET_STUDENT_PASSWORD } from '../documents';
 import { PersonCard } from '../PersonCard';
 import { SwipeList } from '../SwipeList';
 import { useResetPassword } from '../useResetPassword';
-import { groupsOf, nameOf, openStudent, type Student } from './student';
+import { groupsOf, openStudent, type Student } from './student';
 
 const SIZE = 10;
 
@@ -61,7 +62,7 @@ function StudentView({ values, onSelect, search, onSearch, searchQuery }: Studen
       onSearch={onSearch}
       filters={<RoomFilters values={values} onSelect={onSelect} />}
       id={(student) => student.studentId}
-      name={(student) => nameOf(student) || student.studentGeneratedId || ''}
+      name={(student) => fullName(student) || student.studentGeneratedId || ''}
       password={useResetPassword(RESET_STUDENT_PASSWORD, 'studentId')}
       row={(student) => <StudentRow student={student} />}
     />
@@ -88,7 +89,7 @@ function StudentRow({ student }: { student: Student }) {
   const groups = groupsOf(student).map((one) => one.groupName);
   return (
     <PersonCard
-      name={nameOf(student) || 'Unnamed Student'}
+      name={fullName(student) || 'Unnamed Student'}
       letters={2}
       size={56}
       colors="Principal"

@@ -2,17 +2,18 @@ import KeyRound from 'lucide-react-native/icons/key-round';
 import User from 'lucide-react-native/icons/user';
 import { type ReactElement, useState } from 'react';
 import { ModuleHeader } from '@/common/headers/ModuleHeader';
+import { classLabel, fullName } from '@/common/words';
 import { IconButton } from '@/ui/Button';
 import { useAsk } from '@/ui/data';
 import { tell } from '@/ui/dialogs';
-import { classLabel, firstText } from '@/ui/text';
+import { firstText } from '@/ui/text';
 import { Radius, RoleColors } from '@/ui/tokens';
 import { RESET_STUDENT_PASSWORD, SEARCH_STUDENT_PROFILE } from '../documents';
 import { OpenWord, PersonCard } from '../PersonCard';
 import { Results } from '../Results';
 import { SubmitSearch } from '../SubmitSearch';
 import { useResetPassword } from '../useResetPassword';
-import { nameOf, openStudent, type Student } from './student';
+import { openStudent, type Student } from './student';
 
 const { primary, light } = RoleColors.Admin;
 
@@ -78,7 +79,7 @@ export const StudentProfileSearchScreen = () => (
     text="Open a student profile by searching their name, phone, email, or ID."
     row={(student) => (
       <PersonCard
-        name={nameOf(student) || 'Unnamed Student'}
+        name={fullName(student) || 'Unnamed Student'}
         colors="Admin"
         notes={[
           firstText(student.studentGeneratedId, student.email, student.phone) || 'No ID',
@@ -103,10 +104,10 @@ export function ResetStudentPasswordScreen() {
       text="Search by name, generated ID, email, or phone."
       onBlank={() => tell('Search required', 'Enter student name, ID, email, or phone.')}
       row={(student) => {
-        const name = nameOf(student) || student.studentGeneratedId || 'this student';
+        const name = fullName(student) || student.studentGeneratedId || 'this student';
         return (
           <PersonCard
-            name={nameOf(student) || 'Student'}
+            name={fullName(student) || 'Student'}
             colors="Admin"
             notes={[
               `${student.studentGeneratedId || 'No ID'} • ${student.studentClass?.className || 'No class'}`,

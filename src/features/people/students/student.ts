@@ -1,13 +1,10 @@
 import type { ResultOf } from '@/api/graphql';
 import { openRoute } from '@/common/openRoute';
 import { recordParam } from '@/core/recordParam';
-import { joinParts } from '@/ui/text';
 import type { SEARCH_STUDENT_PROFILE } from '../documents';
 
 /** A student as the lists and the searches of the office know it. */
 export type Student = NonNullable<ResultOf<typeof SEARCH_STUDENT_PROFILE>['searchStudentProfile']>[number];
-
-export const nameOf = ({ firstName, lastName }: Student) => joinParts([firstName, lastName], ' ').trim();
 
 /** The server writes one group as a record or as a list of one. */
 export const groupsOf = ({ studentGroup }: Student) => [studentGroup ?? []].flat();

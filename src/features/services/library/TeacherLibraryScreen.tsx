@@ -8,6 +8,7 @@ import { View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import type { ResultOf } from '@/api/graphql';
 import { GET_LIBRARY_BOOK_ISSUES, GET_LIBRARY_BOOKS, GET_LIBRARY_CATEGORIES } from '@/api/teacher';
+import { fullName } from '@/common/words';
 import { amount } from '@/core/money';
 import type { Icon } from '@/ui/Button';
 import { Card, Column, Edge, Line } from '@/ui/Card';
@@ -161,7 +162,7 @@ function IssueCard({ issue }: { issue: LibraryBookIssue }) {
   const { status, student } = issue;
   const tone = TONES[status ?? ''] ?? 'sky';
   const overdue = status === 'overdue';
-  const name = joinParts([student?.firstName, student?.lastName], ' ');
+  const name = fullName(student ?? {});
   return (
     <Card>
       <Edge color={Tones[tone].icon} />

@@ -1,0 +1,27 @@
+// How the school's people, classes and notices are written.
+import { joinParts } from '@/ui/text';
+
+type Text = string | null | undefined;
+
+export const fullName = ({ firstName, lastName }: { firstName?: Text; lastName?: Text }) =>
+  joinParts([firstName, lastName], ' ').trim();
+
+/** "5" as "Class 5"; some schools write the word into the name. */
+export const classLabel = (name: Text) => (name && !/^class\b/i.test(name) ? `Class ${name}` : (name ?? ''));
+
+const AGES = [
+  [1440, 'd'],
+  [60, 'h'],
+  [1, 'm'],
+] as const;
+
+/** "5m ago", "3h ago" or "2d ago", in whole units; nothing without a readable time. */
+export function noticeAge(createdAt: Text | number | Date, now: Date) {
+  // Some servers write the time as a number in a text.
+  const elapsed = (now.getTime() - new Date(Number(createdAt) || createdAt || Number.NaN).getTime()) / 60_000;
+  if (Number.isNaN(elapsed)) return '';
+  // A phone whose clock is behind the server's has notices from the future.
+  const minutes = Math.max(0, Math.floor(elapsed));
+  const [size, unit] = AGES.find(([size]) => minutes >= size) ?? [1, 'm'];
+  return `${Math.floor(minutes / size)}${unit} ago`;
+}
