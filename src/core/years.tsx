@@ -52,6 +52,7 @@ export const normalizeFiscalYear = (entry: FiscalEntry | null | undefined): Fisc
 
 type Data = AcademicAnswer & FiscalAnswer;
 type Kind<Year, Stored> = {
+  name: string;
   list: (data: Data) => (Year | null)[] | undefined;
   id: (year: Year | Stored) => string;
   load: () => Promise<Stored | null>;
@@ -59,6 +60,7 @@ type Kind<Year, Stored> = {
 };
 
 const academic: Kind<AcademicYear, StoredAcademicYear> = {
+  name: 'academic',
   list: (data) => data.getAcademicYears?.data?.map(normalizeAcademicYear),
   id: (year) => year.academicYearId,
   load: getActiveAcademicYear,
@@ -66,6 +68,7 @@ const academic: Kind<AcademicYear, StoredAcademicYear> = {
 };
 
 const fiscal: Kind<FiscalYear, StoredFiscalYear> = {
+  name: 'fiscal',
   list: (data) => data.getEnabledFiscalYears?.map(normalizeFiscalYear),
   id: (year) => year.fiscalYearId,
   load: getActiveFiscalYear,
@@ -156,7 +159,7 @@ function useYears<Year extends { isCurrent: boolean }, Stored extends { isCurren
   }, [id, settled]);
 
   const question = isAuthenticated ? (
-    <YearQuestion key={signIn} document={document} signIn={signIn} tell={tell} />
+    <YearQuestion key={`${kind.name} ${signIn}`} document={document} signIn={signIn} tell={tell} />
   ) : null;
   const loading = isAuthenticated && (asked?.loading ?? true);
   const hydrated = stored !== undefined;
