@@ -1,11 +1,12 @@
 import Check from 'lucide-react-native/icons/check';
 import ChevronDown from 'lucide-react-native/icons/chevron-down';
 import { useState } from 'react';
-import { ActivityIndicator, FlatList, Pressable, View } from 'react-native';
+import { ActivityIndicator, FlatList, Pressable, View, type ViewStyle } from 'react-native';
+import { nameAndValue } from '@/platform/nameAndValue';
 import { FailureLine } from './ErrorScreen';
 import { SearchField } from './SearchField';
 import { Sheet } from './Sheet';
-import { Colors, type FontSize, inkOf, Radius, Spacing, Tones, tint } from './tokens';
+import { Colors, inkOf, Radius, Spacing, Tones, tint } from './tokens';
 import { Words } from './Words';
 
 export type DropdownOption = { label?: string | null; value: string };
@@ -39,8 +40,6 @@ export function OptionSheet({
   const [search, setSearch] = useState('');
   const query = search.trim().toLowerCase();
   const matches = items.filter((item) => (item.label ?? '').toLowerCase().includes(query));
-  // The row that takes a choice back is none itself.
-  const count = items.filter((item) => item.value).length;
 
   function close() {
     onClose();
@@ -56,7 +55,7 @@ export function OptionSheet({
       open={open}
       onClose={close}
       title={title}
-      subtitle={small ? undefined : `${count} option${count === 1 ? '' : 's'}`}
+      subtitle={small ? undefined : `${items.length} option${items.length === 1 ? '' : 's'}`}
       centred={small}
       height={small ? 0.7 : 0.82}
       backdrop={small ? undefined : 'rgba(0, 0, 0, 0.28)'}
@@ -130,120 +129,45 @@ function Option({ item, chosen, color, fill, onPress }: OptionProps) {
   );
 }
 
-type SelectFieldProps = {
+/** What the label and the choice look like, and how high the field is. */
+const looks = {
+  form: { label: 'base', text: 'md', minHeight: 52, gap: 6, sides: Spacing.base },
+  panel: { label: 'xs', text: 'base', minHeight: 44, gap: Spacing.xs, sides: Spacing.md },
+  filter: { label: 'sm', text: 'base', minHeight: 44, gap: Spacing.xs, sides: Spacing.md },
+} as const;
+
+type SelectProps = {
+  /** Stands above the field and over the options, and is what screen readers call them. */
   label: string;
-  /** What screen readers call it, where there is no label to be seen. */
-  name?: string;
-  /** The choice, or what stands there without one. */
-  text: string;
-  /** Whether that is less than a choice. */
-  faint: boolean;
-  open: boolean;
-  onOpen: () => void;
-  closed: boolean;
-  isLoading: boolean;
-  /** Under the field: what is wrong with the choice, or why there is nothing to choose from. */
-  error?: string | null;
-  onRetry?: () => unknown;
-  hint?: string;
-  look: {
-    label: keyof typeof FontSize;
-    text: keyof typeof FontSize;
-    height: number;
-    capitals?: boolean;
-    color?: string;
-  };
-};
-
-/** What shows a choice and opens the list of others. */
-function SelectField({
-  label,
-  name = label,
-  text,
-  faint,
-  open,
-  onOpen,
-  closed,
-  isLoading,
-  error,
-  onRetry,
-  hint,
-  look,
-}: SelectFieldProps) {
-  return (
-    <>
-      {label ? (
-        <Words size={look.label} strong quiet capitals={look.capitals} color={error ? Tones.red.icon : undefined}>
-          {label}
-        </Words>
-      ) : null}
-      <Pressable
-        role="button"
-        aria-label={name}
-        aria-valuetext={text}
-        aria-disabled={closed}
-        aria-expanded={open}
-        disabled={closed}
-        onPress={onOpen}
-        style={({ pressed }) => ({
-          minHeight: look.height,
-          flexDirection: 'row',
-          alignItems: 'center',
-          gap: Spacing.sm,
-          paddingHorizontal: look.height > 44 ? Spacing.base : Spacing.md,
-          borderWidth: 1,
-          borderRadius: Radius.md,
-          borderColor: error ? Colors.error : Colors.border,
-          backgroundColor: closed && !isLoading ? Colors.background : error ? Colors.errorLight : Colors.surface,
-          opacity: pressed ? 0.7 : 1,
-        })}
-      >
-        <Words size={look.text} quiet={faint} lines={1} style={{ flex: 1 }}>
-          {text}
-        </Words>
-        {isLoading ? (
-          <ActivityIndicator aria-hidden size="small" color={Colors.textSecondary} />
-        ) : (
-          <ChevronDown size={18} color={closed ? Colors.textDisabled : (look.color ?? Colors.textSecondary)} />
-        )}
-      </Pressable>
-      {error ? (
-        <FailureLine text={error} onRetry={onRetry} of={name} />
-      ) : hint ? (
-        <Words size="sm" quiet>
-          {hint}
-        </Words>
-      ) : null}
-    </>
-  );
-}
-
-type DropdownSelectorProps = {
-  label?: string;
+  /** False where the choice says it already. */
+  labelled?: boolean;
   /** Nothing is chosen while it is empty. The choice shows once it comes back as the value. */
   value?: string | null;
-  /** Texts that are their own values; `items` win over them, also when there are none. */
-  options?: readonly string[];
-  items?: readonly DropdownOption[];
+  items: readonly DropdownOption[];
   onSelect: (value: string) => void;
   placeholder?: string;
   isLoading?: boolean;
   isDisabled?: boolean;
+  /** What is wrong with the choice, or why there is nothing to choose from. */
   error?: string | null;
   /** For choices that could not be loaded. */
   onRetry?: () => unknown;
   /** Under the field, while nothing is wrong: what it waits for. */
   hint?: string;
-  /** The smaller field of the filters. */
-  compact?: boolean;
+  /** In a form, in the panel of filters, or above a list, where it shows its choice also while nothing else can be chosen. */
+  look?: keyof typeof looks;
+  color?: string;
+  /** The options come as a card in the middle of the screen, without a search. */
+  small?: boolean;
+  style?: ViewStyle;
 };
 
-/** One choice out of a list, which rises from below when the field is pressed. */
-export function DropdownSelector({
-  label = '',
+/** One choice out of a list, which rises when the field is pressed. */
+export function Select({
+  label,
+  labelled = true,
   value,
-  options = [],
-  items = options.map((text) => ({ label: text, value: text })),
+  items,
   onSelect,
   placeholder = '',
   isLoading = false,
@@ -251,30 +175,66 @@ export function DropdownSelector({
   error,
   onRetry,
   hint,
-  compact = false,
-}: DropdownSelectorProps) {
+  look = 'form',
+  color,
+  small,
+  style,
+}: SelectProps) {
   const [open, setOpen] = useState(false);
-  const chosen = items.find((item) => item.value === value)?.label || value || placeholder;
+  const { label: labelSize, text: textSize, minHeight, gap, sides } = looks[look];
+  const isFilter = look === 'filter';
+  const closed = isLoading || isDisabled;
+  const known = items.find((item) => item.value === value)?.label;
+  const choice = known || (isFilter ? '' : value) || placeholder;
+  const text = isFilter ? choice : isLoading ? 'Loading...' : isDisabled ? 'Not available' : choice;
   return (
-    <View style={{ gap: compact ? Spacing.xs : 6 }}>
-      <SelectField
-        label={label}
-        name={label || placeholder || 'Choose'}
-        text={isLoading ? 'Loading...' : isDisabled ? 'Not available' : chosen}
-        faint={!value || isDisabled}
-        open={open}
-        onOpen={() => setOpen(true)}
-        closed={isLoading || isDisabled}
-        isLoading={isLoading}
-        error={error}
-        onRetry={onRetry}
-        hint={hint}
-        look={
-          compact
-            ? { label: 'xs', text: 'base', height: 44, capitals: true }
-            : { label: 'base', text: 'md', height: 52 }
-        }
-      />
+    <View style={{ gap, ...style }}>
+      {labelled ? (
+        <Words size={labelSize} strong quiet capitals={look === 'panel'} color={error ? Tones.red.icon : undefined}>
+          {label}
+        </Words>
+      ) : null}
+      <Pressable
+        role="button"
+        {...nameAndValue(label, text)}
+        aria-disabled={closed}
+        aria-expanded={open}
+        disabled={closed}
+        onPress={() => setOpen(true)}
+        style={({ pressed }) => ({
+          minHeight,
+          flexDirection: 'row',
+          alignItems: 'center',
+          gap: Spacing.sm,
+          paddingHorizontal: sides,
+          borderWidth: 1,
+          borderRadius: Radius.md,
+          borderColor: error ? Colors.error : Colors.border,
+          backgroundColor: closed && !isLoading ? Colors.background : error ? Colors.errorLight : Colors.surface,
+          opacity: pressed ? 0.7 : 1,
+        })}
+      >
+        <Words
+          size={textSize}
+          quiet={!value || isDisabled || (isFilter && value === 'All')}
+          lines={1}
+          style={{ flex: 1 }}
+        >
+          {text}
+        </Words>
+        {isLoading ? (
+          <ActivityIndicator aria-hidden size="small" color={Colors.textSecondary} />
+        ) : (
+          <ChevronDown size={18} color={closed ? Colors.textDisabled : (color ?? Colors.textSecondary)} />
+        )}
+      </Pressable>
+      {error ? (
+        <FailureLine text={error} onRetry={onRetry} of={label} />
+      ) : hint ? (
+        <Words size="sm" quiet>
+          {hint}
+        </Words>
+      ) : null}
       <OptionSheet
         open={open}
         title={label}
@@ -282,71 +242,62 @@ export function DropdownSelector({
         value={value}
         onSelect={onSelect}
         onClose={() => setOpen(false)}
+        small={small}
+        color={color}
+        fill={color && tint(color, '1F')}
       />
     </View>
   );
 }
 
-type CustomDropdownProps = {
-  label: string;
+type DropdownSelectorProps = Omit<SelectProps, 'items' | 'look'> & {
+  /** Texts that are their own values; `items` win over them, also when there are none. */
+  options?: readonly string[];
+  items?: readonly DropdownOption[];
+  /** The smaller field of the filters. */
+  compact?: boolean;
+};
+
+export const DropdownSelector = ({
+  options = [],
+  items = options.map((text) => ({ label: text, value: text })),
+  compact,
+  ...field
+}: DropdownSelectorProps) => <Select {...field} items={items} look={compact ? 'panel' : 'form'} />;
+
+type CustomDropdownProps = Pick<SelectProps, 'label' | 'placeholder' | 'isLoading' | 'error' | 'onRetry' | 'color'> & {
   selectedValue: string;
   options: readonly DropdownOption[];
   onValueChange: (value: string) => void;
-  placeholder?: string;
   enabled?: boolean;
-  isLoading?: boolean;
-  error?: string | null;
-  onRetry?: () => unknown;
-  color?: string;
   /** A row of its own instead of a share of one. */
   fullWidth?: boolean;
   /** With a search, for many options; a card in the middle of the screen without it. */
   rises?: boolean;
 };
 
-/** The filter over a list of people. It shows its choice also while nothing else can be chosen. */
-export function CustomDropdown({
-  label,
+/** The filter over a list of people. */
+export const CustomDropdown = ({
   selectedValue,
   options,
   onValueChange,
-  placeholder = 'Select an option',
   enabled = true,
-  isLoading = false,
-  error,
-  onRetry,
+  fullWidth,
+  rises,
+  placeholder = 'Select an option',
   color = '#6366F1',
-  fullWidth = false,
-  rises = false,
-}: CustomDropdownProps) {
-  const [open, setOpen] = useState(false);
-  const text = options.find((option) => option.value === selectedValue)?.label || placeholder;
-  const everything = !selectedValue || selectedValue === 'All';
-  return (
-    <View style={fullWidth ? { width: '100%', gap: Spacing.xs } : { flex: 1, gap: Spacing.xs }}>
-      <SelectField
-        label={label}
-        text={text}
-        faint={everything || !enabled}
-        open={open}
-        onOpen={() => setOpen(true)}
-        closed={!enabled || isLoading}
-        isLoading={isLoading}
-        error={error}
-        onRetry={onRetry}
-        look={{ label: 'sm', text: 'base', height: 44, color }}
-      />
-      <OptionSheet
-        small={!rises}
-        open={open}
-        title={label}
-        items={options}
-        value={selectedValue}
-        color={color}
-        fill={tint(color, '1F')}
-        onSelect={onValueChange}
-        onClose={() => setOpen(false)}
-      />
-    </View>
-  );
-}
+  ...field
+}: CustomDropdownProps) => (
+  <Select
+    {...field}
+    look="filter"
+    small={!rises}
+    placeholder={placeholder}
+    color={color}
+    value={selectedValue}
+    items={options}
+    onSelect={onValueChange}
+    isDisabled={!enabled}
+    style={fullWidth ? { width: '100%' } : { flex: 1 }}
+  />
+);

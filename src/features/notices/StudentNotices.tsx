@@ -87,7 +87,13 @@ export function NoticesScreen() {
     <View style={{ flex: 1, backgroundColor: Colors.background }}>
       <View style={{ gap: Spacing.sm, padding: Spacing.base, backgroundColor: Colors.surface }}>
         <FilterPanel filters={filters} reload={list.restart}>
-          <DropdownSelector compact placeholder="All Categories" {...filters.category} />
+          <DropdownSelector
+            compact
+            label="Category"
+            labelled={false}
+            placeholder="All Categories"
+            {...filters.category}
+          />
         </FilterPanel>
       </View>
       <NoticeRows

@@ -1,4 +1,5 @@
-import { CustomDropdown, type DropdownOption, DropdownSelector } from '@/ui/Select';
+import type { ComponentProps } from 'react';
+import { Select } from '@/ui/Select';
 import { useCascade } from '@/ui/useCascade';
 import type { SetWork, WorkKind } from './kinds';
 import { type Chosen, type ClassChoices, idsIn, LEVELS, type Level, levelNames } from './useClassChoices';
@@ -51,35 +52,17 @@ export const ClassFields = ({ kind, classes, chosen, select }: ClassFieldsProps)
     );
   });
 
-type ChoiceProps = {
-  label: string;
-  placeholder: string;
-  items: readonly DropdownOption[];
-  value: string;
+type ChoiceProps = ComponentProps<typeof Select> & {
   /** What stands there for several values, which no item has. */
   text?: string;
-  onSelect: (value: string) => void;
-  isDisabled?: boolean;
-  isLoading?: boolean;
-  error?: string;
-  onRetry?: () => unknown;
   /** The placeholder is an entry too. */
   withNone?: boolean;
 };
 
-export function Choice({ withNone, value, text = '', ...field }: ChoiceProps) {
-  const isItem = !value || field.items.some((one) => one.value === value);
-  if (!withNone) return <DropdownSelector value={isItem ? value : text} {...field} />;
-  const { placeholder, items, onSelect, isDisabled, ...rest } = field;
+export function Choice({ withNone, text = '', ...field }: ChoiceProps) {
+  const { value = '', items, placeholder } = field;
+  const isItem = !value || items.some((one) => one.value === value);
+  if (!withNone) return <Select {...field} value={isItem ? value : text} />;
   const others = [{ label: placeholder, value: '' }, ...(isItem ? [] : [{ label: text, value }])];
-  return (
-    <CustomDropdown
-      fullWidth
-      options={[...others, ...items]}
-      selectedValue={value}
-      onValueChange={onSelect}
-      enabled={!isDisabled}
-      {...rest}
-    />
-  );
+  return <Select small look="filter" color="#6366F1" {...field} items={[...others, ...items]} />;
 }
