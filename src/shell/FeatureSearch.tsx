@@ -1,12 +1,13 @@
 import Search from 'lucide-react-native/icons/search';
 import Zap from 'lucide-react-native/icons/zap';
 import { useRef, useState } from 'react';
-import { Modal, Pressable, ScrollView, type TextInputInstance, View } from 'react-native';
-import { initialWindowMetrics, useSafeAreaInsets } from 'react-native-safe-area-context';
+import { Modal, Pressable, type TextInputInstance, View } from 'react-native';
+import { initialWindowMetrics } from 'react-native-safe-area-context';
 import { openRoute } from '@/common/openRoute';
 import { useBack } from '@/platform/useBack';
 import { type Icon, IconButton } from '@/ui/Button';
 import { Card, Column, Line } from '@/ui/Card';
+import { Page } from '@/ui/Page';
 import { Placeholder } from '@/ui/Placeholder';
 import { IconSquare } from '@/ui/rows';
 import { SearchField } from '@/ui/SearchField';
@@ -94,7 +95,6 @@ type SearchScreenProps = {
 function SearchScreen({ items, accentColor, field, onClose }: SearchScreenProps) {
   const [typed, setTyped] = useState('');
   useBack(onClose);
-  const { bottom } = useSafeAreaInsets();
   // The window has the whole screen, wherever its button stands.
   const top = initialWindowMetrics?.insets.top ?? 0;
   const found = findFeatures(items, typed);
@@ -125,15 +125,12 @@ function SearchScreen({ items, accentColor, field, onClose }: SearchScreenProps)
       <Words heading size="xs" bold quiet capitals style={{ paddingHorizontal: Spacing.base }}>
         {heading}
       </Words>
-      <ScrollView
-        keyboardShouldPersistTaps="handled"
-        contentContainerStyle={{ gap: Spacing.sm, padding: Spacing.base, paddingBottom: bottom + Spacing.xl }}
-      >
+      <Page gap="sm">
         {found.map((feature) => (
           <Result key={feature.route} feature={feature} color={accentColor} onPress={() => choose(feature.route)} />
         ))}
         {found.length ? null : <Placeholder icon={Search} title="No features found" text="Try another feature name." />}
-      </ScrollView>
+      </Page>
     </View>
   );
 }

@@ -9,11 +9,11 @@ import Rss from 'lucide-react-native/icons/rss';
 import type { ComponentType } from 'react';
 import { View } from 'react-native';
 import { SafeAreaInsetsContext, useSafeAreaInsets } from 'react-native-safe-area-context';
-import { TabEnd } from '@/common/tabEnd';
 import { useAuth } from '@/core/auth';
 import { useAppPreferences } from '@/core/preferences';
 import { RefreshedAbove } from '@/platform/RefreshControl';
 import type { Icon } from '@/ui/Button';
+import { PageEnd } from '@/ui/pageEnd';
 import { palettes } from '@/ui/palette';
 import { Colors, RoleColors, type RoleKey } from '@/ui/tokens';
 import { AppTabBar } from './AppTabBar';
@@ -113,7 +113,7 @@ function RoleTabs({ colors, admit, tabs = USUAL, TopBar: Bar, assistant }: Shell
       <SchoolIdentityHeader />
       {Bar ? <Bar /> : null}
       <SafeAreaInsetsContext value={below}>
-        <TabEnd value={assistant ? 160 : 110}>
+        <PageEnd value={assistant ? 160 : 110}>
           <RefreshedAbove value={!!Bar}>
             <Tabs
               // The settings lead back to the menu they were opened from.
@@ -135,7 +135,7 @@ function RoleTabs({ colors, admit, tabs = USUAL, TopBar: Bar, assistant }: Shell
               ))}
             </Tabs>
           </RefreshedAbove>
-        </TabEnd>
+        </PageEnd>
       </SafeAreaInsetsContext>
       {assistant ? <AssistantButton route={assistant} color={RoleColors[colors].primary} /> : null}
     </View>

@@ -2,11 +2,11 @@ import type { ErrorLike } from '@apollo/client';
 import { FlashList } from '@shopify/flash-list';
 import { type ComponentProps, isValidElement, type ReactElement } from 'react';
 import { View } from 'react-native';
-import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { type Asked, asList, explain } from './data';
 import { type Failure, FailureCard } from './ErrorScreen';
 import { Placeholder } from './Placeholder';
 import { ListFoot } from './paged';
+import { usePageEnd } from './pageEnd';
 import { ReloadControl } from './ReloadControl';
 import { Colors, Spacing } from './tokens';
 
@@ -66,7 +66,7 @@ export function GrowingList<Row>({
   top,
   end,
 }: GrowingListProps<Row>) {
-  const { bottom } = useSafeAreaInsets();
+  const paddingBottom = usePageEnd();
   return (
     <FlashList
       data={list.rows}
@@ -78,7 +78,7 @@ export function GrowingList<Row>({
       refreshControl={refresh ?? undefined}
       onEndReached={list.loadMore}
       onEndReachedThreshold={0.3}
-      contentContainerStyle={{ padding: Spacing.base, paddingBottom: Spacing.base + bottom }}
+      contentContainerStyle={{ padding: Spacing.base, paddingBottom }}
       ListHeaderComponent={top}
       ListEmptyComponent={
         list.failure ? null : list.loading || list.more ? (

@@ -9,10 +9,11 @@ import {
   View,
   type ViewStyle,
 } from 'react-native';
-import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { SafeAreaInsetsContext, useSafeAreaInsets } from 'react-native-safe-area-context';
 import { inBrowser } from '@/platform/kind';
 import { useBack } from '@/platform/useBack';
 import { IconButton } from './Button';
+import { PageEnd } from './pageEnd';
 import { ToastHost } from './toast';
 import { Colors, Radius, Spacing } from './tokens';
 import { Words } from './Words';
@@ -90,7 +91,7 @@ function Risen({
   children,
 }: Omit<SheetProps, 'open'>) {
   const window = useWindowDimensions();
-  const { bottom } = useSafeAreaInsets();
+  const insets = useSafeAreaInsets();
   const { offset, dusk } = useRise();
   useBack(onClose);
   return (
@@ -115,7 +116,7 @@ function Risen({
           borderTopRightRadius: Radius['2xl'],
           borderBottomLeftRadius: centred ? Radius['2xl'] : 0,
           borderBottomRightRadius: centred ? Radius['2xl'] : 0,
-          paddingBottom: centred ? Spacing.base : Math.max(bottom, Spacing.base),
+          paddingBottom: centred ? Spacing.base : Math.max(insets.bottom, Spacing.base),
           ...style,
         }}
       >
@@ -146,7 +147,9 @@ function Risen({
             <CloseButton onClose={onClose} closeLabel={closeLabel} />
           </View>
         )}
-        {children}
+        <SafeAreaInsetsContext value={{ ...insets, bottom: 0 }}>
+          <PageEnd value={Spacing.base}>{children}</PageEnd>
+        </SafeAreaInsetsContext>
       </Animated.View>
     </KeyboardAvoidingView>
   );

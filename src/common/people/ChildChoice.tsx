@@ -1,8 +1,7 @@
 import BookOpen from 'lucide-react-native/icons/book-open';
 import type { ReactNode } from 'react';
-import { ScrollView } from 'react-native';
+import { Page } from '@/ui/Page';
 import { Placeholder } from '@/ui/Placeholder';
-import { Colors, Spacing } from '@/ui/tokens';
 import { type SelectedStudent, useParentStudentStore } from './parentStudent';
 import { StudentSelector } from './StudentSelector';
 
@@ -18,12 +17,7 @@ export function ChildChoice({ hint, children }: ChildChoiceProps) {
   return (
     <>
       <StudentSelector />
-      <ScrollView
-        style={{ backgroundColor: Colors.background }}
-        contentContainerStyle={{ flexGrow: 1, padding: Spacing.base }}
-      >
-        {child ? children(child) : <Placeholder icon={BookOpen} text={hint} />}
-      </ScrollView>
+      <Page>{child ? children(child) : <Placeholder icon={BookOpen} text={hint} />}</Page>
     </>
   );
 }

@@ -1,15 +1,14 @@
 import CalendarCheck from 'lucide-react-native/icons/calendar-check';
 import ChartColumn from 'lucide-react-native/icons/chart-column';
 import ClipboardList from 'lucide-react-native/icons/clipboard-list';
-import { ScrollView, View } from 'react-native';
 import type { ResultOf } from '@/api/graphql';
 import { ModuleHeader } from '@/common/headers/ModuleHeader';
 import type { Icon } from '@/ui/Button';
 import { Card, Column, EmptyCard, Line } from '@/ui/Card';
 import { Answered, explain, figure, useAsk, Waiting } from '@/ui/data';
-import { ReloadControl } from '@/ui/ReloadControl';
+import { Page } from '@/ui/Page';
 import { IconSquare } from '@/ui/rows';
-import { RoleColors, Spacing } from '@/ui/tokens';
+import { RoleColors } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
 import { FIND_ALL_EXAMS } from './documents';
 
@@ -33,42 +32,36 @@ function AdminExamList({ title, icon, failure, none, end, counted }: ListProps) 
   const asked = useAsk({ query: FIND_ALL_EXAMS, variables: { input: { page: 1, limit: 30 } }, whole: true });
   const exams = asked.data?.findAllExams?.exams ?? [];
   return (
-    <View style={{ flex: 1 }}>
-      <ModuleHeader kicker="School Admin" title={title} />
-      <ScrollView
-        refreshControl={<ReloadControl reload={asked.refetch} color={primary} />}
-        contentContainerStyle={{ gap: Spacing.md, padding: Spacing.base }}
+    <Page header={<ModuleHeader kicker="School Admin" title={title} />} reload={asked.refetch} color={primary} gap="md">
+      {counted ? (
+        <Row
+          icon={ChartColumn}
+          title={counted}
+          text={asked.loading ? 'Loading...' : `${figure(asked, exams.length)} exam records`}
+        />
+      ) : null}
+      <Answered
+        asked={asked}
+        card
+        waiting={<Waiting color={primary} />}
+        failure={{ title: failure, text: explain(asked.error, 'Please try again.') }}
       >
-        {counted ? (
-          <Row
-            icon={ChartColumn}
-            title={counted}
-            text={asked.loading ? 'Loading...' : `${figure(asked, exams.length)} exam records`}
-          />
-        ) : null}
-        <Answered
-          asked={asked}
-          card
-          waiting={<Waiting color={primary} />}
-          failure={{ title: failure, text: explain(asked.error, 'Please try again.') }}
-        >
-          {() =>
-            exams.length ? (
-              exams.map((exam) => (
-                <Row
-                  key={exam.examId}
-                  icon={ClipboardList}
-                  title={exam.examName || 'Exam'}
-                  text={`${exam.examType || 'Examination'}${end(exam)}`}
-                />
-              ))
-            ) : (
-              <EmptyCard icon={icon} title="No data available" text={none} />
-            )
-          }
-        </Answered>
-      </ScrollView>
-    </View>
+        {() =>
+          exams.length ? (
+            exams.map((exam) => (
+              <Row
+                key={exam.examId}
+                icon={ClipboardList}
+                title={exam.examName || 'Exam'}
+                text={`${exam.examType || 'Examination'}${end(exam)}`}
+              />
+            ))
+          ) : (
+            <EmptyCard icon={icon} title="No data available" text={none} />
+          )
+        }
+      </Answered>
+    </Page>
   );
 }
 

@@ -1,15 +1,16 @@
 import { type ReactNode, useState } from 'react';
-import { Pressable, ScrollView, View } from 'react-native';
+import { Pressable, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { GET_MY_FEED_AVATAR } from '@/api/shared';
 import { GlobalRefreshControl } from '@/common/GlobalRefreshControl';
-import { useTabEnd } from '@/common/tabEnd';
 import { useAuth } from '@/core/auth';
 import { TopBarAdmin } from '@/shell/TopBars';
 import { Card, EmptyCard, Line } from '@/ui/Card';
 import { Answered, useAsk, Waiting } from '@/ui/data';
+import { Page } from '@/ui/Page';
 import { Photo } from '@/ui/Photo';
 import { Placeholder } from '@/ui/Placeholder';
+import { usePageEnd } from '@/ui/pageEnd';
 import { ReloadControl } from '@/ui/ReloadControl';
 import { initials } from '@/ui/text';
 import { Colors, Radius, RoleColors, Spacing, Tones } from '@/ui/tokens';
@@ -66,7 +67,7 @@ const principal: FeedLook = {
 /** The school's latest posts. */
 function Feed({ look: { color, pull, card, composer, ...look } }: { look: FeedLook }) {
   const user = useAuth().userDetails;
-  const end = useTabEnd();
+  const _end = usePageEnd();
   const feed = useAsk({ ...LATEST, whole: true });
   const comments = useComments(user?.id ?? '');
   const [opening, setOpening] = useState<Opening>();
@@ -78,14 +79,10 @@ function Feed({ look: { color, pull, card, composer, ...look } }: { look: FeedLo
     feed: <ReloadControl reload={reload} color={color} />,
   };
   const list = (content: ReactNode) => (
-    <ScrollView
-      showsVerticalScrollIndicator={false}
-      refreshControl={pull && pulls[pull]}
-      contentContainerStyle={{ gap: Spacing.md, padding: Spacing.base, paddingBottom: end }}
-    >
+    <Page reload={pull && pulls[pull]} gap="md">
       {composer ? <ComposerRow prompt={composer.prompt} name={user?.name} onPress={() => setOpening({})} /> : null}
       {content}
-    </ScrollView>
+    </Page>
   );
   return (
     <View style={{ flex: 1, backgroundColor: Colors.background }}>

@@ -4,7 +4,6 @@ import Clock from 'lucide-react-native/icons/clock';
 import CreditCard from 'lucide-react-native/icons/credit-card';
 import TriangleAlert from 'lucide-react-native/icons/triangle-alert';
 import { useState } from 'react';
-import { ScrollView } from 'react-native';
 import type { ResultOf } from '@/api/graphql';
 import { GET_APPROVED_STUDENT_PAYMENT_FOR_PARENT } from '@/api/parent';
 import { shortDate } from '@/calendar/written';
@@ -15,12 +14,12 @@ import { Card, EmptyCard } from '@/ui/Card';
 import { ChipRow } from '@/ui/ChipRow';
 import { explain, useAsk } from '@/ui/data';
 import { FailureCard, FailureLine } from '@/ui/ErrorScreen';
+import { Page } from '@/ui/Page';
 import { Pill } from '@/ui/Pill';
 import { Placeholder } from '@/ui/Placeholder';
 import { RecordCard } from '@/ui/RecordCard';
-import { ReloadControl } from '@/ui/ReloadControl';
 import { firstText } from '@/ui/text';
-import { RoleColors, Spacing, Tones } from '@/ui/tokens';
+import { RoleColors, Tones } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
 import { paidShare, periodText, spaced, sumsOf } from './ledger';
 import { AmountLine, Inks, PaidBar, Records, SummaryCard } from './parts';
@@ -44,10 +43,7 @@ export function ParentFeeScreen() {
   const paid = sums && (sums.paid || sums.payments);
   const write = (sum: number | undefined) => (sum === undefined ? '—' : nprGrouped(sum));
   return (
-    <ScrollView
-      refreshControl={<ReloadControl reload={reload} color={primary} />}
-      contentContainerStyle={{ flexGrow: 1, gap: Spacing.base, padding: Spacing.base }}
-    >
+    <Page reload={reload} color={primary}>
       {isWaiting ? (
         <Placeholder text="Loading fee details..." color={primary} />
       ) : (
@@ -89,7 +85,7 @@ export function ParentFeeScreen() {
           )}
         </>
       )}
-    </ScrollView>
+    </Page>
   );
 }
 

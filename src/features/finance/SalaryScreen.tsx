@@ -1,5 +1,5 @@
 import Banknote from 'lucide-react-native/icons/banknote';
-import { ScrollView, View } from 'react-native';
+import { View } from 'react-native';
 import type { ResultOf } from '@/api/graphql';
 import { GET_MY_SALARY_HISTORY } from '@/api/teacher';
 import { shortDate } from '@/calendar/written';
@@ -7,10 +7,10 @@ import { QuickAccessHeader } from '@/common/headers/QuickAccessHeader';
 import { amount, nprGrouped, sumOf } from '@/core/money';
 import { Card, Line } from '@/ui/Card';
 import { Answered, useAsk } from '@/ui/data';
+import { Page } from '@/ui/Page';
 import { Pill } from '@/ui/Pill';
 import { Placeholder } from '@/ui/Placeholder';
 import { RecordCard } from '@/ui/RecordCard';
-import { ReloadControl } from '@/ui/ReloadControl';
 import { Section } from '@/ui/Section';
 import { joinParts } from '@/ui/text';
 import { Colors, RoleColors, Spacing, Tones, tint } from '@/ui/tokens';
@@ -38,10 +38,7 @@ export function SalaryScreen({ roleLabel }: SalaryScreenProps) {
         failure={{ title: 'Salary Unavailable', retry: 'Retry' }}
       >
         {({ paymentHistory, allowancesList, deductionsList, ...monthly }) => (
-          <ScrollView
-            refreshControl={<ReloadControl reload={answer.refetch} color={roleColor} />}
-            contentContainerStyle={{ gap: Spacing.lg, padding: Spacing.base }}
-          >
+          <Page reload={answer.refetch} color={roleColor} gap="lg">
             <SummaryCard
               gradient={roleGradient}
               caption={`${roleLabel.toUpperCase()} · SALARY`}
@@ -85,7 +82,7 @@ export function SalaryScreen({ roleLabel }: SalaryScreenProps) {
                 )}
               </Records>
             </Section>
-          </ScrollView>
+          </Page>
         )}
       </Answered>
     </View>

@@ -3,7 +3,6 @@ import Clock from 'lucide-react-native/icons/clock';
 import CreditCard from 'lucide-react-native/icons/credit-card';
 import Receipt from 'lucide-react-native/icons/receipt';
 import TriangleAlert from 'lucide-react-native/icons/triangle-alert';
-import { ScrollView } from 'react-native';
 import type { ResultOf } from '@/api/graphql';
 import { GET_MY_APPROVED_STUDENT_PAYMENT, GET_STUDENT_TRANSPORT_OVERVIEW } from '@/api/shared';
 import { shortDate } from '@/calendar/written';
@@ -11,13 +10,13 @@ import { amount, npr, rounded } from '@/core/money';
 import { Card } from '@/ui/Card';
 import { explain, useAsk } from '@/ui/data';
 import { FailureCard, FailureLine } from '@/ui/ErrorScreen';
+import { Page } from '@/ui/Page';
 import { Pill } from '@/ui/Pill';
 import { Placeholder } from '@/ui/Placeholder';
 import { RecordCard } from '@/ui/RecordCard';
-import { ReloadControl } from '@/ui/ReloadControl';
 import { Section } from '@/ui/Section';
 import { joinParts } from '@/ui/text';
-import { RoleColors, Spacing, Tones } from '@/ui/tokens';
+import { RoleColors, Tones } from '@/ui/tokens';
 import { BusFee } from './BusFee';
 import { paidShare, spaced, sumsOf, titled } from './ledger';
 import { AmountLine, Inks, isLost, MetricCards, PaidBar, Records, type RecordsProps, SummaryCard } from './parts';
@@ -36,10 +35,7 @@ export function StudentFeeScreen() {
   const due = sums && rounded(sums.receivable + sums.fines);
   const reload = async () => [await refetch(), studentId && (await bus.refetch())];
   return (
-    <ScrollView
-      refreshControl={<ReloadControl reload={reload} />}
-      contentContainerStyle={{ gap: Spacing.lg, padding: Spacing.base }}
-    >
+    <Page reload={reload} gap="lg">
       <SummaryCard
         gradient={RoleColors.Student.gradient}
         caption="STUDENT FEE LEDGER"
@@ -152,7 +148,7 @@ export function StudentFeeScreen() {
       ) : (
         <FailureCard text={explain(error)} onRetry={refetch} />
       )}
-    </ScrollView>
+    </Page>
   );
 }
 

@@ -3,8 +3,8 @@ import Bell from 'lucide-react-native/icons/bell';
 import { View } from 'react-native';
 import { englishDate } from '@/calendar/written';
 import { ManagementHeader } from '@/common/headers/roleHeaders';
-import { useTabEnd } from '@/common/tabEnd';
 import { Line } from '@/ui/Card';
+import { usePageEnd } from '@/ui/pageEnd';
 import { Colors, Radius, RoleColors, Spacing } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
 import { NoticeRows } from './NoticeRows';
@@ -31,7 +31,7 @@ export function ManagementNoticesScreen() {
 
 /** The same as a tab, in short. */
 export function ManagementNoticesTab() {
-  const end = useTabEnd();
+  const end = usePageEnd();
   const list = useNotices({ page: 1, limit: 20 }, 'network-only');
   return (
     <View style={{ flex: 1, backgroundColor: Colors.background }}>

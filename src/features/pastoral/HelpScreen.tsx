@@ -2,13 +2,12 @@ import ChevronDown from 'lucide-react-native/icons/chevron-down';
 import ChevronUp from 'lucide-react-native/icons/chevron-up';
 import HelpCircle from 'lucide-react-native/icons/circle-question-mark';
 import { useState } from 'react';
-import { ScrollView } from 'react-native';
 import { useGlobalRefreshControl } from '@/common/GlobalRefreshControl';
-import { AboveKeyboard } from '@/ui/AboveKeyboard';
 import { Card, EmptyCard, Line } from '@/ui/Card';
+import { Page } from '@/ui/Page';
 import { SearchField } from '@/ui/SearchField';
 import { Section } from '@/ui/Section';
-import { Colors, RoleColors, Spacing } from '@/ui/tokens';
+import { Colors, RoleColors } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
 
 const { primary } = RoleColors.Parent;
@@ -52,40 +51,33 @@ export function HelpScreen() {
   const text = search.toLowerCase();
   const found = ENTRIES.filter((entry) => entry.some((part) => part.toLowerCase().includes(text)));
   return (
-    <AboveKeyboard>
-      <ScrollView
-        keyboardShouldPersistTaps="handled"
-        refreshControl={useGlobalRefreshControl()}
-        style={{ backgroundColor: Colors.background }}
-        contentContainerStyle={{ gap: Spacing.lg, padding: Spacing.base }}
-      >
-        <SearchField placeholder="Search for help..." value={search} onChange={setSearch} color={primary} />
-        <Section title="Frequently Asked Questions">
-          {found.map(([question, answer], at) => (
-            <Entry
-              key={question}
-              question={question}
-              answer={answer}
-              open={open === at}
-              onPress={() => setOpen(open === at ? undefined : at)}
-            />
-          ))}
-          {found.length ? null : (
-            <EmptyCard
-              icon={HelpCircle}
-              title="No results found"
-              text="Try a different search term or browse all questions."
-            />
-          )}
-        </Section>
-        <Line style={{ justifyContent: 'center' }}>
-          <HelpCircle size={16} color={Colors.textSecondary} />
-          <Words size="sm" quiet>
-            App Version 1.0.0
-          </Words>
-        </Line>
-      </ScrollView>
-    </AboveKeyboard>
+    <Page reload={useGlobalRefreshControl()} gap="lg">
+      <SearchField placeholder="Search for help..." value={search} onChange={setSearch} color={primary} />
+      <Section title="Frequently Asked Questions">
+        {found.map(([question, answer], at) => (
+          <Entry
+            key={question}
+            question={question}
+            answer={answer}
+            open={open === at}
+            onPress={() => setOpen(open === at ? undefined : at)}
+          />
+        ))}
+        {found.length ? null : (
+          <EmptyCard
+            icon={HelpCircle}
+            title="No results found"
+            text="Try a different search term or browse all questions."
+          />
+        )}
+      </Section>
+      <Line style={{ justifyContent: 'center' }}>
+        <HelpCircle size={16} color={Colors.textSecondary} />
+        <Words size="sm" quiet>
+          App Version 1.0.0
+        </Words>
+      </Line>
+    </Page>
   );
 }
 

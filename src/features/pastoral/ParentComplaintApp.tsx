@@ -1,16 +1,16 @@
 import { useState } from 'react';
-import { type KeyboardTypeOptions, ScrollView, View } from 'react-native';
+import { type KeyboardTypeOptions, View } from 'react-native';
 import { useChildren } from '@/common/people/children';
 import { useParentStudentStore } from '@/common/people/parentStudent';
 import { StudentSelector } from '@/common/people/StudentSelector';
 import { COMPLAINTS_EMAIL, EMERGENCY_PHONE } from '@/common/support';
 import { mail } from '@/core/links';
-import { AboveKeyboard } from '@/ui/AboveKeyboard';
 import { Button } from '@/ui/Button';
 import { ButtonRow } from '@/ui/ButtonRow';
 import { Card } from '@/ui/Card';
 import { choose } from '@/ui/dialogs';
 import { Field } from '@/ui/Field';
+import { Page } from '@/ui/Page';
 import { Section } from '@/ui/Section';
 import { DropdownSelector } from '@/ui/Select';
 import { Colors, Spacing, Tones } from '@/ui/tokens';
@@ -78,72 +78,66 @@ export function ParentComplaintApp() {
     />
   );
   return (
-    <AboveKeyboard>
-      <ScrollView
-        keyboardShouldPersistTaps="handled"
-        style={{ backgroundColor: Colors.background }}
-        contentContainerStyle={{ paddingBottom: Spacing.xl }}
-      >
-        <View style={{ gap: Spacing.xs, padding: Spacing.lg, backgroundColor: Colors.textPrimary }}>
-          <Words heading size="xl" bold color={Colors.textOnPrimary}>
-            Submit Complaint
-          </Words>
-          <Words color={Colors.textDisabled}>We value your feedback and will address your concerns promptly</Words>
-        </View>
-        <StudentSelector />
-        <View style={{ gap: Spacing.lg, padding: Spacing.base }}>
-          {child ? null : (
-            <Card framed style={{ backgroundColor: Tones.amber.bg }}>
-              <Words color={Tones.amber.ink}>Select a student above to pre-fill complaint details.</Words>
-            </Card>
-          )}
-          <Section title="Parent Information">
-            {renderInput('parentName', 'Parent/Guardian Name')}
-            {renderInput('contactNumber', 'Contact Number', false, 'phone-pad')}
-            {renderInput('email', 'Email Address', false, 'email-address')}
-          </Section>
-          <Section title="Student Information">
-            {renderInput('studentName', 'Student Name')}
-            {renderInput('studentClass', 'Class/Grade')}
-          </Section>
-          <Section title="Complaint Details">
-            <DropdownSelector
-              label="Complaint Type"
-              items={TYPES}
-              placeholder="Select complaint type..."
-              value={form.complaintType}
-              onSelect={(complaintType) => change({ complaintType })}
-              error={errors.complaintType}
-            />
-            <Words strong quiet>
-              Priority Level
-            </Words>
-            <ButtonRow
-              buttons={PRIORITIES.map(([label, { bg, icon, ink }]) => {
-                const value = label.toLowerCase();
-                const chosen = form.priority === value;
-                return {
-                  label,
-                  chosen,
-                  colors: chosen ? [ink, icon, bg] : [Colors.textSecondary, Colors.border, Colors.surface],
-                  onPress: () => change({ priority: value }),
-                };
-              })}
-            />
-            {renderInput('subject', 'Subject/Title')}
-            {renderInput('description', 'Detailed Description', true)}
-          </Section>
-          <Button label="Submit Complaint" color={Tones.blue.icon} onPress={handleSubmit} />
-          <Card>
-            <Words size="md" bold>
-              Need immediate assistance?
-            </Words>
-            <Words>{`📞 Emergency: ${EMERGENCY_PHONE}`}</Words>
-            <Words>{`📧 Email: ${COMPLAINTS_EMAIL}`}</Words>
-            <Words>🕒 Office Hours: Mon-Fri 8:00 AM - 5:00 PM</Words>
+    <Page padded={false}>
+      <View style={{ gap: Spacing.xs, padding: Spacing.lg, backgroundColor: Colors.textPrimary }}>
+        <Words heading size="xl" bold color={Colors.textOnPrimary}>
+          Submit Complaint
+        </Words>
+        <Words color={Colors.textDisabled}>We value your feedback and will address your concerns promptly</Words>
+      </View>
+      <StudentSelector />
+      <View style={{ gap: Spacing.lg, padding: Spacing.base }}>
+        {child ? null : (
+          <Card framed style={{ backgroundColor: Tones.amber.bg }}>
+            <Words color={Tones.amber.ink}>Select a student above to pre-fill complaint details.</Words>
           </Card>
-        </View>
-      </ScrollView>
-    </AboveKeyboard>
+        )}
+        <Section title="Parent Information">
+          {renderInput('parentName', 'Parent/Guardian Name')}
+          {renderInput('contactNumber', 'Contact Number', false, 'phone-pad')}
+          {renderInput('email', 'Email Address', false, 'email-address')}
+        </Section>
+        <Section title="Student Information">
+          {renderInput('studentName', 'Student Name')}
+          {renderInput('studentClass', 'Class/Grade')}
+        </Section>
+        <Section title="Complaint Details">
+          <DropdownSelector
+            label="Complaint Type"
+            items={TYPES}
+            placeholder="Select complaint type..."
+            value={form.complaintType}
+            onSelect={(complaintType) => change({ complaintType })}
+            error={errors.complaintType}
+          />
+          <Words strong quiet>
+            Priority Level
+          </Words>
+          <ButtonRow
+            buttons={PRIORITIES.map(([label, { bg, icon, ink }]) => {
+              const value = label.toLowerCase();
+              const chosen = form.priority === value;
+              return {
+                label,
+                chosen,
+                colors: chosen ? [ink, icon, bg] : [Colors.textSecondary, Colors.border, Colors.surface],
+                onPress: () => change({ priority: value }),
+              };
+            })}
+          />
+          {renderInput('subject', 'Subject/Title')}
+          {renderInput('description', 'Detailed Description', true)}
+        </Section>
+        <Button label="Submit Complaint" color={Tones.blue.icon} onPress={handleSubmit} />
+        <Card>
+          <Words size="md" bold>
+            Need immediate assistance?
+          </Words>
+          <Words>{`📞 Emergency: ${EMERGENCY_PHONE}`}</Words>
+          <Words>{`📧 Email: ${COMPLAINTS_EMAIL}`}</Words>
+          <Words>🕒 Office Hours: Mon-Fri 8:00 AM - 5:00 PM</Words>
+        </Card>
+      </View>
+    </Page>
   );
 }

@@ -1,11 +1,10 @@
 import Shield from 'lucide-react-native/icons/shield';
-import { ScrollView, View } from 'react-native';
-import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { PrincipalHeader } from '@/common/headers/roleHeaders';
 import { WEBSITE } from '@/common/support';
 import { openPage } from '@/core/links';
 import { Button } from '@/ui/Button';
 import { Card } from '@/ui/Card';
+import { Page } from '@/ui/Page';
 import { Colors, RoleColors, Spacing } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
 import { INTRODUCTION, POLICY } from './policy';
@@ -15,47 +14,48 @@ const ONLINE = `${WEBSITE}/legal/privacy-policy`;
 
 /** The same for everybody, in red for everybody. */
 export function PrivacyPolicyScreen() {
-  const { bottom } = useSafeAreaInsets();
   return (
-    <View style={{ flex: 1, backgroundColor: Colors.background }}>
-      <PrincipalHeader
-        title="Privacy Policy"
-        subtitle="Your data, your rights"
-        rightAction={<Shield size={24} color={Colors.textOnPrimary} />}
-      />
-      <ScrollView contentContainerStyle={{ gap: Spacing.md, padding: Spacing.base, paddingBottom: 24 + bottom }}>
-        <Card style={{ alignItems: 'center', padding: Spacing.xl }}>
-          <Shield size={48} color={primary} />
-          <Words heading size="lg" bold centred>
-            Kelvra School Privacy Policy
+    <Page
+      header={
+        <PrincipalHeader
+          title="Privacy Policy"
+          subtitle="Your data, your rights"
+          rightAction={<Shield size={24} color={Colors.textOnPrimary} />}
+        />
+      }
+      gap="md"
+    >
+      <Card style={{ alignItems: 'center', padding: Spacing.xl }}>
+        <Shield size={48} color={primary} />
+        <Words heading size="lg" bold centred>
+          Kelvra School Privacy Policy
+        </Words>
+        <Words size="sm" quiet>
+          Last updated: June 2025
+        </Words>
+        <Words quiet centred style={{ lineHeight: 20 }}>
+          {INTRODUCTION}
+        </Words>
+      </Card>
+      {POLICY.map(([title, text]) => (
+        <Card key={title}>
+          <Words heading size="md" bold>
+            {title}
           </Words>
-          <Words size="sm" quiet>
-            Last updated: June 2025
-          </Words>
-          <Words quiet centred style={{ lineHeight: 20 }}>
-            {INTRODUCTION}
+          <Words quiet style={{ lineHeight: 21 }}>
+            {text}
           </Words>
         </Card>
-        {POLICY.map(([title, text]) => (
-          <Card key={title}>
-            <Words heading size="md" bold>
-              {title}
-            </Words>
-            <Words quiet style={{ lineHeight: 21 }}>
-              {text}
-            </Words>
-          </Card>
-        ))}
-        <Words size="sm" quiet centred>
-          By using the Kelvra School app you agree to this Privacy Policy.
-        </Words>
-        <Button
-          look="plain"
-          label="View online version"
-          color={primary}
-          onPress={() => openPage(ONLINE, { refused: `The page could not be opened: ${ONLINE}` })}
-        />
-      </ScrollView>
-    </View>
+      ))}
+      <Words size="sm" quiet centred>
+        By using the Kelvra School app you agree to this Privacy Policy.
+      </Words>
+      <Button
+        look="plain"
+        label="View online version"
+        color={primary}
+        onPress={() => openPage(ONLINE, { refused: `The page could not be opened: ${ONLINE}` })}
+      />
+    </Page>
   );
 }

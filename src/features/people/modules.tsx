@@ -1,10 +1,10 @@
 import Search from 'lucide-react-native/icons/search';
 import UserPlus from 'lucide-react-native/icons/user-plus';
 import Users from 'lucide-react-native/icons/users';
-import { ScrollView, View } from 'react-native';
 import { ModuleHeader } from '@/common/headers/ModuleHeader';
 import { LinkCard } from '@/common/LinkCard';
-import { RoleColors, type RoleKey, Spacing } from '@/ui/tokens';
+import { Page } from '@/ui/Page';
+import { RoleColors, type RoleKey } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
 
 type HubProps = {
@@ -23,17 +23,14 @@ const LOOKS = [
 
 /** Where administrators and staff find the people whom principals open from their home. */
 const Hub = ({ title, colors, intro, cards }: HubProps) => (
-  <View style={{ flex: 1 }}>
-    <ModuleHeader kicker="School Admin" title={title} color={RoleColors[colors].primary} />
-    <ScrollView contentContainerStyle={{ gap: Spacing.md, padding: Spacing.base }}>
-      <Words quiet style={{ lineHeight: 20 }}>
-        {intro}
-      </Words>
-      {cards.map(([name, text, route], at) => (
-        <LinkCard key={name} {...(LOOKS[at] ?? LOOKS[0])} title={name} text={text} route={route} />
-      ))}
-    </ScrollView>
-  </View>
+  <Page header={<ModuleHeader kicker="School Admin" title={title} color={RoleColors[colors].primary} />} gap="md">
+    <Words quiet style={{ lineHeight: 20 }}>
+      {intro}
+    </Words>
+    {cards.map(([name, text, route], at) => (
+      <LinkCard key={name} {...(LOOKS[at] ?? LOOKS[0])} title={name} text={text} route={route} />
+    ))}
+  </Page>
 );
 
 export const StudentModuleScreen = () => (

@@ -9,6 +9,7 @@ import { useCurrentAcademicYear } from '@/core/years';
 import { Card, Line } from '@/ui/Card';
 import { Answered, explain, useAsk } from '@/ui/data';
 import { Figures } from '@/ui/Figures';
+import { Page } from '@/ui/Page';
 import { Placeholder } from '@/ui/Placeholder';
 import { CustomDropdown } from '@/ui/Select';
 import { firstText, joinParts } from '@/ui/text';
@@ -72,7 +73,7 @@ export function DashboardReportCard() {
           Uses the existing result ledger response for student marks, subject codes, and credit hours.
         </Words>
       </View>
-      <ScrollView contentContainerStyle={{ gap: Spacing.md, padding: Spacing.base }}>
+      <Page gap="md">
         <YearLine color={COLOR} />
         <Line top gap="md">
           <CustomDropdown
@@ -143,7 +144,7 @@ export function DashboardReportCard() {
             text="The report card will render directly from the existing ledger detail response."
           />
         )}
-      </ScrollView>
+      </Page>
     </View>
   );
 }

@@ -1,28 +1,22 @@
 import { useApolloClient } from '@apollo/client/react';
 import { type ReactNode, useEffect, useRef } from 'react';
-import { ScrollView, View } from 'react-native';
+import { View } from 'react-native';
 import { GlobalRefreshControl } from '@/common/GlobalRefreshControl';
-import { useTabEnd } from '@/common/tabEnd';
 import { useNow, useToday } from '@/core/clock';
+import { Page } from '@/ui/Page';
 import { greeting } from '@/ui/text';
-import { Colors, Spacing } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
 
 type HomePageProps = { color: string; title: string; line?: ReactNode; children: ReactNode };
 
 /** One page to scroll through: a greeting and the sections of a role. */
 export function HomePage({ color, title, line, children }: HomePageProps) {
-  const paddingBottom = useTabEnd();
   useFreshDay();
   return (
-    <ScrollView
-      refreshControl={<GlobalRefreshControl color={color} />}
-      style={{ flex: 1, backgroundColor: Colors.background }}
-      contentContainerStyle={{ gap: Spacing.xl, padding: Spacing.base, paddingBottom }}
-    >
+    <Page reload={<GlobalRefreshControl color={color} />} gap="xl">
       <HomeGreeting title={title} line={line} />
       {children}
-    </ScrollView>
+    </Page>
   );
 }
 

@@ -7,7 +7,7 @@ import Phone from 'lucide-react-native/icons/phone';
 import School from 'lucide-react-native/icons/school';
 import UserCog from 'lucide-react-native/icons/user-cog';
 import Users from 'lucide-react-native/icons/users';
-import { ActivityIndicator, ScrollView, View } from 'react-native';
+import { ActivityIndicator, View } from 'react-native';
 import {
   GET_MANAGEMENT_PRINCIPAL_DETAILS,
   GET_MANAGEMENT_SCHOOL_DETAILS,
@@ -17,12 +17,12 @@ import {
 import { GlobalRefreshControl } from '@/common/GlobalRefreshControl';
 import { openRoute } from '@/common/openRoute';
 import { RoleGradient } from '@/common/RoleGradient';
-import { useTabEnd } from '@/common/tabEnd';
 import { useAuth } from '@/core/auth';
 import { type Icon, IconButton } from '@/ui/Button';
 import { Card, Line } from '@/ui/Card';
 import { explain, useAsk } from '@/ui/data';
 import { FailureLine } from '@/ui/ErrorScreen';
+import { Page } from '@/ui/Page';
 import { IconSquare } from '@/ui/rows';
 import { Section } from '@/ui/Section';
 import { Colors, Radius, RoleColors, Spacing, type Tone, Tones } from '@/ui/tokens';
@@ -36,7 +36,6 @@ const ONE = { page: 1, limit: 1 };
 
 export function ManagementHomeScreen() {
   const { userDetails, logout } = useAuth();
-  const paddingBottom = useTabEnd();
   // The header over the tabs asks for the school's details too, and keeps them fresh.
   const details = useAsk({ query: GET_MANAGEMENT_SCHOOL_DETAILS, fetchPolicy: 'cache-first' });
   const teachers = useAsk({ query: GET_MANAGEMENT_TEACHER_LIST, variables: ONE });
@@ -76,11 +75,7 @@ export function ManagementHomeScreen() {
   ] as const;
 
   return (
-    <ScrollView
-      refreshControl={<GlobalRefreshControl color={COLOR} />}
-      style={{ flex: 1, backgroundColor: Colors.background }}
-      contentContainerStyle={{ paddingBottom }}
-    >
+    <Page padded={false} reload={<GlobalRefreshControl color={COLOR} />}>
       <StatusBar style="dark" />
       <Header
         name={userDetails?.name || 'Management'}
@@ -115,7 +110,7 @@ export function ManagementHomeScreen() {
           </View>
         </Section>
       </View>
-    </ScrollView>
+    </Page>
   );
 }
 

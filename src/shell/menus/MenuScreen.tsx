@@ -1,14 +1,13 @@
 import LogOut from 'lucide-react-native/icons/log-out';
 import type { ReactNode } from 'react';
-import { ScrollView } from 'react-native';
 import { GlobalRefreshControl } from '@/common/GlobalRefreshControl';
 import { openRoute } from '@/common/openRoute';
-import { useTabEnd } from '@/common/tabEnd';
 import { useAuth } from '@/core/auth';
 import { Button, type Icon } from '@/ui/Button';
+import { Page } from '@/ui/Page';
 import { Rows, type Tone } from '@/ui/rows';
 import { Section } from '@/ui/Section';
-import { Colors, RoleColors, type RoleKey, Spacing } from '@/ui/tokens';
+import { Colors, RoleColors, type RoleKey } from '@/ui/tokens';
 
 export type MenuRow = {
   icon: Icon;
@@ -56,7 +55,6 @@ export function MenuScreen({
   refreshes = true,
   arrows = true,
 }: MenuScreenProps) {
-  const paddingBottom = useTabEnd();
   const { primary, light } = RoleColors[colors];
   const list = (
     <Rows
@@ -72,11 +70,7 @@ export function MenuScreen({
     />
   );
   return (
-    <ScrollView
-      refreshControl={refreshes ? <GlobalRefreshControl color={primary} /> : undefined}
-      style={{ flex: 1, backgroundColor: Colors.background }}
-      contentContainerStyle={{ gap: Spacing.lg, padding: Spacing.base, paddingBottom }}
-    >
+    <Page reload={refreshes ? <GlobalRefreshControl color={primary} /> : undefined} gap="lg">
       {card}
       {children}
       {title ? (
@@ -87,7 +81,7 @@ export function MenuScreen({
         list
       )}
       {footer}
-    </ScrollView>
+    </Page>
   );
 }
 

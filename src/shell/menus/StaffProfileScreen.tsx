@@ -2,11 +2,10 @@ import BriefcaseBusiness from 'lucide-react-native/icons/briefcase-business';
 import Mail from 'lucide-react-native/icons/mail';
 import School from 'lucide-react-native/icons/school';
 import User from 'lucide-react-native/icons/user';
-import { ScrollView } from 'react-native';
 import { Facts } from '@/common/Facts';
 import { schoolName } from '@/common/schoolName';
 import { useAuth } from '@/core/auth';
-import { Colors, Spacing } from '@/ui/tokens';
+import { Page } from '@/ui/Page';
 
 /** What the school has written down about the person who is signed in. */
 export function StaffProfileScreen() {
@@ -18,8 +17,8 @@ export function StaffProfileScreen() {
     ['School', schoolName(user), '—', { icon: School }],
   ] as const;
   return (
-    <ScrollView style={{ backgroundColor: Colors.background }} contentContainerStyle={{ padding: Spacing.base }}>
+    <Page>
       <Facts colors="Staff" sections={[['', User, facts]]} />
-    </ScrollView>
+    </Page>
   );
 }

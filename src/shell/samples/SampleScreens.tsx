@@ -1,4 +1,5 @@
 // Three screens with fixed content, for showing the app. Nothing leads to them but their own addresses.
+
 import { Stack } from 'expo-router';
 import Book from 'lucide-react-native/icons/book';
 import BookOpen from 'lucide-react-native/icons/book-open';
@@ -10,11 +11,12 @@ import Mail from 'lucide-react-native/icons/mail';
 import MapPin from 'lucide-react-native/icons/map-pin';
 import Phone from 'lucide-react-native/icons/phone';
 import type { ReactNode } from 'react';
-import { ScrollView, View } from 'react-native';
+import { View } from 'react-native';
 import { GlobalRefreshControl } from '@/common/GlobalRefreshControl';
 import { Button, type Icon } from '@/ui/Button';
 import { Card, Column, Line } from '@/ui/Card';
 import { Figures } from '@/ui/Figures';
+import { Page } from '@/ui/Page';
 import { Photo } from '@/ui/Photo';
 import { capitalised } from '@/ui/text';
 import { Colors, Spacing, Tones } from '@/ui/tokens';
@@ -35,14 +37,10 @@ export const MenuLayout = () => (
   </Stack>
 );
 
-const Page = ({ children }: { children: ReactNode }) => (
-  <ScrollView
-    style={{ backgroundColor: Colors.background }}
-    contentContainerStyle={{ gap: Spacing.md, padding: Spacing.base }}
-    refreshControl={<GlobalRefreshControl />}
-  >
+const SamplePage = ({ children }: { children: ReactNode }) => (
+  <Page reload={<GlobalRefreshControl />} gap="md">
     {children}
-  </ScrollView>
+  </Page>
 );
 
 const SampleCard = ({ title, children }: { title?: string; children: ReactNode }) => (
@@ -72,7 +70,7 @@ const Fact = ({ icon: Picture, color = BLUE, caption, text }: FactProps) => (
 );
 
 export const SampleAttendanceScreen = () => (
-  <Page>
+  <SamplePage>
     <SampleCard>
       <View style={{ alignItems: 'center' }}>
         <Words size="4xl" bold color={BLUE}>{`${ATTENDANCE.percentage}%`}</Words>
@@ -95,11 +93,11 @@ export const SampleAttendanceScreen = () => (
         );
       })}
     </SampleCard>
-  </Page>
+  </SamplePage>
 );
 
 export const SampleProfileScreen = () => (
-  <Page>
+  <SamplePage>
     <SampleCard>
       <View style={{ alignItems: 'center', gap: Spacing.xs }}>
         <Photo initials={PROFILE.initials} color={Colors.textOnPrimary} background={BLUE} size={88} />
@@ -121,11 +119,11 @@ export const SampleProfileScreen = () => (
       <Fact icon={Calendar} caption="Roll Number" text={PROFILE.rollNumber} />
     </SampleCard>
     <Button label="Edit Profile" color={BLUE} onPress={() => {}} />
-  </Page>
+  </SamplePage>
 );
 
 export const SampleTimetableScreen = () => (
-  <Page>
+  <SamplePage>
     <SampleCard>
       <Words heading size="2xl" bold>
         {TIMETABLE.day}
@@ -150,7 +148,7 @@ export const SampleTimetableScreen = () => (
         </View>
       </SampleCard>
     ))}
-  </Page>
+  </SamplePage>
 );
 
 const divided = { paddingTop: Spacing.md, borderTopWidth: 1, borderColor: Colors.border } as const;

@@ -2,12 +2,13 @@ import { useIsFocused } from 'expo-router';
 import { StatusBar } from 'expo-status-bar';
 import ChevronLeft from 'lucide-react-native/icons/chevron-left';
 import type { ReactNode } from 'react';
-import { KeyboardAvoidingView, ScrollView, View } from 'react-native';
+import { KeyboardAvoidingView, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { useGoBack } from '@/common/headers/useGoBack';
 import { useAppPreferences } from '@/core/preferences';
 import { IconButton } from '@/ui/Button';
 import { Line } from '@/ui/Card';
+import { Page } from '@/ui/Page';
 import { Palette, palettes } from '@/ui/palette';
 import { Radius, Spacing } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
@@ -15,7 +16,7 @@ import { Words } from '@/ui/Words';
 /** What all settings screens look like: a bar with the title over a scrolling column, light or dark as the person chose. */
 export function SettingsPage({ title, children }: { title: string; children: ReactNode }) {
   const { colorScheme } = useAppPreferences();
-  const { top, bottom } = useSafeAreaInsets();
+  const { top } = useSafeAreaInsets();
   const focused = useIsFocused();
   const goBack = useGoBack();
   const colors = palettes[colorScheme];
@@ -46,13 +47,7 @@ export function SettingsPage({ title, children }: { title: string; children: Rea
           </Words>
           <View style={{ width: 40 }} />
         </Line>
-        <ScrollView
-          showsVerticalScrollIndicator={false}
-          keyboardShouldPersistTaps="handled"
-          contentContainerStyle={{ gap: Spacing.xl, padding: Spacing.base, paddingBottom: Spacing['2xl'] + bottom }}
-        >
-          {children}
-        </ScrollView>
+        <Page gap="xl">{children}</Page>
       </KeyboardAvoidingView>
     </Palette>
   );

@@ -1,15 +1,14 @@
 import { useApolloClient } from '@apollo/client/react';
 import CalendarDays from 'lucide-react-native/icons/calendar-days';
 import Users from 'lucide-react-native/icons/users';
-import { ScrollView } from 'react-native';
 import { GET_STUDENT_DETAILS_BY_PARENT } from '@/api/parent';
 import { ChildCard } from '@/common/people/ChildCard';
 import { useChildren } from '@/common/people/children';
 import { explain } from '@/ui/data';
 import { ErrorScreen } from '@/ui/ErrorScreen';
+import { Page } from '@/ui/Page';
 import { Placeholder } from '@/ui/Placeholder';
-import { ReloadControl } from '@/ui/ReloadControl';
-import { Colors, RoleColors, Spacing } from '@/ui/tokens';
+import { RoleColors } from '@/ui/tokens';
 import { GET_STUDENT_DUAL_TODAY } from '../documents';
 import { StudentDualTodayCard } from './StudentDualTodayCard';
 
@@ -23,11 +22,7 @@ export function ParentAttendanceScreen() {
   if (failed) return <ErrorScreen text={`Error fetching student data: ${explain(error)}`} onRetry={refetch} />;
   if (!children) return <Placeholder text="Loading student details..." color={primary} />;
   return (
-    <ScrollView
-      style={{ backgroundColor: Colors.background }}
-      contentContainerStyle={{ flexGrow: 1, gap: Spacing.base, padding: Spacing.base }}
-      refreshControl={<ReloadControl reload={reload} color={primary} />}
-    >
+    <Page reload={reload} color={primary}>
       {children.map((child) => (
         <ChildCard
           key={child.studentId}
@@ -45,6 +40,6 @@ export function ParentAttendanceScreen() {
           text="Please contact your school administrator to link your account with a student."
         />
       )}
-    </ScrollView>
+    </Page>
   );
 }

@@ -1,7 +1,7 @@
 import type { TypedDocumentNode } from '@apollo/client';
 import { useApolloClient } from '@apollo/client/react';
 import { type ReactNode, useState } from 'react';
-import { ActivityIndicator, ScrollView } from 'react-native';
+import { ActivityIndicator } from 'react-native';
 import type { ResultOf } from '@/api/graphql';
 import { GET_STUDENT_ATTENDANCE_BY_NEPALI_MONTH_FOR_PARENTS, GET_STUDENT_ATTENDANCE_FOR_PARENTS } from '@/api/parent';
 import { GET_STUDENT_ATTENDANCE, GET_STUDENT_ATTENDANCE_BY_NEPALI_MONTH } from '@/api/shared';
@@ -13,6 +13,7 @@ import { useNow } from '@/core/clock';
 import { Line } from '@/ui/Card';
 import { explain, useAsk } from '@/ui/data';
 import { ErrorScreen, FailureCard } from '@/ui/ErrorScreen';
+import { Page } from '@/ui/Page';
 import { Placeholder } from '@/ui/Placeholder';
 import { ReloadControl } from '@/ui/ReloadControl';
 import { Colors, Spacing } from '@/ui/tokens';
@@ -126,11 +127,7 @@ export function StudentMonths({
   const [present, absent, late] = [shown?.present, shown?.absent, shown?.late].map(asNumber);
   const total = asNumber(shown?.totalDays) || bsMonthLength(year, month);
   return (
-    <ScrollView
-      style={{ backgroundColor: Colors.background }}
-      contentContainerStyle={{ gap: Spacing.base, padding: Spacing.base, paddingBottom: Spacing['2xl'] }}
-      refreshControl={refreshColor ? <ReloadControl reload={refresh} color={refreshColor} /> : <GlobalRefreshControl />}
-    >
+    <Page reload={refreshColor ? <ReloadControl reload={refresh} color={refreshColor} /> : <GlobalRefreshControl />}>
       {lost ? (
         <FailureCard
           title="Attendance data unavailable"
@@ -170,6 +167,6 @@ export function StudentMonths({
         />
       ) : null}
       {below?.(all)}
-    </ScrollView>
+    </Page>
   );
 }

@@ -1,7 +1,7 @@
 import CalendarDays from 'lucide-react-native/icons/calendar-days';
 import GraduationCap from 'lucide-react-native/icons/graduation-cap';
 import UserCheck from 'lucide-react-native/icons/user-check';
-import { ActivityIndicator, ScrollView, View } from 'react-native';
+import { ActivityIndicator } from 'react-native';
 import {
   GET_DAYWISE_ATTENDANCE_ANALYTICS,
   GET_PAGINATED_TEACHER_ATTENDANCE,
@@ -17,7 +17,7 @@ import { Card, Line } from '@/ui/Card';
 import { type Asked, figure, useAsk } from '@/ui/data';
 import { FailureLine } from '@/ui/ErrorScreen';
 import { type Figure, Figures } from '@/ui/Figures';
-import { ReloadControl } from '@/ui/ReloadControl';
+import { Page } from '@/ui/Page';
 import { IconSquare } from '@/ui/rows';
 import { wholePercent } from '@/ui/text';
 import { Colors, RoleColors, Spacing, Tones, tint } from '@/ui/tokens';
@@ -74,69 +74,65 @@ export function AttendanceAnalyticsScreen() {
 
   const asked = [summary, students, teachers];
   return (
-    <View style={{ flex: 1 }}>
-      <ModuleHeader kicker="Attendance Module" title="Analytics" />
-      <ScrollView
-        contentContainerStyle={{ gap: Spacing.base, padding: Spacing.base }}
-        refreshControl={
-          <ReloadControl reload={() => Promise.all(asked.map(({ refetch }) => refetch()))} color={primary} />
-        }
-      >
-        <Card style={{ alignSelf: 'flex-start', padding: Spacing.md }}>
-          <Line gap="md">
-            <CalendarDays size={18} color={primary} />
-            <Words strong>{date}</Words>
-            {asked.some(({ loading }) => loading) ? (
-              <ActivityIndicator aria-label="Loading" size="small" color={primary} />
-            ) : null}
-          </Line>
-        </Card>
-        <StatRow>
-          <MetricCard
-            label="Students Today"
-            value={rate(rates?.todayStudentAttendanceRate)}
-            sub="Dashboard rate"
-            tone={primary}
-          />
-          <MetricCard
-            label="Teachers Today"
-            value={rate(rates?.todayTeacherAttendanceRate)}
-            sub="Dashboard rate"
-            tone={VIOLET}
-          />
-        </StatRow>
-        {summary.failed ? <FailureLine text="Unable to load the rates." onRetry={summary.refetch} of="rates" /> : null}
-        <SectionCard
-          icon={GraduationCap}
-          color={primary}
-          title="Student Attendance"
-          asked={students}
-          items={[
-            ['Total', count(students, stats?.totalStudents), '#111827'],
-            ['Present', count(students, stats?.totalPresent), '#16A34A'],
-            ['Absent', count(students, stats?.totalAbsent), Tones.red.icon],
-            ['Late', count(students, stats?.totalLate), Colors.warning],
-            ['Unmarked', count(students, stats?.totalUnmarked), '#6B7280'],
-          ]}
-          actionLabel="Open Student Attendance"
-          onAction={() => openRoute('/(principalScreen)/studentAttendance')}
+    <Page
+      header={<ModuleHeader kicker="Attendance Module" title="Analytics" />}
+      reload={() => Promise.all(asked.map(({ refetch }) => refetch()))}
+      color={primary}
+    >
+      <Card style={{ alignSelf: 'flex-start', padding: Spacing.md }}>
+        <Line gap="md">
+          <CalendarDays size={18} color={primary} />
+          <Words strong>{date}</Words>
+          {asked.some(({ loading }) => loading) ? (
+            <ActivityIndicator aria-label="Loading" size="small" color={primary} />
+          ) : null}
+        </Line>
+      </Card>
+      <StatRow>
+        <MetricCard
+          label="Students Today"
+          value={rate(rates?.todayStudentAttendanceRate)}
+          sub="Dashboard rate"
+          tone={primary}
         />
-        <SectionCard
-          icon={UserCheck}
-          color={VIOLET}
-          title="Teacher Attendance"
-          asked={teachers}
-          items={[
-            ['Total', count(teachers, words.length), '#111827'],
-            ['Present', count(teachers, present), '#16A34A'],
-            ['Absent', count(teachers, absent), Tones.red.icon],
-            ['Unmarked', count(teachers, words.length - present - absent), '#6B7280'],
-          ]}
-          actionLabel="Open Teacher Attendance"
-          onAction={() => openRoute('/(principalScreen)/teacherAttendance')}
+        <MetricCard
+          label="Teachers Today"
+          value={rate(rates?.todayTeacherAttendanceRate)}
+          sub="Dashboard rate"
+          tone={VIOLET}
         />
-      </ScrollView>
-    </View>
+      </StatRow>
+      {summary.failed ? <FailureLine text="Unable to load the rates." onRetry={summary.refetch} of="rates" /> : null}
+      <SectionCard
+        icon={GraduationCap}
+        color={primary}
+        title="Student Attendance"
+        asked={students}
+        items={[
+          ['Total', count(students, stats?.totalStudents), '#111827'],
+          ['Present', count(students, stats?.totalPresent), '#16A34A'],
+          ['Absent', count(students, stats?.totalAbsent), Tones.red.icon],
+          ['Late', count(students, stats?.totalLate), Colors.warning],
+          ['Unmarked', count(students, stats?.totalUnmarked), '#6B7280'],
+        ]}
+        actionLabel="Open Student Attendance"
+        onAction={() => openRoute('/(principalScreen)/studentAttendance')}
+      />
+      <SectionCard
+        icon={UserCheck}
+        color={VIOLET}
+        title="Teacher Attendance"
+        asked={teachers}
+        items={[
+          ['Total', count(teachers, words.length), '#111827'],
+          ['Present', count(teachers, present), '#16A34A'],
+          ['Absent', count(teachers, absent), Tones.red.icon],
+          ['Unmarked', count(teachers, words.length - present - absent), '#6B7280'],
+        ]}
+        actionLabel="Open Teacher Attendance"
+        onAction={() => openRoute('/(principalScreen)/teacherAttendance')}
+      />
+    </Page>
   );
 }
 

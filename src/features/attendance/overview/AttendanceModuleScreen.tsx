@@ -4,10 +4,9 @@ import GraduationCap from 'lucide-react-native/icons/graduation-cap';
 import Repeat from 'lucide-react-native/icons/repeat';
 import UserCheck from 'lucide-react-native/icons/user-check';
 import Users from 'lucide-react-native/icons/users';
-import { ScrollView, View } from 'react-native';
 import { ModuleHeader } from '@/common/headers/ModuleHeader';
 import { LinkCard } from '@/common/LinkCard';
-import { Spacing } from '@/ui/tokens';
+import { Page } from '@/ui/Page';
 import { Words } from '@/ui/Words';
 
 const CARDS = [
@@ -57,15 +56,12 @@ const CARDS = [
 
 /** Where administrators and staff find the attendance that principals open from their home. */
 export const AttendanceModuleScreen = () => (
-  <View style={{ flex: 1 }}>
-    <ModuleHeader kicker="School Admin" title="Attendance Module" />
-    <ScrollView contentContainerStyle={{ gap: Spacing.md, padding: Spacing.base }}>
-      <Words quiet style={{ lineHeight: 20 }}>
-        Manage student and teacher attendance from one place, with quick analytics for today's records.
-      </Words>
-      {CARDS.map((card) => (
-        <LinkCard key={card.title} {...card} />
-      ))}
-    </ScrollView>
-  </View>
+  <Page header={<ModuleHeader kicker="School Admin" title="Attendance Module" />} gap="md">
+    <Words quiet style={{ lineHeight: 20 }}>
+      Manage student and teacher attendance from one place, with quick analytics for today's records.
+    </Words>
+    {CARDS.map((card) => (
+      <LinkCard key={card.title} {...card} />
+    ))}
+  </Page>
 );

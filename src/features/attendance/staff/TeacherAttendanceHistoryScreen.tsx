@@ -1,7 +1,6 @@
 import CalendarDays from 'lucide-react-native/icons/calendar-days';
 import CheckCircle from 'lucide-react-native/icons/circle-check';
 import XCircle from 'lucide-react-native/icons/circle-x';
-import { ScrollView } from 'react-native';
 import { GET_TEACHER_ATTENDANCE } from '@/api/teacher';
 import { DayButton } from '@/calendar/DayButton';
 import { readInstant } from '@/calendar/NepaliDate';
@@ -13,6 +12,7 @@ import { Card, EmptyCard } from '@/ui/Card';
 import { explain, useAsk } from '@/ui/data';
 import { FailureCard } from '@/ui/ErrorScreen';
 import { Figures } from '@/ui/Figures';
+import { Page } from '@/ui/Page';
 import { Pill } from '@/ui/Pill';
 import { Placeholder } from '@/ui/Placeholder';
 import { RecordCard } from '@/ui/RecordCard';
@@ -36,11 +36,7 @@ export function TeacherAttendanceHistoryScreen() {
   const records = sum?.attendanceDate ?? [];
 
   return (
-    <ScrollView
-      refreshControl={<GlobalRefreshControl />}
-      style={{ flex: 1, backgroundColor: Colors.background }}
-      contentContainerStyle={{ flexGrow: 1, gap: Spacing.base, padding: Spacing.base }}
-    >
+    <Page reload={<GlobalRefreshControl />}>
       <DayButton
         day={day}
         onDay={(key) => setSelectedDate(new Date(`${key}T12:00:00${SCHOOL_UTC_OFFSET}`))}
@@ -90,6 +86,6 @@ export function TeacherAttendanceHistoryScreen() {
           </Section>
         </>
       )}
-    </ScrollView>
+    </Page>
   );
 }

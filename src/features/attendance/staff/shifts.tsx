@@ -1,4 +1,3 @@
-import { ScrollView } from 'react-native';
 import { SafeAreaView } from 'react-native-safe-area-context';
 import { GET_MY_RECENT_SHIFT_ATTENDANCE } from '@/api/staff';
 import { punchLine, ShiftAttendanceCard, StatusWord } from '@/common/day/ShiftAttendanceCard';
@@ -6,9 +5,10 @@ import { WaitingCard } from '@/common/WaitingCard';
 import { formatKathmanduDateTime } from '@/core/schoolTime';
 import { EmptyCard } from '@/ui/Card';
 import { Answered, useAsk } from '@/ui/data';
+import { Page } from '@/ui/Page';
 import { RecordCard } from '@/ui/RecordCard';
 import { Section } from '@/ui/Section';
-import { Colors, RoleColors, Spacing } from '@/ui/tokens';
+import { Colors, RoleColors } from '@/ui/tokens';
 
 export const StaffShiftAttendanceScreen = () => <ShiftScreen personType="STAFF" color={RoleColors.Staff.primary} />;
 export const TeacherShiftAttendanceScreen = () => (
@@ -25,7 +25,7 @@ function ShiftScreen({ personType, color }: { personType: 'STAFF' | 'TEACHER'; c
   });
   return (
     <SafeAreaView edges={['top']} style={{ flex: 1, backgroundColor: Colors.background }}>
-      <ScrollView contentContainerStyle={{ gap: Spacing.base, padding: Spacing.base, paddingBottom: Spacing['3xl'] }}>
+      <Page>
         <ShiftAttendanceCard personType={personType} roleColor={color} onPunched={recent.refetch} />
         <Section title="Recent Records">
           <Answered card asked={recent} waiting={<WaitingCard color={color} />}>
@@ -48,7 +48,7 @@ function ShiftScreen({ personType, color }: { personType: 'STAFF' | 'TEACHER'; c
             }
           </Answered>
         </Section>
-      </ScrollView>
+      </Page>
     </SafeAreaView>
   );
 }

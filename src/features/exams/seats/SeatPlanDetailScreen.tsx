@@ -12,6 +12,7 @@ import { Card, Column, Line } from '@/ui/Card';
 import { Answered, explain, refusal, useAsk } from '@/ui/data';
 import { Expandable } from '@/ui/Expandable';
 import { emoji } from '@/ui/emoji';
+import { Page } from '@/ui/Page';
 import { Placeholder } from '@/ui/Placeholder';
 import { Sheet } from '@/ui/Sheet';
 import { firstText, joinParts } from '@/ui/text';
@@ -49,12 +50,12 @@ export function SeatPlanDetailScreen() {
       >
         {({ rooms }) =>
           rooms?.length ? (
-            <ScrollView contentContainerStyle={{ gap: Spacing.md, padding: Spacing.base }}>
+            <Page gap="md">
               <Summary rooms={rooms} />
               {rooms.map((room, at) => (
                 <RoomCard key={room.roomId ?? at} room={room} onFullScreen={() => setOpen(room)} />
               ))}
-            </ScrollView>
+            </Page>
           ) : (
             <Placeholder icon={CHAIR} title="No Rooms Found" text="No rooms have been configured for this seat plan." />
           )

@@ -5,10 +5,9 @@ import FileDown from 'lucide-react-native/icons/file-down';
 import ListChecks from 'lucide-react-native/icons/list-checks';
 import Settings from 'lucide-react-native/icons/settings';
 import Sofa from 'lucide-react-native/icons/sofa';
-import { ScrollView, View } from 'react-native';
 import { ModuleHeader } from '@/common/headers/ModuleHeader';
 import { LinkCard } from '@/common/LinkCard';
-import { Spacing } from '@/ui/tokens';
+import { Page } from '@/ui/Page';
 import { Words } from '@/ui/Words';
 
 const CARDS = [
@@ -65,16 +64,13 @@ const CARDS = [
 
 /** Where administrators find everything about examinations. */
 export const ExaminationModuleScreen = () => (
-  <View style={{ flex: 1 }}>
-    <ModuleHeader kicker="School Admin" title="Examination Module" />
-    <ScrollView contentContainerStyle={{ gap: Spacing.md, padding: Spacing.base }}>
-      <Words quiet style={{ lineHeight: 20 }}>
-        Create exams, assign classes and subjects, configure marks and settings, review plans, and handle admit cards
-        from mobile.
-      </Words>
-      {CARDS.map((card) => (
-        <LinkCard key={card.title} {...card} />
-      ))}
-    </ScrollView>
-  </View>
+  <Page header={<ModuleHeader kicker="School Admin" title="Examination Module" />} gap="md">
+    <Words quiet style={{ lineHeight: 20 }}>
+      Create exams, assign classes and subjects, configure marks and settings, review plans, and handle admit cards from
+      mobile.
+    </Words>
+    {CARDS.map((card) => (
+      <LinkCard key={card.title} {...card} />
+    ))}
+  </Page>
 );

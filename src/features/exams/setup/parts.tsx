@@ -1,14 +1,15 @@
 // What the screens that set up examinations have in common.
+
 import { FlashList } from '@shopify/flash-list';
 import { type ComponentProps, type ReactElement, type ReactNode, useState } from 'react';
-import { ScrollView, View } from 'react-native';
+import { View } from 'react-native';
 import { choicesOf } from '@/common/classes/rooms';
 import { ModuleHeader } from '@/common/headers/ModuleHeader';
 import { useCurrentAcademicYear } from '@/core/years';
-import { AboveKeyboard } from '@/ui/AboveKeyboard';
 import { Card } from '@/ui/Card';
 import { ChipRow } from '@/ui/ChipRow';
 import { type Outcome, useAsk } from '@/ui/data';
+import { Page } from '@/ui/Page';
 import { RoleColors, Spacing } from '@/ui/tokens';
 import { FIND_ALL_EXAMS, GET_SUBJECT_LIST } from '../documents';
 
@@ -21,23 +22,13 @@ export const outcome = (done: string, lost: string): Outcome => ({
   failed: [lost, 'Please try again.'],
 });
 
-type Page = { title: string; children: ReactNode };
+type Titled = { title: string; children: ReactNode };
 
-export const SetupPage = ({ title, children }: Page) => (
-  <View style={{ flex: 1 }}>
-    <ModuleHeader kicker="Examination Module" title={title} />
-    <AboveKeyboard>
-      <ScrollView
-        keyboardShouldPersistTaps="handled"
-        contentContainerStyle={{ gap: Spacing.base, padding: Spacing.base }}
-      >
-        {children}
-      </ScrollView>
-    </AboveKeyboard>
-  </View>
+export const SetupPage = ({ title, children }: Titled) => (
+  <Page header={<ModuleHeader kicker="Examination Module" title={title} />}>{children}</Page>
 );
 
-type List<Row> = Page & {
+type List<Row> = Titled & {
   rows: readonly Row[];
   /** In place of the rows. */
   none: ReactElement | null;

@@ -3,18 +3,18 @@ import DollarSign from 'lucide-react-native/icons/dollar-sign';
 import Info from 'lucide-react-native/icons/info';
 import Wallet from 'lucide-react-native/icons/wallet';
 import { useState } from 'react';
-import { ActivityIndicator, ScrollView, View } from 'react-native';
+import { ActivityIndicator } from 'react-native';
 import { ModuleHeader } from '@/common/headers/ModuleHeader';
 import { rs } from '@/core/money';
-import { AboveKeyboard } from '@/ui/AboveKeyboard';
 import { Button } from '@/ui/Button';
 import { ButtonRow } from '@/ui/ButtonRow';
 import { Card, Line } from '@/ui/Card';
 import { FailureLine } from '@/ui/ErrorScreen';
 import { Field } from '@/ui/Field';
+import { Page } from '@/ui/Page';
 import { Rows } from '@/ui/rows';
 import { toast } from '@/ui/toast';
-import { Colors, RoleColors, Spacing } from '@/ui/tokens';
+import { Colors, RoleColors } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
 import { readAmount, totalOf } from './payments';
 import { type ChosenStudent, StudentPick } from './StudentPick';
@@ -72,83 +72,75 @@ export function AdminAccountScreen() {
   }
 
   return (
-    <View style={{ flex: 1, backgroundColor: Colors.background }}>
-      <ModuleHeader kicker="Accounts" title={MODES[mode].title} />
-      <AboveKeyboard>
-        <ScrollView
-          keyboardShouldPersistTaps="handled"
-          contentContainerStyle={{ gap: Spacing.base, padding: Spacing.base }}
-        >
-          <ButtonRow
-            buttons={Object.entries(MODES).map(([key, { label, icon }]) => ({
-              label,
-              icon,
-              chosen: key === mode,
-              onPress: () => setMode(key as Mode),
-              colors:
-                key === mode ? [Colors.textOnPrimary, primary, primary] : [Colors.text, Colors.border, Colors.surface],
-            }))}
-          />
-          {isFee ? (
-            <>
-              <StudentPick student={student} onChoose={choose} text={search} onText={setSearch} />
-              {student ? <ChargesBox fees={fees} /> : null}
-            </>
-          ) : (
-            <Field
-              label="Teacher or Staff ID"
-              placeholder="Enter teacher or staff id"
-              value={employeeId}
-              onChangeText={setEmployeeId}
-              autoCapitalize="none"
-              autoCorrect={false}
-              color={primary}
-            />
-          )}
-          <Field
-            label="Amount"
-            placeholder="Enter amount"
-            inputMode="decimal"
-            value={amount}
-            onChangeText={setAmount}
-            color={primary}
-          />
-          <Field
-            label="Payment Method"
-            placeholder="Cash, Bank, Online"
-            value={method}
-            onChangeText={setMethod}
-            color={primary}
-          />
-          <Field
-            label="Remarks"
-            placeholder="Optional notes"
-            multiline
-            value={remarks}
-            onChangeText={setRemarks}
-            color={primary}
-          />
-          <Button
-            label={`Save ${MODES[mode].title}`}
-            busyLabel="Saving..."
-            color={primary}
-            disabled={isFee && fees.loading}
-            onPress={handleSave}
-          />
-          <Rows
-            rows={[
-              {
-                icon: Info,
-                tone: 'amber',
-                title: 'Uses admin GraphQL',
-                description:
-                  'Fee payments search the student list, load outstanding charges, and call createSchoolFee. Salary payments call saveSalaryPayment.',
-              },
-            ]}
-          />
-        </ScrollView>
-      </AboveKeyboard>
-    </View>
+    <Page header={<ModuleHeader kicker="Accounts" title={MODES[mode].title} />}>
+      <ButtonRow
+        buttons={Object.entries(MODES).map(([key, { label, icon }]) => ({
+          label,
+          icon,
+          chosen: key === mode,
+          onPress: () => setMode(key as Mode),
+          colors:
+            key === mode ? [Colors.textOnPrimary, primary, primary] : [Colors.text, Colors.border, Colors.surface],
+        }))}
+      />
+      {isFee ? (
+        <>
+          <StudentPick student={student} onChoose={choose} text={search} onText={setSearch} />
+          {student ? <ChargesBox fees={fees} /> : null}
+        </>
+      ) : (
+        <Field
+          label="Teacher or Staff ID"
+          placeholder="Enter teacher or staff id"
+          value={employeeId}
+          onChangeText={setEmployeeId}
+          autoCapitalize="none"
+          autoCorrect={false}
+          color={primary}
+        />
+      )}
+      <Field
+        label="Amount"
+        placeholder="Enter amount"
+        inputMode="decimal"
+        value={amount}
+        onChangeText={setAmount}
+        color={primary}
+      />
+      <Field
+        label="Payment Method"
+        placeholder="Cash, Bank, Online"
+        value={method}
+        onChangeText={setMethod}
+        color={primary}
+      />
+      <Field
+        label="Remarks"
+        placeholder="Optional notes"
+        multiline
+        value={remarks}
+        onChangeText={setRemarks}
+        color={primary}
+      />
+      <Button
+        label={`Save ${MODES[mode].title}`}
+        busyLabel="Saving..."
+        color={primary}
+        disabled={isFee && fees.loading}
+        onPress={handleSave}
+      />
+      <Rows
+        rows={[
+          {
+            icon: Info,
+            tone: 'amber',
+            title: 'Uses admin GraphQL',
+            description:
+              'Fee payments search the student list, load outstanding charges, and call createSchoolFee. Salary payments call saveSalaryPayment.',
+          },
+        ]}
+      />
+    </Page>
   );
 }
 

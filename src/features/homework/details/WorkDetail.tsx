@@ -2,9 +2,10 @@ import ChevronRight from 'lucide-react-native/icons/chevron-right';
 import CircleCheck from 'lucide-react-native/icons/circle-check';
 import FileText from 'lucide-react-native/icons/file-text';
 import { type ReactNode, useState } from 'react';
-import { Pressable, ScrollView, View } from 'react-native';
+import { Pressable, View } from 'react-native';
 import { useGlobalRefreshControl } from '@/common/GlobalRefreshControl';
 import { Card, Column, Line } from '@/ui/Card';
+import { Page } from '@/ui/Page';
 import { Pill } from '@/ui/Pill';
 import { Section } from '@/ui/Section';
 import { Colors, Radius, Spacing, tint } from '@/ui/tokens';
@@ -54,10 +55,7 @@ export function WorkDetail({
   const [file, setFile] = useState<WorkFile>();
   return (
     <>
-      <ScrollView
-        refreshControl={useGlobalRefreshControl()}
-        contentContainerStyle={{ gap: Spacing.lg, padding: Spacing.base, paddingBottom: Spacing['2xl'] }}
-      >
+      <Page reload={useGlobalRefreshControl()} gap="lg">
         <Card>
           <Words heading size="xl" bold>
             {title}
@@ -117,7 +115,7 @@ export function WorkDetail({
             ))}
           </Section>
         ) : null}
-      </ScrollView>
+      </Page>
       <FileSheet file={file} onClose={() => setFile(undefined)} nameless={nameless} />
     </>
   );

@@ -5,8 +5,7 @@ import CirclePlay from 'lucide-react-native/icons/circle-play';
 import Download from 'lucide-react-native/icons/download';
 import FileText from 'lucide-react-native/icons/file-text';
 import { useState } from 'react';
-import { ScrollView, View } from 'react-native';
-import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { View } from 'react-native';
 import { useGlobalRefreshControl } from '@/common/GlobalRefreshControl';
 import { ModuleHeader } from '@/common/headers/ModuleHeader';
 import { signInNumber, stands } from '@/core/signIn';
@@ -17,6 +16,7 @@ import { DownloadSheet } from '@/ui/DownloadSheet';
 import { tell } from '@/ui/dialogs';
 import { FailureLine } from '@/ui/ErrorScreen';
 import { Expandable } from '@/ui/Expandable';
+import { Page } from '@/ui/Page';
 import { Placeholder } from '@/ui/Placeholder';
 import { Section } from '@/ui/Section';
 import { Colors, Spacing, Tones } from '@/ui/tokens';
@@ -34,7 +34,6 @@ export function ExtraLearningDetail() {
 }
 
 function Course({ id, course }: { id: string; course: ExtraCourse }) {
-  const { bottom } = useSafeAreaInsets();
   const refreshControl = useGlobalRefreshControl();
   const kept = useOwn(loadDownloadedContent);
   /** The document whose copy somebody waits for. */
@@ -60,10 +59,7 @@ function Course({ id, course }: { id: string; course: ExtraCourse }) {
   return (
     <View style={{ flex: 1 }}>
       <ModuleHeader kicker="Learn" title="Extra Learning" color={Colors.primary} />
-      <ScrollView
-        refreshControl={refreshControl}
-        contentContainerStyle={{ gap: Spacing.lg, padding: Spacing.base, paddingBottom: bottom + Spacing.base }}
-      >
+      <Page reload={refreshControl} gap="lg">
         <Picture uri={course.image} />
         <Words heading size="2xl" bold>
           {course.title}
@@ -94,7 +90,7 @@ function Course({ id, course }: { id: string; course: ExtraCourse }) {
             </Card>
           ))}
         </Section>
-      </ScrollView>
+      </Page>
       <DownloadSheet open={awaited !== ''} onClose={() => wait('')} />
     </View>
   );

@@ -1,24 +1,22 @@
-import { Image, ScrollView, View } from 'react-native';
+import { Image, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { useGlobalRefreshControl } from '@/common/GlobalRefreshControl';
 import { openRoute } from '@/common/openRoute';
 import { TopBar } from '@/shell/TopBars';
 import { Card } from '@/ui/Card';
-import { Colors, Radius, Spacing } from '@/ui/tokens';
+import { Page } from '@/ui/Page';
+import { Colors, Radius } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
 import { courses } from './courses';
 
 /** Courses beside the lessons. */
 export function ExtraLearningScreen() {
-  const { top, bottom } = useSafeAreaInsets();
+  const { top } = useSafeAreaInsets();
   const refreshControl = useGlobalRefreshControl();
   return (
     <View style={{ flex: 1, paddingTop: top }}>
       <TopBar />
-      <ScrollView
-        refreshControl={refreshControl}
-        contentContainerStyle={{ gap: Spacing.base, padding: Spacing.base, paddingBottom: bottom + Spacing.base }}
-      >
+      <Page reload={refreshControl}>
         <Words heading size="2xl" bold>
           Extra Learning
         </Words>
@@ -35,7 +33,7 @@ export function ExtraLearningScreen() {
             <Words lines={2}>{summary}</Words>
           </Card>
         ))}
-      </ScrollView>
+      </Page>
     </View>
   );
 }

@@ -2,13 +2,13 @@ import { useLocalSearchParams } from 'expo-router';
 import Download from 'lucide-react-native/icons/download';
 import FileText from 'lucide-react-native/icons/file-text';
 import Link from 'lucide-react-native/icons/link';
-import { ScrollView, View } from 'react-native';
-import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { View } from 'react-native';
 import { GET_MATERIAL_DETAILS } from '@/api/shared';
 import { ModuleHeader } from '@/common/headers/ModuleHeader';
 import type { Icon } from '@/ui/Button';
 import { Card, Column, Line } from '@/ui/Card';
 import { Answered, explain, useAsk } from '@/ui/data';
+import { Page } from '@/ui/Page';
 import { Section } from '@/ui/Section';
 import { Colors, Spacing } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
@@ -18,40 +18,36 @@ import { AddedOn } from './AddedOn';
 export function MaterialDetailsScreen() {
   const { id } = useLocalSearchParams<{ id: string }>();
   const asked = useAsk({ query: GET_MATERIAL_DETAILS, variables: { id }, whole: true });
-  const { bottom } = useSafeAreaInsets();
   return (
     <Answered asked={asked} failure={{ text: `Error loading material: ${explain(asked.error)}` }}>
       {({ material }) => (
-        <View style={{ flex: 1, backgroundColor: Colors.background }}>
-          <ModuleHeader kicker="Learn" title="Material Details" color={Colors.primary} />
-          <ScrollView contentContainerStyle={{ gap: Spacing.lg, padding: Spacing.base, paddingBottom: bottom + 16 }}>
-            <View style={{ gap: Spacing.xs }}>
-              <Words heading size="2xl" bold>
-                {material?.title}
-              </Words>
-              <Words strong quiet>
-                {material?.type}
-              </Words>
-              <AddedOn createdAt={material?.createdAt} />
-            </View>
-            <Section title="Description">
-              <Words>{material ? material.description : 'The school has sent nothing for this material.'}</Words>
+        <Page header={<ModuleHeader kicker="Learn" title="Material Details" color={Colors.primary} />} gap="lg">
+          <View style={{ gap: Spacing.xs }}>
+            <Words heading size="2xl" bold>
+              {material?.title}
+            </Words>
+            <Words strong quiet>
+              {material?.type}
+            </Words>
+            <AddedOn createdAt={material?.createdAt} />
+          </View>
+          <Section title="Description">
+            <Words>{material ? material.description : 'The school has sent nothing for this material.'}</Words>
+          </Section>
+          {material?.content ? (
+            <Section title="Content">
+              <Words style={{ lineHeight: 22 }}>{material.content}</Words>
             </Section>
-            {material?.content ? (
-              <Section title="Content">
-                <Words style={{ lineHeight: 22 }}>{material.content}</Words>
-              </Section>
-            ) : null}
-            {material?.url ? <FileCard icon={Link} name="Open External Link" address={material.url} /> : null}
-            {material?.attachments?.length ? (
-              <Section title="Attachments">
-                {material.attachments.map(({ id, name, url }) => (
-                  <FileCard key={id} icon={FileText} name={name} address={url} end={Download} />
-                ))}
-              </Section>
-            ) : null}
-          </ScrollView>
-        </View>
+          ) : null}
+          {material?.url ? <FileCard icon={Link} name="Open External Link" address={material.url} /> : null}
+          {material?.attachments?.length ? (
+            <Section title="Attachments">
+              {material.attachments.map(({ id, name, url }) => (
+                <FileCard key={id} icon={FileText} name={name} address={url} end={Download} />
+              ))}
+            </Section>
+          ) : null}
+        </Page>
       )}
     </Answered>
   );

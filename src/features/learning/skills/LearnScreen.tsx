@@ -6,11 +6,11 @@ import Cpu from 'lucide-react-native/icons/cpu';
 import GitBranch from 'lucide-react-native/icons/git-branch';
 import Globe from 'lucide-react-native/icons/globe';
 import Users from 'lucide-react-native/icons/users';
-import { ScrollView, View } from 'react-native';
+import { View } from 'react-native';
 import { openRoute } from '@/common/openRoute';
-import { useTabEnd } from '@/common/tabEnd';
 import type { Icon } from '@/ui/Button';
 import { Card } from '@/ui/Card';
+import { Page } from '@/ui/Page';
 import { Colors, Spacing } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
 
@@ -27,7 +27,7 @@ const TILES: readonly (readonly [title: string, icon: Icon, route: string])[] = 
 
 /** The student's tab of small things to learn. */
 export const LearnScreen = () => (
-  <ScrollView contentContainerStyle={{ gap: Spacing.lg, padding: Spacing.base, paddingBottom: useTabEnd() }}>
+  <Page gap="lg">
     <View>
       <Words heading size="2xl" bold>
         Learn
@@ -44,7 +44,7 @@ export const LearnScreen = () => (
         </Card>
       ))}
     </View>
-  </ScrollView>
+  </Page>
 );
 
 const tile = { width: '45%', aspectRatio: 1, alignItems: 'center', justifyContent: 'center' } as const;

@@ -1,8 +1,7 @@
 import type { ReactNode } from 'react';
-import { ScrollView } from 'react-native';
-import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { Card } from '@/ui/Card';
-import { Colors, Spacing } from '@/ui/tokens';
+import { Page } from '@/ui/Page';
+import { Colors } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
 import * as lists from './lists';
 
@@ -15,9 +14,8 @@ type SkillListProps<Row> = {
 
 /** Things to learn by reading them. The app has them itself, so they are there without a connection. */
 function SkillList<Row extends object>({ rows, lines = plain }: SkillListProps<Row>) {
-  const { bottom } = useSafeAreaInsets();
   return (
-    <ScrollView contentContainerStyle={{ gap: Spacing.base, padding: Spacing.base, paddingBottom: bottom + 16 }}>
+    <Page>
       {rows.map((row) => {
         const [heading] = Object.values(row);
         return (
@@ -29,7 +27,7 @@ function SkillList<Row extends object>({ rows, lines = plain }: SkillListProps<R
           </Card>
         );
       })}
-    </ScrollView>
+    </Page>
   );
 }
 

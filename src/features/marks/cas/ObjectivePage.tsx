@@ -1,15 +1,13 @@
 import type { ReactNode } from 'react';
-import { ScrollView } from 'react-native';
 import type { ResultOf } from '@/api/graphql';
 import { nameOf, useTeachingChoices } from '@/common/exams/teachingChoices';
 import { useCurrentAcademicYear } from '@/core/years';
 import { Card, Line } from '@/ui/Card';
 import { Answered, useAsk } from '@/ui/data';
+import { Page } from '@/ui/Page';
 import { Pill } from '@/ui/Pill';
 import { Placeholder } from '@/ui/Placeholder';
-import { ReloadControl } from '@/ui/ReloadControl';
 import { DropdownSelector } from '@/ui/Select';
-import { Spacing } from '@/ui/tokens';
 import { useCascade } from '@/ui/useCascade';
 import { Words } from '@/ui/Words';
 import { GET_THEMES_QUERY } from '../documents';
@@ -55,11 +53,7 @@ export function ObjectivePage({
   const { academicYear } = useCurrentAcademicYear();
   const reload = () => Promise.all([choices.tree.refetch(), isComplete && themes.refetch()]);
   return (
-    <ScrollView
-      keyboardShouldPersistTaps="handled"
-      refreshControl={<ReloadControl reload={reload} color={GREEN} />}
-      contentContainerStyle={{ flexGrow: 1, gap: Spacing.base, padding: Spacing.base }}
-    >
+    <Page reload={reload} color={GREEN}>
       {choices.class.isLoading ? (
         <Placeholder text="Loading classes..." color={GREEN} />
       ) : (
@@ -101,6 +95,6 @@ export function ObjectivePage({
           ) : null}
         </>
       )}
-    </ScrollView>
+    </Page>
   );
 }

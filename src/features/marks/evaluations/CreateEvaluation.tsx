@@ -1,5 +1,4 @@
 import { type ReactNode, useState } from 'react';
-import { ScrollView } from 'react-native';
 import { readInstant } from '@/calendar/NepaliDate';
 import type { useTeachingChoices } from '@/common/exams/teachingChoices';
 import { useCurrentAcademicYear } from '@/core/years';
@@ -8,7 +7,7 @@ import { explain, useSend } from '@/ui/data';
 import { FailureLine } from '@/ui/ErrorScreen';
 import { Field } from '@/ui/Field';
 import { FilterAccordion } from '@/ui/FilterAccordion';
-import { Spacing } from '@/ui/tokens';
+import { Page } from '@/ui/Page';
 import type { useCascade } from '@/ui/useCascade';
 import { Words } from '@/ui/Words';
 import { SAVE_RESULT_V2_EVALUATION } from '../documents';
@@ -68,10 +67,7 @@ export function CreateEvaluation({ type, head, room, choices, evaluations, onCre
   }
 
   return (
-    <ScrollView
-      keyboardShouldPersistTaps="handled"
-      contentContainerStyle={{ gap: Spacing.base, padding: Spacing.base }}
-    >
+    <Page>
       {head}
       <Card>
         <Words heading size="lg" bold style={{ textTransform: 'capitalize' }}>
@@ -102,6 +98,6 @@ export function CreateEvaluation({ type, head, room, choices, evaluations, onCre
         {roster.failed ? <FailureLine text={explain(roster.error)} onRetry={roster.refetch} of="Students" /> : null}
         <SaveButton label="Create Evaluation" onSave={create} saving={sending} disabled={!isReady} />
       </Card>
-    </ScrollView>
+    </Page>
   );
 }

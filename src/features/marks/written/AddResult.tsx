@@ -3,7 +3,7 @@ import ClipboardList from 'lucide-react-native/icons/clipboard-list';
 import Info from 'lucide-react-native/icons/info';
 import Lock from 'lucide-react-native/icons/lock';
 import Pencil from 'lucide-react-native/icons/pencil';
-import { ScrollView, View } from 'react-native';
+import { View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { type ChoiceLevel, nameOf, useTeachingChoices } from '@/common/exams/teachingChoices';
 import { openRoute } from '@/common/openRoute';
@@ -12,6 +12,7 @@ import { useCurrentAcademicYear } from '@/core/years';
 import { Button } from '@/ui/Button';
 import { Card, Column, Line } from '@/ui/Card';
 import type { FilterField } from '@/ui/FilterAccordion';
+import { Page } from '@/ui/Page';
 import { Pill } from '@/ui/Pill';
 import { IconSquare } from '@/ui/rows';
 import { DropdownSelector } from '@/ui/Select';
@@ -68,7 +69,7 @@ function Selection() {
   }
 
   return (
-    <ScrollView contentContainerStyle={{ gap: Spacing.base, padding: Spacing.base }}>
+    <Page>
       <Line gap="md">
         <IconSquare icon={ClipboardList} tone="emerald" size={44} />
         <Column>
@@ -123,7 +124,7 @@ function Selection() {
           />
         </Card>
       )}
-    </ScrollView>
+    </Page>
   );
 }
 

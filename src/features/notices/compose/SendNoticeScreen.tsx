@@ -3,18 +3,18 @@ import CalendarDays from 'lucide-react-native/icons/calendar-days';
 import Megaphone from 'lucide-react-native/icons/megaphone';
 import Send from 'lucide-react-native/icons/send';
 import { useState } from 'react';
-import { ScrollView, View } from 'react-native';
+import { View } from 'react-native';
 import { QuickAccessHeader } from '@/common/headers/QuickAccessHeader';
 import { useGoBack } from '@/common/headers/useGoBack';
 import { kathmanduTodayKey } from '@/core/schoolTime';
 import { DateInput } from '@/platform/DateInput';
-import { AboveKeyboard } from '@/ui/AboveKeyboard';
 import { Button } from '@/ui/Button';
 import { ButtonRow } from '@/ui/ButtonRow';
 import { Card, Column, Line } from '@/ui/Card';
 import { ChipRow } from '@/ui/ChipRow';
 import { tell } from '@/ui/dialogs';
 import { Field } from '@/ui/Field';
+import { Page } from '@/ui/Page';
 import { IconSquare } from '@/ui/rows';
 import { CustomDropdown } from '@/ui/Select';
 import { toast } from '@/ui/toast';
@@ -100,102 +100,95 @@ function SendNoticeScreen({ colors }: { colors: 'Principal' | 'Staff' }) {
   }
 
   return (
-    <AboveKeyboard>
-      <QuickAccessHeader {...header} title="Send Notice" subtitle="Create and notify your audience" />
-      <ScrollView
-        keyboardShouldPersistTaps="handled"
-        style={{ backgroundColor: Colors.background }}
-        contentContainerStyle={{ gap: Spacing.base, padding: Spacing.base, paddingBottom: Spacing['3xl'] }}
-      >
-        <Card framed style={{ backgroundColor: tint(color, '18'), borderColor: tint(color, '18') }}>
-          <Line gap="md">
-            <IconSquare icon={Megaphone} tone={[Colors.surface, color]} />
-            <Column>
-              <Words heading size="md" bold>
-                New school notice
-              </Words>
-              <Words size="sm" quiet>
-                This sends a notice and push notification to selected recipients.
-              </Words>
-            </Column>
-          </Line>
-        </Card>
-        <Card style={{ gap: Spacing.base }}>
-          <Field
-            label="Title"
-            placeholder="Enter notice title"
-            color={color}
-            value={form.title}
-            onChangeText={(title) => change({ title })}
-          />
-          <Field
-            label="Content"
-            placeholder="Write notice content"
-            color={color}
-            multiline
-            value={form.content}
-            onChangeText={(content) => change({ content })}
-          />
-          <CustomDropdown
-            fullWidth
-            rises
-            label="Category"
-            placeholder={isLoading ? 'Loading categories...' : 'Select category'}
-            options={items}
-            selectedValue={category}
-            onValueChange={(category) => change({ category })}
-            isLoading={isLoading}
-            error={error}
-            onRetry={onRetry}
-            color={color}
-          />
-          <View style={{ gap: Spacing.xs }}>
-            <Words size="sm" strong quiet>
-              Priority
+    <Page header={<QuickAccessHeader {...header} title="Send Notice" subtitle="Create and notify your audience" />}>
+      <Card framed style={{ backgroundColor: tint(color, '18'), borderColor: tint(color, '18') }}>
+        <Line gap="md">
+          <IconSquare icon={Megaphone} tone={[Colors.surface, color]} />
+          <Column>
+            <Words heading size="md" bold>
+              New school notice
             </Words>
-            <ButtonRow
-              buttons={priorities.map((label) => {
-                const value = label.toLowerCase();
-                const chosen = form.priority === value;
-                return {
-                  label,
-                  chosen,
-                  colors: chosen ? [Colors.textOnPrimary, color, color] : [Colors.text, Colors.border, Colors.surface],
-                  onPress: () => change({ priority: value }),
-                };
-              })}
-            />
-          </View>
-          <ChipRow
-            label="Target audience"
-            color={color}
-            items={audiences}
-            value={form.audience}
-            onSelect={(audience) => change({ audience, ...(!audience.includes(SPECIFIC) && { recipients: [] }) })}
-          />
-          {isSpecific ? (
-            <ClassRecipients
-              recipients={form.recipients}
-              onChange={(recipients) => change({ recipients })}
-              color={color}
-            />
-          ) : null}
+            <Words size="sm" quiet>
+              This sends a notice and push notification to selected recipients.
+            </Words>
+          </Column>
+        </Line>
+      </Card>
+      <Card style={{ gap: Spacing.base }}>
+        <Field
+          label="Title"
+          placeholder="Enter notice title"
+          color={color}
+          value={form.title}
+          onChangeText={(title) => change({ title })}
+        />
+        <Field
+          label="Content"
+          placeholder="Write notice content"
+          color={color}
+          multiline
+          value={form.content}
+          onChangeText={(content) => change({ content })}
+        />
+        <CustomDropdown
+          fullWidth
+          rises
+          label="Category"
+          placeholder={isLoading ? 'Loading categories...' : 'Select category'}
+          options={items}
+          selectedValue={category}
+          onValueChange={(category) => change({ category })}
+          isLoading={isLoading}
+          error={error}
+          onRetry={onRetry}
+          color={color}
+        />
+        <View style={{ gap: Spacing.xs }}>
           <Words size="sm" strong quiet>
-            Notice dates
+            Priority
           </Words>
-          <Line>
-            <DateButton
-              label="Start"
-              value={form.startDate}
-              onValue={(startDate) => change({ startDate })}
-              color={color}
-            />
-            <DateButton label="End" value={form.endDate} onValue={(endDate) => change({ endDate })} color={color} />
-          </Line>
-        </Card>
-        <Button label="Send Notice" icon={Send} color={color} busy={sending} busyLabel="Sending..." onPress={submit} />
-      </ScrollView>
-    </AboveKeyboard>
+          <ButtonRow
+            buttons={priorities.map((label) => {
+              const value = label.toLowerCase();
+              const chosen = form.priority === value;
+              return {
+                label,
+                chosen,
+                colors: chosen ? [Colors.textOnPrimary, color, color] : [Colors.text, Colors.border, Colors.surface],
+                onPress: () => change({ priority: value }),
+              };
+            })}
+          />
+        </View>
+        <ChipRow
+          label="Target audience"
+          color={color}
+          items={audiences}
+          value={form.audience}
+          onSelect={(audience) => change({ audience, ...(!audience.includes(SPECIFIC) && { recipients: [] }) })}
+        />
+        {isSpecific ? (
+          <ClassRecipients
+            recipients={form.recipients}
+            onChange={(recipients) => change({ recipients })}
+            color={color}
+          />
+        ) : null}
+        <Words size="sm" strong quiet>
+          Notice dates
+        </Words>
+        <Line>
+          <DateButton
+            label="Start"
+            value={form.startDate}
+            onValue={(startDate) => change({ startDate })}
+            color={color}
+          />
+          <DateButton label="End" value={form.endDate} onValue={(endDate) => change({ endDate })} color={color} />
+        </Line>
+      </Card>
+      <Button label="Send Notice" icon={Send} color={color} busy={sending} busyLabel="Sending..." onPress={submit} />
+    </Page>
   );
 }
 

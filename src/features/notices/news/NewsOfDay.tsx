@@ -3,7 +3,7 @@ import ChevronRight from 'lucide-react-native/icons/chevron-right';
 import Newspaper from 'lucide-react-native/icons/newspaper';
 import Plus from 'lucide-react-native/icons/plus';
 import { useState } from 'react';
-import { ScrollView, View } from 'react-native';
+import { View } from 'react-native';
 import { dayKey, localNoon, stepDay } from '@/calendar/months';
 import { NepaliDatePicker } from '@/calendar/NepaliDatePicker';
 import { englishDay, nepaliDay } from '@/calendar/written';
@@ -14,6 +14,7 @@ import { Button, IconButton } from '@/ui/Button';
 import { Card, Line } from '@/ui/Card';
 import { explain } from '@/ui/data';
 import { ErrorScreen, FailureCard } from '@/ui/ErrorScreen';
+import { Page } from '@/ui/Page';
 import { Placeholder } from '@/ui/Placeholder';
 import { ReloadControl } from '@/ui/ReloadControl';
 import { Colors, Spacing } from '@/ui/tokens';
@@ -94,9 +95,9 @@ export function NewsOfDay({
           style={{ margin: Spacing.base, marginBottom: 0 }}
         />
       ) : null}
-      <ScrollView
-        refreshControl={pullsApp ? <GlobalRefreshControl /> : <ReloadControl reload={news.refetch} color={color} />}
-        contentContainerStyle={{ flexGrow: 1, gap: Spacing.md, padding: Spacing.base }}
+      <Page
+        reload={pullsApp ? <GlobalRefreshControl /> : <ReloadControl reload={news.refetch} color={color} />}
+        gap="md"
       >
         {notices?.failed ? (
           <FailureCard title="Notices could not be loaded" text={explain(notices.error)} onRetry={notices.refetch} />
@@ -109,7 +110,7 @@ export function NewsOfDay({
         ) : (
           <Placeholder color={ACCENT} text={loading} />
         )}
-      </ScrollView>
+      </Page>
     </>
   ) : news.failed ? (
     <ErrorScreen text={failure ?? `Error loading news: ${explain(news.error)}`} retry="Retry" onRetry={news.refetch} />

@@ -1,6 +1,5 @@
 import { useState } from 'react';
-import { ActivityIndicator, ScrollView, View } from 'react-native';
-import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { ActivityIndicator } from 'react-native';
 import { GET_PRINCIPAL_DAYBOOK_SUMMARY } from '@/api/principal';
 import { DayArrows } from '@/calendar/DayArrows';
 import { stepDay } from '@/calendar/months';
@@ -9,8 +8,8 @@ import { useToday } from '@/core/clock';
 import { formatKathmanduDateTime, SCHOOL_UTC_OFFSET } from '@/core/schoolTime';
 import { ChipRow } from '@/ui/ChipRow';
 import { useAsk } from '@/ui/data';
-import { ReloadControl } from '@/ui/ReloadControl';
-import { Colors, RoleColors, Spacing } from '@/ui/tokens';
+import { Page } from '@/ui/Page';
+import { Colors, RoleColors } from '@/ui/tokens';
 import { DaySummary } from './DaySummary';
 
 const RED = RoleColors.Principal.primary;
@@ -36,39 +35,38 @@ export function PrincipalDaybookScreen() {
   const today = useToday();
   const [day, setDay] = useState(today);
   const asked = useAsk({ query: GET_PRINCIPAL_DAYBOOK_SUMMARY, variables: { date: day } });
-  const { bottom } = useSafeAreaInsets();
   return (
-    <View style={{ flex: 1, backgroundColor: Colors.background }}>
-      <PrincipalHeader
-        title="Daybook"
-        subtitle="Daily School Summary"
-        rightAction={
-          asked.loading ? <ActivityIndicator aria-label="Loading" size="small" color={Colors.textOnPrimary} /> : null
-        }
+    <Page
+      header={
+        <PrincipalHeader
+          title="Daybook"
+          subtitle="Daily School Summary"
+          rightAction={
+            asked.loading ? <ActivityIndicator aria-label="Loading" size="small" color={Colors.textOnPrimary} /> : null
+          }
+        />
+      }
+      reload={asked.refetch}
+      color={RED}
+    >
+      <DayArrows
+        day={day}
+        onDay={setDay}
+        last={today}
+        write={writeDay}
+        mark={day === today ? 'TODAY' : ''}
+        color={RED}
       />
-      <ScrollView
-        refreshControl={<ReloadControl reload={asked.refetch} color={RED} />}
-        contentContainerStyle={{ gap: Spacing.base, padding: Spacing.base, paddingBottom: Spacing.base + bottom }}
-      >
-        <DayArrows
-          day={day}
-          onDay={setDay}
-          last={today}
-          write={writeDay}
-          mark={day === today ? 'TODAY' : ''}
-          color={RED}
-        />
-        <ChipRow
-          label="Day"
-          labelled={false}
-          scrolls
-          items={PRESETS.map(([label, days]) => ({ label, value: stepDay(today, days) }))}
-          value={day}
-          onSelect={setDay}
-          color={RED}
-        />
-        <DaySummary summary={asked.data?.getPrincipalDaybookSummary} asked={asked} />
-      </ScrollView>
-    </View>
+      <ChipRow
+        label="Day"
+        labelled={false}
+        scrolls
+        items={PRESETS.map(([label, days]) => ({ label, value: stepDay(today, days) }))}
+        value={day}
+        onSelect={setDay}
+        color={RED}
+      />
+      <DaySummary summary={asked.data?.getPrincipalDaybookSummary} asked={asked} />
+    </Page>
   );
 }

@@ -1,7 +1,6 @@
 import Repeat from 'lucide-react-native/icons/repeat';
 import UserPlus from 'lucide-react-native/icons/user-plus';
 import { useState } from 'react';
-import { ScrollView } from 'react-native';
 import { GET_PROXY_CLASSES_FOR_DATE } from '@/api/principal';
 import { DayButton } from '@/calendar/DayButton';
 import { nepaliDay } from '@/calendar/written';
@@ -10,8 +9,9 @@ import { useToday } from '@/core/clock';
 import { Button } from '@/ui/Button';
 import { EmptyCard } from '@/ui/Card';
 import { Answered, useAsk } from '@/ui/data';
+import { Page } from '@/ui/Page';
 import { Section } from '@/ui/Section';
-import { RoleColors, Spacing } from '@/ui/tokens';
+import { RoleColors } from '@/ui/tokens';
 import { AssignPanel } from './AssignPanel';
 import { ProxyCard, useDecisions } from './ProxyCard';
 import { idOf, Outdated } from './periods';
@@ -28,7 +28,7 @@ export function DayView() {
   const asked = useAsk({ query: GET_PROXY_CLASSES_FOR_DATE, variables: { date: day }, whole: true });
   const decisions = useDecisions();
   return (
-    <ScrollView contentContainerStyle={{ gap: Spacing.md, padding: Spacing.base }}>
+    <Page gap="md">
       <DayButton day={day} onDay={choose} title="Select Date" label="Date" color={primary} />
       <Button
         label={assigning ? 'Hide Assign Proxy' : 'Assign Proxy for Absent Teacher'}
@@ -54,6 +54,6 @@ export function DayView() {
           )}
         </Answered>
       </Section>
-    </ScrollView>
+    </Page>
   );
 }

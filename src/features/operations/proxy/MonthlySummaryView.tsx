@@ -4,16 +4,16 @@ import RefreshCw from 'lucide-react-native/icons/refresh-cw';
 import Repeat from 'lucide-react-native/icons/repeat';
 import Users from 'lucide-react-native/icons/users';
 import { useState } from 'react';
-import { ScrollView } from 'react-native';
 import { GET_PROXY_CLASS_MONTHLY_SUMMARY } from '@/api/principal';
 import { AD_MONTHS } from '@/calendar/months';
 import { useToday } from '@/core/clock';
 import { IconButton } from '@/ui/Button';
 import { Card, EmptyCard, Line } from '@/ui/Card';
 import { Answered, useAsk } from '@/ui/data';
+import { Page } from '@/ui/Page';
 import { Pill } from '@/ui/Pill';
 import { SummaryTiles } from '@/ui/SummaryTiles';
-import { RoleColors, Spacing } from '@/ui/tokens';
+import { RoleColors } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
 import { Outdated } from './periods';
 
@@ -28,7 +28,7 @@ export function MonthlySummaryView() {
   const [year, month] = [Math.floor(count / 12), (count % 12) + 1];
   const asked = useAsk({ query: GET_PROXY_CLASS_MONTHLY_SUMMARY, variables: { month, year }, whole: true });
   return (
-    <ScrollView contentContainerStyle={{ gap: Spacing.md, padding: Spacing.base }}>
+    <Page gap="md">
       <Line>
         <IconButton label="Previous month" icon={ChevronLeft} onPress={() => choose(count - 1)} />
         <Words heading size="lg" bold centred aria-live="polite" style={{ flex: 1 }}>
@@ -71,6 +71,6 @@ export function MonthlySummaryView() {
           );
         }}
       </Answered>
-    </ScrollView>
+    </Page>
   );
 }

@@ -1,7 +1,7 @@
 import { useLocalSearchParams } from 'expo-router';
 import BookOpen from 'lucide-react-native/icons/book-open';
 import { useState } from 'react';
-import { ScrollView, View } from 'react-native';
+import { View } from 'react-native';
 import { GET_CLASS_ROUTINE_BY_PARENT } from '@/api/parent';
 import { nepaliDay } from '@/calendar/written';
 import { inOrder, minutesOf, type Times, useLessons } from '@/common/day/lessons';
@@ -11,8 +11,9 @@ import { useToday } from '@/core/clock';
 import { Card } from '@/ui/Card';
 import { Answered, figure, useAsk } from '@/ui/data';
 import { Figures } from '@/ui/Figures';
+import { Page } from '@/ui/Page';
 import { Placeholder } from '@/ui/Placeholder';
-import { Colors, RoleColors, Spacing } from '@/ui/tokens';
+import { Colors, RoleColors } from '@/ui/tokens';
 import { BreakCard, type Lesson, LessonCard } from './LessonCard';
 import { LessonSheet } from './LessonSheet';
 
@@ -39,10 +40,7 @@ export function ParentClassRoutineScreen() {
         subtitle={nepaliDay(useToday())}
         color={primary}
       />
-      <ScrollView
-        refreshControl={useGlobalRefreshControl()}
-        contentContainerStyle={{ flexGrow: 1, gap: Spacing.md, padding: Spacing.base }}
-      >
+      <Page reload={useGlobalRefreshControl()} gap="md">
         <Card>
           <Figures
             items={[
@@ -80,7 +78,7 @@ export function ParentClassRoutineScreen() {
             )
           }
         </Answered>
-      </ScrollView>
+      </Page>
       <LessonSheet lesson={opened} onClose={() => open(undefined)} />
     </View>
   );

@@ -1,8 +1,7 @@
 import CalendarDays from 'lucide-react-native/icons/calendar-days';
 import MessageSquare from 'lucide-react-native/icons/message-square';
 import { useState } from 'react';
-import { ScrollView, View } from 'react-native';
-import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { View } from 'react-native';
 import type { ResultOf, VariablesOf } from '@/api/graphql';
 import {
   PRINCIPAL_GET_FEEDBACK_CATEGORIES,
@@ -13,6 +12,7 @@ import { Button } from '@/ui/Button';
 import { ChipRow } from '@/ui/ChipRow';
 import { explain, useAsk, useSend } from '@/ui/data';
 import { ErrorScreen } from '@/ui/ErrorScreen';
+import { Page } from '@/ui/Page';
 import { Placeholder } from '@/ui/Placeholder';
 import { Rows } from '@/ui/rows';
 import { Section } from '@/ui/Section';
@@ -59,7 +59,6 @@ export function SettingsTab({ color }: { color: string }) {
 
 /** Begins with what was stored; later answers leave it alone. */
 function SettingsForm({ stored, color }: { stored: Settings; color: string }) {
-  const { bottom } = useSafeAreaInsets();
   const [form, setForm] = useState(stored);
   const change = (changes: Partial<Settings>) => setForm({ ...form, ...changes });
   const changeDay = (changed: Day) =>
@@ -74,9 +73,7 @@ function SettingsForm({ stored, color }: { stored: Settings; color: string }) {
   const tone = [tint(color, '15'), color] as const;
 
   return (
-    <ScrollView
-      contentContainerStyle={{ gap: Spacing.lg, padding: Spacing.base, paddingBottom: Spacing.base + bottom }}
-    >
+    <Page gap="lg">
       <Rows
         rows={[
           {
@@ -137,6 +134,6 @@ function SettingsForm({ stored, color }: { stored: Settings; color: string }) {
         </Section>
       ) : null}
       <Button label="Save Settings" color={color} busy={sending} onPress={handleSave} />
-    </ScrollView>
+    </Page>
   );
 }

@@ -1,7 +1,6 @@
 // What the lists of feedback and of its categories have in common.
+
 import { type ReactNode, useState } from 'react';
-import { ScrollView } from 'react-native';
-import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import type { CHANGE_FEEDBACK_STATUS, GET_FEEDBACK_CATEGORIES } from '@/api/parent';
 import type { PRINCIPAL_GET_ALL_FEEDBACKS } from '@/api/principal';
 import { choicesOf } from '@/common/classes/rooms';
@@ -10,12 +9,11 @@ import type { Icon } from '@/ui/Button';
 import { EmptyCard } from '@/ui/Card';
 import { type Asked, explain, type Outcome, useAsk, Waiting } from '@/ui/data';
 import { FailureCard } from '@/ui/ErrorScreen';
+import { Page } from '@/ui/Page';
 import { PageBar, useNumberedPages } from '@/ui/paged';
-import { ReloadControl } from '@/ui/ReloadControl';
 import { SearchField } from '@/ui/SearchField';
 import { DropdownSelector } from '@/ui/Select';
 import { useSendOnce } from '@/ui/sendOnce';
-import { Spacing } from '@/ui/tokens';
 import { type Feedback, isClosed } from './FeedbackCard';
 
 export const PAGE = 10;
@@ -28,17 +26,9 @@ export const UNEXPLAINED = explain(undefined);
 type PulledPageProps = { reload: () => Promise<unknown>; color: string; children: ReactNode };
 
 export const PulledPage = ({ reload, color, children }: PulledPageProps) => (
-  <ScrollView
-    keyboardShouldPersistTaps="handled"
-    refreshControl={<ReloadControl reload={reload} color={color} />}
-    contentContainerStyle={{
-      gap: Spacing.md,
-      padding: Spacing.base,
-      paddingBottom: Spacing.base + useSafeAreaInsets().bottom,
-    }}
-  >
+  <Page reload={reload} color={color} gap="md">
     {children}
-  </ScrollView>
+  </Page>
 );
 
 /** The categories to choose from. Without any it is told why there are none. */

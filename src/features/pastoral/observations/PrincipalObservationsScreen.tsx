@@ -1,17 +1,17 @@
 import Eye from 'lucide-react-native/icons/eye';
 import ImageIcon from 'lucide-react-native/icons/image';
 import { useState } from 'react';
-import { ScrollView, View } from 'react-native';
+import { View } from 'react-native';
 import type { ResultOf } from '@/api/graphql';
 import { PrincipalHeader } from '@/common/headers/roleHeaders';
 import { EmptyCard } from '@/ui/Card';
 import { ChipRow } from '@/ui/ChipRow';
 import { Answered, figure, useAsk } from '@/ui/data';
 import { GrowingList, totalOf } from '@/ui/GrowingList';
+import { Page } from '@/ui/Page';
 import { Pill } from '@/ui/Pill';
 import { usePagedList } from '@/ui/paged';
 import { RecordCard } from '@/ui/RecordCard';
-import { ReloadControl } from '@/ui/ReloadControl';
 import { capitalised } from '@/ui/text';
 import { Colors, RoleColors, Spacing } from '@/ui/tokens';
 import { GET_OBSERVATION_CATEGORIES, GET_STUDENT_OBSERVATIONS } from '../documents';
@@ -72,10 +72,7 @@ export function PrincipalObservationsScreen() {
         />
       </View>
       {tab === 'categories' ? (
-        <ScrollView
-          refreshControl={<ReloadControl reload={categories.refetch} color={COLOR} />}
-          contentContainerStyle={{ flexGrow: 1, gap: Spacing.md, padding: Spacing.base }}
-        >
+        <Page reload={categories.refetch} color={COLOR} gap="md">
           <Answered card asked={categories}>
             {({ getObservationCategories: page }) =>
               page?.categories?.length ? (
@@ -87,7 +84,7 @@ export function PrincipalObservationsScreen() {
               )
             }
           </Answered>
-        </ScrollView>
+        </Page>
       ) : (
         <GrowingList
           list={list}

@@ -5,7 +5,7 @@ import MapPin from 'lucide-react-native/icons/map-pin';
 import Phone from 'lucide-react-native/icons/phone';
 import School from 'lucide-react-native/icons/school';
 import type { ReactNode } from 'react';
-import { ScrollView, View } from 'react-native';
+import { View } from 'react-native';
 import { schoolDate } from '@/calendar/NepaliDate';
 import { englishDate } from '@/calendar/written';
 import { GET_MANAGEMENT_PRINCIPAL_DETAILS, GET_MANAGEMENT_SCHOOL_DETAILS } from '@/common/documents';
@@ -16,6 +16,7 @@ import type { Icon } from '@/ui/Button';
 import { Card } from '@/ui/Card';
 import { type Answer, explain, useAsk } from '@/ui/data';
 import { ErrorScreen } from '@/ui/ErrorScreen';
+import { Page } from '@/ui/Page';
 import { Placeholder } from '@/ui/Placeholder';
 import { IconSquare } from '@/ui/rows';
 import { joinParts } from '@/ui/text';
@@ -37,7 +38,7 @@ export function PrincipalDetailsScreen() {
   const named = (principals.data || !principals.loading) && school?.principalName ? school : undefined;
   const code = first ? first.generatedId : named?.schoolCode;
   return (
-    <Page
+    <RecordPage
       title="Principal Details"
       icon={Crown}
       name={first ? first.principalName : named?.principalName}
@@ -73,7 +74,7 @@ export function PrincipalDetailsScreen() {
           ],
         ]}
       />
-    </Page>
+    </RecordPage>
   );
 }
 
@@ -84,7 +85,7 @@ export function SchoolDetailsScreen() {
   const place: Fact = school?.schoolCompleteAddress ? ['Address', school.schoolCompleteAddress] : ['Location', town];
   const website = school?.schoolWebsite;
   return (
-    <Page
+    <RecordPage
       title="School Details"
       icon={School}
       name={school?.schoolName}
@@ -119,11 +120,11 @@ export function SchoolDetailsScreen() {
           ...(place[1] ? [['Location', MapPin, [place]] as const] : []),
         ]}
       />
-    </Page>
+    </RecordPage>
   );
 }
 
-type PageProps = {
+type RecordPageProps = {
   title: string;
   icon: Icon;
   name: Text;
@@ -136,14 +137,14 @@ type PageProps = {
 };
 
 /** Who or what it is about, over the facts. What could not be loaded may exist all the same. */
-function Page({ title, icon, name, below, known, asked, none, children }: PageProps) {
+function RecordPage({ title, icon, name, below, known, asked, none, children }: RecordPageProps) {
   const failure = asked.find((one) => one.error);
   const retry = () => Promise.all(asked.map((one) => one.refetch()));
   return (
     <View style={{ flex: 1 }}>
       <ManagementHeader title={title} />
       {known ? (
-        <ScrollView contentContainerStyle={{ gap: Spacing.base, padding: Spacing.base, paddingBottom: Spacing['3xl'] }}>
+        <Page>
           <Card style={{ alignItems: 'center', padding: Spacing.xl }}>
             <IconSquare icon={icon} tone={[light, primary]} size={72} />
             <Words heading size="2xl" bold centred>
@@ -152,7 +153,7 @@ function Page({ title, icon, name, below, known, asked, none, children }: PagePr
             {below}
           </Card>
           {children}
-        </ScrollView>
+        </Page>
       ) : asked.some((one) => one.loading) ? (
         <Placeholder color={primary} />
       ) : failure ? (

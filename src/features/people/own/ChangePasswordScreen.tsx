@@ -2,7 +2,7 @@ import CircleCheck from 'lucide-react-native/icons/circle-check';
 import Lock from 'lucide-react-native/icons/lock';
 import ShieldCheck from 'lucide-react-native/icons/shield-check';
 import type { ReactNode } from 'react';
-import { ScrollView, View } from 'react-native';
+import { View } from 'react-native';
 import { ParentHeader, TeacherHeader } from '@/common/headers/roleHeaders';
 import { PasswordForm, type PasswordTexts } from '@/common/PasswordForm';
 import { AboveKeyboard } from '@/ui/AboveKeyboard';
@@ -48,12 +48,7 @@ const Page = ({ header, children }: { header?: ReactNode; children: ReactNode })
   <View style={{ flex: 1 }}>
     {header}
     <AboveKeyboard>
-      <ScrollView
-        keyboardShouldPersistTaps="handled"
-        contentContainerStyle={{ gap: Spacing.base, padding: Spacing.base, paddingBottom: Spacing['3xl'] }}
-      >
-        {children}
-      </ScrollView>
+      <Page>{children}</Page>
     </AboveKeyboard>
   </View>
 );

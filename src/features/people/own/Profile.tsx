@@ -1,10 +1,11 @@
 import type { ReactNode } from 'react';
-import { ScrollView, View } from 'react-native';
+import { View } from 'react-native';
 import { useGlobalRefreshControl } from '@/common/GlobalRefreshControl';
 import { ErrorScreen } from '@/ui/ErrorScreen';
 import { LoadingSpinner } from '@/ui/LoadingSpinner';
+import { Page } from '@/ui/Page';
 import { Pill } from '@/ui/Pill';
-import { Colors, Spacing } from '@/ui/tokens';
+import { Colors } from '@/ui/tokens';
 
 type ProfileProps<Record> = {
   own: {
@@ -24,13 +25,7 @@ export function Profile<Record>({ own: { record, loading, failed, refetch }, hea
     <View style={{ flex: 1 }}>
       {header}
       {record ? (
-        <ScrollView
-          showsVerticalScrollIndicator={false}
-          refreshControl={refreshControl}
-          contentContainerStyle={{ gap: Spacing.base, padding: Spacing.base, paddingBottom: Spacing['3xl'] }}
-        >
-          {children(record)}
-        </ScrollView>
+        <Page reload={refreshControl}>{children(record)}</Page>
       ) : loading ? (
         <LoadingSpinner />
       ) : (

@@ -1,6 +1,6 @@
 import Save from 'lucide-react-native/icons/save';
 import { useState } from 'react';
-import { KeyboardAvoidingView, type KeyboardTypeOptions, ScrollView, View } from 'react-native';
+import { KeyboardAvoidingView, type KeyboardTypeOptions, View } from 'react-native';
 import { DayButton } from '@/calendar/DayButton';
 import { localNoon } from '@/calendar/months';
 import { NepaliDate } from '@/calendar/NepaliDate';
@@ -11,6 +11,7 @@ import { Card } from '@/ui/Card';
 import { useSend } from '@/ui/data';
 import { tell } from '@/ui/dialogs';
 import { Field } from '@/ui/Field';
+import { Page } from '@/ui/Page';
 import { CustomDropdown } from '@/ui/Select';
 import { Colors, RoleColors, Spacing } from '@/ui/tokens';
 import { useCascade } from '@/ui/useCascade';
@@ -117,10 +118,7 @@ export function AddStudentScreen() {
   return (
     <KeyboardAvoidingView behavior="padding" style={{ flex: 1, backgroundColor: Colors.background }}>
       <ModuleHeader kicker="Student Module" title="Add Student" />
-      <ScrollView
-        keyboardShouldPersistTaps="handled"
-        contentContainerStyle={{ gap: Spacing.base, padding: Spacing.base }}
-      >
+      <Page>
         <Card style={{ gap: Spacing.md }}>
           {text('firstName', 'First Name')}
           {text('lastName', 'Last Name')}
@@ -155,7 +153,7 @@ export function AddStudentScreen() {
           {text('rollNumber', 'Roll Number', 'number-pad')}
         </Card>
         <Button label="Save Student" busyLabel="Saving..." icon={Save} color={primary} onPress={save} />
-      </ScrollView>
+      </Page>
     </KeyboardAvoidingView>
   );
 }

@@ -11,7 +11,7 @@ import Phone from 'lucide-react-native/icons/phone';
 import School from 'lucide-react-native/icons/school';
 import ShieldCheck from 'lucide-react-native/icons/shield-check';
 import User from 'lucide-react-native/icons/user';
-import { ScrollView, View } from 'react-native';
+import { View } from 'react-native';
 import type { ResultOf } from '@/api/graphql';
 import { GET_CLASS_TEACHER_ASSIGNMENTS, GET_TEACHERS_QUERY } from '@/api/principal';
 import { nepaliDate } from '@/calendar/written';
@@ -25,6 +25,7 @@ import { Card, Column, Line } from '@/ui/Card';
 import { Answered, type Asked, explain, useAsk } from '@/ui/data';
 import { tell } from '@/ui/dialogs';
 import { ErrorScreen } from '@/ui/ErrorScreen';
+import { Page } from '@/ui/Page';
 import { Photo } from '@/ui/Photo';
 import { Pill } from '@/ui/Pill';
 import { Placeholder } from '@/ui/Placeholder';
@@ -78,55 +79,55 @@ function Profile({ teacher, duties, wanted }: ProfileProps) {
   const { fullName, teacherBio, teacherPreviousExperience: experience } = teacher;
   const active = (teacher.teacherStatus || 'active').toLowerCase() === 'active';
   return (
-    <View style={{ flex: 1, backgroundColor: Colors.background }}>
-      <TeacherHeader title="Teacher Profile" subtitle="TEACHER DIRECTORY" centred gradient={gradient}>
-        <Line gap="md">
-          <Photo
-            uri={teacher.profilePicture}
-            initials={initials(fullName || 'Teacher')}
-            size={64}
-            color={primary}
-            background={Colors.surface}
-          />
-          <Column gap={Spacing.xs}>
-            <Words size="lg" bold color={Colors.textOnPrimary}>
-              {fullName || 'Unnamed Teacher'}
-            </Words>
-            <Words color={Colors.textOnPrimary}>{teacher.department || 'Teaching Faculty'}</Words>
-            <Line wrap>
-              <Pill dot text={active ? 'Active' : 'Inactive'} tone={active ? 'emerald' : 'red'} />
-              <Pill text={teacher.generatedId || 'No ID'} />
-            </Line>
-          </Column>
-        </Line>
-      </TeacherHeader>
-      <ScrollView
-        refreshControl={<GlobalRefreshControl color={primary} />}
-        contentContainerStyle={{ gap: Spacing.md, padding: Spacing.base }}
-      >
-        <Contact {...teacher} />
-        {teacherBio ? (
-          <Card>
-            <Words size="sm" bold quiet>
-              ABOUT
-            </Words>
-            <Words selectable style={{ lineHeight: 20 }}>
-              {teacherBio}
-            </Words>
-          </Card>
-        ) : null}
-        <FactCard colors="Teacher" icon={ShieldCheck} title="Class Teacher Responsibility">
-          <Answered card asked={duties} waiting={<Placeholder text="Checking class responsibility…" color={primary} />}>
-            {({ generateTeacherListForClassTeacherAssignment: answer }) => (
-              <Responsibility rooms={findTeacher(answer?.data, (one) => one.teacherId, wanted)?.classTeacherOf ?? []} />
-            )}
-          </Answered>
-        </FactCard>
-        <Assignments rows={teacher.teacherClassAssignment ?? []} />
-        <Facts stacked colors="Teacher" sections={factsOf(teacher)} />
-        {experience?.length ? <Experience rows={experience} /> : null}
-      </ScrollView>
-    </View>
+    <Page
+      header={
+        <TeacherHeader title="Teacher Profile" subtitle="TEACHER DIRECTORY" centred gradient={gradient}>
+          <Line gap="md">
+            <Photo
+              uri={teacher.profilePicture}
+              initials={initials(fullName || 'Teacher')}
+              size={64}
+              color={primary}
+              background={Colors.surface}
+            />
+            <Column gap={Spacing.xs}>
+              <Words size="lg" bold color={Colors.textOnPrimary}>
+                {fullName || 'Unnamed Teacher'}
+              </Words>
+              <Words color={Colors.textOnPrimary}>{teacher.department || 'Teaching Faculty'}</Words>
+              <Line wrap>
+                <Pill dot text={active ? 'Active' : 'Inactive'} tone={active ? 'emerald' : 'red'} />
+                <Pill text={teacher.generatedId || 'No ID'} />
+              </Line>
+            </Column>
+          </Line>
+        </TeacherHeader>
+      }
+      reload={<GlobalRefreshControl color={primary} />}
+      gap="md"
+    >
+      <Contact {...teacher} />
+      {teacherBio ? (
+        <Card>
+          <Words size="sm" bold quiet>
+            ABOUT
+          </Words>
+          <Words selectable style={{ lineHeight: 20 }}>
+            {teacherBio}
+          </Words>
+        </Card>
+      ) : null}
+      <FactCard colors="Teacher" icon={ShieldCheck} title="Class Teacher Responsibility">
+        <Answered card asked={duties} waiting={<Placeholder text="Checking class responsibility…" color={primary} />}>
+          {({ generateTeacherListForClassTeacherAssignment: answer }) => (
+            <Responsibility rooms={findTeacher(answer?.data, (one) => one.teacherId, wanted)?.classTeacherOf ?? []} />
+          )}
+        </Answered>
+      </FactCard>
+      <Assignments rows={teacher.teacherClassAssignment ?? []} />
+      <Facts stacked colors="Teacher" sections={factsOf(teacher)} />
+      {experience?.length ? <Experience rows={experience} /> : null}
+    </Page>
   );
 }
 

@@ -7,7 +7,7 @@ import Hash from 'lucide-react-native/icons/hash';
 import IdCard from 'lucide-react-native/icons/id-card';
 import Percent from 'lucide-react-native/icons/percent';
 import TrendingUp from 'lucide-react-native/icons/trending-up';
-import { ScrollView, View } from 'react-native';
+import { View } from 'react-native';
 import { RESULT_LEDGER_TEACHER_DETAIL } from '@/api/teacher';
 import { QuickAccessHeader } from '@/common/headers/QuickAccessHeader';
 import { useAuth } from '@/core/auth';
@@ -16,6 +16,7 @@ import type { Icon } from '@/ui/Button';
 import { Card, Column, EmptyCard, Line } from '@/ui/Card';
 import { Answered, explain, useAsk } from '@/ui/data';
 import { ErrorScreen } from '@/ui/ErrorScreen';
+import { Page } from '@/ui/Page';
 import { Pill } from '@/ui/Pill';
 import { Placeholder } from '@/ui/Placeholder';
 import { Section } from '@/ui/Section';
@@ -91,7 +92,7 @@ export function LedgerStudentDetailsScreen({
 function Ledger({ ledger, subjectMode }: { ledger: ResultLedgerRow; subjectMode: boolean }) {
   const subjects = [...(ledger.subjects ?? [])].sort(bySubjectOrder);
   return (
-    <ScrollView contentContainerStyle={{ gap: Spacing.lg, padding: Spacing.base }}>
+    <Page gap="lg">
       <Section title={subjectMode ? 'Student Details' : 'Academic Summary'}>
         <SummaryTiles
           tiles={[
@@ -114,7 +115,7 @@ function Ledger({ ledger, subjectMode }: { ledger: ResultLedgerRow; subjectMode:
           <SubjectCard key={subject.subjectId} subject={subject} />
         ))}
       </Section>
-    </ScrollView>
+    </Page>
   );
 }
 

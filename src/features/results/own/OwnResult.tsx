@@ -4,12 +4,13 @@ import Percent from 'lucide-react-native/icons/percent';
 import TrendingUp from 'lucide-react-native/icons/trending-up';
 import Trophy from 'lucide-react-native/icons/trophy';
 import type { ReactNode } from 'react';
-import { ScrollView, View } from 'react-native';
+import { View } from 'react-native';
 import { useGlobalRefreshControl } from '@/common/GlobalRefreshControl';
 import type { Icon } from '@/ui/Button';
 import { Line } from '@/ui/Card';
 import { type Answer, explain } from '@/ui/data';
 import { FailureCard } from '@/ui/ErrorScreen';
+import { Page } from '@/ui/Page';
 import { Placeholder } from '@/ui/Placeholder';
 import { letters, SummaryTiles } from '@/ui/SummaryTiles';
 import { Spacing } from '@/ui/tokens';
@@ -91,7 +92,7 @@ function Content({ row, isV2, color, gpaColor, subjects, renderSubject }: Conten
   const refreshControl = useGlobalRefreshControl();
   const percentage = fixed(row.percentage, 2, '');
   return (
-    <ScrollView refreshControl={refreshControl} contentContainerStyle={{ gap: Spacing.md, padding: Spacing.base }}>
+    <Page reload={refreshControl} gap="md">
       <SummaryTiles
         color={color}
         tiles={[
@@ -109,6 +110,6 @@ function Content({ row, isV2, color, gpaColor, subjects, renderSubject }: Conten
         </Words>
       </Line>
       {subjects.map(renderSubject)}
-    </ScrollView>
+    </Page>
   );
 }

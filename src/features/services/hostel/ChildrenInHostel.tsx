@@ -1,12 +1,11 @@
 import BedDouble from 'lucide-react-native/icons/bed-double';
-import { ScrollView } from 'react-native';
 import type { ResultOf } from '@/api/graphql';
 import { deviceDate } from '@/calendar/written';
 import { EmptyCard, Line } from '@/ui/Card';
 import { Load } from '@/ui/data';
+import { Page } from '@/ui/Page';
 import { Placeholder } from '@/ui/Placeholder';
 import { RecordCard } from '@/ui/RecordCard';
-import { ReloadControl } from '@/ui/ReloadControl';
 import { firstText } from '@/ui/text';
 import { RoleColors, Spacing } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
@@ -24,15 +23,12 @@ export const ChildrenInHostel = () => (
     waiting={<Placeholder text="Loading hostel..." color={primary} />}
   >
     {({ parentStudentHostelDetails: children }, { refetch }) => (
-      <ScrollView
-        contentContainerStyle={{ gap: Spacing.base, padding: Spacing.base }}
-        refreshControl={<ReloadControl reload={refetch} color={primary} />}
-      >
+      <Page reload={refetch} color={primary}>
         {children?.map((child) => (
           <ChildCard key={child.studentId} child={child} />
         ))}
         {children?.length ? null : <EmptyCard icon={BedDouble} title="No linked hostel student found." />}
-      </ScrollView>
+      </Page>
     )}
   </Load>
 );

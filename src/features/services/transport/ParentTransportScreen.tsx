@@ -4,7 +4,6 @@ import CreditCard from 'lucide-react-native/icons/credit-card';
 import MapPin from 'lucide-react-native/icons/map-pin';
 import Navigation from 'lucide-react-native/icons/navigation';
 import { type ReactNode, useState } from 'react';
-import { ScrollView } from 'react-native';
 import type { ResultOf } from '@/api/graphql';
 import { GET_PARENT_TRANSPORT_OVERVIEW } from '@/api/parent';
 import { useChildren } from '@/common/people/children';
@@ -12,9 +11,9 @@ import { amount, rs } from '@/core/money';
 import { Card, Column, EmptyCard, Line } from '@/ui/Card';
 import { ChipRow } from '@/ui/ChipRow';
 import { Answered, refusal } from '@/ui/data';
+import { Page } from '@/ui/Page';
 import { Pill } from '@/ui/Pill';
 import { Placeholder } from '@/ui/Placeholder';
-import { ReloadControl } from '@/ui/ReloadControl';
 import { Section } from '@/ui/Section';
 import { firstText } from '@/ui/text';
 import { RoleColors, Spacing } from '@/ui/tokens';
@@ -40,10 +39,7 @@ export function ParentTransportScreen() {
   return (
     <Answered asked={family} waiting={waiting}>
       {() => (
-        <ScrollView
-          contentContainerStyle={{ flexGrow: 1, gap: Spacing.lg, padding: Spacing.base }}
-          refreshControl={<ReloadControl reload={studentId ? overview.refetch : family.refetch} color={primary} />}
-        >
+        <Page reload={studentId ? overview.refetch : family.refetch} color={primary} gap="lg">
           {children && children.length > 1 ? (
             <ChipRow
               label="Child"
@@ -67,7 +63,7 @@ export function ParentTransportScreen() {
           ) : (
             <Ride refused={refused} />
           )}
-        </ScrollView>
+        </Page>
       )}
     </Answered>
   );

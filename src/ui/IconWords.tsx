@@ -1,0 +1,27 @@
+import type { ComponentProps } from 'react';
+import { View } from 'react-native';
+import type { Icon } from './Button';
+import { Line } from './Card';
+import { usePalette } from './palette';
+import { FontSize, type Spacing } from './tokens';
+import { Words } from './Words';
+
+type IconWordsProps = ComponentProps<typeof Words> & {
+  icon: Icon;
+  /** Of the picture, where it isn't that of the words. */
+  tint?: string;
+  gap?: keyof typeof Spacing;
+};
+
+/** A small picture before a few words, such as a clock before a time. */
+export function IconWords({ icon: Picture, tint, gap = 'sm', ...words }: IconWordsProps) {
+  const { secondaryText } = usePalette();
+  return (
+    <Line gap={gap} style={{ flexShrink: 1 }}>
+      <View>
+        <Picture size={FontSize[words.size ?? 'base'] + 2} color={tint ?? words.color ?? secondaryText} />
+      </View>
+      <Words {...words} />
+    </Line>
+  );
+}

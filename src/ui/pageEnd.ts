@@ -1,0 +1,11 @@
+import { createContext, useContext } from 'react';
+import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { Spacing } from './tokens';
+
+/** What a page leaves free at its end; more where something floats over the lower edge. */
+export const PageEnd = createContext<number>(Spacing.base);
+/** The same, and the room of the phone's own buttons. */
+export const usePageEnd = () => useContext(PageEnd) + useSafeAreaInsets().bottom;
+
+/** Lines that are longer are hard to follow. */
+export const PAGE_WIDTH = 840;
