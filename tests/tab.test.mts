@@ -40,3 +40,20 @@ journey('what a tab has saved serves its reloads, and nobody after it', async (p
   await page.getByText('Choose your account').waitFor();
   assert.equal((await onDisk(page)).length, 1);
 });
+
+journey('a page that is reloaded at once, again and again, stays signed in', async (page) => {
+  await signIn(page, 'parent');
+  await page.getByText('Parent Dashboard').waitFor();
+  // Whatever goes out is answered, but the page is gone by then.
+  await page.route('**/graphql', async (route) => {
+    await route.fetch().catch(() => {});
+    await route.continue().catch(() => {});
+  });
+  for (const time of [100, 300, 500]) {
+    await page.reload();
+    await page.waitForTimeout(time);
+  }
+  await page.unroute('**/graphql');
+  await page.reload();
+  await page.getByText('Parent Dashboard').waitFor();
+});

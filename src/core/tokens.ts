@@ -1,9 +1,10 @@
 import { ApolloClient, HttpLink, InMemoryCache } from '@apollo/client';
 import { CombinedGraphQLErrors } from '@apollo/client/errors';
+import { keepAccessToken, keptAccessToken } from '@/platform/accessToken';
 import { makeQueue } from '@/ui/turns';
 import { GRAPHQL_URL } from './config';
 import { fetchWithin } from './connection';
-import { ended, signInEnds, signInNumber, stands } from './signIn';
+import { ended, signInEnds, signInNumber, stands, useSignInNumber } from './signIn';
 import { REFRESH_TOKENS } from './signInOperations';
 import { clearActiveYears, safeStorage } from './storage';
 
@@ -38,7 +39,9 @@ function tokens(): Tokens {
 
 export const setAccessToken = (token: string | null | undefined) => {
   tokens().access = token;
+  keepAccessToken(token);
 };
+useSignInNumber.subscribe(() => keepAccessToken(null));
 export const getAccessToken = () => tokens().access ?? null;
 
 export function saveRefreshToken(token: string) {
@@ -198,6 +201,12 @@ export function initializeAuth(): Promise<boolean> {
       authInitState.transientFailure = false;
       await forgetMine();
       return false;
+    }
+    const kept = keptAccessToken();
+    if (kept && stands(number) && !isTokenExpiredOrExpiringSoon(kept)) {
+      authInitState.transientFailure = false;
+      setAccessToken(kept);
+      return true;
     }
     try {
       const token = await refreshAccessToken();

@@ -8,6 +8,7 @@ import { useState } from 'react';
 import { View } from 'react-native';
 import { useGlobalRefreshControl } from '@/common/GlobalRefreshControl';
 import { ModuleHeader } from '@/common/headers/ModuleHeader';
+import { useAuth } from '@/core/auth';
 import { signInNumber, stands } from '@/core/signIn';
 import { share } from '@/platform/download';
 import { IconButton } from '@/ui/Button';
@@ -35,7 +36,8 @@ export function ExtraLearningDetail() {
 
 function Course({ id, course }: { id: string; course: ExtraCourse }) {
   const refreshControl = useGlobalRefreshControl();
-  const kept = useOwn(loadDownloadedContent);
+  const userId = useAuth().userDetails?.id ?? '';
+  const kept = useOwn(() => loadDownloadedContent(userId), userId);
   /** The document whose copy somebody waits for. */
   const [awaited, wait] = useState('');
 
@@ -44,7 +46,7 @@ function Course({ id, course }: { id: string; course: ExtraCourse }) {
     const number = signInNumber();
     const isVideo = item.type === 'video';
     if (!isVideo) wait(key);
-    const uri = await keep(item, key, chapterTitle, course).catch((error) => {
+    const uri = await keep(userId, item, key, chapterTitle, course).catch((error) => {
       console.warn('Error handling content:', error);
     });
     wait((now) => (now === key ? '' : now));

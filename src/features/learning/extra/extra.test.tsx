@@ -61,6 +61,16 @@ test('two quick taps keep two things, and an opened course knows them', async ()
   await show('1');
   await unfold('Introduction to Calculus');
   await screen.findByLabelText('Kept: Limits and Continuity');
+
+  // On the same phone another student has kept nothing yet, and takes nothing away.
+  await screen.unmount();
+  stored = (stored ?? '').replaceAll(/"sita \d+"/g, '"om"');
+  await show('1');
+  await unfold('Introduction to Calculus');
+  await press('Keep: Limits and Continuity');
+  await screen.findByLabelText('Kept: Limits and Continuity');
+  expect(screen.queryByLabelText('Kept: Differentiation Basics')).toBeNull();
+  expect(JSON.parse(stored)['1_1.1'].userIds).toEqual(['om', expect.stringMatching('sita')]);
 });
 
 test('a document without an address is not kept, and an unreadable record is told and never written over', async () => {

@@ -1,4 +1,4 @@
-// What a student has kept of the courses. The secure store holds one record of all of it.
+// What students have kept of the courses. The secure store holds one record of all of it, for everybody who uses this phone.
 import { isPage } from '@/core/links';
 import { safeStorage } from '@/core/storage';
 import { download } from '@/platform/download';
@@ -15,18 +15,27 @@ export type DownloadedContentEntry = Pick<CourseSubchapter, 'title' | 'type'> & 
   localUri: string;
   downloadDate: string;
   isVideo: boolean;
+  /** Who has kept it. */
+  userIds: string[];
 };
 type Kept = Record<string, DownloadedContentEntry>;
 
-export const loadDownloadedContent = async (): Promise<Kept> =>
-  JSON.parse((await safeStorage.getItemAsync(KEY)) || '{}');
+const readAll = async (): Promise<Kept> => JSON.parse((await safeStorage.getItemAsync(KEY)) || '{}');
+
+export async function loadDownloadedContent(userId: string): Promise<Kept> {
+  const entries = Object.entries(await readAll());
+  return Object.fromEntries(entries.filter(([, { userIds }]) => userIds?.includes(userId)));
+}
 
 let last: Promise<unknown> = Promise.resolve();
 
 /** One after the other: each reads what the one before has written, or an entry would be lost. */
-function add(entry: DownloadedContentEntry) {
-  const write = async () =>
-    safeStorage.setItemAsync(KEY, JSON.stringify({ ...(await loadDownloadedContent()), [entry.id]: entry }));
+function add(entry: Omit<DownloadedContentEntry, 'userIds'>, userId: string) {
+  async function write() {
+    const all = await readAll();
+    const userIds = [...new Set([...(all[entry.id]?.userIds ?? []), userId])];
+    await safeStorage.setItemAsync(KEY, JSON.stringify({ ...all, [entry.id]: { ...entry, userIds } }));
+  }
   const written = last.then(write);
   last = written.catch(() => {});
   return written;
@@ -38,13 +47,17 @@ async function copy(address: string, name: string) {
 }
 
 /** Keeps an item, and gives where it is. A document is copied, a video is only noted. */
-export async function keep(item: CourseSubchapter, id: string, chapterTitle: string, { title }: ExtraCourse) {
+export async function keep(
+  userId: string,
+  item: CourseSubchapter,
+  id: string,
+  chapterTitle: string,
+  { title }: ExtraCourse,
+) {
   const isVideo = item.type === 'video';
   const localUri = isVideo ? item.content : await copy(item.content, id);
   const downloadDate = new Date().toISOString();
-  await add({
-    ...{ id, title: item.title, chapterTitle, courseTitle: title },
-    ...{ type: item.type, localUri, downloadDate, isVideo },
-  });
+  const entry = { id, title: item.title, chapterTitle, courseTitle: title, type: item.type };
+  await add({ ...entry, localUri, downloadDate, isVideo }, userId);
   return localUri;
 }

@@ -1,0 +1,3 @@
+// An app that starts asks for a new one.
+export const keepAccessToken = (_token: string | null | undefined) => {};
+export const keptAccessToken = (): string | null => null;
