@@ -10,6 +10,7 @@ import { AppState } from 'react-native';
 import { map } from 'rxjs';
 import { readDocument, removeDocument, writeDocument } from '@/platform/documents';
 import { inBrowser } from '@/platform/kind';
+import { newestStep } from '@/ui/changes';
 import { makeQueue } from '@/ui/turns';
 import { GRAPHQL_URL } from './config';
 import { fetchWithin } from './connection';
@@ -195,7 +196,7 @@ export const answerStep = new ApolloLink((operation, forward) =>
 
 const http = new HttpLink({ uri: GRAPHQL_URL, fetch: fetchWithin(60_000) });
 export const client = new ApolloClient({
-  link: ApolloLink.from([headerStep, answerStep, authErrorStep, http]),
+  link: ApolloLink.from([newestStep, headerStep, answerStep, authErrorStep, http]),
   cache,
   defaultOptions: {
     watchQuery: { errorPolicy: 'all' },

@@ -1,6 +1,23 @@
+import { ApolloLink } from '@apollo/client';
 import { NavigationContext } from 'expo-router/build/react-navigation/core/NavigationContext';
 import { useContext, useEffect, useEffectEvent, useRef } from 'react';
+import { Subject, startWith, switchMap, take } from 'rxjs';
 import { create } from 'zustand';
+
+const answered = new Subject<void>();
+/** Whatever came of a change, the school may have made it: questions that are still on their way go out anew. */
+export const outdate = () => answered.next();
+
+/** No answer from before a change arrives after it: neither at a screen, nor in the cache, nor at whoever asks the same by then. */
+export const newestStep = new ApolloLink((operation, forward) =>
+  operation.operationType === 'query'
+    ? answered.pipe(
+        startWith(undefined),
+        switchMap(() => forward(operation)),
+        take(1),
+      )
+    : forward(operation),
+);
 
 /** How many changes have been sent. What was asked before the last one may be old. */
 const useChanges = create(() => 0);

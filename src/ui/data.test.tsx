@@ -7,18 +7,21 @@ import type { ReactNode } from 'react';
 import { Alert, Text, TextInput } from 'react-native';
 import { from } from 'rxjs';
 import { CREATE_NOTICE, GET_ALL_SCHOOL_NOTICES } from '@/api/shared';
+import { newestStep } from './changes';
 import { DataOwner, DataYears, Load, type Outcome, useAsk, useSend } from './data';
 
 type Answer = ApolloLink.Result | Error;
 let answer: (operation: ApolloLink.Operation) => Answer | Promise<Answer>;
 const client = new ApolloClient({
-  link: new ApolloLink((operation) => {
-    const result = Promise.resolve(answer(operation)).then((given) => {
-      if (given instanceof Error) throw given;
-      return given;
-    });
-    return from(result);
-  }),
+  link: newestStep.concat(
+    new ApolloLink((operation) => {
+      const result = Promise.resolve(answer(operation)).then((given) => {
+        if (given instanceof Error) throw given;
+        return given;
+      });
+      return from(result);
+    }),
+  ),
   cache: new InMemoryCache(),
   defaultOptions: { watchQuery: { errorPolicy: 'all' }, query: { errorPolicy: 'all' }, mutate: { errorPolicy: 'all' } },
 });
@@ -287,6 +290,31 @@ test('after a change the screen in front asks again, the one below when it comes
   for (const _ of [1, 2]) await act(async () => below.comeBack());
   await waitFor(() => expect(asked).toEqual([1, 2, 2, 1]));
 });
+
+test.each([
+  ['before', [0, 1]],
+  ['after', [1, 0]],
+])(
+  'an answer from before a change is not seen when it arrives %s the one that was asked for then',
+  async (_, order) => {
+    const asked: ((answer: Answer) => void)[] = [];
+    answer = ({ operationName }) =>
+      operationName === 'CreateNotice'
+        ? { data: { createNotice: { success: true, message: '' } } }
+        : new Promise((arrive) => asked.push(arrive));
+    const question = { query: GET_ALL_SCHOOL_NOTICES, variables: { page: 1, limit: 20 } };
+    client.writeQuery({ ...question, data: notices('saved').data as never });
+    const { result } = await renderHook(() => [useAsk(question), useSend(CREATE_NOTICE)] as const, { wrapper });
+    const titles = () =>
+      [result.current[0].data, client.readQuery(question)].map((data) => data?.notices?.data?.[0]?.title);
+    await act(async () => {});
+    await act(async () => void (await result.current[1][0]({ input })));
+    expect(asked.length).toBe(2);
+    for (const number of order) await act(async () => asked[number]?.(notices(['old', 'new'][number] ?? '')));
+    expect(titles()).toEqual(['Notice new', 'Notice new']);
+    expect([asked.length, result.current[0].loading]).toEqual([2, false]);
+  },
+);
 
 test('a change belongs to whose screen it comes from, and is over without a word when they have gone', async () => {
   const alert = jest.spyOn(Alert, 'alert').mockImplementation(() => {});

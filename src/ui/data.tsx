@@ -4,7 +4,7 @@ import { useApolloClient, useQuery } from '@apollo/client/react';
 import { NavigationContext } from 'expo-router/build/react-navigation/core/NavigationContext';
 import { createContext, type ReactNode, useContext, useRef, useState } from 'react';
 import { ActivityIndicator, AppState, View } from 'react-native';
-import { noteChange, useAfterChange } from './changes';
+import { noteChange, outdate, useAfterChange } from './changes';
 import { tell } from './dialogs';
 import { ErrorScreen, type Failure, FailureCard } from './ErrorScreen';
 import { toast } from './toast';
@@ -245,6 +245,7 @@ export function useSend<Data, Vars extends OperationVariables>(
         context: { owner, fetchOptions: { patience: words?.patience } },
       })
       .catch((error: ErrorLike) => ({ data: undefined, error }));
+    outdate();
     const root = Object.entries(data ?? {}).find(([name]) => name !== '__typename')?.[1] as
       | (Root & Verdict)
       | null

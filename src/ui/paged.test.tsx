@@ -4,6 +4,7 @@ import { act, renderHook, waitFor } from '@testing-library/react-native';
 import type { ReactNode } from 'react';
 import { from } from 'rxjs';
 import { CREATE_NOTICE, GET_ALL_SCHOOL_NOTICES } from '@/api/shared';
+import { newestStep } from './changes';
 import { useSend } from './data';
 import { useNumberedPages, usePagedList } from './paged';
 
@@ -31,13 +32,17 @@ function page({ page, limit, category }: { page: number; limit: number; category
 }
 
 const client = new ApolloClient({
-  link: new ApolloLink(({ operationName, variables }) =>
-    from(
-      (async () => {
-        await hold;
-        if (operationName === 'CreateNotice') return { data: { createNotice: { success: true, message: '' } } };
-        return page(variables as never);
-      })(),
+  link: newestStep.concat(
+    new ApolloLink(({ operationName, variables }) =>
+      from(
+        (async () => {
+          if (operationName === 'CreateNotice') return { data: { createNotice: { success: true, message: '' } } };
+          // The school answers at once, and a slow line keeps what it said.
+          const answer = hold && page(variables as never);
+          await hold;
+          return answer ?? page(variables as never);
+        })(),
+      ),
     ),
   ),
   cache: new InMemoryCache(),
@@ -113,6 +118,24 @@ test('every page follows a change: a deleted row is gone, a pushed one stands, a
   await waitFor(() => expect(titles()).toBe('0 1 2 3 5 6'));
   await more();
   await waitFor(() => expect(titles()).toBe('0 1 2 3 5 6 7'));
+});
+
+test.each(['before', 'after'])('no page shows what it was before a change, when that arrives %s it', async (when) => {
+  const { titles, more, change } = await open();
+  await more();
+  let arrive = () => {};
+  hold = new Promise((done) => {
+    arrive = done;
+  });
+  await act(async () => void client.refetchObservableQueries());
+  board = ['1: read', '2', '3: read', '4'];
+  const late = hold;
+  hold = undefined;
+  if (when === 'before') setTimeout(arrive);
+  await change();
+  await act(async () => arrive());
+  await act(() => late);
+  await waitFor(() => expect(titles()).toBe('1: read 2 3: read 4'));
 });
 
 test('a page that does not come says so and can be asked for again; what is late is dropped', async () => {
