@@ -59,10 +59,11 @@ journey('a parent writes under the one category of the day, and has it opened ag
     await ask('mutation ($id: String!) { changeFeedbackStatus(feedbackId: $id) { success } }', { id: feedbackId });
 
   await page.reload();
-  await page.getByText(written).waitFor();
-  await page.getByRole('button', { name: 'Reopen Feedback' }).first().click();
+  // The saved copy still has it open, over another one that is closed.
+  const card = page.getByText(written).locator('..');
+  await card.getByRole('button', { name: 'Reopen Feedback' }).click();
   await close(page, 'Success', 'Feedback status updated!');
-  await page.getByText('Reopened').first().waitFor();
+  await card.getByText('Reopened').waitFor();
 
   await handOver(page, 'teacher');
   await page.getByRole('button', { name: /^Account/ }).waitFor();
