@@ -1,4 +1,4 @@
-import { Pressable } from 'react-native';
+import { Pressable, View } from 'react-native';
 import { Line } from './Card';
 import { type Draft, useDraft } from './register';
 import { Colors } from './tokens';
@@ -12,33 +12,39 @@ type DraftLineProps = {
   taken: boolean | 'partly';
   /** What stands there while it has not. */
   none?: string;
-  /** A quick beginning, offered until something has been marked. */
+  /** What keeps it from being saved. */
+  obstacle?: string;
+  /** A quick beginning, offered until everybody has a mark. */
   start?: { label: string; onPress: () => void };
 };
 
 /** Says over the rows whether anything is unsaved, and brings back what was left behind by leaving the register without a save. */
-export function DraftLine({ register, texts, taken, none = 'Not taken yet', start }: DraftLineProps) {
+export function DraftLine({ register, texts, taken, none = 'Not taken yet', obstacle, start }: DraftLineProps) {
   const marks = useDraft(register);
   const typed = useDraft(texts ?? register);
   const left = marks.left + (texts ? typed.left : 0);
-  const unsaved = marks.unsaved + typed.unsaved;
+  const unsaved = marks.unsaved + typed.unsaved > 0;
   const state = marks.isSaved || taken;
   function bringBack() {
     register.bringBack();
     texts?.bringBack();
   }
-  const offer = left ? { label: 'Bring back', onPress: bringBack } : unsaved || state ? undefined : start;
+  const offer = left ? { label: 'Bring back', onPress: bringBack } : marks.unmarked ? start : undefined;
+  const lines = [
+    obstacle ?? (unsaved || state === 'partly' ? 'Not saved yet' : left ? undefined : state ? 'Saved' : none),
+    left ? `${left} ${left === 1 ? 'change was' : 'changes were'} left unsaved` : undefined,
+  ];
   return (
     <Line gap="md" style={{ minHeight: 44 }}>
-      <Words role="status" aria-live="polite" size="sm" strong quiet color={unsaved || left ? '#B45309' : undefined}>
-        {left
-          ? `${left} ${left === 1 ? 'change was' : 'changes were'} left unsaved`
-          : unsaved || state === 'partly'
-            ? 'Not saved yet'
-            : state
-              ? 'Saved'
-              : none}
-      </Words>
+      <View role="status" aria-live="polite" style={{ flexShrink: 1 }}>
+        {lines.map((line) =>
+          line ? (
+            <Words key={line} size="sm" strong quiet color={unsaved || left || obstacle ? '#B45309' : undefined}>
+              {line}
+            </Words>
+          ) : null,
+        )}
+      </View>
       {offer ? (
         <Pressable role="button" onPress={offer.onPress} style={{ minHeight: 44, justifyContent: 'center' }}>
           <Words size="sm" strong color={Colors.primary}>

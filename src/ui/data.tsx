@@ -224,7 +224,7 @@ type Verdict = { success?: boolean | null; message?: string | null; error?: stri
 /**
  * Sends a change and tells the outcome in the screen's words. `send` gives the answer's root field, or null when the change was not
  * made: errors, a missing root field and `success: false` are refusals, since nothing of that throws by itself. `sendAll` sends
- * several at once without a word, and gives an answer or null for each. Then the screen in front is asked for again, without anyone
+ * several at once without a word, and says of each whether it was made, and why the server refused it. Then the screen in front is asked for again, without anyone
  * waiting for it.
  */
 export function useSend<Data, Vars extends OperationVariables>(
@@ -292,10 +292,13 @@ export function useSend<Data, Vars extends OperationVariables>(
     return null;
   }
 
-  async function sendAll(all: readonly Vars[]): Promise<(Root | null)[]> {
+  async function sendAll(all: readonly Vars[]) {
     const outcomes = (await alone(() => Promise.all(all.map(change)))) ?? [];
     if (outcomes.some(({ done }) => done)) noteChange();
-    return all.map((_, at) => (outcomes[at]?.done ? (outcomes[at].root as Root) : null));
+    return all.map((_, at) => {
+      const { done = false, root, error } = outcomes[at] ?? {};
+      return { done, reason: done ? undefined : root?.message || refusal(error) };
+    });
   }
   return [send, sending, sendAll] as const;
 }

@@ -7,7 +7,7 @@ import { type Register, useCounts, useDraft, useMark, useRegister } from './regi
 const CYCLE = ['present', 'absent', 'late'] as const;
 type Mark = (typeof CYCLE)[number];
 type Student = { id: string; status?: Mark };
-const read = (students: Student[]) => students.map(({ id, status }) => [id, status ?? 'present'] as const);
+const read = (students: Student[]) => students.map(({ id, status }) => [id, status ?? null] as const);
 const roster = (marks: Record<string, Mark | undefined>): Student[] =>
   Object.entries(marks).map(([id, status]) => ({ id, status }));
 const three = roster({ asha: undefined, bina: 'absent', chet: undefined });
@@ -59,7 +59,11 @@ const tap = (id: string) => userEvent.press(screen.getByText(new RegExp(`^${id} 
 const marks = () => screen.getAllByText(/^\w+ \w+$/).map((row) => row.props.children.split(' ')[1]);
 const kept = async (kind = 'register') => {
   const keys = (await AsyncStorage.getAllKeys()).filter((key) => key.startsWith(kind));
-  return Object.fromEntries((await AsyncStorage.multiGet(keys)).map(([key, text]) => [key, JSON.parse(text ?? '')]));
+  const marks = (text: string | null) =>
+    Object.entries<string[]>(JSON.parse(text ?? '')).map(([id, [mark]]) => [id, mark]);
+  return Object.fromEntries(
+    (await AsyncStorage.multiGet(keys)).map(([key, text]) => [key, Object.fromEntries(marks(text))]),
+  );
 };
 
 beforeEach(async () => {
@@ -239,6 +243,48 @@ test('marks outlive a killed app and an ended sign-in, for the same person and r
   expect(await kept()).toEqual({});
 });
 
+/** What a save finds at the server, and whether it may go on. */
+const goesOver = (now: Record<string, Mark | undefined>) => {
+  const sent = register.saving();
+  return { isFree: !sent.isOvertaken(roster(now)), saved: sent.saved };
+};
+
+test('a mark knows what it was given over, also after a restart and when it was left behind', async () => {
+  const before = { asha: undefined, bina: 'absent', chet: undefined } as const;
+  const day = 'a day with a colleague';
+  await open({ students: roster(before), day });
+  await tap('bina');
+  await open({ students: roster({ ...before, bina: 'present' }), day });
+  expect(marks()).toEqual(['present', 'late', 'present']);
+  await act(async () => expect(goesOver({ ...before, bina: 'present' }).isFree).toBe(false));
+  expect(marks()).toEqual(['present', 'present', 'present']);
+  // Who has been told and brings it back replaces it.
+  await userEvent.press(screen.getByText('0 unsaved; 1 left behind'));
+  await act(async () => expect(goesOver({ ...before, bina: 'present' }).isFree).toBe(true));
+});
+
+test('an unmarked student is none who has the mark that stands for none', async () => {
+  await open({ students: three, day: 'a day begun twice' });
+  expect(register.unmarked()).toBe(2);
+  await act(async () => register.markAll('late'));
+  expect(register.unmarked()).toBe(0);
+  await act(async () => expect(goesOver({ asha: 'present', bina: 'absent', chet: undefined }).isFree).toBe(false));
+  expect(marks()).toEqual(['present', 'late', 'late']);
+});
+
+test('a save drops only what it stored', async () => {
+  const first = await open({ students: three, day: 'a day left once' });
+  await tap('asha');
+  await tap('bina');
+  await first.unmount();
+  await open({ students: three, day: 'a day left once' });
+  await tap('chet');
+  screen.getByText('1 unsaved; 2 left behind');
+  await act(async () => goesOver({ asha: undefined, bina: 'absent', chet: undefined }).saved());
+  await settled();
+  screen.getByText('0 unsaved; 2 left behind');
+});
+
 let topic: ReturnType<typeof useRegister<{ stored: string }, string>>;
 function Topic({ stored }: { stored: string }) {
   const texts = useRegister({
@@ -247,6 +293,7 @@ function Topic({ stored }: { stored: string }) {
     data: { stored },
     read: ({ stored }) => [['topic', stored]],
     cycle: [],
+    asSent: (text) => text.trim(),
   });
   useEffect(() => {
     topic = texts;
@@ -267,6 +314,18 @@ test('texts take part too', async () => {
   await rerender(<Topic stored="" />);
   await rerender(<Topic stored="Decimals" />);
   expect(screen.getByText('"Decimals"')).toBeTruthy();
+});
+
+test('what went out without an answer is no change by somebody else, however the server writes it', async () => {
+  const { rerender } = await render(<Topic stored="" />);
+  await settled();
+  await act(async () => topic.mark('topic', 'Fractions '));
+  await act(async () => expect(topic.saving().isOvertaken({ stored: '' })).toBe(false));
+  await rerender(<Topic stored="Fractions" />);
+  await act(async () => topic.mark('topic', 'Fractions, again'));
+  await act(async () => expect(topic.saving().isOvertaken({ stored: 'Fractions' })).toBe(false));
+  await act(async () => expect(topic.saving().isOvertaken({ stored: 'Decimals' })).toBe(true));
+  screen.getByText('"Fractions"');
 });
 
 test.each(['{"asha":', 'null', '[1]', '{"asha":"gone","bina":7}', '"late"'])(

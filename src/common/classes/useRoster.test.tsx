@@ -34,7 +34,7 @@ async function type(text: string) {
   await screen.findByText('"10"');
   await act(async () => grid.marks.mark('asha', text));
 }
-const save = (send: () => Promise<unknown>, look?: 'must' | 'none') =>
+const save = (send: () => Promise<unknown>, look?: 'must') =>
   act(() => grid.roster.saveRegister([grid.marks], send, look));
 
 beforeEach(() => {
@@ -44,7 +44,6 @@ beforeEach(() => {
 
 test.each([
   ['somebody else has saved', '30', undefined, false, /^Not saved: Somebody else/],
-  ['somebody else has saved and nobody looks', '30', 'none', true, undefined],
   ['the server can not be asked', new Error('Broken'), undefined, true, undefined],
   ['the server can not be asked but must be', new Error('Broken'), 'must', false, /^Not saved: Broken/],
 ] as const)('when %s', async (_, now, look, goes, words) => {
@@ -59,15 +58,14 @@ test.each([
 
 test('what was not stored is still to be saved, and a grid that reads back shows what the server made of it', async () => {
   await type('45.5');
-  expect(await save(async () => false, 'none')).toBe(false);
+  expect(await save(async () => false)).toBe(false);
   expect([grid.marks.isSaved(), grid.marks.unsaved()]).toEqual([false, 1]);
 
   await save(async () => {
     stored = '46';
     await grid.roster.refetch();
-    grid.marks.reset();
     return true;
-  }, 'none');
+  });
   screen.getByText('"46"');
   await act(async () => grid.marks.mark('asha', '47'));
   expect(grid.marks.unsaved()).toBe(1);

@@ -22,12 +22,12 @@ export function useRoster<Data, Vars extends OperationVariables>(
   async function lookUp(sent: Saved<Data>[], must: boolean) {
     const latest = refetch().catch((error: ErrorLike) => ({ data: undefined, error }));
     const { data, error } = (await (must ? latest : Promise.race([latest, pause(PATIENCE)]))) ?? {};
-    if (!data) {
-      if (must && error?.name !== 'AbortError') tell('Not saved', explain(error));
-      return must ? null : undefined;
+    if (!data && must) {
+      if (error?.name !== 'AbortError') tell('Not saved', explain(error));
+      return null;
     }
     // All are asked, since each then shows what somebody else has stored.
-    if (!sent.map((one) => one.isOvertaken(data as Data)).includes(true)) return data as Data;
+    if (!sent.map((one) => one.isOvertaken(data as Data | undefined)).includes(true)) return data as Data | undefined;
     tell('Not saved', 'Somebody else has changed this register in the meantime. Please look at it again.');
     return null;
   }
@@ -35,21 +35,19 @@ export function useRoster<Data, Vars extends OperationVariables>(
   /**
    * Saves registers of this roster in the one order that loses nothing, and gives whether every row was stored.
    *
-   * First it looks at the server, and nothing is sent when somebody else has saved meanwhile. A server that can't be
-   * asked in time holds a save up only where the look is a "must"; with "none" nobody looks. Then `send` sends what the
-   * screen showed when the save began, and says whether every row was stored: only then the marks count as the server's.
-   * Where each row goes out by itself, a `Set` names those that were refused. `send` gets what the look has found, for
-   * what must go back as it is. A grid that reads its rows back to compare them does so there, and may `reset()` its
-   * registers.
+   * First it looks at the server, and nothing is sent when somebody else has saved meanwhile. A server that can't be asked in time
+   * holds a save up only where the look is a "must". Then `send` sends what the screen showed when the save began, and says whether
+   * every row was stored: only then the marks count as the server's. Where each row goes out by itself, a `Set` names those that were
+   * refused. `send` gets what the look has found, for what must go back as it is.
    */
   function saveRegister(
     registers: readonly Saving<Data>[],
     send: (latest: Data | undefined) => Promise<unknown>,
-    look: 'quick' | 'must' | 'none' = 'quick',
+    look: 'quick' | 'must' = 'quick',
   ) {
     async function save() {
       const sent = registers.map((register) => register.saving());
-      const latest = look === 'none' ? undefined : await lookUp(sent, look === 'must');
+      const latest = await lookUp(sent, look === 'must');
       const stored = latest !== null && (await send(latest));
       if (!stored) return false;
       const refused = stored instanceof Set ? stored : undefined;

@@ -107,8 +107,13 @@ test('a period is marked, reloaded, saved and shown as the server has it', async
   await act(async () => void (await client.refetchQueries({ include: 'active' })));
   expect([rows()[0], typed(/^Topic/), typed(/^Remarks/)]).toEqual(['Asha, Absent', 'Triangles', 'Quiet']);
 
+  // Somebody else has written another topic under the typed one.
   await press('Save Attendance');
-  await waitFor(() => expect(said).toEqual(['Saved: Attendance saved.']));
+  await waitFor(() => expect(said).toEqual([expect.stringMatching(/^Not saved: Somebody else/)]));
+  expect([rows()[0], typed(/^Topic/)]).toEqual(['Asha, Absent', 'Circles']);
+  await press('Bring back');
+  await press('Save Attendance');
+  await waitFor(() => expect(said.at(-1)).toBe('Saved: Attendance saved.'));
   const students = [
     { studentId: 'Bina', status: 'late' },
     { studentId: 'Asha', status: 'absent' },

@@ -126,7 +126,7 @@ test('an untaken day that nobody has touched is saved only after a question', as
   await screen.findByText('Not taken yet');
   answers.no = true;
   await press('Save attendance');
-  expect(said).toEqual(['Save without marking?: Nobody has been marked yet. 2 students will be saved as absent.']);
+  expect(said).toEqual(['Save without marking?: 2 students have no mark yet and will be saved as absent.']);
   expect(asked(SAVE)).toEqual([]);
 
   // Without the panel, which would have to be unfolded first.

@@ -1,7 +1,7 @@
 import { FlashList } from '@shopify/flash-list';
 import Trash from 'lucide-react-native/icons/trash-2';
 import Users from 'lucide-react-native/icons/users';
-import { useState } from 'react';
+import { type ComponentProps, useState } from 'react';
 import { View } from 'react-native';
 import type { ResultOf } from '@/api/graphql';
 import {
@@ -19,7 +19,7 @@ import { DraftLine } from '@/ui/DraftLine';
 import { Answered, explain, useSend } from '@/ui/data';
 import { ask, tell } from '@/ui/dialogs';
 import { Placeholder } from '@/ui/Placeholder';
-import { type Register, useCounts, useMark, useRegister } from '@/ui/register';
+import { type Register, useCounts, useMark, useRegister, useRowsInSight } from '@/ui/register';
 import { firstText, joinParts } from '@/ui/text';
 import { Colors, Spacing, Tones } from '@/ui/tokens';
 import { studentName, studentRoll } from '../students';
@@ -64,7 +64,9 @@ export function DayRegister({
     data: roster.data,
     read: (data) => studentsIn(data).map((student) => [idOf(student), markOfStudent(student)]),
     cycle: DAY_MARKS,
+    none: 'absent',
   });
+  const list = useRowsInSight(register, students, idOf);
   const recorded = students.filter((student) => recordOf(student)?.attendanceId).length;
   const complete = recorded === students.length;
 
@@ -76,9 +78,9 @@ export function DayRegister({
 
   async function save() {
     const marks = students.map((student) => [idOf(student), DAY_CODES[register.markOf(idOf(student))]] as const);
-    const absent = marks.filter(([, status]) => status === 'a').length;
-    const question = `Nobody has been marked yet. ${absent} student${absent === 1 ? '' : 's'} will be saved as absent.`;
-    if (!complete && !register.isTouched() && !(await ask('Save without marking?', question, 'Save'))) return;
+    const unmarked = register.unmarked();
+    const question = `${unmarked} ${unmarked === 1 ? 'student has' : 'students have'} no mark yet and will be saved as absent.`;
+    if (unmarked && !register.isTouched() && !(await ask('Save without marking?', question, 'Save'))) return;
 
     const entries = marks.map(([studentId, status]) => ({ studentId, date: day, status, academicYearId }));
     const input = JSON.stringify(entries.filter(({ status }) => status));
@@ -117,11 +119,12 @@ export function DayRegister({
       {students.length ? (
         <>
           <FlashList
+            ref={list}
             data={students}
             keyExtractor={idOf}
             renderItem={({ item, index }) => <StudentRow register={register} student={item} index={index} />}
             ListHeaderComponent={
-              <DraftLine
+              <DayDraft
                 register={register}
                 taken={complete || (recorded > 0 && 'partly')}
                 start={open ? undefined : allButton(register, 'present')}
@@ -161,6 +164,13 @@ async function report({ successCount, failedCount, message, errors }: Outcome) {
   if (!failedCount) return;
   const reason = errors?.[0]?.error;
   await tell('Partial save', `${failedCount} record(s) had issues.${reason ? `\n${reason}` : ''}`);
+}
+
+/** Apart from the list, which a tap must not draw anew. */
+function DayDraft({ register, ...draft }: ComponentProps<typeof DraftLine> & { register: Register<DayMark> }) {
+  const { not_marked: missing } = useCounts(register);
+  const obstacle = missing ? `${missing} student${missing === 1 ? '' : 's'} not marked` : undefined;
+  return <DraftLine register={register} obstacle={obstacle} {...draft} />;
 }
 
 type StudentRowProps = { register: Register<DayMark>; student: DayStudent; index: number };

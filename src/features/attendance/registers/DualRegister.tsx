@@ -14,7 +14,7 @@ import { DraftLine } from '@/ui/DraftLine';
 import { Answered, type Outcome, useSend } from '@/ui/data';
 import { ask, tell } from '@/ui/dialogs';
 import { Placeholder } from '@/ui/Placeholder';
-import { type Register, useMark, useRegister } from '@/ui/register';
+import { type Register, useMark, useRegister, useRowsInSight } from '@/ui/register';
 import { Colors, Radius, Shadow, Spacing, Tones } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
 import { GET_DUAL_REGISTER, SAVE_DUAL_REGISTER } from '../documents';
@@ -27,7 +27,7 @@ type Entry = NonNullable<NonNullable<Data['getStudentDualAttendanceRegister']>['
 const CHOSEN = Tones.emerald.icon;
 const idOf = (entry: Entry) => entry.studentId ?? '';
 const entriesOf = (data: Data | undefined) => (data?.getStudentDualAttendanceRegister?.entries ?? []).filter(idOf);
-const marksIn = (data: Data) => entriesOf(data).map((entry) => [idOf(entry), entry.status || 'PRESENT'] as const);
+const marksIn = (data: Data) => entriesOf(data).map((entry) => [idOf(entry), entry.status || null] as const);
 
 type DualRegisterProps = { assignment: DualAssignment; academicYearId: string; onBack: () => void };
 
@@ -56,6 +56,7 @@ export function DualRegister({ assignment, academicYearId, onBack }: DualRegiste
     read: marksIn,
     cycle: choices.map(([status]) => status),
   });
+  const list = useRowsInSight(register, entries, idOf);
   const [send] = useSend(SAVE_DUAL_REGISTER);
 
   async function submit(state: 'DRAFT' | 'SUBMITTED') {
@@ -97,6 +98,7 @@ export function DualRegister({ assignment, academicYearId, onBack }: DualRegiste
       </View>
       {entries.length ? (
         <FlashList
+          ref={list}
           data={entries}
           keyExtractor={idOf}
           renderItem={({ item }) => <EntryRow register={register} entry={item} choices={choices} />}

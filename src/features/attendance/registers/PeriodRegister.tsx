@@ -22,7 +22,7 @@ import { Field } from '@/ui/Field';
 import { Figures } from '@/ui/Figures';
 import { Pill } from '@/ui/Pill';
 import { Placeholder } from '@/ui/Placeholder';
-import { type Register, useCounts, useMark, useRegister } from '@/ui/register';
+import { type Register, useCounts, useMark, useRegister, useRowsInSight } from '@/ui/register';
 import { joinParts } from '@/ui/text';
 import { Colors, Radius, Spacing } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
@@ -73,6 +73,8 @@ export function PeriodRegister({ day, period, onBack }: PeriodRegisterProps) {
   const { canSubmit, submitWindowMessage, currentState, session } = data?.getClassPeriodAttendanceRoster?.period ?? {};
   const marks = useRegister({ owner, key: `period ${key}`, data, read: marksIn, cycle: PERIOD_MARKS });
   const texts = useRegister({ owner, key: `texts ${key}`, data, read: textsIn, cycle: [] });
+  const rows = sortStudents(students, order, namedIn);
+  const list = useRowsInSight(marks, rows, idOf);
   const [send] = useSend(SUBMIT_CLASS_PERIOD_ATTENDANCE, {
     done: ['Saved'],
     refused: ['Unable to save'],
@@ -105,7 +107,8 @@ export function PeriodRegister({ day, period, onBack }: PeriodRegisterProps) {
       </Line>
       {students.length ? (
         <FlashList
-          data={sortStudents(students, order, namedIn)}
+          ref={list}
+          data={rows}
           keyExtractor={idOf}
           keyboardShouldPersistTaps="handled"
           // In another order the first student in sight would pull the list along, into the middle of the class.

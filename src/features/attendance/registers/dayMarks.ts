@@ -25,7 +25,6 @@ type Answer = NonNullable<ResultOf<typeof GET_STUDENTS_ATTENDANCE_CLASS_TEACHER_
 export type DayStudent = NonNullable<NonNullable<Answer['getStudentsAttendanceClassTeacherWise']>['data']>[number];
 
 const STORED = new Map<string, DayMark>([
-  ['', 'absent'],
   ['present', 'present'],
   ['p', 'present'],
   ['absent', 'absent'],
@@ -40,9 +39,10 @@ const STORED = new Map<string, DayMark>([
 /** The student's record of the day. */
 export const recordOf = ({ attendance }: DayStudent) => recordsOf(attendance)[0];
 
-/** Who has no mark counts as absent. */
-export const markOfStudent = (student: DayStudent) =>
-  STORED.get(recordOf(student)?.status?.trim().toLowerCase() ?? '') ?? 'other';
+export function markOfStudent(student: DayStudent) {
+  const word = recordOf(student)?.status?.trim().toLowerCase();
+  return word ? (STORED.get(word) ?? 'other') : null;
+}
 
 /** What a save writes. */
 export const DAY_CODES: Partial<Record<DayMark, string>> = { present: 'p', absent: 'a', late: 'l' };

@@ -24,9 +24,8 @@ export const periodMarks = {
   late: { label: 'Late', text: '#92400E', ground: '#FEF3C7', edge: '#FCD34D' },
 } as const;
 
-/** Who has no usable mark was there. */
 export const readMark = ({ studentId, status }: PeriodStudent) =>
-  [studentId ?? '', PERIOD_MARKS.find((mark) => mark === status) ?? 'present'] as const;
+  [studentId ?? '', PERIOD_MARKS.find((mark) => mark === status) ?? null] as const;
 
 const PENDING = { text: Tones.amber.ink, ground: Tones.amber.bg };
 const STATES = new Map([

@@ -15,7 +15,7 @@ import { Answered, useSend } from '@/ui/data';
 import { ask, tell } from '@/ui/dialogs';
 import { Photo } from '@/ui/Photo';
 import { Placeholder } from '@/ui/Placeholder';
-import { type Register, useCounts, useMark, useRegister } from '@/ui/register';
+import { type Register, useCounts, useMark, useRegister, useRowsInSight } from '@/ui/register';
 import { initials, joinParts } from '@/ui/text';
 import { Colors, RoleColors, Spacing, tint } from '@/ui/tokens';
 import { DayMarkRow } from '../registers/DayMarkRow';
@@ -91,7 +91,10 @@ function MarkingScreen<Data, Entry extends OperationVariables>(props: MarkingScr
     data: roster.data,
     read: (data) => peopleIn(data).map((person) => [person.id, markOf(person)]),
     cycle: DAY_MARKS,
+    // Nothing takes a stored mark back.
+    asSent: (mark) => (mark === 'not_marked' ? undefined : mark),
   });
+  const list = useRowsInSight(register, people, ({ id }) => id);
 
   // All go out at once, and a phone sends only a few at a time.
   const [, , sendAll] = useSend(mutation, { refused: [...FAILED], patience: 180_000 });
@@ -100,14 +103,12 @@ function MarkingScreen<Data, Entry extends OperationVariables>(props: MarkingScr
   async function save() {
     const marks = people.map(({ id }) => ({ id, mark: register.markOf(id) }));
     const marked = marks.filter(({ mark }) => mark !== 'not_marked');
-    const unmarked = marks.filter(({ mark }) => mark === 'not_marked').map(({ id }) => id);
+    const unmarked = marks.length - marked.length;
     const one = noun.toLowerCase();
     if (!marked.length) return tell('No Changes', `Mark at least one ${one} before saving.`);
-    const question = `${unmarked.length} ${one}(s) are not marked. Save anyway?`;
-    if (unmarked.length && !(await ask('Incomplete Attendance', question, 'Save Anyway'))) return;
+    const question = `${unmarked} ${one}(s) are not marked. Save anyway?`;
+    if (unmarked && !(await ask('Incomplete Attendance', question, 'Save Anyway'))) return;
 
-    // Nothing takes a stored mark back, so it must not look as if this save did.
-    register.unmark(unmarked);
     const own = register.own.getState();
     await roster.saveRegister([register], async (latest) => {
       // Without a look at the server only the user's own marks go out: the others may be old.
@@ -116,11 +117,17 @@ function MarkingScreen<Data, Entry extends OperationVariables>(props: MarkingScr
       const answers = await sendAll(
         sent.map(({ id, mark }) => entry(id, day, mark === 'other' ? (stored.get(id) ?? '') : words[mark])),
       );
-      const lost = new Set(sent.filter((_, at) => !answers[at]).map(({ id }) => id));
+      const lost = new Set(sent.filter((_, at) => !answers[at]?.done).map(({ id }) => id));
       const count = sent.length - lost.size;
+      const reasons = sent.flatMap(({ id }, at) => {
+        const reason = answers[at]?.reason;
+        return reason ? [`${people.find((person) => person.id === id)?.name || noun}: ${reason}`] : [];
+      });
       setRefused({ day, ids: lost });
+      register.seek([...lost]);
       if (count) void tell('Success', `Attendance saved for ${count} ${one}(s).`);
-      else void tell(...FAILED);
+      if (reasons.length) void tell('Not saved', reasons.join('\n'));
+      else if (!count) void tell(...FAILED);
       return count > 0 && lost;
     });
   }
@@ -129,6 +136,7 @@ function MarkingScreen<Data, Entry extends OperationVariables>(props: MarkingScr
     <View style={{ flex: 1, backgroundColor: Colors.background }}>
       <QuickAccessHeader role={staff} title={`${staff} Attendance`} subtitle="Mark daily attendance" />
       <FlashList
+        ref={list}
         data={people}
         keyExtractor={({ id }) => id}
         renderItem={({ item }) => (

@@ -11,7 +11,7 @@ import { ButtonRow } from '@/ui/ButtonRow';
 import { Line } from '@/ui/Card';
 import { DraftLine } from '@/ui/DraftLine';
 import { type Asked, explain, failureOf, refusal, useAsk, useSend } from '@/ui/data';
-import { tell } from '@/ui/dialogs';
+import { ask, tell } from '@/ui/dialogs';
 import { FailureCard } from '@/ui/ErrorScreen';
 import { Field } from '@/ui/Field';
 import { Placeholder } from '@/ui/Placeholder';
@@ -74,19 +74,32 @@ export function ScoreSheet({
   const materials = materialsIn(material.data);
   const year = academicYearId ? { academicYearId } : {};
   const scores = useRoster(GET_STUDENT_EVALUATIONS_QUERY, { input: { elaborationId, classId, sectionId, ...year } });
+  const owner = useAuth().userDetails?.id;
+  const key = ['cas', academicYearId, classId, sectionId, elaborationId].join(' ');
+  const texts = useRegister({
+    owner,
+    key: `materials ${key}`,
+    data: hasMaterial ? { materials } : undefined,
+    read: (data: { materials: string }) => [[MATERIALS, data.materials] as const],
+    cycle: [],
+    asSent: (text) => text.trim(),
+  });
   const register = useRegister({
-    owner: useAuth().userDetails?.id,
-    key: ['cas', academicYearId, classId, sectionId, elaborationId].join(' '),
+    owner,
+    key,
     data: roster.data && hasMaterial ? scores.data : undefined,
     read(data: Evaluations) {
       const stored = new Map(data.getStudentEvaluations?.evaluations?.map((one) => [one.studentId, one]));
-      const cells = students.flatMap(({ studentId }) => {
+      return students.flatMap(({ studentId }) => {
         const entry = entryOf(stored.get(studentId));
         return FIELDS.map((field) => [cellId(field, studentId), entry[field]] as const);
       });
-      return [[MATERIALS, materials] as const, ...cells];
     },
     cycle: [],
+    asSent(_, id, markOf) {
+      const [field = '', studentId = ''] = id.split(' ');
+      return entryOf(evaluationOf(studentId, entryFrom(studentId, markOf)))[field as keyof Entry];
+    },
   });
   const [send] = useSend(BULK_CREATE_OR_UPDATE_EVALUATIONS_MUTATION, {
     done: ['Success', 'Marks saved successfully', 'always'],
@@ -94,9 +107,15 @@ export function ScoreSheet({
   });
   const isRead = Boolean(scores.data) && hasMaterial && Boolean(roster.data);
 
+  const unsaved = () => register.unsaved() + texts.unsaved();
   function close() {
     register.reset();
+    texts.reset();
     onClose();
+  }
+  async function cancel() {
+    const question = 'What you have entered here is not saved yet.';
+    if (!unsaved() || (await ask('Close without saving?', question, 'Close', { destructive: true }))) close();
   }
   /** Whether nobody else has written other materials since they were read. */
   async function areMaterialsFree(typed: string) {
@@ -107,31 +126,27 @@ export function ScoreSheet({
     return tell('Not saved', 'Somebody else has changed the learning materials in the meantime. Please look again.');
   }
   async function save() {
-    const learningMaterials = register.markOf(MATERIALS).trim();
+    const learningMaterials = texts.sentOf(MATERIALS);
     if (!learningMaterials) return tell('Error', 'Please enter learning materials');
-    const entries = students.map(({ studentId }) => {
-      const texts = FIELDS.map((field) => [field, register.markOf(cellId(field, studentId))]);
-      return [studentId, Object.fromEntries(texts) as Entry] as const;
-    });
+    const entries = students.map(({ studentId }) => [studentId, entryFrom(studentId, register.markOf)] as const);
     if (!entries.some(([, entry]) => isEvaluated(entry))) return tell('Error', 'Please evaluate at least one student');
     const evaluations = entries.map(([studentId, entry]) => evaluationOf(studentId, entry));
-    const typed = register.own.getState();
-    await scores.saveRegister(
+    const { saved } = texts.saving();
+    const isStored = await scores.saveRegister(
       [register],
-      async () => {
-        if (!(await areMaterialsFree(learningMaterials))) return false;
-        const answer = await send({ input: { elaborationId, learningMaterials, ...year, evaluations } });
-        // What was typed meanwhile is still to be saved.
-        if (answer && register.own.getState() === typed) close();
-        return answer;
-      },
+      async () =>
+        (await areMaterialsFree(learningMaterials)) &&
+        (await send({ input: { elaborationId, learningMaterials, ...year, evaluations } })),
       'must',
     );
+    if (isStored) saved();
+    // What was typed meanwhile is still to be saved.
+    if (isStored && !unsaved()) close();
   }
 
   const failure = failureOf(roster, scores, ...(hasMaterial ? [] : [material]));
   return (
-    <Sheet open title="Enter Marks" onClose={close} height={0.9} closeOnBackdrop={false} style={{ height: '90%' }}>
+    <Sheet open title="Enter Marks" onClose={cancel} height={0.9} closeOnBackdrop={false} style={{ height: '90%' }}>
       <View style={{ flex: 1 }}>
         <FlashList
           data={isRead ? students : []}
@@ -144,7 +159,7 @@ export function ScoreSheet({
               <Words size="sm" quiet lines={2}>
                 {path}
               </Words>
-              {isRead ? <Materials register={register} /> : null}
+              {isRead ? <Materials register={texts} /> : null}
               <Section small title="Elaboration">
                 <Words>{description}</Words>
               </Section>
@@ -174,6 +189,7 @@ export function ScoreSheet({
                   </Line>
                   <DraftLine
                     register={register}
+                    texts={texts}
                     taken={Boolean(scores.data?.getStudentEvaluations?.evaluations?.length)}
                     none="No marks yet"
                   />
@@ -193,7 +209,7 @@ export function ScoreSheet({
         />
       </View>
       <Line style={{ padding: Spacing.base, paddingBottom: 0 }}>
-        <Button label="Cancel" look="outlined" color={GREEN} onPress={close} style={{ flex: 1 }} />
+        <Button label="Cancel" look="outlined" color={GREEN} onPress={cancel} style={{ flex: 1 }} />
         <Button
           label="Save Marks"
           color={GREEN}
@@ -206,6 +222,9 @@ export function ScoreSheet({
     </Sheet>
   );
 }
+
+const entryFrom = (studentId: string, markOf: (id: string) => string) =>
+  Object.fromEntries(FIELDS.map((field) => [field, markOf(cellId(field, studentId))])) as Entry;
 
 const materialsIn = (data: ResultOf<typeof GET_LEARNING_MATERIAL_QUERY> | undefined) =>
   data?.getLearningMaterial?.learningMaterial?.materials ?? '';

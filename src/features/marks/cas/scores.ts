@@ -23,11 +23,11 @@ const ABLE = 3;
 export const FIELDS = ['regular', 'regularDate', 'additional', 'additionalDate', 'absent', 'remarks'] as const;
 export type Entry = Record<(typeof FIELDS)[number], string>;
 
-const levelOf = (score: number | null, isAble: boolean | null) =>
+const levelOf = (score: Sent['regularScore'], isAble: boolean | null) =>
   score && [1, 2, 3, 4].includes(score) ? String(score) : isAble ? String(ABLE) : '';
-const dateOf = (date: Evaluation['regularDate']) => readInstant(date)?.toISOString() ?? '';
+const dateOf = (date: Evaluation['regularDate'] | undefined) => readInstant(date)?.toISOString() ?? '';
 
-export const entryOf = (stored: Evaluation | undefined): Entry => ({
+export const entryOf = (stored: Evaluation | Sent | undefined): Entry => ({
   regular: stored ? levelOf(stored.regularScore, stored.regularIsAble) : '',
   regularDate: dateOf(stored?.regularDate ?? null),
   additional: stored ? levelOf(stored.additionalScore, stored.additionalIsAble) : '',

@@ -17,7 +17,7 @@ import { SAVE_RESULT_V2_EVALUATION } from '../documents';
 import { GREEN, MarksGrid } from '../MarksGrid';
 import { amount } from '../numbers';
 import { SaveBar } from '../SaveButton';
-import { cellId, SET, type Student } from '../students';
+import { cellId, markOrAbsence, SET, type Student } from '../students';
 import { EvaluationGroups, ProgressBar } from './EvaluationGroups';
 import { type Data, type Evaluations, SAVED, useClassRoster } from './evaluations';
 import { share } from './progress';
@@ -59,16 +59,16 @@ export function EvaluateMarks({ chosen, evaluations, ...choice }: EvaluateMarksP
       });
     },
     cycle: [],
+    // What is no number at all counts as 0.
+    asSent: markOrAbsence(fullMark, (text) => (text ? Number(text) || 0 : undefined)),
   });
   const [send] = useSend(SAVE_RESULT_V2_EVALUATION, SAVED);
 
   async function save() {
     const scores = students.map((student) => {
-      const text = register.markOf(idOf('mark', student));
-      const absent = register.markOf(idOf('absent', student)) === SET;
-      // What is no number at all counts as 0, and what is out of bounds as the nearest mark.
-      const mark = Math.min(Math.max(Number(text) || 0, 0), fullMark);
-      return { studentId: student.studentId, obtainedMark: absent || !text ? null : mark, absent };
+      const mark = register.sentOf(idOf('mark', student));
+      const absent = register.sentOf(idOf('absent', student)) === SET;
+      return { studentId: student.studentId, obtainedMark: mark ? Number(mark) : null, absent };
     });
     const input = {
       evaluationId: chosen,
@@ -82,18 +82,11 @@ export function EvaluateMarks({ chosen, evaluations, ...choice }: EvaluateMarksP
       academicYearId,
       scores,
     };
-    const typed = register.own.getState();
-    await evaluations.saveRegister(
-      [register],
-      async () => {
-        if (!(await send({ input }, { refresh: 'none' }))) return false;
-        const { data } = await evaluations.refetch().catch(() => ({ data: undefined }));
-        // The grid shows what was stored in place of what was typed, unless more was typed meanwhile.
-        if (data && register.own.getState() === typed) register.reset();
-        return true;
-      },
-      'none',
-    );
+    await evaluations.saveRegister([register], async () => {
+      if (!(await send({ input }, { refresh: 'none' }))) return false;
+      await evaluations.refetch().catch(() => {});
+      return true;
+    });
   }
 
   const cell = { register, editable: true };

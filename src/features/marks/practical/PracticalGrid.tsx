@@ -75,6 +75,8 @@ export function PracticalGrid({
       );
     },
     cycle: [],
+    // Only numbers go out, so an emptied cell keeps its stored mark.
+    asSent: (text) => (text && !Number.isNaN(Number(text)) ? String(Number(text)) : undefined),
   });
   const [send] = useSend(UPSERT_EVALUATION_MARKS, {
     done: ['Success', 'Evaluation marks saved successfully'],
@@ -89,11 +91,10 @@ export function PracticalGrid({
     if (!students.length) return tell('Error', 'No students found');
     const marks = students.flatMap(({ studentId }) =>
       columns.flatMap(({ criteriaId }) => {
-        const text = register.markOf(cellId(criteriaId ?? '', studentId));
-        const obtainMark = text ? Number(text) : Number.NaN;
-        return Number.isNaN(obtainMark)
+        const mark = register.sentOf(cellId(criteriaId ?? '', studentId));
+        return mark === undefined
           ? []
-          : [{ ...selection, studentId, evaluationId, criteriaId: criteriaId ?? '', obtainMark }];
+          : [{ ...selection, studentId, evaluationId, criteriaId: criteriaId ?? '', obtainMark: Number(mark) }];
       }),
     );
     if (!marks.length) return tell('Warning', 'No marks to save');
@@ -102,9 +103,7 @@ export function PracticalGrid({
       async () => {
         if (!(await send({ input: { marks } }, { refresh: 'none' }))) return false;
         onEditing(false);
-        const { data } = await roster.refetch().catch(() => ({ data: undefined }));
-        // An emptied cell was not sent: it shows the stored mark again.
-        if (data) register.reset();
+        await roster.refetch().catch(() => {});
         return true;
       },
       'must',

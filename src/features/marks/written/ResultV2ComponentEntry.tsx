@@ -8,7 +8,7 @@ import { useRoster } from '@/common/classes/useRoster';
 import { useAuth } from '@/core/auth';
 import { Card, Column, Line } from '@/ui/Card';
 import { explain, failureOf, type Outcome, useAsk, useSend } from '@/ui/data';
-import { tell } from '@/ui/dialogs';
+import { ask, tell } from '@/ui/dialogs';
 import { ErrorScreen } from '@/ui/ErrorScreen';
 import { Pill } from '@/ui/Pill';
 import { Placeholder } from '@/ui/Placeholder';
@@ -22,7 +22,7 @@ import { RESULT_V2_EXAM_SETTING, RESULT_V2_MARKS, RESULT_V2_SETUP, SAVE_RESULT_V
 import { GREEN, MarksGrid } from '../MarksGrid';
 import { amount, isWithin, refuse } from '../numbers';
 import { SaveBar } from '../SaveButton';
-import { cellId, SET, type Student } from '../students';
+import { cellId, markOrAbsence, SET, type Student } from '../students';
 import { components, type ResultV2ComponentKind } from './components';
 
 type Data = ResultOf<typeof RESULT_V2_MARKS>;
@@ -71,29 +71,39 @@ export function ResultV2ComponentEntry({
   const setting = useAsk({ query: RESULT_V2_EXAM_SETTING, variables: { examId }, ...fresh });
   const room = { examId, classId, sectionId, subjectId };
   const roster = useRoster(RESULT_V2_MARKS, { input: room });
+  const full = setup.data?.resultV2Setup?.settings?.find((one) => one.subjectId === subjectId);
+  const namesOf = (kind: ResultV2ComponentKind) =>
+    components[kind][full?.classLevel === 'secondary' ? 'secondary' : 'basic'];
+  const fullMarkOf = (kind: ResultV2ComponentKind) => amount(full?.[namesOf(kind)[1]]);
   const registers = {
-    attendance: useComponentRegister('attendance', room, students, roster.data),
-    project: useComponentRegister('project', room, students, roster.data),
+    attendance: useComponentRegister('attendance', room, students, roster.data, fullMarkOf('attendance')),
+    project: useComponentRegister('project', room, students, roster.data, fullMarkOf('project')),
   };
   const [send] = useSend(SAVE_RESULT_V2_MARKS);
   if (!shown) return null;
 
   const kind = components[component];
   const register = registers[component];
-  const full = setup.data?.resultV2Setup?.settings?.find((one) => one.subjectId === subjectId);
-  const [label, field] = kind[full?.classLevel === 'secondary' ? 'secondary' : 'basic'];
-  const fullMark = amount(full?.[field]);
+  const [label] = namesOf(component);
+  const fullMark = fullMarkOf(component);
   const isConverted = Boolean(setting.data?.resultV2ExamSetting?.[kind.evaluations]?.length);
   const open = editable && !isConverted;
+  const stored = marksIn(roster.data);
 
   async function save() {
     if (!full || fullMark <= 0) return refuse('Result V2 is not configured for this subject');
     const typed = students.map(({ studentId }) => {
-      const text = register.markOf(cellId('mark', studentId)).trim();
-      const absent = register.markOf(cellId('absent', studentId)) === SET;
-      const mark = absent || !text ? null : Math.min(Math.max(amount(text), 0), fullMark);
-      return { studentId, absent, [kind.mark]: mark };
+      const mark = register.sentOf(cellId('mark', studentId));
+      const absent = register.sentOf(cellId('absent', studentId)) === SET;
+      return { studentId, absent, [kind.mark]: mark ? Number(mark) : null };
     });
+    // One switch counts for all components, and may have been set beside another one.
+    const emptied = typed.filter(({ studentId, absent }) => {
+      const before = stored(studentId);
+      return absent && before.absent && before[kind.mark] !== null;
+    }).length;
+    const question = `${emptied} absent ${emptied === 1 ? 'student has' : 'students have'} a stored ${label.toLowerCase()} mark. It will be emptied.`;
+    if (emptied && !(await ask('Empty the marks of absent students?', question, 'Save'))) return;
     const words: Outcome = {
       done: ['Success', `${label} marks saved`],
       refused: ['Error', 'Failed to save marks'],
@@ -104,8 +114,8 @@ export function ResultV2ComponentEntry({
       async (latest) => {
         if (!latest?.resultV2Marks) return tell('Not saved', explain(undefined));
         // The other components go back as they were read just now.
-        const stored = marksIn(latest);
-        const entries = typed.map((own) => ({ ...stored(own.studentId), ...own }));
+        const now = marksIn(latest);
+        const entries = typed.map((own) => ({ ...now(own.studentId), ...own }));
         return send({ input: { ...room, entries } }, { words });
       },
       'must',
@@ -138,7 +148,6 @@ export function ResultV2ComponentEntry({
       </>
     );
 
-  const stored = marksIn(roster.data);
   const isTaken = students.some(({ studentId }) => stored(studentId)[kind.mark] !== null);
   const above = `${label} marks cannot exceed ${fullMark}`;
   const cell = { register, editable: open };
@@ -210,6 +219,7 @@ function useComponentRegister(
   room: Record<string, string>,
   students: readonly Student[],
   data: Data | undefined,
+  fullMark: number,
 ) {
   return useRegister({
     owner: useAuth().userDetails?.id,
@@ -227,5 +237,6 @@ function useComponentRegister(
       });
     },
     cycle: [],
+    asSent: markOrAbsence(fullMark, (text) => (text.trim() ? amount(text) : undefined)),
   });
 }

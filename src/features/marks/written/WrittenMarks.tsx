@@ -6,7 +6,7 @@ import { CREATE_OR_UPDATE_RESULT, type FIND_RESULT, GET_FULL_MARKS_FOR_A_SUBJECT
 import type { useRoster } from '@/common/classes/useRoster';
 import { useAuth } from '@/core/auth';
 import { explain, useAsk, useSend } from '@/ui/data';
-import { tell } from '@/ui/dialogs';
+import { ask, tell } from '@/ui/dialogs';
 import { ErrorScreen } from '@/ui/ErrorScreen';
 import { Placeholder } from '@/ui/Placeholder';
 import { type Register, useRegister } from '@/ui/register';
@@ -63,15 +63,14 @@ export function WrittenMarks({ input, roster, students, head, editable, savable,
     data: full ? roster.data : undefined,
     read: ({ findResult }) => (full ? cellsIn(findResult?.results, full) : []),
     cycle: [],
+    asSent,
   });
+  const results = roster.data?.findResult?.results ?? [];
   const [send] = useSend(CREATE_OR_UPDATE_RESULT);
 
   /** Typed texts become the numbers as which they are sent: an empty one reads 0 then. */
   function settle() {
-    for (const [id, text] of Object.entries(register.own.getState())) {
-      const sent = asSent(id, text);
-      if (sent !== text) register.mark(id, sent);
-    }
+    for (const id of Object.keys(register.own.getState())) register.mark(id, register.sentOf(id) ?? '');
   }
   const leave = useEffectEvent(settle);
   useEffect(() => {
@@ -85,13 +84,21 @@ export function WrittenMarks({ input, roster, students, head, editable, savable,
     );
   async function save() {
     if (!full) return;
-    settle();
     const texts = students.map(({ studentId }) => {
       const textOf = (column: string) => register.markOf(cellId(column, studentId)) ?? '';
       return { studentId, theory: textOf('theory'), internal: textOf('internal'), value: textOf('value') };
     });
     const problem = obstacle(texts, full);
-    if (problem) return tell(problem);
+    if (problem) {
+      register.seek(texts.filter((one) => obstacle([one], full)).map(({ studentId }) => studentId));
+      return tell(problem);
+    }
+    const typed = Object.keys(register.own.getState());
+    const unmarked = results.filter(
+      (row) => !isMarked(row) && !typed.some((id) => id.endsWith(` ${row.studentId}`)),
+    ).length;
+    const question = `${unmarked} ${unmarked === 1 ? 'student has' : 'students have'} no mark. They will be saved with 0.`;
+    if (unmarked && !(await ask('Save with marks missing?', question, 'Save'))) return;
     const rows = buildResultSubmissionRows(texts, subjectId, full);
     const isStored = (data: Data | undefined) => areSubmittedResultsPersisted(rows, data?.findResult?.results);
 
@@ -110,7 +117,6 @@ export function WrittenMarks({ input, roster, students, head, editable, savable,
         return false;
       }
       toast('success', 'Success', answer.message || 'Results saved successfully!');
-      if (latest) register.reset();
       return true;
     }
     await roster.saveRegister([register], sendRows, 'must');
@@ -142,7 +148,6 @@ export function WrittenMarks({ input, roster, students, head, editable, savable,
       </>
     );
   }
-  const results = roster.data?.findResult?.results ?? [];
   const marked = results.filter(isMarked).length;
   return (
     <>

@@ -30,7 +30,7 @@ export const isMarked = (row: SavedResultRow) =>
   row.theoryObtainMark !== null || row.practicalObtainMark !== null || Boolean(row.nonGradableValue);
 
 /** How the text of a cell goes to the server, and comes back from there. */
-export const asSent = (id: string, text: string) => (id.startsWith('value ') ? text.trim() : String(amount(text)));
+export const asSent = (text: string, id: string) => (id.startsWith('value ') ? text.trim() : String(amount(text)));
 
 export type Texts = { studentId: string; theory: string; internal: string; value: string };
 
