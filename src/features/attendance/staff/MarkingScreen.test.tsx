@@ -23,6 +23,7 @@ jest.mock('@/ui/register', () => {
 let stored: (string | null)[];
 /** Whose marks it does not take. */
 let refused: string[];
+let reason: string | null;
 type Sent = { input: { staffId: string; date: string; status: string } };
 const school: Parameters<typeof open>[1] = {
   [ROSTER]: () => ({
@@ -37,12 +38,13 @@ const school: Parameters<typeof open>[1] = {
     const { staffId, status } = (variables as Sent).input;
     const success = !refused.includes(staffId);
     if (success) stored = stored.map((old, at) => (staffId === `s${at}` ? status : old));
-    return { updateStaffAttendance: { success, message: null } };
+    return { updateStaffAttendance: { success, message: success ? null : reason } };
   },
 };
 async function openStaff(marks: (string | null)[], server = {}) {
   stored = marks;
   refused = [];
+  reason = null;
   const view = await open(<StaffAttendanceScreen />, { ...school, ...server });
   const sent = () => view.asked(SAVE).map((one) => Object.values((one as Sent).input).join(' '));
   return { ...view, sent };
@@ -108,6 +110,17 @@ test('refused rows stay unsaved, and what others change later is neither hidden 
   ).toEqual(['l', 'a', 'a', 'l']);
   await screen.findByText('Saved');
   expect(screen.queryByText(/Not saved/)).toBeNull();
+});
+
+test('who was refused is named with the reason', async () => {
+  await openStaff(['p', 'p']);
+  await waitFor(() => expect(rows()).toHaveLength(2));
+  [refused, reason] = [['s1'], 'On leave.'];
+  await press('Save attendance');
+  await waitFor(() => expect(said).toEqual(['Success: Attendance saved for 1 staff member(s).\nBina: On leave.']));
+  refused = ['s0', 's1'];
+  await press('Save attendance');
+  await waitFor(() => expect(said.at(-1)).toBe('Error: Asha: On leave.\nBina: On leave.'));
 });
 
 test('a save of which nothing arrives is told as one, and takes along no marks that may be old', async () => {

@@ -125,9 +125,8 @@ function MarkingScreen<Data, Entry extends OperationVariables>(props: MarkingScr
       });
       setRefused({ day, ids: lost });
       register.seek([...lost]);
-      if (count) void tell('Success', `Attendance saved for ${count} ${one}(s).`);
-      if (reasons.length) void tell('Not saved', reasons.join('\n'));
-      else if (!count) void tell(...FAILED);
+      if (count) void tell('Success', [`Attendance saved for ${count} ${one}(s).`, ...reasons].join('\n'));
+      else void tell(FAILED[0], reasons.join('\n') || FAILED[1]);
       return count > 0 && lost;
     });
   }
