@@ -1,4 +1,5 @@
 // The students of a grid, and the order in which they stand.
+import { type Order, sortStudents } from '@/common/people/students';
 
 /** One mark is one cell of one student. */
 export const cellId = (column: string, studentId: string) => `${column} ${studentId}`;
@@ -21,8 +22,6 @@ export const ORDERS: readonly { value: Order; label: string }[] = [
   { value: 'roll', label: 'Roll No' },
   { value: 'name', label: 'Name A-Z' },
 ];
-
-import { type Order, sortStudents } from '@/common/people/students';
 
 type Name = string | null | undefined;
 export type Named = { firstName?: Name; lastName?: Name; rollNumber?: Name };
