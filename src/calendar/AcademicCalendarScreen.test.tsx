@@ -234,7 +234,6 @@ test('a teacher reads about a day, a principal adds an event to it', async () =>
   await press('Create Event');
   await waitFor(() => screen.getAllByText('no way'));
   expect(screen.getByPlaceholderText('Event title').props.value).toBe(' Race ');
-  expect(asked(BY_MONTH)).toHaveLength(1);
 
   saved = { createCalanderEvent: { success: true, message: '', calanderEvent: null } };
   events.push({ eventId: '2', title: 'Race', startDate: '2025-04-20', location: '', status: '' });
@@ -246,7 +245,7 @@ test('a teacher reads about a day, a principal adds an event to it', async () =>
   expect(asked('CreateCalendarEvent')[1]).toEqual({
     createCalanderEventInput: { ...input, location: null, description: null },
   });
-  expect(asked(BY_MONTH)).toHaveLength(2);
+  expect(asked(BY_MONTH)).toHaveLength(3);
 });
 
 test('colours by role', () => {

@@ -2,6 +2,7 @@ import type { ErrorLike } from '@apollo/client';
 import { createContext, type ReactNode, useContext, useEffect } from 'react';
 import { create } from 'zustand';
 import type { VariablesOf } from '@/api/graphql';
+import { DataPerson } from '@/ui/data';
 import { toast } from '@/ui/toast';
 import { pause } from '@/ui/turns';
 import { cache, client, forceClearClientCache, purgePersistedCache } from './client';
@@ -319,7 +320,11 @@ export function AuthProvider({ children }: { children: ReactNode }) {
       .catch((error) => console.warn('Could not save the push subscription:', error.message));
   }, [owner, userId, token, fcmToken]);
 
-  return <AuthContext value={{ ...state, ...operations }}>{children}</AuthContext>;
+  return (
+    <AuthContext value={{ ...state, ...operations }}>
+      <DataPerson value={userId ?? ''}>{children}</DataPerson>
+    </AuthContext>
+  );
 }
 
 export function useAuth() {

@@ -27,6 +27,8 @@ export const refusal = (error: ErrorLike | undefined) =>
 
 /** Whose screen this is. Rows held over a reload never pass from one owner to the next, nor is a change sent for the wrong one. */
 export const DataOwner = createContext<string | number | undefined>(undefined);
+/** The id of the person who is signed in, who is the same after the next sign-in. */
+export const DataPerson = createContext('');
 /** Changes with every choice of another year: the years belong to every question, as the owner does. */
 export const DataYears = createContext('');
 
@@ -221,82 +223,112 @@ export function say(
 /** What most changes are answered with. */
 type Verdict = { success?: boolean | null; message?: string | null; error?: string | null };
 
+/** What has become of a change. Neither done nor refused means that nobody knows. */
+export type Fate<Root> = {
+  root?: (Root & Verdict) | null;
+  error?: ErrorLike;
+  says?: boolean | null;
+  done: boolean;
+};
+
+export const isRefused = ({ says, error }: Fate<unknown>, words?: Outcome) =>
+  says === false || (words?.errors === 'refused' && CombinedGraphQLErrors.is(error));
+
+/** The person has gone, and the next one must not read the outcome. */
+export const isOver = ({ error }: Fate<unknown>) => error?.name === 'AbortError';
+
+/** Sends a change without a word. */
+export function useChange<Data, Vars extends OperationVariables>(
+  mutation: TypedDocumentNode<Data, Vars>,
+  patience?: number,
+) {
+  type Root = NonNullable<Data[keyof Data]>;
+  const client = useApolloClient();
+  const owner = useContext(DataOwner);
+  return async (variables: Vars): Promise<Fate<Root>> => {
+    const { data, error } = await client
+      .mutate({
+        mutation: mutation as TypedDocumentNode<Data, OperationVariables>,
+        variables,
+        context: { owner, fetchOptions: { patience } },
+      })
+      .catch((error: ErrorLike) => ({ data: undefined, error }));
+    outdate();
+    const root = Object.entries(data ?? {}).find(([name]) => name !== '__typename')?.[1] as Fate<Root>['root'];
+    // A null says neither yes nor no.
+    const says = root && typeof root === 'object' && 'success' in root ? (root.success ?? null) : undefined;
+    return { root, error, says, done: !error && root != null && (says ?? says === undefined) };
+  };
+}
+
+/** One piece of work at a time; what comes meanwhile is not begun. */
+export function useAlone() {
+  const running = useRef(false);
+  const [busy, setBusy] = useState(false);
+  async function alone<Result>(work: () => Promise<Result>) {
+    if (running.current) return;
+    running.current = true;
+    setBusy(true);
+    const result = await work();
+    running.current = false;
+    setBusy(false);
+    return result;
+  }
+  return [alone, busy] as const;
+}
+
+/** Tells what has become of a change, and gives the answer's root field if it was made. */
+export function report<Root>(fate: Fate<Root>, words?: Outcome) {
+  const { root, error, done } = fate;
+  if (isOver(fate)) return null;
+  if (done) {
+    if (words?.done) say('success', words.done, root?.message ?? undefined, words);
+    return (root ?? {}) as Root;
+  }
+  if (!words) return null;
+  const refused = isRefused(fate, words);
+  if (refused || !error) {
+    const reason = words.reason && root?.[words.reason];
+    const message = reason || root?.message || root?.error || (error && explain(error, ''));
+    say('error', words.refused, message, words);
+    if (refused) words.onRefused?.();
+  } else say('error', words.failed ?? words.refused, explain(error, ''), words);
+  return null;
+}
+
 /**
  * Sends a change and tells the outcome in the screen's words. `send` gives the answer's root field, or null when the change was not
  * made: errors, a missing root field and `success: false` are refusals, since nothing of that throws by itself. `sendAll` sends
- * several at once without a word, and says of each whether it was made, and why the server refused it. Then the screen in front is asked for again, without anyone
- * waiting for it.
+ * several at once without a word, and says of each whether it was made, and why the server refused it. Then the screen in front is
+ * asked for again, whatever has become of the change, without anyone waiting for it.
  */
 export function useSend<Data, Vars extends OperationVariables>(
   mutation: TypedDocumentNode<Data, Vars>,
   words?: Outcome,
 ) {
   type Root = NonNullable<Data[keyof Data]>;
-  const client = useApolloClient();
-  const owner = useContext(DataOwner);
-  const running = useRef(false);
-  const [sending, setSending] = useState(false);
-
-  async function change(variables: Vars) {
-    const { data, error } = await client
-      .mutate({
-        mutation: mutation as TypedDocumentNode<Data, OperationVariables>,
-        variables,
-        context: { owner, fetchOptions: { patience: words?.patience } },
-      })
-      .catch((error: ErrorLike) => ({ data: undefined, error }));
-    outdate();
-    const root = Object.entries(data ?? {}).find(([name]) => name !== '__typename')?.[1] as
-      | (Root & Verdict)
-      | null
-      | undefined;
-    // A null says neither yes nor no.
-    const says = root && typeof root === 'object' && 'success' in root ? (root.success ?? null) : undefined;
-    return { root, error, says, done: !error && root != null && (says ?? says === undefined) };
-  }
-  async function alone<Result>(work: () => Promise<Result>) {
-    if (running.current) return;
-    running.current = true;
-    setSending(true);
-    const result = await work();
-    running.current = false;
-    setSending(false);
-    return result;
-  }
+  const change = useChange(mutation, words?.patience);
+  const [alone, sending] = useAlone();
 
   async function send(
     variables: Vars,
     { refresh = 'front' as 'front' | 'none', words: own = words } = {},
   ): Promise<Root | null> {
-    const outcome = await alone(async () => {
+    const fate = await alone(async () => {
       const first = await change(variables);
-      const isOpen = !first.done && first.says !== false && first.error?.name !== 'AbortError';
+      const isOpen = !first.done && first.says !== false && !isOver(first);
       return isOpen && (await own?.arrived?.()) ? { ...first, done: true } : first;
     });
-    // The person has gone, and the next one must not read the outcome.
-    if (!outcome || outcome.error?.name === 'AbortError') return null;
-    const { root, error, says, done } = outcome;
-    if (done) {
-      if (own?.done) say('success', own.done, root?.message ?? undefined, own);
-      if (refresh === 'front') noteChange();
-      return (root ?? {}) as Root;
-    }
-    if (!own) return null;
-    const refused = says === false || (own.errors === 'refused' && CombinedGraphQLErrors.is(error));
-    if (refused || !error) {
-      const reason = own.reason && root?.[own.reason];
-      const message = reason || root?.message || root?.error || (error && explain(error, ''));
-      say('error', own.refused, message, own);
-      if (refused) own.onRefused?.();
-    } else say('error', own.failed ?? own.refused, explain(error, ''), own);
-    return null;
+    if (!fate) return null;
+    const answer = report<Root>(fate, own);
+    if (refresh === 'front' && !isOver(fate)) noteChange();
+    return answer;
   }
-
   async function sendAll(all: readonly Vars[]) {
-    const outcomes = (await alone(() => Promise.all(all.map(change)))) ?? [];
-    if (outcomes.some(({ done }) => done)) noteChange();
+    const fates = (await alone(() => Promise.all(all.map(change)))) ?? [];
+    if (fates.length) noteChange();
     return all.map((_, at) => {
-      const { done = false, root, error } = outcomes[at] ?? {};
+      const { done = false, root, error } = fates[at] ?? {};
       return { done, reason: done ? undefined : root?.message || refusal(error) };
     });
   }

@@ -4,50 +4,150 @@ import { act, renderHook } from '@testing-library/react-native';
 import type { ReactNode } from 'react';
 import { Alert } from 'react-native';
 import { from } from 'rxjs';
-import { CREATE_NOTICE } from '@/api/shared';
-import { useSendOnce } from './sendOnce';
+import { CREATE_NOTICE, GET_ALL_SCHOOL_NOTICES } from '@/api/shared';
+import { DataPerson } from './data';
+import { type Once, useSendOnce } from './sendOnce';
 
-let sent = 0;
-let answer: () => { success: boolean; message: string };
-const lose = () => {
-  throw new TypeError('Network request failed');
-};
+const mockFiles = new Map<string, string>();
+jest.mock('@/platform/documents', () => ({
+  readDocument: async (_: string, name: string) => mockFiles.get(name) ?? null,
+  writeDocument: async (_: string, name: string, text: string) => void mockFiles.set(name, text),
+}));
+
+/** What becomes of a notice on its way to the board, and of the look at it. */
+type Line = 'good' | 'answer lost' | 'lost' | 'refused' | 'no list' | 'dead';
+let line: Line;
+let board: string[];
+let sent: number;
+const lost = new TypeError('Network request failed');
+function answer({ operationName, variables }: ApolloLink.Operation) {
+  if (line === 'dead') throw lost;
+  if (operationName !== 'CreateNotice') {
+    if (line === 'no list') return { data: null, errors: [{ message: 'Forbidden' }] };
+    const row = { content: '', category: '', priority: '', createdAt: null };
+    return { data: { notices: { data: board.map((title, at) => ({ ...row, title, noticeId: `${at}` })) } } };
+  }
+  sent++;
+  if (line === 'refused') return { data: { createNotice: { success: false, message: 'No' } } };
+  if (line !== 'lost') board.push(variables.input.title);
+  if (line !== 'good') throw lost;
+  return { data: { createNotice: { success: true, message: '' } } };
+}
 const client = new ApolloClient({
-  link: new ApolloLink(() =>
-    from(
-      (async () => {
-        sent++;
-        return { data: { createNotice: answer() } };
-      })(),
-    ),
-  ),
+  link: new ApolloLink((operation) => from(Promise.resolve().then(() => answer(operation)))),
   cache: new InMemoryCache(),
   defaultOptions: { watchQuery: { errorPolicy: 'all' }, query: { errorPolicy: 'all' }, mutate: { errorPolicy: 'all' } },
 });
-const wrapper = ({ children }: { children: ReactNode }) => <ApolloProvider client={client}>{children}</ApolloProvider>;
 
-test.each([
-  ['it has arrived: it counts as sent', [true], 1, [true]],
-  ['it has arrived late: it is not sent again', [false, true], 1, [false, true]],
-  ['it is not there: it is sent again', [false, false], 2, [false, true]],
-  ['nobody knows: it is not sent again until somebody does', [lose, lose, true], 1, [false, false, true]],
-])('after a lost answer, when %s', async (name, looks, requests, outcomes) => {
-  jest.spyOn(Alert, 'alert').mockImplementation(() => {});
-  const words = { done: ['Sent'], refused: ['Not sent'] } as never;
-  const { result } = await renderHook(() => useSendOnce(CREATE_NOTICE, words), { wrapper });
-  [sent, answer] = [0, lose];
-  const left = [...looks];
-  const isThere = async () => {
-    const look = left.shift();
-    return typeof look === 'function' ? look() : !!look;
-  };
+const byTitle: Once<{ input: { title: string } }> = {
+  async find({ input }, server) {
+    const { notices } = await server(GET_ALL_SCHOOL_NOTICES, { page: 1, limit: 20 });
+    return notices?.data?.filter((one) => one.title === input.title).map((one) => one.noticeId);
+  },
+};
+let people = 0;
+async function open(once = byTitle, person = `${people}`) {
+  const { result, unmount } = await renderHook(
+    () => useSendOnce(CREATE_NOTICE, { done: ['Sent'], refused: ['Not sent'] }, once),
+    {
+      wrapper: ({ children }: { children: ReactNode }) => (
+        <ApolloProvider client={client}>
+          <DataPerson value={person}>{children}</DataPerson>
+        </ApolloProvider>
+      ),
+    },
+  );
+  const send = (title = 'Trip') => result.current[0]({ input: { title } as never });
+  return { unmount, send, press: (title?: string) => act(async () => !!(await send(title))) };
+}
+
+let said: string[];
+let yes: boolean;
+beforeEach(() => {
+  people++;
+  [line, board, sent, said, yes] = ['good', [], 0, [], true];
+  jest.spyOn(Alert, 'alert').mockImplementation((title, _, buttons = []) => {
+    said.push(title ?? '');
+    buttons[yes ? buttons.length - 1 : 0]?.onPress?.();
+  });
+});
+
+test.each<[string, Line[], outcomes: boolean[], arrived: number, requests: number]>([
+  ['an answer that gets lost is no failure', ['answer lost'], [true], 1, 1],
+  ['what got lost itself goes out again', ['lost', 'good'], [false, true], 1, 2],
+  ['what was refused goes out again', ['refused', 'good'], [false, true], 1, 2],
+  ['without a line nothing goes out', ['dead', 'good'], [false, true], 1, 1],
+  ['what is wanted twice arrives twice', ['good', 'good'], [true, true], 2, 2],
+  ['a second one is not taken for the first', ['good', 'lost', 'good'], [true, false, true], 2, 3],
+])('%s', async (_, lines, outcomes, arrived, requests) => {
+  const { press } = await open();
   const got: boolean[] = [];
-  for (const _ of outcomes) {
-    await act(async () => {
-      const input = { title: name } as never;
-      got.push((await result.current[0]({ input }, isThere)) !== null);
-    });
-    answer = () => ({ success: true, message: '' });
+  for (const next of lines) {
+    line = next;
+    got.push(await press());
   }
-  expect([got, sent]).toEqual([outcomes, requests]);
+  expect([got, board.length, sent]).toEqual([outcomes, arrived, requests]);
+});
+
+test('while nobody knows, nothing goes out, also after a restart and never under another name', async () => {
+  const once: typeof byTitle = {
+    async find(variables, server) {
+      if (sent && !online) throw lost;
+      return byTitle.find?.(variables, server);
+    },
+  };
+  let online = false;
+  line = 'answer lost';
+  const before = await open(once);
+  expect([await before.press(), await before.press(), sent]).toEqual([false, false, 1]);
+  await before.unmount();
+  expect([...mockFiles.values()].join()).not.toContain('Trip');
+
+  // The memory of the phone is empty, its file is not.
+  await jest.isolateModulesAsync(async () => {
+    const { unansweredOf } = require('./unanswered');
+    const [name] = JSON.parse([...mockFiles.values()].at(-1) as string)[0];
+    expect((await unansweredOf(`${people}`)).get(name)).toEqual([]);
+    expect((await unansweredOf('somebody else')).get(name)).toBeUndefined();
+  });
+  [line, online] = ['good', true];
+  expect([await (await open(once)).press(), sent, board.length]).toEqual([true, 1, 1]);
+  expect([await (await open(once, 'somebody else')).press(), sent]).toEqual([true, 2]);
+});
+
+test('the same thing from another screen waits for the first one, and another thing does not', async () => {
+  const [one, other] = [await open(), await open()];
+  let outcomes: unknown[] = [];
+  await act(async () => {
+    outcomes = await Promise.all([one.send(), one.send(), other.send()]);
+  });
+  expect([outcomes.map(Boolean), sent, said]).toEqual([[true, false, true], 1, ['Sent']]);
+  await act(async () => {
+    await Promise.all([one.send(), other.send('Picnic')]);
+  });
+  expect(board).toEqual(['Trip', 'Trip', 'Picnic']);
+});
+
+test.each<[string, Once<{ input: { title: string } }>]>([
+  ['the server shows no list', byTitle],
+  ['there is none', {}],
+])('where nobody can look, since %s, the person is asked', async (_, once) => {
+  const { press } = await open(once);
+  line = 'no list';
+  await press();
+  yes = false;
+  expect([await press(), sent]).toEqual([false, 1]);
+  yes = true;
+  line = 'good';
+  expect([await press(), sent, said]).toEqual([true, 2, ['Not sent', 'Send again?', 'Send again?', 'Sent']]);
+});
+
+test('of two things that look alike at the server nobody can tell which one got lost', async () => {
+  const { press } = await open({ ...byTitle, about: () => 'all', find: async () => board.map((_, at) => `${at}`) });
+  line = 'lost';
+  await press('To parents');
+  line = 'good';
+  await press('To students');
+  yes = false;
+  expect([await press('To parents'), said.at(-1)]).toEqual([false, 'Send again?']);
 });

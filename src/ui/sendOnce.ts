@@ -1,84 +1,150 @@
 import type { ErrorLike, OperationVariables, TypedDocumentNode } from '@apollo/client';
+import { CombinedGraphQLErrors } from '@apollo/client/errors';
 import { useApolloClient } from '@apollo/client/react';
 import type { OperationDefinitionNode } from 'graphql';
-import { useContext, useRef, useState } from 'react';
+import { useContext } from 'react';
 import { noteChange } from './changes';
-import { DataOwner, explain, type Outcome, say, useSend } from './data';
+import { DataOwner, DataPerson, isOver, isRefused, NO_ANSWER, type Outcome, report, useAlone, useChange } from './data';
+import { ask } from './dialogs';
+import { type Before, digest, unansweredOf } from './unanswered';
 
-/** Looks at the server whether something has arrived there. Fails when that can't be learnt. */
-type Look = () => Promise<boolean>;
-/** What went out without an answer, also of screens that are closed by now. */
-const lost = new Map<string, Look>();
+/** How long a look may take: somebody waits for it with a finished message. */
+const PATIENCE = 15_000;
+const MAYBE = 'No answer came to the same before. It may have been saved all the same.';
 
 /** Asks the server itself, whatever the phone remembers. Fails without an answer. */
 export function useServer() {
   const client = useApolloClient();
   return async <Data, Vars extends OperationVariables>(query: TypedDocumentNode<Data, Vars>, variables: Vars) => {
     const document = query as TypedDocumentNode<Data, OperationVariables>;
-    const { data, error } = await client.query({ query: document, variables, fetchPolicy: 'network-only' });
+    const context = { fetchOptions: { patience: PATIENCE } };
+    const { data, error } = await client.query({ query: document, variables, fetchPolicy: 'network-only', context });
     if (!data || Object.values(data).includes(null)) throw error ?? new Error();
     return data as Data;
   };
 }
+export type Server = ReturnType<typeof useServer>;
 
-type Sending = {
-  /** Says which messages are the same one, where their variables don't. */
-  name?: string;
-  /** Only when no earlier one of them can have arrived. */
-  onRefused?: () => unknown;
+export type Once<Vars> = {
+  /** What makes two messages the same one, where their variables don't. */
+  same?: (variables: Vars) => unknown;
+  /** The ids of all at the server that say the same: one that was not there before is the message. Nothing when that can't be learnt. */
+  find?: (variables: Vars, server: Server) => Promise<readonly (string | null)[] | null | undefined>;
+  /** What `find` goes by, where that is less than the message. */
+  about?: (variables: Vars) => unknown;
+  /** For what has no ids: whether it is there by what `find` gave before and gives now. Nothing when nobody can tell. */
+  compare?: (before: readonly string[], now: readonly string[], variables: Vars) => boolean | undefined;
+  /** Instead of `find`, for what holds or doesn't, such as a like: whether it does. */
+  holds?: (variables: Vars, server: Server) => Promise<boolean | null | undefined>;
+  /** "Pay", for what the same person may well want twice: then the same again asks first. */
+  verb?: string;
+  /** Only when no earlier one can have arrived. */
+  onRefused?: (variables: Vars) => unknown;
 };
 
+/** What is on its way, also from screens that are closed by now. */
+const flights = new Map<string, Promise<unknown>>();
+
 /**
- * `useSend` for what must not arrive twice. After a lost answer `isThere` looks for it at the server: at once, and before the same
- * thing goes out again. As long as nobody knows, it is not sent again.
+ * `useSend` for what must not arrive twice. A message is known from before it goes out until its outcome is, also after a restart. The
+ * same one again waits for the first while that is on its way; after a lost answer it goes out only if the server doesn't have it.
+ * Where nobody can tell, the person is asked.
  */
 export function useSendOnce<Data, Vars extends OperationVariables>(
   mutation: TypedDocumentNode<Data, Vars>,
   words: Outcome,
+  {
+    same = (variables) => variables,
+    about = same,
+    find,
+    compare = (before, now) => now.some((id) => !before.includes(id)),
+    holds,
+    verb,
+    onRefused,
+  }: Once<Vars>,
 ) {
   type Root = NonNullable<Data[keyof Data]>;
   const owner = useContext(DataOwner);
-  const operation = mutation.definitions[0] as OperationDefinitionNode | undefined;
-  const [send] = useSend(mutation, words);
-  const running = useRef(false);
-  const [sending, setSending] = useState(false);
+  const person = useContext(DataPerson);
+  const server = useServer();
+  const change = useChange(mutation, words.patience);
+  const [alone, sending] = useAlone();
 
-  async function once(variables: Vars, isThere: Look, { name, onRefused }: Sending): Promise<Root | null> {
-    const key = `${owner} ${operation?.name?.value} ${name ?? JSON.stringify(variables)}`;
-    const before = lost.get(key);
-    const there = await before?.().catch((error: ErrorLike) => error);
-    if (there === true) {
-      lost.delete(key);
-      if (words.done) say('success', words.done, undefined, words);
-      noteChange();
-      return {} as Root;
+  const [title] = words.failed ?? words.refused;
+  const maybe: Outcome['refused'] = [title, NO_ANSWER, 'always'];
+  const unsure: Outcome = { ...words, errors: undefined, refused: maybe, failed: maybe };
+
+  async function look(variables: Vars) {
+    const found = await (holds ?? find)?.(variables, server);
+    if (found == null) throw new Error();
+    return typeof found === 'boolean' ? (found ? ['it'] : []) : found.map(String);
+  }
+  /** Without a line nothing goes out at all. What the server won't show is asked about later. */
+  const lookBefore = async (variables: Vars) =>
+    holds
+      ? []
+      : look(variables).catch((error: ErrorLike) => {
+          if (error.name === 'TypeError' || error.name === 'AbortError') throw error;
+          return null;
+        });
+  /** Whether a message is there, nothing when nobody can tell, or why the server doesn't. */
+  const seek = async (variables: Vars, before: Before): Promise<boolean | undefined | ErrorLike> =>
+    before
+      ? look(variables).then(
+          (now) => compare(before, now, variables),
+          (error: ErrorLike) => error,
+        )
+      : undefined;
+
+  async function once(name: string, variables: Vars): Promise<Root | null> {
+    const unanswered = await unansweredOf(person);
+    function arrived() {
+      unanswered.settle(name);
+      return report<Root>({ root: {} as Root, done: true }, words);
     }
-    if (there) {
-      if (there.name !== 'AbortError') say('error', words.failed ?? words.refused, explain(there, ''), words);
-      return null;
+    const earlier = unanswered.get(name);
+    if (earlier !== undefined) {
+      const there = await seek(variables, earlier);
+      if (typeof there === 'object') return report<Root>({ error: there, done: false }, unsure);
+      if (there && !verb) return arrived();
+      if (there !== false) {
+        const [what, text] = [verb ?? 'Send', there ? 'The same before has arrived.' : MAYBE];
+        if (!(await ask(`${what} again?`, text, `${what} Again`))) return there ? arrived() : null;
+        unanswered.settle(name);
+      }
     }
-    const look = before ?? isThere;
-    const arrived = () => {
-      lost.set(key, look);
-      return look().catch(() => false);
-    };
-    const refused = () => {
-      lost.delete(key);
-      if (!before) onRefused?.();
-    };
-    const answer = await send(variables, { words: { ...words, arrived, onRefused: refused } });
-    if (answer) lost.delete(key);
-    return answer as Root | null;
+    const isFirst = unanswered.get(name) === undefined;
+    if (isFirst) await unanswered.note(name, await lookBefore(variables));
+
+    const fate = await change(variables);
+    if (isOver(fate)) return null;
+    const refused = isRefused(fate, words);
+    // What is refused the second time may be so because the first has arrived.
+    const isOpen = !fate.done && !(refused && isFirst);
+    const there = isOpen && (await seek(variables, unanswered.get(name) ?? null));
+    if (there === true) return arrived();
+    if (fate.done || refused) unanswered.settle(name);
+    if (refused && isFirst) onRefused?.(variables);
+    return report<Root>(fate, there === false || refused || CombinedGraphQLErrors.is(fate.error) ? words : unsure);
   }
 
-  async function sendOnce(variables: Vars, isThere: Look, more: Sending = {}) {
-    if (running.current) return null;
-    running.current = true;
-    setSending(true);
-    const answer = await once(variables, isThere, more);
-    running.current = false;
-    setSending(false);
-    return answer;
+  async function sendOnce(variables: Vars): Promise<Root | null> {
+    const [{ name: operation }] = mutation.definitions as unknown as [OperationDefinitionNode];
+    const name = [about, same]
+      .map((part) => digest(`${operation?.value} ${JSON.stringify(part(variables))}`))
+      .join(' ');
+    const key = `${owner} ${person} ${name}`;
+    const answer = await alone(() => {
+      const flight =
+        flights.get(key) ??
+        once(name, variables)
+          .catch((error: ErrorLike) => report<Root>({ error, done: false }, words))
+          .finally(() => flights.delete(key));
+      flights.set(key, flight);
+      return flight as Promise<Root | null>;
+    });
+    if (answer !== undefined) noteChange();
+    return answer ?? null;
   }
   return [sendOnce, sending] as const;
 }

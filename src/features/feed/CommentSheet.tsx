@@ -11,7 +11,7 @@ import { explain, useAsk, Waiting } from '@/ui/data';
 import { FailureLine } from '@/ui/ErrorScreen';
 import { Field } from '@/ui/Field';
 import { Sheet } from '@/ui/Sheet';
-import { useSendOnce, useServer } from '@/ui/sendOnce';
+import { type Once, useSendOnce } from '@/ui/sendOnce';
 import { Colors, Spacing } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
 import { asText } from './posts';
@@ -26,48 +26,50 @@ const commentsOf = (data: Answer | null | undefined) => {
   return { top: parentComments ?? [], replies: childComments ?? [] };
 };
 
+const EMPTY = { text: '', replyTo: '' };
+
+const ONCE: Once<ReturnType<typeof asText>> = {
+  async find({ input }, server) {
+    const { postId, content, authorId, parentId } = JSON.parse(input);
+    const { top, replies } = commentsOf(await server(GET_NEWSFEED_COMMENTS, { postId }));
+    return [...top, ...replies]
+      .filter((one) => one.authorId === authorId && one.content === content && (one.parentId ?? '') === parentId)
+      .map((one) => one.commentId);
+  },
+};
+
 /** The comments of the post that was opened last, and what is being written below them. */
 export function useComments(authorId: string) {
-  const ask = useServer();
   const [postId, setPostId] = useState('');
   const [isOpen, setOpen] = useState(false);
-  const [text, setText] = useState('');
-  const [replyTo, setReplyTo] = useState('');
-  const question = { query: GET_NEWSFEED_COMMENTS, variables: { postId } };
-  const asked = useAsk({ ...question, skip: !postId, whole: true });
-  const [send, sending] = useSendOnce(CREATE_NEWSFEED_COMMENT, {
-    done: ['Saved'],
-    refused: ['Something went wrong'],
-    as: 'line',
-  });
+  /** What is being written, by the id of its post. */
+  const [drafts, setDrafts] = useState<Record<string, typeof EMPTY>>({});
+  const { text, replyTo } = drafts[postId] ?? EMPTY;
+  const write = (changes: Partial<typeof EMPTY>) =>
+    setDrafts((latest) => ({ ...latest, [postId]: { ...(latest[postId] ?? EMPTY), ...changes } }));
+  const asked = useAsk({ query: GET_NEWSFEED_COMMENTS, variables: { postId }, skip: !postId, whole: true });
+  const [send, sending] = useSendOnce(
+    CREATE_NEWSFEED_COMMENT,
+    { done: ['Saved'], refused: ['Something went wrong'], as: 'line' },
+    ONCE,
+  );
 
   const { top, replies } = commentsOf(asked.data);
   const thread = top.map((one) => ({ ...one, replies: replies.filter(({ parentId }) => parentId === one.commentId) }));
 
   function open(id: string) {
     setPostId(id);
-    setReplyTo('');
+    // A reply that was begun goes on as one.
+    if (!drafts[id]?.text) setDrafts({ ...drafts, [id]: EMPTY });
     setOpen(true);
   }
 
   async function handleSubmitComment() {
-    const known = asked.data && new Set([...top, ...replies].map(({ commentId }) => commentId));
-    /** Whether the server has a comment like this one that the phone has not seen yet. */
-    async function isThere() {
-      const now = commentsOf(await ask(question.query, question.variables));
-      return [...now.top, ...now.replies].some(
-        (one) =>
-          known?.has(one.commentId) === false &&
-          one.authorId === authorId &&
-          one.content === text &&
-          (one.parentId ?? '') === replyTo,
-      );
-    }
-    setText('');
+    write(EMPTY);
     setOpen(false);
-    const sent = await send(asText({ postId, content: text, authorId, parentId: replyTo }), isThere);
+    const sent = await send(asText({ postId, content: text, authorId, parentId: replyTo }));
     // Nothing that was written meanwhile gives way.
-    if (!sent) setText((next) => next || text);
+    if (!sent) setDrafts((latest) => (latest[postId]?.text ? latest : { ...latest, [postId]: { text, replyTo } }));
   }
   return {
     asked,
@@ -76,9 +78,9 @@ export function useComments(authorId: string) {
     open,
     close: () => setOpen(false),
     text,
-    setText,
+    setText: (typed: string) => write({ text: typed }),
     isReply: !!replyTo,
-    reply: setReplyTo,
+    reply: (commentId: string) => write({ replyTo: commentId }),
     handleSubmitComment,
     sending,
     /** For a pull. */

@@ -12,16 +12,15 @@ import { openPage } from '@/core/links';
 import { shareText } from '@/platform/shareText';
 import { Button, type Icon, IconButton } from '@/ui/Button';
 import { Card, Column, Line } from '@/ui/Card';
-import { noteChange } from '@/ui/changes';
 import { useSend } from '@/ui/data';
 import { Photo } from '@/ui/Photo';
-import { useSendOnce } from '@/ui/sendOnce';
+import { type Server, useSendOnce } from '@/ui/sendOnce';
 import { initials, joinParts } from '@/ui/text';
 import { toast } from '@/ui/toast';
 import { Colors, Radius, Shadow, Spacing, Tones } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
 import { NewsFeedImageSlider } from './NewsFeedImageSlider';
-import { asText, type NewsFeedPost, postKind, postTime, useLatestPosts } from './posts';
+import { asText, latestPosts, type NewsFeedPost, postKind, postTime } from './posts';
 import { FRAMED_MARKS, PLAIN_MARKS, Question, type QuestionOption } from './Question';
 
 const GREY = '#666';
@@ -129,23 +128,27 @@ export function PostCard({ post, userId: authorId, look, onComments, menu }: Pos
 /** What a reader does with a post. Each card has its own, so that one like runs for each post. */
 function usePostActions(post: NewsFeedPost, authorId: string) {
   const postId = post.newsFeedId;
-  const latest = useLatestPosts();
-  const now = async () => (await latest.ask()).find((one) => one.newsFeedId === postId);
-  const [sendLike] = useSendOnce(LIKE_NEWSFEED, { done: ['Saved'], refused: ['Something went wrong'], as: 'line' });
+  const now = async (server: Server) => (await latestPosts(server)).find((one) => one.newsFeedId === postId);
+  const wish = !post.isLiked;
+  const [sendLike] = useSendOnce(
+    LIKE_NEWSFEED,
+    { done: ['Saved'], refused: ['Something went wrong'], as: 'line' },
+    { same: () => [postId, wish], holds: async (_, server) => !!(await now(server))?.isLiked === wish },
+  );
   const [sendShare] = useSend(SHARE_NEWSFEED);
-  const [sendAnswer] = useSendOnce(CREATE_QUESTION_RESPONSE, {
-    done: ['Answer saved'],
-    refused: ['Failed to submit answer'],
-    failed: ['Failed to submit answer', undefined, 'always'],
-    as: 'line',
-  });
+  const [sendAnswer] = useSendOnce(
+    CREATE_QUESTION_RESPONSE,
+    {
+      done: ['Answer saved'],
+      refused: ['Failed to submit answer'],
+      failed: ['Failed to submit answer', undefined, 'always'],
+      as: 'line',
+    },
+    { holds: async ({ input }, server) => (await now(server))?.selectedOption === JSON.parse(input).response },
+  );
   const [answered, setAnswered] = useState(false);
 
-  const wish = !post.isLiked;
-  const like = () =>
-    sendLike(asText({ postId, authorId }), async () => !!(await now())?.isLiked === wish, {
-      name: `${postId} ${wish}`,
-    });
+  const like = () => sendLike(asText({ postId, authorId }));
 
   async function handleShare() {
     // Browsers open their sheet only right after the press, so nothing is waited for before.
@@ -156,13 +159,11 @@ function usePostActions(post: NewsFeedPost, authorId: string) {
     if (copied) toast('success', 'Copied');
   }
 
-  function answer(questionId: string | null, { optionId: response, isCorrect }: QuestionOption) {
+  async function answer(questionId: string | null, { optionId: response, isCorrect }: QuestionOption) {
     if (answered) return;
     setAnswered(true);
-    sendAnswer(
-      asText({ questionId, response, authorId, isCorrect }),
-      async () => (await now())?.selectedOption === response,
-    );
+    // What was not sent can be answered again.
+    if (!(await sendAnswer(asText({ questionId, response, authorId, isCorrect })))) setAnswered(false);
   }
   return { like, handleShare, answer, answered };
 }
@@ -191,10 +192,9 @@ const Action = ({ name, count, icon, color = GREY, onPress }: ActionProps) => (
 
 function Menu({ open, onToggle, onEdit, newsFeedId }: PostMenu & { newsFeedId: string }) {
   const [send] = useSend(DELETE_NEWSFEED, { done: ['Post deleted'], refused: ['Something went wrong'], as: 'title' });
-  async function handleDelete() {
+  function handleDelete() {
     onToggle();
-    // Without an answer it may be gone all the same.
-    if (!(await send({ newsFeedId }))) noteChange();
+    return send({ newsFeedId });
   }
   return (
     <View>

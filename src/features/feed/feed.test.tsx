@@ -103,7 +103,7 @@ test('a like whose answer was lost is not taken back by the next tap', async () 
   });
   await screen.findByText('To Bhaktapur');
   await press('Like 0');
-  await screen.findByText(/^No connection/);
+  await screen.findByText(/^No answer came/);
   online = true;
   await press('Like 0');
   await screen.findByRole('button', { name: 'Like 1' });

@@ -1,10 +1,9 @@
-import { useApolloClient } from '@apollo/client/react';
 import type { ResultOf } from '@/api/graphql';
 import { GET_ALL_NEWSFEED } from '@/api/shared';
 import { readInstant } from '@/calendar/NepaliDate';
 import { nepaliDate } from '@/calendar/written';
 import { type Moment, wallClock } from '@/core/schoolTime';
-import { useServer } from '@/ui/sendOnce';
+import type { Server } from '@/ui/sendOnce';
 
 type Answer = ResultOf<typeof GET_ALL_NEWSFEED>;
 export type NewsFeedPost = NonNullable<NonNullable<Answer['getPaginatedNewsFeedMobile']>['newsfeeds']>[number];
@@ -28,15 +27,7 @@ export function postTime(value: Moment) {
 }
 
 /** The latest posts as the server itself has them. Fails when it does not answer. */
-export function useLatestPosts() {
-  const client = useApolloClient();
-  const ask = useServer();
-  return {
-    ask: async () => postsOf(await ask(LATEST.query, LATEST.variables)),
-    /** Those that the phone has already; nothing before it has asked. */
-    known: () => client.readQuery(LATEST)?.getPaginatedNewsFeedMobile?.newsfeeds,
-  };
-}
+export const latestPosts = async (server: Server) => postsOf(await server(LATEST.query, LATEST.variables));
 
 /** The feed takes every message as one JSON text. */
 export const asText = (message: object) => ({ input: JSON.stringify(message) });

@@ -1,4 +1,4 @@
-import { buildPaymentDetails, feeInput, isBooked, readAmount, salaryInput } from './account/payments';
+import { buildPaymentDetails, feeInput, hasPaid, readAmount, salaryInput, stateOf } from './account/payments';
 import { paidShare, periodText, spaced, sumsOf, titled } from './ledger';
 
 const charge = (chargeId: string, remainingAmount: number | string) => ({
@@ -48,11 +48,14 @@ test.each([
   expect(made.map((one) => [one.amount, one.isPartialPayment, one.remainingAmount])).toEqual(lines);
 });
 
-test('a payment was booked when every charge stands where it left it', () => {
-  const lines = buildPaymentDetails(300, charges(200, 500));
-  expect(isBooked(lines, charges(200, 500))).toBe(false);
-  expect(isBooked(lines, [charge('c1', 500)])).toBe(false);
-  expect(isBooked(lines, [charge('c1', '400.00')])).toBe(true);
+test.each([
+  ['not booked when nothing has changed', [charge('c0', '200'), charge('c1', 500)], false],
+  ['booked when every charge stands where it leaves it', [charge('c1', '400.00')], true],
+  ['unclear when somebody else has paid too', [charge('c1', 300)], undefined],
+  ['unclear when only somebody else may have paid', [charge('c0', 100), charge('c1', 500)], undefined],
+])('a payment of 300 is %s', (_, now, outcome) => {
+  const state = (outstandingCharges: typeof now) => stateOf({ outstandingCharges }) ?? [];
+  expect(hasPaid(300, state(charges(200, 500)), state(now))).toBe(outcome);
 });
 
 test.each([

@@ -7,7 +7,7 @@ import { from } from 'rxjs';
 import { GET_ASSIGNMENTS_FOR_STUDENT } from '@/api/shared';
 import { FileService } from '@/core/files';
 import { nextSignIn } from '@/core/signIn';
-import { useAsk } from '@/ui/data';
+import { NO_ANSWER, useAsk } from '@/ui/data';
 import { useSubmitWork } from './useSubmitWork';
 
 jest.mock('expo-document-picker', () => ({ getDocumentAsync: jest.fn() }));
@@ -15,7 +15,7 @@ const pick = jest.mocked(getDocumentAsync);
 const upload = jest.spyOn(FileService, 'uploadAll');
 const takeBack = jest.spyOn(FileService, 'takeBack').mockResolvedValue();
 
-type Reply = 'yes' | 'no' | 'neither' | 'errors' | 'lost' | 'lost on the way';
+type Reply = 'yes' | 'no' | 'neither' | 'errors' | 'lost' | 'breaks' | 'lost on the way';
 const lost = new TypeError('Network request failed');
 
 /** The school's server: what has arrived stays there, whatever becomes of the answer. */
@@ -48,9 +48,10 @@ function answer({ operationName, variables }: ApolloLink.Operation): ApolloLink.
   }
   if (reply === 'lost on the way') throw lost;
   if (reply !== 'no') arrived.push(variables.input.filePath);
-  if (reply === 'lost') throw lost;
+  if (reply === 'breaks') online = false;
+  if (reply === 'lost' || reply === 'breaks') throw lost;
   if (reply === 'errors') return { data: null, errors: [{ message: 'Broken' }] };
-  const success = { yes: true, no: false, neither: null }[reply];
+  const success = reply === 'neither' ? null : reply === 'yes';
   return { data: { submitAssignment: { success, message: reply === 'no' ? 'Too late' : null } } };
 }
 
@@ -82,6 +83,7 @@ const assignment = { assignmentId: 'map', dueDate: null };
 const DONE = 'Success: Assignment submitted successfully!';
 const SENT = ['assignments/map/1 a.pdf', 'assignments/map/2 b.pdf'];
 const NO_CONNECTION = 'Error: No connection. Please check the internet and try again.';
+const NOBODY_KNOWS = `Error: ${NO_ANSWER}`;
 
 const useList = () => void useAsk({ query: GET_ASSIGNMENTS_FOR_STUDENT });
 async function open(useOther = useList) {
@@ -128,12 +130,11 @@ test('two quick presses, on the list and on the page, hand in once', async () =>
 
 test('after a silence the same files go out again only when they have not arrived', async () => {
   const submit = await open();
-  reply = 'lost';
-  online = false;
+  reply = 'breaks';
   expect(await submit()).toBe(false);
   // Still no line: nobody knows, so nothing may go out a second time.
   expect(await submit()).toBe(false);
-  expect([told, arrived]).toEqual([[NO_CONNECTION, NO_CONNECTION], [SENT]]);
+  expect([told, arrived]).toEqual([[NOBODY_KNOWS, NOBODY_KNOWS], [SENT]]);
   online = true;
   expect(await submit()).toBe(true);
   expect([told.at(-1), arrived]).toEqual([DONE, [SENT]]);
@@ -159,8 +160,7 @@ test('work that has arrived is found although its list is not open', async () =>
 
 test('other files go out whatever has become of the first ones', async () => {
   const submit = await open();
-  reply = 'lost';
-  online = false;
+  reply = 'breaks';
   await submit();
   [reply, online] = ['yes', true];
   pick.mockResolvedValueOnce({ canceled: false, assets: [{ name: 'corrected.pdf' }] } as never);

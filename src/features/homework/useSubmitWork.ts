@@ -1,5 +1,5 @@
-import type { ApolloClient, DocumentNode, OperationVariables, TypedDocumentNode } from '@apollo/client';
-import { useApolloClient } from '@apollo/client/react';
+import type { TypedDocumentNode } from '@apollo/client';
+import { useRef } from 'react';
 import {
   GET_ASSIGNMENTS_FOR_STUDENT,
   GET_DAILY_HOMEWORK,
@@ -12,15 +12,17 @@ import { readInstant } from '@/calendar/NepaliDate';
 import { FileService, Uploads } from '@/core/files';
 import { formatKathmanduDateKey, type Moment } from '@/core/schoolTime';
 import { createPersonal, signInNumber, stands } from '@/core/signIn';
-import { type Outcome, useSend } from '@/ui/data';
+import type { Outcome } from '@/ui/data';
 import { tell } from '@/ui/dialogs';
+import { type Server, useSendOnce } from '@/ui/sendOnce';
 import { capitalised } from '@/ui/text';
 import { isClosed } from './work';
-import { decoded, pickAndUploadHomeworkPdfs, type StoredPdfs, tellFailure } from './workFiles';
+import { pickAndUploadHomeworkPdfs, type StoredPdfs, tellFailure } from './workFiles';
 
 type Answer = { submit: { success: boolean | null; message: string | null } | null };
-type Submit = TypedDocumentNode<Answer, { input: object }>;
 type Work = { homeworkId?: string | null; vacationId?: string | null; assignmentId?: string | null; dueDate?: Moment };
+type Sent = Pick<Work, 'homeworkId' | 'vacationId' | 'assignmentId'> & { filePath: readonly string[] };
+type Submit = TypedDocumentNode<Answer, { input: Sent }>;
 
 const daily = {
   key: 'homeworkId',
@@ -29,9 +31,7 @@ const daily = {
   upload: () => Uploads.dailySubmission,
   /** What is said of a failed upload, with the reason in its place where there is one. */
   notStored: ['Error', 'Failed to upload PDF. Please try again.'],
-  /** The questions whose answers show what has been handed in. */
-  lists: ['GetDailyHomework', 'GetDailyHomeworkByParent'],
-  /** The one to ask when none of them is open, as after a reload of the page. */
+  /** The question whose answer shows what has been handed in. */
   list: ({ dueDate }: Work) => ({
     query: GET_DAILY_HOMEWORK,
     variables: { date: formatKathmanduDateKey(readInstant(dueDate)) },
@@ -50,7 +50,6 @@ const kinds = {
     mutation: SUBMIT_VACATION_HOMEWORK,
     upload: () => Uploads.vacationSubmission,
     notStored: daily.notStored,
-    lists: ['GetStudentVacationHomework'],
     list: () => ({ query: GET_STUDENT_VACATION_HOMEWORK, variables: { page: 1, limit: 100 } }),
   },
   assignment: {
@@ -59,7 +58,6 @@ const kinds = {
     mutation: SUBMIT_ASSIGNMENT,
     upload: Uploads.assignmentSubmission,
     notStored: ['Error', 'Failed to upload files. Please try again.', 'always'],
-    lists: ['GetAssignmentsForStudent'],
     list: () => ({ query: GET_ASSIGNMENTS_FOR_STUDENT, variables: {} }),
   },
 } as const;
@@ -67,25 +65,21 @@ export type WorkKind = keyof typeof kinds;
 
 /** The work that is being handed in, one of each kind at a time, whichever screen began it. */
 const useRunning = createPersonal<Partial<Record<WorkKind, string>>>(() => ({}));
-/** What went out without an answer, by the id of its work: it may have arrived. */
-const unanswered = createPersonal<Record<string, StoredPdfs | undefined>>(() => ({}));
+/** What was stored for a work and is not handed in yet, by its id: picked again, it doesn't travel again. */
+const useStored = createPersonal<Record<string, StoredPdfs | undefined>>(() => ({}));
 
-type Question = { query: DocumentNode; variables: OperationVariables };
+type Row = { submissions?: readonly { files: readonly { fileUrl: string | null }[] | null }[] | null };
+type Rows = readonly (Row & Record<string, unknown>)[] | null;
+type List = Record<string, Rows | { homeworks?: Rows; data?: Rows }>;
 
-/** Whether the server's lists show the stored files. Fails when it does not answer. */
-async function haveArrived(client: ApolloClient, kind: WorkKind, work: Work, paths: readonly string[]) {
-  const lists: readonly string[] = kinds[kind].lists;
-  const open = [...client.getObservableQueries('all')].filter(({ queryName = '' }) => lists.includes(queryName));
-  const questions: Question[] = open.length ? open : [kinds[kind].list(work)];
-  const answers = await Promise.all(
-    questions.map(({ query, variables }) => client.query({ query, variables, fetchPolicy: 'network-only' })),
-  );
-  const failed = answers.find(({ data }) => !data);
-  if (failed) throw failed.error;
-  // A list has a file by its path, or by an address that ends with it.
-  const text = JSON.stringify(answers.map(({ data }) => data));
-  const shown = [...text.matchAll(/"fileUrl":"([^"?]+)/g)].map(([, address = '']) => `/${decoded(address)}`);
-  return paths.every((path) => shown.some((address) => address.endsWith(`/${decoded(path)}`)));
+/** The addresses of what the student has handed in for a work. */
+async function filesOf(server: Server, kind: WorkKind, work: Work) {
+  const { key, list } = kinds[kind];
+  const { query, variables } = list(work);
+  const [found] = Object.values(await server(query as unknown as TypedDocumentNode<List>, variables));
+  const rows = found && ('length' in found ? found : (found.homeworks ?? found.data));
+  const row = rows?.find((one) => one[key] === work[key]);
+  return row?.submissions?.flatMap(({ files }) => (files ?? []).map((one) => one.fileUrl));
 }
 
 /**
@@ -94,43 +88,39 @@ async function haveArrived(client: ApolloClient, kind: WorkKind, work: Work, pat
  */
 export function useSubmitWork(kind: WorkKind, place: 'list' | 'page') {
   const { key, name, mutation, upload, notStored } = kinds[kind];
-  const client = useApolloClient();
-  const [send] = useSend(mutation as unknown as Submit);
   const running = useRunning((state) => state[kind]);
   const onPage = place === 'page';
-  const notSent = [
+  const refused: Outcome['refused'] = [
     'Error',
     `Failed to submit ${name}.${onPage ? ' Please try again.' : ''}`,
     onPage || kind === 'assignment' ? undefined : 'always',
-  ] as const;
+  ];
+  /** The one that is being handed in. */
+  const current = useRef<Work>({});
+  const [send] = useSendOnce(
+    mutation as unknown as Submit,
+    { refused },
+    {
+      // The same files have other paths when they are stored again.
+      same: ({ input }) => [input[key], useStored.getState()[input[key] ?? '']?.files],
+      about: ({ input }) => input[key],
+      find: (_, server) => filesOf(server, kind, current.current),
+      onRefused({ input }) {
+        useStored.setState({ [input[key] ?? '']: undefined });
+        FileService.takeBack(input.filePath);
+      },
+    },
+  );
 
   async function handIn(id: string, work: Work) {
-    const before = unanswered.getState()[id];
+    const before = useStored.getState()[id];
     const stored = await pickAndUploadHomeworkPdfs(upload(id), before).catch((error) => tellFailure(error, notStored));
     if (!stored) return false;
-    const { paths } = stored;
-    const look = () => haveArrived(client, kind, work, paths);
-    const settle = () => unanswered.setState({ [id]: undefined });
-
-    // Before the same files go out again: did they arrive after all? Without an answer nobody knows, and nothing is sent.
-    const sentBefore = stored === before;
-    const there = sentBefore && (await look().catch((error) => tellFailure(error, notSent)));
-    if (there) settle();
-    if (there || there === null) return !!there;
-
-    unanswered.setState({ [id]: stored });
-    const words: Outcome = {
-      refused: [...notSent],
-      arrived: () => look().catch(() => false),
-      onRefused: () => {
-        settle();
-        // Of two messages with the same files the first one may still have arrived.
-        if (!sentBefore) FileService.takeBack(paths);
-      },
-    };
-    if (!(await send({ input: { [key]: id, filePath: paths } }, { words }))) return false;
-    settle();
-    return true;
+    current.current = work;
+    useStored.setState({ [id]: stored });
+    const answer = await send({ input: { [key]: id, filePath: stored.paths } });
+    if (answer) useStored.setState({ [id]: undefined });
+    return answer !== null;
   }
 
   async function submit(work: Work) {

@@ -13,15 +13,15 @@ import { DateInput } from '@/platform/DateInput';
 import { Button } from '@/ui/Button';
 import { Card, Column, Line } from '@/ui/Card';
 import { ChipRow } from '@/ui/ChipRow';
-import { useAsk } from '@/ui/data';
+import { type Outcome, useAsk, useSend } from '@/ui/data';
 import { tell } from '@/ui/dialogs';
 import { Field } from '@/ui/Field';
 import { Rows } from '@/ui/rows';
-import { useSendOnce } from '@/ui/sendOnce';
+import { type Once, useSendOnce } from '@/ui/sendOnce';
 import { Tabs } from '@/ui/Tabs';
 import { Colors, Radius, Spacing, Tones } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
-import { asText, type NewsFeedPost, useLatestPosts } from '../posts';
+import { asText, latestPosts, type NewsFeedPost } from '../posts';
 import { useDraft, withoutKeys } from './draft';
 import { LinksTab } from './LinksTab';
 import { PictureField } from './PictureField';
@@ -39,6 +39,31 @@ const TABS = [
   ['questions', 'Questions'],
 ] as const;
 const BLUE = Tones.blue.icon;
+
+const WORDS: Outcome = {
+  done: ['Post saved'],
+  refused: ['Something went wrong'],
+  failed: ['Something went wrong', undefined, 'always'],
+  as: 'title',
+};
+
+type Input = ReturnType<typeof postInput>;
+const ONCE: Once<ReturnType<typeof asText>> = {
+  // A post counts from when its form was opened, and its pictures have other names when they are chosen again.
+  same({ input }) {
+    const { title, content, links, questionText, imageUrls }: Input = JSON.parse(input);
+    return [title, content, links, questionText, imageUrls.length];
+  },
+  async find({ input }, server) {
+    const { title, content, imageUrls }: Input = JSON.parse(input);
+    return (await latestPosts(server))
+      .filter(
+        (one) =>
+          one.newsTitle === title && one.newsContent === content && (one.imageFiles?.length ?? 0) === imageUrls.length,
+      )
+      .map((one) => one.newsFeedId);
+  },
+};
 
 type NewsFeedFormProps = {
   /** The post that is corrected; a new one without it. */
@@ -75,30 +100,14 @@ export function NewsFeedForm({ initialData: post, onClose, onSending }: NewsFeed
     busily,
   });
 
-  const latest = useLatestPosts();
-  const [send, sending] = useSendOnce(CREATE_NEWSFEED, {
-    done: ['Post saved'],
-    refused: ['Something went wrong'],
-    failed: ['Something went wrong', undefined, 'always'],
-    as: 'title',
-  });
+  const [create, creating] = useSendOnce(CREATE_NEWSFEED, WORDS, ONCE);
+  const [correct, correcting] = useSend(CREATE_NEWSFEED, WORDS);
 
   async function handleSubmitNewsfeed() {
     const lack = tab === 'questions' && missing(form);
     if (lack) return tell(lack);
-    const known = latest.known();
-    /** Whether a new post has come that reads like this one. A correction may simply go out again. */
-    const isThere = async () =>
-      !post &&
-      (await latest.ask()).some(
-        (one) =>
-          known?.every(({ newsFeedId }) => newsFeedId !== one.newsFeedId) &&
-          one.newsTitle === form.title &&
-          one.newsContent === form.content &&
-          (one.imageFiles?.length ?? 0) === form.images.length,
-      );
     onSending(true);
-    const sent = await send(asText(postInput(form, category, opened, post)), isThere);
+    const sent = await (post ? correct : create)(asText(postInput(form, category, opened, post)));
     onSending(false);
     if (!sent) return;
     draft.posted();
@@ -219,7 +228,7 @@ export function NewsFeedForm({ initialData: post, onClose, onSending }: NewsFeed
         <Button
           label="Submit"
           disabled={running > 0}
-          busy={sending}
+          busy={creating || correcting}
           onPress={handleSubmitNewsfeed}
           style={{ flex: 1 }}
         />

@@ -42,12 +42,27 @@ export function buildPaymentDetails(sum: number, charges: Charges): FeeInput['pa
   });
 }
 
-/** Whether the charges stand where a payment would have left them. */
-export const isBooked = (lines: FeeInput['paymentDetails'], charges: Charges) =>
-  lines.every((line) => {
-    const charge = charges.find((one) => one.chargeId === line.studentChargeId);
-    return !charge || amount(charge.remainingAmount) === line.remainingAmount;
+/** What is owed, as texts to compare later: "charge-1 2500". */
+export const stateOf = (info: Pick<PaymentInfo, 'outstandingCharges'> | null | undefined) =>
+  info?.outstandingCharges?.flatMap(({ chargeId, remainingAmount }) =>
+    amount(remainingAmount) > 0 ? `${chargeId} ${amount(remainingAmount)}` : [],
+  );
+
+/** Whether a sum was paid between two states; nothing when something else has changed them too. */
+export function hasPaid(sum: number, before: readonly string[], now: readonly string[]) {
+  const charges = before.map((text) => {
+    const [chargeId = '', remainingAmount = ''] = text.split(' ');
+    return { chargeId, remainingAmount, chargeName: null, status: null };
   });
+  const lines = buildPaymentDetails(sum, charges);
+  const left = charges.map((one) => ({
+    ...one,
+    remainingAmount:
+      lines.find((line) => line.studentChargeId === one.chargeId)?.remainingAmount ?? one.remainingAmount,
+  }));
+  const isNow = (state: readonly string[] | undefined) => state?.join() === now.join();
+  return isNow(before) ? false : isNow(stateOf({ outstandingCharges: left })) || undefined;
+}
 
 const methodOf = ({ method }: Typed) => method.trim().toLowerCase() || 'cash';
 

@@ -8,14 +8,16 @@ import { ChipRow } from '@/ui/ChipRow';
 import { tell } from '@/ui/dialogs';
 import { CustomDropdown } from '@/ui/Select';
 import { Sheet } from '@/ui/Sheet';
-import { useSendOnce, useServer } from '@/ui/sendOnce';
+import { useSendOnce } from '@/ui/sendOnce';
 import { RoleColors, Spacing } from '@/ui/tokens';
 import type { ClassSubjects } from './useClassSubjects';
 import type { WorksheetRecord } from './WorksheetCard';
 
 const color = RoleColors.Principal.primary;
 
-type Target = { classId: string | null; sectionIds: string[] | null; subjectIds: string[] | null };
+type Target = { classId: string | null; sectionIds: readonly string[] | null; subjectIds: readonly string[] | null };
+const target = ({ classId, sectionIds, subjectIds }: Target) => JSON.stringify([classId, sectionIds, subjectIds]);
+
 type AssignSheetProps = { worksheet: WorksheetRecord; school: ClassSubjects; onClose: () => void };
 
 /** Gives a worksheet to sections of one class, for some of its subjects. */
@@ -24,11 +26,19 @@ export function AssignSheet({ worksheet, school, onClose }: AssignSheetProps) {
   const [sectionIds, setSectionIds] = useState<readonly string[]>([]);
   const [subjectIds, setSubjectIds] = useState<readonly string[]>([]);
   const sections = useSections(classId);
-  const ask = useServer();
-  const [send] = useSendOnce(ASSIGN_WORKSHEET_TO_CLASSES, {
-    done: ['Assigned', 'Worksheet assigned successfully.'],
-    refused: ['Could not assign', 'Please try again.'],
-  });
+  const [send] = useSendOnce(
+    ASSIGN_WORKSHEET_TO_CLASSES,
+    { done: ['Assigned', 'Worksheet assigned successfully.'], refused: ['Could not assign', 'Please try again.'] },
+    {
+      async find({ input }, server) {
+        const { listWorksheets: found } = await server(LIST_WORKSHEETS, {
+          input: { page: 1, limit: 50, search: worksheet.title ?? '' },
+        });
+        const now = found?.items?.find((one) => one.worksheetId === input.worksheetId)?.assignments;
+        return now?.filter((one) => target(one) === target(input)).map((one) => one.assignmentId);
+      },
+    },
+  );
 
   function chooseClass(id: string) {
     if (id === classId) return;
@@ -48,16 +58,7 @@ export function AssignSheet({ worksheet, school, onClose }: AssignSheetProps) {
       sectionIds: [...sectionIds],
       subjectIds: [...subjectIds],
     };
-    const known = new Set(worksheet.assignments?.map((one) => one.assignmentId));
-    const target = ({ classId, sectionIds, subjectIds }: Target) => JSON.stringify([classId, sectionIds, subjectIds]);
-    async function isThere() {
-      const { listWorksheets: found } = await ask(LIST_WORKSHEETS, {
-        input: { page: 1, limit: 50, search: worksheet.title ?? '' },
-      });
-      const now = found?.items?.find((one) => one.worksheetId === input.worksheetId)?.assignments;
-      return !!now?.some((one) => !known.has(one.assignmentId) && target(one) === target(input));
-    }
-    if (await send({ input }, isThere)) onClose();
+    if (await send({ input })) onClose();
   }
 
   return (

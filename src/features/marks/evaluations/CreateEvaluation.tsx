@@ -1,38 +1,48 @@
 import { type ReactNode, useState } from 'react';
-import { readInstant } from '@/calendar/NepaliDate';
 import type { useTeachingChoices } from '@/common/exams/teachingChoices';
 import { useCurrentAcademicYear } from '@/core/years';
 import { Card } from '@/ui/Card';
-import { explain, useSend } from '@/ui/data';
+import { explain } from '@/ui/data';
 import { FailureLine } from '@/ui/ErrorScreen';
 import { Field } from '@/ui/Field';
 import { FilterAccordion } from '@/ui/FilterAccordion';
 import { Page } from '@/ui/Page';
+import { useSendOnce } from '@/ui/sendOnce';
 import type { useCascade } from '@/ui/useCascade';
 import { Words } from '@/ui/Words';
-import { SAVE_RESULT_V2_EVALUATION } from '../documents';
+import { RESULT_V2_EVALUATIONS, SAVE_RESULT_V2_EVALUATION } from '../documents';
 import { GREEN } from '../MarksGrid';
 import { SaveButton } from '../SaveButton';
 import type { ResultV2ComponentKind } from '../written/components';
-import { type Evaluation, type Evaluations, SAVED, useClassRoster } from './evaluations';
+import { SAVED, useClassRoster } from './evaluations';
 
 type CreateEvaluationProps = {
   type: ResultV2ComponentKind;
   head: ReactNode;
   room: ReturnType<typeof useCascade<'class' | 'section' | 'subject'>>;
   choices: ReturnType<typeof useTeachingChoices>;
-  evaluations: Evaluations;
   onCreated: () => void;
 };
 
 /** A new evaluation of a class section in a subject; its marks come later. */
-export function CreateEvaluation({ type, head, room, choices, evaluations, onCreated }: CreateEvaluationProps) {
+export function CreateEvaluation({ type, head, room, choices, onCreated }: CreateEvaluationProps) {
   const { academicYearId } = useCurrentAcademicYear();
   const { class: classId, section: sectionId, subject: subjectId } = room.values;
   const [title, setTitle] = useState('');
   const [fullMark, setFullMark] = useState('');
   const roster = useClassRoster(classId, sectionId);
-  const [send, sending] = useSend(SAVE_RESULT_V2_EVALUATION);
+  // Nobody can delete a second one.
+  const [send, sending] = useSendOnce(SAVE_RESULT_V2_EVALUATION, SAVED, {
+    same: ({ input: { evaluationDate, scores, ...evaluation } }) => evaluation,
+    async find({ input }, server) {
+      const { resultV2Evaluations: found } = await server(RESULT_V2_EVALUATIONS, {
+        input: { academicYearId, evaluationType: type },
+      });
+      return found?.evaluations
+        ?.filter((one) => one.title === input.title && one.sectionId === sectionId && one.subjectId === subjectId)
+        .map((one) => one.evaluationId);
+    },
+  });
   const isReady =
     academicYearId &&
     classId &&
@@ -43,12 +53,11 @@ export function CreateEvaluation({ type, head, room, choices, evaluations, onCre
     roster.students.length;
 
   async function create() {
-    const evaluationDate = new Date().toISOString();
     const input = {
       evaluationId: null,
       evaluationType: type,
       title: title.trim(),
-      evaluationDate,
+      evaluationDate: new Date().toISOString(),
       classId,
       sectionId,
       subjectId,
@@ -56,14 +65,7 @@ export function CreateEvaluation({ type, head, room, choices, evaluations, onCre
       academicYearId,
       scores: roster.students.map(({ studentId }) => ({ studentId, obtainedMark: null, absent: false })),
     };
-    // Nobody can delete a second one, so a lost answer is looked into.
-    const arrived = async () => {
-      const answer = await evaluations.refetch().catch(() => undefined);
-      const isThis = (one: Evaluation) =>
-        one.title === input.title && readInstant(one.evaluationDate)?.toISOString() === evaluationDate;
-      return Boolean(answer?.data?.resultV2Evaluations?.evaluations?.some(isThis));
-    };
-    if (await send({ input }, { words: { ...SAVED, arrived } })) onCreated();
+    if (await send({ input })) onCreated();
   }
 
   return (

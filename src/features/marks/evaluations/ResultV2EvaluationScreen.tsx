@@ -86,7 +86,6 @@ export function ResultV2EvaluationScreen() {
           head={head}
           room={room}
           choices={choices}
-          evaluations={evaluations}
           onCreated={() => show('evaluate')}
         />
       ) : (

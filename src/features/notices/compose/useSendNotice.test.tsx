@@ -6,8 +6,8 @@ import { Alert } from 'react-native';
 import { of, throwError } from 'rxjs';
 import { useSendNotice } from './useSendNotice';
 
-test('who may not read the whole board can send a notice again after a lost answer', async () => {
-  jest.spyOn(Alert, 'alert').mockImplementation(() => {});
+test('who may not read the whole board can send a notice again after a lost answer, once asked', async () => {
+  jest.spyOn(Alert, 'alert').mockImplementation((_title, _text, buttons = []) => buttons.at(-1)?.onPress?.());
   const sent: string[] = [];
   const link = new ApolloLink(({ operationName = '' }) => {
     sent.push(operationName);

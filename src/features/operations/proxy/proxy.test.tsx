@@ -76,7 +76,7 @@ test('an absent teacher gets one substitute for a class, whoever else is tapped 
   await screen.findByText('Proxy: Hari (approved)');
   expect(said.at(-1)).toBe('Proxy Assigned: Mina takes the class.');
   expect(screen.queryByText('Choose Proxy Teacher')).toBeNull();
-  expect(asked(DAY)).toHaveLength(2);
+  expect(asked(DAY)).toHaveLength(3);
 });
 
 test('only what waits can be decided, once', async () => {

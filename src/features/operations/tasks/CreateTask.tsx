@@ -1,6 +1,7 @@
 import Plus from 'lucide-react-native/icons/plus';
 import UserRound from 'lucide-react-native/icons/user-round';
 import { useState } from 'react';
+import type { VariablesOf } from '@/api/graphql';
 import { DayButton } from '@/calendar/DayButton';
 import { Button } from '@/ui/Button';
 import { Card, Column, Line } from '@/ui/Card';
@@ -8,12 +9,13 @@ import { ChipRow } from '@/ui/ChipRow';
 import type { Outcome } from '@/ui/data';
 import { tell } from '@/ui/dialogs';
 import { Field } from '@/ui/Field';
+import type { Once } from '@/ui/sendOnce';
 import { Colors, Radius } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
-import { CREATE_TASK } from './documents';
+import { CREATE_TASK, GET_TASKS } from './documents';
 import { deadlineOf, formatNepaliDeadline } from './tasks';
 import { type AssigneeRole, codeOf, nameOf, type TaskAssignableUser, UserPickerModal } from './UserPickerModal';
-import { useServerTasks, useTaskChange } from './useTaskChange';
+import { taskPage, useTaskChange } from './useTaskChange';
 
 const ROLES: { value: AssigneeRole; label: string }[] = [
   { value: 'Teacher', label: 'Teacher' },
@@ -25,13 +27,19 @@ const WORDS: Outcome = {
   refused: ['Task not created', 'Please try again.'],
 };
 
+const ONCE: Once<VariablesOf<typeof CREATE_TASK>> = {
+  async find({ input }, server) {
+    const { getTasks: newest } = await server(GET_TASKS, { filters: {}, ...taskPage(1) });
+    return newest?.tasks?.filter((one) => one.title === input.title).map((one) => one.taskId);
+  },
+};
+
 /** Hands a task to one person. */
 export function CreateTask() {
   const [form, setForm] = useState(EMPTY);
   const [role, setRole] = useState<AssigneeRole>('Teacher');
   const [picking, setPicking] = useState(false);
-  const tasks = useServerTasks();
-  const [create, creating] = useTaskChange(CREATE_TASK, 'new task', WORDS);
+  const [create, creating] = useTaskChange(CREATE_TASK, 'new task', ONCE, WORDS);
   const fill = (part: Partial<typeof EMPTY>) => setForm((latest) => ({ ...latest, ...part }));
   const { title, description, deadline, assignee } = form;
 
@@ -46,11 +54,8 @@ export function CreateTask() {
       priority: 'MEDIUM',
       assignees: [{ authId: assignee.authId ?? '', role, name: assignee.fullName || undefined }],
     };
-    const known = tasks.known()?.map((one) => one.taskId);
-    const isThere = async () =>
-      !!known && (await tasks.newest()).some((one) => one.title === name && !known.includes(one.taskId));
     // What was changed meanwhile is the next task.
-    if (await create({ input }, isThere)) setForm((latest) => (latest === form ? EMPTY : latest));
+    if (await create({ input })) setForm((latest) => (latest === form ? EMPTY : latest));
   }
   return (
     <Card>

@@ -5,7 +5,7 @@ import { Colors, Spacing, Tones } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
 import { REVIEW_TASK_DEADLINE_EXTENSION } from './documents';
 import { type DeadlineRequest, deadlineRequests, formatNepaliDeadline, type Task } from './tasks';
-import { useHeld, useServerTasks, useTaskChange } from './useTaskChange';
+import { taskAt, useHeld, useTaskChange } from './useTaskChange';
 
 const NONE: readonly (string | null)[] = [];
 /** What was decided here leaves at once, also when the list can't be loaded again. */
@@ -30,16 +30,15 @@ export function DeadlineRequests({ tasks }: { tasks: readonly Task[] }) {
 
 function Request({ task, extension }: DeadlineRequest) {
   const { extensionId, requestedDueDate, reason } = extension;
-  const tasks = useServerTasks();
   const [, setDecided] = useDecided();
-  const [review, sending] = useTaskChange(REVIEW_TASK_DEADLINE_EXTENSION, `decision ${extensionId}`);
+  const [review, sending] = useTaskChange(REVIEW_TASK_DEADLINE_EXTENSION, `decision ${extensionId}`, {
+    async holds(_, server) {
+      const now = await taskAt(server, task.taskId);
+      return !!now && !deadlineRequests([now]).some((one) => one.extension.extensionId === extensionId);
+    },
+  });
   async function decide(approve: boolean) {
-    const isThere = () =>
-      tasks.has(
-        task.taskId,
-        (one) => !deadlineRequests([one]).some((each) => each.extension.extensionId === extensionId),
-      );
-    if (await review({ input: { extensionId: extensionId ?? '', approve } }, isThere))
+    if (await review({ input: { extensionId: extensionId ?? '', approve } }))
       setDecided((latest) => [...latest, extensionId]);
   }
   const buttons = [

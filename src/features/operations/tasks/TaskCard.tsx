@@ -19,7 +19,7 @@ import { pause } from '@/ui/turns';
 import { Words } from '@/ui/Words';
 import { ADD_TASK_NOTE, REQUEST_TASK_DEADLINE_EXTENSION, UPDATE_TASK_STATUS } from './documents';
 import { type Assignment, deadlineOf, formatNepaliDeadline, statusWord, TASK_STATUSES, type Task } from './tasks';
-import { useHeld, useServerTasks, useTaskChange } from './useTaskChange';
+import { assignmentAt, taskAt, useHeld, useTaskChange } from './useTaskChange';
 import { useTaskFile } from './useTaskFile';
 
 /** One task: what is to be done until when, how far everybody is, and what was written and attached. */
@@ -74,8 +74,9 @@ function AssignmentBox({ taskId, assignment }: AssignmentBoxProps) {
 
 function StatusChips({ taskId, assignment }: AssignmentBoxProps) {
   const { assignmentId, assigneeName, assigneeRole } = assignment;
-  const tasks = useServerTasks();
-  const [update, sending] = useTaskChange(UPDATE_TASK_STATUS, `status ${assignmentId}`);
+  const [update, sending] = useTaskChange(UPDATE_TASK_STATUS, `status ${assignmentId}`, {
+    holds: async ({ input }, server) => (await assignmentAt(server, taskId, assignmentId))?.status === input.status,
+  });
   // What was chosen shows at once, until the list comes with this assignment anew.
   const [chosen, setChosen] = useHeld<{ over: Assignment; status: string } | undefined>(
     `status ${assignmentId}`,
@@ -84,11 +85,7 @@ function StatusChips({ taskId, assignment }: AssignmentBoxProps) {
   async function choose(status: string) {
     if (sending) return;
     setChosen(() => ({ over: assignment, status }));
-    const isThere = () =>
-      tasks.has(taskId, (task) =>
-        task.assignments?.some((one) => one.assignmentId === assignmentId && one.status === status),
-      );
-    if (!(await update({ input: { assignmentId: assignmentId ?? '', status } }, isThere))) setChosen(() => undefined);
+    if (!(await update({ input: { assignmentId: assignmentId ?? '', status } }))) setChosen(() => undefined);
   }
   return (
     <View aria-busy={sending} style={{ opacity: sending ? 0.6 : 1 }}>
@@ -106,20 +103,20 @@ function StatusChips({ taskId, assignment }: AssignmentBoxProps) {
 /** Asks for a later deadline. */
 function ExtensionRow({ taskId, assignment }: AssignmentBoxProps) {
   const { assignmentId, assigneeName, assigneeRole } = assignment;
-  const tasks = useServerTasks();
   const [day, setDay] = useHeld(`day ${assignmentId}`, '');
-  const [request, sending] = useTaskChange(REQUEST_TASK_DEADLINE_EXTENSION, `deadline ${assignmentId}`);
+  const [request, sending] = useTaskChange(REQUEST_TASK_DEADLINE_EXTENSION, `deadline ${assignmentId}`, {
+    async find({ input }, server) {
+      const asked = formatNepaliDeadline(input.requestedDueDate);
+      const { extensions } = (await assignmentAt(server, taskId, assignmentId)) ?? {};
+      return (extensions ?? [])
+        .filter((one) => formatNepaliDeadline(one.requestedDueDate) === asked)
+        .map((one) => one.extensionId);
+    },
+  });
   async function extend() {
-    const asked = formatNepaliDeadline(day);
-    const count = ({ extensions }: Assignment) =>
-      extensions?.filter((one) => formatNepaliDeadline(one.requestedDueDate) === asked).length ?? 0;
-    const isThere = () =>
-      tasks.has(taskId, (task) =>
-        task.assignments?.some((one) => one.assignmentId === assignmentId && count(one) > count(assignment)),
-      );
     const input = { assignmentId: assignmentId ?? '', requestedDueDate: deadlineOf(day) };
     // The day stays, so that the second tap of two quick ones would ask once more.
-    if (await request({ input }, isThere)) await pause(1000);
+    if (await request({ input })) await pause(1000);
   }
   return (
     <Line>
@@ -147,15 +144,15 @@ function ExtensionRow({ taskId, assignment }: AssignmentBoxProps) {
 
 function NoteRow({ task }: { task: Task }) {
   const { taskId, title } = task;
-  const tasks = useServerTasks();
   const [note, setNote] = useHeld(`note ${taskId}`, '');
   const [, unfold] = useHeld(`open notes ${taskId}`, false);
-  const [add, sending] = useTaskChange(ADD_TASK_NOTE, `note ${taskId}`);
+  const [add, sending] = useTaskChange(ADD_TASK_NOTE, `note ${taskId}`, {
+    find: async ({ input }, server) =>
+      ((await taskAt(server, taskId))?.notes ?? []).filter((one) => one.note === input.note).map((one) => one.noteId),
+  });
   async function submitNote() {
-    const count = ({ notes }: Task) => notes?.filter((one) => one.note === note).length ?? 0;
-    const isThere = () => tasks.has(taskId, (latest) => count(latest) > count(task));
     // What was typed meanwhile is the next note.
-    if (!(await add({ input: { taskId: taskId ?? '', note } }, isThere))) return;
+    if (!(await add({ input: { taskId: taskId ?? '', note } }))) return;
     setNote((latest) => (latest === note ? '' : latest));
     // The newest stands last, and its writer looks for it.
     unfold(() => true);

@@ -1,10 +1,8 @@
 import type { OperationVariables, TypedDocumentNode } from '@apollo/client';
-import { useApolloClient } from '@apollo/client/react';
 import { createContext, useContext } from 'react';
 import { createStore, useStore } from 'zustand';
-import { noteChange } from '@/ui/changes';
 import type { Outcome } from '@/ui/data';
-import { useSendOnce, useServer } from '@/ui/sendOnce';
+import { type Once, type Server, useSendOnce } from '@/ui/sendOnce';
 import { GET_TASKS } from './documents';
 import type { Task } from './tasks';
 
@@ -25,31 +23,18 @@ export const PAGE = 50;
 const MOST_PAGES = 20;
 export const taskPage = (page: number) => ({ pagination: { page, limit: PAGE } });
 
-/** The tasks as the server has them, whatever the list on the screen shows. All of it fails when the server doesn't answer. */
-export function useServerTasks() {
-  const client = useApolloClient();
-  const askServer = useServer();
-  const newest = { query: GET_TASKS, variables: { filters: {}, ...taskPage(1) } };
-  async function read(page: number) {
-    const { getTasks } = await askServer(GET_TASKS, { filters: {}, ...taskPage(page) });
+/** A task as the server has it, whatever the list on the screen shows; nothing when it is gone. */
+export async function taskAt(server: Server, taskId: string | null): Promise<Task | undefined> {
+  for (let page = 1; page <= MOST_PAGES; page++) {
+    const { getTasks } = await server(GET_TASKS, { filters: {}, ...taskPage(page) });
     if (!getTasks?.tasks) throw new Error();
-    return getTasks.tasks;
+    const task = getTasks.tasks.find((one) => one.taskId === taskId);
+    if (task || getTasks.tasks.length < PAGE) return task;
   }
-  return {
-    /** Whether a task is there and passes the test. */
-    async has(taskId: string | null, test: (task: Task) => boolean | undefined) {
-      for (let page = 1; page <= MOST_PAGES; page++) {
-        const tasks = await read(page);
-        const task = tasks.find((one) => one.taskId === taskId);
-        if (task || tasks.length < PAGE) return !!task && !!test(task);
-      }
-      return false;
-    },
-    newest: () => read(1),
-    /** Those among the newest that the phone has already; nothing before it has asked. */
-    known: () => client.readQuery(newest)?.getTasks?.tasks,
-  };
 }
+
+export const assignmentAt = async (server: Server, taskId: string | null, assignmentId: string | null) =>
+  (await taskAt(server, taskId))?.assignments?.find((one) => one.assignmentId === assignmentId);
 
 const QUIET: Outcome = { refused: ['Task not updated', 'Please try again.'] };
 
@@ -60,18 +45,17 @@ const QUIET: Outcome = { refused: ['Task not updated', 'Please try again.'] };
 export function useTaskChange<Data, Vars extends OperationVariables>(
   mutation: TypedDocumentNode<Data, Vars>,
   name: string,
+  once: Once<Vars>,
   words = QUIET,
 ) {
-  const [send] = useSendOnce(mutation, words);
+  const [send] = useSendOnce(mutation, words, once);
   const [sending, setSending, isSending] = useHeld(`sending ${name}`, false);
 
-  async function change(variables: Vars, isThere: () => Promise<boolean>, onRefused?: () => unknown) {
+  async function change(variables: Vars) {
     if (isSending()) return false;
     setSending(() => true);
-    const answer = await send(variables, isThere, { name: `${name} ${JSON.stringify(variables)}`, onRefused });
+    const answer = await send(variables);
     setSending(() => false);
-    // Somebody else may have been quicker: the cards show what holds now.
-    if (!answer) noteChange();
     return answer !== null;
   }
   return [change, sending] as const;

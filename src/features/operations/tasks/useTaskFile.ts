@@ -1,10 +1,12 @@
 import { getDocumentAsync } from 'expo-document-picker';
+import type { VariablesOf } from '@/api/graphql';
 import { FileService, Uploads } from '@/core/files';
 import { explain, type Outcome } from '@/ui/data';
 import { tell } from '@/ui/dialogs';
+import type { Once } from '@/ui/sendOnce';
 import { ADD_TASK_FILE } from './documents';
 import type { Task } from './tasks';
-import { useHeld, useServerTasks, useTaskChange } from './useTaskChange';
+import { taskAt, useHeld, useTaskChange } from './useTaskChange';
 
 const WORDS: Outcome = {
   done: ['Uploaded', 'File added to task.', 'always'],
@@ -15,11 +17,20 @@ type Stored = { picked: string; fileUrl: string; objectName?: string };
 
 /** Lets the person pick a file, stores it and adds it to the task. */
 export function useTaskFile({ taskId }: Pick<Task, 'taskId'>) {
-  const tasks = useServerTasks();
-  const [add] = useTaskChange(ADD_TASK_FILE, `file ${taskId}`, WORDS);
   const [uploading, setUploading, isUploading] = useHeld(`uploading ${taskId}`, false);
   /** What was stored, but is not known to be with the task. Picked again, it doesn't travel again, nor does it stand there twice. */
   const [, setLeft, left] = useHeld<Stored | undefined>(`stored ${taskId}`, undefined);
+
+  const once: Once<VariablesOf<typeof ADD_TASK_FILE>> = {
+    holds: async ({ input }, server) =>
+      !!(await taskAt(server, taskId))?.files?.some((one) => one.fileUrl === input.fileUrl),
+    onRefused() {
+      const { objectName } = left() ?? {};
+      setLeft(() => undefined);
+      if (objectName) FileService.takeBack([objectName]);
+    },
+  };
+  const [add] = useTaskChange(ADD_TASK_FILE, `file ${taskId}`, once, WORDS);
 
   async function pickAndAdd() {
     const [file] = (await getDocumentAsync({ type: '*/*', copyToCacheDirectory: true })).assets ?? [];
@@ -29,17 +40,9 @@ export function useTaskFile({ taskId }: Pick<Task, 'taskId'>) {
     const before = left();
     const stored =
       before?.picked === picked ? before : { picked, ...(await FileService.upload(file, Uploads.taskFile)) };
-    const { fileUrl, objectName } = stored;
     setLeft(() => stored);
-    const done = await add(
-      { input: { taskId: taskId ?? '', fileUrl, fileName: file.name || undefined } },
-      () => tasks.has(taskId, ({ files }) => files?.some((one) => one.fileUrl === fileUrl)),
-      () => {
-        setLeft(() => undefined);
-        if (objectName) FileService.takeBack([objectName]);
-      },
-    );
-    if (done) setLeft(() => undefined);
+    const input = { taskId: taskId ?? '', fileUrl: stored.fileUrl, fileName: file.name || undefined };
+    if (await add({ input })) setLeft(() => undefined);
   }
 
   async function uploadFile() {

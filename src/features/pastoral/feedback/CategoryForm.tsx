@@ -7,9 +7,10 @@ import {
 } from '@/api/principal';
 import { Button } from '@/ui/Button';
 import { Line } from '@/ui/Card';
+import { useSend } from '@/ui/data';
 import { Field } from '@/ui/Field';
 import { Sheet } from '@/ui/Sheet';
-import { useSendOnce, useServer } from '@/ui/sendOnce';
+import { useSendOnce } from '@/ui/sendOnce';
 import { Spacing } from '@/ui/tokens';
 import type { Category } from './CategoriesTab';
 import { UNEXPLAINED } from './pages';
@@ -17,6 +18,8 @@ import { UNEXPLAINED } from './pages';
 /** What is wrong with a name that has lost the blanks around it. */
 const faultOf = (name: string) =>
   !name ? 'Category name is required' : name.length < 2 ? 'Name must be at least 2 characters' : undefined;
+
+const ALL_OF_THEM = { page: 1, limit: 100, search: '' };
 
 type CategoryFormProps = {
   /** An empty one is to be created. */
@@ -31,13 +34,18 @@ export function CategoryForm({ category, color, closeModal }: CategoryFormProps)
   const [name, setName] = useState(category.name ?? '');
   const [description, setDescription] = useState(category.description ?? '');
   const [error, setError] = useState<string>();
-  const askServer = useServer();
   const refused = ['Error', UNEXPLAINED] as [string, string];
-  const [create, creating] = useSendOnce(PRINCIPAL_CREATE_FEEDBACK_CATEGORY, {
-    done: ['Success', 'Category created'],
-    refused,
-  });
-  const [update, updating] = useSendOnce(PRINCIPAL_UPDATE_FEEDBACK_CATEGORY, {
+  const [create, creating] = useSendOnce(
+    PRINCIPAL_CREATE_FEEDBACK_CATEGORY,
+    { done: ['Success', 'Category created'], refused },
+    {
+      async find({ input }, server) {
+        const { getFeedbackCategories: found } = await server(PRINCIPAL_GET_FEEDBACK_CATEGORIES, ALL_OF_THEM);
+        return found?.categories?.filter((one) => one.name === input.name).map((one) => one.feedbackCategoryId);
+      },
+    },
+  );
+  const [update, updating] = useSend(PRINCIPAL_UPDATE_FEEDBACK_CATEGORY, {
     done: ['Success', 'Category updated'],
     refused,
   });
@@ -47,18 +55,9 @@ export function CategoryForm({ category, color, closeModal }: CategoryFormProps)
     const fault = faultOf(input.name);
     setError(fault);
     if (fault) return;
-    const isThere = async () => {
-      const found = await askServer(PRINCIPAL_GET_FEEDBACK_CATEGORIES, { page: 1, limit: 100, search: '' });
-      return !!found.getFeedbackCategories?.categories?.some(
-        (one) =>
-          one.name === input.name &&
-          (one.description ?? '') === input.description &&
-          (!feedbackCategoryId || one.feedbackCategoryId === feedbackCategoryId),
-      );
-    };
     const saved = feedbackCategoryId
-      ? await update({ input: { feedbackCategoryId, ...input } }, isThere)
-      : await create({ input }, isThere);
+      ? await update({ input: { feedbackCategoryId, ...input } })
+      : await create({ input });
     if (saved) closeModal();
   }
 

@@ -10,7 +10,7 @@ import { tell } from '@/ui/dialogs';
 import { Field } from '@/ui/Field';
 import { DropdownSelector } from '@/ui/Select';
 import { CloseButton, Sheet } from '@/ui/Sheet';
-import { useSendOnce, useServer } from '@/ui/sendOnce';
+import { type Once, useSendOnce } from '@/ui/sendOnce';
 import { Colors, inkOf, Spacing } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
 import type { Feedback } from './FeedbackCard';
@@ -34,22 +34,15 @@ const WORDS: Outcome = {
   failed: ['Submission Error', 'Something went wrong. Please try again.', 'always'],
 };
 
-/** Sends what was written, once: after a lost answer the parent's own list tells whether the school has it. */
-function useSubmit() {
-  const askServer = useServer();
-  const [send, sending] = useSendOnce(SUBMIT_FEEDBACK, WORDS);
-
-  function submit(input: VariablesOf<typeof SUBMIT_FEEDBACK>['input']) {
-    const variables = { page: 1, limit: PAGE, categoryId: ALL, search: '' };
-    const isThis = ({ message, status, category }: Feedback) =>
-      message === input.description && status === 'open' && category?.feedbackCategoryId === input.categoryId;
-    return send({ input }, async () => {
-      const { mineFeedback } = await askServer(MINE_FEEDBACK, variables);
-      return mineFeedback?.feedbacks?.some(isThis) ?? false;
-    });
-  }
-  return [submit, sending] as const;
-}
+/** The parent's own list tells whether the school has it. */
+const ONCE: Once<VariablesOf<typeof SUBMIT_FEEDBACK>> = {
+  async find({ input }, server) {
+    const { mineFeedback } = await server(MINE_FEEDBACK, { page: 1, limit: PAGE, categoryId: ALL, search: '' });
+    const isThis = ({ message, category }: Feedback) =>
+      message === input.description && category?.feedbackCategoryId === input.categoryId;
+    return mineFeedback?.feedbacks?.filter(isThis).map((one) => one.feedbackId);
+  },
+};
 
 type FeedbackFormProps = {
   /** Those that are open today. */
@@ -66,7 +59,7 @@ export function FeedbackForm({ categories, form, setForm, color }: FeedbackFormP
   const categoryId = items.some(({ value }) => value === form.categoryId) ? form.categoryId : '';
   const { description } = form;
   const [faults, setFaults] = useState<Faults>({});
-  const [submit, sending] = useSubmit();
+  const [submit, sending] = useSendOnce(SUBMIT_FEEDBACK, WORDS, ONCE);
   function discard() {
     setForm(NOTHING_WRITTEN);
     setFaults({});
@@ -76,7 +69,7 @@ export function FeedbackForm({ categories, form, setForm, color }: FeedbackFormP
     const found = faultsOf({ ...form, categoryId });
     setFaults(found);
     if (found.categoryId || found.description) return;
-    const answer = await submit({ categoryId, description });
+    const answer = await submit({ input: { categoryId, description } });
     if (!answer) return;
     await tell('Feedback Submitted', answer.message || 'Thank you for your feedback!');
     // Whoever went on typing has begun another one.

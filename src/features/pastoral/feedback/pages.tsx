@@ -131,11 +131,8 @@ export function useReopen(
   words: Outcome,
   read: () => Promise<readonly Feedback[] | null | undefined>,
 ) {
-  const [send] = useSendOnce(mutation, words);
-  return (feedbackId: string) =>
-    send({ feedbackId }, async () => {
-      const rows = await read();
-      if (!rows) throw new Error();
-      return rows.some((one) => one.feedbackId === feedbackId && !isClosed(one));
-    });
+  const [send] = useSendOnce(mutation, words, {
+    holds: async ({ feedbackId }) => (await read())?.some((one) => one.feedbackId === feedbackId && !isClosed(one)),
+  });
+  return (feedbackId: string) => send({ feedbackId });
 }

@@ -39,7 +39,7 @@ function TeacherLeaveForm({ onSent }: Sent) {
 
   async function submit() {
     if (!form.fromDate || !form.toDate || !form.reason) return tell('Error', 'Please fill in all required fields');
-    if (!(await send(form))) return;
+    if (!(await send({ leaveNote: form }))) return;
     // Whoever went on typing has begun another one.
     setForm((latest) => (latest === form ? EMPTY_LEAVE : latest));
     onSent?.();

@@ -8,7 +8,7 @@ import { englishDate } from '@/calendar/written';
 import { Button } from '@/ui/Button';
 import { Line } from '@/ui/Card';
 import { ChipRow } from '@/ui/ChipRow';
-import { noteChange, useOnFocus } from '@/ui/changes';
+import { useOnFocus } from '@/ui/changes';
 import { tell } from '@/ui/dialogs';
 import { Field } from '@/ui/Field';
 import { GrowingList } from '@/ui/GrowingList';
@@ -17,7 +17,7 @@ import { Placeholder } from '@/ui/Placeholder';
 import { usePagedList } from '@/ui/paged';
 import { RecordCard } from '@/ui/RecordCard';
 import { Sheet } from '@/ui/Sheet';
-import { useSendOnce, useServer } from '@/ui/sendOnce';
+import { type Server, useSendOnce } from '@/ui/sendOnce';
 import { firstText, joinParts } from '@/ui/text';
 import { Colors, RoleColors, Spacing, type Tone, Tones } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
@@ -29,13 +29,10 @@ type Note = NonNullable<NonNullable<ResultOf<typeof GET_SCHOOL_LEAVE_NOTES>['lea
 
 const filerOf = ({ userName }: Note) => firstText(userName, 'School user');
 
-/** Looks at the school whether a note has been decided so; of those that are, it can only be among the latest. */
-function useLook() {
-  const askServer = useServer();
-  return (note: Note, status: string) => async () => {
-    const { leaveNoteData: notes } = await askServer(GET_SCHOOL_LEAVE_NOTES, { page: 1, limit: 100, status });
-    return notes?.data?.some((one) => leaveNoteId(one) === leaveNoteId(note)) ?? false;
-  };
+/** Whether a note has been decided so; of those that are, it can only be among the latest. */
+async function isDecided(server: Server, id: string, status: string) {
+  const { leaveNoteData: notes } = await server(GET_SCHOOL_LEAVE_NOTES, { page: 1, limit: 100, status });
+  return notes?.data?.some((one) => leaveNoteId(one) === id);
 }
 
 const COLOR = RoleColors.Principal.primary;
@@ -67,21 +64,22 @@ export function PrincipalLeaveApprovalList() {
   useOnFocus(list.restart);
 
   const [refusing, setRefusing] = useState<Note>();
-  const look = useLook();
-  const [review, reviewing] = useSendOnce(REVIEW_LEAVE_NOTE, {
-    done: ['Approved', 'The leave request has been approved.', 'always'],
-    refused: ['Unable to approve', 'Approval failed'],
-    failed: ['Unable to approve', 'Please try again.'],
-  });
+  const [review, reviewing] = useSendOnce(
+    REVIEW_LEAVE_NOTE,
+    {
+      done: ['Approved', 'The leave request has been approved.', 'always'],
+      refused: ['Unable to approve', 'Approval failed'],
+      failed: ['Unable to approve', 'Please try again.'],
+    },
+    { holds: ({ input }, server) => isDecided(server, input.leaveNotesId, 'approved') },
+  );
   function settle(note: Note, status: string) {
     setDecided((latest) => ({ ...latest, [leaveNoteId(note)]: status }));
     list.restart();
   }
   async function approve(note: Note) {
     const input = { leaveNotesId: leaveNoteId(note), status: 'approved' };
-    if (await review({ input }, look(note, 'approved'))) settle(note, 'approved');
-    // Somebody else may have decided meanwhile.
-    else noteChange();
+    if (await review({ input })) settle(note, 'approved');
   }
 
   return (
@@ -171,17 +169,19 @@ type RejectDialogProps = { note: Note; onClose: () => void; onRejected: () => vo
 /** Whoever is refused leave reads why. */
 function RejectDialog({ note, onClose, onRejected }: RejectDialogProps) {
   const [reason, setReason] = useState('');
-  const look = useLook();
-  const [reject, rejecting] = useSendOnce(REJECT_SCHOOL_LEAVE_NOTE, {
-    done: ['Rejected', 'The leave request has been rejected.', 'always'],
-    refused: ['Unable to reject', 'Rejection failed'],
-    failed: ['Unable to reject', 'Please try again.'],
-  });
+  const [reject, rejecting] = useSendOnce(
+    REJECT_SCHOOL_LEAVE_NOTE,
+    {
+      done: ['Rejected', 'The leave request has been rejected.', 'always'],
+      refused: ['Unable to reject', 'Rejection failed'],
+      failed: ['Unable to reject', 'Please try again.'],
+    },
+    { holds: ({ leaveNotesId }, server) => isDecided(server, leaveNotesId, 'rejected') },
+  );
   async function confirmReject() {
     const rejectionReason = reason.trim();
     if (!rejectionReason) return tell('Reason required', 'Enter a reason for rejecting this request.');
-    if (await reject({ leaveNotesId: leaveNoteId(note), rejectionReason }, look(note, 'rejected'))) onRejected();
-    else noteChange();
+    if (await reject({ leaveNotesId: leaveNoteId(note), rejectionReason })) onRejected();
   }
   return (
     <Sheet open onClose={onClose} closeOnBackdrop={false} centred title="Reject leave request">

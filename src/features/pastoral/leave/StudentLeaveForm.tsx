@@ -44,7 +44,7 @@ export function StudentLeaveForm() {
     const { leaveType, fromDate, toDate, reason } = form;
     if (!studentId) return tell('Warning', 'Please select student properly');
     if (!leaveType || !fromDate || !toDate || !reason) return tell('Error', 'Please fill in all required fields');
-    if ((await send({ ...form, studentId })) && isOpen.current) setShowAddForm(false);
+    if ((await send({ leaveNote: { ...form, studentId } })) && isOpen.current) setShowAddForm(false);
   }
   return (
     <LeaveForm

@@ -4,11 +4,10 @@ import { amount } from '@/core/money';
 import { kathmanduTodayKey } from '@/core/schoolTime';
 import { Button } from '@/ui/Button';
 import { Column, Line } from '@/ui/Card';
-import { NO_ANSWER } from '@/ui/data';
 import { tell } from '@/ui/dialogs';
 import { Field } from '@/ui/Field';
 import { Sheet } from '@/ui/Sheet';
-import { useSendOnce, useServer } from '@/ui/sendOnce';
+import { useSendOnce } from '@/ui/sendOnce';
 import { RoleColors, Spacing } from '@/ui/tokens';
 import { GET_HOSTEL_REPORT_SUMMARY, MAKE_HOSTEL_PAYMENT } from '../documents';
 import { outcome, type SheetProps } from './words';
@@ -21,10 +20,19 @@ const typed = (text: string) => (/^\s*\d*\.?\d+\s*$/.test(text) ? Number(text) :
 
 /** Takes the money for a student's bed, once: after a lost answer the report tells whether it was booked. */
 export function PaymentForm({ student, onClose, report }: SheetProps) {
-  const ask = useServer();
   const [year = '', month] = kathmanduTodayKey().split('-');
   const [form, setForm] = useState({ amount: '', year, month: String(Number(month) - 1), method: 'cash' });
-  const [pay, paying] = useSendOnce(MAKE_HOSTEL_PAYMENT, { ...WORDS, failed: ['Hostel Payment', NO_ANSWER, 'always'] });
+  const [pay, paying] = useSendOnce(MAKE_HOSTEL_PAYMENT, WORDS, {
+    verb: 'Pay',
+    async find({ input }, server) {
+      const { hostelReportSummary: report } = await server(GET_HOSTEL_REPORT_SUMMARY, {});
+      const numbers = (one: Record<'amount' | 'year' | 'month', string | number | null>) =>
+        [one.amount, one.year, one.month].map(amount).join();
+      return report?.payments
+        ?.filter((one) => one.studentId === input.studentId && numbers(one) === numbers(input))
+        .map((one) => one.paymentId);
+    },
+  });
 
   async function submitPayment() {
     const [sum, inYear, inMonth] = [form.amount, form.year, form.month].map(typed) as [number, number, number];
@@ -33,18 +41,7 @@ export function PaymentForm({ student, onClose, report }: SheetProps) {
       return tell('Hostel Payment', 'Enter a valid amount, year, and month.');
     const paymentMethod = form.method.trim() || 'cash';
     const input = { studentId: student.studentId ?? '', amount: sum, year: inYear, month: inMonth, paymentMethod };
-    const known = new Set(report?.payments?.map((one) => one.paymentId));
-    async function isThere() {
-      const { hostelReportSummary: now } = await ask(GET_HOSTEL_REPORT_SUMMARY, {});
-      if (!now?.payments) throw new Error();
-      return now.payments.some(
-        (one) =>
-          !known.has(one.paymentId) &&
-          one.studentId === student.studentId &&
-          [one.amount, one.year, one.month].map(amount).join() === [sum, inYear, inMonth].join(),
-      );
-    }
-    if (await pay({ input }, isThere)) onClose();
+    if (await pay({ input })) onClose();
   }
 
   const field = (name: keyof typeof form, label: string, inputMode: 'text' | 'numeric' | 'decimal') => (

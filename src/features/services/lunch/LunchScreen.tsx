@@ -72,7 +72,8 @@ function Canteen({ role, methods, refresh }: Eater) {
 
   async function placeOrder() {
     if (!cart.size) return;
-    if (!(await order(orderInput(cart, { role, paymentMethod, user }, Date.now())))) return;
+    const input = orderInput(cart, { role, paymentMethod, user }, Date.now());
+    if (!(await order({ input }))) return;
     setCart(EMPTY);
     setOpen(false);
     const text = 'Your order has been placed successfully.';

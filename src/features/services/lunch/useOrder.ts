@@ -1,30 +1,34 @@
-import type { VariablesOf } from '@/api/graphql';
+import type { ResultOf, VariablesOf } from '@/api/graphql';
 import { CREATE_LUNCH_ORDER, GET_MY_LUNCH_ORDERS } from '@/api/shared';
 import { readInstant } from '@/calendar/NepaliDate';
-import { NO_ANSWER } from '@/ui/data';
-import { useSendOnce, useServer } from '@/ui/sendOnce';
+import type { Moment } from '@/core/schoolTime';
+import { useSendOnce } from '@/ui/sendOnce';
 
-/** Orders a lunch once: after a lost answer the own orders tell, by the moment it is wanted for, whether the canteen has it. */
-export function useOrder(role: string) {
-  const ask = useServer();
-  const [send, sending] = useSendOnce(CREATE_LUNCH_ORDER, {
-    refused: ['Failed', 'Could not place order.'],
-    failed: ['Error', NO_ANSWER, 'always'],
-    errors: 'refused',
-  });
+type Order = NonNullable<NonNullable<ResultOf<typeof GET_MY_LUNCH_ORDERS>['getOrders']>['orders']>[number];
+type Input = VariablesOf<typeof CREATE_LUNCH_ORDER>['input'];
 
-  function order(input: VariablesOf<typeof CREATE_LUNCH_ORDER>['input']) {
-    const wanted = Date.parse(input.expectedTime);
-    async function isThere() {
-      const { getOrders: own } = await ask(GET_MY_LUNCH_ORDERS, { role, input: { page: 1, limit: 20 } });
-      if (!own?.orders) throw new Error();
-      return own.orders.some(
-        ({ expectedTime }) => Math.abs((readInstant(expectedTime)?.getTime() ?? 0) - wanted) < 1000,
-      );
-    }
-    // The same lunch on another day is another order.
-    const name = JSON.stringify({ ...input, expectedTime: input.expectedTime.slice(0, 10) });
-    return send({ input }, isThere, { name });
-  }
-  return [order, sending] as const;
-}
+const dayOf = (moment: Moment) => readInstant(moment)?.toISOString().slice(0, 10);
+const content = (items: readonly { lunchId: string | null; quantity: unknown }[] | null) =>
+  (items ?? [])
+    .map(({ lunchId, quantity }) => `${lunchId} ${Number(quantity)}`)
+    .sort()
+    .join();
+const isThis = ({ expectedTime, orderItems }: Input) => {
+  const [day, wanted] = [dayOf(expectedTime), content(orderItems)];
+  return (one: Order) => dayOf(one.expectedTime) === day && content(one.items) === wanted;
+};
+
+/** Orders a lunch once: the own orders tell whether the canteen has the same one for that day. */
+export const useOrder = (role: string) =>
+  useSendOnce(
+    CREATE_LUNCH_ORDER,
+    { refused: ['Failed', 'Could not place order.'], failed: ['Error'], errors: 'refused' },
+    {
+      // The same lunch on another day is another order.
+      same: ({ input }) => ({ ...input, expectedTime: dayOf(input.expectedTime) }),
+      async find({ input }, server) {
+        const { getOrders: own } = await server(GET_MY_LUNCH_ORDERS, { role, input: { page: 1, limit: 20 } });
+        return own?.orders?.filter(isThis(input)).map((one) => one.orderId);
+      },
+    },
+  );
