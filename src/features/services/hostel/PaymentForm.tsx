@@ -19,7 +19,7 @@ const WORDS = outcome('Payment updated', 'Hostel Payment');
 const typed = (text: string) => (/^\s*\d*\.?\d+\s*$/.test(text) ? Number(text) : Number.NaN);
 
 /** Takes the money for a student's bed, once: after a lost answer the report tells whether it was booked. */
-export function PaymentForm({ student, onClose, report }: SheetProps) {
+export function PaymentForm({ student, onClose }: SheetProps) {
   const [year = '', month] = kathmanduTodayKey().split('-');
   const [form, setForm] = useState({ amount: '', year, month: String(Number(month) - 1), method: 'cash' });
   const [pay, paying] = useSendOnce(MAKE_HOSTEL_PAYMENT, WORDS, {
