@@ -1,11 +1,10 @@
 import CircleCheck from 'lucide-react-native/icons/circle-check';
 import Lock from 'lucide-react-native/icons/lock';
 import ShieldCheck from 'lucide-react-native/icons/shield-check';
-import type { ReactNode } from 'react';
 import { View } from 'react-native';
 import { ParentHeader, TeacherHeader } from '@/common/headers/roleHeaders';
 import { PasswordForm, type PasswordTexts } from '@/common/PasswordForm';
-import { AboveKeyboard } from '@/ui/AboveKeyboard';
+import { Page } from '@/ui/Page';
 import { IconSquare } from '@/ui/rows';
 import { Colors, RoleColors, Spacing, Tones, tint } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
@@ -41,15 +40,6 @@ const Introduction = ({ color, text = INTRODUCTION }: { color: string; text?: st
     <Words quiet centred>
       {text}
     </Words>
-  </View>
-);
-
-const Page = ({ header, children }: { header?: ReactNode; children: ReactNode }) => (
-  <View style={{ flex: 1 }}>
-    {header}
-    <AboveKeyboard>
-      <Page>{children}</Page>
-    </AboveKeyboard>
   </View>
 );
 
