@@ -15,7 +15,7 @@ import { Colors } from '@/ui/tokens';
 import { AuthProvider, useAuth } from './auth';
 import { client, forceClearClientCache, restorePersistedCache } from './client';
 import { presentNotificationByPreferences } from './notifications';
-import { OfflineBanner } from './OfflineBanner';
+import { BelowBanner, OfflineBanner } from './OfflineBanner';
 import { isPublic, KeepPlace, startAgainAt } from './place';
 import { AppPreferencesProvider, useAppPreferences } from './preferences';
 import { NetworkProvider, RefreshProvider } from './refresh';
@@ -101,11 +101,13 @@ export function RootApp() {
                     {/* Before the screens: the one mounted last decides, and some have their own. */}
                     <StatusBar style="auto" />
                     <FeatureAccessGuard>
-                      <Stack screenOptions={{ headerShown: false }} unstable_screenErrorBoundary={ErrorBoundary}>
-                        {FADING.map((name) => (
-                          <Stack.Screen key={name} name={name} options={{ animation: 'fade' }} />
-                        ))}
-                      </Stack>
+                      <BelowBanner>
+                        <Stack screenOptions={{ headerShown: false }} unstable_screenErrorBoundary={ErrorBoundary}>
+                          {FADING.map((name) => (
+                            <Stack.Screen key={name} name={name} options={{ animation: 'fade' }} />
+                          ))}
+                        </Stack>
+                      </BelowBanner>
                     </FeatureAccessGuard>
                     <Doorkeeper />
                     <OfflineBanner />

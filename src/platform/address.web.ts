@@ -10,17 +10,25 @@ function all(): Record<string, string> {
   }
 }
 
+/** The entries of which the router holds the screens as they were left, which it gives up for an address that it didn't write. */
+let held = new Set<string>();
+
 function putBack() {
-  // Every role's home reads "/" too: without an entry of its own it means the first screen.
   const entry = history.state?.id;
-  const full = (entry && all()[entry]) ?? (location.pathname === '/' ? `/(splash)${location.search}` : undefined);
+  if (held.has(entry)) return;
+  const kept = entry && all()[entry];
+  // From one of before a reload the router begins anew.
+  if (kept) held = new Set([entry]);
+  // Every role's home reads "/" too: without an entry of its own it means the first screen.
+  const full = kept ?? (location.pathname === '/' ? `/(splash)${location.search}` : undefined);
   if (full && bare(full) === location.pathname + location.search) history.replaceState(history.state, '', full);
 }
 
 function keep(full: string) {
   const entry = history.state?.id;
-  if (entry && full && bare(full) === location.pathname + location.search)
-    sessionStorage.setItem(KEY, JSON.stringify({ ...all(), [entry]: full }));
+  if (!entry || !full || bare(full) !== location.pathname + location.search) return;
+  held.add(entry);
+  sessionStorage.setItem(KEY, JSON.stringify({ ...all(), [entry]: full }));
 }
 
 let current = '';
@@ -33,6 +41,7 @@ export function rememberAddress(full: string) {
 /** They name whom somebody has looked at. */
 export function forgetAddresses() {
   current = '';
+  held.clear();
   sessionStorage.removeItem(KEY);
 }
 

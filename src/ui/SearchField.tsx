@@ -1,7 +1,7 @@
 import Search from 'lucide-react-native/icons/search';
 import X from 'lucide-react-native/icons/x';
 import { type RefObject, useRef, useState } from 'react';
-import { TextInput, type TextInputInstance, View, type ViewStyle } from 'react-native';
+import { Pressable, TextInput, type TextInputInstance, View, type ViewStyle } from 'react-native';
 import { IconButton } from './Button';
 import { Colors, FontSize, Radius, Spacing } from './tokens';
 
@@ -45,7 +45,12 @@ export function SearchField({
     input.current?.focus();
   }
   return (
-    <View style={{ ...frame, borderColor: focused ? color : Colors.border, ...style }}>
+    <Pressable
+      accessible={false}
+      tabIndex={-1}
+      onPress={() => input.current?.focus()}
+      style={{ ...frame, borderColor: focused ? color : Colors.border, ...style }}
+    >
       <View style={{ width: 18 }}>
         <Search size={18} color={focused ? color : Colors.textSecondary} />
       </View>
@@ -66,7 +71,7 @@ export function SearchField({
         style={text}
       />
       {value ? <IconButton label="Clear search" icon={X} size={18} onPress={clear} /> : null}
-    </View>
+    </Pressable>
   );
 }
 

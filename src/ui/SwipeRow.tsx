@@ -1,5 +1,6 @@
 import type { ReactNode } from 'react';
 import { Pressable, ScrollView, View } from 'react-native';
+import { inBrowser } from '@/platform/kind';
 import type { Icon } from './Button';
 import { Colors, Radius, Spacing, Tones } from './tokens';
 import { Words } from './Words';
@@ -14,45 +15,62 @@ type SwipeRowProps = {
   children: ReactNode;
 };
 
+// Always in sight, it must not outshine the people.
+const [ground, ink] = inBrowser ? [Tones.red.bg, Tones.red.icon] : [Tones.red.icon, Colors.textOnPrimary];
+
+/** The button behind a row, as wide as the room that it is given. */
+const RowButton = ({ label, spoken, icon: Picture, onPress, disabled }: Omit<SwipeRowProps, 'children'>) => (
+  <Pressable
+    role="button"
+    aria-label={spoken}
+    aria-disabled={disabled}
+    disabled={disabled}
+    onPress={onPress}
+    style={({ pressed }) => ({
+      flex: 1,
+      alignItems: 'center',
+      justifyContent: 'center',
+      gap: Spacing.xs,
+      borderRadius: Radius.lg,
+      backgroundColor: ground,
+      opacity: disabled ? 0.5 : pressed ? 0.7 : 1,
+    })}
+  >
+    <Picture size={22} color={ink} />
+    <Words size="sm" strong centred color={ink}>
+      {label}
+    </Words>
+  </Pressable>
+);
+
 /**
  * A row that a swipe to the left moves aside, as far as the button behind it. In a list it needs the person's id as its `key`: the
- * list uses rows again, and one that stands open would be open for somebody else.
+ * list uses rows again, and one that stands open would be open for somebody else. No mouse can swipe, so in browsers the button
+ * stands beside the row.
  */
-export const SwipeRow = ({ label, spoken, icon: Picture, onPress, disabled, children }: SwipeRowProps) => (
-  <ScrollView
-    horizontal
-    bounces={false}
-    overScrollMode="never"
-    decelerationRate="fast"
-    snapToOffsets={[0]}
-    showsHorizontalScrollIndicator={false}
-    keyboardShouldPersistTaps="handled"
-    // The row takes the whole width, and the button a quarter of it beyond the edge.
-    contentContainerStyle={{ width: '125%' }}
-  >
-    <View style={{ width: '80%' }}>{children}</View>
-    <View style={{ width: '20%', paddingLeft: Spacing.sm }}>
-      <Pressable
-        role="button"
-        aria-label={spoken}
-        aria-disabled={disabled}
-        disabled={disabled}
-        onPress={onPress}
-        style={({ pressed }) => ({
-          flex: 1,
-          alignItems: 'center',
-          justifyContent: 'center',
-          gap: Spacing.xs,
-          borderRadius: Radius.lg,
-          backgroundColor: Tones.red.icon,
-          opacity: disabled ? 0.5 : pressed ? 0.7 : 1,
-        })}
-      >
-        <Picture size={22} color={Colors.textOnPrimary} />
-        <Words size="sm" strong centred color={Colors.textOnPrimary}>
-          {label}
-        </Words>
-      </Pressable>
+export const SwipeRow = ({ children, ...button }: SwipeRowProps) =>
+  inBrowser ? (
+    <View style={{ flexDirection: 'row', gap: Spacing.sm }}>
+      <View style={{ flex: 1, minWidth: 0 }}>{children}</View>
+      <View style={{ width: 64 }}>
+        <RowButton {...button} />
+      </View>
     </View>
-  </ScrollView>
-);
+  ) : (
+    <ScrollView
+      horizontal
+      bounces={false}
+      overScrollMode="never"
+      decelerationRate="fast"
+      snapToOffsets={[0]}
+      showsHorizontalScrollIndicator={false}
+      keyboardShouldPersistTaps="handled"
+      // The row takes the whole width, and the button a quarter of it beyond the edge.
+      contentContainerStyle={{ width: '125%' }}
+    >
+      <View style={{ width: '80%' }}>{children}</View>
+      <View style={{ width: '20%', paddingLeft: Spacing.sm }}>
+        <RowButton {...button} />
+      </View>
+    </ScrollView>
+  );

@@ -4,8 +4,8 @@ import CircleCheck from 'lucide-react-native/icons/circle-check';
 import FileText from 'lucide-react-native/icons/file-text';
 import LogIn from 'lucide-react-native/icons/log-in';
 import { type ComponentRef, useEffect, useRef, useState } from 'react';
-import { Animated, Image, ScrollView, StyleSheet, useWindowDimensions, View } from 'react-native';
-import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { Animated, Image, ScrollView, StyleSheet, View } from 'react-native';
+import { useSafeAreaFrame, useSafeAreaInsets } from 'react-native-safe-area-context';
 import { Button } from '@/ui/Button';
 import { Line } from '@/ui/Card';
 import { Palette, palettes } from '@/ui/palette';
@@ -60,16 +60,16 @@ type HeroProps = {
 };
 
 export function Hero({ texts, slides, onSignIn, onExplore, onEnquire }: HeroProps) {
-  const window = useWindowDimensions();
+  const frame = useSafeAreaFrame();
   const { top } = useSafeAreaInsets();
-  const [pager, current] = useSlideShow(slides.length, window.width);
+  const [pager, current] = useSlideShow(slides.length, frame.width);
   const [first, second] = useEntrance();
   const schoolName = texts.schoolName || SCHOOL_NAME;
   const slide = slides[current];
 
   return (
     <Palette value={palettes.dark}>
-      <View style={[styles.hero, { minHeight: window.height * 0.66, paddingTop: (top || 44) + 24 }]}>
+      <View style={[styles.hero, { minHeight: frame.height * 0.66, paddingTop: (top || 44) + 24 }]}>
         <ScrollView
           ref={pager}
           horizontal
@@ -79,7 +79,7 @@ export function Hero({ texts, slides, onSignIn, onExplore, onEnquire }: HeroProp
           style={StyleSheet.absoluteFill}
         >
           {slides.map(({ id, image }) => (
-            <View key={id} style={{ width: window.width }}>
+            <View key={id} style={{ width: frame.width }}>
               <Image source={image} resizeMode="cover" style={styles.picture} />
             </View>
           ))}

@@ -2,7 +2,8 @@ import { LinearGradient } from 'expo-linear-gradient';
 import Check from 'lucide-react-native/icons/check';
 import MapPin from 'lucide-react-native/icons/map-pin';
 import type { ReactNode } from 'react';
-import { Image, type ImageSourcePropType, useWindowDimensions, View } from 'react-native';
+import { Image, type ImageSourcePropType, View } from 'react-native';
+import { useSafeAreaFrame } from 'react-native-safe-area-context';
 import { Card, Column, Line } from '@/ui/Card';
 import { Colors, Radius, Spacing, Tones, tint } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
@@ -126,7 +127,7 @@ export const Activities = ({ content }: Content) => (
 );
 
 export function Features({ content }: Content) {
-  const { width } = useWindowDimensions();
+  const { width } = useSafeAreaFrame();
   return (
     <LinearGradient colors={[Colors.infoLight, Tones.blue.bg]} style={{ paddingVertical: Spacing['2xl'] }}>
       <Chapter
@@ -150,7 +151,7 @@ export function Features({ content }: Content) {
 }
 
 export function Gallery({ content }: Content) {
-  const { width } = useWindowDimensions();
+  const { width } = useSafeAreaFrame();
   return (
     <Chapter title="Life at Kelvra School" line="A vibrant campus community">
       <Row>

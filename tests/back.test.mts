@@ -1,0 +1,66 @@
+// What the browser's back button finds again.
+import assert from 'node:assert/strict';
+import type { Page } from 'playwright-core';
+import { journey, signIn } from './app.mts';
+
+/** On the screen in front: the covered ones are still there, but nobody can reach them. */
+const inFront = (page: Page) => page.locator(':not([inert] *)');
+const button = (page: Page, name: string | RegExp) => page.getByRole('button', { name }).and(inFront(page)).first();
+
+journey('back from a detail, the list shows the rows and the home the part that were in sight', async (page) => {
+  const offset = () =>
+    page.evaluate(() => {
+      const all = [...document.querySelectorAll('#root *')];
+      return Math.max(...all.filter((one) => !one.closest('[inert]')).map(({ scrollTop }) => scrollTop));
+    });
+  await signIn(page, 'principal');
+  await button(page, /^Students/).waitFor();
+  await page.mouse.move(100, 400);
+  await page.mouse.wheel(0, 300);
+  while ((await offset()) < 300) await page.waitForTimeout(50);
+  const home = await offset();
+
+  await button(page, /^Students/).click();
+  await button(page, /^Aarav Adhikari/).waitFor();
+  while ((await offset()) < 4000) {
+    await page.mouse.wheel(0, 1000);
+    await page.waitForTimeout(100);
+  }
+  const rows = await offset();
+  await page.mouse.click(100, 400);
+  await page.waitForURL(/studentList\/./);
+  await page.goBack();
+  await page.waitForURL(/studentList$/);
+  // The rows are asked for again meanwhile.
+  await page.waitForTimeout(500);
+  assert.equal(await offset(), rows);
+  await page.goBack();
+  await button(page, /^Students/).waitFor();
+  assert.equal(await offset(), home);
+});
+
+journey('back from a detail, the day that was chosen is still chosen', async (page) => {
+  await signIn(page, 'student');
+  await button(page, /^Homework/).click();
+  const day = page.getByRole('textbox', { name: /^Day, / }).and(inFront(page));
+  const today = await day.inputValue();
+  const other = new Date(Date.parse(today) - 86_400_000).toISOString().slice(0, 10);
+  await day.fill(other);
+  await button(page, /^(Mathematics|Nepali|English)/).click();
+  await page.waitForURL(/homework\/./);
+  await page.goBack();
+  await day.waitFor();
+  assert.equal(await day.inputValue(), other);
+});
+
+journey("a step back on the app's first page closes the window over it", async (page) => {
+  await signIn(page, 'principal');
+  for (const _ of [1, 2]) {
+    await button(page, 'Notifications').click();
+    const inside = page.getByRole('button', { name: 'View all' });
+    await inside.waitFor();
+    await page.goBack();
+    await inside.waitFor({ state: 'detached' });
+    await button(page, /^Students/).waitFor();
+  }
+});
