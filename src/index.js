@@ -1,4 +1,5 @@
 // Before the router: it reads the address as soon as it is loaded, and hears of a step back only when no window takes it.
 import './platform/useBack';
 import './platform/address';
+import './platform/keys';
 import 'expo-router/entry';

@@ -45,7 +45,7 @@ journey("a student's photo is stored at the second try after the line has droppe
     await chooser.setFiles(file);
   };
   await signIn(page, 'staff');
-  await page.getByRole('button', { name: 'More' }).click();
+  await page.getByRole('tab', { name: 'More' }).click();
   await press(page, /^Student Photos/);
   await page.getByPlaceholder('Search students').fill(whose);
   await page.getByRole('button', { name: 'Take photo for Aarav Adhikari' }).waitFor({ state: 'detached' });
@@ -71,7 +71,7 @@ journey('a parent moves the pin of the second child, and the teacher finds it th
   const tile = readFileSync('assets/icon.png');
   await page.route(/tile\.openstreetmap/, (route) => route.fulfill({ body: tile, contentType: 'image/png' }));
   await signIn(page, 'parent');
-  await page.getByRole('button', { name: 'More' }).click();
+  await page.getByRole('tab', { name: 'More' }).click();
   await press(page, /^My Profile/);
   await page
     .getByRole('button', { name: /^Set or update home location of/ })
@@ -92,7 +92,7 @@ journey('a parent moves the pin of the second child, and the teacher finds it th
   await close(page, 'Location saved', "Aayush Thapa's home location was updated.");
 
   await handOver(page, 'teacher');
-  await page.getByRole('button', { name: 'More' }).click();
+  await page.getByRole('tab', { name: 'More' }).click();
   await press(page, /^Students View/);
   await page.getByPlaceholder('Search my students...').fill('Thapa');
   await press(page, /^Aayush Thapa/);

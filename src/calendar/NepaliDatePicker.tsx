@@ -1,6 +1,7 @@
 import { useState } from 'react';
 import { Pressable, ScrollView, View } from 'react-native';
 import { useNow } from '@/core/clock';
+import { chosenButton } from '@/platform/heard';
 import { Button } from '@/ui/Button';
 import { Sheet } from '@/ui/Sheet';
 import { Colors, Spacing } from '@/ui/tokens';
@@ -104,7 +105,7 @@ function Month({ view, onView, selected, onSelect }: MonthProps) {
               <Pressable
                 role="button"
                 aria-label={`${day} ${name}`}
-                aria-selected={chosen}
+                {...chosenButton(chosen)}
                 onPress={() => onSelect(date)}
                 style={{ minHeight: ROW, alignItems: 'center', justifyContent: 'center' }}
               >

@@ -19,7 +19,14 @@ export function UpdateNotification({
   onLater: () => void;
 }) {
   return (
-    <Sheet open={visible} onClose={onLater} height={0.5} backdrop="rgba(0, 0, 0, 0.5)">
+    <Sheet
+      title="Update Available"
+      titled={false}
+      open={visible}
+      onClose={onLater}
+      height={0.5}
+      backdrop="rgba(0, 0, 0, 0.5)"
+    >
       <View style={{ alignItems: 'center', gap: Spacing.md, padding: Spacing.xl }}>
         <View
           style={{

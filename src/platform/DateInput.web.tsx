@@ -4,13 +4,16 @@ import type { DateInputProps } from './DateInput';
 
 export type { DateInputProps };
 
+const focusRing = { outlineStyle: 'solid', outlineWidth: 2, outlineOffset: 1 } as const;
+
 /** The browser's own input lies unseen over what shows the value, and opens its calendar or clock. */
 export function DateInput({ mode = 'date', value, onValue, label, style, children }: DateInputProps) {
   // Whoever types a year passes through others, which are no choice yet.
   const [typed, setTyped] = useState({ value, text: value });
   if (typed.value !== value) setTyped({ value, text: value });
+  const [focused, setFocused] = useState(false);
   return (
-    <View style={style}>
+    <View style={focused ? { ...style, ...focusRing } : style}>
       {children}
       <input
         type={mode}
@@ -21,6 +24,8 @@ export function DateInput({ mode = 'date', value, onValue, label, style, childre
           setTyped({ value, text: target.value });
           if (target.value && target.validity.valid) onValue(target.value);
         }}
+        onFocus={() => setFocused(true)}
+        onBlur={() => setFocused(false)}
         onClick={({ currentTarget }) => currentTarget.showPicker?.()}
         style={{ position: 'absolute', inset: 0, width: '100%', height: '100%', opacity: 0, cursor: 'pointer' }}
       />

@@ -25,25 +25,25 @@ async function draw(index: number) {
 
 test('a hidden tab has no item but counts; the others stand above the edge of the screen', async () => {
   await draw(2);
-  expect(screen.getAllByRole('button').map((tab) => tab.props.accessibilityLabel)).toEqual(['Home', 'More', 'plain']);
-  expect(screen.getByRole('button', { selected: true })).toHaveTextContent('More');
-  expect(screen.getByRole('button', { name: 'Home' }).parent).toHaveStyle({ bottom: 36, height: 70 });
+  expect(screen.getAllByRole('tab').map((tab) => tab.props.accessibilityLabel)).toEqual(['Home', 'More', 'plain']);
+  expect(screen.getByRole('tab', { selected: true })).toHaveTextContent('More');
+  expect(screen.getByRole('tab', { name: 'Home' }).parent).toHaveStyle({ bottom: 36, height: 70 });
   expect(options.home.tabBarIcon).toHaveBeenLastCalledWith({ focused: false, color: '#94A3B8', size: 22 });
 });
 
 test('a press opens another tab unless someone objects; a long press only tells', async () => {
   const { emit, navigateToTab } = await draw(0);
-  await fireEvent.press(screen.getByRole('button', { name: 'Home' }));
-  await fireEvent(screen.getByRole('button', { name: 'More' }), 'longPress');
+  await fireEvent.press(screen.getByRole('tab', { name: 'Home' }));
+  await fireEvent(screen.getByRole('tab', { name: 'More' }), 'longPress');
   expect(navigateToTab).not.toHaveBeenCalled();
   expect(emit.mock.calls).toEqual([
     [{ type: 'tabPress', target: 'home', canPreventDefault: true }],
     [{ type: 'tabLongPress', target: 'menu' }],
   ]);
-  await fireEvent.press(screen.getByRole('button', { name: 'More' }));
+  await fireEvent.press(screen.getByRole('tab', { name: 'More' }));
   expect(navigateToTab.mock.calls).toEqual([['menu']]);
   emit.mockReturnValue({ defaultPrevented: true });
-  await fireEvent.press(screen.getByRole('button', { name: 'plain' }));
+  await fireEvent.press(screen.getByRole('tab', { name: 'plain' }));
   expect(navigateToTab).toHaveBeenCalledTimes(1);
   expect(JSON.stringify(screen.toJSON())).toContain('rgba(170, 187, 204, 0.12)');
 });

@@ -3,6 +3,7 @@ import type { BottomTabBarProps } from 'expo-router/js-tabs';
 import { type ReactNode, useEffect, useState } from 'react';
 import { Animated, type ColorValue, Pressable, StyleSheet, View } from 'react-native';
 import { inBrowser } from '@/platform/kind';
+import { usePageTitle } from '@/platform/usePageTitle';
 import { Colors, FontSize, FontWeight, tint } from '@/ui/tokens';
 
 export const TAB_BAR_HEIGHT = 70;
@@ -25,8 +26,9 @@ export const TAB_BAR_STYLE = {
 
 /** The bar of every role's tabs. It floats over the lower edge of the screen. */
 export function AppTabBar({ state, descriptors, emitter, navigateToTab, insets }: BottomTabBarProps) {
-  const shown = descriptors[state.routes[state.index]?.key ?? '']?.options.sceneStyle;
-  const ground = String(StyleSheet.flatten(shown)?.backgroundColor ?? Colors.background);
+  const current = descriptors[state.routes[state.index]?.key ?? '']?.options;
+  usePageTitle(current?.title ?? '');
+  const ground = String(StyleSheet.flatten(current?.sceneStyle)?.backgroundColor ?? Colors.background);
   return (
     <>
       {/* Without it halves of words and pictures would stand below the bar. */}
@@ -35,7 +37,7 @@ export function AppTabBar({ state, descriptors, emitter, navigateToTab, insets }
         locations={[0, 0.5]}
         style={{ ...strip, height: insets.bottom + 12 + TAB_BAR_HEIGHT }}
       />
-      <View style={[TAB_BAR_STYLE, { bottom: insets.bottom + 12, flexDirection: 'row' }]}>
+      <View role="tablist" style={[TAB_BAR_STYLE, { bottom: insets.bottom + 12, flexDirection: 'row' }]}>
         {state.routes.map((route, index) => {
           const options = descriptors[route.key]?.options ?? {};
           if (StyleSheet.flatten(options.tabBarItemStyle)?.display === 'none') return null;
@@ -88,7 +90,7 @@ export function TabItem({ focused, label, icon, activeColor, inactiveColor, onPr
 
   return (
     <Pressable
-      role="button"
+      role="tab"
       aria-label={label}
       aria-selected={focused}
       onPress={onPress}

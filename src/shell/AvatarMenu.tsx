@@ -37,7 +37,7 @@ export function AvatarMenu(menu: AvatarMenuProps) {
     onClose();
   };
   return (
-    <Sheet open={visible} onClose={onClose} height={0.9}>
+    <Sheet title="Account" titled={false} open={visible} onClose={onClose} height={0.9}>
       <ScrollView style={{ flexGrow: 0, flexShrink: 1 }} contentContainerStyle={{ paddingBottom: Spacing.sm }}>
         <Line gap="md" style={{ padding: Spacing.base }}>
           <Photo

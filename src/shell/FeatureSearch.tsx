@@ -73,6 +73,7 @@ export function FeatureSearch({ items, accentColor = Colors.primary, compact = f
         </Pressable>
       )}
       <Modal
+        aria-label={label}
         visible={open}
         animationType="slide"
         onShow={() => field.current?.focus()}

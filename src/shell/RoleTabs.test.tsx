@@ -71,9 +71,9 @@ test('the bar has the tabs of the role in their order, and opens them', async ()
   await open('(adminTabs)', 'settings');
   expect(await screen.findByText('The settings')).toBeOnTheScreen();
   const tabs = (state: { selected: boolean }) =>
-    screen.queryAllByRole('button', state).map((tab) => tab.props.accessibilityLabel);
+    screen.queryAllByRole('tab', state).map((tab) => tab.props.accessibilityLabel);
   expect(tabs({ selected: false })).toEqual(['Home', 'Calendar', 'More']);
-  await fireEvent.press(screen.getByRole('button', { name: 'More' }));
+  await fireEvent.press(screen.getByRole('tab', { name: 'More' }));
   expect(await screen.findByText('The menu')).toBeOnTheScreen();
   expect(tabs({ selected: true })).toEqual(['More']);
 });

@@ -23,7 +23,7 @@ type CameraPageProps = Pick<ViewfinderProps, 'onPicture'> & { open: boolean; onC
 /** The back camera over the whole screen. Whoever opens it has asked for the permission. */
 export const CameraPage = ({ open, onPicture, onClose }: CameraPageProps) =>
   open ? (
-    <Modal animationType="slide" statusBarTranslucent onRequestClose={onClose}>
+    <Modal aria-label="Camera" animationType="slide" statusBarTranslucent onRequestClose={onClose}>
       <Viewfinder onPicture={onPicture}>{() => <CloseCamera onClose={onClose} />}</Viewfinder>
     </Modal>
   ) : null;

@@ -4,7 +4,14 @@ import { Words } from './Words';
 
 /** Stands on the screen while a file is on its way. */
 export const DownloadSheet = ({ open, onClose }: { open: boolean; onClose: () => void }) => (
-  <Sheet centred open={open} onClose={onClose} style={{ gap: Spacing.sm, padding: Spacing.xl }}>
+  <Sheet
+    title="Downloading"
+    titled={false}
+    centred
+    open={open}
+    onClose={onClose}
+    style={{ gap: Spacing.sm, padding: Spacing.xl }}
+  >
     <Words heading size="lg" bold>
       Downloading
     </Words>

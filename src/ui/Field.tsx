@@ -1,4 +1,4 @@
-import { type ComponentRef, type ReactNode, useImperativeHandle, useRef, useState } from 'react';
+import { type ComponentRef, type ReactNode, useId, useImperativeHandle, useRef, useState } from 'react';
 import { Pressable, TextInput, type TextInputProps, View, type ViewStyle } from 'react-native';
 import type { Icon } from './Button';
 import { usePalette } from './palette';
@@ -38,6 +38,7 @@ export function Field({
   const palette = usePalette();
   const own = useRef<ComponentRef<typeof TextInput>>(null);
   useImperativeHandle(ref, () => own.current as ComponentRef<typeof TextInput>);
+  const why = useId();
   const [focused, setFocused] = useState(false);
   const edge = error ? Colors.error : focused ? color : palette.border;
   return (
@@ -68,6 +69,8 @@ export function Field({
         <TextInput
           ref={own}
           aria-label={label}
+          aria-invalid={!!error}
+          aria-describedby={error ? why : undefined}
           multiline={multiline}
           placeholderTextColor={palette.muted}
           {...input}
@@ -95,7 +98,7 @@ export function Field({
         {children}
       </Pressable>
       {error ? (
-        <Words size="sm" aria-live="polite" color={Tones.red.icon}>
+        <Words id={why} size="sm" aria-live="polite" color={Tones.red.icon}>
           {error}
         </Words>
       ) : null}

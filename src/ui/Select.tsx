@@ -2,7 +2,7 @@ import Check from 'lucide-react-native/icons/check';
 import ChevronDown from 'lucide-react-native/icons/chevron-down';
 import { useState } from 'react';
 import { ActivityIndicator, FlatList, Pressable, View, type ViewStyle } from 'react-native';
-import { nameAndValue } from '@/platform/nameAndValue';
+import { nameAndValue } from '@/platform/heard';
 import { FailureLine } from './ErrorScreen';
 import { SearchField } from './SearchField';
 import { Sheet } from './Sheet';

@@ -1,17 +1,10 @@
 import X from 'lucide-react-native/icons/x';
 import { type ReactNode, useEffect, useState } from 'react';
-import {
-  Animated,
-  KeyboardAvoidingView,
-  Modal,
-  Pressable,
-  useWindowDimensions,
-  View,
-  type ViewStyle,
-} from 'react-native';
+import { Animated, KeyboardAvoidingView, Modal, useWindowDimensions, View, type ViewStyle } from 'react-native';
 import { SafeAreaInsetsContext, useSafeAreaInsets } from 'react-native-safe-area-context';
 import { inBrowser } from '@/platform/kind';
 import { useBack } from '@/platform/useBack';
+import { useFocusBack } from '@/platform/useFocusBack';
 import { IconButton } from './Button';
 import { PageEnd } from './pageEnd';
 import { ToastHost } from './toast';
@@ -21,7 +14,10 @@ import { Words } from './Words';
 type SheetProps = {
   open: boolean;
   onClose: () => void;
-  title?: string;
+  /** Also what screen readers call it. */
+  title: string;
+  /** False where the sheet draws its first row itself. */
+  titled?: boolean;
   subtitle?: string;
   /** What screen readers call the close button. */
   closeLabel?: string;
@@ -80,6 +76,7 @@ function useRise() {
 function Risen({
   onClose,
   title,
+  titled = true,
   subtitle,
   closeLabel,
   height = 0.8,
@@ -94,13 +91,20 @@ function Risen({
   const insets = useSafeAreaInsets();
   const { offset, dusk } = useRise();
   useBack(onClose);
+  useFocusBack();
   return (
     <KeyboardAvoidingView
       behavior="padding"
       style={{ flex: 1, justifyContent: centred ? 'center' : 'flex-end', padding: centred ? Spacing.lg : 0 }}
     >
       <Animated.View style={{ ...everywhere, opacity: dusk, backgroundColor: backdrop }}>
-        <Pressable aria-hidden tabIndex={-1} onPress={closeOnBackdrop ? onClose : undefined} style={{ flex: 1 }} />
+        {/* Not a button: the focus would go to it first. */}
+        <View
+          aria-hidden
+          onStartShouldSetResponder={() => true}
+          onResponderRelease={closeOnBackdrop ? onClose : undefined}
+          style={{ flex: 1 }}
+        />
       </Animated.View>
       <Animated.View
         // In browsers the window around it says so.
@@ -109,6 +113,9 @@ function Risen({
           ...(centred ? { opacity: dusk } : { transform: [{ translateY: offset }] }),
           // The keyboard takes its room from the sheet, not from the field at its top.
           flexShrink: 1,
+          alignSelf: 'center',
+          width: '100%',
+          maxWidth: 640,
           maxHeight: window.height * height,
           minHeight: atLeast && window.height * atLeast,
           backgroundColor: Colors.surface,
@@ -132,7 +139,7 @@ function Risen({
             }}
           />
         )}
-        {title === undefined ? null : (
+        {titled ? (
           <View style={{ flexDirection: 'row', alignItems: 'center', padding: Spacing.base, gap: Spacing.sm }}>
             <View style={{ flex: 1 }}>
               <Words heading size="lg" bold lines={2}>
@@ -146,7 +153,7 @@ function Risen({
             </View>
             <CloseButton onClose={onClose} closeLabel={closeLabel} />
           </View>
-        )}
+        ) : null}
         <SafeAreaInsetsContext value={{ ...insets, bottom: 0 }}>
           <PageEnd value={Spacing.base}>{children}</PageEnd>
         </SafeAreaInsetsContext>

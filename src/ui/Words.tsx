@@ -19,7 +19,8 @@ type WordsProps = Omit<TextProps, 'style' | 'numberOfLines'> & {
   lines?: number;
   centred?: boolean;
   capitals?: boolean;
-  heading?: boolean;
+  /** The title of the page, or of a part of it. */
+  heading?: boolean | 'page';
   /** For what a design fixes beyond that. */
   style?: TextStyle;
 };
@@ -44,6 +45,7 @@ export function Words({
   return (
     <Text
       role={role}
+      aria-level={role === 'heading' ? (heading === 'page' ? 1 : 2) : undefined}
       numberOfLines={lines}
       style={{
         fontSize: FontSize[size],

@@ -2,6 +2,7 @@ import { StatusBar } from 'expo-status-bar';
 import ArrowLeft from 'lucide-react-native/icons/arrow-left';
 import type { ReactNode } from 'react';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { usePageTitle } from '@/platform/usePageTitle';
 import { IconButton } from '@/ui/Button';
 import { Column, Line } from '@/ui/Card';
 import { Colors, Radius, RoleColors, Spacing } from '@/ui/tokens';
@@ -23,6 +24,7 @@ type ModuleHeaderProps = {
 export function ModuleHeader({ kicker, title, subtitle, color = RoleColors.Admin.primary, right }: ModuleHeaderProps) {
   const { top } = useSafeAreaInsets();
   const goBack = useGoBack();
+  usePageTitle(title);
   return (
     <Line
       gap="md"
@@ -47,7 +49,7 @@ export function ModuleHeader({ kicker, title, subtitle, color = RoleColors.Admin
         <Words size="xs" bold capitals color={color}>
           {kicker}
         </Words>
-        <Words heading size="xl" bold>
+        <Words heading="page" size="xl" bold>
           {title}
         </Words>
         {subtitle ? (

@@ -4,6 +4,7 @@ import ChevronLeft from 'lucide-react-native/icons/chevron-left';
 import type { ReactNode } from 'react';
 import { useWindowDimensions, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { usePageTitle } from '@/platform/usePageTitle';
 import { type Icon, IconButton } from '@/ui/Button';
 import { Column, Line } from '@/ui/Card';
 import { Colors, Radius, RoleColors, type RoleKey, Shadow, Spacing } from '@/ui/tokens';
@@ -43,6 +44,7 @@ export function QuickAccessHeader({
   // Enlarged, a title takes a second line rather than lose its end.
   const lines = useWindowDimensions().fontScale > 1 ? 2 : 1;
   const goBack = useGoBack();
+  usePageTitle(title);
   return (
     // A ground of its own: in dark browsers the corners would show the black page.
     <View style={{ zIndex: 1, backgroundColor: Colors.background }}>
@@ -76,7 +78,7 @@ export function QuickAccessHeader({
           />
           {Picture ? <Picture size={22} color={Colors.textOnPrimary} /> : null}
           <Column gap={0}>
-            <Words heading size="xl" strong color={Colors.textOnPrimary} lines={lines} centred={centred}>
+            <Words heading="page" size="xl" strong color={Colors.textOnPrimary} lines={lines} centred={centred}>
               {title}
             </Words>
             {subtitle ? (

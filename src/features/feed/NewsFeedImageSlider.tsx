@@ -3,6 +3,7 @@ import ChevronRight from 'lucide-react-native/icons/chevron-right';
 import ImageOff from 'lucide-react-native/icons/image-off';
 import { useState } from 'react';
 import { Image, Pressable, View } from 'react-native';
+import { chosenButton } from '@/platform/heard';
 import { IconButton } from '@/ui/Button';
 import { Colors, Radius, Shadow, Spacing } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
@@ -52,7 +53,7 @@ export function NewsFeedImageSlider({ images }: { images: readonly string[] | nu
               key={dot}
               role="button"
               aria-label={`Picture ${dot + 1}`}
-              aria-selected={dot === at}
+              {...chosenButton(dot === at)}
               hitSlop={{ top: 10, bottom: 10 }}
               onPress={() => setPosition(dot)}
               style={{ padding: 8 }}

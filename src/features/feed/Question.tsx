@@ -1,6 +1,7 @@
 import CircleCheck from 'lucide-react-native/icons/circle-check';
 import CircleX from 'lucide-react-native/icons/circle-x';
 import { Pressable, View } from 'react-native';
+import { chosenButton } from '@/platform/heard';
 import { Column, Line } from '@/ui/Card';
 import { Thumbnails } from '@/ui/pictures';
 import { Colors, Radius, Spacing, Tones } from '@/ui/tokens';
@@ -61,7 +62,7 @@ function Option({ option: { optionText, isCorrect }, chosen, answered, onPress, 
   return (
     <Pressable
       role="button"
-      aria-selected={chosen}
+      {...chosenButton(chosen)}
       aria-disabled={answered}
       disabled={answered}
       onPress={onPress}

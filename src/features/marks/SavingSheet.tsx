@@ -8,7 +8,7 @@ const stay = () => {};
 
 /** Keeps the person at a grid, and its marks as they are, until the server has answered. */
 export const SavingSheet = ({ open, title, text }: { open: boolean; title: string; text?: string }) => (
-  <Sheet open={open} onClose={stay} centred closeOnBackdrop={false}>
+  <Sheet title={title} titled={false} open={open} onClose={stay} centred closeOnBackdrop={false}>
     <View role="status" aria-live="polite" style={{ alignItems: 'center', gap: Spacing.md, padding: Spacing.xl }}>
       <ActivityIndicator size="large" color={GREEN} />
       <Words size="lg" bold centred>

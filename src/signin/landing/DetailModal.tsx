@@ -17,7 +17,14 @@ export function DetailModal({ payload, onClose }: { payload: Item | null; onClos
   if (payload && payload !== item) keep(payload);
 
   return (
-    <Sheet open={!!payload} onClose={onClose} height={0.82} backdrop="rgba(15, 23, 42, 0.55)">
+    <Sheet
+      title={item?.title ?? ''}
+      titled={false}
+      open={!!payload}
+      onClose={onClose}
+      height={0.82}
+      backdrop="rgba(15, 23, 42, 0.55)"
+    >
       {item ? (
         <>
           <Line gap="md" style={{ padding: Spacing.lg, paddingBottom: Spacing.md }}>

@@ -7,6 +7,7 @@ import { MonthPicker } from '@/calendar/MonthPicker';
 import { AD_MONTHS, type BsMonth, dayKey, daysBefore } from '@/calendar/months';
 import { useNow } from '@/core/clock';
 import { formatKathmanduDateKey, type Moment } from '@/core/schoolTime';
+import { chosenButton, nameAndValue } from '@/platform/heard';
 import { Card, Line } from '@/ui/Card';
 import { capitalised } from '@/ui/text';
 import { Radius, Spacing } from '@/ui/tokens';
@@ -126,9 +127,8 @@ function Day({ label, day, status, selected, onPress }: DayProps) {
   return (
     <Pressable
       role="button"
-      aria-label={label}
-      aria-valuetext={capitalised(status) || 'No attendance recorded'}
-      aria-selected={selected}
+      {...nameAndValue(label, capitalised(status) || 'No attendance recorded')}
+      {...chosenButton(selected)}
       onPress={onPress}
       style={({ pressed }) => ({
         minHeight: 44,

@@ -1,4 +1,5 @@
 import { Pressable, View } from 'react-native';
+import { chosenButton } from '@/platform/heard';
 import { useSend } from '@/ui/data';
 import { capitalised } from '@/ui/text';
 import { Colors, Radius, Spacing } from '@/ui/tokens';
@@ -42,7 +43,7 @@ export function MarkButtons({ entry, status, disabled, saving, onSaving, onSaved
           key={word}
           role="button"
           aria-label={capitalised(word)}
-          aria-selected={status === word}
+          {...chosenButton(status === word)}
           aria-busy={saving}
           disabled={disabled || saving}
           onPress={() => void mark(word)}

@@ -2,6 +2,7 @@ import ChevronDown from 'lucide-react-native/icons/chevron-down';
 import ChevronUp from 'lucide-react-native/icons/chevron-up';
 import { LayoutAnimation, View } from 'react-native';
 import { nepaliDay } from '@/calendar/written';
+import { nameAndValue } from '@/platform/heard';
 import { Card, Column, Line } from '@/ui/Card';
 import { type Register, useCounts } from '@/ui/register';
 import { Colors, Radius, Spacing } from '@/ui/tokens';
@@ -35,8 +36,10 @@ export function DayPanel({ title, day, onDay, register, total, open, onOpen }: D
   if (!open)
     return (
       <Card
-        aria-label="Expand attendance filters and summary"
-        aria-valuetext={`${title}, ${nepaliDay(day)}, ${present} present, ${absent} absent, ${late} late`}
+        {...nameAndValue(
+          'Expand attendance filters and summary',
+          `${title}, ${nepaliDay(day)}, ${present} present, ${absent} absent, ${late} late`,
+        )}
         onPress={turn}
         style={{ ...bar, margin: Spacing.md, marginBottom: 0 }}
       >

@@ -8,6 +8,7 @@ import { useRoster } from '@/common/classes/useRoster';
 import { useAuth } from '@/core/auth';
 import { useToday } from '@/core/clock';
 import { kathmanduTodayKey } from '@/core/schoolTime';
+import { nameAndValue } from '@/platform/heard';
 import { Button } from '@/ui/Button';
 import { Card, Line } from '@/ui/Card';
 import { DraftLine } from '@/ui/DraftLine';
@@ -168,8 +169,7 @@ function EntryRow({ register, entry, choices }: EntryRowProps) {
             <Pressable
               key={status}
               role="radio"
-              aria-label={`${entry.studentName}, ${label.toLowerCase()}`}
-              aria-valuetext={roll}
+              {...nameAndValue(`${entry.studentName}, ${label.toLowerCase()}`, roll)}
               aria-checked={chosen}
               onPress={() => register.mark(idOf(entry), status)}
               style={{

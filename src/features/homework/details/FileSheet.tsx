@@ -22,6 +22,7 @@ type FileSheetProps = {
 /** What can be done with a file of a homework or an assignment. */
 export function FileSheet({ file, onClose, nameless }: FileSheetProps) {
   const [waiting, setWaiting] = useState(false);
+  const name = file?.fileName || 'File';
   const open = () => openWorkFile(file?.fileUrl, 'Failed to open file in browser');
   function view() {
     onClose();
@@ -33,7 +34,7 @@ export function FileSheet({ file, onClose, nameless }: FileSheetProps) {
   }
   return (
     <>
-      <Sheet open={!!file} onClose={onClose}>
+      <Sheet title={name} titled={false} open={!!file} onClose={onClose}>
         <View style={{ gap: Spacing.base, padding: Spacing.base }}>
           <View style={{ alignItems: 'flex-end' }}>
             <CloseButton onClose={onClose} />
@@ -41,7 +42,7 @@ export function FileSheet({ file, onClose, nameless }: FileSheetProps) {
           <View style={{ alignItems: 'center', gap: Spacing.md }}>
             <FileText size={64} strokeWidth={1.25} color={Colors.primary} />
             <Words heading size="lg" bold centred lines={3}>
-              {file?.fileName || 'File'}
+              {name}
             </Words>
           </View>
           <Button label="View File" icon={Eye} onPress={nameless ? view : open} />

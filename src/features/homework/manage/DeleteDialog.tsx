@@ -30,9 +30,19 @@ export function DeleteDialog({ kind, work, onClose, onDeleted }: DeleteDialogPro
     // Without an answer it may be gone all the same.
     else noteChange();
   }
+  const title = `Delete ${noun}`;
   return (
-    <Sheet centred open={!!work} onClose={onClose} style={{ gap: Spacing.base, padding: Spacing.xl }}>
-      <Words heading size="lg" bold>{`Delete ${noun}`}</Words>
+    <Sheet
+      title={title}
+      titled={false}
+      centred
+      open={!!work}
+      onClose={onClose}
+      style={{ gap: Spacing.base, padding: Spacing.xl }}
+    >
+      <Words heading size="lg" bold>
+        {title}
+      </Words>
       <Words quiet>{kind.words.sure}</Words>
       <Line>
         <Button label="Cancel" look="outlined" color={BLUE} onPress={onClose} style={{ flex: 1 }} />

@@ -50,10 +50,13 @@ export function WorkForm({ kind, classes, opening, onClose, onSaved }: WorkFormP
       : await create({ input: kind.toCreate(sent, draft, files) });
     if (answer && opening) onSaved(opening);
   }
+  const title = `${work ? 'Edit' : 'Add'} ${noun}`;
   return (
-    <Sheet open onClose={onClose} closeOnBackdrop={false} height={0.94}>
+    <Sheet title={title} titled={false} open onClose={onClose} closeOnBackdrop={false} height={0.94}>
       <Line apart style={{ paddingLeft: Spacing.base }}>
-        <Words heading size="lg" bold>{`${work ? 'Edit' : 'Add'} ${noun}`}</Words>
+        <Words heading size="lg" bold>
+          {title}
+        </Words>
         <Button look="plain" label="Cancel" color={BLUE} onPress={onClose} />
       </Line>
       <Fields kind={kind} classes={classes} work={work} saving={work ? updating : creating} onSave={save} />

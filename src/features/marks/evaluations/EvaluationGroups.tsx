@@ -2,6 +2,7 @@ import ChevronDown from 'lucide-react-native/icons/chevron-down';
 import ChevronUp from 'lucide-react-native/icons/chevron-up';
 import type { ReactNode } from 'react';
 import { Pressable, View } from 'react-native';
+import { chosenButton } from '@/platform/heard';
 import { Card, Column, Line } from '@/ui/Card';
 import { joinParts } from '@/ui/text';
 import { Colors, Radius, RoleColors, Spacing } from '@/ui/tokens';
@@ -91,7 +92,7 @@ function EvaluationButton({ evaluation, chosen, onPress }: EvaluationButtonProps
       framed
       onPress={onPress}
       aria-label={`Evaluate ${evaluation.title}`}
-      aria-selected={chosen}
+      {...chosenButton(chosen)}
       style={{
         gap: 0,
         padding: Spacing.md,

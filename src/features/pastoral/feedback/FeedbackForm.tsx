@@ -80,6 +80,8 @@ export function FeedbackForm({ categories, form, setForm, color }: FeedbackFormP
 
   return (
     <Sheet
+      title="Submit New Feedback"
+      titled={false}
       open={form.open}
       height={0.9}
       closeOnBackdrop={false}

@@ -16,6 +16,8 @@ export function OwnLeaveSheet({ onSent }: Sent) {
   const { top } = useSafeAreaInsets();
   return (
     <Sheet
+      title="Leave application"
+      titled={false}
       open={showAddForm}
       onClose={() => setShowAddForm(false)}
       closeOnBackdrop={false}

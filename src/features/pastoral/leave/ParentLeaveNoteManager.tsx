@@ -24,7 +24,14 @@ export function ParentLeaveNoteManager() {
       ) : (
         <Placeholder icon={Users} text="Select a student above to view or apply leave." />
       )}
-      <Sheet open={showAddForm} onClose={() => setShowAddForm(false)} closeOnBackdrop={false} height={0.92}>
+      <Sheet
+        title="Leave application"
+        titled={false}
+        open={showAddForm}
+        onClose={() => setShowAddForm(false)}
+        closeOnBackdrop={false}
+        height={0.92}
+      >
         <StudentLeaveForm />
       </Sheet>
     </View>

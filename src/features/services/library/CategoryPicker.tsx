@@ -5,6 +5,7 @@ import { Pressable, ScrollView, View } from 'react-native';
 import type { ResultOf } from '@/api/graphql';
 import type { GET_LIBRARY_CATEGORIES } from '@/api/teacher';
 import { amount } from '@/core/money';
+import { nameAndValue } from '@/platform/heard';
 import { Button } from '@/ui/Button';
 import { Card, Line } from '@/ui/Card';
 import { type Asked, explain, Waiting } from '@/ui/data';
@@ -37,8 +38,7 @@ export function CategoryPicker({ asked, value, onSelect, open, onOpen }: Categor
       <Line>
         <Card
           framed
-          aria-label="Category"
-          aria-valuetext={chosen}
+          {...nameAndValue('Category', chosen)}
           aria-expanded={open}
           onPress={() => onOpen(!open)}
           style={{ flex: 1, minHeight: 44, justifyContent: 'center', padding: Spacing.sm }}

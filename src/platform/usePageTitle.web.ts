@@ -1,0 +1,14 @@
+import { useFocusEffect } from 'expo-router';
+import { useCallback } from 'react';
+import { announce } from './announce';
+
+const app = document.title;
+
+/** Names the page in the browser's tab and to screen readers for as long as the screen is in front. */
+export const usePageTitle = (title: string) =>
+  useFocusEffect(
+    useCallback(() => {
+      document.title = [title, app].filter(Boolean).join(' · ');
+      announce(title);
+    }, [title]),
+  );
