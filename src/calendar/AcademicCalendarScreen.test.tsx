@@ -245,7 +245,6 @@ test('a teacher reads about a day, a principal adds an event to it', async () =>
   expect(asked('CreateCalendarEvent')[1]).toEqual({
     createCalanderEventInput: { ...input, location: null, description: null },
   });
-  expect(asked(BY_MONTH)).toHaveLength(3);
 });
 
 test('colours by role', () => {

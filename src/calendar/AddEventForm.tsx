@@ -2,16 +2,17 @@ import Plus from 'lucide-react-native/icons/plus';
 import { useState } from 'react';
 import { ScrollView } from 'react-native';
 import type { VariablesOf } from '@/api/graphql';
-import { CREATE_CALENDAR_EVENT, GET_EVENT_TYPES } from '@/api/shared';
+import { CREATE_CALENDAR_EVENT, GET_CALENDAR_EVENTS_BY_NEPALI_MONTH, GET_EVENT_TYPES } from '@/api/shared';
 import { Button } from '@/ui/Button';
 import { ChipRow } from '@/ui/ChipRow';
-import { explain, useAsk, useSend } from '@/ui/data';
+import { explain, useAsk } from '@/ui/data';
 import { Field } from '@/ui/Field';
 import { Sheet } from '@/ui/Sheet';
+import { type Once, useSendOnce } from '@/ui/sendOnce';
 import { toast } from '@/ui/toast';
 import { Spacing } from '@/ui/tokens';
-import { rowsOf } from './events';
-import { dayKey } from './months';
+import { type Dated, readTime, rowsOf } from './events';
+import { bsMonthOf, dayKey, localNoon } from './months';
 
 type AddEventFormProps = {
   open: boolean;
@@ -38,14 +39,29 @@ function useEventTypes(colour: string) {
   return { items, ...answer };
 }
 
+const dayOf = (value: Dated['startDate']) => dayKey(readTime(value) ?? new Date(0));
+
+const ONCE: Once<VariablesOf<typeof CREATE_CALENDAR_EVENT>> = {
+  async find({ createCalanderEventInput: { title, startDate, eventTypeId } }, server) {
+    const { year, month } = bsMonthOf(localNoon(startDate));
+    const { getCalendarEventsByNepaliMonth: found } = await server(GET_CALENDAR_EVENTS_BY_NEPALI_MONTH, {
+      nepaliMonth: month,
+      nepaliYear: year,
+    });
+    return found?.calanderEvent
+      ?.filter((one) => one?.title === title && one.eventTypeId === eventTypeId && dayOf(one.startDate) === startDate)
+      .map((one) => one?.eventId ?? null);
+  },
+};
+
 /** Adds an event of one day. It stays in its screen's tree, so that the types are there when it opens. */
 export function AddEventForm({ open, date, heading, colour, centred, onClose, onSaved }: AddEventFormProps) {
   const types = useEventTypes(colour);
-  const [send, sending] = useSend(CREATE_CALENDAR_EVENT, {
-    done: ['Event created'],
-    refused: ['Failed to create event'],
-    as: 'line',
-  });
+  const [send, sending] = useSendOnce(
+    CREATE_CALENDAR_EVENT,
+    { done: ['Event created'], refused: ['Failed to create event'], as: 'line' },
+    ONCE,
+  );
   return (
     <Sheet open={open} centred={centred} onClose={onClose} title={heading}>
       <Fields

@@ -31,9 +31,8 @@ function fault(current: string, next: string, again: string): keyof Texts | unde
 export type PasswordTexts = Partial<Texts> & {
   /** In the empty fields, from the first to the last. */
   placeholders?: readonly string[];
-  /** When the server names no reason, and when it did not answer. */
+  /** When the server names no reason. */
   refused?: string;
-  failed?: string;
 };
 
 type PasswordFormProps = {
@@ -53,7 +52,8 @@ export function PasswordForm({ texts: own, introduction, together, mark, color }
   const goBack = useGoBack();
   const [send] = useSend(CHANGE_PASSWORD, {
     refused: [texts.error, texts.refused ?? texts.error],
-    failed: [texts.error, texts.failed ?? texts.error],
+    failed: [texts.notConfirmed, texts.passwordUnsure, 'always'],
+    errors: 'refused',
   });
   const [current, setCurrent] = useState('');
   const [next, setNext] = useState('');

@@ -231,7 +231,7 @@ test('several changes at once: an answer or nothing for each, and what is in fro
   await act(async () => {
     outcomes = await sendAll(['a', 'b', 'c'].map((title) => ({ input: { title } as never })));
   });
-  expect(outcomes).toMatchObject([{ message: 'a' }, null, { message: 'c' }]);
+  expect(outcomes).toMatchObject([{ done: true }, { done: false }, { done: true }]);
   await waitFor(() => expect(asked).toBe(2));
 });
 

@@ -1,5 +1,6 @@
 import { ApolloClient, ApolloLink, InMemoryCache } from '@apollo/client';
 import { ApolloProvider } from '@apollo/client/react';
+import AsyncStorage from '@react-native-async-storage/async-storage';
 import { act, renderHook } from '@testing-library/react-native';
 import type { ReactNode } from 'react';
 import { Alert } from 'react-native';
@@ -8,11 +9,7 @@ import { CREATE_NOTICE, GET_ALL_SCHOOL_NOTICES } from '@/api/shared';
 import { DataPerson } from './data';
 import { type Once, useSendOnce } from './sendOnce';
 
-const mockFiles = new Map<string, string>();
-jest.mock('@/platform/documents', () => ({
-  readDocument: async (_: string, name: string) => mockFiles.get(name) ?? null,
-  writeDocument: async (_: string, name: string, text: string) => void mockFiles.set(name, text),
-}));
+const keptTexts = async () => (await AsyncStorage.multiGet(await AsyncStorage.getAllKeys())).map(([, text]) => text);
 
 /** What becomes of a notice on its way to the board, and of the look at it. */
 type Line = 'good' | 'answer lost' | 'lost' | 'refused' | 'no list' | 'dead';
@@ -101,12 +98,13 @@ test('while nobody knows, nothing goes out, also after a restart and never under
   const before = await open(once);
   expect([await before.press(), await before.press(), sent]).toEqual([false, false, 1]);
   await before.unmount();
-  expect([...mockFiles.values()].join()).not.toContain('Trip');
+  expect((await keptTexts()).join()).not.toContain('Trip');
 
-  // The memory of the phone is empty, its file is not.
+  const [name] = JSON.parse((await keptTexts()).at(-1) ?? '')[0];
+  // The memory of the phone is empty, its store is not.
   await jest.isolateModulesAsync(async () => {
+    jest.doMock('@/platform/privateStore', () => ({ privateStore: AsyncStorage }));
     const { unansweredOf } = require('./unanswered');
-    const [name] = JSON.parse([...mockFiles.values()].at(-1) as string)[0];
     expect((await unansweredOf(`${people}`)).get(name)).toEqual([]);
     expect((await unansweredOf('somebody else')).get(name)).toBeUndefined();
   });
@@ -139,7 +137,7 @@ test.each<[string, Once<{ input: { title: string } }>]>([
   expect([await press(), sent]).toEqual([false, 1]);
   yes = true;
   line = 'good';
-  expect([await press(), sent, said]).toEqual([true, 2, ['Not sent', 'Send again?', 'Send again?', 'Sent']]);
+  expect([await press(), sent, said]).toEqual([true, 2, ['Not confirmed', 'Send again?', 'Send again?', 'Sent']]);
 });
 
 test('of two things that look alike at the server nobody can tell which one got lost', async () => {

@@ -10,6 +10,7 @@ import { type Before, digest, unansweredOf } from './unanswered';
 
 /** How long a look may take: somebody waits for it with a finished message. */
 const PATIENCE = 15_000;
+const UNSURE: Outcome['refused'] = ['Not confirmed', NO_ANSWER, 'always'];
 const MAYBE = 'No answer came to the same before. It may have been saved all the same.';
 
 /** Asks the server itself, whatever the phone remembers. Fails without an answer. */
@@ -70,9 +71,7 @@ export function useSendOnce<Data, Vars extends OperationVariables>(
   const change = useChange(mutation, words.patience);
   const [alone, sending] = useAlone();
 
-  const [title] = words.failed ?? words.refused;
-  const maybe: Outcome['refused'] = [title, NO_ANSWER, 'always'];
-  const unsure: Outcome = { ...words, errors: undefined, refused: maybe, failed: maybe };
+  const unsure: Outcome = { ...words, errors: undefined, refused: UNSURE, failed: UNSURE };
 
   async function look(variables: Vars) {
     const found = await (holds ?? find)?.(variables, server);

@@ -1,4 +1,4 @@
-import { readDocument, writeDocument } from '@/platform/documents';
+import { privateStore } from '@/platform/privateStore';
 
 /** The ids of what said the same before a message went out; null where nobody could look. */
 export type Before = readonly string[] | null;
@@ -21,22 +21,18 @@ export function digest(text: string) {
   return (4294967296 * (2097151 & high) + (low >>> 0)).toString(36);
 }
 
+const addressOf = (person: string) => `unanswered ${digest(person)}`;
+
 async function read(person: string): Promise<Book> {
-  const text = person && (await readDocument('unanswered', digest(person)).catch(() => null));
-  try {
-    return new Map(text ? (JSON.parse(text) as [string, Before][]) : []);
-  } catch {
-    return new Map();
-  }
+  const text = person && (await privateStore.getItem(addressOf(person)).catch(() => null));
+  return new Map(text ? (JSON.parse(text) as [string, Before][]) : []);
 }
 
-let turn: Promise<unknown> = Promise.resolve();
-function write(person: string, book: Book) {
+async function write(person: string, book: Book) {
   if (!person) return;
-  turn = turn
-    .then(() => writeDocument('unanswered', digest(person), JSON.stringify([...book].slice(-MOST))))
+  await privateStore
+    .setItem(addressOf(person), JSON.stringify([...book].slice(-MOST)))
     .catch((error) => console.warn('Could not note what is being sent:', error));
-  return turn;
 }
 
 /** What one person has sent without an answer. It outlives the screen and the app, in a file that nobody else reads. */

@@ -83,7 +83,7 @@ const assignment = { assignmentId: 'map', dueDate: null };
 const DONE = 'Success: Assignment submitted successfully!';
 const SENT = ['assignments/map/1 a.pdf', 'assignments/map/2 b.pdf'];
 const NO_CONNECTION = 'Error: No connection. Please check the internet and try again.';
-const NOBODY_KNOWS = `Error: ${NO_ANSWER}`;
+const NOBODY_KNOWS = `Not confirmed: ${NO_ANSWER}`;
 
 const useList = () => void useAsk({ query: GET_ASSIGNMENTS_FOR_STUDENT });
 async function open(useOther = useList) {

@@ -11,7 +11,9 @@ export function useResetPassword<Data, Name extends string>(
   const [send, resetting] = useSend(document, {
     done: ['Password reset', 'Request completed.'],
     refused: ['Reset failed', 'Request completed.'],
-    failed: ['Reset failed', 'Please try again.'],
+    // A second reset would make the password of the first one wrong.
+    failed: ['Not confirmed', 'No answer came. The password may have been reset all the same.', 'always'],
+    errors: 'refused',
   });
   const asking = useRef(false);
   async function reset(id: string | null | undefined, name: string) {

@@ -3,13 +3,14 @@ import { View } from 'react-native';
 import { useCurrentAcademicYear } from '@/core/years';
 import { Button } from '@/ui/Button';
 import { Card } from '@/ui/Card';
-import { Answered, useSend } from '@/ui/data';
+import { Answered } from '@/ui/data';
 import { tell } from '@/ui/dialogs';
 import { Field } from '@/ui/Field';
 import { Pill } from '@/ui/Pill';
 import { Section } from '@/ui/Section';
+import { useSendOnce } from '@/ui/sendOnce';
 import { Words } from '@/ui/Words';
-import { CREATE_EXAM } from '../documents';
+import { CREATE_EXAM, FIND_ALL_EXAMS } from '../documents';
 import { ADMIN, outcome, SetupPage, useExams } from './parts';
 
 /** Creates examinations of the active year, and lists those there are. */
@@ -19,7 +20,16 @@ export function ManageExamsScreen() {
   const [name, setName] = useState('');
   const [type, setType] = useState('Terminal');
   const [submissionDeadline, setDeadline] = useState('');
-  const [send, sending] = useSend(CREATE_EXAM, outcome('Exam created', 'Create failed'));
+  const [send, sending] = useSendOnce(CREATE_EXAM, outcome('Exam created', 'Create failed'), {
+    async find({ input }, server) {
+      const { findAllExams: found } = await server(FIND_ALL_EXAMS, {
+        input: { academicYearId: input.year, page: 1, limit: 100 },
+      });
+      return found?.exams
+        ?.filter((one) => one.examName === input.name && one.examType === input.type)
+        .map((one) => one.examId);
+    },
+  });
 
   async function handleCreate() {
     const typed = { name: name.trim(), type: type.trim(), submissionDeadline: submissionDeadline.trim() };

@@ -6,6 +6,7 @@ import { useSend } from '@/ui/data';
 import { tell } from '@/ui/dialogs';
 import { Field } from '@/ui/Field';
 import { Sheet } from '@/ui/Sheet';
+import { useSendOnce } from '@/ui/sendOnce';
 import { capitalised } from '@/ui/text';
 import { Spacing } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
@@ -30,13 +31,25 @@ type WorkFormProps = {
   onSaved: (opening: Opening) => void;
 };
 
+/** Files and days aside: the form begins with other ones the next time. */
+const whatIsSet = ({ classId, subjectId, sectionIds, title, description }: Omit<SetWork, 'points'>) =>
+  JSON.stringify([classId, subjectId, [...(sectionIds ?? [])].sort(), title, description]);
+
 /** Sets a homework or an assignment, or corrects one. It stays in the screen's tree: a save may outlive its sheet. */
 export function WorkForm({ kind, classes, opening, onClose, onSaved }: WorkFormProps) {
   const noun = capitalised(kind.noun);
-  const [create, creating] = useSend(kind.create, {
-    done: ['Success', kind.words.added, 'always'],
-    refused: ['Error', kind.words.notAdded],
-  });
+  const [create, creating] = useSendOnce(
+    kind.create,
+    { done: ['Success', kind.words.added, 'always'], refused: ['Error', kind.words.notAdded] },
+    {
+      same: ({ input }) => whatIsSet(input as Sent),
+      async find({ input }, server) {
+        const { classId, subjectId } = input as Sent;
+        const { rows } = kind.read(await server(kind.list, kind.ask({ classId, subjectId }, { skip: 0, take: 50 })));
+        return rows?.filter((one) => whatIsSet(one) === whatIsSet(input as Sent)).map(kind.id);
+      },
+    },
+  );
   const [update, updating] = useSend(kind.update, {
     done: ['Success', `${noun} updated successfully!`, 'always'],
     refused: ['Error'],

@@ -57,7 +57,7 @@ export function CasObjectiveSetup() {
           />
         )}
       </ObjectivePage>
-      {target ? <ObjectiveSheet target={target} onClose={() => setTarget(undefined)} /> : null}
+      {target ? <ObjectiveSheet target={target} room={objectives.room} onClose={() => setTarget(undefined)} /> : null}
     </>
   );
 }

@@ -1,14 +1,17 @@
 import { useState } from 'react';
 import { View } from 'react-native';
+import type { VariablesOf } from '@/api/graphql';
 import { Button } from '@/ui/Button';
 import { Line } from '@/ui/Card';
-import { useSend } from '@/ui/data';
+import { type Outcome, useSend } from '@/ui/data';
 import { tell } from '@/ui/dialogs';
 import { Field } from '@/ui/Field';
 import { Sheet } from '@/ui/Sheet';
+import { useSendOnce } from '@/ui/sendOnce';
 import { Spacing } from '@/ui/tokens';
+import { GET_THEMES_QUERY } from '../documents';
 import { GREEN } from '../MarksGrid';
-import { type Level, levels, spoken } from './objectives';
+import { idsOf, type Level, levels, spoken } from './objectives';
 
 /** A theme, KLO or elaboration to change, or the place of a new one. */
 export type Target = {
@@ -20,20 +23,35 @@ export type Target = {
   parent?: object;
 };
 
+type ObjectiveSheetProps = {
+  target: Target;
+  /** Whose objectives these are. */
+  room: VariablesOf<typeof GET_THEMES_QUERY>['input'];
+  onClose: () => void;
+};
+
 /** Asks for the text of an objective, and sends it. */
-export function ObjectiveSheet({ target, onClose }: { target: Target; onClose: () => void }) {
+export function ObjectiveSheet({ target, room, onClose }: ObjectiveSheetProps) {
   const { level, id, parent } = target;
   const { name, label, placeholder, create, update, ...fields } = levels[level];
   const [text, setText] = useState(target.text ?? '');
-  const [send, sending] = useSend(id ? update : create, {
+  const words: Outcome = {
     done: ['Success', `${name} ${id ? 'updated' : 'created'} successfully`, 'always'],
     refused: ['Error', `Failed to save ${spoken(level)}`],
+  };
+  const [correct, correcting] = useSend(update, words);
+  const [add, adding] = useSendOnce(create, words, {
+    async find({ input }, server) {
+      const { getThemes: answer } = await server(GET_THEMES_QUERY, { input: room });
+      return answer?.themes && idsOf(level, answer.themes, input);
+    },
   });
 
   async function save() {
     const written = text.trim();
     if (!written) return tell('Error', 'Please fill all required fields');
-    if (await send({ input: { ...(id ? { [fields.id]: id } : parent), [fields.text]: written } })) onClose();
+    const input = { ...(id ? { [fields.id]: id } : parent), [fields.text]: written };
+    if (await (id ? correct : add)({ input })) onClose();
   }
   return (
     <Sheet open title={`${id ? 'Edit' : 'Add'} ${name}`} onClose={onClose}>
@@ -49,7 +67,7 @@ export function ObjectiveSheet({ target, onClose }: { target: Target; onClose: (
         />
         <Line>
           <Button label="Cancel" look="outlined" color={GREEN} onPress={onClose} style={{ flex: 1 }} />
-          <Button label="Save" color={GREEN} busy={sending} onPress={save} style={{ flex: 1 }} />
+          <Button label="Save" color={GREEN} busy={correcting || adding} onPress={save} style={{ flex: 1 }} />
         </Line>
       </View>
     </Sheet>

@@ -1,5 +1,6 @@
 // What the three levels of the objectives are called, and how each is changed.
 import type { TypedDocumentNode } from '@apollo/client';
+import type { ResultOf } from '@/api/graphql';
 import {
   CREATE_ELABORATION_MUTATION,
   CREATE_KLO_MUTATION,
@@ -7,11 +8,13 @@ import {
   DELETE_ELABORATION_MUTATION,
   DELETE_KLO_MUTATION,
   DELETE_THEME_MUTATION,
+  type GET_THEMES_QUERY,
   UPDATE_ELABORATION_MUTATION,
   UPDATE_KLO_MUTATION,
   UPDATE_THEME_MUTATION,
 } from '../documents';
 
+type CasTheme = NonNullable<NonNullable<ResultOf<typeof GET_THEMES_QUERY>['getThemes']>['themes']>[number];
 export type Level = 'theme' | 'klo' | 'elaboration';
 /** One of the nine changes; its input is put together by the table. */
 type Change = TypedDocumentNode<
@@ -59,3 +62,18 @@ export const levels = {
 
 /** In the messages of a failure only a KLO keeps its capitals. */
 export const spoken = (level: Level) => (level === 'klo' ? 'KLO' : level);
+
+/** The ids of the objectives that have what is said of one: its text, and what it belongs to. */
+export function idsOf(level: Level, themes: readonly CasTheme[], said: object) {
+  const klos = themes.flatMap(({ themeId, keyLearningOutcomes }) =>
+    (keyLearningOutcomes ?? []).map((klo) => ({ ...klo, themeId })),
+  );
+  const elaborations = klos.flatMap(({ kloId, elaborations }) =>
+    (elaborations ?? []).map((one) => ({ ...one, kloId })),
+  );
+  const all: readonly Record<string, unknown>[] = { theme: themes, klo: klos, elaboration: elaborations }[level];
+  const { id } = levels[level];
+  return all
+    .filter((one) => Object.entries(said).every(([name, value]) => !(name in one) || one[name] === value))
+    .map((one) => String(one[id]));
+}

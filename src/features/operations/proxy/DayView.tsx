@@ -26,7 +26,7 @@ export function DayView() {
   const [assigning, setAssigning] = useState(false);
   const [absent, setAbsent] = useState<FoundTeacher>();
   const asked = useAsk({ query: GET_PROXY_CLASSES_FOR_DATE, variables: { date: day }, whole: true });
-  const decisions = useDecisions();
+  const decisions = useDecisions(day);
   return (
     <Page gap="md">
       <DayButton day={day} onDay={choose} title="Select Date" label="Date" color={primary} />

@@ -2,12 +2,16 @@ import Check from 'lucide-react-native/icons/check';
 import Repeat from 'lucide-react-native/icons/repeat';
 import X from 'lucide-react-native/icons/x';
 import { useRef } from 'react';
-import { APPROVE_CLASS_PERIOD_EXCHANGE, REJECT_CLASS_PERIOD_EXCHANGE } from '@/api/principal';
+import {
+  APPROVE_CLASS_PERIOD_EXCHANGE,
+  GET_PROXY_CLASSES_FOR_DATE,
+  REJECT_CLASS_PERIOD_EXCHANGE,
+} from '@/api/principal';
 import { PeriodCard } from '@/common/PeriodCard';
 import { Button } from '@/ui/Button';
 import { Line } from '@/ui/Card';
-import { useSend } from '@/ui/data';
 import { Pill } from '@/ui/Pill';
+import { type Server, useSendOnce } from '@/ui/sendOnce';
 import { capitalised } from '@/ui/text';
 import { RoleColors, Spacing, type Tone } from '@/ui/tokens';
 import { type Period, placeAndTime, words } from './periods';
@@ -15,10 +19,18 @@ import { type Period, placeAndTime, words } from './periods';
 const TONES: Record<string, Tone> = { approved: 'emerald', pending: 'amber', rejected: 'red' };
 
 /** The principal's word on the requests of teachers; one at a time. */
-export function useDecisions() {
+export function useDecisions(day: string) {
   const running = useRef(false);
-  const [approve, approving] = useSend(APPROVE_CLASS_PERIOD_EXCHANGE, words('Approved'));
-  const [reject, rejecting] = useSend(REJECT_CLASS_PERIOD_EXCHANGE, words('Rejected'));
+  const isNow = async (server: Server, id: string, status: string) => {
+    const { getProxyClassesForDate: found } = await server(GET_PROXY_CLASSES_FOR_DATE, { date: day });
+    return found?.periods?.some(({ exchange }) => exchange?.exchangeId === id && exchange.status === status);
+  };
+  const [approve, approving] = useSendOnce(APPROVE_CLASS_PERIOD_EXCHANGE, words('Approved'), {
+    holds: ({ exchangeRequestId }, server) => isNow(server, exchangeRequestId, 'approved'),
+  });
+  const [reject, rejecting] = useSendOnce(REJECT_CLASS_PERIOD_EXCHANGE, words('Rejected'), {
+    holds: ({ input }, server) => isNow(server, input.exchangeRequestId, 'rejected'),
+  });
   async function alone(decision: () => Promise<unknown>) {
     if (running.current) return;
     running.current = true;

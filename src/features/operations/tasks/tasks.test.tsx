@@ -121,7 +121,7 @@ test('a note arrives once, or its writer is told and has the text still', async 
 
   // It arrives, but nobody can know. The next attempt finds it there.
   await send('breaks');
-  expect(said.slice(1)).toEqual([`Task not updated: ${NO_ANSWER}`]);
+  expect(said.slice(1)).toEqual([`Not confirmed: ${NO_ANSWER}`]);
   expect(typed('Add note to Task a')).toBe(' Half done ');
   await send('good');
   expect(asked('AddTaskNote')).toHaveLength(2);
@@ -169,7 +169,7 @@ test('a file that the server refuses is taken back, one that may have arrived is
   expect(takeBack.mock.calls).toEqual([[['tasks/1']]]);
 
   await add('breaks');
-  expect(said[1]).toBe(`Upload failed: ${NO_ANSWER}`);
+  expect(said[1]).toBe(`Not confirmed: ${NO_ANSWER}`);
   await add('good');
   expect(said[2]).toBe('Uploaded: File added to task.');
   expect(server.tasks[0]?.files).toHaveLength(1);

@@ -8,14 +8,14 @@ import { PRINCIPAL_DELETE_FEEDBACK_CATEGORY, PRINCIPAL_GET_FEEDBACK_CATEGORIES }
 import { amount } from '@/core/money';
 import { IconButton } from '@/ui/Button';
 import { Card, Column, Line } from '@/ui/Card';
-import { useSend } from '@/ui/data';
 import { ask } from '@/ui/dialogs';
 import { useNumberedPages } from '@/ui/paged';
 import { IconSquare } from '@/ui/rows';
+import { useSendOnce } from '@/ui/sendOnce';
 import { Colors, Radius, tint } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
 import { CategoryForm } from './CategoryForm';
-import { PAGE, PageSearch, PulledPage, RowPage, totalOf, UNEXPLAINED } from './pages';
+import { ALL_CATEGORIES, PAGE, PageSearch, PulledPage, RowPage, totalOf, UNEXPLAINED } from './pages';
 
 export type Category = NonNullable<
   NonNullable<ResultOf<typeof PRINCIPAL_GET_FEEDBACK_CATEGORIES>['getFeedbackCategories']>['categories']
@@ -31,10 +31,16 @@ export function CategoriesTab({ color }: { color: string }) {
     size: PAGE,
     read: ({ getFeedbackCategories: found }) => ({ rows: found?.categories ?? [], total: amount(found?.total) }),
   });
-  const [remove] = useSend(PRINCIPAL_DELETE_FEEDBACK_CATEGORY, {
-    done: ['Success', 'Category deleted', 'always'],
-    refused: ['Error', UNEXPLAINED],
-  });
+  const [remove] = useSendOnce(
+    PRINCIPAL_DELETE_FEEDBACK_CATEGORY,
+    { done: ['Success', 'Category deleted', 'always'], refused: ['Error', UNEXPLAINED] },
+    {
+      async holds({ feedbackCategoryId: id }, server) {
+        const { getFeedbackCategories: found } = await server(PRINCIPAL_GET_FEEDBACK_CATEGORIES, ALL_CATEGORIES);
+        return found?.categories?.every((one) => one.feedbackCategoryId !== id);
+      },
+    },
+  );
   // Each opening is an object of its own, so that the answer to an earlier form never closes a later one.
   const [edited, setEdited] = useState<Partial<Category>>();
   const openCreate = () => setEdited({});

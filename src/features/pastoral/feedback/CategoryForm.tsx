@@ -13,13 +13,11 @@ import { Sheet } from '@/ui/Sheet';
 import { useSendOnce } from '@/ui/sendOnce';
 import { Spacing } from '@/ui/tokens';
 import type { Category } from './CategoriesTab';
-import { UNEXPLAINED } from './pages';
+import { ALL_CATEGORIES, UNEXPLAINED } from './pages';
 
 /** What is wrong with a name that has lost the blanks around it. */
 const faultOf = (name: string) =>
   !name ? 'Category name is required' : name.length < 2 ? 'Name must be at least 2 characters' : undefined;
-
-const ALL_OF_THEM = { page: 1, limit: 100, search: '' };
 
 type CategoryFormProps = {
   /** An empty one is to be created. */
@@ -40,7 +38,7 @@ export function CategoryForm({ category, color, closeModal }: CategoryFormProps)
     { done: ['Success', 'Category created'], refused },
     {
       async find({ input }, server) {
-        const { getFeedbackCategories: found } = await server(PRINCIPAL_GET_FEEDBACK_CATEGORIES, ALL_OF_THEM);
+        const { getFeedbackCategories: found } = await server(PRINCIPAL_GET_FEEDBACK_CATEGORIES, ALL_CATEGORIES);
         return found?.categories?.filter((one) => one.name === input.name).map((one) => one.feedbackCategoryId);
       },
     },

@@ -17,6 +17,7 @@ import { useSendOnce } from '@/ui/sendOnce';
 import { type Feedback, isClosed } from './FeedbackCard';
 
 export const PAGE = 10;
+export const ALL_CATEGORIES = { page: 1, limit: 100, search: '' };
 /** Every category, where a parent's own feedback is asked for. */
 export const ALL = 'All';
 
@@ -33,7 +34,7 @@ export const PulledPage = ({ reload, color, children }: PulledPageProps) => (
 
 /** The categories to choose from. Without any it is told why there are none. */
 export const useCategories = (query: typeof GET_FEEDBACK_CATEGORIES) =>
-  choicesOf(useAsk({ query, variables: { page: 1, limit: 100, search: '' } }), ({ getFeedbackCategories: found }) =>
+  choicesOf(useAsk({ query, variables: ALL_CATEGORIES }), ({ getFeedbackCategories: found }) =>
     found?.categories?.map((one) => [one.name, one.feedbackCategoryId]),
   );
 

@@ -143,7 +143,7 @@ test.each([
   // Nobody knows yet, so nothing goes out.
   await press('Submit');
   await waitFor(() => expect(said).toHaveLength(2));
-  expect(said[1]).toMatch(/^Error: No answer came/);
+  expect(said[1]).toMatch(/^Not confirmed/);
   expect(asked('CreateStudentObservation')).toHaveLength(1);
   expect(note()).toBe(' Came at ten ');
   line.down = false;

@@ -26,7 +26,6 @@ const texts = {
   passwordMismatch: 'New password and confirm password do not match',
   passwordSame: 'New password must be different from old password',
   refused: 'Failed to change password',
-  failed: 'Failed to change password. Please try again.',
 } satisfies PasswordTexts;
 
 const INTRODUCTION = 'Enter your current password and choose a new secure password';

@@ -1,22 +1,24 @@
 import Save from 'lucide-react-native/icons/save';
 import { useState } from 'react';
 import { KeyboardAvoidingView, type KeyboardTypeOptions, View } from 'react-native';
+import type { VariablesOf } from '@/api/graphql';
 import { DayButton } from '@/calendar/DayButton';
 import { localNoon } from '@/calendar/months';
-import { NepaliDate } from '@/calendar/NepaliDate';
+import { NepaliDate, readInstant } from '@/calendar/NepaliDate';
 import { ModuleHeader } from '@/common/headers/ModuleHeader';
 import { useGoBack } from '@/common/headers/useGoBack';
+import { formatKathmanduDateKey } from '@/core/schoolTime';
 import { Button } from '@/ui/Button';
 import { Card } from '@/ui/Card';
-import { useSend } from '@/ui/data';
 import { tell } from '@/ui/dialogs';
 import { Field } from '@/ui/Field';
 import { Page } from '@/ui/Page';
 import { CustomDropdown } from '@/ui/Select';
+import { type Once, useSendOnce } from '@/ui/sendOnce';
 import { Colors, RoleColors, Spacing } from '@/ui/tokens';
 import { useCascade } from '@/ui/useCascade';
 import { Words } from '@/ui/Words';
-import { QUICK_ADD_STUDENT } from '../documents';
+import { QUICK_ADD_STUDENT, SEARCH_STUDENT_PROFILE } from '../documents';
 import { RoomFields } from './RoomFields';
 
 const { primary } = RoleColors.Admin;
@@ -58,12 +60,30 @@ const REQUIRED = {
 
 const nepaliDay = (day: string) => new NepaliDate(localNoon(day)).format('YYYY-MM-DD');
 
+/** With another roll number it is still the same child. */
+const ONCE: Once<VariablesOf<typeof QUICK_ADD_STUDENT>> = {
+  same: ({ input }) => [input.firstName, input.lastName, input.dateOfBirthAD],
+  async find({ input }, server) {
+    const { searchStudentProfile: found } = await server(SEARCH_STUDENT_PROFILE, {
+      searchQuery: `${input.firstName} ${input.lastName}`,
+    });
+    return found
+      ?.filter(
+        (one) =>
+          one.firstName === input.firstName &&
+          one.lastName === input.lastName &&
+          formatKathmanduDateKey(readInstant(one.dateOfBirthAD)) === input.dateOfBirthAD,
+      )
+      .map((one) => one.studentId);
+  },
+};
+
 /** Gives the student who stands at the desk an account. */
 export function AddStudentScreen() {
   const [form, setForm] = useState(EMPTY);
   const room = useCascade(['class', 'section', 'group']);
   const goBack = useGoBack();
-  const [send] = useSend(QUICK_ADD_STUDENT, { refused: ['Unable to add student', 'Please try again.'] });
+  const [send] = useSendOnce(QUICK_ADD_STUDENT, { refused: ['Unable to add student', 'Please try again.'] }, ONCE);
 
   async function save() {
     const values = { ...form, ...room.values };

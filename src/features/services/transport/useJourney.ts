@@ -1,15 +1,19 @@
 import { useEffect, useEffectEvent, useState } from 'react';
 import type { ResultOf } from '@/api/graphql';
+import { GET_LIVE_TRANSPORT_JOURNEYS } from '@/api/principal';
 import {
   COMPLETE_TRANSPORT_JOURNEY,
   MARK_TRANSPORT_STUDENT,
   START_TRANSPORT_JOURNEY,
   UPDATE_TRANSPORT_JOURNEY_LOCATION,
 } from '@/api/staff';
+import { readInstant } from '@/calendar/NepaliDate';
 import { positionFix } from '@/core/positionFix';
+import { kathmanduTodayKey, type Moment } from '@/core/schoolTime';
 import { createPersonal, signInNumber, stands } from '@/core/signIn';
 import { explain, useSend } from '@/ui/data';
 import { tell } from '@/ui/dialogs';
+import { type Server, useSendOnce, useServer } from '@/ui/sendOnce';
 
 const EVERY = 15_000;
 
@@ -35,13 +39,34 @@ const change = (journeyId: string, news: (journey: Journey) => Partial<Journey>)
 /** What has ended goes with the screen that shows it. */
 const leaveEnded = () => useHeld.setState(({ journey }) => (journey?.status === 'STARTED' ? {} : { journey: null }));
 
+/** The journeys that run on a route in one direction, the latest first. */
+async function runningOn(server: Server, { routeId, direction }: { routeId: string; direction: string }) {
+  const { getLiveTransportJourneys: all } = await server(GET_LIVE_TRANSPORT_JOURNEYS, {});
+  return (all ?? [])
+    .filter((one) => one.routeId === routeId && one.direction === direction && one.status === 'STARTED')
+    .sort((one, other) => timeOf(other.startedAt) - timeOf(one.startedAt))
+    .map(({ students, ...one }): Journey => {
+      const { journeyId } = one;
+      return { ...one, students: students && students.map((rider) => ({ ...rider, journeyId, note: null })) };
+    });
+}
+const timeOf = (value: Moment) => readInstant(value)?.getTime() ?? 0;
+
 const getCurrentPoint = () => positionFix({ fixes: 1, refused: '' });
 
 /** The journey that the driver runs, and what can be done with it. Its positions go out for as long as the screen is open. */
 export function useJourney() {
   const { journey, starting } = useHeld();
   const [hidden, setHidden] = useState(false);
-  const [sendStart] = useSend(START_TRANSPORT_JOURNEY, { refused: ['Transport', 'Unable to start journey.'] });
+  const server = useServer();
+  const [sendStart] = useSendOnce(
+    START_TRANSPORT_JOURNEY,
+    { refused: ['Transport', 'Unable to start journey.'] },
+    {
+      same: ({ input }) => [input.routeId, input.direction, kathmanduTodayKey()],
+      find: async ({ input }) => (await runningOn(server, input)).map((one) => one.journeyId),
+    },
+  );
   const [sendPosition] = useSend(UPDATE_TRANSPORT_JOURNEY_LOCATION);
   const [sendMark, marking] = useSend(MARK_TRANSPORT_STUDENT, {
     refused: ['Transport', 'Unable to update student status.'],
@@ -83,8 +108,11 @@ export function useJourney() {
     try {
       const fix = await getCurrentPoint();
       if (!fix) setHidden(true);
-      const answer = await sendStart({ input: { routeId, direction: chosen, ...fix } }, { refresh: 'none' });
-      if (answer && stands(number)) useHeld.setState({ journey: { ...answer, chosen } });
+      const input = { routeId, direction: chosen, ...fix };
+      let begun: Journey | undefined | null = await sendStart({ input });
+      // Of one whose answer was lost the school knows the children.
+      if (begun && !begun.journeyId) [begun] = await runningOn(server, input);
+      if (begun && stands(number)) useHeld.setState({ journey: { ...begun, chosen } });
     } catch (error) {
       if (stands(number)) tell('Transport', explain(error as Error, 'Unable to start journey.'));
     }
