@@ -47,7 +47,7 @@ async function runningOn(server: Server, { routeId, direction }: { routeId: stri
     .sort((one, other) => timeOf(other.startedAt) - timeOf(one.startedAt))
     .map(({ students, ...one }): Journey => {
       const { journeyId } = one;
-      return { ...one, students: students && students.map((rider) => ({ ...rider, journeyId, note: null })) };
+      return { ...one, students: students?.map((rider) => ({ ...rider, journeyId, note: null })) ?? null };
     });
 }
 const timeOf = (value: Moment) => readInstant(value)?.getTime() ?? 0;
