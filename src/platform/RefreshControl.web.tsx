@@ -5,7 +5,7 @@ import { ActivityIndicator, Pressable, View } from 'react-native';
 
 export type { RefreshControlProps };
 
-/** Whether a bar above the screen refreshes it, which leaves nothing to do for a button here. */
+/** Whether the screen has a button that refreshes it, which leaves nothing to do for a button here. */
 export const RefreshedAbove = createContext(false);
 
 /** There is nothing to pull in a browser, so a small button stands over the list, where the pull would begin. */

@@ -67,7 +67,6 @@ export const stackHeaders = {
     assignment: 'Assignment',
     assignments: 'Assignments',
     lunch: 'Lunch Menu',
-    tasks: 'Task Management',
     addResult: ['Result Entry System', 'Enter student marks and grades'],
     addPracticalMarks: ['Practical Marks Entry', 'Enter practical evaluation marks'],
     resultV2: ['Result V2', 'Attendance and project evaluations'],

@@ -9,6 +9,7 @@ import { openRoute } from '@/common/openRoute';
 import { periodKey } from '@/common/PeriodCard';
 import { useToday } from '@/core/clock';
 import { recordParam, useRecordParam } from '@/core/recordParam';
+import { RefreshedAbove } from '@/platform/RefreshControl';
 import { IconButton } from '@/ui/Button';
 import { Card, Line } from '@/ui/Card';
 import { Answered, useAsk } from '@/ui/data';
@@ -18,7 +19,6 @@ import { ReloadControl } from '@/ui/ReloadControl';
 import { joinParts } from '@/ui/text';
 import { Colors, Radius, Spacing } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
-import { backTo } from './backTo';
 import { GREEN } from './colors';
 import { PeriodRegister } from './PeriodRegister';
 import { type ClassPeriod, classLine } from './periods';
@@ -34,8 +34,12 @@ export function ClassAttendanceScreen() {
   const today = useToday();
   const period = useRecordParam<OpenedPeriod>('period');
   // What was left open must not take the next morning's marks.
-  if (period?.openedOn !== today) return <PeriodList today={today} />;
-  return <PeriodRegister day={period.day} period={period} onBack={() => backTo(LIST)} />;
+  if (period?.openedOn === today) return <PeriodRegister day={period.day} period={period} />;
+  return (
+    <RefreshedAbove value>
+      <PeriodList today={today} />
+    </RefreshedAbove>
+  );
 }
 
 function PeriodList({ today }: { today: string }) {

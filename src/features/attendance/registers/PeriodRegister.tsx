@@ -1,5 +1,4 @@
 import { FlashList } from '@shopify/flash-list';
-import ChevronLeft from 'lucide-react-native/icons/chevron-left';
 import Clock from 'lucide-react-native/icons/clock';
 import Users from 'lucide-react-native/icons/users';
 import { useState } from 'react';
@@ -13,7 +12,7 @@ import { type Order, sortStudents } from '@/common/people/students';
 import { useAuth } from '@/core/auth';
 import { announce } from '@/platform/announce';
 import { AboveKeyboard } from '@/ui/AboveKeyboard';
-import { Button, IconButton } from '@/ui/Button';
+import { Button } from '@/ui/Button';
 import { ButtonRow } from '@/ui/ButtonRow';
 import { Column, Line } from '@/ui/Card';
 import { DraftLine } from '@/ui/DraftLine';
@@ -56,10 +55,10 @@ function textsIn(data: Data) {
   return [['topic', topic ?? ''] as const, ['remarks', remarks ?? ''] as const];
 }
 
-type PeriodRegisterProps = { day: string; period: ClassPeriod; onBack: () => void };
+type PeriodRegisterProps = { day: string; period: ClassPeriod };
 
 /** The register of one period, with what was taught and the way to ask another teacher to take it. */
-export function PeriodRegister({ day, period, onBack }: PeriodRegisterProps) {
+export function PeriodRegister({ day, period }: PeriodRegisterProps) {
   const owner = useAuth().userDetails?.id;
   const { bottom } = useSafeAreaInsets();
   const [order, setOrder] = useState<Order>('roll');
@@ -94,7 +93,6 @@ export function PeriodRegister({ day, period, onBack }: PeriodRegisterProps) {
   return (
     <AboveKeyboard>
       <Line style={{ padding: Spacing.md }}>
-        <IconButton label="Back to periods" icon={ChevronLeft} color={GREEN} onPress={onBack} />
         <Column gap={0}>
           <Words heading size="lg" bold>
             {period.subjectName || 'Subject'}

@@ -1,15 +1,12 @@
 import { FlashList } from '@shopify/flash-list';
 import BookOpen from 'lucide-react-native/icons/book-open';
 import CalendarDays from 'lucide-react-native/icons/calendar-days';
-import ChevronLeft from 'lucide-react-native/icons/chevron-left';
 import { type ReactNode, useState } from 'react';
 import { View } from 'react-native';
 import { GET_DAILY_HOMEWORK, GET_STUDENT_VACATION_HOMEWORK } from '@/api/shared';
 import { nepaliDay } from '@/calendar/written';
-import { useGoBack } from '@/common/headers/useGoBack';
 import { kathmanduTodayKey } from '@/core/schoolTime';
 import { DateInput } from '@/platform/DateInput';
-import { IconButton } from '@/ui/Button';
 import { Card, Column, Line } from '@/ui/Card';
 import { useOnFocus } from '@/ui/changes';
 import { explain, useAsk, Waiting } from '@/ui/data';
@@ -113,20 +110,9 @@ export function HomeWorkScreen() {
   );
 }
 
-function Page({ children }: { children: ReactNode }) {
-  const goBack = useGoBack();
-  return (
-    <View style={{ flex: 1, backgroundColor: Colors.background }}>
-      <Line style={{ paddingHorizontal: Spacing.sm, paddingTop: Spacing.sm, backgroundColor: Colors.surface }}>
-        <IconButton label="Back to the screen before" icon={ChevronLeft} onPress={goBack} />
-        <Words heading size="lg" bold>
-          Homework
-        </Words>
-      </Line>
-      {children}
-    </View>
-  );
-}
+const Page = ({ children }: { children: ReactNode }) => (
+  <View style={{ flex: 1, backgroundColor: Colors.background }}>{children}</View>
+);
 
 const DayChoice = ({ day, onDay }: { day: string; onDay: (day: string) => void }) => (
   <DateInput

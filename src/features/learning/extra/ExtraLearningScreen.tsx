@@ -2,6 +2,7 @@ import { Image, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { useGlobalRefreshControl } from '@/common/GlobalRefreshControl';
 import { openRoute } from '@/common/openRoute';
+import { RefreshedAbove } from '@/platform/RefreshControl';
 import { TopBar } from '@/shell/TopBars';
 import { Card } from '@/ui/Card';
 import { Page } from '@/ui/Page';
@@ -16,24 +17,26 @@ export function ExtraLearningScreen() {
   return (
     <View style={{ flex: 1, paddingTop: top }}>
       <TopBar />
-      <Page reload={refreshControl}>
-        <Words heading size="2xl" bold>
-          Extra Learning
-        </Words>
-        {Object.entries(courses).map(([id, { title, image, instructor, duration, level, summary }]) => (
-          <Card key={id} onPress={() => openRoute('/(mainScreen)/extraLearning/[id]', { id })}>
-            <Picture uri={image} />
-            <Words size="lg" bold>
-              {title}
-            </Words>
-            <Words quiet>By {instructor}</Words>
-            <Words size="sm" quiet>
-              {duration} • {level}
-            </Words>
-            <Words lines={2}>{summary}</Words>
-          </Card>
-        ))}
-      </Page>
+      <RefreshedAbove value>
+        <Page reload={refreshControl}>
+          <Words heading size="2xl" bold>
+            Extra Learning
+          </Words>
+          {Object.entries(courses).map(([id, { title, image, instructor, duration, level, summary }]) => (
+            <Card key={id} onPress={() => openRoute('/(mainScreen)/extraLearning/[id]', { id })}>
+              <Picture uri={image} />
+              <Words size="lg" bold>
+                {title}
+              </Words>
+              <Words quiet>By {instructor}</Words>
+              <Words size="sm" quiet>
+                {duration} • {level}
+              </Words>
+              <Words lines={2}>{summary}</Words>
+            </Card>
+          ))}
+        </Page>
+      </RefreshedAbove>
     </View>
   );
 }

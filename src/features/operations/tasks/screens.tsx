@@ -1,16 +1,13 @@
-import { SafeAreaInsetsContext, useSafeAreaInsets } from 'react-native-safe-area-context';
+import { RefreshedAbove } from '@/platform/RefreshControl';
 import { TaskManagementMobileScreen } from './TaskManagementMobileScreen';
 
-const tasksOf = (role: string) => () => <TaskManagementMobileScreen role={role} />;
+const tasksOf = (role: string) => () => (
+  <RefreshedAbove value>
+    <TaskManagementMobileScreen role={role} />
+  </RefreshedAbove>
+);
 
 export const AdminTasksScreen = tasksOf('Admin');
 export const PrincipalTasksScreen = tasksOf('Principal');
 export const StaffTasksScreen = tasksOf('Staff');
-
-const TeacherTasks = tasksOf('Teacher');
-/** The header of the teachers' stack, above this one, keeps clear of the status bar already. */
-export const TeacherTasksScreen = () => (
-  <SafeAreaInsetsContext value={{ ...useSafeAreaInsets(), top: 0 }}>
-    <TeacherTasks />
-  </SafeAreaInsetsContext>
-);
+export const TeacherTasksScreen = tasksOf('Teacher');
