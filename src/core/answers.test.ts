@@ -12,7 +12,7 @@ const refused = { ...good, students: { success: false, message: 'No class is you
 async function after(
   query: typeof LIST,
   data: object,
-  { errors = undefined as { message: string }[] | undefined, whole = false } = {},
+  { errors = undefined as { message: string }[] | undefined, whole = false, orNull = false } = {},
 ) {
   let answer: ApolloLink.Result = { data: good };
   const client = new ApolloClient({
@@ -24,7 +24,8 @@ async function after(
     link: answerStep.concat(new ApolloLink(() => of(answer))),
     cache: new InMemoryCache(),
   });
-  const ask = () => client.query({ query, fetchPolicy: 'network-only', errorPolicy: 'all', context: { whole } });
+  const ask = () =>
+    client.query({ query, fetchPolicy: 'network-only', errorPolicy: 'all', context: { whole, orNull } });
   await ask();
   answer = { data, errors } as ApolloLink.Result;
   const { error } = await ask();
@@ -47,6 +48,12 @@ test.each<[string, Parameters<typeof after>, unknown[]]>([
     'half an answer is none for a screen that wants the whole',
     [LIST, { ...good, students: { ...good.students, data: [] } }, { errors: [{ message: 'Broken' }], whole: true }],
     ['Broken', 1],
+  ],
+  ['null is no answer', [ONE, { students: null }], ['The school has sent an empty answer. Please try again.', 1]],
+  [
+    'null is an answer to a question for what may not be there',
+    [ONE, { students: null }, { orNull: true }],
+    [undefined, undefined],
   ],
   ['a good answer', [LIST, { ...good, students: { ...good.students, data: [] } }], [undefined, 0]],
 ])('%s', async (_, asked, outcome) => {

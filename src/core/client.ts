@@ -173,21 +173,24 @@ function withoutGaps(value: unknown): unknown {
 const isRefused = (root: unknown): root is { success: false; message?: string | null } =>
   typeof root === 'object' && root !== null && 'success' in root && root.success === false;
 
+const NOTHING = 'The school has sent an empty answer. Please try again.';
+
 /**
- * What the screens and the cache get to see of an answer. Nothing that has failed may replace good rows: neither an empty answer
- * beside errors, nor half of one where a screen wants the whole, nor a list that the server refuses in its own words.
+ * What the screens and the cache get to see of an answer. Nothing that has failed may replace good rows: neither an empty answer,
+ * unless the question lets it say that there is none, nor half of one where a screen wants the whole, nor a list that the server
+ * refuses in its own words.
  */
 export const answerStep = new ApolloLink((operation, forward) =>
   forward(operation).pipe(
     map((result) => {
       let { data = null, errors } = result as ApolloLink.Result;
+      const { whole, orNull } = operation.getContext();
       if (operation.operationType === 'query')
         for (const [name, root] of Object.entries(data ?? {}))
           if (isRefused(root)) {
             data = { ...data, [name]: null };
             errors = [...(errors ?? []), { message: root.message ?? '', extensions: { code: 'REFUSED' } }];
-          }
-      const { whole } = operation.getContext();
+          } else if (root === null && !orNull && !errors?.length) errors = [{ message: NOTHING }];
       const empty = errors?.length && (whole || Object.values(data ?? {}).every((root) => root === null));
       return { ...result, errors, data: empty ? null : (withoutGaps(data) as typeof data) };
     }),

@@ -9,7 +9,7 @@ import { RoleTopBar } from './RoleTopBar';
 import type { SchoolUser } from './SchoolIdentityHeader';
 
 export function TopBar() {
-  const { record, ...asked } = useStudentRecord('network-only');
+  const { record, ...asked } = useStudentRecord('cache-and-network');
   const person = record && {
     name: record.firstName,
     line: joinParts(
@@ -36,13 +36,13 @@ export function TopBar() {
 }
 
 export function TopBarParents() {
-  const { record, ...asked } = useGuardianRecord('network-only');
+  const { record, ...asked } = useGuardianRecord('cache-and-network');
   const person = record && { name: record.guardianName, line: record.guardianEmail };
   return <RoleTopBar colors="Parent" asked={asked} person={person} settings="/(parentScreen)/settings" />;
 }
 
 export function TopBarTeacher() {
-  const { record, ...asked } = useTeacherRecord('network-only');
+  const { record, ...asked } = useTeacherRecord('cache-and-network');
   return (
     <RoleTopBar
       colors="Teacher"
@@ -56,7 +56,7 @@ export function TopBarTeacher() {
 }
 
 export function TopBarPrincipal() {
-  const { record, ...asked } = usePrincipalRecord('network-only');
+  const { record, ...asked } = usePrincipalRecord('cache-and-network');
   const person = record && { name: record.fullName, line: record.email };
   return <RoleTopBar colors="Principal" asked={asked} person={person} settings="/(principalScreen)/settings" />;
 }

@@ -18,8 +18,13 @@ test.each([
   ['it has failed', { ...none, failed: true, trouble }, 'The canteen is closed'],
   ['the rows are missing beside an error', { ...none, trouble }, 'The canteen is closed'],
   ['a later page did not come', { ...none, more: true, failure: trouble }, 'The canteen is closed'],
-  ['a reload of its rows has failed', { ...none, rows: ['Muna Madan'], trouble }, 'Muna Madan'],
-])('when %s, a list says so and nothing else', async (_, list, text) => {
+  [
+    'a reload of its rows has failed',
+    { ...none, rows: ['Muna Madan'], trouble },
+    'The canteen is closed',
+    'Muna Madan',
+  ],
+])('when %s, a list says so and nothing else', async (_, list, ...texts) => {
   await render(
     <GrowingList
       list={{ ...list, ...asked }}
@@ -30,5 +35,5 @@ test.each([
     />,
   );
   const said = ['No books', 'Loading books…', 'The canteen is closed', 'Muna Madan'];
-  expect(said.filter((one) => screen.queryByText(one))).toEqual([text]);
+  expect(said.filter((one) => screen.queryByText(one))).toEqual(texts);
 });

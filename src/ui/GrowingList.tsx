@@ -2,7 +2,7 @@ import type { ErrorLike } from '@apollo/client';
 import { FlashList } from '@shopify/flash-list';
 import { type ComponentProps, isValidElement, type ReactElement } from 'react';
 import { View } from 'react-native';
-import { type Asked, asList, explain } from './data';
+import { type Asked, explain, Outdated } from './data';
 import { type Failure, FailureCard } from './ErrorScreen';
 import { Placeholder } from './Placeholder';
 import { ListFoot } from './paged';
@@ -49,7 +49,7 @@ export function unpaged<Row>(
   rows: readonly Row[] | null | undefined,
   restart: () => Promise<unknown> = asked.refetch,
 ): GrowingListProps<Row>['list'] {
-  const { loading, failed, error: trouble } = asList(asked);
+  const { loading, failed, error: trouble } = asked;
   return { rows: rows ?? [], loading, failed, trouble, restart, more: false, loadingMore: false, loadMore: () => {} };
 }
 
@@ -79,7 +79,14 @@ export function GrowingList<Row>({
       onEndReached={list.loadMore}
       onEndReachedThreshold={0.3}
       contentContainerStyle={{ padding: Spacing.base, paddingBottom }}
-      ListHeaderComponent={top}
+      ListHeaderComponent={
+        <>
+          {top}
+          {list.rows.length ? (
+            <Outdated asked={{ error: list.trouble, loading: list.loading, refetch: list.restart }} />
+          ) : null}
+        </>
+      }
       ListEmptyComponent={
         list.failure ? null : list.loading || list.more ? (
           <Placeholder text={waiting} color={color} />

@@ -6,7 +6,7 @@ import { createContext, type ReactNode, useContext, useRef, useState } from 'rea
 import { ActivityIndicator, AppState, View } from 'react-native';
 import { noteChange, outdate, useAfterChange } from './changes';
 import { tell } from './dialogs';
-import { ErrorScreen, type Failure, FailureCard } from './ErrorScreen';
+import { ErrorScreen, type Failure, FailureCard, FailureLine } from './ErrorScreen';
 import { toast } from './toast';
 import { Colors, Spacing } from './tokens';
 
@@ -44,6 +44,8 @@ export type Question<Data, Vars extends OperationVariables> = {
   fetchPolicy?: WatchQueryFetchPolicy;
   /** Errors beside an answer make all of it a failure: half a list would read as a whole one. */
   whole?: boolean;
+  /** The server may answer null: there is none, such as no routine yet. From other questions a null is a failure. */
+  orNull?: boolean;
   /** Asks again after so many milliseconds, for as long as the screen is in front. */
   every?: number;
 };
@@ -55,6 +57,7 @@ export function useQuestion<Data, Vars extends OperationVariables>({
   skip = false,
   fetchPolicy = 'cache-and-network',
   whole,
+  orNull,
   every,
 }: Question<Data, Vars>) {
   const client = useApolloClient();
@@ -65,7 +68,7 @@ export function useQuestion<Data, Vars extends OperationVariables>({
     variables,
     skip,
     fetchPolicy,
-    context: { whole },
+    context: { whole, orNull },
     pollInterval: every,
     skipPollAttempt: () => AppState.currentState === 'background' || navigation?.isFocused() === false,
   });
@@ -76,10 +79,9 @@ export function useQuestion<Data, Vars extends OperationVariables>({
   // Until the cache is emptied after a change of year, the answer of the former one still lies there.
   const isFormer = held !== undefined && held.years !== years && held.data === result.data;
 
-  const fresh =
-    skip || isFormer
-      ? undefined
-      : ((result.data ?? (result.error && client.readQuery({ query: document, variables }))) as Data | undefined);
+  const isSaved = result.error && fetchPolicy !== 'network-only' && fetchPolicy !== 'no-cache';
+  const answer = result.data ?? (isSaved ? client.readQuery({ query: document, variables }) : undefined);
+  const fresh = skip || isFormer ? undefined : ((answer ?? undefined) as Data | undefined);
   if (fresh && !(isHeld && held.data === fresh)) hold({ query, question, years, data: fresh });
   const data = fresh ?? (!skip && isHeld ? held.data : undefined);
   const loading = !skip && (result.loading || isFormer);
@@ -121,13 +123,11 @@ export function failureOf(...answers: readonly Answer[]) {
 /** What `useAsk` gives, for pieces that need not know what was asked. */
 export type Asked<Data = unknown> = Answer & { data: Data | undefined };
 
-const NOTHING = new Error('The school has sent an empty answer. Please try again.');
-
-/** The answer to a question for a list. Null in place of it, without an error, has not said that it is empty: it counts as a failure. */
-export function asList<Asking extends Asked>(asked: Asking): Asking {
-  const { data, loading, error = loading ? undefined : NOTHING } = asked;
-  const isMissing = data && Object.values(data).every((root) => root === null);
-  return isMissing ? { ...asked, data: undefined, error, failed: !loading } : asked;
+/** Over rows whose last reload has failed: what went wrong, until there is another answer. */
+export function Outdated({ asked: { error, loading, refetch } }: { asked: Omit<Answer, 'failed'> }) {
+  const [last, setLast] = useState(error);
+  if (!loading && last !== error) setLast(error);
+  return last ? <FailureLine text={explain(last)} onRetry={refetch} /> : null;
 }
 
 type Views<Data> = {
@@ -147,7 +147,13 @@ export function Answered<Data>({
   waiting = <Waiting />,
   failure,
 }: Views<Data> & { asked: Asked<Data> }) {
-  if (data) return children(data, answer);
+  if (data)
+    return (
+      <>
+        <Outdated asked={answer} />
+        {children(data, answer)}
+      </>
+    );
   if (!answer.failed) return waiting;
   const View = card ? FailureCard : ErrorScreen;
   return <View onRetry={answer.refetch} text={explain(answer.error)} {...failure} />;

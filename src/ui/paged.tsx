@@ -7,7 +7,7 @@ import { ActivityIndicator, View } from 'react-native';
 import { Button } from './Button';
 import { Line } from './Card';
 import { useAfterChange } from './changes';
-import { asList, explain, type Question, useAsk, useAsker, useQuestion } from './data';
+import { explain, type Question, useAsk, useAsker, useQuestion } from './data';
 import { FailureLine } from './ErrorScreen';
 import { Colors, Spacing } from './tokens';
 import { Words } from './Words';
@@ -93,7 +93,7 @@ export function usePagedList<Data, Vars extends OperationVariables, Row>({
   const client = useApolloClient();
   const document = query as TypedDocumentNode<Data, OperationVariables>;
   const variablesOf = (number: number) => ({ ...filters, ...page(number) }) as OperationVariables;
-  const first = asList(useQuestion({ query: document, variables: variablesOf(1), skip, whole, fetchPolicy }));
+  const first = useQuestion({ query: document, variables: variablesOf(1), skip, whole, fetchPolicy });
 
   const list = JSON.stringify([useAsker(), filters]);
   const [resets, countReset] = useReducer((count: number) => count + 1, 0);
@@ -263,7 +263,7 @@ export function useNumberedPages<Data, Vars extends OperationVariables, Row>({
   // Other filters begin at the first page, also those that were left on a later one.
   if (chosen.list !== list) choose({ list, number: 1 });
   const number = chosen.list === list ? chosen.number : 1;
-  const { data, ...asked } = asList(useAsk({ query, variables: { ...filters, ...page(number) } as Vars, ...rest }));
+  const { data, ...asked } = useAsk({ query, variables: { ...filters, ...page(number) } as Vars, ...rest });
   const answer = data && read(data);
 
   // The last total stands while the next page is on its way.

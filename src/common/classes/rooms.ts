@@ -1,13 +1,13 @@
 // Classes, sections and groups, as filters take them.
 import type { OperationVariables } from '@apollo/client';
 import { GET_CLASS_LIST, GET_GROUP_LIST, GET_SECTION_LIST } from '@/api/principal';
-import { type Asked, asList, explain, type Question, useAsk } from '@/ui/data';
+import { type Asked, explain, type Question, useAsk } from '@/ui/data';
 
 type Row = readonly [label: string | null, value: string | null];
 
 /** What a filter or a row of chips needs to know of its choices: those there are, and why there are none. */
 export function choicesOf<Data>(asked: Asked<Data>, read: (data: Data) => readonly Row[] | undefined) {
-  const { data, error, failed, loading, refetch } = asList(asked);
+  const { data, error, failed, loading, refetch } = asked;
   const items = ((data && read(data)) ?? []).map(([label, value]) => ({ label, value: value ?? '' }));
   return {
     items,

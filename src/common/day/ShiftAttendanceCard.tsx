@@ -38,7 +38,6 @@ function Shifts({ personType, roleColor, onPunched }: ShiftAttendanceCardProps) 
   const asked = useAsk({
     query: GET_MY_TODAY_SHIFT_ATTENDANCE,
     variables: { personType },
-    fetchPolicy: 'network-only',
     whole: true,
   });
   const state = useCertainty(asked);

@@ -48,7 +48,7 @@ export const StudentLocationEditor = ({ open, ...editor }: EditorProps & { open:
 function Editor({ studentId, name, latitude, longitude, onClose, onSaved }: EditorProps) {
   const client = useApolloClient();
   const question = { query: GET_STUDENT_LOCATION, variables: { studentId }, fetchPolicy: 'no-cache' } as const;
-  const saved = useQuestion({ ...question, skip: !studentId, whole: true });
+  const saved = useQuestion({ ...question, skip: !studentId, whole: true, orNull: true });
   const stored = saved.data?.studentLocation;
   // Once the person has said anything, neither field follows the server any more: half of each would be a third place.
   const [own, setOwn] = useState<Written>();
@@ -83,7 +83,7 @@ function Editor({ studentId, name, latitude, longitude, onClose, onSaved }: Edit
     const { data, error } = saved.data
       ? saved
       : // It goes on when the editor is closed meanwhile, for the save has begun.
-        await client.query({ ...question, context: { whole: true } });
+        await client.query({ ...question, context: { whole: true, orNull: true } });
     if (data) {
       const known = data.studentLocation;
       return (latitude ?? known?.latitude) != null && (longitude ?? known?.longitude) != null;

@@ -7,13 +7,6 @@ const NONE: SelectedStudent[] = [];
 
 /** The signed-in parent's children beside their question; undefined until they are known. */
 export function useChildren(asking: Asking = {}) {
-  const { data, failed, ...asked } = useAsk({ query: GET_STUDENT_DETAILS_BY_PARENT, ...asking });
-  const answer = data?.getStudentDetailsByParent;
-  return {
-    ...asked,
-    data: answer ? data : undefined,
-    // A school that answers nothing has not said that there are no children.
-    failed: failed || (answer === null && !asked.loading),
-    children: answer ? (answer.data ?? NONE) : undefined,
-  };
+  const asked = useAsk({ query: GET_STUDENT_DETAILS_BY_PARENT, ...asking });
+  return { ...asked, children: asked.data && (asked.data.getStudentDetailsByParent?.data ?? NONE) };
 }

@@ -90,7 +90,12 @@ export const ExamRoutine = ({ asked, routine, ...look }: ExamRoutineProps) => (
 /** For a student's class. */
 export function ParentExamRoutineDetail() {
   const { id = '' } = useLocalSearchParams<{ id: string }>();
-  const asked = useAsk({ query: GET_EXAM_ROUTINE_FOR_STUDENT_CLASS, variables: { examId: id }, whole: true });
+  const asked = useAsk({
+    query: GET_EXAM_ROUTINE_FOR_STUDENT_CLASS,
+    variables: { examId: id },
+    whole: true,
+    orNull: true,
+  });
   return <ExamRoutine {...plainRoutine} asked={asked} routine={asked.data?.getExamRoutineForStudentClass} />;
 }
 

@@ -24,7 +24,7 @@ const ofPrincipal: RoutineLook = {
 export function PrincipalExamRoutineDetail() {
   const { id = '' } = useLocalSearchParams<{ id: string }>();
   const { top } = useSafeAreaInsets();
-  const asked = useAsk({ query: GET_EXAM_ROUTINE_FOR_PRINCIPAL, variables: { examId: id }, whole: true });
+  const asked = useAsk({ query: GET_EXAM_ROUTINE_FOR_PRINCIPAL, variables: { examId: id }, whole: true, orNull: true });
   return (
     <View style={{ flex: 1, paddingTop: top }}>
       <ExamRoutine {...ofPrincipal} asked={asked} routine={asked.data?.getExamRoutineForPrincipal} />
@@ -60,7 +60,7 @@ const ofTeacher: RoutineLook = {
 
 export function TeacherExamRoutineDetail() {
   const { id = '' } = useLocalSearchParams<{ id: string }>();
-  const asked = useAsk({ query: GET_EXAM_ROUTINE_FOR_TEACHER, variables: { examId: id }, whole: true });
+  const asked = useAsk({ query: GET_EXAM_ROUTINE_FOR_TEACHER, variables: { examId: id }, whole: true, orNull: true });
   const routine = asked.data?.getExamRoutineForTeacher;
   return (
     <View style={{ flex: 1 }}>

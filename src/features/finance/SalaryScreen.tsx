@@ -27,13 +27,12 @@ export const TeacherSalaryScreen = () => <SalaryScreen roleLabel="Teacher" />;
 /** What the signed-in person earns each month and has been paid. */
 export function SalaryScreen({ roleLabel }: SalaryScreenProps) {
   const { data, ...answer } = useAsk({ query: GET_MY_SALARY_HISTORY, whole: true });
-  const salary = data?.getMySalaryHistory ?? undefined;
   const { primary: roleColor, gradient: roleGradient } = RoleColors[roleLabel];
   return (
     <View style={{ flex: 1, backgroundColor: Colors.background }}>
       <QuickAccessHeader title="Salary" subtitle={`${roleLabel} · salary details`} role={roleLabel} />
       <Answered
-        asked={{ ...answer, data: salary, failed: !salary && !answer.loading }}
+        asked={{ ...answer, data: data?.getMySalaryHistory ?? undefined }}
         waiting={<Placeholder text="Loading salary details…" color={roleColor} />}
         failure={{ title: 'Salary Unavailable', retry: 'Retry' }}
       >

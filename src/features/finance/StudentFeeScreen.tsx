@@ -26,7 +26,12 @@ export function StudentFeeScreen() {
   const { data, error, loading, refetch } = useAsk({ query: GET_MY_APPROVED_STUDENT_PAYMENT });
   const ledger = data?.getMyApprovedStudentPayment;
   const studentId = ledger?.student?.studentId ?? '';
-  const bus = useAsk({ query: GET_STUDENT_TRANSPORT_OVERVIEW, variables: { studentId }, skip: !studentId });
+  const bus = useAsk({
+    query: GET_STUDENT_TRANSPORT_OVERVIEW,
+    variables: { studentId },
+    orNull: true,
+    skip: !studentId,
+  });
   if (!ledger && loading) return <Placeholder text="Loading fee ledger..." />;
 
   const { name, generatedId, rollNumber } = ledger?.student ?? {};

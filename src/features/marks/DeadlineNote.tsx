@@ -19,6 +19,7 @@ export function useDeadline(examId: string) {
   const now = useNow();
   const { data, ...answer } = useAsk({
     query: GET_EXAM_DEADLINE,
+    orNull: true,
     variables: { examId },
     skip: !examId,
     fetchPolicy: 'no-cache',

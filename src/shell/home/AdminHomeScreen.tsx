@@ -33,7 +33,7 @@ export function AdminHomeScreen() {
   const overview = useAsk({ query: GET_PRINCIPAL_DASHBOARD_SUMMARY });
   // An instant in the middle of the school's day, so that the day's news stay one question until midnight.
   const date = `${useToday()}T06:15:00.000Z`;
-  const news = useAsk({ query: GET_NOTIFICATION_WITH_STATUS, variables: { date } });
+  const news = useAsk({ query: GET_NOTIFICATION_WITH_STATUS, variables: { date }, orNull: true });
   const tiles = useVisibleTiles(ADMIN_MENU_ITEMS);
   const [mode, setMode] = useHomeViewMode();
 

@@ -104,7 +104,7 @@ export const RegularStaffAttendanceCard = (props: StaffCardProps) => <StaffDay k
 
 function StaffDay({ roleColor }: StaffCardProps) {
   const today = useToday();
-  const asked = useAsk({ query: GET_STAFF_TODAY_ATTENDANCE_STATUS, fetchPolicy: 'network-only', whole: true });
+  const asked = useAsk({ query: GET_STAFF_TODAY_ATTENDANCE_STATUS, whole: true });
   const state = useCertainty(asked);
   const [checkIn] = useSend(STAFF_CHECK_IN);
   const [checkOut] = useSend(STAFF_CHECK_OUT);

@@ -34,7 +34,7 @@ const COLOR = RoleColors.Student.primary;
 
 export function HomeScreen() {
   const { userDetails } = useAuth();
-  const routine = useAsk({ query: GET_CLASS_ROUTINE, fetchPolicy: 'cache-first' });
+  const routine = useAsk({ query: GET_CLASS_ROUTINE, orNull: true });
   const notices = useAsk({ query: GET_STUDENT_NOTIFICATION, variables: { page: 1, limit: 3 } });
   const tiles = useVisibleTiles(STUDENT_HOME_TILES, alwaysVisibleLast);
   const [mode, setMode] = useHomeViewMode();

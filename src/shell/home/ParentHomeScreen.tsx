@@ -1,14 +1,11 @@
 import Clock from 'lucide-react-native/icons/clock';
 import Users from 'lucide-react-native/icons/users';
 import { View } from 'react-native';
-import {
-  GET_CLASS_ROUTINE_BY_PARENT,
-  GET_STUDENT_DETAILS_BY_PARENT,
-  GET_TODAY_ATTENDANCE_FOR_ALL_CHILDREN,
-} from '@/api/parent';
+import { GET_CLASS_ROUTINE_BY_PARENT, GET_TODAY_ATTENDANCE_FOR_ALL_CHILDREN } from '@/api/parent';
 import { GET_PARENT_NOTIFICATION } from '@/api/shared';
 import { useLessons, withoutRoutine } from '@/common/day/lessons';
 import { HomeStatCard, StatRow } from '@/common/HomeStatCard';
+import { useChildren } from '@/common/people/children';
 import { schoolName } from '@/common/schoolName';
 import { WaitingCard } from '@/common/WaitingCard';
 import { classLabel } from '@/common/words';
@@ -36,14 +33,13 @@ const COLOR = RoleColors.Parent.primary;
 /** The day of the first child, and what is known of the others. */
 export function ParentHomeScreen() {
   const { userDetails } = useAuth();
-  const family = useAsk({ query: GET_STUDENT_DETAILS_BY_PARENT, fetchPolicy: 'cache-first' });
-  const children = family.data?.getStudentDetailsByParent?.data ?? [];
+  const { children = [], ...family } = useChildren();
   const child = children[0];
   const routine = useAsk({
     query: GET_CLASS_ROUTINE_BY_PARENT,
     variables: { studentId: child?.studentId ?? '' },
     skip: !child?.studentId,
-    fetchPolicy: 'cache-first',
+    orNull: true,
   });
   const notices = useAsk({ query: GET_PARENT_NOTIFICATION, variables: { page: 1, limit: 3 } });
   const tiles = useVisibleTiles(PARENT_HOME_TILES, allRatherThanNone);

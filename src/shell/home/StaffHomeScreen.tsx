@@ -25,7 +25,8 @@ const LOOKS = {
 export function StaffHomeScreen() {
   const { userDetails } = useAuth();
   const notices = useAsk({ query: GET_STUDENT_NOTIFICATION, variables: { page: 1, limit: 3 } });
-  const attendanceMode = useAsk({ query: GET_ATTENDANCE_MODE }).data?.getSchoolAttendanceSetting?.attendanceMode;
+  const attendanceMode = useAsk({ query: GET_ATTENDANCE_MODE, orNull: true }).data?.getSchoolAttendanceSetting
+    ?.attendanceMode;
   const tiles = useVisibleTiles(STAFF_HOME_TILES);
   const [mode, setMode] = useHomeViewMode();
 

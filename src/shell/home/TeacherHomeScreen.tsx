@@ -39,9 +39,10 @@ export const TeacherHomeScreen = () => <TeacherDay key={useToday()} />;
 
 function TeacherDay() {
   const { userDetails } = useAuth();
-  const routine = useAsk({ query: GET_TEACHER_ROUTINE, fetchPolicy: 'cache-first' });
+  const routine = useAsk({ query: GET_TEACHER_ROUTINE, orNull: true });
   const notices = useAsk({ query: GET_STUDENT_NOTIFICATION, variables: { page: 1, limit: 3 } });
-  const attendanceMode = useAsk({ query: GET_ATTENDANCE_MODE }).data?.getSchoolAttendanceSetting?.attendanceMode;
+  const attendanceMode = useAsk({ query: GET_ATTENDANCE_MODE, orNull: true }).data?.getSchoolAttendanceSetting
+    ?.attendanceMode;
   const today = useAsk({ query: GET_TEACHER_TODAY_ATTENDANCE_STATUS, fetchPolicy: 'no-cache' });
   const tiles = useVisibleTiles(TEACHER_HOME_TILES);
   const [mode, setMode] = useHomeViewMode();

@@ -8,7 +8,6 @@ import { useAuth } from '@/core/auth';
 import { roleKey } from '@/core/roles';
 import { useTexts } from '@/core/translations';
 import { Load, useSend } from '@/ui/data';
-import { FailureCard } from '@/ui/ErrorScreen';
 import { Palette, palettes } from '@/ui/palette';
 import { type RowData, Rows } from '@/ui/rows';
 import { Section } from '@/ui/Section';
@@ -54,9 +53,7 @@ const ProxyClasses = () => (
   <Section small title="PROXY CLASSES">
     <Palette value={palettes.light}>
       <Load card query={GET_PROXY_CLASS_SETTING}>
-        {({ getProxyClassSetting: known }, { refetch }) =>
-          known ? <ProxySwitch on={!!known.requireApproval} /> : <FailureCard onRetry={refetch} />
-        }
+        {({ getProxyClassSetting: known }) => <ProxySwitch on={!!known?.requireApproval} />}
       </Load>
     </Palette>
   </Section>

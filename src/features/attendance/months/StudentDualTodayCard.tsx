@@ -11,7 +11,7 @@ import { GET_STUDENT_DUAL_TODAY } from '../documents';
 /** When the child came to school today and when it left; nothing where the school doesn't write that down. */
 export function StudentDualTodayCard({ studentId }: { studentId: string }) {
   const today = useToday();
-  const { data, failed } = useAsk({ query: GET_STUDENT_DUAL_TODAY, variables: { studentId } });
+  const { data, failed } = useAsk({ query: GET_STUDENT_DUAL_TODAY, variables: { studentId }, orNull: true });
   // The card around it is a button, so a pull asks again.
   if (failed) return <FailureLine text="The day at school could not be loaded." />;
   const record = data?.getStudentDualAttendanceToday;

@@ -27,7 +27,7 @@ export function DualStudentAttendance() {
   if (opened) return <DualRegister assignment={opened} academicYearId={academicYearId} onBack={() => backTo(LIST)} />;
   return (
     <View style={{ flex: 1, backgroundColor: Colors.background }}>
-      <Load query={GET_STUDENT_DUAL_SETTING} waiting={waiting}>
+      <Load query={GET_STUDENT_DUAL_SETTING} orNull waiting={waiting}>
         {({ getStudentDualAttendanceSetting: setting }) =>
           setting?.mode === 'DUAL' ? (
             <MyRegisters academicYearId={academicYearId} />

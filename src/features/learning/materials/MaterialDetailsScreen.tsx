@@ -17,7 +17,7 @@ import { AddedOn } from './AddedOn';
 
 export function MaterialDetailsScreen() {
   const { id } = useLocalSearchParams<{ id: string }>();
-  const asked = useAsk({ query: GET_MATERIAL_DETAILS, variables: { id }, whole: true });
+  const asked = useAsk({ query: GET_MATERIAL_DETAILS, variables: { id }, whole: true, orNull: true });
   return (
     <Answered asked={asked} failure={{ text: `Error loading material: ${explain(asked.error)}` }}>
       {({ material }) => (

@@ -52,7 +52,12 @@ export function PracticalGrid({
   const { examId, ...evaluated } = selection;
   const fresh = { fetchPolicy: 'no-cache', whole: true } as const;
   const found = useAsk({ query: FIND_RESULT, variables: { input: selection }, ...fresh });
-  const details = useAsk({ query: GET_CURRICULAM_EVALUATION_DETAILS, variables: { input: evaluated }, ...fresh });
+  const details = useAsk({
+    query: GET_CURRICULAM_EVALUATION_DETAILS,
+    variables: { input: evaluated },
+    orNull: true,
+    ...fresh,
+  });
   const roster = useRoster(GET_EVALUATION_MARKS, selection);
 
   const students = inOrder(rosterFrom(found.data?.findResult?.results), order);

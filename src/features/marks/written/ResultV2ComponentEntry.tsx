@@ -68,7 +68,7 @@ export function ResultV2ComponentEntry({
 }: ResultV2ComponentEntryProps) {
   const fresh = { fetchPolicy: 'no-cache', whole: true } as const;
   const setup = useAsk({ query: RESULT_V2_SETUP, variables: { input: { examId, classId } }, ...fresh });
-  const setting = useAsk({ query: RESULT_V2_EXAM_SETTING, variables: { examId }, ...fresh });
+  const setting = useAsk({ query: RESULT_V2_EXAM_SETTING, variables: { examId }, orNull: true, ...fresh });
   const room = { examId, classId, sectionId, subjectId };
   const roster = useRoster(RESULT_V2_MARKS, { input: room });
   const full = setup.data?.resultV2Setup?.settings?.find((one) => one.subjectId === subjectId);

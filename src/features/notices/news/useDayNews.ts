@@ -41,7 +41,7 @@ const FIRST = { page: 1, limit: 20 };
 /** The news of a day, with the school's notices above them for those who read these here. */
 export function useDayNews(date: string, { editor, own = false, fetchPolicy }: Reader) {
   const common = { whole: true, fetchPolicy } as const;
-  const news = useAsk({ query: GET_NOTIFICATION_WITH_STATUS, variables: { date }, ...common });
+  const news = useAsk({ query: GET_NOTIFICATION_WITH_STATUS, variables: { date }, orNull: true, ...common });
   const all = useAsk({ query: GET_ALL_SCHOOL_NOTICES, variables: FIRST, skip: !editor, ...common });
   const mine = useAsk({ query: GET_FILTERED_STUDENT_NOTICES, variables: FIRST, skip: editor || !own, ...common });
 

@@ -10,7 +10,7 @@ import { Card, EmptyCard, Line } from '@/ui/Card';
 import { Answered, useAsk, useSend } from '@/ui/data';
 import { RoleColors, Spacing } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
-import { idOf, Outdated, type Period, placeAndTime, words } from './periods';
+import { idOf, type Period, placeAndTime, words } from './periods';
 
 const { primary } = RoleColors.Principal;
 
@@ -60,7 +60,6 @@ export function AssignPanel({ day, absent, onAbsent }: AssignPanelProps) {
         <Answered card asked={asked}>
           {({ getTeacherClassPeriodsForDate: answer }) => (
             <>
-              <Outdated asked={asked} />
               {answer?.periods?.length ? (
                 answer.periods.map((period) => (
                   <PeriodCard

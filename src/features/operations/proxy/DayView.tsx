@@ -14,7 +14,7 @@ import { Section } from '@/ui/Section';
 import { RoleColors } from '@/ui/tokens';
 import { AssignPanel } from './AssignPanel';
 import { ProxyCard, useDecisions } from './ProxyCard';
-import { idOf, Outdated } from './periods';
+import { idOf } from './periods';
 
 const { primary } = RoleColors.Principal;
 
@@ -42,7 +42,6 @@ export function DayView() {
         <Answered card asked={asked}>
           {({ getProxyClassesForDate: answer }) => (
             <>
-              <Outdated asked={asked} />
               {answer?.periods?.length ? (
                 answer.periods.map((period) => (
                   <ProxyCard key={idOf(period)} period={period} waiting={asked.loading} {...decisions} />

@@ -15,7 +15,6 @@ import { Pill } from '@/ui/Pill';
 import { SummaryTiles } from '@/ui/SummaryTiles';
 import { RoleColors } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
-import { Outdated } from './periods';
 
 const { primary, light } = RoleColors.Principal;
 
@@ -42,7 +41,6 @@ export function MonthlySummaryView() {
           const teachers = summary?.teacherWise ?? [];
           return (
             <>
-              <Outdated asked={asked} />
               <SummaryTiles
                 color={primary}
                 tiles={[

@@ -2,8 +2,7 @@ import type { ResultOf } from '@/api/graphql';
 import type { GET_PROXY_CLASSES_FOR_DATE } from '@/api/principal';
 import { timesOf } from '@/common/day/lessons';
 import { periodKey } from '@/common/PeriodCard';
-import { type Asked, explain, type Outcome } from '@/ui/data';
-import { FailureLine } from '@/ui/ErrorScreen';
+import type { Outcome } from '@/ui/data';
 import { joinParts } from '@/ui/text';
 
 type Day = NonNullable<ResultOf<typeof GET_PROXY_CLASSES_FOR_DATE>['getProxyClassesForDate']>;
@@ -22,7 +21,3 @@ export const words = (done: string): Outcome => ({
   refused: ['Error'],
   failed: ['Error', 'Please try again.'],
 });
-
-/** Over periods that could not be loaded anew: what was just decided may be missing in them. */
-export const Outdated = ({ asked: { error, loading, refetch } }: { asked: Asked }) =>
-  error && !loading ? <FailureLine text={explain(error)} onRetry={refetch} /> : null;

@@ -22,7 +22,7 @@ const { primary } = RoleColors.Parent;
 /** The lessons and breaks that a child has today. */
 export function ParentClassRoutineScreen() {
   const { id: studentId } = useLocalSearchParams<{ id: string }>();
-  const asked = useAsk({ query: GET_CLASS_ROUTINE_BY_PARENT, variables: { studentId }, whole: true });
+  const asked = useAsk({ query: GET_CLASS_ROUTINE_BY_PARENT, variables: { studentId }, whole: true, orNull: true });
   const routine = asked.data?.getClassRoutineByParent;
   const periods = routine?.periods?.map((period) => ({ ...period, all: period.subjects ?? [] }));
   const { lessons, now } = useLessons({ periods });

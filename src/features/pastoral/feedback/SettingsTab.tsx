@@ -46,6 +46,7 @@ function read({ getFeedbackSettings: stored }: ResultOf<typeof PRINCIPAL_GET_FEE
 export function SettingsTab({ color }: { color: string }) {
   const { data, error, loading, refetch } = useAsk({
     query: PRINCIPAL_GET_FEEDBACK_SETTINGS,
+    orNull: true,
     fetchPolicy: 'network-only',
   });
   // What the phone still had beside an error may be last week's, and the next save would bring it back.

@@ -7,7 +7,7 @@ import { choicesOf } from '@/common/classes/rooms';
 import { amount } from '@/core/money';
 import type { Icon } from '@/ui/Button';
 import { EmptyCard } from '@/ui/Card';
-import { type Asked, explain, type Outcome, useAsk, Waiting } from '@/ui/data';
+import { type Asked, explain, type Outcome, Outdated, useAsk, Waiting } from '@/ui/data';
 import { FailureCard } from '@/ui/ErrorScreen';
 import { Page } from '@/ui/Page';
 import { PageBar, useNumberedPages } from '@/ui/paged';
@@ -94,7 +94,13 @@ type RowPageProps<Row> = {
 /** The rows of one page, or why there are none, over the ways to its neighbours. */
 export function RowPage<Row>({ list, color, empty, waiting = <Waiting color={color} />, children }: RowPageProps<Row>) {
   const body = () => {
-    if (list.rows.length) return list.rows.map(children);
+    if (list.rows.length)
+      return (
+        <>
+          <Outdated asked={list} />
+          {list.rows.map(children)}
+        </>
+      );
     if (list.loading && !list.data) return waiting;
     if (list.error) return <FailureCard text={explain(list.error)} onRetry={list.refetch} />;
     return <EmptyCard {...empty} />;

@@ -138,7 +138,8 @@ test('a decided request leaves the list at once, and the next page follows', asy
   screen.getByText('Person 2');
   expect(asked('RejectSchoolLeaveNote')).toEqual([{ leaveNotesId: 'note-1', rejectionReason: 'Examinations' }]);
   lost = false;
-  await press('Try Again');
+  // Over the rows, and at their end.
+  for (const again of screen.getAllByRole('button', { name: 'Try Again' })) await fireEvent.press(again);
   await waitFor(() => expect(asked('GetSchoolLeaveNotes').at(-1)).toEqual({ page: 2, limit: 25, status: 'pending' }));
 });
 

@@ -10,7 +10,6 @@ import type { ResultOf } from '@/api/graphql';
 import { amount } from '@/core/money';
 import { Card, EmptyCard, Line } from '@/ui/Card';
 import { Answered, type Asked, useAsk } from '@/ui/data';
-import { ErrorScreen } from '@/ui/ErrorScreen';
 import { Placeholder } from '@/ui/Placeholder';
 import { RecordCard } from '@/ui/RecordCard';
 import { ReloadControl } from '@/ui/ReloadControl';
@@ -46,10 +45,11 @@ type HostelReportProps = {
 
 /** Rooms, who sleeps there and what was paid. */
 export const HostelReport = ({ asked, color, children, actions }: HostelReportProps) => (
-  <Answered asked={asked} waiting={<Placeholder text="Loading hostel..." color={color} />}>
-    {({ hostelReportSummary: report }, { refetch }) => {
-      if (!report) return <ErrorScreen onRetry={refetch} />;
-      const { totals, rooms, students, payments } = report;
+  <Answered
+    asked={{ ...asked, data: asked.data?.hostelReportSummary ?? undefined }}
+    waiting={<Placeholder text="Loading hostel..." color={color} />}
+  >
+    {({ totals, rooms, students, payments }, { refetch }) => {
       return (
         <FlashList
           data={[

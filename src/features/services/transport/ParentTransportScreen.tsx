@@ -18,7 +18,7 @@ import { Section } from '@/ui/Section';
 import { firstText } from '@/ui/text';
 import { RoleColors, Spacing } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
-import { Banner, deviceTime, InfoBlock, positionText, Stale, useLive } from './parts';
+import { Banner, deviceTime, InfoBlock, positionText, useLive } from './parts';
 
 const { primary } = RoleColors.Parent;
 type Overview = NonNullable<ResultOf<typeof GET_PARENT_TRANSPORT_OVERVIEW>['getParentTransportOverview']>;
@@ -30,6 +30,7 @@ export function ParentTransportScreen() {
   const studentId = chosen ?? children?.[0]?.studentId ?? '';
   const overview = useLive({
     query: GET_PARENT_TRANSPORT_OVERVIEW,
+    orNull: true,
     variables: { studentId },
     skip: !studentId,
   });
@@ -53,12 +54,7 @@ export function ParentTransportScreen() {
           ) : null}
           {studentId && refused === undefined ? (
             <Answered asked={overview} waiting={waiting}>
-              {({ getParentTransportOverview: one }) => (
-                <>
-                  <Stale asked={overview} />
-                  {one?.enrollment || !overview.error ? <Ride {...one} /> : null}
-                </>
-              )}
+              {({ getParentTransportOverview: one }) => (one?.enrollment || !overview.error ? <Ride {...one} /> : null)}
             </Answered>
           ) : (
             <Ride refused={refused} />

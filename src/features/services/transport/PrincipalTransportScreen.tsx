@@ -9,7 +9,7 @@ import type { ResultOf } from '@/api/graphql';
 import { GET_LIVE_TRANSPORT_JOURNEYS } from '@/api/principal';
 import { PrincipalHeader } from '@/common/headers/roleHeaders';
 import { EmptyCard, Line } from '@/ui/Card';
-import { Answered, figure } from '@/ui/data';
+import { Answered, figure, Outdated } from '@/ui/data';
 import { Pill } from '@/ui/Pill';
 import { Placeholder } from '@/ui/Placeholder';
 import { RecordCard } from '@/ui/RecordCard';
@@ -18,7 +18,7 @@ import { Section } from '@/ui/Section';
 import { firstText, joinParts } from '@/ui/text';
 import { RoleColors, Spacing } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
-import { deviceTime, InfoBlock, positionText, Stale, unlessLost, useLive } from './parts';
+import { deviceTime, InfoBlock, positionText, unlessLost, useLive } from './parts';
 
 const { primary } = RoleColors.Principal;
 type Journey = NonNullable<ResultOf<typeof GET_LIVE_TRANSPORT_JOURNEYS>['getLiveTransportJourneys']>[number];
@@ -53,7 +53,7 @@ export function PrincipalTransportScreen() {
                 <Pill icon={Bus} tone="red" text={`${figure(asked, live)} live journeys`} />
                 <Pill icon={Users} tone="red" text={`${figure(asked, students)} students on routes`} />
               </Line>
-              {asked.data ? <Stale asked={asked} /> : null}
+              {journeys.length ? <Outdated asked={asked} /> : null}
               <Section title="Live Journeys" />
             </View>
           }

@@ -5,8 +5,7 @@ import { readInstant } from '@/calendar/NepaliDate';
 import { type Moment, SCHOOL_TIME_ZONE } from '@/core/schoolTime';
 import type { Icon } from '@/ui/Button';
 import { Card, Column, Line } from '@/ui/Card';
-import { type Answer, type Asked, explain, type Question, useAsk } from '@/ui/data';
-import { FailureLine } from '@/ui/ErrorScreen';
+import { type Asked, type Question, useAsk } from '@/ui/data';
 import { joinParts } from '@/ui/text';
 import { Colors } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
@@ -111,7 +110,3 @@ export function useLive<Data, Vars extends OperationVariables>(question: Questio
 /** The same answer, as lost where its list is empty beside an error: nobody knows then whether there are none. */
 export const unlessLost = <Data,>(asked: Asked<Data>, rows: readonly unknown[] | null | undefined): Asked<Data> =>
   asked.error && !rows?.length ? { ...asked, data: undefined, failed: true, loading: false } : asked;
-
-/** Over what a live screen shows while its questions fail: an old place must not pass for the present one. */
-export const Stale = ({ asked: { error, refetch } }: { asked: Answer }) =>
-  error ? <FailureLine text={explain(error)} onRetry={refetch} /> : null;
