@@ -123,11 +123,13 @@ export function failureOf(...answers: readonly Answer[]) {
 /** What `useAsk` gives, for pieces that need not know what was asked. */
 export type Asked<Data = unknown> = Answer & { data: Data | undefined };
 
-/** Over rows whose last reload has failed: what went wrong, until there is another answer. */
-export function Outdated({ asked: { error, loading, refetch } }: { asked: Omit<Answer, 'failed'> }) {
+type OutdatedProps = { asked: Omit<Answer, 'failed'>; text?: string; of?: string };
+
+/** Over rows or figures whose last reload has failed: what went wrong, until there is another answer. */
+export function Outdated({ asked: { error, loading, refetch }, text, of }: OutdatedProps) {
   const [last, setLast] = useState(error);
   if (!loading && last !== error) setLast(error);
-  return last ? <FailureLine text={explain(last)} onRetry={refetch} /> : null;
+  return last ? <FailureLine text={text ?? explain(last)} onRetry={refetch} of={of} /> : null;
 }
 
 type Views<Data> = {

@@ -2,8 +2,7 @@ import type { ReactNode } from 'react';
 import { View } from 'react-native';
 import type { ResultOf } from '@/api/graphql';
 import type { GET_PRINCIPAL_DASHBOARD_SUMMARY } from '@/api/principal';
-import { type Asked, explain } from '@/ui/data';
-import { FailureLine } from '@/ui/ErrorScreen';
+import { type Asked, Outdated } from '@/ui/data';
 import { Section } from '@/ui/Section';
 import { Spacing } from '@/ui/tokens';
 
@@ -22,7 +21,7 @@ type SchoolOverviewProps = {
 /** The school in figures. */
 export const SchoolOverview = ({ asked, cards, children }: SchoolOverviewProps) => (
   <Section title="School Overview" busy={asked.loading}>
-    {asked.failed ? <FailureLine text={explain(asked.error)} onRetry={asked.refetch} of="School Overview" /> : null}
+    <Outdated asked={asked} of="School Overview" />
     <View style={{ flexDirection: 'row', flexWrap: 'wrap', gap: Spacing.sm }}>{cards}</View>
     {children}
   </Section>

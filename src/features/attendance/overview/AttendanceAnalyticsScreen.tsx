@@ -14,8 +14,7 @@ import { useAuth } from '@/core/auth';
 import { useToday } from '@/core/clock';
 import { Button, type Icon } from '@/ui/Button';
 import { Card, Line } from '@/ui/Card';
-import { type Asked, figure, useAsk } from '@/ui/data';
-import { FailureLine } from '@/ui/ErrorScreen';
+import { type Asked, figure, Outdated, useAsk } from '@/ui/data';
 import { type Figure, Figures } from '@/ui/Figures';
 import { Page } from '@/ui/Page';
 import { IconSquare } from '@/ui/rows';
@@ -102,7 +101,7 @@ export function AttendanceAnalyticsScreen() {
           tone={VIOLET}
         />
       </StatRow>
-      {summary.failed ? <FailureLine text="Unable to load the rates." onRetry={summary.refetch} of="rates" /> : null}
+      <Outdated asked={summary} text="Unable to load the rates." of="rates" />
       <SectionCard
         icon={GraduationCap}
         color={primary}
@@ -158,11 +157,8 @@ export const SectionCard = ({ icon, color, title, asked, items, actionLabel, onA
         {title}
       </Words>
     </Line>
-    {asked.failed ? (
-      <FailureLine text="Unable to load analytics." onRetry={asked.refetch} of={title} />
-    ) : (
-      <Figures style={{ gap: Spacing.xs }} items={items} />
-    )}
+    <Outdated asked={asked} text="Unable to load analytics." of={title} />
+    {asked.failed ? null : <Figures style={{ gap: Spacing.xs }} items={items} />}
     <Button label={actionLabel} color={primary} onPress={onAction} />
   </Card>
 );

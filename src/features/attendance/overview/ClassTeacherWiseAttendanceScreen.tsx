@@ -11,7 +11,7 @@ import { useClasses, useSections } from '@/common/classes/rooms';
 import { GlobalRefreshControl } from '@/common/GlobalRefreshControl';
 import { useCurrentAcademicYear } from '@/core/years';
 import { Line } from '@/ui/Card';
-import { explain, useAsk } from '@/ui/data';
+import { explain, Outdated, useAsk } from '@/ui/data';
 import { FailureCard } from '@/ui/ErrorScreen';
 import { Placeholder } from '@/ui/Placeholder';
 import { CustomDropdown } from '@/ui/Select';
@@ -60,11 +60,12 @@ export function ClassTeacherWiseAttendanceScreen() {
   const classId = pick(classes.items, chosenClass);
   const sections = useSections(classId);
   const sectionId = chosenSection === '' ? '' : pick(sections.items, chosenSection);
-  const { data, error, failed, refetch } = useAsk({
+  const asked = useAsk({
     query: CLASS_TEACHER_WISE_DAY_QUERY,
     variables: { date: day, academicYearId: academicYearId || null, classId, sectionId: sectionId || null },
     skip: !classId || sections.isLoading,
   });
+  const { data, error, failed, refetch } = asked;
   const answer = data?.getStudentsAttendanceClassTeacherWise;
   const rows = answer?.data ?? [];
   const words = rows.map(statusOf);
@@ -100,7 +101,12 @@ export function ClassTeacherWiseAttendanceScreen() {
               onValueChange={setSection}
             />
           </Line>
-          {rows.length ? <StatusFigures words={words} /> : null}
+          {rows.length ? (
+            <>
+              <Outdated asked={asked} />
+              <StatusFigures words={words} />
+            </>
+          ) : null}
         </View>
       }
       ListEmptyComponent={

@@ -3,8 +3,7 @@ import type { VariablesOf } from '@/api/graphql';
 import { GET_DAYWISE_ATTENDANCE_ANALYTICS } from '@/api/principal';
 import { nepaliDay } from '@/calendar/written';
 import { Card, Column, Line } from '@/ui/Card';
-import { figure, useAsk } from '@/ui/data';
-import { FailureLine } from '@/ui/ErrorScreen';
+import { figure, Outdated, useAsk } from '@/ui/data';
 import { Figures } from '@/ui/Figures';
 import { Colors, RoleColors, Spacing, Tones } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
@@ -27,9 +26,8 @@ export function DayCounts(variables: VariablesOf<typeof GET_DAYWISE_ATTENDANCE_A
         </Column>
         {asked.loading ? <ActivityIndicator size="small" color={RoleColors.Principal.primary} /> : null}
       </Line>
-      {asked.failed ? (
-        <FailureLine text="Unable to load analytics." onRetry={asked.refetch} />
-      ) : (
+      <Outdated asked={asked} text="Unable to load analytics." />
+      {asked.failed ? null : (
         <Figures
           style={{ gap: Spacing.xs }}
           items={[

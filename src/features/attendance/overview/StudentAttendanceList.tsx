@@ -9,8 +9,8 @@ import { GlobalRefreshControl } from '@/common/GlobalRefreshControl';
 import { PrincipalHeader } from '@/common/headers/roleHeaders';
 import { useToday } from '@/core/clock';
 import { useCurrentAcademicYear } from '@/core/years';
-import { explain, useAsk } from '@/ui/data';
-import { FailureCard, FailureLine } from '@/ui/ErrorScreen';
+import { explain, Outdated, useAsk } from '@/ui/data';
+import { FailureCard } from '@/ui/ErrorScreen';
 import { Placeholder } from '@/ui/Placeholder';
 import { useDebounce } from '@/ui/paged';
 import { SearchField } from '@/ui/SearchField';
@@ -85,9 +85,8 @@ export function StudentAttendanceList() {
             />
             <RoomFilters values={values} onSelect={select} />
             <DayCounts date={date} {...room} classId={values.class || null} />
-            {register.failed ? (
-              <FailureLine text="The marks of today could not be loaded." onRetry={register.refetch} />
-            ) : null}
+            <Outdated asked={register} text="The marks of today could not be loaded." />
+            {students.data ? <Outdated asked={students} of="Students" /> : null}
           </View>
         }
         ListEmptyComponent={

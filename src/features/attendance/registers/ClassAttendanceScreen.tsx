@@ -12,7 +12,7 @@ import { recordParam, useRecordParam } from '@/core/recordParam';
 import { RefreshedAbove } from '@/platform/RefreshControl';
 import { IconButton } from '@/ui/Button';
 import { Card, Line } from '@/ui/Card';
-import { Answered, useAsk } from '@/ui/data';
+import { Answered, Outdated, useAsk } from '@/ui/data';
 import { Pill } from '@/ui/Pill';
 import { Placeholder } from '@/ui/Placeholder';
 import { ReloadControl } from '@/ui/ReloadControl';
@@ -69,12 +69,15 @@ function PeriodList({ today }: { today: string }) {
           keyExtractor={idOf}
           renderItem={({ item }) => <PeriodCard period={item} onPress={() => open(item)} />}
           ListHeaderComponent={
-            <Line apart>
-              <Words strong quiet>
-                {periods.length} period{periods.length === 1 ? '' : 's'}
-              </Words>
-              <IconButton label="Refresh periods" icon={RefreshCw} color={GREEN} size={20} onPress={refetch} />
-            </Line>
+            <>
+              <Outdated asked={asked} />
+              <Line apart>
+                <Words strong quiet>
+                  {periods.length} period{periods.length === 1 ? '' : 's'}
+                </Words>
+                <IconButton label="Refresh periods" icon={RefreshCw} color={GREEN} size={20} onPress={refetch} />
+              </Line>
+            </>
           }
           refreshControl={<ReloadControl reload={refetch} color={GREEN} />}
           contentContainerStyle={{ gap: Spacing.md, padding: Spacing.md }}
