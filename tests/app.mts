@@ -39,6 +39,18 @@ export async function fillLogin(page: Page, login: string, password?: string) {
   await page.getByRole('button', { name: 'Sign In' }).click();
 }
 
+/** A field with choices: its name tells the chosen one too. */
+export const select = (page: Page, field: string) =>
+  page.getByRole('button', { name: new RegExp(`^${RegExp.escape(field)}, `) }).last();
+
+export async function choose(page: Page, field: string, option: string) {
+  await select(page, field).click();
+  await page.getByRole('dialog').getByRole('radio', { name: option, exact: true }).click();
+}
+
+/** One of the tabs that every role has below. */
+export const openTab = (page: Page, name: string) => page.getByRole('tab', { name, exact: true }).click();
+
 /** Opens the app and signs in. */
 export async function signIn(page: Page, login: string) {
   await page.goto('/auth/login');

@@ -2,7 +2,7 @@
 import assert from 'node:assert/strict';
 import type { Page } from 'playwright-core';
 import { bsOf, dayKey } from '../school/data.mts';
-import { handOver, journey, signIn } from './app.mts';
+import { choose, handOver, journey, select, signIn } from './app.mts';
 
 const button = (page: Page, name: string | RegExp) => page.getByRole('button', { name, exact: true });
 async function close(page: Page, title: string) {
@@ -12,7 +12,7 @@ async function close(page: Page, title: string) {
 journey('a mark goes from the class teacher by way of the principal to the parent', async (page) => {
   await signIn(page, 'teacher');
   await button(page, 'Class Teacher Attendance').click();
-  await button(page, 'Expand attendance filters and summary').click();
+  await button(page, /^Expand attendance filters and summary/).click();
   await button(page, 'All Present').click();
   await button(page, /^Class 8 - Section A/).click();
   await button(page, /^Om Rai/).click();
@@ -21,13 +21,9 @@ journey('a mark goes from the class teacher by way of the principal to the paren
 
   await handOver(page, 'principal');
   await button(page, 'Student Attendance').click();
-  async function choose(filter: string, option: string) {
-    await button(page, filter).click();
-    await page.getByRole('radio', { name: option, exact: true }).click();
-  }
-  await choose('Class', 'Class 8');
-  await choose('Section', 'A');
-  const chosen = (name: string) => page.locator('[aria-selected=true]', { hasText: name });
+  await choose(page, 'Class', 'Class 8');
+  await choose(page, 'Section', 'A');
+  const chosen = (name: string) => page.locator('[aria-pressed=true]', { hasText: name });
   await chosen('Absent').waitFor();
   assert.equal(await chosen('Late').count(), 0);
   // Aayush Thapa stands first.
@@ -36,15 +32,15 @@ journey('a mark goes from the class teacher by way of the principal to the paren
   await chosen('Late').waitFor();
   await page.getByText('38', { exact: true }).waitFor();
   // Among all students those of the class come late in the list, and the filters must not go with them.
-  await choose('Class', 'All');
+  await choose(page, 'Class', 'All');
   await page.getByText('Select a class above to mark attendance.').first().waitFor();
-  assert.ok(Number((await button(page, 'Class').boundingBox())?.y) > 0);
+  assert.ok(Number((await select(page, 'Class').boundingBox())?.y) > 0);
 
   await handOver(page, 'parent');
   await button(page, 'Attendance').click();
   await button(page, /^Aayush Thapa/).click();
   const { year, month, day } = bsOf(dayKey(new Date()));
-  await button(page, `Nepali date ${year}-${month}-${day}`).click();
+  await button(page, new RegExp(`^Nepali date ${year}-${month}-${day},`)).click();
   await page.getByRole('status').getByText('Late', { exact: true }).waitFor();
   await button(page, 'Previous month').click();
   await page.getByText('Selected Date').waitFor({ state: 'hidden' });

@@ -33,7 +33,7 @@ async function close(page: Page, title: string) {
 lesson('a class teacher takes the day, whatever happens to the phone', async (page) => {
   await press(page, 'Class Teacher Attendance');
   await see(page, 'Aayush Thapa', 'Absent');
-  await press(page, 'Expand attendance filters and summary');
+  await press(page, /^Expand attendance filters and summary/);
   await press(page, 'All Present');
   await press(page, /^Class 8 - Section A/);
   await press(page, /^Om Rai/);

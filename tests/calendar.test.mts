@@ -1,11 +1,11 @@
 // The school's events, from the principal who adds them to the student who reads them.
 import assert from 'node:assert/strict';
 import type { Page } from 'playwright-core';
-import { fillLogin, journey, signIn, signOut } from './app.mts';
+import { fillLogin, journey, openTab, signIn, signOut } from './app.mts';
 
 const button = (page: Page, name: string | RegExp) => page.getByRole('button', { name, exact: true });
 /** The homes have a tile of that name too; the tab comes last. */
-const openCalendar = (page: Page) => button(page, 'Calendar').last().click();
+const openCalendar = (page: Page) => openTab(page, 'Calendar');
 const refresh = (page: Page) => button(page, 'Refresh').click();
 
 journey('a student sees what the principal adds, also after a refresh that failed', async (page) => {

@@ -1,7 +1,7 @@
 // From the day that the principal opens for one category to the feedback that a parent has opened again.
 import assert from 'node:assert/strict';
 import type { Page } from 'playwright-core';
-import { asker, handOver, journey, signIn } from './app.mts';
+import { asker, handOver, journey, select, signIn } from './app.mts';
 
 const press = (page: Page, name: string | RegExp) => page.getByRole('button', { name, exact: true }).last().click();
 async function close(page: Page, title: string, text: string) {
@@ -26,7 +26,7 @@ journey('a parent writes under the one category of the day, and has it opened ag
   await handOver(page, 'parent');
   await page.getByRole('button', { name: 'Feedback' }).last().click();
   await press(page, 'Create New Feedback');
-  await press(page, 'Select Category *');
+  await select(page, 'Select Category *').click();
   const offered = page.getByRole('radio');
   await offered.last().waitFor();
   assert.deepEqual(await offered.allInnerTexts(), ['Select a category...', 'School Bus']);

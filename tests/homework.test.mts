@@ -2,7 +2,7 @@
 import assert from 'node:assert/strict';
 import type { Locator, Page } from 'playwright-core';
 import { serve } from '../school/server.mts';
-import { fillLogin, handOver, journey, signIn } from './app.mts';
+import { choose, fillLogin, handOver, journey, signIn } from './app.mts';
 
 const button = (page: Page, name: string | RegExp) => page.getByRole('button', { name, exact: true }).last();
 const press = (page: Page, name: string | RegExp) => button(page, name).click();
@@ -11,10 +11,6 @@ async function close(page: Page, title: string, text: string | RegExp) {
   const dialog = page.getByRole('alertdialog', { name: title });
   await dialog.getByText(text).waitFor();
   await dialog.getByRole('button', { name: 'OK' }).click();
-}
-async function choose(page: Page, field: string, option: string) {
-  await press(page, field);
-  await page.getByRole('radio', { name: option, exact: true }).click();
 }
 /** Presses what opens the browser's own file chooser, and picks there. */
 async function attach(control: Locator, ...names: string[]) {

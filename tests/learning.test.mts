@@ -1,14 +1,10 @@
 // What classes learn: ticked off and followed, and the worksheets that reach them.
 import assert from 'node:assert/strict';
 import type { Page } from 'playwright-core';
-import { asker, handOver, journey, signIn } from './app.mts';
+import { asker, choose, handOver, journey, signIn } from './app.mts';
 
 const button = (page: Page, name: string | RegExp) => page.getByRole('button', { name, exact: true }).last();
 const openTile = (page: Page, name: string) => page.getByRole('button', { name, exact: true }).first().click();
-const choose = async (page: Page, field: string, option: string) => {
-  await button(page, field).click();
-  await page.getByRole('radio', { name: option, exact: true }).click();
-};
 async function close(page: Page, title: string, text: string | RegExp) {
   const dialog = page.getByRole('alertdialog', { name: title });
   await dialog.getByText(text).waitFor();

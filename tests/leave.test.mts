@@ -2,7 +2,7 @@
 import assert from 'node:assert/strict';
 import type { Page } from 'playwright-core';
 import { addDays, dayKey } from '../school/data.mts';
-import { handOver, journey, signIn } from './app.mts';
+import { choose, handOver, journey, signIn } from './app.mts';
 
 const press = (page: Page, name: string | RegExp) => page.getByRole('button', { name, exact: true }).last().click();
 const field = (page: Page, name: string) => page.getByRole('textbox', { name, exact: true }).last();
@@ -14,8 +14,7 @@ async function close(page: Page, title: string, text: string | RegExp) {
 }
 /** Fills the open form for a leave of today. */
 async function fill(page: Page, type: string, reason: string) {
-  await press(page, 'Select Leave Type');
-  await pick(page, type);
+  await choose(page, 'Select Leave Type', type);
   for (const day of ['From', 'To']) {
     await press(page, `Select ${day} Date`);
     await press(page, 'Confirm');

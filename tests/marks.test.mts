@@ -2,15 +2,11 @@
 import assert from 'node:assert/strict';
 import type { Page } from 'playwright-core';
 import { students } from '../school/data.mts';
-import { journey, signIn } from './app.mts';
+import { choose, journey, signIn } from './app.mts';
 
 const button = (page: Page, name: string | RegExp) => page.getByRole('button', { name, exact: true }).last();
 const cell = (page: Page, student: string, column: string) =>
   page.getByRole('textbox', { name: `${student}, ${column}`, exact: true });
-async function choose(page: Page, field: string, option: string) {
-  await button(page, field).click();
-  await page.getByRole('dialog').getByRole('radio', { name: option, exact: true }).click();
-}
 async function chooseAll(page: Page, options: Record<string, string>) {
   for (const [field, option] of Object.entries(options)) await choose(page, field, option);
 }

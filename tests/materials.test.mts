@@ -1,6 +1,6 @@
 // What students learn from beside their lessons: short lists, materials with files, and courses to keep parts of.
 import assert from 'node:assert/strict';
-import { journey, signIn } from './app.mts';
+import { journey, openTab, signIn } from './app.mts';
 
 journey('a student opens a material with its file, and keeps a part of a course', async (page) => {
   const button = (name: string | RegExp) => page.getByRole('button', { name, exact: true });
@@ -10,7 +10,7 @@ journey('a student opens a material with its file, and keeps a part of a course'
     await alert.getByRole('button', { name: 'OK' }).click();
   };
   await signIn(page, 'student');
-  await button('Learn').click();
+  await openTab(page, 'Learn');
   await button('AI').click();
   await page.getByRole('heading', { name: 'AI Courses' }).waitFor();
   await page.getByText('Neural Network').waitFor();

@@ -1,14 +1,10 @@
 // A notice to one class, written while the line drops, and who gets to read it.
 import assert from 'node:assert/strict';
 import type { Page } from 'playwright-core';
-import { handOver, journey, signIn } from './app.mts';
+import { choose, handOver, journey, signIn } from './app.mts';
 
 const press = (page: Page, name: string | RegExp) => page.getByRole('button', { name, exact: true }).last().click();
 const type = (page: Page, field: string, text: string) => page.getByRole('textbox', { name: field }).fill(text);
-async function choose(page: Page, field: string, option: string) {
-  await press(page, field);
-  await page.getByRole('radio', { name: option, exact: true }).click();
-}
 async function close(page: Page, title: string, text: string | RegExp) {
   const dialog = page.getByRole('alertdialog', { name: title });
   await dialog.getByText(text).waitFor();

@@ -1,11 +1,10 @@
 // The people of the school, as its office looks after them.
 import assert from 'node:assert/strict';
 import type { Page } from 'playwright-core';
-import { fillLogin, journey, signIn, signOut } from './app.mts';
+import { choose, fillLogin, journey, signIn, signOut } from './app.mts';
 
 const button = (page: Page, name: string | RegExp) => page.getByRole('button', { name, exact: true }).last();
 const field = (page: Page, name: string) => page.getByRole('textbox', { name, exact: true }).last();
-const choose = (page: Page, name: string) => page.getByRole('radio', { name, exact: true }).last().click();
 async function close(page: Page, title: string, text: string | RegExp) {
   const dialog = page.getByRole('alertdialog', { name: title });
   await dialog.getByText(text).waitFor();
@@ -30,10 +29,8 @@ journey('a principal corrects the 25th student while a colleague changes the cla
   await signIn(page, 'principal');
   await page.getByText('Shanti Devi Joshi').first().waitFor();
   await page.goto('/(principalScreen)/studentList');
-  await button(page, 'Class').click();
-  await choose(page, 'Class 8');
-  await button(page, 'Section').click();
-  await choose(page, 'A');
+  await choose(page, 'Class', 'Class 8');
+  await choose(page, 'Section', 'A');
   await page.getByText('40 total students').waitFor();
 
   // The line drops after the first page, and comes back.
@@ -98,13 +95,8 @@ journey('an administrator adds a student and gives a teacher a new password', as
   await button(page, /^7 /).click();
   await button(page, 'Confirm').click();
   await page.getByText(/^\d{4}-\d{2}-\d{2} BS$/).waitFor();
-  for (const [name, choice] of [
-    ['Class', 'Class 7'],
-    ['Section', 'B'],
-  ] as const) {
-    await button(page, name).click();
-    await choose(page, choice);
-  }
+  await choose(page, 'Class', 'Class 7');
+  await choose(page, 'Section', 'B');
   await button(page, 'Save Student').click();
   await close(page, 'Student added', /Maya Lama was added/);
   await button(page, /^Student Profile/).click();

@@ -3,7 +3,7 @@ import assert from 'node:assert/strict';
 import { readFileSync } from 'node:fs';
 import type { Page } from 'playwright-core';
 import { serve } from '../school/server.mts';
-import { asker, fillLogin, handOver, journey, signIn } from './app.mts';
+import { asker, fillLogin, handOver, journey, openTab, signIn } from './app.mts';
 
 const press = (page: Page, name: string | RegExp) => page.getByRole('button', { name, exact: true }).last().click();
 async function close(page: Page, title: string, text: string) {
@@ -45,7 +45,7 @@ journey("a student's photo is stored at the second try after the line has droppe
     await chooser.setFiles(file);
   };
   await signIn(page, 'staff');
-  await page.getByRole('tab', { name: 'More' }).click();
+  await openTab(page, 'More');
   await press(page, /^Student Photos/);
   await page.getByPlaceholder('Search students').fill(whose);
   await page.getByRole('button', { name: 'Take photo for Aarav Adhikari' }).waitFor({ state: 'detached' });
@@ -71,7 +71,7 @@ journey('a parent moves the pin of the second child, and the teacher finds it th
   const tile = readFileSync('assets/icon.png');
   await page.route(/tile\.openstreetmap/, (route) => route.fulfill({ body: tile, contentType: 'image/png' }));
   await signIn(page, 'parent');
-  await page.getByRole('tab', { name: 'More' }).click();
+  await openTab(page, 'More');
   await press(page, /^My Profile/);
   await page
     .getByRole('button', { name: /^Set or update home location of/ })
@@ -92,7 +92,7 @@ journey('a parent moves the pin of the second child, and the teacher finds it th
   await close(page, 'Location saved', "Aayush Thapa's home location was updated.");
 
   await handOver(page, 'teacher');
-  await page.getByRole('tab', { name: 'More' }).click();
+  await openTab(page, 'More');
   await press(page, /^Students View/);
   await page.getByPlaceholder('Search my students...').fill('Thapa');
   await press(page, /^Aayush Thapa/);

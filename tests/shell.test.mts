@@ -1,6 +1,6 @@
 import assert from 'node:assert/strict';
 import type { Page } from 'playwright-core';
-import { journey, signIn, signOut } from './app.mts';
+import { choose, journey, openTab, select, signIn, signOut } from './app.mts';
 
 /** On the tab on screen: the others are still there, but nobody can reach them. */
 const press = (page: Page, name: string) =>
@@ -13,7 +13,7 @@ journey(
   async (page) => {
     await signIn(page, 'admin@kelvra.example');
     await onTab(page, 'Home');
-    await press(page, 'Calendar');
+    await openTab(page, 'Calendar');
     await onTab(page, 'Calendar');
     for (const [opens, shows] of [
       ['Account menu', 'Sign Out'],
@@ -29,7 +29,7 @@ journey(
       assert.equal(new URL(page.url()).pathname, '/calendar');
     }
 
-    await press(page, 'More');
+    await openTab(page, 'More');
     await page.getByRole('button', { name: /^Settings/ }).click();
     await press(page, 'Go back');
     await onTab(page, 'More');
@@ -60,10 +60,9 @@ journey('a window that the back button closes leaves the screen below as it was'
   const search = page.getByRole('textbox', { name: 'Search students' });
   await signIn(page, 'principal');
   await button('Student Attendance').click();
-  await button('Class').click();
-  await page.getByRole('radio', { name: 'Class 8', exact: true }).click();
+  await choose(page, 'Class', 'Class 8');
   await search.fill('Rai');
-  await button('Section').click();
+  await select(page, 'Section').click();
   const section = page.getByRole('radio', { name: 'A', exact: true });
   await section.waitFor();
 
@@ -71,7 +70,7 @@ journey('a window that the back button closes leaves the screen below as it was'
   await section.waitFor({ state: 'detached' });
   await page.waitForTimeout(300);
   assert.equal(await search.inputValue(), 'Rai');
-  await button('Class').getByText('Class 8').waitFor();
+  await select(page, 'Class').getByText('Class 8').waitFor();
 });
 
 journey('the screens that follow the start come with "Try Again" when they were lost on the way', async (page) => {
