@@ -1,4 +1,4 @@
-import { useSyncExternalStore } from 'react';
+import { useEffect, useState, useSyncExternalStore } from 'react';
 import { AppState } from 'react-native';
 import { kathmanduTodayKey } from './schoolTime';
 
@@ -45,3 +45,19 @@ export const useNow = () => new Date(useSyncExternalStore(subscribe, minute) * M
 
 /** The school's day as "YYYY-MM-DD"; it turns at midnight in Kathmandu. */
 export const useToday = () => useSyncExternalStore(subscribe, kathmanduTodayKey);
+
+const PATIENCE = 3500;
+
+/** True once something has been waited for too long; false again when it is there. */
+export function useTooLong(waiting: boolean) {
+  const [tooLong, setTooLong] = useState(false);
+  useEffect(() => {
+    if (!waiting) return;
+    const timer = setTimeout(() => setTooLong(true), PATIENCE);
+    return () => {
+      clearTimeout(timer);
+      setTooLong(false);
+    };
+  }, [waiting]);
+  return tooLong;
+}

@@ -112,9 +112,10 @@ export function useCertainty({ data, loading, error }: Asked) {
 
 type UntilKnownProps = { state: ReturnType<typeof useCertainty>; asked: Asked; color: string };
 
-/** In place of the buttons until then. */
+/** In place of the buttons until then, as high as they are. */
 export function UntilKnown({ state, asked, color }: UntilKnownProps) {
   if (state === 'known') return null;
-  if (state === 'waiting') return <ActivityIndicator aria-label="Loading" size="small" color={color} />;
+  if (state === 'waiting')
+    return <ActivityIndicator aria-label="Loading" size="small" color={color} style={{ height: 48 }} />;
   return <FailureLine text={explain(asked.error)} onRetry={asked.refetch} of="Attendance" />;
 }

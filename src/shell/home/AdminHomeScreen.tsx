@@ -38,7 +38,8 @@ export function AdminHomeScreen() {
   const [mode, setMode] = useHomeViewMode();
 
   const summary = overview.data?.getPrincipalDashboardSummary;
-  const leaves = summary?.pendingLeaveRequests;
+  const waiting = overview.loading && !overview.data;
+  const leaves = waiting ? '…' : summary?.pendingLeaveRequests;
   const { notifiedNews, sentNews } = news.data?.getNotificationWithStatus ?? {};
   const board = [...(notifiedNews ?? []), ...(sentNews ?? [])].map(({ title, content, updatedAt }) => ({
     title,
@@ -57,11 +58,9 @@ export function AdminHomeScreen() {
       />
       <SchoolOverview
         asked={overview}
-        cards={cardsOf(summary, overview.loading && !overview.data).map((card) => (
-          <FigureCard key={card.label} {...card} />
-        ))}
+        cards={cardsOf(summary, waiting).map((card) => <FigureCard key={card.label} {...card} />)}
       >
-        {typeof leaves === 'number' ? (
+        {waiting || typeof leaves === 'number' ? (
           <LinkCard
             icon={FileText}
             tone="orange"

@@ -12,6 +12,8 @@ type HomeHeroProps = {
   right?: string | number | null;
   title: string;
   line: string;
+  /** Room for two lines, where an answer changes what it says. */
+  roomy?: boolean;
   /** A few letters in a circle beside the title. */
   badge?: string;
   /** The light in the corner: amber for the warm and the green cards, white for the violet ones, which amber would muddy. */
@@ -25,6 +27,7 @@ export const HomeHero = ({
   right,
   title,
   line,
+  roomy,
   badge,
   glow = 'rgba(251, 191, 36, 0.25)',
 }: HomeHeroProps) => (
@@ -59,7 +62,7 @@ export const HomeHero = ({
         </View>
       ) : null}
     </Line>
-    <Words color={INK} style={{ lineHeight: 20 }}>
+    <Words color={INK} style={{ minHeight: roomy ? 40 : undefined, lineHeight: 20 }}>
       {line}
     </Words>
   </RoleGradient>

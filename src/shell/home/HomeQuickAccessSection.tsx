@@ -1,5 +1,8 @@
+import type { ReactNode } from 'react';
 import { Pressable, useWindowDimensions, View } from 'react-native';
 import { openRoute } from '@/common/openRoute';
+import { useTooLong } from '@/core/clock';
+import { useSchoolServices } from '@/core/services';
 import { Card, Line } from '@/ui/Card';
 import { Pill } from '@/ui/Pill';
 import { IconSquare } from '@/ui/rows';
@@ -25,24 +28,41 @@ export const HomeQuickAccessSection = ({ tiles, accent, mode, onMode }: HomeQuic
     right={mode && onMode ? <HomeViewSwitcher value={mode} onChange={onMode} accentColor={accent} /> : null}
   >
     <FeatureSearch items={tiles} accentColor={accent} />
-    {mode === 'category' ? (
-      groupHomeItemsByCategory(tiles).map(({ key, label, items }) => (
-        <View key={key} style={{ gap: Spacing.sm }}>
-          <Line>
-            <View style={{ width: 8, height: 8, borderRadius: 4, backgroundColor: accent }} />
-            <Words heading size="sm" bold capitals>
-              {label}
-            </Words>
-            <Pill small text={String(items.length)} colors={[Colors.border, Colors.text]} />
-          </Line>
-          <TileGrid tiles={items} />
-        </View>
-      ))
-    ) : (
-      <TileGrid tiles={tiles} />
-    )}
+    <InPlace>
+      {mode === 'category' ? (
+        groupHomeItemsByCategory(tiles).map(({ key, label, items }) => (
+          <View key={key} style={{ gap: Spacing.sm }}>
+            <Line>
+              <View style={{ width: 8, height: 8, borderRadius: 4, backgroundColor: accent }} />
+              <Words heading size="sm" bold capitals>
+                {label}
+              </Words>
+              <Pill small text={String(items.length)} colors={[Colors.border, Colors.text]} />
+            </Line>
+            <TileGrid tiles={items} />
+          </View>
+        ))
+      ) : (
+        <TileGrid tiles={tiles} />
+      )}
+    </InPlace>
   </Section>
 );
+
+/** Faint and out of reach until it is known which tiles the school uses: then the others go, and the rest moves up. */
+export function InPlace({ children }: { children: ReactNode }) {
+  const { loading } = useSchoolServices();
+  const waiting = !useTooLong(loading) && loading;
+  return (
+    <View
+      key={String(waiting)}
+      aria-hidden={waiting}
+      style={{ gap: Spacing.md, ...(waiting && { opacity: 0.3, pointerEvents: 'none' }) }}
+    >
+      {children}
+    </View>
+  );
+}
 
 /** Four to a row, or three where the phone's texts are large. */
 export function TileGrid({ tiles }: { tiles: readonly HomeTile[] }) {

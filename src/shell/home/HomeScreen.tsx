@@ -47,6 +47,7 @@ export function HomeScreen() {
   return (
     <HomePage title="Welcome back 👋" color={COLOR} line={<SchoolLine name={school} />}>
       <HomeHero
+        roomy
         gradient={['#312E81', COLOR, '#6366F1']}
         glow={WHITE_GLOW}
         {...(next

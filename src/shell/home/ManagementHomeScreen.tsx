@@ -27,6 +27,7 @@ import { IconSquare } from '@/ui/rows';
 import { Section } from '@/ui/Section';
 import { Colors, Radius, RoleColors, Spacing, type Tone, Tones } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
+import { InPlace } from './HomeQuickAccessSection';
 import { type HomeTile, useVisibleTiles } from './homeTile';
 import { MANAGEMENT_HOME_TILES } from './tiles/management';
 
@@ -44,6 +45,7 @@ export function ManagementHomeScreen() {
   const tiles = useVisibleTiles(MANAGEMENT_HOME_TILES);
 
   const school = details.data?.getSchoolDetails?.data;
+  const waiting = details.loading && !details.data;
   const asked = [details, teachers, staff, principals];
   const loading = asked.some((one) => one !== details && one.loading && !one.data);
   const lost = asked.filter(({ failed }) => failed);
@@ -80,11 +82,15 @@ export function ManagementHomeScreen() {
       <Header
         name={userDetails?.name || 'Management'}
         school={school?.schoolName}
-        loading={details.loading && !details.data}
+        loading={waiting}
         onSignOut={logout}
       />
       <View style={{ gap: Spacing.xl, padding: Spacing.base }}>
-        {school ? (
+        {waiting ? (
+          <Card style={{ height: 3 * CONTACT + 2 * Spacing.sm, justifyContent: 'center' }}>
+            <ActivityIndicator size="small" color={COLOR} />
+          </Card>
+        ) : school ? (
           <Card style={{ gap: 0, paddingVertical: Spacing.sm }}>
             <Contact icon={School} label="School" text={school.schoolName} />
             {school.schoolEmail ? <Contact icon={Mail} label="Email" text={school.schoolEmail} /> : null}
@@ -103,11 +109,13 @@ export function ManagementHomeScreen() {
           />
         ) : null}
         <Section title="Quick Access">
-          <View style={{ flexDirection: 'row', flexWrap: 'wrap', gap: Spacing.sm }}>
-            {tiles.map((tile) => (
-              <TileCard key={tile.route} tile={tile} />
-            ))}
-          </View>
+          <InPlace>
+            <View style={{ flexDirection: 'row', flexWrap: 'wrap', gap: Spacing.sm }}>
+              {tiles.map((tile) => (
+                <TileCard key={tile.route} tile={tile} />
+              ))}
+            </View>
+          </InPlace>
         </Section>
       </View>
     </Page>
@@ -158,9 +166,11 @@ const circle = {
   backgroundColor: 'rgba(255, 255, 255, 0.08)',
 } as const;
 
+const CONTACT = 40;
+
 const Contact = ({ icon: Picture, label, text }: { icon: Icon; label: string; text: string | null }) => (
   <View accessible>
-    <Line gap="md" style={{ minHeight: 40 }}>
+    <Line gap="md" style={{ minHeight: CONTACT }}>
       <Picture size={18} color={COLOR} />
       <Words size="sm" quiet style={{ minWidth: 52 }}>
         {label}

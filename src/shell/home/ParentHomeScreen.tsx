@@ -10,7 +10,7 @@ import { schoolName } from '@/common/schoolName';
 import { WaitingCard } from '@/common/WaitingCard';
 import { classLabel } from '@/common/words';
 import { useAuth } from '@/core/auth';
-import { useToday } from '@/core/clock';
+import { useToday, useTooLong } from '@/core/clock';
 import { Card, EmptyCard, Line } from '@/ui/Card';
 import { Answered, type Asked, figure, useAsk } from '@/ui/data';
 import { Photo } from '@/ui/Photo';
@@ -49,6 +49,8 @@ export function ParentHomeScreen() {
   const board = notices.data?.getParentNotification?.data ?? [];
   const day: Asked = child ? routine : family;
   const without = withoutRoutine(routine);
+  const asking = family.loading && !family.data;
+  const unknown = !useTooLong(asking) && asking;
 
   return (
     <HomePage title="Parent Dashboard 👋" color={COLOR}>
@@ -63,68 +65,89 @@ export function ParentHomeScreen() {
             : 'Track your children academic journey below.'
         }
       />
-      <TodayAttendance key={useToday()} />
-      <StatRow>
-        <HomeStatCard label="Children" value={figure(family, children.length)} sub="Enrolled" border={COLOR} />
-        <HomeStatCard label="Notices" value={figure(notices, board.length)} sub="Unread" border={Tones.amber.icon} />
-        <HomeStatCard
-          label="Periods"
-          value={without ? '0' : figure(day, lessons.length)}
-          sub="Today"
-          border={Tones.sky.icon}
-        />
-      </StatRow>
-      <HomeQuickAccessSection tiles={tiles} accent={COLOR} mode={mode} onMode={setMode} />
-      <Section title={child?.studentName ? `${child.studentName}'s Day` : "Today's Schedule"}>
-        {without ? (
-          <EmptyCard
-            icon={Clock}
-            title="Schedule Unavailable"
-            text={
-              without.includes('not enrolled')
-                ? 'Your child is not enrolled in any class yet.'
-                : 'No routine assigned yet. Please contact your school admin.'
-            }
-          />
-        ) : (
-          <Answered
-            card
-            asked={day}
-            waiting={<WaitingCard color={COLOR} text="Loading schedule…" />}
-            failure={child && { title: 'Schedule Unavailable' }}
-          >
-            {() =>
-              child ? (
-                <DayTimeline
-                  lessons={lessons}
-                  next={next}
-                  breaks={routine.data?.getClassRoutineByParent?.breakTime}
-                  tone="violet"
-                  more={({ subjects: [subject] }) => subject?.teacherName}
-                  empty="Enjoy the day!"
-                />
-              ) : (
-                <EmptyCard icon={Clock} title="No Student Linked" text="Contact your school admin to link a student." />
-              )
-            }
-          </Answered>
-        )}
-      </Section>
-      <HomeNoticeBoard asked={notices} notices={board} color={COLOR} seeAllRoute="(parentScreen)/notices" />
+      <TodayAttendance key={useToday()} family={unknown ? undefined : children} />
+      {/* Each child has a line of its own above: nothing is there to press before it is known how many. */}
+      {unknown ? (
+        <WaitingCard color={COLOR} />
+      ) : (
+        <>
+          <StatRow>
+            <HomeStatCard label="Children" value={figure(family, children.length)} sub="Enrolled" border={COLOR} />
+            <HomeStatCard
+              label="Notices"
+              value={figure(notices, board.length)}
+              sub="Unread"
+              border={Tones.amber.icon}
+            />
+            <HomeStatCard
+              label="Periods"
+              value={without ? '0' : figure(day, lessons.length)}
+              sub="Today"
+              border={Tones.sky.icon}
+            />
+          </StatRow>
+          <HomeQuickAccessSection tiles={tiles} accent={COLOR} mode={mode} onMode={setMode} />
+          <Section title={child?.studentName ? `${child.studentName}'s Day` : "Today's Schedule"}>
+            {without ? (
+              <EmptyCard
+                icon={Clock}
+                title="Schedule Unavailable"
+                text={
+                  without.includes('not enrolled')
+                    ? 'Your child is not enrolled in any class yet.'
+                    : 'No routine assigned yet. Please contact your school admin.'
+                }
+              />
+            ) : (
+              <Answered
+                card
+                asked={day}
+                waiting={<WaitingCard color={COLOR} text="Loading schedule…" />}
+                failure={child && { title: 'Schedule Unavailable' }}
+              >
+                {() =>
+                  child ? (
+                    <DayTimeline
+                      lessons={lessons}
+                      next={next}
+                      breaks={routine.data?.getClassRoutineByParent?.breakTime}
+                      tone="violet"
+                      more={({ subjects: [subject] }) => subject?.teacherName}
+                      empty="Enjoy the day!"
+                    />
+                  ) : (
+                    <EmptyCard
+                      icon={Clock}
+                      title="No Student Linked"
+                      text="Contact your school admin to link a student."
+                    />
+                  )
+                }
+              </Answered>
+            )}
+          </Section>
+          <HomeNoticeBoard asked={notices} notices={board} color={COLOR} seeAllRoute="(parentScreen)/notices" />
+        </>
+      )}
     </HomePage>
   );
 }
 
 const STATUS_TONES: Record<string, Tone> = { present: 'emerald', absent: 'rose', late: 'amber' };
 
-function TodayAttendance() {
+type Child = { studentId?: string | null; studentName?: string | null };
+
+/** Nothing before the family is known, since it moves what stands below. */
+function TodayAttendance({ family }: { family: readonly Child[] | undefined }) {
   // What the phone remembers may be of yesterday.
   const attendance = useAsk({ query: GET_TODAY_ATTENDANCE_FOR_ALL_CHILDREN, fetchPolicy: 'no-cache' });
-  const rows = attendance.data?.getTodayAttendanceForAllChildren?.data ?? [];
-  if (!rows.length && !attendance.failed) return null;
+  const marks = attendance.data?.getTodayAttendanceForAllChildren?.data ?? [];
+  const waiting = family?.map((child) => ({ ...child, status: '…' })) ?? [];
+  const rows = attendance.loading && !attendance.data ? waiting : marks;
+  if (!family || (!rows.length && !attendance.failed)) return null;
   return (
     <Section title="Today Attendance">
-      <Answered card asked={attendance}>
+      <Answered card asked={{ ...attendance, data: rows.length ? rows : undefined }}>
         {() => (
           <Card style={{ gap: 0, paddingVertical: 0 }}>
             {rows.map(({ studentId, studentName, status }, at) => (

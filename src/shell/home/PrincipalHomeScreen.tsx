@@ -117,6 +117,8 @@ export function OverviewCard({ stat, summary, loading }: OverviewCardProps) {
   const ink = Tones[tone].icon;
   const value = summary?.[valueKey] ?? null;
   const rate = (isRate && subValueKey ? summary?.[subValueKey] : null) ?? null;
+  // The cards have their full height from the start.
+  const [hasRate, hasBar] = [isRate && (loading || rate !== null), isPercentage && (loading || value !== null)];
   const text = value === null ? '—' : isPercentage ? `${Number(value).toFixed(1)}%` : Number(value).toLocaleString();
   return (
     <Card accessible style={overviewCard}>
@@ -137,8 +139,8 @@ export function OverviewCard({ stat, summary, loading }: OverviewCardProps) {
       <Words size="xs" strong quiet capitals>
         {label}
       </Words>
-      {!loading && rate !== null ? <RatePill rate={rate} label={subLabel} /> : null}
-      {!loading && isPercentage && value !== null ? (
+      {hasRate ? <RatePill rate={rate} label={subLabel} /> : null}
+      {hasBar ? (
         <View style={{ gap: Spacing.xs, marginTop: Spacing.xs }}>
           <View style={{ height: 5, borderRadius: 3, overflow: 'hidden', backgroundColor: Colors.border }}>
             <View style={{ width: `${Math.min(Number(value), 100)}%`, height: 5, backgroundColor: ink }} />
@@ -152,8 +154,16 @@ export function OverviewCard({ stat, summary, loading }: OverviewCardProps) {
   );
 }
 
-function RatePill({ rate, label }: { rate: string | number; label?: string }) {
-  const color = Number(rate) >= 80 ? Tones.emerald.icon : Number(rate) >= 60 ? Tones.amber.icon : Tones.red.icon;
+/** Grey until the rate is known. */
+function RatePill({ rate, label }: { rate: string | number | null; label?: string }) {
+  const color =
+    rate === null
+      ? Tones.slate.icon
+      : Number(rate) >= 80
+        ? Tones.emerald.icon
+        : Number(rate) >= 60
+          ? Tones.amber.icon
+          : Tones.red.icon;
   return (
     <Line
       style={{
@@ -169,7 +179,7 @@ function RatePill({ rate, label }: { rate: string | number; label?: string }) {
         <TrendingUp size={12} color={color} />
       </View>
       <Words size="xs" strong color={color}>
-        {`${rate}% ${label}`}
+        {`${rate ?? '…'}% ${label}`}
       </Words>
     </Line>
   );

@@ -58,6 +58,7 @@ function TeacherDay() {
   return (
     <HomePage title="Teacher Dashboard 👋" color={COLOR}>
       <HomeHero
+        roomy
         gradient={[Tones.emerald.ink, Tones.emerald.icon, Colors.success]}
         {...(next
           ? {

@@ -1,4 +1,5 @@
 import { useEffect, useState } from 'react';
+import { useTooLong } from '@/core/clock';
 import { LANDING_SCHOOL_ID } from '@/core/config';
 import { useAsk } from '@/ui/data';
 import { firstText } from '@/ui/text';
@@ -6,22 +7,6 @@ import { GET_MOBILE_LOGIN_ROLES_SETTINGS, GET_PUBLIC_LANDING_DATA } from '../doc
 import { keepLandingData, textsOf, useCachedLandingData } from '../landingData';
 import { type DomainSchool, resolveDomainSchool } from './device';
 import { ALL_ROLES, enabledRoles } from './roles';
-
-const PATIENCE = 3500;
-
-/** True once something has been waited for too long; false again when it is there. */
-function useTooLong(waiting: boolean) {
-  const [tooLong, setTooLong] = useState(false);
-  useEffect(() => {
-    if (!waiting) return;
-    const timer = setTimeout(() => setTooLong(true), PATIENCE);
-    return () => {
-      clearTimeout(timer);
-      setTooLong(false);
-    };
-  }, [waiting]);
-  return tooLong;
-}
 
 /** Whose login this is, and which roles may use it. */
 export function useLoginSchool() {
