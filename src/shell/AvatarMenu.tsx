@@ -49,7 +49,7 @@ export function AvatarMenu(menu: AvatarMenuProps) {
             ring={{ borderWidth: 2.5, borderColor: roleColor }}
           />
           <Column>
-            <Words heading size="lg" bold lines={1}>
+            <Words heading size="lg" bold lines={2}>
               {name}
             </Words>
             {email ? (

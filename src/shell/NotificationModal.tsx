@@ -103,7 +103,7 @@ function NoticeCard({ notice: { title, content, category, priority, createdAt } 
     >
       <Line>
         <View style={{ width: 8, height: 8, borderRadius: 4, backgroundColor: accent }} />
-        <Words size="md" bold lines={1} style={{ flex: 1 }}>
+        <Words size="md" bold lines={2} style={{ flex: 1 }}>
           {title}
         </Words>
         <Words size="xs" quiet>

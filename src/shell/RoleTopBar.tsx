@@ -91,7 +91,7 @@ export function RoleTopBar({
           <FailureLine text="Something went wrong" onRetry={asked.refetch} />
         ) : (
           <>
-            <Words size="md" strong lines={1}>
+            <Words size="md" strong lines={2}>
               {shown.name}
             </Words>
             <RolePill role={colors} color={primary} background={light} />

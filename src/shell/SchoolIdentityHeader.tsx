@@ -84,7 +84,7 @@ export function SchoolIdentityHeader() {
       }}
     >
       <Logo uri={logo} name={`${name} logo`} size={28} />
-      <Words heading="page" bold lines={1} style={{ flex: 1 }}>
+      <Words heading="page" bold lines={2} style={{ flex: 1 }}>
         {name}
       </Words>
       <FeatureSearch compact items={getFeatureCatalog(role)} accentColor={primary} />

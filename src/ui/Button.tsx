@@ -71,7 +71,7 @@ export function Button({
         alignItems: 'center',
         justifyContent: 'center',
         gap: Spacing.sm,
-        paddingHorizontal: Spacing.base,
+        paddingHorizontal: Spacing.md,
         borderRadius: Radius.md,
         borderWidth: look === 'outlined' ? 1 : 0,
         borderColor: Colors.border,

@@ -22,6 +22,12 @@ type FieldProps = Omit<TextInputProps, 'style' | 'ref'> & {
   children?: ReactNode;
 };
 
+/** What is typed has the usual size; a long placeholder must fit into the width of a small phone. */
+export function inputSize(value = '', placeholder = '') {
+  const { length } = value ? '' : placeholder;
+  return FontSize[length > 44 ? 'xs' : length > 30 ? 'sm' : 'md'];
+}
+
 /** Something to type. A touch anywhere on the frame begins. */
 export function Field({
   label,
@@ -88,7 +94,7 @@ export function Field({
             minHeight: multiline ? 86 : 46,
             paddingVertical: Spacing.sm,
             textAlignVertical: multiline ? 'top' : 'center',
-            fontSize: FontSize.md,
+            fontSize: multiline ? FontSize.md : inputSize(input.value, input.placeholder),
             color: palette.text,
             // The frame shows the focus; a browser would draw a second one around the text.
             outlineStyle: 'solid',

@@ -73,7 +73,7 @@ export const PeopleSheet = <Person,>({
           <Line gap="md" style={{ minHeight: 56, paddingVertical: Spacing.sm }}>
             <IconSquare icon={User} tone="indigo" />
             <Column gap={0}>
-              <Words size="md" lines={1}>
+              <Words size="md" lines={2}>
                 {name(item)}
               </Words>
               {line(item) ? (

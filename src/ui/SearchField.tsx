@@ -3,7 +3,8 @@ import X from 'lucide-react-native/icons/x';
 import { type RefObject, useRef, useState } from 'react';
 import { Pressable, TextInput, type TextInputInstance, View, type ViewStyle } from 'react-native';
 import { IconButton } from './Button';
-import { Colors, FontSize, Radius, Spacing } from './tokens';
+import { inputSize } from './Field';
+import { Colors, Radius, Spacing } from './tokens';
 
 type SearchFieldProps = {
   /** For screen readers; the placeholder without it. */
@@ -68,7 +69,7 @@ export function SearchField({
         autoCapitalize="none"
         returnKeyType="search"
         onSubmitEditing={onSubmit}
-        style={text}
+        style={{ ...text, fontSize: inputSize(value, placeholder) }}
       />
       {value ? <IconButton label="Clear search" icon={X} size={18} onPress={clear} /> : null}
     </Pressable>
@@ -92,7 +93,6 @@ const text = {
   flex: 1,
   minWidth: 0,
   minHeight: 46,
-  fontSize: FontSize.md,
   color: Colors.text,
   outlineStyle: 'solid',
   outlineWidth: 0,

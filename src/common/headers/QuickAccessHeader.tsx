@@ -2,7 +2,7 @@ import { LinearGradient } from 'expo-linear-gradient';
 import { StatusBar } from 'expo-status-bar';
 import ChevronLeft from 'lucide-react-native/icons/chevron-left';
 import type { ReactNode } from 'react';
-import { useWindowDimensions, View } from 'react-native';
+import { View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { usePageTitle } from '@/platform/usePageTitle';
 import { type Icon, IconButton } from '@/ui/Button';
@@ -41,8 +41,6 @@ export function QuickAccessHeader({
   children,
 }: QuickAccessHeaderProps) {
   const { top } = useSafeAreaInsets();
-  // Enlarged, a title takes a second line rather than lose its end.
-  const lines = useWindowDimensions().fontScale > 1 ? 2 : 1;
   const goBack = useGoBack();
   usePageTitle(title);
   return (
@@ -78,11 +76,11 @@ export function QuickAccessHeader({
           />
           {Picture ? <Picture size={22} color={Colors.textOnPrimary} /> : null}
           <Column gap={0}>
-            <Words heading="page" size="xl" strong color={Colors.textOnPrimary} lines={lines} centred={centred}>
+            <Words heading="page" size="xl" strong color={Colors.textOnPrimary} lines={2} centred={centred}>
               {title}
             </Words>
             {subtitle ? (
-              <Words color="rgba(255, 255, 255, 0.85)" lines={lines} centred={centred}>
+              <Words color="rgba(255, 255, 255, 0.85)" lines={2} centred={centred}>
                 {subtitle}
               </Words>
             ) : null}

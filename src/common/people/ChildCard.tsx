@@ -34,7 +34,7 @@ export const ChildCard = ({ child, route, action: { icon: Picture, text }, photo
     <Line>
       {photo ? <ChildPhoto child={child} size={48} /> : null}
       <Column gap={0}>
-        <Words size="lg" bold lines={1}>
+        <Words size="lg" bold lines={2}>
           {child.studentName || 'Student Name'}
         </Words>
         <Words size="sm" quiet>

@@ -136,7 +136,7 @@ export function Child({ child, name, line }: { child: SelectedStudent; name: str
         size={38}
       />
       <Column gap={0}>
-        <Words size="md" strong lines={1}>
+        <Words size="md" strong lines={2}>
           {name}
         </Words>
         <Words size="sm" quiet lines={1}>

@@ -84,7 +84,7 @@ function NoticeCard({ notice, onPress }: { notice: HomeNotice; onPress?: () => v
           {age}
         </Words>
       </Line>
-      <Words size="md" bold lines={1}>
+      <Words size="md" bold lines={2}>
         {notice.title}
       </Words>
       <Words quiet lines={2} style={{ lineHeight: 20 }}>

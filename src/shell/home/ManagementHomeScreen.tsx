@@ -142,7 +142,7 @@ const Header = ({ name, school, loading, onSignOut }: HeaderProps) => (
         style={{ minWidth: 40, minHeight: 40, borderRadius: Radius.md, backgroundColor: 'rgba(255, 255, 255, 0.2)' }}
       />
     </Line>
-    <Words heading size="2xl" bold lines={1} color={Colors.textOnPrimary}>
+    <Words heading size="2xl" bold lines={2} color={Colors.textOnPrimary}>
       {name}
     </Words>
     {loading ? (

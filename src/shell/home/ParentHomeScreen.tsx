@@ -159,7 +159,7 @@ function TodayAttendance({ family }: { family: readonly Child[] | undefined }) {
                     background={RoleColors.Parent.light}
                     size={40}
                   />
-                  <Words size="md" strong lines={1} style={{ flex: 1 }}>
+                  <Words size="md" strong lines={2} style={{ flex: 1 }}>
                     {studentName}
                   </Words>
                   <Pill

@@ -42,7 +42,7 @@ export function SettingsPage({ title, children }: { title: string; children: Rea
             onPress={goBack}
             style={{ width: 40, height: 40, borderRadius: Radius.md, backgroundColor: colors.surfaceAlt }}
           />
-          <Words heading size="lg" bold centred lines={1} style={{ flex: 1 }}>
+          <Words heading size="lg" bold centred lines={2} style={{ flex: 1 }}>
             {title}
           </Words>
           <View style={{ width: 40 }} />

@@ -48,7 +48,7 @@ export const StatusRow = ({ name, letter, word, children }: StatusRowProps) => (
         background={Colors.primaryLight}
       />
       <Column gap={0}>
-        <Words size="md" strong lines={1}>
+        <Words size="md" strong lines={2}>
           {name}
         </Words>
         {children}

@@ -154,21 +154,21 @@ export function PeriodRegister({ day, period }: PeriodRegisterProps) {
         </Answered>
       )}
       <View style={{ gap: Spacing.sm, padding: Spacing.md, paddingBottom: Math.max(bottom, Spacing.md) }}>
-        <Line>
+        <Line wrap>
           <Button
             label={currentState === 'submitted' ? 'Update Attendance' : 'Save Attendance'}
             busyLabel="Saving…"
             color={GREEN}
             disabled={!students.length || !canSubmit}
             onPress={save}
-            style={{ flex: 1 }}
+            style={{ flexGrow: 1 }}
           />
           <Button
             label={proxying ? 'Hide Proxy Form' : 'Set Proxy Teacher'}
             look="outlined"
             color="#6D28D9"
             onPress={() => setProxying(!proxying)}
-            style={{ flex: 1 }}
+            style={{ flexGrow: 1 }}
           />
         </Line>
         <ProxyForm

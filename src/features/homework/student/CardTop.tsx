@@ -35,7 +35,7 @@ export const CardTop = ({
         <Words size="md" bold lines={2}>
           {title}
         </Words>
-        <Words quiet lines={1}>
+        <Words quiet lines={2}>
           {text}
         </Words>
       </Column>

@@ -39,7 +39,7 @@ export const WorksheetCard = ({
         <Words size="md" bold lines={2}>
           {title}
         </Words>
-        <Words size="sm" quiet lines={1}>
+        <Words size="sm" quiet lines={2}>
           {joinParts([worksheet.subject || subject || 'Worksheet', worksheet.className], ' | ')}
         </Words>
       </Column>

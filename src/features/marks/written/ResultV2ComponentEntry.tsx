@@ -183,7 +183,7 @@ export function ResultV2ComponentEntry({
                 <Line>
                   <IconSquare icon={kind.icon} tone="emerald" />
                   <Column>
-                    <Words strong lines={1}>
+                    <Words strong lines={2}>
                       {joinParts([`${label} marks`, subjectName], ' – ')}
                     </Words>
                   </Column>

@@ -48,7 +48,7 @@ export function LiveClassCard({ session, viewer, busy, ...actions }: LiveClassCa
         </Column>
         <Pill small text={word} tone={tone} style={{ flexShrink: 0 }} />
       </Line>
-      <Words quiet lines={1}>
+      <Words quiet lines={2}>
         {viewer.about(session)}
       </Words>
       <Line gap="xs">

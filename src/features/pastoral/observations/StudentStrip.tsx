@@ -80,7 +80,7 @@ const StudentCard = ({ student, chosen, onPress }: StudentCardProps) => (
       ...(chosen && { borderColor: Colors.primary, backgroundColor: Colors.primaryLight }),
     }}
   >
-    <Words strong lines={1} color={chosen ? Colors.primary : undefined}>
+    <Words strong lines={2} color={chosen ? Colors.primary : undefined}>
       {firstText(fullName(student), 'Student')}
     </Words>
     <Words size="sm" quiet>

@@ -134,7 +134,7 @@ const ChosenChip = ({ name, onRemove }: { name: string; onRemove: () => void }) 
       backgroundColor: Colors.primaryLight,
     }}
   >
-    <Words size="sm" strong lines={1} color={Colors.primary}>
+    <Words size="sm" strong lines={2} color={Colors.primary}>
       {name}
     </Words>
     <IconButton label={`Remove ${name}`} icon={X} size={16} color={Colors.primary} onPress={onRemove} />

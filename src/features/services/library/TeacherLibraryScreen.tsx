@@ -167,7 +167,7 @@ function IssueCard({ issue }: { issue: LibraryBookIssue }) {
     <Card>
       <Edge color={Tones[tone].icon} />
       <Line apart top>
-        <Words strong lines={1}>
+        <Words strong lines={2}>
           {issue.book?.title || 'Unknown Book'}
         </Words>
         <Pill small text={capitalised(status) || '—'} tone={tone} />

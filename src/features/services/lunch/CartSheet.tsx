@@ -47,7 +47,7 @@ export const CartSheet = ({
             <Line key={line.menuId}>
               <StoredPicture file={line.image} icon={Utensils} width={44} />
               <Column>
-                <Words strong lines={1}>
+                <Words strong lines={2}>
                   {line.name}
                 </Words>
                 <Words size="sm" quiet>{`${rs(line.price)} each`}</Words>

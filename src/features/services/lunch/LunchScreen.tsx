@@ -181,7 +181,7 @@ function MenuCard({ item, quantity, onMore, onLess }: MenuCardProps) {
       <Line gap="md">
         <StoredPicture file={item.image} icon={Utensils} width={60} />
         <Column gap={4}>
-          <Words strong lines={1}>
+          <Words strong lines={2}>
             {item.name}
           </Words>
           {item.category?.name ? (
