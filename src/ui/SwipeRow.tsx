@@ -37,7 +37,7 @@ const RowButton = ({ label, spoken, icon: Picture, onPress, disabled }: Omit<Swi
     })}
   >
     <Picture size={22} color={ink} />
-    <Words size="sm" strong centred color={ink}>
+    <Words size={inBrowser ? 'xs' : 'sm'} strong centred color={ink}>
       {label}
     </Words>
   </Pressable>
@@ -50,9 +50,9 @@ const RowButton = ({ label, spoken, icon: Picture, onPress, disabled }: Omit<Swi
  */
 export const SwipeRow = ({ children, ...button }: SwipeRowProps) =>
   inBrowser ? (
-    <View style={{ flexDirection: 'row', gap: Spacing.sm }}>
+    <View style={{ flexDirection: 'row', gap: Spacing.xs }}>
       <View style={{ flex: 1, minWidth: 0 }}>{children}</View>
-      <View style={{ width: 64 }}>
+      <View style={{ width: 56 }}>
         <RowButton {...button} />
       </View>
     </View>

@@ -1,7 +1,7 @@
 import Heart from 'lucide-react-native/icons/heart';
 import MessageCircle from 'lucide-react-native/icons/message-circle';
 import { useState } from 'react';
-import { ScrollView, View } from 'react-native';
+import { ScrollView, useWindowDimensions, View } from 'react-native';
 import type { ResultOf } from '@/api/graphql';
 import { CREATE_NEWSFEED_COMMENT, GET_NEWSFEED_COMMENTS } from '@/api/shared';
 import { readInstant } from '@/calendar/NepaliDate';
@@ -97,12 +97,14 @@ type CommentSheetProps = {
 
 export function CommentSheet({ comments, color, height, backdrop }: CommentSheetProps) {
   const { asked, thread } = comments;
+  const window = useWindowDimensions();
   return (
     <Sheet
       open={comments.isOpen}
       onClose={comments.close}
       title="Comments"
-      height={height}
+      // In a low window its first and last row would leave no room for the comments.
+      height={Math.min(1, Math.max(height, 400 / window.height))}
       backdrop={backdrop}
       style={{ flex: 1 }}
     >

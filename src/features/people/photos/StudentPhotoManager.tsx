@@ -7,6 +7,7 @@ import { useState } from 'react';
 import { View } from 'react-native';
 import { QuickAccessHeader } from '@/common/headers/QuickAccessHeader';
 import { useAuth } from '@/core/auth';
+import { RefreshedAbove } from '@/platform/RefreshControl';
 import { IconButton } from '@/ui/Button';
 import { CameraPage } from '@/ui/CameraPage';
 import { Line } from '@/ui/Card';
@@ -63,7 +64,7 @@ export function StudentPhotoManager() {
 
   const nobody = roster.data || (!classId && !classes.isLoading && !classes.error);
   return (
-    <View style={{ flex: 1 }}>
+    <RefreshedAbove value>
       <QuickAccessHeader
         title="Student Photos"
         subtitle="Manage student photos"
@@ -154,6 +155,6 @@ export function StudentPhotoManager() {
         onPicture={(uri) => target && capture(target, uri)}
         onClose={() => setTarget(undefined)}
       />
-    </View>
+    </RefreshedAbove>
   );
 }
