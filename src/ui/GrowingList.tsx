@@ -1,12 +1,14 @@
 import type { ErrorLike } from '@apollo/client';
 import { FlashList } from '@shopify/flash-list';
-import { type ComponentProps, isValidElement, type ReactElement } from 'react';
+import { type ComponentProps, isValidElement, type ReactElement, type ReactNode } from 'react';
 import { View } from 'react-native';
+import { AboveKeyboard } from './AboveKeyboard';
 import { type Asked, explain, Outdated } from './data';
 import { type Failure, FailureCard } from './ErrorScreen';
 import { Placeholder } from './Placeholder';
 import { ListFoot } from './paged';
 import { usePageEnd } from './pageEnd';
+import { usePalette } from './palette';
 import { ReloadControl } from './ReloadControl';
 import { Colors, Spacing } from './tokens';
 
@@ -23,8 +25,11 @@ type GrowingListProps<Row> = {
     loadMore: (again?: boolean) => unknown;
     restart: () => Promise<unknown>;
   };
-  id: (row: Row) => string;
-  row: (row: Row) => ReactElement;
+  id: (row: Row) => string | null | undefined;
+  /** A card that unfolds needs the id as its key: the next row gets its place. */
+  row: (row: Row, at: number) => ReactElement;
+  /** Stays above the rows. */
+  header?: ReactNode;
   color?: string;
   waiting?: string;
   /** What stands there once it is sure that there are no rows: a `Placeholder`, or a view of the screen's own. */
@@ -40,7 +45,7 @@ type GrowingListProps<Row> = {
 };
 
 /** How many rows the server has; null when it doesn't say. */
-export const totalOf = (page: { total: string | number | null } | null | undefined) =>
+export const totalIn = (page: { total: string | number | null } | null | undefined) =>
   page?.total == null ? null : Number(page.total);
 
 /** An answer that has no pages, in place of `usePagedList`. `restart` is for screens that reload more than that answer. */
@@ -58,6 +63,7 @@ export function GrowingList<Row>({
   list,
   id,
   row,
+  header,
   color = Colors.primary,
   waiting,
   empty,
@@ -66,44 +72,50 @@ export function GrowingList<Row>({
   top,
   end,
 }: GrowingListProps<Row>) {
+  const { background } = usePalette();
   const paddingBottom = usePageEnd();
   return (
-    <FlashList
-      data={list.rows}
-      keyExtractor={id}
-      renderItem={({ item }) => <View style={{ paddingBottom: Spacing.md }}>{row(item)}</View>}
-      // New rows stand at the top, where they are to be seen.
-      maintainVisibleContentPosition={{ disabled: true }}
-      keyboardShouldPersistTaps="handled"
-      refreshControl={refresh ?? undefined}
-      onEndReached={list.loadMore}
-      onEndReachedThreshold={0.3}
-      contentContainerStyle={{ padding: Spacing.base, paddingBottom }}
-      ListHeaderComponent={
-        <>
-          {top}
-          {list.rows.length ? (
-            <Outdated asked={{ error: list.trouble, loading: list.loading, refetch: list.restart }} />
-          ) : null}
-        </>
-      }
-      ListEmptyComponent={
-        list.failure ? null : list.loading || list.more ? (
-          <Placeholder text={waiting} color={color} />
-        ) : list.failed || list.trouble ? (
-          <FailureCard text={explain(list.trouble)} onRetry={list.restart} {...failure} />
-        ) : isValidElement(empty) ? (
-          empty
-        ) : (
-          <Placeholder {...(empty as ComponentProps<typeof Placeholder>)} />
-        )
-      }
-      ListFooterComponent={
-        <>
-          {list.rows.length ? end : null}
-          {list.rows.length || list.failure ? <ListFoot list={list} color={color} /> : null}
-        </>
-      }
-    />
+    <View style={{ flex: 1, backgroundColor: background }}>
+      {header}
+      <AboveKeyboard>
+        <FlashList
+          data={list.rows}
+          keyExtractor={(one) => id(one) ?? ''}
+          renderItem={({ item, index }) => <View style={{ paddingBottom: Spacing.md }}>{row(item, index)}</View>}
+          // New rows stand at the top, where they are to be seen.
+          maintainVisibleContentPosition={{ disabled: true }}
+          keyboardShouldPersistTaps="handled"
+          refreshControl={refresh ?? undefined}
+          onEndReached={list.loadMore}
+          onEndReachedThreshold={0.3}
+          contentContainerStyle={{ padding: Spacing.base, paddingBottom }}
+          ListHeaderComponent={
+            <>
+              {top}
+              {list.rows.length ? (
+                <Outdated asked={{ error: list.trouble, loading: list.loading, refetch: list.restart }} />
+              ) : null}
+            </>
+          }
+          ListEmptyComponent={
+            list.failure ? null : list.loading || list.more ? (
+              <Placeholder text={waiting} color={color} />
+            ) : list.failed || list.trouble ? (
+              <FailureCard text={explain(list.trouble)} onRetry={list.restart} {...failure} />
+            ) : isValidElement(empty) ? (
+              empty
+            ) : (
+              <Placeholder {...(empty as ComponentProps<typeof Placeholder>)} />
+            )
+          }
+          ListFooterComponent={
+            <>
+              {list.rows.length ? end : null}
+              {list.rows.length || list.failure ? <ListFoot list={list} color={color} /> : null}
+            </>
+          }
+        />
+      </AboveKeyboard>
+    </View>
   );
 }

@@ -4,16 +4,15 @@ import { View } from 'react-native';
 import { englishDate } from '@/calendar/written';
 import { ManagementHeader } from '@/common/headers/roleHeaders';
 import { Line } from '@/ui/Card';
-import { usePageEnd } from '@/ui/pageEnd';
+import { GrowingList, unpaged } from '@/ui/GrowingList';
 import { Colors, Radius, RoleColors, Spacing } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
-import { NoticeRows } from './NoticeRows';
 import { PlainNoticeCard } from './PlainNoticeCard';
-import { type Notice, useNotices } from './useNotices';
+import { type Notice, noticeId, useNotices } from './useNotices';
 
 const { primary, gradient } = RoleColors.Management;
 
-const look = { color: primary, empty: ['No notices available'] } as const;
+const look = { id: noticeId, color: primary, empty: { icon: Bell, title: 'No notices available' } };
 const card = ({ title, content, createdAt }: Notice, lines?: number) => (
   <PlainNoticeCard dot title={title} content={content} lines={lines} note={createdAt ? englishDate(createdAt) : ''} />
 );
@@ -24,14 +23,13 @@ export function ManagementNoticesScreen() {
   return (
     <View style={{ flex: 1, backgroundColor: Colors.background }}>
       <ManagementHeader title="Notices" subtitle={list.data && `${count} notice${count === 1 ? '' : 's'}`} />
-      <NoticeRows {...look} list={list} row={(notice) => card(notice)} />
+      <GrowingList {...look} list={unpaged(list, list.rows)} row={(notice) => card(notice)} />
     </View>
   );
 }
 
 /** The same as a tab, in short. */
 export function ManagementNoticesTab() {
-  const end = usePageEnd();
   const list = useNotices({ page: 1, limit: 20 }, 'network-only');
   return (
     <View style={{ flex: 1, backgroundColor: Colors.background }}>
@@ -43,7 +41,7 @@ export function ManagementNoticesTab() {
           </Words>
         </Line>
       </LinearGradient>
-      <NoticeRows {...look} list={list} end={end} row={(notice) => card(notice, 3)} />
+      <GrowingList {...look} list={unpaged(list, list.rows)} row={(notice) => card(notice, 3)} />
     </View>
   );
 }

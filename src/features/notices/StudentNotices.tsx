@@ -18,13 +18,13 @@ import { Card, Line } from '@/ui/Card';
 import { ChipRow } from '@/ui/ChipRow';
 import { figure } from '@/ui/data';
 import { Figures } from '@/ui/Figures';
-import { ListFoot, usePagedList } from '@/ui/paged';
+import { GrowingList } from '@/ui/GrowingList';
+import { usePagedList } from '@/ui/paged';
 import { DropdownSelector } from '@/ui/Select';
 import { Colors, Radius, Spacing } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
 import { isHigh, writeDay } from './lists';
 import { NoticeCard, type NoticeLook } from './NoticeCard';
-import { NoticeRows } from './NoticeRows';
 import { type NoticeFilters, useNoticeFilters } from './useNoticeFilters';
 import { noticeId } from './useNotices';
 
@@ -75,7 +75,7 @@ const FilterPanel = ({ filters: { from, to, isSet, clear }, reload, write, child
 );
 
 /** Below the last notice the assistant's button has its place. */
-const END = 110;
+const _END = 110;
 const ADJUST = 'Try adjusting your filters or check back later.';
 
 const bsLook: NoticeLook = { normal: 'indigo', write: (day) => nepaliDate(day) };
@@ -96,17 +96,13 @@ export function NoticesScreen() {
           />
         </FilterPanel>
       </View>
-      <NoticeRows
+      <GrowingList
         list={list}
-        color={Colors.primary}
+        id={noticeId}
+        row={(notice) => <NoticeCard key={noticeId(notice)} notice={notice} look={bsLook} />}
         waiting="Loading notices…"
-        empty={['No Notices', ADJUST]}
+        empty={{ icon: Bell, title: 'No Notices', text: ADJUST }}
         failure={{ title: 'Could not load notices', retry: 'Retry' }}
-        reload={list.restart}
-        onEnd={list.loadMore}
-        foot={<ListFoot list={list} waiting="Loading more…" />}
-        end={END}
-        row={(notice) => <NoticeCard notice={notice} look={bsLook} />}
       />
     </View>
   );
@@ -125,22 +121,17 @@ export function NotificationsScreen() {
   const isNew = ({ createdAt }: (typeof list.rows)[number]) => now - (readInstant(createdAt)?.getTime() ?? 0) < DAY;
   return (
     <View style={{ flex: 1, paddingTop: top, backgroundColor: Colors.background }}>
-      <NoticeRows
+      <GrowingList
         list={list}
-        color={Colors.primary}
+        id={noticeId}
+        row={(notice) => <NoticeCard key={noticeId(notice)} notice={notice} look={adLook} />}
         waiting="Loading notifications…"
-        empty={['No Notifications', ADJUST]}
+        empty={{ icon: Bell, title: 'No Notifications', text: ADJUST }}
         failure={{
           title: 'Could not load notifications',
           text: 'Pull to retry or clear your filters.',
-          onRetry: undefined,
         }}
-        reload={list.restart}
-        onEnd={list.loadMore}
-        foot={<ListFoot list={list} waiting="Loading more…" />}
-        end={END}
-        row={(notice) => <NoticeCard notice={notice} look={adLook} />}
-        head={
+        top={
           <View style={{ gap: Spacing.md, paddingBottom: Spacing.md }}>
             <Hero
               figures={[

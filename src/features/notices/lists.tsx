@@ -13,12 +13,12 @@ import { Line } from '@/ui/Card';
 import { ChipRow } from '@/ui/ChipRow';
 import { figure } from '@/ui/data';
 import { Figures } from '@/ui/Figures';
+import { GrowingList, unpaged } from '@/ui/GrowingList';
 import { RoleColors, type RoleKey, Spacing, type Tone, tint } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
 import { NoticeCard } from './NoticeCard';
-import { NoticeRows } from './NoticeRows';
 import { useNoticeFilters } from './useNoticeFilters';
-import { type Notice, useNotices } from './useNotices';
+import { type Notice, noticeId, useNotices } from './useNotices';
 
 export const isHigh = ({ priority }: Notice) => priority?.toLowerCase() === 'high';
 export const writeDay = (day: string) => shortDay(localNoon(day));
@@ -72,11 +72,12 @@ function NoticeList({ colors, subtitle, gradient, normal }: NoticeListProps) {
           onSelect={(id) => (id === category.value ? list.refetch() : category.onSelect(id))}
         />
       </View>
-      <NoticeRows
-        list={list}
+      <GrowingList
+        list={unpaged(list, list.rows)}
+        id={noticeId}
+        row={(notice) => <NoticeCard key={noticeId(notice)} notice={notice} look={{ normal, letters: 'uppercase' }} />}
         color={color}
-        empty={['No notices found', 'Try adjusting filters or check back later']}
-        row={(notice) => <NoticeCard notice={notice} look={{ normal, letters: 'uppercase' }} />}
+        empty={{ icon: Bell, title: 'No notices found', text: 'Try adjusting filters or check back later' }}
       />
     </View>
   );

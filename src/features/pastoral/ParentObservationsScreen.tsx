@@ -6,7 +6,7 @@ import { useChildren } from '@/common/people/children';
 import { classLabel } from '@/common/words';
 import { Card, Column, EmptyCard, Line } from '@/ui/Card';
 import { ChipRow } from '@/ui/ChipRow';
-import { GrowingList, totalOf } from '@/ui/GrowingList';
+import { GrowingList, totalIn } from '@/ui/GrowingList';
 import { Pill } from '@/ui/Pill';
 import { usePagedList } from '@/ui/paged';
 import { IconSquare } from '@/ui/rows';
@@ -32,7 +32,7 @@ export function ParentObservationsScreen() {
     filters: { studentId, ...(type !== 'all' && { type }) },
     page: (page) => ({ page, limit: 50 }),
     size: 50,
-    read: ({ getParentStudentObservations: page }) => ({ rows: page?.observations ?? [], total: totalOf(page) }),
+    read: ({ getParentStudentObservations: page }) => ({ rows: page?.observations ?? [], total: totalIn(page) }),
     id: observationId,
     skip: !studentId,
     // What the phone remembers may have been withdrawn since.

@@ -1,27 +1,24 @@
 import LockReset from 'lucide-react-native/icons/rotate-ccw-key';
 import SearchX from 'lucide-react-native/icons/search-x';
 import Users from 'lucide-react-native/icons/users';
-import type { ReactElement, ReactNode } from 'react';
+import type { ComponentProps, ReactElement, ReactNode } from 'react';
 import { View } from 'react-native';
+import { GlobalRefreshControl } from '@/common/GlobalRefreshControl';
 import { PrincipalHeader } from '@/common/headers/roleHeaders';
+import { type Asked, figure } from '@/ui/data';
+import { GrowingList } from '@/ui/GrowingList';
 import { SearchField } from '@/ui/SearchField';
 import { SwipeRow } from '@/ui/SwipeRow';
 import { RoleColors, Spacing } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
-import { type People, Results } from './Results';
 import type { useResetPassword } from './useResetPassword';
-
-type Counted = { answered: boolean; total: number | undefined; failed: boolean };
-
-/** How many there are: "…" until it is known, "—" when it could not be loaded. */
-export const totalOf = ({ answered, total, failed }: Counted) => (answered ? (total ?? 0) : failed ? '—' : '…');
 
 type SwipeListProps<Row> = {
   title: string;
   /** Whom the texts speak of: one of them, and all. */
   one: string;
   all: string;
-  list: People<Row> & Counted;
+  list: ComponentProps<typeof GrowingList<Row>>['list'] & Asked & { answered: boolean; total: number | undefined };
   placeholder: string;
   search: string;
   onSearch: (text: string) => void;
@@ -52,8 +49,9 @@ export function SwipeList<Row>({
   const count = list.rows.length;
   const called = (person: Row) => name(person) || `this ${one}`;
   return (
-    <Results
-      people={list}
+    <GrowingList
+      list={list}
+      refresh={<GlobalRefreshControl />}
       id={id}
       color={RoleColors.Principal.primary}
       waiting={`Loading ${all}...`}
@@ -66,7 +64,7 @@ export function SwipeList<Row>({
             }
           : { icon: Users, title: `No ${all} found`, text: 'Try adjusting your filters or check back later' }
       }
-      header={<PrincipalHeader title={title} subtitle={`${totalOf(list)} total ${all}`} />}
+      header={<PrincipalHeader title={title} subtitle={`${figure(list, list.total ?? 0)} total ${all}`} />}
       top={
         <View style={{ gap: Spacing.md, paddingBottom: Spacing.md }}>
           <SearchField placeholder={placeholder} value={search} onChange={onSearch} />

@@ -16,7 +16,7 @@ import { Rows } from '@/ui/rows';
 import { toast } from '@/ui/toast';
 import { Colors, RoleColors } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
-import { readAmount, totalOf } from './payments';
+import { dueOf, readAmount } from './payments';
 import { type ChosenStudent, StudentPick } from './StudentPick';
 import { useFeePayment, useSalaryPayment } from './usePayments';
 
@@ -155,7 +155,7 @@ function ChargesBox({ fees: { charges, loading, problem, refetch } }: { fees: Re
         <FailureLine text={problem} onRetry={refetch} />
       ) : charges.length ? (
         <>
-          <Words strong>{`Outstanding charges · total ${rs(totalOf(charges))}`}</Words>
+          <Words strong>{`Outstanding charges · total ${rs(dueOf(charges))}`}</Words>
           {charges.slice(0, SHOWN).map((one, at) => (
             <Words key={one.chargeId ?? at} lines={1}>{`${one.chargeName ?? ''} — ${rs(one.remainingAmount)}`}</Words>
           ))}

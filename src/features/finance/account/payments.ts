@@ -22,7 +22,7 @@ export function readAmount(text: string) {
 export const openCharges = (info: PaymentInfo | null | undefined) =>
   info?.outstandingCharges?.filter((one) => amount(one.remainingAmount) > 0) ?? [];
 
-export const totalOf = (charges: Charges) => sumOf(charges, (one) => one.remainingAmount);
+export const dueOf = (charges: Charges) => sumOf(charges, (one) => one.remainingAmount);
 
 /** Spreads an amount over the charges: each is paid in full before the next one gets anything. */
 export function buildPaymentDetails(sum: number, charges: Charges): FeeInput['paymentDetails'] {
@@ -84,7 +84,7 @@ export function feeInput(
     paymentDate: now.toISOString(),
     ...(academicYearId && { academicYearId }),
     ...(fiscalYearId && { fiscalYearId }),
-    isPartialPayment: sum < totalOf(charges),
+    isPartialPayment: sum < dueOf(charges),
     paymentDetails: buildPaymentDetails(sum, charges),
     totalAmount: sum,
     totalDiscount: 0,

@@ -1,15 +1,11 @@
-import { FlashList } from '@shopify/flash-list';
 import FileText from 'lucide-react-native/icons/file-text';
 import Plus from 'lucide-react-native/icons/plus';
 import { useState } from 'react';
 import { useWindowDimensions, View } from 'react-native';
 import { Button } from '@/ui/Button';
 import { Column, Line } from '@/ui/Card';
-import { explain } from '@/ui/data';
-import { FailureCard } from '@/ui/ErrorScreen';
-import { Placeholder } from '@/ui/Placeholder';
-import { ListFoot, usePagedList } from '@/ui/paged';
-import { ReloadControl } from '@/ui/ReloadControl';
+import { GrowingList } from '@/ui/GrowingList';
+import { usePagedList } from '@/ui/paged';
 import { Colors, Spacing } from '@/ui/tokens';
 import { useCascade } from '@/ui/useCascade';
 import { Words } from '@/ui/Words';
@@ -84,33 +80,22 @@ export function WorkManager({ kind }: { kind: WorkKind }) {
   );
   return (
     <View style={{ flex: 1, backgroundColor: Colors.background }}>
-      {isFixed ? <View style={{ padding: Spacing.base, paddingBottom: 0 }}>{top}</View> : null}
-      <FlashList
-        data={list.rows}
-        keyExtractor={(work) => kind.id(work) ?? ''}
-        // New work stands at the top, where it is to be seen.
-        maintainVisibleContentPosition={{ disabled: true }}
-        refreshControl={kind.pulls ? <ReloadControl reload={reload} color={BLUE} /> : undefined}
-        contentContainerStyle={{ padding: Spacing.base, paddingTop: isFixed ? 0 : Spacing.base }}
-        onEndReached={list.loadMore}
-        ListHeaderComponent={isFixed ? null : top}
-        ListEmptyComponent={
-          list.failed ? (
-            <FailureCard text={explain(list.error)} onRetry={list.refetch} />
-          ) : list.answered ? (
-            <Placeholder icon={FileText} title={words.empty[0]} text={words.empty[1]} />
-          ) : (
-            <Placeholder text="Loading..." color={BLUE} />
-          )
-        }
-        ListFooterComponent={<ListFoot list={list} color={BLUE} />}
-        renderItem={({ item }) => (
+      <GrowingList
+        list={{ ...list, restart: reload }}
+        id={kind.id}
+        color={BLUE}
+        header={isFixed ? <View style={{ padding: Spacing.base, paddingBottom: 0 }}>{top}</View> : null}
+        top={isFixed ? undefined : top}
+        refresh={kind.pulls ? undefined : null}
+        waiting="Loading..."
+        empty={{ icon: FileText, title: words.empty[0], text: words.empty[1] }}
+        row={(work) => (
           <WorkCard
             kind={kind}
-            work={item}
+            work={work}
             classes={classes}
-            onEdit={() => setForm({ work: item })}
-            onDelete={() => setDoomed(item)}
+            onEdit={() => setForm({ work: work })}
+            onDelete={() => setDoomed(work)}
           />
         )}
       />

@@ -7,7 +7,7 @@ import { deviceDate } from '@/calendar/written';
 import { QuickAccessHeader } from '@/common/headers/QuickAccessHeader';
 import { Button } from '@/ui/Button';
 import { Card, EmptyCard, Line } from '@/ui/Card';
-import { GrowingList, totalOf } from '@/ui/GrowingList';
+import { GrowingList, totalIn } from '@/ui/GrowingList';
 import { usePagedList } from '@/ui/paged';
 import { SearchField } from '@/ui/SearchField';
 import { CustomDropdown } from '@/ui/Select';
@@ -58,7 +58,7 @@ export function PrincipalWorksheetScreen() {
     filters: { input: wanted },
     page: (page) => ({ input: { page, limit: SIZE, ...wanted } }),
     size: SIZE,
-    read: ({ listWorksheets: page }) => ({ rows: page?.items ?? [], total: totalOf(page) }),
+    read: ({ listWorksheets: page }) => ({ rows: page?.items ?? [], total: totalIn(page) }),
     id: ({ worksheetId }) => worksheetId ?? '',
     whole: true,
   });

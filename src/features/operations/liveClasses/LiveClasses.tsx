@@ -1,4 +1,3 @@
-import { FlashList } from '@shopify/flash-list';
 import Play from 'lucide-react-native/icons/play';
 import RefreshCw from 'lucide-react-native/icons/refresh-cw';
 import Square from 'lucide-react-native/icons/square';
@@ -6,16 +5,13 @@ import User from 'lucide-react-native/icons/user';
 import Video from 'lucide-react-native/icons/video';
 import { useState } from 'react';
 import { ActivityIndicator, View } from 'react-native';
-import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { QuickAccessHeader } from '@/common/headers/QuickAccessHeader';
 import { RefreshedAbove } from '@/platform/RefreshControl';
 import { IconButton } from '@/ui/Button';
 import { Card, Line } from '@/ui/Card';
 import { ChipRow } from '@/ui/ChipRow';
-import { type Asked, explain, figure, useAsk, Waiting } from '@/ui/data';
-import { FailureCard, FailureLine } from '@/ui/ErrorScreen';
-import { Placeholder } from '@/ui/Placeholder';
-import { ReloadControl } from '@/ui/ReloadControl';
+import { type Asked, figure, useAsk } from '@/ui/data';
+import { GrowingList, unpaged } from '@/ui/GrowingList';
 import { joinParts } from '@/ui/text';
 import { Colors, RoleColors, Spacing, type Tone, Tones } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
@@ -98,10 +94,8 @@ function LiveClasses({ viewer, asked, sessions }: LiveClassesProps) {
   const { role, title, subtitle, summary, refused } = viewer;
   const { primary: color } = RoleColors[role];
   const { error, loading, refetch } = asked;
-  const lost = !loading && error ? explain(error) : '';
   /** An empty list beside an error is no empty list. */
-  const empty = !sessions.length;
-  const { bottom } = useSafeAreaInsets();
+  const unknown = !loading && error && !sessions.length;
   const [filter, setFilter] = useState<Filter>('All');
   const actions = useSessionActions(refused, refetch);
   return (
@@ -113,14 +107,13 @@ function LiveClasses({ viewer, asked, sessions }: LiveClassesProps) {
         rightAction={<Reload loading={loading} onPress={refetch} />}
       />
       <RefreshedAbove value={true}>
-        <FlashList
-          data={kept(sessions, filter)}
-          keyExtractor={(session, at) => session.liveClassSessionId ?? String(at)}
-          contentContainerStyle={{ padding: Spacing.base, paddingBottom: Spacing.base + bottom }}
-          ItemSeparatorComponent={Gap}
-          refreshControl={<ReloadControl reload={refetch} color={color} />}
-          renderItem={({ item }) => <LiveClassCard session={item} viewer={viewer} {...actions} />}
-          ListHeaderComponent={
+        <GrowingList
+          list={unpaged(asked, kept(sessions, filter))}
+          id={(session) => session.liveClassSessionId}
+          row={(session) => <LiveClassCard session={session} viewer={viewer} {...actions} />}
+          color={color}
+          empty={{ icon: Video, text: 'No classes found' }}
+          top={
             <View style={{ gap: Spacing.md, paddingBottom: Spacing.md }}>
               {summary ? (
                 <Line>
@@ -128,7 +121,7 @@ function LiveClasses({ viewer, asked, sessions }: LiveClassesProps) {
                     <SummaryBox
                       key={label}
                       label={label}
-                      value={lost && empty ? '—' : figure(asked, count(sessions, status))}
+                      value={unknown ? '—' : figure(asked, count(sessions, status))}
                       tone={tone}
                     />
                   ))}
@@ -143,17 +136,7 @@ function LiveClasses({ viewer, asked, sessions }: LiveClassesProps) {
                 color={color}
                 scrolls
               />
-              {lost && !empty ? <FailureLine text={lost} onRetry={refetch} /> : null}
             </View>
-          }
-          ListEmptyComponent={
-            loading && empty ? (
-              <Waiting color={color} />
-            ) : lost && empty ? (
-              <FailureCard text={lost} onRetry={refetch} />
-            ) : (
-              <Placeholder icon={Video} text="No classes found" />
-            )
           }
         />
       </RefreshedAbove>
@@ -162,7 +145,6 @@ function LiveClasses({ viewer, asked, sessions }: LiveClassesProps) {
 }
 
 const CHIPS = filters.map((value) => ({ value, label: value }));
-const Gap = () => <View style={{ height: Spacing.md }} />;
 
 const SummaryBox = ({ label, value, tone }: { label: string; value: string; tone: Tone }) => (
   <Card

@@ -15,7 +15,7 @@ import { useSendOnce } from '@/ui/sendOnce';
 import { Colors, Radius, tint } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
 import { CategoryForm } from './CategoryForm';
-import { ALL_CATEGORIES, PAGE, PageSearch, PulledPage, RowPage, totalOf, UNEXPLAINED } from './pages';
+import { ALL_CATEGORIES, PAGE, PageSearch, PulledPage, RowPage, totalIn, UNEXPLAINED } from './pages';
 
 export type Category = NonNullable<
   NonNullable<ResultOf<typeof PRINCIPAL_GET_FEEDBACK_CATEGORIES>['getFeedbackCategories']>['categories']
@@ -52,7 +52,7 @@ export function CategoriesTab({ color }: { color: string }) {
     if (sure) await remove({ feedbackCategoryId: feedbackCategoryId ?? '' });
   }
 
-  const total = totalOf(list);
+  const total = totalIn(list);
   return (
     <>
       <PulledPage reload={list.refetch} color={color}>

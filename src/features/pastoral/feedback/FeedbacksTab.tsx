@@ -14,7 +14,7 @@ import {
   PageSearch,
   PulledPage,
   RowPage,
-  totalOf,
+  totalIn,
   UNEXPLAINED,
   useReopen,
   useSchoolFeedback,
@@ -31,7 +31,7 @@ export function FeedbacksTab({ color }: { color: string }) {
     { done: ['Success', 'Status updated'], refused: ['Error', UNEXPLAINED] },
     async () => (await list.refetch()).data?.getAllFeedbacks?.feedbacks,
   );
-  const total = totalOf(list);
+  const total = totalIn(list);
   return (
     <PulledPage reload={list.refetch} color={color}>
       <PageSearch placeholder="Search feedbacks…" color={color} onSearch={(search) => filter({ search })} />

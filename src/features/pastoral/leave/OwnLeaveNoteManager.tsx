@@ -1,6 +1,6 @@
 import { View } from 'react-native';
 import { useOnFocus } from '@/ui/changes';
-import { totalOf } from '@/ui/GrowingList';
+import { totalIn } from '@/ui/GrowingList';
 import { usePagedList } from '@/ui/paged';
 import { Colors } from '@/ui/tokens';
 import { GET_OWN_LEAVE_NOTES } from '../documents';
@@ -23,7 +23,7 @@ function OwnLeaveNotesList() {
     filters: {},
     page: (page) => ({ page, limit: 10 }),
     size: 10,
-    read: ({ leaveNoteOfOwn: notes }) => ({ rows: notes?.data ?? [], total: totalOf(notes) }),
+    read: ({ leaveNoteOfOwn: notes }) => ({ rows: notes?.data ?? [], total: totalIn(notes) }),
     id: leaveNoteId,
     whole: true,
     fetchPolicy: 'network-only',

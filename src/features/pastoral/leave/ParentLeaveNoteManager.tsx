@@ -4,7 +4,7 @@ import { GET_LEAVE_NOTES_OF_PARENT } from '@/api/parent';
 import { useLeaveDataStore } from '@/common/leaveData';
 import { useParentStudentStore } from '@/common/people/parentStudent';
 import { StudentSelector } from '@/common/people/StudentSelector';
-import { totalOf } from '@/ui/GrowingList';
+import { totalIn } from '@/ui/GrowingList';
 import { Placeholder } from '@/ui/Placeholder';
 import { usePagedList } from '@/ui/paged';
 import { Sheet } from '@/ui/Sheet';
@@ -47,7 +47,7 @@ function ParentLeaveNotesList({ studentId }: { studentId: string | null }) {
     filters: {},
     page: (page) => ({ page, limit: 10 }),
     size: 10,
-    read: ({ leaveNoteOfParent: notes }) => ({ rows: notes?.data ?? [], total: totalOf(notes) }),
+    read: ({ leaveNoteOfParent: notes }) => ({ rows: notes?.data ?? [], total: totalIn(notes) }),
     id: leaveNoteId,
     keep: (note) => note.studentId === studentId,
     whole: true,

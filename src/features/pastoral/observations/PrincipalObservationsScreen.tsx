@@ -7,7 +7,7 @@ import { PrincipalHeader } from '@/common/headers/roleHeaders';
 import { EmptyCard } from '@/ui/Card';
 import { ChipRow } from '@/ui/ChipRow';
 import { Answered, figure, useAsk } from '@/ui/data';
-import { GrowingList, totalOf } from '@/ui/GrowingList';
+import { GrowingList, totalIn } from '@/ui/GrowingList';
 import { Page } from '@/ui/Page';
 import { Pill } from '@/ui/Pill';
 import { usePagedList } from '@/ui/paged';
@@ -35,7 +35,7 @@ export function PrincipalObservationsScreen() {
     filters,
     page: (page) => ({ page, limit: 50 }),
     size: 50,
-    read: ({ getStudentObservations: page }) => ({ rows: page?.observations ?? [], total: totalOf(page) }),
+    read: ({ getStudentObservations: page }) => ({ rows: page?.observations ?? [], total: totalIn(page) }),
     id: observationId,
     // What was released or withdrawn here leaves its list at once, also when that can't be loaded again.
     keep: ({ parentVisible }) => filters.parentVisible === undefined || filters.parentVisible === !!parentVisible,

@@ -3,7 +3,7 @@ import CheckCircle from 'lucide-react-native/icons/circle-check-big';
 import { View } from 'react-native';
 import { AboveKeyboard } from '@/ui/AboveKeyboard';
 import { EmptyCard } from '@/ui/Card';
-import { GrowingList, totalOf } from '@/ui/GrowingList';
+import { GrowingList, totalIn } from '@/ui/GrowingList';
 import { Pill } from '@/ui/Pill';
 import { usePagedList } from '@/ui/paged';
 import { RecordCard } from '@/ui/RecordCard';
@@ -22,7 +22,7 @@ export function TeacherObservationsScreen() {
     filters: {},
     page: (page) => ({ page, limit: 20 }),
     size: 20,
-    read: ({ getMyRecordedObservations: page }) => ({ rows: page?.observations ?? [], total: totalOf(page) }),
+    read: ({ getMyRecordedObservations: page }) => ({ rows: page?.observations ?? [], total: totalIn(page) }),
     id: observationId,
   });
   return (

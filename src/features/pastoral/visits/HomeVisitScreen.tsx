@@ -4,7 +4,7 @@ import { View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { AboveKeyboard } from '@/ui/AboveKeyboard';
 import { EmptyCard } from '@/ui/Card';
-import { GrowingList, totalOf } from '@/ui/GrowingList';
+import { GrowingList, totalIn } from '@/ui/GrowingList';
 import { usePagedList } from '@/ui/paged';
 import { ReloadControl } from '@/ui/ReloadControl';
 import { Colors, Spacing } from '@/ui/tokens';
@@ -24,7 +24,7 @@ export function HomeVisitScreen() {
     filters: { filters: {} },
     page: (page) => ({ pagination: { page, limit: 30 } }),
     size: 30,
-    read: ({ getMyHomeVisits: page }) => ({ rows: page?.visits ?? [], total: totalOf(page) }),
+    read: ({ getMyHomeVisits: page }) => ({ rows: page?.visits ?? [], total: totalIn(page) }),
     id: visitId,
   });
   const [open, setOpen] = useState('');

@@ -1,6 +1,6 @@
 import { useState } from 'react';
 import type { ResultOf } from '@/api/graphql';
-import { totalOf } from '@/ui/GrowingList';
+import { totalIn } from '@/ui/GrowingList';
 import { useDebounce, usePagedList } from '@/ui/paged';
 import { SEARCH_HOME_VISIT_PEOPLE } from '../documents';
 
@@ -19,7 +19,7 @@ const usePeopleOf = (tab: PeopleTab, search: string) =>
     size: 30,
     read: ({ searchHomeVisitPeople: found }) => ({
       rows: found?.[tab] ?? [],
-      total: totalOf(found && { total: tab === 'students' ? found.studentTotal : found.parentTotal }),
+      total: totalIn(found && { total: tab === 'students' ? found.studentTotal : found.parentTotal }),
     }),
     id: personId,
   });

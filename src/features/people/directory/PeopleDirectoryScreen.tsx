@@ -2,15 +2,16 @@ import ChevronRight from 'lucide-react-native/icons/chevron-right';
 import Users from 'lucide-react-native/icons/users';
 import { useState } from 'react';
 import { View } from 'react-native';
+import { GlobalRefreshControl } from '@/common/GlobalRefreshControl';
 import { TeacherHeader } from '@/common/headers/roleHeaders';
 import type { Point } from '@/common/location/point';
 import { ChipRow } from '@/ui/ChipRow';
+import { figure } from '@/ui/data';
+import { GrowingList } from '@/ui/GrowingList';
 import { useDebounce, usePagedList } from '@/ui/paged';
 import { SearchField } from '@/ui/SearchField';
 import { Colors, RoleColors, Spacing } from '@/ui/tokens';
 import { PersonCard } from '../PersonCard';
-import { Results } from '../Results';
-import { totalOf } from '../SwipeList';
 import { CallButton } from './CallButton';
 import { codeOf, idOf, kindOf, type Person, photoOf, placeIn, type Variant } from './kinds';
 import { ProfileModal } from './ProfileModal';
@@ -52,12 +53,13 @@ function PeopleDirectoryScreen({ variant }: { variant: Variant }) {
   const [assignments, hold] = useState(latest);
   if (latest && latest !== assignments) hold(latest);
 
-  const count = totalOf(list);
+  const count = figure(list, list.total ?? 0);
   const all = title.toLowerCase();
   return (
     <>
-      <Results
-        people={list}
+      <GrowingList
+        list={list}
+        refresh={<GlobalRefreshControl />}
         id={idOf}
         color={primary}
         waiting={`Loading ${all}…`}
@@ -65,7 +67,7 @@ function PeopleDirectoryScreen({ variant }: { variant: Variant }) {
         empty={{ icon: Users, title: `No ${all} found`, text: hint }}
         header={
           <>
-            <TeacherHeader title={title} subtitle={`${count} ${count === 1 ? 'person' : 'people'}`} />
+            <TeacherHeader title={title} subtitle={`${count} ${count === '1' ? 'person' : 'people'}`} />
             <View style={{ gap: Spacing.sm, padding: Spacing.md, paddingBottom: 0 }}>
               <SearchField
                 label={`Search ${title}`}

@@ -5,17 +5,18 @@ import Mail from 'lucide-react-native/icons/mail';
 import Phone from 'lucide-react-native/icons/phone';
 import { useState } from 'react';
 import { GET_MANAGEMENT_STAFF_LIST, GET_MANAGEMENT_TEACHER_LIST } from '@/common/documents';
+import { GlobalRefreshControl } from '@/common/GlobalRefreshControl';
 import { ManagementHeader } from '@/common/headers/roleHeaders';
 import { openRoute } from '@/common/openRoute';
 import { dial, mail } from '@/core/links';
 import { Button } from '@/ui/Button';
 import { ButtonRow } from '@/ui/ButtonRow';
+import { figure } from '@/ui/data';
+import { GrowingList } from '@/ui/GrowingList';
 import { usePagedList } from '@/ui/paged';
 import { SearchField } from '@/ui/SearchField';
 import { RoleColors, Spacing } from '@/ui/tokens';
 import { PersonCard } from '../PersonCard';
-import { Results } from '../Results';
-import { totalOf } from '../SwipeList';
 import { type Employee, matches, staffOf, teachersOf } from './employees';
 
 const { primary, light } = RoleColors.Management;
@@ -73,17 +74,18 @@ function EmployeeList<Data>({ query, read, title, noun, letter, failure, empty, 
     id: (one) => one.id,
     keep: typed.trim() ? (one) => matches(one, typed) : undefined,
   });
-  const count = totalOf({ ...list, total: list.total ?? list.rows.length });
+  const count = figure(list, list.total ?? list.rows.length);
   return (
-    <Results
-      people={list}
+    <GrowingList
+      list={list}
+      refresh={<GlobalRefreshControl />}
       id={(one) => one.id}
       color={primary}
       failure={{ title: failure, retry: 'Retry' }}
       empty={{ icon: BookOpen, text: empty }}
       header={
         <>
-          <ManagementHeader title={title} subtitle={`${count} ${noun}${count === 1 ? '' : 's'}`} />
+          <ManagementHeader title={title} subtitle={`${count} ${noun}${count === '1' ? '' : 's'}`} />
           <SearchField
             placeholder="Search by name, ID, department…"
             value={typed}

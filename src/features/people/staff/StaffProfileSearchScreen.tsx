@@ -1,14 +1,15 @@
 import User from 'lucide-react-native/icons/user';
 import { useState } from 'react';
 import { View } from 'react-native';
+import { GlobalRefreshControl } from '@/common/GlobalRefreshControl';
 import { ModuleHeader } from '@/common/headers/ModuleHeader';
+import { figure } from '@/ui/data';
+import { GrowingList } from '@/ui/GrowingList';
 import { useDebounce } from '@/ui/paged';
 import { SearchField } from '@/ui/SearchField';
 import { firstText } from '@/ui/text';
 import { RoleColors, Spacing } from '@/ui/tokens';
 import { OpenWord, PersonCard } from '../PersonCard';
-import { Results } from '../Results';
-import { totalOf } from '../SwipeList';
 import { openStaff, useStaff } from './staff';
 
 const { primary } = RoleColors.Staff;
@@ -19,8 +20,9 @@ export function StaffProfileSearchScreen() {
   const search = useDebounce(typed.trim(), 600);
   const list = useStaff(search);
   return (
-    <Results
-      people={list}
+    <GrowingList
+      list={list}
+      refresh={<GlobalRefreshControl />}
       id={(member) => member.staffId}
       color={primary}
       waiting="Loading staff..."
@@ -30,7 +32,12 @@ export function StaffProfileSearchScreen() {
         text: 'Open a staff profile by searching their name, phone, email, or ID.',
       }}
       header={
-        <ModuleHeader kicker="Staff Module" title="Staff Profile" subtitle={`${totalOf(list)} staff`} color={primary} />
+        <ModuleHeader
+          kicker="Staff Module"
+          title="Staff Profile"
+          subtitle={`${figure(list, list.total ?? 0)} staff`}
+          color={primary}
+        />
       }
       top={
         <View style={{ paddingBottom: Spacing.md }}>

@@ -1,16 +1,17 @@
 import KeyRound from 'lucide-react-native/icons/key-round';
 import User from 'lucide-react-native/icons/user';
 import { type ReactElement, useState } from 'react';
+import { GlobalRefreshControl } from '@/common/GlobalRefreshControl';
 import { ModuleHeader } from '@/common/headers/ModuleHeader';
 import { classLabel, fullName } from '@/common/words';
 import { IconButton } from '@/ui/Button';
 import { useAsk } from '@/ui/data';
 import { tell } from '@/ui/dialogs';
+import { GrowingList, unpaged } from '@/ui/GrowingList';
 import { firstText } from '@/ui/text';
 import { Radius, RoleColors } from '@/ui/tokens';
 import { RESET_STUDENT_PASSWORD, SEARCH_STUDENT_PROFILE } from '../documents';
 import { OpenWord, PersonCard } from '../PersonCard';
-import { Results } from '../Results';
 import { SubmitSearch } from '../SubmitSearch';
 import { useResetPassword } from '../useResetPassword';
 import { openStudent, type Student } from './student';
@@ -47,8 +48,9 @@ function StudentSearch({ title, placeholder, label, before, nobody, text, onBlan
     else setSubmitted(wanted);
   }
   return (
-    <Results
-      people={{ ...search, rows: search.data?.searchStudentProfile ?? [] }}
+    <GrowingList
+      list={unpaged(search, search.data?.searchStudentProfile)}
+      refresh={<GlobalRefreshControl />}
       id={(student) => student.studentId}
       row={row}
       color={primary}

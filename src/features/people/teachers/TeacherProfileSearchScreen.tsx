@@ -1,10 +1,11 @@
 import User from 'lucide-react-native/icons/user';
 import { useState } from 'react';
+import { GlobalRefreshControl } from '@/common/GlobalRefreshControl';
 import { ModuleHeader } from '@/common/headers/ModuleHeader';
+import { GrowingList } from '@/ui/GrowingList';
 import { firstText } from '@/ui/text';
 import { RoleColors } from '@/ui/tokens';
 import { OpenWord, PersonCard } from '../PersonCard';
-import { Results } from '../Results';
 import { SubmitSearch } from '../SubmitSearch';
 import { openTeacher, useTeachers } from './teacher';
 
@@ -20,8 +21,9 @@ export function TeacherProfileSearchScreen() {
     else setSearch(typed.trim());
   }
   return (
-    <Results
-      people={list}
+    <GrowingList
+      list={list}
+      refresh={<GlobalRefreshControl />}
       id={(teacher) => teacher.personalInfoId}
       color={primary}
       waiting="Loading teachers..."

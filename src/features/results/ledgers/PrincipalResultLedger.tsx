@@ -1,4 +1,3 @@
-import { FlashList } from '@shopify/flash-list';
 import Award from 'lucide-react-native/icons/award';
 import ChevronRight from 'lucide-react-native/icons/chevron-right';
 import Users from 'lucide-react-native/icons/users';
@@ -12,10 +11,8 @@ import { PrincipalHeader } from '@/common/headers/roleHeaders';
 import { openRoute } from '@/common/openRoute';
 import { useCurrentAcademicYear } from '@/core/years';
 import { Card, Line } from '@/ui/Card';
-import { explain } from '@/ui/data';
-import { FailureCard } from '@/ui/ErrorScreen';
-import { Placeholder } from '@/ui/Placeholder';
-import { ListFoot, usePagedList } from '@/ui/paged';
+import { GrowingList } from '@/ui/GrowingList';
+import { usePagedList } from '@/ui/paged';
 import { CustomDropdown } from '@/ui/Select';
 import { Colors, RoleColors, Spacing } from '@/ui/tokens';
 import { useCascade } from '@/ui/useCascade';
@@ -105,45 +102,39 @@ function Students({ examId }: { examId: string }) {
           {...sections}
         />
       </Line>
-      <FlashList
-        data={list.rows}
-        keyExtractor={inPages.id}
-        contentContainerStyle={{ padding: Spacing.base }}
-        onEndReached={list.loadMore}
-        ListEmptyComponent={
-          list.loading ? (
-            <Placeholder text="Loading students…" color={primary} />
-          ) : list.failed ? (
-            <FailureCard title="Error" text={explain(list.error)} onRetry={list.refetch} />
-          ) : (
-            <Placeholder icon={Users} title="No Students" text="No students found for the selected filters." />
-          )
-        }
-        ListFooterComponent={<ListFoot list={list} color={primary} />}
-        renderItem={({ item, index }) => (
+      <GrowingList
+        list={list}
+        id={inPages.id}
+        color={primary}
+        waiting="Loading students…"
+        failure={{ title: 'Error' }}
+        empty={{ icon: Users, title: 'No Students', text: 'No students found for the selected filters.' }}
+        row={(student, at) => (
           <Card
             onPress={() =>
-              openRoute(`/(principalScreen)/resultLedger/details/${encodeURIComponent(item.studentId ?? '')}`, params)
+              openRoute(
+                `/(principalScreen)/resultLedger/details/${encodeURIComponent(student.studentId ?? '')}`,
+                params,
+              )
             }
             style={{
-              marginBottom: Spacing.sm,
               padding: Spacing.md,
-              backgroundColor: index % 2 ? Colors.surface : Colors.surfaceAlt,
+              backgroundColor: at % 2 ? Colors.surface : Colors.surfaceAlt,
             }}
           >
             <StudentLine
-              name={item.studentName}
-              roll={`Roll: ${item.rollNumber ?? ''}`}
-              rank={item.rank}
-              grade={item.totalGrade}
-              gradeColor={ledgerGradeColor(item.totalGrade)}
+              name={student.studentName}
+              roll={`Roll: ${student.rollNumber ?? ''}`}
+              rank={student.rank}
+              grade={student.totalGrade}
+              gradeColor={ledgerGradeColor(student.totalGrade)}
               end={<ChevronRight size={18} color={Colors.textSecondary} />}
             >
               <View style={{ alignItems: 'center' }}>
                 <Words size="xs" strong quiet>
                   GPA
                 </Words>
-                <Words strong>{fixed(item.totalGradePoint, 1, 'N/A')}</Words>
+                <Words strong>{fixed(student.totalGradePoint, 1, 'N/A')}</Words>
               </View>
             </StudentLine>
           </Card>

@@ -7,7 +7,7 @@ import { EmptyCard, Line } from '@/ui/Card';
 import { explain, useSend, Waiting } from '@/ui/data';
 import { ask } from '@/ui/dialogs';
 import { FailureCard } from '@/ui/ErrorScreen';
-import { totalOf } from '@/ui/GrowingList';
+import { totalIn } from '@/ui/GrowingList';
 import { ListFoot, usePagedList } from '@/ui/paged';
 import { RecordCard } from '@/ui/RecordCard';
 import { Section } from '@/ui/Section';
@@ -33,7 +33,7 @@ export function HostelKeeper() {
     filters: { search: '' },
     page: (page) => ({ page, limit: 30 }),
     size: 30,
-    read: ({ getHostelStudents: page }) => ({ rows: page?.data ?? [], total: totalOf(page) }),
+    read: ({ getHostelStudents: page }) => ({ rows: page?.data ?? [], total: totalIn(page) }),
     id: (one) => one.studentId ?? '',
     keep: (one) => !one.hostel?.roomId,
     enough: FEW,

@@ -16,7 +16,7 @@ import { useNow } from '@/core/clock';
 import { Card, Column, Line } from '@/ui/Card';
 import { ChipRow } from '@/ui/ChipRow';
 import { figure, useAsk } from '@/ui/data';
-import { GrowingList, totalOf } from '@/ui/GrowingList';
+import { GrowingList, totalIn } from '@/ui/GrowingList';
 import { Pill } from '@/ui/Pill';
 import { useDebounce, usePagedList } from '@/ui/paged';
 import { ReloadControl } from '@/ui/ReloadControl';
@@ -159,7 +159,7 @@ function useLoans(status: string, skip: boolean) {
     ...paged,
     query: GET_MY_BORROWED_BOOKS_STUDENT,
     filters: {},
-    read: ({ getMyBorrowedBooks: page }) => ({ rows: page?.data ?? [], total: totalOf(page) }),
+    read: ({ getMyBorrowedBooks: page }) => ({ rows: page?.data ?? [], total: totalIn(page) }),
     keep: (loan) => !status || loan.status === status,
     skip: skip || !isStudent,
   });
@@ -167,7 +167,7 @@ function useLoans(status: string, skip: boolean) {
     ...paged,
     query: GET_MY_BORROWED_BOOKS,
     filters: { searchQuery: '', filters: { status, bookId: '' } },
-    read: ({ getLibraryBookIssues: page }) => ({ rows: page?.data ?? [], total: totalOf(page) }),
+    read: ({ getLibraryBookIssues: page }) => ({ rows: page?.data ?? [], total: totalIn(page) }),
     skip: skip || isStudent,
   });
   return isStudent ? own : school;

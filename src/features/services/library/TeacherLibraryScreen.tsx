@@ -14,7 +14,7 @@ import type { Icon } from '@/ui/Button';
 import { Card, Column, Edge, Line } from '@/ui/Card';
 import { ChipRow } from '@/ui/ChipRow';
 import { figure, useAsk } from '@/ui/data';
-import { GrowingList, totalOf } from '@/ui/GrowingList';
+import { GrowingList, totalIn } from '@/ui/GrowingList';
 import { Pill } from '@/ui/Pill';
 import { useDebounce, usePagedList } from '@/ui/paged';
 import { IconSquare } from '@/ui/rows';
@@ -152,7 +152,7 @@ const useIssues = (searchQuery: string, status: string, skip: boolean) =>
     filters: { searchQuery, filters: { status, bookId: '' } },
     page: (currentPage) => ({ currentPage, pageSize: SIZE }),
     size: SIZE,
-    read: ({ getLibraryBookIssues: page }) => ({ rows: page?.data ?? [], total: totalOf(page) }),
+    read: ({ getLibraryBookIssues: page }) => ({ rows: page?.data ?? [], total: totalIn(page) }),
     id: issueId,
     whole: true,
     skip,

@@ -11,7 +11,7 @@ import type { GET_LIBRARY_BOOKS } from '@/api/shared';
 import { amount } from '@/core/money';
 import type { Icon } from '@/ui/Button';
 import { Card, Column, Line } from '@/ui/Card';
-import { totalOf } from '@/ui/GrowingList';
+import { totalIn } from '@/ui/GrowingList';
 import { Pill } from '@/ui/Pill';
 import { usePagedList } from '@/ui/paged';
 import { Colors, Spacing } from '@/ui/tokens';
@@ -31,7 +31,7 @@ export const useBooks = (query: Books, size: number, searchQuery: string, catego
     filters: { searchQuery, filters: { category: categoryId || 'All', section: 'All' } },
     page: (currentPage) => ({ currentPage, pageSize: size }),
     size,
-    read: ({ getLibraryBooks }) => ({ rows: getLibraryBooks?.data ?? [], total: totalOf(getLibraryBooks) }),
+    read: ({ getLibraryBooks }) => ({ rows: getLibraryBooks?.data ?? [], total: totalIn(getLibraryBooks) }),
     id: bookId,
     whole: true,
   });

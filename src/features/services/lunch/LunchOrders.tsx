@@ -9,7 +9,7 @@ import { formatKathmanduDateTime } from '@/core/schoolTime';
 import { Card, Column, Line } from '@/ui/Card';
 import { explain } from '@/ui/data';
 import { FailureLine } from '@/ui/ErrorScreen';
-import { GrowingList, totalOf } from '@/ui/GrowingList';
+import { GrowingList, totalIn } from '@/ui/GrowingList';
 import { Pill } from '@/ui/Pill';
 import { usePagedList } from '@/ui/paged';
 import { Colors, Radius, Spacing, type Tone } from '@/ui/tokens';
@@ -37,7 +37,7 @@ export function LunchOrders({ role, refresh }: LunchOrdersProps) {
     size: SIZE,
     read: ({ getOrders }) => ({
       rows: getOrders?.orders ?? [],
-      total: totalOf(getOrders),
+      total: totalIn(getOrders),
     }),
     id: orderId,
   });

@@ -13,7 +13,7 @@ import { Card, Column, Line } from '@/ui/Card';
 import type { Chip } from '@/ui/ChipRow';
 import { useAsk } from '@/ui/data';
 import { ask } from '@/ui/dialogs';
-import { GrowingList, totalOf } from '@/ui/GrowingList';
+import { GrowingList, totalIn } from '@/ui/GrowingList';
 import { Pill } from '@/ui/Pill';
 import { usePagedList } from '@/ui/paged';
 import { ReloadControl } from '@/ui/ReloadControl';
@@ -165,7 +165,7 @@ function useMenu(chosen: string) {
     size: SIZE,
     read: ({ lunchMenuItems }) => ({
       rows: lunchMenuItems?.data ?? [],
-      total: totalOf(lunchMenuItems),
+      total: totalIn(lunchMenuItems),
     }),
     id: menuId,
   });
