@@ -4,8 +4,8 @@ import MapPin from 'lucide-react-native/icons/map-pin';
 import Tag from 'lucide-react-native/icons/tag';
 import { type ReactNode, useState } from 'react';
 import { Pressable, View } from 'react-native';
-import type { Icon } from '@/ui/Button';
 import { Card, Line } from '@/ui/Card';
+import { IconWords } from '@/ui/IconWords';
 import { Pill } from '@/ui/Pill';
 import { IconSquare } from '@/ui/rows';
 import { Colors, Radius, Spacing, tint } from '@/ui/tokens';
@@ -126,8 +126,12 @@ function EventCard({ event, accent, onPress }: EventCardProps) {
       <Words size="md" strong lines={2}>
         {event.title}
       </Words>
-      <Fact icon={Clock} text={formatEventDateRange(event)} lines={1} />
-      {event.location ? <Fact icon={MapPin} text={event.location} lines={1} /> : null}
+      <IconWords icon={Clock} quiet lines={1}>
+        {formatEventDateRange(event)}
+      </IconWords>
+      <IconWords icon={MapPin} quiet lines={1}>
+        {event.location}
+      </IconWords>
       {event.eventTypeName ? (
         <Pill dot colors={[tint(colour, '18'), colour]} text={event.eventTypeName} style={{ maxWidth: 190 }} />
       ) : null}
@@ -146,12 +150,14 @@ export function EventDetails({ event, accent }: { event: CalendarEvent; accent: 
       <Words size="md" strong>
         {event.title}
       </Words>
-      {eventTypeName ? <Fact icon={Tag} colour={colour} text={eventTypeName} /> : null}
-      {eventCategoryName ? <Fact text={eventCategoryName} /> : null}
-      {academicYear ? <Fact text={`Academic Year: ${academicYear}`} /> : null}
-      <Fact text={formatEventDateRange(event)} colour={accent} />
-      {location ? <Fact text={`Location: ${location}`} /> : null}
-      {description ? <Fact text={description} /> : null}
+      <IconWords icon={Tag} color={colour}>
+        {eventTypeName}
+      </IconWords>
+      {eventCategoryName ? <Words quiet>{eventCategoryName}</Words> : null}
+      {academicYear ? <Words quiet>{`Academic Year: ${academicYear}`}</Words> : null}
+      <Words color={accent}>{formatEventDateRange(event)}</Words>
+      {location ? <Words quiet>{`Location: ${location}`}</Words> : null}
+      {description ? <Words quiet>{description}</Words> : null}
       {status ? <Pill colors={[tint(accent, '18'), accent]} text={capitaliseWords(status)} /> : null}
     </Striped>
   );
@@ -168,19 +174,4 @@ const Striped = ({ colour, onPress, children }: StripedProps) => (
     <View style={{ width: 4, backgroundColor: colour }} />
     <View style={{ flex: 1, alignItems: 'flex-start', gap: 6, padding: Spacing.md }}>{children}</View>
   </Card>
-);
-
-type FactProps = { icon?: Icon; text: string; colour?: string; lines?: number };
-
-const Fact = ({ icon: Picture, text, colour = Colors.textSecondary, lines }: FactProps) => (
-  <Line style={{ maxWidth: '100%', gap: 6 }}>
-    {Picture ? (
-      <View style={{ width: 14 }}>
-        <Picture size={14} color={colour} />
-      </View>
-    ) : null}
-    <Words color={colour} lines={lines}>
-      {text}
-    </Words>
-  </Line>
 );

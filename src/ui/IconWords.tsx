@@ -13,9 +13,10 @@ type IconWordsProps = ComponentProps<typeof Words> & {
   gap?: keyof typeof Spacing;
 };
 
-/** A small picture before a few words, such as a clock before a time. */
+/** A small picture before a few words, such as a clock before a time. Without words there is nothing. */
 export function IconWords({ icon: Picture, tint, gap = 'sm', ...words }: IconWordsProps) {
   const { secondaryText } = usePalette();
+  if (!words.children) return null;
   return (
     <Line gap={gap} style={{ flexShrink: 1 }}>
       <View>

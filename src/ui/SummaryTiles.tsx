@@ -1,6 +1,7 @@
 import { View } from 'react-native';
 import type { Icon } from './Button';
-import { Card, Line } from './Card';
+import { Card } from './Card';
+import { IconWords } from './IconWords';
 import { Colors, Spacing } from './tokens';
 import { Words } from './Words';
 
@@ -20,12 +21,9 @@ export const SummaryTiles = ({ tiles, color = Colors.primary }: { tiles: readonl
   <View style={{ flexDirection: 'row', flexWrap: 'wrap', gap: Spacing.sm }}>
     {tiles.map(([Picture, label, value, ink]) => (
       <Card key={label} accessible style={{ flexGrow: 1, flexBasis: '40%', gap: Spacing.xs, padding: Spacing.md }}>
-        <Line>
-          <Picture size={16} color={color} />
-          <Words size="sm" quiet>
-            {label}
-          </Words>
-        </Line>
+        <IconWords icon={Picture} tint={color} size="sm" quiet>
+          {label}
+        </IconWords>
         <Words size="lg" bold color={ink}>
           {value}
         </Words>

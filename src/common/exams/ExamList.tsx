@@ -8,6 +8,7 @@ import type { Icon } from '@/ui/Button';
 import { Card, Column, Line } from '@/ui/Card';
 import { type Answer, explain } from '@/ui/data';
 import { type Failure, FailureCard } from '@/ui/ErrorScreen';
+import { IconWords } from '@/ui/IconWords';
 import { Pill } from '@/ui/Pill';
 import { Placeholder } from '@/ui/Placeholder';
 import { IconSquare, type Tone } from '@/ui/rows';
@@ -184,10 +185,7 @@ const Fact = ({ label: Label, text, capitals }: { label: string | Icon; text: st
       </Words>
     </View>
   ) : (
-    <Line>
-      <Label size={16} color={Colors.textSecondary} />
-      <Words size="sm" strong>
-        {text}
-      </Words>
-    </Line>
+    <IconWords icon={Label} size="sm" strong>
+      {text}
+    </IconWords>
   );

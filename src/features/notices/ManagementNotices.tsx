@@ -3,10 +3,9 @@ import Bell from 'lucide-react-native/icons/bell';
 import { View } from 'react-native';
 import { englishDate } from '@/calendar/written';
 import { ManagementHeader } from '@/common/headers/roleHeaders';
-import { Line } from '@/ui/Card';
 import { GrowingList, unpaged } from '@/ui/GrowingList';
+import { IconWords } from '@/ui/IconWords';
 import { Colors, Radius, RoleColors, Spacing } from '@/ui/tokens';
-import { Words } from '@/ui/Words';
 import { PlainNoticeCard } from './PlainNoticeCard';
 import { type Notice, noticeId, useNotices } from './useNotices';
 
@@ -34,12 +33,9 @@ export function ManagementNoticesTab() {
   return (
     <View style={{ flex: 1, backgroundColor: Colors.background }}>
       <LinearGradient colors={gradient} start={{ x: 0, y: 0 }} end={{ x: 1, y: 1 }} style={band}>
-        <Line>
-          <Bell size={20} color="rgba(255, 255, 255, 0.9)" />
-          <Words heading size="xl" bold color={Colors.textOnPrimary}>
-            Notices
-          </Words>
-        </Line>
+        <IconWords icon={Bell} tint={'rgba(255, 255, 255, 0.9)'} heading size="xl" bold color={Colors.textOnPrimary}>
+          Notices
+        </IconWords>
       </LinearGradient>
       <GrowingList {...look} list={unpaged(list, list.rows)} row={(notice) => card(notice, 3)} />
     </View>

@@ -6,8 +6,9 @@ import { priorityTone } from '@/common/priority';
 import { noticeAge } from '@/common/words';
 import { useNow } from '@/core/clock';
 import { Card, Edge, Line } from '@/ui/Card';
+import { IconWords } from '@/ui/IconWords';
 import { Pill } from '@/ui/Pill';
-import { Colors, type Tone, Tones } from '@/ui/tokens';
+import { type Tone, Tones } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
 import type { Notice } from './useNotices';
 
@@ -53,12 +54,9 @@ export function NoticeCard({ notice, look }: { notice: Notice; look: NoticeLook 
       </Words>
       <Line apart>
         {startDate ? (
-          <Line gap="xs">
-            <CalendarDays size={14} color={Colors.textSecondary} />
-            <Words size="sm" quiet>
-              {write(startDate)}
-            </Words>
-          </Line>
+          <IconWords icon={CalendarDays} gap="xs" size="sm" quiet>
+            {write(startDate)}
+          </IconWords>
         ) : (
           <View />
         )}

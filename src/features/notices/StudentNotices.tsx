@@ -19,6 +19,7 @@ import { ChipRow } from '@/ui/ChipRow';
 import { figure } from '@/ui/data';
 import { Figures } from '@/ui/Figures';
 import { GrowingList } from '@/ui/GrowingList';
+import { IconWords } from '@/ui/IconWords';
 import { usePagedList } from '@/ui/paged';
 import { DropdownSelector } from '@/ui/Select';
 import { Colors, Radius, Spacing } from '@/ui/tokens';
@@ -171,12 +172,9 @@ function Hero({ figures }: { figures: [label: string, value: string][] }) {
         <Button label="Back" icon={ChevronLeft} look="plain" color={WHITE} onPress={goBack} style={pill} />
         <Bell size={24} color={WHITE} />
       </Line>
-      <Line gap="xs">
-        <Sparkles size={14} color={WHITE} />
-        <Words size="xs" bold color={WHITE}>
-          LIVE UPDATES
-        </Words>
-      </Line>
+      <IconWords icon={Sparkles} gap="xs" size="xs" bold color={WHITE}>
+        LIVE UPDATES
+      </IconWords>
       <Words heading bold size={isLow ? 'xl' : '2xl'} color={WHITE}>
         Everything in one feed
       </Words>

@@ -16,6 +16,7 @@ import { useNow } from '@/core/clock';
 import { Card, Column, Line } from '@/ui/Card';
 import { Answered, figure, useAsk } from '@/ui/data';
 import { FailureLine } from '@/ui/ErrorScreen';
+import { IconWords } from '@/ui/IconWords';
 import { IconSquare } from '@/ui/rows';
 import { Section } from '@/ui/Section';
 import { capitalised, initials } from '@/ui/text';
@@ -98,12 +99,9 @@ export function HomeScreen() {
 }
 
 const SchoolLine = ({ name }: { name: string }) => (
-  <Line style={{ gap: 6 }}>
-    <GraduationCap size={16} color={COLOR} />
-    <Words size="sm" strong quiet>
-      {name}
-    </Words>
-  </Line>
+  <IconWords icon={GraduationCap} tint={COLOR} size="sm" strong quiet>
+    {name}
+  </IconWords>
 );
 
 const MARKS = new Map([

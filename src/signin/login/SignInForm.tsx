@@ -20,7 +20,8 @@ import {
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { useNow } from '@/core/clock';
 import { Button, type Icon, IconButton } from '@/ui/Button';
-import { Card, EmptyCard, Line } from '@/ui/Card';
+import { Card, EmptyCard } from '@/ui/Card';
+import { IconWords } from '@/ui/IconWords';
 import { Placeholder } from '@/ui/Placeholder';
 import { Colors, Radius, Shadow, Spacing } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
@@ -115,10 +116,9 @@ export function SignInForm({ form, school, busy, onSubmit, onShowAccounts }: Sig
             <Card style={styles.card}>
               {error ? (
                 <View role="alert" aria-live="assertive" style={styles.banner}>
-                  <Line>
-                    <CircleAlert size={20} color={RED} />
-                    <Words color={RED}>{error}</Words>
-                  </Line>
+                  <IconWords icon={CircleAlert} color={RED}>
+                    {error}
+                  </IconWords>
                 </View>
               ) : null}
               {school.roles.length > 1 ? (

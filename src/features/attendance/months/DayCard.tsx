@@ -1,6 +1,7 @@
 import CalendarDays from 'lucide-react-native/icons/calendar-days';
 import type { NepaliDateParts } from '@/calendar/EventCalendar';
-import { Card, Line } from '@/ui/Card';
+import { Card } from '@/ui/Card';
+import { IconWords } from '@/ui/IconWords';
 import { Pill } from '@/ui/Pill';
 import { capitalised } from '@/ui/text';
 import { RoleColors } from '@/ui/tokens';
@@ -21,12 +22,9 @@ const two = (number: number) => String(number).padStart(2, '0');
 export function DayCard({ year, month, day, englishDate, status }: PressedDay) {
   return (
     <Card role="status" aria-live="polite" style={{ gap: 6 }}>
-      <Line>
-        <CalendarDays size={18} color={RoleColors.Parent.primary} />
-        <Words strong quiet>
-          Selected Date
-        </Words>
-      </Line>
+      <IconWords icon={CalendarDays} tint={RoleColors.Parent.primary} strong quiet>
+        Selected Date
+      </IconWords>
       <Words size="md" bold>
         {year}-{two(month)}-{two(day)} B.S.
       </Words>

@@ -9,10 +9,10 @@ import { nepaliDay } from '@/calendar/written';
 import { openRoute } from '@/common/openRoute';
 import { fullName } from '@/common/words';
 import { formatKathmanduDateKey } from '@/core/schoolTime';
-import type { Icon } from '@/ui/Button';
 import { Card, Column, Line } from '@/ui/Card';
+import { IconWords } from '@/ui/IconWords';
 import { ProfilePicture, StatusBadge } from '@/ui/ProfilePicture';
-import { Colors, Spacing } from '@/ui/tokens';
+import { Spacing } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
 
 type Answer = NonNullable<ResultOf<typeof GET_STUDENTS>['GetStudents']>;
@@ -43,10 +43,14 @@ export function StudentCard({ student, children }: { student: Student; children:
           </Column>
           <StatusBadge status={status} />
         </Line>
-        {born ? <Fact icon={CalendarDays} text={`DOB: ${nepaliDay(born)}`} /> : null}
+        {born ? <IconWords icon={CalendarDays} quiet>{`DOB: ${nepaliDay(born)}`}</IconWords> : null}
         <Line wrap gap="base" style={{ rowGap: Spacing.xs }}>
-          <Fact icon={BookOpen} text={studentClass?.className || 'No class assigned'} />
-          <Fact icon={School} text={studentSection?.sectionName || 'No section assigned'} />
+          <IconWords icon={BookOpen} quiet>
+            {studentClass?.className || 'No class assigned'}
+          </IconWords>
+          <IconWords icon={School} quiet>
+            {studentSection?.sectionName || 'No section assigned'}
+          </IconWords>
         </Line>
       </Pressable>
       {children ?? (
@@ -57,10 +61,3 @@ export function StudentCard({ student, children }: { student: Student; children:
     </Card>
   );
 }
-
-const Fact = ({ icon: Picture, text }: { icon: Icon; text: string }) => (
-  <Line style={{ gap: 6, flexShrink: 1 }}>
-    <Picture size={16} color={Colors.textSecondary} />
-    <Words quiet>{text}</Words>
-  </Line>
-);

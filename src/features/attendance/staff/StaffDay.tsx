@@ -7,11 +7,11 @@ import { SafeAreaView } from 'react-native-safe-area-context';
 import { DayArrows } from '@/calendar/DayArrows';
 import { GlobalRefreshControl } from '@/common/GlobalRefreshControl';
 import { useToday } from '@/core/clock';
-import { EmptyCard, Line } from '@/ui/Card';
+import { EmptyCard } from '@/ui/Card';
 import { Answered, useAsk } from '@/ui/data';
+import { IconWords } from '@/ui/IconWords';
 import { Placeholder } from '@/ui/Placeholder';
 import { Colors, Spacing } from '@/ui/tokens';
-import { Words } from '@/ui/Words';
 import { GET_ALL_STAFF_ATTENDANCE } from '../documents';
 import { StatusFigures, StatusRow } from '../overview/DayStatus';
 import { recordsOf } from '../records';
@@ -53,12 +53,9 @@ export function PrincipalStaffAttendanceScreen() {
       }
       renderItem={({ item: { fullName, customId, staffId, word } }) => (
         <StatusRow name={fullName ?? ''} letter="S" word={word}>
-          <Line gap="xs">
-            <Clock size={12} color={Colors.textSecondary} />
-            <Words size="sm" quiet>
-              {customId || staffId?.slice(0, 8)}
-            </Words>
-          </Line>
+          <IconWords icon={Clock} gap="xs" size="sm" quiet>
+            {customId || staffId?.slice(0, 8)}
+          </IconWords>
         </StatusRow>
       )}
     />

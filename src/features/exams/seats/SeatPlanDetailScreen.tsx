@@ -12,6 +12,7 @@ import { Card, Column, Line } from '@/ui/Card';
 import { Answered, explain, refusal, useAsk } from '@/ui/data';
 import { Expandable } from '@/ui/Expandable';
 import { emoji } from '@/ui/emoji';
+import { IconWords } from '@/ui/IconWords';
 import { Page } from '@/ui/Page';
 import { Placeholder } from '@/ui/Placeholder';
 import { Sheet } from '@/ui/Sheet';
@@ -113,10 +114,9 @@ function RoomCard({ room, onFullScreen }: { room: Room; onFullScreen: () => void
             <Words size="md" bold>
               {name}
             </Words>
-            <Line>
-              <Users size={16} color={primary} />
-              <Words quiet>{count}</Words>
-            </Line>
+            <IconWords icon={Users} tint={primary} quiet>
+              {count}
+            </IconWords>
           </Column>
         }
       >

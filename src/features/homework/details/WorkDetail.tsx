@@ -5,6 +5,7 @@ import { type ReactNode, useState } from 'react';
 import { Pressable, View } from 'react-native';
 import { useGlobalRefreshControl } from '@/common/GlobalRefreshControl';
 import { Card, Column, Line } from '@/ui/Card';
+import { IconWords } from '@/ui/IconWords';
 import { Page } from '@/ui/Page';
 import { Pill } from '@/ui/Pill';
 import { Section } from '@/ui/Section';
@@ -126,12 +127,9 @@ type SubmissionCardProps = { submission: Submission; onFile: (file: WorkFile) =>
 const SubmissionCard = ({ submission, onFile }: SubmissionCardProps) => (
   <Card>
     <Line apart wrap>
-      <Line gap="xs">
-        <CircleCheck size={18} color={GREEN} />
-        <Words strong color={GREEN} style={{ textTransform: 'capitalize' }}>
-          {submission.status}
-        </Words>
-      </Line>
+      <IconWords icon={CircleCheck} gap="xs" strong color={GREEN} style={{ textTransform: 'capitalize' }}>
+        {submission.status}
+      </IconWords>
       <Words size="sm" quiet>
         {submission.date}
       </Words>

@@ -6,6 +6,7 @@ import { View } from 'react-native';
 import type { Moment } from '@/core/schoolTime';
 import type { Icon } from '@/ui/Button';
 import { Card, Column, Line } from '@/ui/Card';
+import { IconWords } from '@/ui/IconWords';
 import { joinParts } from '@/ui/text';
 import { Colors, RoleColors, Spacing } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
@@ -45,7 +46,9 @@ export function ChildWorkCard({ work, files, days, write, badge, none, onPress }
         {description}
       </Words>
       {facts.map(([icon, text], at) => (
-        <Fact key={`${at} ${text}`} icon={icon} text={text} />
+        <IconWords key={`${at} ${text}`} icon={icon} size="sm" quiet lines={1}>
+          {text}
+        </IconWords>
       ))}
       {files?.length ? (
         <>
@@ -53,7 +56,9 @@ export function ChildWorkCard({ work, files, days, write, badge, none, onPress }
             Attached Files:
           </Words>
           {files.map(({ fileId, fileName }, at) => (
-            <Fact key={fileId ?? at} icon={Download} text={fileName ?? ''} />
+            <IconWords key={fileId ?? at} icon={Download} size="sm" quiet lines={1}>
+              {fileName ?? ''}
+            </IconWords>
           ))}
         </>
       ) : null}
@@ -79,12 +84,3 @@ export function ChildWorkCard({ work, files, days, write, badge, none, onPress }
     </Card>
   );
 }
-
-const Fact = ({ icon: Picture, text }: { icon: Icon; text: string }) => (
-  <Line>
-    <Picture size={16} color={Colors.textSecondary} />
-    <Words size="sm" quiet lines={1}>
-      {text}
-    </Words>
-  </Line>
-);

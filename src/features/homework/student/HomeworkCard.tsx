@@ -9,6 +9,7 @@ import { recordParam } from '@/core/recordParam';
 import { Button } from '@/ui/Button';
 import { Card, Line } from '@/ui/Card';
 import { DownloadSheet } from '@/ui/DownloadSheet';
+import { IconWords } from '@/ui/IconWords';
 import { Pill } from '@/ui/Pill';
 import { Colors, Spacing, Tones } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
@@ -136,12 +137,9 @@ function AttachedFiles({ files }: { files: WorkFile[] }) {
           }
           style={({ pressed }) => ({ minHeight: 40, justifyContent: 'center', opacity: pressed ? 0.6 : 1 })}
         >
-          <Line>
-            <Download size={18} color={Colors.primary} />
-            <Words lines={1} color={Colors.primary}>
-              {file.fileName || 'File'}
-            </Words>
-          </Line>
+          <IconWords icon={Download} lines={1} color={Colors.primary}>
+            {file.fileName || 'File'}
+          </IconWords>
         </Pressable>
       ))}
       <DownloadSheet open={waiting} onClose={() => setWaiting(false)} />

@@ -8,8 +8,9 @@ import { openRoute } from '@/common/openRoute';
 import { useNow } from '@/core/clock';
 import { recordParam } from '@/core/recordParam';
 import { Button } from '@/ui/Button';
-import { Card, Line } from '@/ui/Card';
+import { Card } from '@/ui/Card';
 import { Load } from '@/ui/data';
+import { IconWords } from '@/ui/IconWords';
 import { Pill } from '@/ui/Pill';
 import { Placeholder } from '@/ui/Placeholder';
 import { Colors, Spacing, Tones } from '@/ui/tokens';
@@ -60,12 +61,9 @@ function PendingCard({ assignment }: CardProps) {
         pills={<Pill small {...(closed ? { text: 'Overdue', colors: RED } : { text: 'Pending', colors: AMBER })} />}
         onPress={() => open(assignment)}
       >
-        <Line gap="xs">
-          <Clock size={16} color={closed ? Colors.error : Colors.textSecondary} />
-          <Words size="sm" strong={closed} color={closed ? Colors.error : Colors.textSecondary}>
-            {closed ? `${due} · Overdue` : due}
-          </Words>
-        </Line>
+        <IconWords icon={Clock} gap="xs" size="sm" strong={closed} color={closed ? Colors.error : Colors.textSecondary}>
+          {closed ? `${due} · Overdue` : due}
+        </IconWords>
       </CardTop>
       {closed ? (
         <View style={{ ...box, backgroundColor: RED[0] }}>

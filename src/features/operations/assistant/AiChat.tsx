@@ -11,6 +11,7 @@ import { AboveKeyboard } from '@/ui/AboveKeyboard';
 import { IconButton } from '@/ui/Button';
 import { Card, Column, Line } from '@/ui/Card';
 import { Field } from '@/ui/Field';
+import { IconWords } from '@/ui/IconWords';
 import { Pill } from '@/ui/Pill';
 import { Colors, inkOf, Radius, RoleColors, Spacing, Tones } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
@@ -111,12 +112,9 @@ const Welcome = ({ color, light, tokens }: { color: string; light: string; token
     </Words>
     {tokens ? (
       <Card framed style={{ padding: Spacing.md, backgroundColor: light }}>
-        <Line>
-          <Info size={16} color={color} />
-          <Words strong color={inkOf(color)}>
-            {tokens}
-          </Words>
-        </Line>
+        <IconWords icon={Info} tint={color} strong color={inkOf(color)}>
+          {tokens}
+        </IconWords>
       </Card>
     ) : null}
   </View>

@@ -4,6 +4,7 @@ import type { ResultOf } from '@/api/graphql';
 import type { GET_PRINCIPAL_DAYBOOK_SUMMARY } from '@/api/principal';
 import type { Icon } from '@/ui/Button';
 import { Card, Column, Line } from '@/ui/Card';
+import { IconWords } from '@/ui/IconWords';
 import { Pill } from '@/ui/Pill';
 import { Colors, Radius, Spacing, type Tone, Tones } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
@@ -24,12 +25,9 @@ type DaySectionProps = {
 /** One side of the school's day. */
 export const DaySection = ({ icon: Picture, title, empty, children }: DaySectionProps) => (
   <Card style={{ gap: Spacing.md }}>
-    <Line>
-      <Picture size={18} color={Colors.textSecondary} />
-      <Words heading size="md" bold>
-        {title}
-      </Words>
-    </Line>
+    <IconWords icon={Picture} heading size="md" bold>
+      {title}
+    </IconWords>
     {children || <Words quiet>{empty}</Words>}
   </Card>
 );
@@ -77,12 +75,9 @@ export function AttendanceCard({ label, icon: Picture, counts, missing }: Attend
   const tone: Tone = rate >= 80 ? 'emerald' : rate >= 60 ? 'amber' : 'red';
   return (
     <View accessible style={{ ...tile, flexBasis: '44%' }}>
-      <Line>
-        <Picture size={16} color={Colors.textSecondary} />
-        <Words size="sm" strong>
-          {label}
-        </Words>
-      </Line>
+      <IconWords icon={Picture} size="sm" strong>
+        {label}
+      </IconWords>
       <Words size="xl" bold color={counts ? Tones[tone].ink : undefined}>
         {counts ? `${rate}%` : missing}
       </Words>
@@ -131,12 +126,9 @@ type PeriodStatProps = { icon: Icon; tone: Tone; label: string; value: string | 
 /** A number of the day in a colour of its own. */
 export const PeriodStat = ({ icon: Picture, tone, label, value }: PeriodStatProps) => (
   <View accessible style={{ ...tile, flexBasis: '40%', backgroundColor: Tones[tone].bg }}>
-    <Line>
-      <Picture size={18} color={Tones[tone].icon} />
-      <Words size="lg" bold color={Tones[tone].ink}>
-        {formatCount(value)}
-      </Words>
-    </Line>
+    <IconWords icon={Picture} tint={Tones[tone].icon} size="lg" bold color={Tones[tone].ink}>
+      {formatCount(value)}
+    </IconWords>
     <Words size="sm" color={Tones[tone].ink}>
       {label}
     </Words>

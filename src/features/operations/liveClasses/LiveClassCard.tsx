@@ -3,6 +3,7 @@ import Video from 'lucide-react-native/icons/video';
 import { openUrl } from '@/core/links';
 import { Button, type Icon } from '@/ui/Button';
 import { Card, Column, Line } from '@/ui/Card';
+import { IconWords } from '@/ui/IconWords';
 import { Pill } from '@/ui/Pill';
 import { joinParts } from '@/ui/text';
 import { Colors, RoleColors, type RoleKey, type Tone, Tones } from '@/ui/tokens';
@@ -51,12 +52,9 @@ export function LiveClassCard({ session, viewer, busy, ...actions }: LiveClassCa
       <Words quiet lines={2}>
         {viewer.about(session)}
       </Words>
-      <Line gap="xs">
-        <Clock size={14} color={Colors.textSecondary} />
-        <Words size="sm" quiet>
-          {timeLine(session)}
-        </Words>
-      </Line>
+      <IconWords icon={Clock} gap="xs" size="sm" quiet>
+        {timeLine(session)}
+      </IconWords>
       <Line gap="xs">
         {NoteIcon ? <NoteIcon size={14} color={Colors.textSecondary} /> : null}
         <Words size="sm" quiet lines={1}>

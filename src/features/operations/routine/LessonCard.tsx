@@ -5,8 +5,8 @@ import User from 'lucide-react-native/icons/user';
 import type { ResultOf } from '@/api/graphql';
 import type { GET_CLASS_ROUTINE_BY_PARENT } from '@/api/parent';
 import { timesOf } from '@/common/day/lessons';
-import type { Icon } from '@/ui/Button';
 import { Card, Column, Line } from '@/ui/Card';
+import { IconWords } from '@/ui/IconWords';
 import { Pill } from '@/ui/Pill';
 import { IconSquare } from '@/ui/rows';
 import { Colors, RoleColors } from '@/ui/tokens';
@@ -33,8 +33,14 @@ export const LessonCard = ({ lesson, isNow, onPress }: LessonCardProps) => (
           {lesson.subjectName}
         </Words>
         {lesson.periodName ? <Words quiet>{lesson.periodName}</Words> : null}
-        <Detail icon={Clock} text={timesOf(lesson, ' - ')} />
-        {lesson.teacherName ? <Detail icon={User} text={lesson.teacherName} /> : null}
+        <IconWords icon={Clock} quiet>
+          {timesOf(lesson, ' - ')}
+        </IconWords>
+        {lesson.teacherName ? (
+          <IconWords icon={User} quiet>
+            {lesson.teacherName}
+          </IconWords>
+        ) : null}
       </Column>
       {isNow ? <Pill small dot text="Now" colors={[primary, Colors.textOnPrimary]} /> : null}
     </Line>
@@ -49,15 +55,10 @@ export const BreakCard = (pause: Break) => (
         <Words size="md" strong quiet>
           {pause.breakName}
         </Words>
-        <Detail icon={Clock} text={timesOf(pause, ' - ')} />
+        <IconWords icon={Clock} quiet>
+          {timesOf(pause, ' - ')}
+        </IconWords>
       </Column>
     </Line>
   </Card>
-);
-
-const Detail = ({ icon: Picture, text }: { icon: Icon; text: string }) => (
-  <Line>
-    <Picture size={14} color={Colors.textSecondary} />
-    <Words quiet>{text}</Words>
-  </Line>
 );

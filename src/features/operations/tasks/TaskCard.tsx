@@ -12,6 +12,7 @@ import { Button, type Icon, IconButton } from '@/ui/Button';
 import { Card, Column, Line } from '@/ui/Card';
 import { ChipRow } from '@/ui/ChipRow';
 import { Field } from '@/ui/Field';
+import { IconWords } from '@/ui/IconWords';
 import { Pill } from '@/ui/Pill';
 import { joinParts } from '@/ui/text';
 import { Colors, Spacing } from '@/ui/tokens';
@@ -34,10 +35,9 @@ export const TaskCard = ({ task }: { task: Task }) => (
       {task.priority ? <Pill small text={task.priority} tone="indigo" /> : null}
     </Line>
     {task.description ? <Words quiet>{task.description}</Words> : null}
-    <Line>
-      <CalendarClock size={18} color={Colors.primary} />
-      <Words strong>{formatNepaliDeadline(task.dueDate)}</Words>
-    </Line>
+    <IconWords icon={CalendarClock} tint={Colors.primary} strong>
+      {formatNepaliDeadline(task.dueDate)}
+    </IconWords>
     {task.assignments?.map((one) => (
       <AssignmentBox key={one.assignmentId} taskId={task.taskId} assignment={one} />
     ))}

@@ -7,9 +7,9 @@ import type { ReactNode } from 'react';
 import { View } from 'react-native';
 import { useGlobalRefreshControl } from '@/common/GlobalRefreshControl';
 import type { Icon } from '@/ui/Button';
-import { Line } from '@/ui/Card';
 import { type Answer, explain } from '@/ui/data';
 import { FailureCard } from '@/ui/ErrorScreen';
+import { IconWords } from '@/ui/IconWords';
 import { Page } from '@/ui/Page';
 import { Placeholder } from '@/ui/Placeholder';
 import { letters, SummaryTiles } from '@/ui/SummaryTiles';
@@ -103,12 +103,9 @@ function Content({ row, isV2, color, gpaColor, subjects, renderSubject }: Conten
           [GPA, 'GPA', fixed(row.totalGradePoint, 1, 'N/A'), gpaColor],
         ]}
       />
-      <Line>
-        <BookOpen size={20} color={color} />
-        <Words heading size="lg" bold>
-          Subject Results
-        </Words>
-      </Line>
+      <IconWords icon={BookOpen} tint={color} heading size="lg" bold>
+        Subject Results
+      </IconWords>
       {subjects.map(renderSubject)}
     </Page>
   );

@@ -8,15 +8,15 @@ import type { ReactNode } from 'react';
 import { View } from 'react-native';
 import type { ResultOf } from '@/api/graphql';
 import { amount } from '@/core/money';
-import { Card, EmptyCard, Line } from '@/ui/Card';
+import { Card, EmptyCard } from '@/ui/Card';
 import { Answered, type Asked, useAsk } from '@/ui/data';
+import { IconWords } from '@/ui/IconWords';
 import { Placeholder } from '@/ui/Placeholder';
 import { RecordCard } from '@/ui/RecordCard';
 import { ReloadControl } from '@/ui/ReloadControl';
 import { Section } from '@/ui/Section';
 import { SummaryTiles } from '@/ui/SummaryTiles';
 import { RoleColors, Spacing } from '@/ui/tokens';
-import { Words } from '@/ui/Words';
 import { GET_HOSTEL_REPORT_SUMMARY } from '../documents';
 import { PaymentRow, rupees } from './PaymentRow';
 
@@ -99,12 +99,9 @@ export const HostelReport = ({ asked, color, children, actions }: HostelReportPr
             <View style={{ paddingTop: Spacing.lg }}>
               <Section title="Payments">
                 <Card style={{ gap: Spacing.md }}>
-                  <Line>
-                    <CreditCard size={20} color={color} />
-                    <Words size="lg" bold>
-                      {rupees(totals?.totalPaymentAmount)}
-                    </Words>
-                  </Line>
+                  <IconWords icon={CreditCard} tint={color} size="lg" bold>
+                    {rupees(totals?.totalPaymentAmount)}
+                  </IconWords>
                   {payments?.slice(0, LAST).map((one) => (
                     <PaymentRow key={one.paymentId} payment={one} />
                   ))}

@@ -15,6 +15,7 @@ import { Card, Column, Edge, Line } from '@/ui/Card';
 import { ChipRow } from '@/ui/ChipRow';
 import { figure, useAsk } from '@/ui/data';
 import { GrowingList, totalIn } from '@/ui/GrowingList';
+import { IconWords } from '@/ui/IconWords';
 import { Pill } from '@/ui/Pill';
 import { useDebounce, usePagedList } from '@/ui/paged';
 import { IconSquare } from '@/ui/rows';
@@ -172,23 +173,17 @@ function IssueCard({ issue }: { issue: LibraryBookIssue }) {
         </Words>
         <Pill small text={capitalised(status) || '—'} tone={tone} />
       </Line>
-      <Line>
-        <Users size={14} color={Colors.textSecondary} />
-        <Words size="sm" quiet>
-          {joinParts([name, student?.rollNumber && `Roll ${student.rollNumber}`], ' · ')}
-        </Words>
-      </Line>
+      <IconWords icon={Users} size="sm" quiet>
+        {joinParts([name, student?.rollNumber && `Roll ${student.rollNumber}`], ' · ')}
+      </IconWords>
       <Line>
         <Day text={`Issued ${loanDay(issue.issueDate)}`} />
         <Day text={`Due ${loanDay(issue.dueDate)}`} late={overdue} />
       </Line>
       {overdue && amount(issue.overdueDays) > 0 ? (
-        <Line gap="xs">
-          <AlertTriangle size={14} color={Tones.red.icon} />
-          <Words size="sm" strong color={Tones.red.ink}>
-            {fineText(issue)}
-          </Words>
-        </Line>
+        <IconWords icon={AlertTriangle} tint={Tones.red.icon} gap="xs" size="sm" strong color={Tones.red.ink}>
+          {fineText(issue)}
+        </IconWords>
       ) : null}
     </Card>
   );
@@ -196,11 +191,15 @@ function IssueCard({ issue }: { issue: LibraryBookIssue }) {
 
 const Day = ({ text, late }: { text: string; late?: boolean }) => (
   <Column>
-    <Line gap="xs">
-      <Calendar size={14} color={late ? Tones.red.icon : Colors.textSecondary} />
-      <Words size="sm" quiet color={late ? Tones.red.ink : undefined}>
-        {text}
-      </Words>
-    </Line>
+    <IconWords
+      icon={Calendar}
+      tint={late ? Tones.red.icon : Colors.textSecondary}
+      gap="xs"
+      size="sm"
+      quiet
+      color={late ? Tones.red.ink : undefined}
+    >
+      {text}
+    </IconWords>
   </Column>
 );

@@ -1,4 +1,5 @@
 // The books of the school's library, as students, teachers and staff see them.
+
 import type { TypedDocumentNode } from '@apollo/client';
 import Book from 'lucide-react-native/icons/book';
 import Bookmark from 'lucide-react-native/icons/bookmark';
@@ -9,12 +10,12 @@ import { View } from 'react-native';
 import type { ResultOf, VariablesOf } from '@/api/graphql';
 import type { GET_LIBRARY_BOOKS } from '@/api/shared';
 import { amount } from '@/core/money';
-import type { Icon } from '@/ui/Button';
 import { Card, Column, Line } from '@/ui/Card';
 import { totalIn } from '@/ui/GrowingList';
+import { IconWords } from '@/ui/IconWords';
 import { Pill } from '@/ui/Pill';
 import { usePagedList } from '@/ui/paged';
-import { Colors, Spacing } from '@/ui/tokens';
+import { Spacing } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
 import { StoredPicture } from '../StoredPicture';
 
@@ -61,10 +62,18 @@ export const BookCard = ({ book, brief }: { book: LibraryBook; brief?: boolean }
         <Words strong lines={2}>
           {book.title || 'Untitled'}
         </Words>
-        <Detail icon={User} text={book.author} />
-        <Detail icon={Bookmark} text={book.publisher} />
-        <Detail icon={MapPin} text={book.location} />
-        <Detail icon={Hash} text={book.isbn && `ISBN: ${book.isbn}`} />
+        <IconWords icon={User} gap="xs" size="sm" quiet lines={1}>
+          {book.author}
+        </IconWords>
+        <IconWords icon={Bookmark} gap="xs" size="sm" quiet lines={1}>
+          {book.publisher}
+        </IconWords>
+        <IconWords icon={MapPin} gap="xs" size="sm" quiet lines={1}>
+          {book.location}
+        </IconWords>
+        <IconWords icon={Hash} gap="xs" size="sm" quiet lines={1}>
+          {book.isbn && `ISBN: ${book.isbn}`}
+        </IconWords>
         {brief ? null : (
           <Line>
             <AvailabilityBadge {...book} />
@@ -84,13 +93,3 @@ export const BookCard = ({ book, brief }: { book: LibraryBook; brief?: boolean }
     </Line>
   </Card>
 );
-
-const Detail = ({ icon: Picture, text }: { icon: Icon; text: string | null }) =>
-  text ? (
-    <Line gap="xs">
-      <Picture size={12} color={Colors.textSecondary} />
-      <Words size="sm" quiet lines={1}>
-        {text}
-      </Words>
-    </Line>
-  ) : null;

@@ -10,6 +10,7 @@ import { GET_LIVE_TRANSPORT_JOURNEYS } from '@/api/principal';
 import { PrincipalHeader } from '@/common/headers/roleHeaders';
 import { EmptyCard, Line } from '@/ui/Card';
 import { Answered, figure, Outdated } from '@/ui/data';
+import { IconWords } from '@/ui/IconWords';
 import { Pill } from '@/ui/Pill';
 import { Placeholder } from '@/ui/Placeholder';
 import { RecordCard } from '@/ui/RecordCard';
@@ -97,10 +98,9 @@ function JourneyCard({ journey }: { journey: Journey }) {
           <InfoBlock icon={Users} color={primary} label="Students" value={`${marked}/${students.length}`} lines={1} />
         </View>
       </View>
-      <Line>
-        <MapPin size={20} color={primary} />
-        <Words>{positionText(latestLocation, deviceTime(latestLocation?.recordedAt))}</Words>
-      </Line>
+      <IconWords icon={MapPin} tint={primary}>
+        {positionText(latestLocation, deviceTime(latestLocation?.recordedAt))}
+      </IconWords>
       <Line apart>
         <Words size="sm" quiet>{`${marked} marked`}</Words>
         <Words size="sm" quiet>{`${students.length - marked} pending`}</Words>

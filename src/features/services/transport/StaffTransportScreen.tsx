@@ -9,8 +9,9 @@ import type { ResultOf } from '@/api/graphql';
 import { GET_MY_TRANSPORT_ROUTES } from '@/api/staff';
 import { Button } from '@/ui/Button';
 import { ButtonRow } from '@/ui/ButtonRow';
-import { Card, EmptyCard, Line } from '@/ui/Card';
+import { Card, EmptyCard } from '@/ui/Card';
 import { Answered, type Asked, useAsk } from '@/ui/data';
+import { IconWords } from '@/ui/IconWords';
 import { Pill } from '@/ui/Pill';
 import { Placeholder } from '@/ui/Placeholder';
 import { RecordCard } from '@/ui/RecordCard';
@@ -18,7 +19,6 @@ import { ReloadControl } from '@/ui/ReloadControl';
 import { Section } from '@/ui/Section';
 import { firstText, joinParts } from '@/ui/text';
 import { Colors, RoleColors, Spacing, Tones, tint } from '@/ui/tokens';
-import { Words } from '@/ui/Words';
 import { Banner, unlessLost } from './parts';
 import { type Direction, type Rider, useJourney } from './useJourney';
 
@@ -107,10 +107,9 @@ const Gap = () => <View style={{ height: Spacing.md }} />;
 
 const GpsNotice = () => (
   <Card framed role="alert" style={{ backgroundColor: Tones.amber.bg }}>
-    <Line>
-      <MapPin size={20} color={Tones.amber.icon} />
-      <Words color={Tones.amber.ink}>GPS permission is unavailable. You can still update pickup/drop status.</Words>
-    </Line>
+    <IconWords icon={MapPin} tint={Tones.amber.icon} color={Tones.amber.ink}>
+      GPS permission is unavailable. You can still update pickup/drop status.
+    </IconWords>
   </Card>
 );
 
