@@ -124,6 +124,10 @@ lesson('students arrive and leave, and the arrival is the register of the day', 
   await press(page, /Afternoon school OUT/);
   await choose('Aayush Thapa, early');
   await press(page, 'Submit');
+  // Going back says no, and stays on the page.
+  await page.goBack();
+  await page.getByRole('alertdialog').waitFor({ state: 'detached' });
+  await press(page, 'Submit');
   await page.getByRole('alertdialog').getByRole('button', { name: 'Submit' }).click();
   await page.getByText('OUT attendance submitted successfully.').waitFor();
   await close(page, 'Saved');

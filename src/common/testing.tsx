@@ -1,8 +1,9 @@
 // A signed-in teacher in front of a register or a grid, for their tests. Comes before what it tests.
 import { fireEvent, screen } from '@testing-library/react-native';
-import { Alert } from 'react-native';
+import { onDialog } from '@/ui/testing';
 
 export { open, setNow } from '@/calendar/testing';
+export { said } from '@/ui/testing';
 
 // The package measures what it draws, and here nothing has a size.
 jest.mock('@shopify/flash-list', () => ({ FlashList: require('react-native').FlatList }));
@@ -14,21 +15,17 @@ jest.mock('@/core/years', () => ({ useCurrentAcademicYear: () => mockYear }));
 export const year = mockYear;
 jest.mock('@/core/refresh', () => ({ useAppRefresh: () => ({ refreshing: false, refreshApp: async () => {} }) }));
 
-/** What the phone has said, each as "title: text". */
-export const said: string[] = [];
-/** Whether its questions are answered with no, and what happens while they stand there. */
+/** Whether the app's questions are answered with no, and what happens while they stand there. */
 export const answers = { no: false, meanwhile: () => {} };
 let tests = 0;
 beforeEach(() => {
   // Nobody has left anything behind.
   mockTeacher.id = `sita ${++tests}`;
-  said.length = 0;
   Object.assign(year, { academicYearId: 'year-2082', error: undefined });
   Object.assign(answers, { no: false, meanwhile: () => {} });
-  jest.spyOn(Alert, 'alert').mockImplementation((title, text, buttons = []) => {
-    said.push([title, text].filter(Boolean).join(': '));
+  onDialog(({ choices, answer }) => {
     answers.meanwhile();
-    buttons[answers.no ? 0 : buttons.length - 1]?.onPress?.();
+    answer(answers.no ? 0 : choices.length - 1);
   });
 });
 

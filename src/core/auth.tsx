@@ -8,7 +8,7 @@ import { pause } from '@/ui/turns';
 import { cache, client, forceClearClientCache, purgePersistedCache } from './client';
 import { LANDING_SCHOOL_ID } from './config';
 import { currentSegments, isPublic, startAgainAt } from './place';
-import { useTokenDataStore } from './push';
+import { claimPush, leavePush, registerForPush, useTokenDataStore } from './push';
 import { runningSync, syncDailyMorningNotifications } from './reminders';
 import { homeRoute, normalizeRoleValue } from './roles';
 import { accountKey, loadSavedCredentials, type SavedCredential, storeSavedCredentials } from './savedAccounts';
@@ -181,6 +181,9 @@ async function settle(number: number, user: UserRecord, accessToken: string, ref
     if (refreshToken) await saveRefreshToken(refreshToken);
     if (!stands(number)) return false;
     set({ isAuthenticated: true, userDetails: user });
+    // The former tokens ended with the sign-out before.
+    if (!useTokenDataStore.getState().token)
+      registerForPush().catch((error) => console.warn('Could not register for push messages:', error));
     return true;
   };
   return inTurn(store).catch(async (error) => {
@@ -266,6 +269,7 @@ async function safeLogoutAndRedirect(reason: string) {
   if (reason !== LOGGED_OUT) toast('error', 'Session Expired', reason);
   startAgainAt('/auth/login');
   await cleared.catch((error) => console.warn('Could not clear the sign-in:', error));
+  leavePush().catch((error) => console.warn('Could not end the push messages:', error));
   // Not the whole client, whose questions end with it: the login has just asked for its roles.
   await cache.reset({ discardWatches: true });
   await purgePersistedCache();
@@ -314,10 +318,13 @@ export function AuthProvider({ children }: { children: ReactNode }) {
   useEffect(() => {
     if (!userId || !token) return;
     const subscription = JSON.stringify({ token, ...(fcmToken && { fcmToken }) });
-    client
-      .mutate({ mutation: SAVE_PUSH_SUBSCRIPTION, variables: { userId, subscription }, context: { owner } })
-      .then(({ error }) => error && console.warn('Could not save the push subscription:', error.message))
-      .catch((error) => console.warn('Could not save the push subscription:', error.message));
+    const send = async () => {
+      if (!(await claimPush(userId)) || !stands(owner)) return;
+      const variables = { userId, subscription };
+      const { error } = await client.mutate({ mutation: SAVE_PUSH_SUBSCRIPTION, variables, context: { owner } });
+      if (error) throw error;
+    };
+    send().catch((error) => console.warn('Could not save the push subscription:', error.message));
   }, [owner, userId, token, fcmToken]);
 
   return (

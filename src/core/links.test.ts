@@ -1,16 +1,16 @@
 import { openBrowserAsync } from 'expo-web-browser';
 import { Linking } from 'react-native';
-import { systemAlert } from '@/platform/alert';
 import * as outside from '@/platform/window';
+import { agree, onDialog, said, titles } from '@/ui/testing';
 import { useToast } from '@/ui/toast';
 import { dial, mail, openMap, openPage, openUrl } from './links';
 
 jest.mock('expo-web-browser', () => ({ openBrowserAsync: jest.fn(async () => ({})) }));
-jest.mock('@/platform/alert', () => ({ systemAlert: jest.fn(async () => 0) }));
 const openURL = jest.spyOn(Linking, 'openURL');
 
 beforeEach(() => {
   jest.clearAllMocks();
+  onDialog(({ answer }) => answer(0));
   openURL.mockResolvedValue(undefined);
   useToast.setState({ shown: null });
 });
@@ -49,29 +49,25 @@ test('when no app can open it, the person is told in the words of the screen', a
   expect(useToast.getState().shown?.title).toBe('No mail here.');
   useToast.setState({ shown: null });
   await openMap(1, 2, { refused: '' });
-  expect(systemAlert).not.toHaveBeenCalled();
+  expect(said).toEqual([]);
   await openPage('https://school.np', { refused: ['Link unavailable', 'Not on this phone.'] });
-  expect(jest.mocked(systemAlert).mock.calls[0]?.slice(0, 2)).toEqual(['Link unavailable', 'Not on this phone.']);
+  expect(said).toEqual(['Link unavailable: Not on this phone.']);
   expect(useToast.getState().shown).toBeNull();
 });
 
 test('a meeting opens in its own app, and by another tap where its window was kept back', async () => {
-  const alerts = () =>
-    jest
-      .mocked(systemAlert)
-      .mock.calls.splice(0)
-      .map(([title]) => title);
   await openUrl('zoommtg://zoom.us/join?confno=1');
   expect(openURL.mock.calls).toEqual([['zoommtg://zoom.us/join?confno=1']]);
   openURL.mockRejectedValue(new Error('No Activity found to handle Intent'));
   await openUrl('teams:1');
-  expect(alerts()).toEqual(['Link unavailable']);
+  expect(titles()).toEqual(['Link unavailable']);
 
   const open = jest.spyOn(outside, 'handOver').mockResolvedValueOnce(false).mockResolvedValueOnce(true);
-  jest.mocked(systemAlert).mockResolvedValueOnce(1);
+  onDialog(agree);
   await openUrl('https://meet.school.np/1');
-  expect([alerts(), open.mock.calls.length]).toEqual([['Open the link'], 2]);
+  expect([titles(), open.mock.calls.length]).toEqual([['Open the link'], 2]);
   open.mockResolvedValue(false);
+  onDialog(({ answer }) => answer(0));
   await openUrl('https://meet.school.np/1');
-  expect([alerts(), open.mock.calls.length]).toEqual([['Open the link'], 3]);
+  expect([titles(), open.mock.calls.length]).toEqual([['Open the link'], 3]);
 });

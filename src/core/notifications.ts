@@ -1,8 +1,18 @@
 import { openSettings } from '@/platform/device';
-import { type Channel, type Content, hasPermission, requestPermission, setChannel } from '@/platform/notifications';
+import {
+  type Channel,
+  type Content,
+  hasPermission,
+  mayKeepTime,
+  openChannelSettings,
+  requestKeepingTime,
+  requestPermission,
+  setChannel,
+} from '@/platform/notifications';
 import { ask } from '@/ui/dialogs';
 import { isPage, openPage } from './links';
 import { createPersonal } from './signIn';
+import { plain } from './storage';
 import { readPreferences } from './storedPreferences';
 
 const CHANNELS = {
@@ -15,13 +25,45 @@ const CHANNELS = {
 export const setUpChannel = (id: keyof typeof CHANNELS, changes: Partial<Channel> = {}) =>
   setChannel(id, { name: CHANNELS[id], loud: true, sound: true, vibrationPattern: [0, 250, 250, 250], ...changes });
 
-/** Asks the person once when it isn't known that they allow notifications. */
-export const notificationsAllowed = async () => (await hasPermission()) || requestPermission();
+const ASKED = 'notificationsAsked';
+let asking: Promise<boolean> | undefined;
 
-/** Only the phone's settings can allow what was refused there. */
-export async function offerSettings() {
-  const text = 'Allow notifications in your device settings to receive school updates.';
-  if (await ask('Permission needed', text, 'Open settings', { no: 'Not now' })) await openSettings();
+/**
+ * Whether this phone may show notifications. By itself the app asks for it once: Android asks no more than twice, and the second time
+ * belongs to whoever wants them after all.
+ */
+export async function notificationsAllowed({ again = false } = {}) {
+  if (await hasPermission()) return true;
+  if (asking) return asking;
+  if (!again && (await plain.get(ASKED))) return false;
+  asking ??= plain
+    .set(ASKED, 'yes')
+    .then(requestPermission)
+    .finally(() => {
+      asking = undefined;
+    });
+  return asking;
+}
+
+const offer = async (title: string, text: string, open: () => Promise<unknown>) => {
+  if (await ask(title, text, 'Open settings', { no: 'Not now' })) await open();
+};
+
+/** Only the phone's settings can allow what was refused there, for the whole app or for its messages alone. */
+export const offerSettings = (open: () => Promise<unknown> = openSettings) =>
+  offer('Permission needed', 'Allow notifications in your device settings to receive school updates.', open);
+
+export const openMessageSettings = () => openChannelSettings('default');
+export const offerSound = (sound: boolean) =>
+  offer(
+    'Sound',
+    `While the app is closed, your device settings decide. Turn the sound ${sound ? 'on' : 'off'} there, too.`,
+    openMessageSettings,
+  );
+
+export async function offerKeepingTime() {
+  const text = 'Allow alarms in your device settings to be reminded 5 minutes before a shift, not earlier.';
+  if (!(await mayKeepTime())) await offer('Reminders', text, requestKeepingTime);
 }
 
 /** What arrives while the app is open is shown as the preferences say, and by their defaults when they can't be read. */
@@ -73,8 +115,15 @@ export function receiveNotification(content: Content) {
   }
 }
 
-/** News opens as a page over the app, anything else in the sheet of the notices. */
-export function openTappedNotification(content: Content) {
+const OPENED = 'openedNotification';
+let opened = '';
+
+/** News opens as a page over the app, anything else in the sheet of the notices. Each message does so once, also after a restart. */
+export async function openTappedNotification(content: Content, message: string) {
+  if (message === opened) return;
+  opened = message;
+  if ((await plain.get(OPENED).catch(() => null)) === message) return;
+  plain.set(OPENED, message).catch((error) => console.warn('Could not keep which message was opened:', error));
   try {
     const data = read(content);
     if (data?.newsId && isPage(data.url)) {

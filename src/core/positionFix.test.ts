@@ -1,20 +1,19 @@
-import { systemAlert } from '@/platform/alert';
 import { locate } from '@/platform/location';
+import { onDialog, said } from '@/ui/testing';
 import { positionFix } from './positionFix';
 
-jest.mock('@/platform/alert', () => ({ systemAlert: jest.fn(async () => 0) }));
 jest.mock('@/platform/location', () => ({ locate: jest.fn() }));
-const told = () => jest.mocked(systemAlert).mock.calls.map(([title, text]) => `${title}: ${text}`);
 
 beforeEach(() => {
   jest.useFakeTimers();
   jest.clearAllMocks();
+  onDialog();
 });
 
 test('a refused permission is told in the words of the screen, or not at all', async () => {
   jest.mocked(locate).mockResolvedValue(null);
   for (const refused of ['', 'To mark the attendance.', undefined]) expect(await positionFix({ refused })).toBeNull();
-  expect(told()).toEqual([
+  expect(said).toEqual([
     'Permission Denied: To mark the attendance.',
     'Permission Denied: Location permission is required.',
   ]);

@@ -1,6 +1,8 @@
+import AsyncStorage from '@react-native-async-storage/async-storage';
 import { act, renderHook } from '@testing-library/react-native';
-import { useColorScheme } from 'react-native';
+import { Linking, useColorScheme } from 'react-native';
 import { openSettings } from '@/platform/device';
+import { agree, onDialog, said } from '@/ui/testing';
 import { presentNotificationByPreferences } from './notifications';
 import {
   AppPreferencesProvider,
@@ -19,20 +21,15 @@ jest.mock('@/platform/notifications', () => jest.requireActual('../platform/noti
 jest.mock('@/platform/secureStore', () => require('./testing/stores').secureStore);
 jest.mock('@/platform/device', () => ({ openSettings: jest.fn() }));
 jest.mock('react-native/Libraries/Utilities/useColorScheme', () => ({ __esModule: true, default: jest.fn() }));
-const alerts = { pressed: 0, shown: [] as unknown[] };
-jest.mock('@/platform/alert', () => ({
-  systemAlert: async (...alert: unknown[]) => {
-    alerts.shown.push(alert);
-    return alerts.pressed;
-  },
-}));
+
+const channelSettings = jest.spyOn(Linking, 'sendIntent').mockResolvedValue(undefined);
 
 beforeEach(async () => {
   jest.clearAllMocks();
   resetPhone();
-  Object.assign(alerts, { pressed: 0, shown: [] });
+  onDialog(({ answer }) => answer(0));
   jest.spyOn(console, 'log').mockImplementation(() => {});
-  await plain.remove(SETTINGS_STORAGE_KEY);
+  await AsyncStorage.clear();
   await safeStorage.setItemAsync('savedCredentials', '[{"source":"Student","authId":"ram"}]');
 });
 
@@ -95,7 +92,7 @@ test('push off silences the phone, also reminders that are just being made; push
     await running;
   });
   expect(reminders()).toEqual([]);
-  expect(phone.channels.get('default')).toMatchObject({ importance: 2, sound: null });
+  expect(phone.channels.get('default')).toMatchObject({ importance: 2 });
   expect(await presentNotificationByPreferences()).toMatchObject({ shouldShowBanner: false, shouldPlaySound: false });
 
   await act(() => result.current.switchPush(true));
@@ -108,13 +105,7 @@ test('push on while the phone forbids notifications leads to its settings and st
   const result = await open('{"push":false}');
   Object.assign(phone, { permission: 'denied', answer: 'denied' });
   await act(() => Promise.all([result.current.switchPush(true), result.current.switchPush(true)]));
-  expect(alerts.shown).toEqual([
-    [
-      'Permission needed',
-      'Allow notifications in your device settings to receive school updates.',
-      [{ text: 'Not now', style: 'cancel' }, { text: 'Open settings' }],
-    ],
-  ]);
+  expect(said).toEqual(['Permission needed: Allow notifications in your device settings to receive school updates.']);
   expect(openSettings).not.toHaveBeenCalled();
   expect(result.current.preferences.push).toBe(false);
 });
@@ -122,11 +113,11 @@ test('push on while the phone forbids notifications leads to its settings and st
 test('a channel that the system keeps blocked leads to the settings too, and push stays on', async () => {
   const result = await open();
   await act(() => result.current.switchPush(false));
-  expect(alerts.shown).toEqual([]);
-  alerts.pressed = 1;
+  expect(said).toEqual([]);
+  onDialog(agree);
   await act(() => result.current.switchPush(true));
-  expect(alerts.shown).toHaveLength(1);
-  expect(openSettings).toHaveBeenCalledTimes(1);
+  expect(said).toHaveLength(1);
+  expect(channelSettings).toHaveBeenCalledTimes(1);
   expect((await kept()).push).toBe(true);
 });
 

@@ -1,9 +1,17 @@
 import { createContext, type ReactNode, useContext, useEffect, useRef, useState } from 'react';
 import { useColorScheme } from 'react-native';
-import { cancelAllScheduled, isChannelBlocked, notificationsSupported } from '@/platform/notifications';
+import { cancelAllScheduled, channelState, notificationsSupported } from '@/platform/notifications';
 import { usePress } from '@/ui/Button';
-import { notificationsAllowed, offerSettings, setUpChannel } from './notifications';
+import {
+  notificationsAllowed,
+  offerKeepingTime,
+  offerSettings,
+  offerSound,
+  openMessageSettings,
+  setUpChannel,
+} from './notifications';
 import { runningSync, syncDailyMorningNotifications } from './reminders';
+import { hasShifts } from './shiftReminders';
 import { type AppPreferences, defaultPreferences, readPreferences, savePreferences } from './storedPreferences';
 import { switchLanguage } from './translations';
 
@@ -28,7 +36,7 @@ async function applyToNotifications({ push, sound }: AppPreferences, changes: Pa
   if ('push' in changes) await runningSync();
   if (changes.push === false) await cancelAllScheduled();
   if (changes.push) await syncDailyMorningNotifications();
-  if ('push' in changes || 'sound' in changes) await setUpChannel('default', { loud: push, sound: push && sound });
+  if ('push' in changes || 'sound' in changes) await setUpChannel('default', { loud: push, sound });
 }
 
 export function AppPreferencesProvider({ children }: { children: ReactNode }) {
@@ -79,9 +87,20 @@ export function usePushSwitch() {
   const { updatePreferences } = useAppPreferences();
   // A second press while the phone is still asking must not ask again.
   const [turnOn] = usePress(async () => {
-    if (notificationsSupported && !(await notificationsAllowed())) return offerSettings();
+    if (notificationsSupported && !(await notificationsAllowed({ again: true }))) return offerSettings();
     await updatePreferences({ push: true });
-    if (await isChannelBlocked('default')) await offerSettings();
+    if ((await channelState('default'))?.shown === false) await offerSettings(openMessageSettings);
+    if (await hasShifts()) await offerKeepingTime();
   });
   return (on: boolean) => (on ? turnOn() : updatePreferences({ push: false }));
+}
+
+/** What the switch for the sound does. It rules the open app; what arrives in the closed one sounds as the phone's settings say. */
+export function useSoundSwitch() {
+  const { preferences, updatePreferences } = useAppPreferences();
+  return async (sound: boolean) => {
+    await updatePreferences({ sound });
+    const channel = preferences.push && (await channelState('default'));
+    if (channel && channel.heard !== sound) await offerSound(sound);
+  };
 }

@@ -1,3 +1,4 @@
+import AsyncStorage from '@react-native-async-storage/async-storage';
 import { registerForPushNotificationsAsync } from './push';
 import { plain } from './storage';
 import { SETTINGS_STORAGE_KEY } from './storedPreferences';
@@ -21,7 +22,7 @@ beforeEach(async () => {
   resetPhone();
   said.mockClear();
   device.isDevice = true;
-  await plain.remove(SETTINGS_STORAGE_KEY);
+  await AsyncStorage.clear();
   build.expoConfig = { extra: { eas: { projectId: 'school' } } };
   jest.spyOn(console, 'log').mockImplementation(said);
   jest.spyOn(console, 'warn').mockImplementation(said);

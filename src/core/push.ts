@@ -1,10 +1,12 @@
 import Constants from 'expo-constants';
 import { create } from 'zustand';
-import { isDevice } from '@/platform/device';
-import { getDeviceToken, getPushToken } from '@/platform/notifications';
-import { pause } from '@/ui/turns';
+import { isDevice, randomUUID } from '@/platform/device';
+import { endPushTokens, getDeviceToken, getPushToken } from '@/platform/notifications';
+import { makeQueue, pause } from '@/ui/turns';
 import { notificationsAllowed, setUpChannel } from './notifications';
+import { plain } from './storage';
 import { readPreferences } from './storedPreferences';
+import { getUserDetails } from './tokens';
 
 type PushTokens = {
   token?: string;
@@ -22,6 +24,9 @@ export const useTokenDataStore = create<PushTokens>()((set) => ({
 export type PushRegistrationResult = { pushToken: string | null; fcmToken: string | null };
 
 const PATIENCE = 15_000;
+/** For whom the server has this phone's tokens, and the name under which it gets new ones. */
+const OWNER = 'pushOwner';
+const DEVICE = 'pushDevice';
 
 export const ensureDefaultAndroidChannel = () => setUpChannel('default');
 
@@ -50,7 +55,8 @@ async function requestTokens(): Promise<PushRegistrationResult | null> {
     return null;
   }
   const { late, end } = timeLimit();
-  const pushToken = await Promise.race([getPushToken(projectId), late]).finally(end);
+  const deviceId = (await plain.get(DEVICE)) ?? undefined;
+  const pushToken = await Promise.race([getPushToken(projectId, deviceId), late]).finally(end);
   // The server falls back on this one; without it the first still serves.
   const fcmToken = await getDeviceToken().catch((error) => {
     console.log('Device push token unavailable:', messageOf(error));
@@ -91,4 +97,42 @@ export async function registerForPushNotificationsAsync(
     );
     return null;
   }
+}
+
+const inTurn = makeQueue();
+
+/** Ends the tokens that the server has for anybody else. It would go on sending to them, so the next ones are others. */
+async function endUnlessOf(userId?: string) {
+  const owner = await plain.get(OWNER);
+  if (!owner || owner === userId) return false;
+  await endPushTokens();
+  await plain.set(DEVICE, randomUUID());
+  await plain.remove(OWNER);
+  useTokenDataStore.setState({ token: undefined, fcmToken: undefined });
+  return true;
+}
+
+/** Publishes the tokens under which this phone can be reached, for whoever is signed in. */
+export const registerForPush = () =>
+  inTurn(async () => {
+    await endUnlessOf((await getUserDetails())?.id);
+    const { setToken, setFcmToken } = useTokenDataStore.getState();
+    const tokens = await registerForPushNotificationsAsync();
+    if (tokens?.pushToken) setToken(tokens.pushToken);
+    else console.log('Push notifications not available - continuing without them');
+    if (tokens?.fcmToken) setFcmToken(tokens.fcmToken);
+  });
+
+/** Whoever has signed out gets no more messages here. Without a connection the next registration makes up for it. */
+export const leavePush = () => inTurn(() => endUnlessOf());
+
+/** Before the server gets the tokens for somebody. False when they were somebody else's: others come in their place. */
+export async function claimPush(userId: string) {
+  const claimed = await inTurn(async () => {
+    if (await endUnlessOf(userId)) return false;
+    await plain.set(OWNER, userId);
+    return true;
+  });
+  if (!claimed) await registerForPush();
+  return claimed;
 }

@@ -1,4 +1,5 @@
 import { runInThisContext } from 'node:vm';
+import AsyncStorage from '@react-native-async-storage/async-storage';
 import { runDailyMorningNotificationSync, syncDailyMorningNotifications } from './reminders';
 import { plain, safeStorage } from './storage';
 import { SETTINGS_STORAGE_KEY } from './storedPreferences';
@@ -15,8 +16,7 @@ beforeEach(async () => {
   jest.useFakeTimers({ doNotFake: ['setImmediate', 'nextTick'] });
   at('07:59');
   resetPhone();
-  await plain.remove(SETTINGS_STORAGE_KEY);
-  await plain.remove('dailyMorningCatchUpDate');
+  await AsyncStorage.clear();
   jest.spyOn(console, 'log').mockImplementation(() => {});
   jest.spyOn(console, 'warn').mockImplementation(() => {});
 });
@@ -42,7 +42,7 @@ test('greets a person in the name of the school every morning, over a channel th
           schoolName: 'Himal School',
         },
         sound: true,
-        color: '#ffffff',
+        color: '#FFFFFF',
         priority: 'high',
       },
       trigger: { type: 'daily', hour: 9, minute: 53, channelId: 'daily-morning-v2' },

@@ -1,4 +1,5 @@
 import { runInThisContext } from 'node:vm';
+import AsyncStorage from '@react-native-async-storage/async-storage';
 import {
   cancelShiftPunchOutNotification,
   type ShiftToday,
@@ -19,7 +20,8 @@ const when = () =>
     [...phone.scheduled].map(([id, { trigger }]) => [id, (trigger as { date?: Date } | null)?.date?.toISOString()]),
   );
 
-beforeEach(() => {
+beforeEach(async () => {
+  await AsyncStorage.clear();
   jest.useFakeTimers({ doNotFake: ['setImmediate', 'nextTick'] });
   resetPhone();
   phone.scheduled.set('daily-morning-ram', { identifier: 'daily-morning-ram', content: {}, trigger: null });

@@ -1,12 +1,19 @@
-import { cancelScheduled, schedule, scheduledIdentifiers } from '@/platform/notifications';
+import { cancelScheduled, mayKeepTime, schedule, scheduledIdentifiers } from '@/platform/notifications';
 import { makeQueue } from '@/ui/turns';
 import { notificationsAllowed, setUpChannel } from './notifications';
 import { combineKathmanduDateWithUtcClock, type Moment } from './schoolTime';
 import { signInNumber, stands } from './signIn';
+import { plain } from './storage';
 
 const PREFIX = 'shift-attendance-';
 const CHANNEL = 'shift-attendance-v1';
 const AHEAD = 5 * 60_000;
+/** Where the phone may keep a reminder back until it wakes for something else. */
+const SLACK = 10 * 60_000;
+
+const SHIFTS = 'hasShifts';
+/** Whether anybody on this phone works in shifts. */
+export const hasShifts = async () => (await plain.get(SHIFTS)) !== null;
 
 /** One shift of today and what its person has punched so far. */
 export type ShiftToday = {
@@ -33,9 +40,12 @@ function nextPunch({ assignment, shift, record }: ShiftToday) {
   return { kind, identifier: identifierOf(assignment.assignmentId, kind), at: moment.getTime() - AHEAD } as const;
 }
 
+/** Leaves time for a late reminder, but never more than half of what is left until then. */
+export const earlier = (at: number, now: number) => at - Math.min(SLACK, (at - now) / 2);
+
 /**
  * Puts the reminders of today's shifts in the place of all earlier ones: five minutes before the start of a shift, and before the end
- * of one that has been punched in. What was begun for somebody who has signed out since schedules nothing.
+ * of one that has been punched in, or earlier where the phone doesn't keep time. What was begun for somebody who has signed out since schedules nothing.
  */
 export function syncShiftAttendanceNotifications(shifts: readonly ShiftToday[]) {
   const signIn = signInNumber();
@@ -44,8 +54,11 @@ export function syncShiftAttendanceNotifications(shifts: readonly ShiftToday[]) 
     if (!stands(signIn)) return { scheduledCount };
     const ours = (await scheduledIdentifiers()).filter((identifier) => identifier.startsWith(PREFIX));
     await Promise.all(ours.map(cancelScheduled));
-    if (!shifts.length || !(await notificationsAllowed())) return { scheduledCount };
+    if (!shifts.length) return { scheduledCount };
+    await plain.set(SHIFTS, 'yes');
+    if (!(await notificationsAllowed())) return { scheduledCount };
     await setUpChannel(CHANNEL);
+    const exact = await mayKeepTime();
 
     for (const one of shifts) {
       const next = nextPunch(one);
@@ -59,7 +72,7 @@ export function syncShiftAttendanceNotifications(shifts: readonly ShiftToday[]) 
         body: `Your shift is about to ${kind === 'in' ? 'start' : 'end'}.`,
         data: { type: 'shiftAttendance', identifier },
       };
-      await schedule(message, { date: new Date(at) }, CHANNEL);
+      await schedule(message, { date: new Date(exact ? at : earlier(at, Date.now())) }, CHANNEL);
       scheduledCount++;
     }
     return { scheduledCount };

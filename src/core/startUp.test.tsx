@@ -1,7 +1,9 @@
+import AsyncStorage from '@react-native-async-storage/async-storage';
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import { openBrowserAsync } from 'expo-web-browser';
 import { SafeAreaProvider } from 'react-native-safe-area-context';
 import * as platform from '@/platform/updates';
+import { agree, onDialog, said } from '@/ui/testing';
 import { useNotificationDataStore, useNotificationModalStore } from './notifications';
 import { AppPreferencesProvider, SETTINGS_STORAGE_KEY } from './preferences';
 import { useTokenDataStore } from './push';
@@ -25,13 +27,6 @@ jest.mock('@/platform/updates', () => ({
   restart: jest.fn(),
 }));
 const updates = jest.mocked(platform);
-const mockTold = jest.fn();
-jest.mock('@/platform/alert', () => ({
-  systemAlert: async (title: string, text: string) => {
-    mockTold(title, text);
-    return 0;
-  },
-}));
 
 function App() {
   const { visible, hide } = useStartUp();
@@ -57,6 +52,7 @@ beforeEach(async () => {
   jest.useFakeTimers({ now: new Date('2027-01-05T01:00:00Z') });
   jest.clearAllMocks();
   resetPhone();
+  onDialog(agree);
   Object.assign(updates, { updatesEnabled: true });
   updates.isUpdateAvailable.mockResolvedValue(false);
   updates.downloadUpdate.mockResolvedValue(true);
@@ -65,7 +61,7 @@ beforeEach(async () => {
   useTokenDataStore.setState({ token: undefined, fcmToken: undefined });
   useNotificationDataStore.setState({ notification: undefined });
   useNotificationModalStore.setState({ isVisible: false });
-  await plain.remove(SETTINGS_STORAGE_KEY);
+  await AsyncStorage.clear();
   await safeStorage.setItemAsync('savedCredentials', '[{"source":"Student","authId":"ram"}]');
 });
 
@@ -150,7 +146,7 @@ test('offers an update until the person has chosen', async () => {
   expect(updates.restart).toHaveBeenCalledTimes(1);
   await act(() => fireEvent.press(screen.getByRole('button', { name: 'Later' })));
   expect(screen.queryByText('Update Available')).toBeNull();
-  expect(mockTold).not.toHaveBeenCalled();
+  expect(said).toEqual([]);
 });
 
 const LOST = 'Unable to download the update. Please try again later or restart the app.';
@@ -184,6 +180,6 @@ test.each([
   updates.isUpdateAvailable.mockResolvedValue(true);
   change();
   await handleUpdate();
-  expect(mockTold.mock.calls).toEqual([[title, text]]);
+  expect(said).toEqual([`${title}: ${text}`]);
   expect(updates.restart).not.toHaveBeenCalled();
 });

@@ -2,17 +2,9 @@ import { useEffect, useState } from 'react';
 import { onReceived, onTapped } from '@/platform/notifications';
 import { openTappedNotification, receiveNotification } from './notifications';
 import { useAppPreferences } from './preferences';
-import { registerForPushNotificationsAsync, useTokenDataStore } from './push';
+import { registerForPush } from './push';
 import { syncDailyMorningNotifications } from './reminders';
 import { checkForAppUpdates, setShowUpdateNotification } from './updates';
-
-async function registerForPush() {
-  const { setToken, setFcmToken } = useTokenDataStore.getState();
-  const tokens = await registerForPushNotificationsAsync();
-  if (tokens?.pushToken) setToken(tokens.pushToken);
-  else console.log('Push notifications not available - continuing without them');
-  if (tokens?.fcmToken) setFcmToken(tokens.fcmToken);
-}
 
 /** The work of the first seconds, none of which holds up the first screen. Tells whether to offer an update. */
 export function useStartUp() {

@@ -1,4 +1,6 @@
+import { applicationId } from 'expo-application';
 import * as Notifications from 'expo-notifications';
+import { Linking } from 'react-native';
 
 export type Content = { title: string | null; body: string | null; data?: unknown };
 
@@ -40,7 +42,12 @@ export function setPresentationRule(rule: () => Promise<Presentation>) {
 export const hasPermission = async () => (await Notifications.getPermissionsAsync()).status === 'granted';
 export const requestPermission = async () => (await Notifications.requestPermissionsAsync()).status === 'granted';
 
-const { HIGH, NONE } = Notifications.AndroidImportance;
+/** Without it Android shows a reminder when it suits the battery. */
+export const mayKeepTime = async () => (await Notifications.getExactAlarmPermissionsAsync()).granted;
+/** Leads to the phone's settings, and ends when the person comes back. */
+export const requestKeepingTime = async () => (await Notifications.requestExactAlarmPermissionsAsync()).granted;
+
+const { DEFAULT, HIGH, NONE } = Notifications.AndroidImportance;
 
 export async function setChannel(id: string, { name, loud, sound, vibrationPattern }: Channel) {
   await Notifications.setNotificationChannelAsync(id, {
@@ -51,9 +58,19 @@ export async function setChannel(id: string, { name, loud, sound, vibrationPatte
   });
 }
 
-/** Android leaves a channel off that once was: only the person can turn it on again. */
-export const isChannelBlocked = async (id: string) =>
-  (await Notifications.getNotificationChannelAsync(id))?.importance === NONE;
+/** What has become of a channel: the app shapes it once, and from then on only the person can change it, in the phone's settings. */
+export async function channelState(id: string) {
+  const channel = await Notifications.getNotificationChannelAsync(id);
+  return (
+    channel && { shown: channel.importance !== NONE, heard: channel.importance >= DEFAULT && channel.sound !== null }
+  );
+}
+
+export const openChannelSettings = (id: string) =>
+  Linking.sendIntent('android.settings.CHANNEL_NOTIFICATION_SETTINGS', [
+    { key: 'android.provider.extra.APP_PACKAGE', value: applicationId ?? '' },
+    { key: 'android.provider.extra.CHANNEL_ID', value: id },
+  ]).catch(() => Linking.openSettings());
 
 function triggerInput(trigger: Trigger, channelId: string): Notifications.SchedulableNotificationTriggerInput {
   const { DAILY, TIME_INTERVAL, DATE } = Notifications.SchedulableTriggerInputTypes;
@@ -83,15 +100,10 @@ export function onReceived(listener: (content: Content) => void) {
   return () => subscription.remove();
 }
 
-let answered = '';
-
-export function onTapped(listener: (content: Content) => void) {
-  const answer = ({ notification }: Notifications.NotificationResponse) => {
-    const tap = `${notification.request.identifier} ${notification.date}`;
-    if (tap === answered) return;
-    answered = tap;
-    listener(notification.request.content);
-  };
+/** `message` tells one message from all others. Android hands over the one that started the app again with every start from the list of recent apps. */
+export function onTapped(listener: (content: Content, message: string) => void) {
+  const answer = ({ notification: { request, date } }: Notifications.NotificationResponse) =>
+    listener(request.content, `${request.identifier} ${date}`);
   const subscription = Notifications.addNotificationResponseReceivedListener(answer);
   // The tap that started the app came before anyone could listen.
   const first = Notifications.getLastNotificationResponse();
@@ -99,7 +111,15 @@ export function onTapped(listener: (content: Content) => void) {
   return () => subscription.remove();
 }
 
-export const getPushToken = async (projectId: string): Promise<string | null> =>
-  (await Notifications.getExpoPushTokenAsync({ projectId })).data || null;
+/** Each `deviceId` has a token of its own; without one it is that of the installation. */
+export async function getPushToken(projectId: string, deviceId?: string): Promise<string | null> {
+  const { data } = await Notifications.getExpoPushTokenAsync({ projectId, deviceId });
+  // It would renew the installation's token behind the app's back, also for somebody who has signed out.
+  await Notifications.setAutoServerRegistrationEnabledAsync(false);
+  return data || null;
+}
 export const getDeviceToken = async (): Promise<string | null> =>
   (await Notifications.getDevicePushTokenAsync()).data || null;
+
+/** From now on nothing arrives under the tokens of before. */
+export const endPushTokens = () => Notifications.unregisterForNotificationsAsync();

@@ -1,9 +1,8 @@
 import { useEffect, useEffectEvent } from 'react';
 
 // A browser's back button knows only pages. While a window stands over one, it closes the window, and the page stays.
-const windows: { leave: () => void; place: number | undefined; address: string }[] = [];
-/** The address that the browser is on its way back to. */
-let returning = '';
+const windows: { leave: () => void; place: number | undefined }[] = [];
+let returning = false;
 
 type Entry = { index: number; sameDocument: boolean };
 type Tab = { navigation?: { currentEntry?: Entry; entries: () => Entry[] } };
@@ -17,17 +16,33 @@ function makeRoom() {
   if (at !== undefined && !tab()?.entries()[at - 1]?.sameDocument) history.pushState(history.state, '', location.href);
 }
 
+// The router steps back by itself where a page ends with "Saved": the window that says so stays.
+const step = history.go.bind(history);
+let stepping: ReturnType<typeof setTimeout> | undefined;
+history.go = (steps) => {
+  clearTimeout(stepping);
+  // A step may lead nowhere.
+  stepping = setTimeout(() => {
+    stepping = undefined;
+  }, 1000);
+  step(steps);
+};
+
 // src/index.js loads this before the router, which must not hear of the steps that belong to a window.
 window.addEventListener('popstate', (event) => {
   const top = windows.at(-1);
-  if (returning) {
-    history.replaceState(history.state, '', returning);
-    returning = '';
-  } else if (top) {
-    returning = top.address;
-    history.go((top.place ?? 1) - (place() ?? 0) || 1);
+  if (returning) returning = false;
+  else if (top && stepping === undefined) {
+    returning = true;
+    step((top.place ?? 1) - (place() ?? 0) || 1);
     top.leave();
-  } else return;
+  } else {
+    clearTimeout(stepping);
+    stepping = undefined;
+    // The windows that are still open stand over another page now.
+    for (const one of windows) one.place = place();
+    return;
+  }
   event.stopImmediatePropagation();
 });
 
@@ -36,7 +51,7 @@ export function useBack(leave: () => void) {
   const onBack = useEffectEvent(leave);
   useEffect(() => {
     makeRoom();
-    const own = { leave: () => onBack(), place: place(), address: location.href };
+    const own = { leave: () => onBack(), place: place() };
     windows.push(own);
     return () => void windows.splice(windows.indexOf(own), 1);
   }, []);

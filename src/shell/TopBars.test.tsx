@@ -103,7 +103,7 @@ test('the menu stays open while the bar waits for the record of another year', a
 test('a tapped message opens the notices, also where the bell leads to a screen of its own', async () => {
   const student = filled({ firstName: 'Asha' });
   await openHome(<TopBar />, { getStudentPersonalDetails: student, getStudentNotification: answer([]) }, { user });
-  await act(async () => openTappedNotification({ title: 'Fees', body: null }));
+  await act(async () => openTappedNotification({ title: 'Fees', body: null }, 'fees'));
   expect(await screen.findByText("You're all caught up!")).toBeTruthy();
   await press('Close');
   expect(screen.queryByText("You're all caught up!")).toBeNull();

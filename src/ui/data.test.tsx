@@ -4,11 +4,12 @@ import { act, fireEvent, render, renderHook, screen, waitFor } from '@testing-li
 import { NavigationContext } from 'expo-router/build/react-navigation/core/NavigationContext';
 import { parse } from 'graphql';
 import type { ReactNode } from 'react';
-import { Alert, Text, TextInput } from 'react-native';
+import { Text, TextInput } from 'react-native';
 import { from } from 'rxjs';
 import { CREATE_NOTICE, GET_ALL_SCHOOL_NOTICES } from '@/api/shared';
 import { newestStep } from './changes';
 import { DataOwner, DataYears, Load, type Outcome, useAsk, useSend } from './data';
+import { onDialog, said } from './testing';
 
 type Answer = ApolloLink.Result | Error;
 let answer: (operation: ApolloLink.Operation) => Answer | Promise<Answer>;
@@ -133,9 +134,8 @@ test.each<[string, Answer, string[], boolean]>([
     false,
   ],
   ['no connection', lost, ['Error', 'No connection. Please check the internet and try again.'], false],
-])('tells the outcome when %s', async (_, result, said, done) => {
-  const alert = jest.spyOn(Alert, 'alert').mockImplementation(() => {});
-  alert.mockClear();
+])('tells the outcome when %s', async (_, result, outcome, done) => {
+  onDialog();
   answer = () => result;
   const { result: hook } = await renderHook(() => useSend(CREATE_NOTICE, words), { wrapper });
   const outcomes: unknown[] = [];
@@ -144,7 +144,7 @@ test.each<[string, Answer, string[], boolean]>([
     outcomes.push(...(await Promise.all([send({ input }), send({ input })])));
   });
   expect(outcomes.map(Boolean)).toEqual([done, false]);
-  expect(alert.mock.calls.map(([title, text]) => [title, text])).toEqual([said]);
+  expect(said).toEqual([outcome.join(': ')]);
   expect(hook.current[1]).toBe(false);
 });
 
@@ -157,7 +157,6 @@ test.each<[string, Answer, Partial<Outcome>, number]>([
   ['neither yes nor no', { data: { createNotice: { success: null, message: '' } } }, {}, 0],
   ['a success', { data: { createNotice: { success: true, message: '' } } }, {}, 0],
 ])('takes back what belonged to a change only after a no: %s', async (_, result, more, times) => {
-  jest.spyOn(Alert, 'alert').mockImplementation(() => {});
   answer = () => result;
   const onRefused = jest.fn();
   const { result: hook } = await renderHook(() => useSend(CREATE_NOTICE, { ...words, ...more, onRefused }), {
@@ -168,45 +167,41 @@ test.each<[string, Answer, Partial<Outcome>, number]>([
 });
 
 test('a change whose answer got lost counts as done when the server has it', async () => {
-  const alert = jest.spyOn(Alert, 'alert').mockImplementation(() => {});
   const arrived = jest.fn(async () => true);
   const { result } = await renderHook(() => useSend(CREATE_NOTICE, { ...words, arrived }), { wrapper });
-  for (const [given, said, looks] of [
+  for (const [given, title, looks] of [
     [lost, 'Sent', 1],
     [{ data: { createNotice: null } }, 'Sent', 2],
     [refusal, 'Not sent', 2],
   ] as const) {
-    alert.mockClear();
+    onDialog();
     answer = () => given;
     let sent: unknown;
     await act(async () => {
       sent = await result.current[0]({ input });
     });
-    expect([!!sent, alert.mock.calls[0]?.[0], arrived.mock.calls.length]).toEqual([said === 'Sent', said, looks]);
+    expect([!!sent, said[0]?.split(':')[0], arrived.mock.calls.length]).toEqual([title === 'Sent', title, looks]);
   }
 });
 
 const PRINT = parse('mutation Print { print { success message error } }') as typeof CREATE_NOTICE;
 
 test('says it as the screen wants it', async () => {
-  const alert = jest.spyOn(Alert, 'alert').mockImplementation(() => {});
   const say = async (result: Answer, outcome: Outcome, mutation = CREATE_NOTICE) => {
-    alert.mockClear();
+    onDialog();
     answer = () => result;
     const { result: hook } = await renderHook(() => useSend(mutation, outcome), { wrapper });
     await act(async () => void (await hook.current[0]({ input })));
-    return alert.mock.calls.map(([title, text]) => [title, text]);
+    return [...said];
   };
   const sent = { data: { createNotice: { success: true, message: 'ok 200' } } };
-  expect(await say(sent, { ...words, done: ['Success', 'Sent to all!', 'always'] })).toEqual([
-    ['Success', 'Sent to all!'],
-  ]);
-  expect(await say(refusal, { refused: ['Request completed.'], as: 'title' })).toEqual([['No title', undefined]]);
+  expect(await say(sent, { ...words, done: ['Success', 'Sent to all!', 'always'] })).toEqual(['Success: Sent to all!']);
+  expect(await say(refusal, { refused: ['Request completed.'], as: 'title' })).toEqual(['No title']);
   const silent = { data: { print: { success: false, message: null, error: 'Too late' } } };
-  expect(await say(silent, words, PRINT)).toEqual([['Not sent', 'Too late']]);
+  expect(await say(silent, words, PRINT)).toEqual(['Not sent: Too late']);
   const both = { data: { print: { success: false, message: 'Not printed', error: 'No paper' } } };
-  expect(await say(both, words, PRINT)).toEqual([['Not sent', 'Not printed']]);
-  expect(await say(both, { ...words, reason: 'error' }, PRINT)).toEqual([['Not sent', 'No paper']]);
+  expect(await say(both, words, PRINT)).toEqual(['Not sent: Not printed']);
+  expect(await say(both, { ...words, reason: 'error' }, PRINT)).toEqual(['Not sent: No paper']);
 });
 
 test('several changes at once: an answer or nothing for each, and what is in front asks again once', async () => {
@@ -317,8 +312,7 @@ test.each([
 );
 
 test('a change belongs to whose screen it comes from, and is over without a word when they have gone', async () => {
-  const alert = jest.spyOn(Alert, 'alert').mockImplementation(() => {});
-  alert.mockClear();
+  onDialog();
   const owners: unknown[] = [];
   answer = (operation) => {
     owners.push(operation.getContext().owner);
@@ -329,5 +323,5 @@ test('a change belongs to whose screen it comes from, and is over without a word
   });
   await act(async () => expect(await result.current[0]({ input })).toBeNull());
   expect(owners).toEqual([7]);
-  expect(alert).not.toHaveBeenCalled();
+  expect(said).toEqual([]);
 });

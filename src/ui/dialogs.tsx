@@ -1,32 +1,33 @@
-import { Modal, View } from 'react-native';
+import { Modal, ScrollView, View } from 'react-native';
 import { create } from 'zustand';
-import { type Choice, systemAlert } from '@/platform/alert';
+import { useBack } from '@/platform/useBack';
 import { Button } from './Button';
 import { Colors, Radius, Shadow, Spacing, Tones } from './tokens';
 import { Words } from './Words';
 
-type Question = { title: string; text?: string; choices: Choice[]; answer: (at: number) => void };
+type Choice = { text: string; style?: 'cancel' | 'destructive' };
+/** `answer` takes the number of the pressed button, -1 when the person went back. */
+export type Question = {
+  number: number;
+  title: string;
+  text?: string;
+  choices: Choice[];
+  answer: (at: number) => void;
+};
 
-// The last one stands in front; the others wait behind it.
-const useDialogs = create<{ open: Question[] }>()(() => ({ open: [] }));
+/** What waits to be read or answered, oldest first. It outlives a pause, which an alert of the phone's own does not. */
+export const useDialogs = create<{ open: Question[] }>()(() => ({ open: [] }));
+let asked = 0;
 
-function show(title: string, text: string | undefined, choices: Choice[]) {
-  return (
-    systemAlert(title, text, choices) ??
-    new Promise<number>((done) => {
-      const question: Question = {
-        title,
-        text,
-        choices,
-        answer: (at) => {
-          useDialogs.setState(({ open }) => ({ open: open.filter((one) => one !== question) }));
-          done(at);
-        },
-      };
-      useDialogs.setState(({ open }) => ({ open: [...open, question] }));
-    })
-  );
-}
+const show = (title: string, text: string | undefined, choices: Choice[]) =>
+  new Promise<number>((done) => {
+    const number = ++asked;
+    const answer = (at: number) => {
+      useDialogs.setState(({ open }) => ({ open: open.filter((one) => one.number !== number) }));
+      done(at);
+    };
+    useDialogs.setState(({ open }) => ({ open: [...open, { number, title, text, choices, answer }] }));
+  });
 
 /** Says something that must be read; ends when the person has closed it. */
 export const tell = async (title: string, text?: string, button = 'OK') => {
@@ -54,13 +55,17 @@ export const choose = async <Button extends string>(
     )
   ];
 
-/** Draws the dialogs where the system has none. */
+/** Draws one dialog at a time. Each has a window of its own, so that it rises over whatever has opened since the last. */
 export function DialogHost() {
-  const question = useDialogs((state) => state.open.at(-1));
-  if (!question) return null;
-  const { title, text, choices, answer } = question;
+  const question = useDialogs((state) => state.open[0]);
+  return question ? <Dialog key={question.number} {...question} /> : null;
+}
+
+function Dialog({ title, text, choices, answer }: Question) {
+  const leave = () => answer(-1);
+  useBack(leave);
   return (
-    <Modal visible transparent animationType="fade" onRequestClose={() => answer(-1)}>
+    <Modal aria-label={title} transparent animationType="fade" statusBarTranslucent onRequestClose={leave}>
       <View
         style={{
           flex: 1,
@@ -78,6 +83,7 @@ export function DialogHost() {
             ...Shadow.lg,
             width: '100%',
             maxWidth: 400,
+            maxHeight: '100%',
             gap: Spacing.md,
             padding: Spacing.xl,
             borderRadius: Radius.lg,
@@ -88,9 +94,11 @@ export function DialogHost() {
             {title}
           </Words>
           {text ? (
-            <Words quiet style={{ lineHeight: 20 }}>
-              {text}
-            </Words>
+            <ScrollView style={{ flexGrow: 0 }}>
+              <Words quiet style={{ lineHeight: 20 }}>
+                {text}
+              </Words>
+            </ScrollView>
           ) : null}
           <View style={{ flexDirection: 'row', flexWrap: 'wrap', justifyContent: 'flex-end', gap: Spacing.sm }}>
             {choices.map((choice, at) => (

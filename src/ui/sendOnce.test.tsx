@@ -3,11 +3,11 @@ import { ApolloProvider } from '@apollo/client/react';
 import AsyncStorage from '@react-native-async-storage/async-storage';
 import { act, renderHook } from '@testing-library/react-native';
 import type { ReactNode } from 'react';
-import { Alert } from 'react-native';
 import { from } from 'rxjs';
 import { CREATE_NOTICE, GET_ALL_SCHOOL_NOTICES } from '@/api/shared';
 import { DataPerson } from './data';
 import { type Once, useSendOnce } from './sendOnce';
+import { onDialog, titles } from './testing';
 
 const keptTexts = async () => (await AsyncStorage.multiGet(await AsyncStorage.getAllKeys())).map(([, text]) => text);
 
@@ -58,15 +58,11 @@ async function open(once = byTitle, person = `${people}`) {
   return { unmount, send, press: (title?: string) => act(async () => !!(await send(title))) };
 }
 
-let said: string[];
 let yes: boolean;
 beforeEach(() => {
   people++;
-  [line, board, sent, said, yes] = ['good', [], 0, [], true];
-  jest.spyOn(Alert, 'alert').mockImplementation((title, _, buttons = []) => {
-    said.push(title ?? '');
-    buttons[yes ? buttons.length - 1 : 0]?.onPress?.();
-  });
+  [line, board, sent, yes] = ['good', [], 0, true];
+  onDialog(({ choices, answer }) => answer(yes ? choices.length - 1 : 0));
 });
 
 test.each<[string, Line[], outcomes: boolean[], arrived: number, requests: number]>([
@@ -119,7 +115,7 @@ test('the same thing from another screen waits for the first one, and another th
   await act(async () => {
     outcomes = await Promise.all([one.send(), one.send(), other.send()]);
   });
-  expect([outcomes.map(Boolean), sent, said]).toEqual([[true, false, true], 1, ['Sent']]);
+  expect([outcomes.map(Boolean), sent, titles()]).toEqual([[true, false, true], 1, ['Sent']]);
   await act(async () => {
     await Promise.all([one.send(), other.send('Picnic')]);
   });
@@ -137,7 +133,7 @@ test.each<[string, Once<{ input: { title: string } }>]>([
   expect([await press(), sent]).toEqual([false, 1]);
   yes = true;
   line = 'good';
-  expect([await press(), sent, said]).toEqual([true, 2, ['Not confirmed', 'Send again?', 'Send again?', 'Sent']]);
+  expect([await press(), sent, titles()]).toEqual([true, 2, ['Not confirmed', 'Send again?', 'Send again?', 'Sent']]);
 });
 
 test('of two things that look alike at the server nobody can tell which one got lost', async () => {
@@ -147,5 +143,5 @@ test('of two things that look alike at the server nobody can tell which one got 
   line = 'good';
   await press('To students');
   yes = false;
-  expect([await press('To parents'), said.at(-1)]).toEqual([false, 'Send again?']);
+  expect([await press('To parents'), titles().at(-1)]).toEqual([false, 'Send again?']);
 });

@@ -1,10 +1,11 @@
 import { act, screen } from '@testing-library/react-native';
 import { useEffect } from 'react';
-import { Alert, Text } from 'react-native';
+import { Text } from 'react-native';
 import type { ResultOf } from '@/api/graphql';
 import { GET_SECTION_LIST } from '@/api/principal';
 import { open } from '@/calendar/testing';
 import { useMark, useRegister } from '@/ui/register';
+import { onDialog, said } from '@/ui/testing';
 import { useRoster } from './useRoster';
 
 // Sections stand for students, and their names for texts in the cells of a grid.
@@ -27,7 +28,6 @@ function Grid() {
 
 /** What the server has, or why it does not answer. */
 let stored: string | Error;
-const said = jest.fn();
 async function type(text: string) {
   stored = '10';
   await open(<Grid />, { GetSectionList: () => (stored instanceof Error ? stored : cells(stored)) });
@@ -37,10 +37,7 @@ async function type(text: string) {
 const save = (send: () => Promise<unknown>, look?: 'must') =>
   act(() => grid.roster.saveRegister([grid.marks], send, look));
 
-beforeEach(() => {
-  said.mockClear();
-  jest.spyOn(Alert, 'alert').mockImplementation((title, text) => said(`${title}: ${text}`));
-});
+beforeEach(() => onDialog());
 
 test.each([
   ['somebody else has saved', '30', undefined, false, /^Not saved: Somebody else/],
@@ -52,8 +49,7 @@ test.each([
   const send = jest.fn(async () => true);
   expect(await save(send, look as 'must')).toBe(goes);
   expect(send).toHaveBeenCalledTimes(goes ? 1 : 0);
-  if (words) expect(said).toHaveBeenCalledWith(expect.stringMatching(words));
-  else expect(said).not.toHaveBeenCalled();
+  expect(said).toEqual(words ? [expect.stringMatching(words)] : []);
 });
 
 test('what was not stored is still to be saved, and a grid that reads back shows what the server made of it', async () => {

@@ -1,9 +1,11 @@
 import { act, fireEvent, screen } from '@testing-library/react-native';
 import { useState } from 'react';
-import { Alert, type AlertButton, Text } from 'react-native';
+import { Text } from 'react-native';
 import { open } from '@/calendar/testing';
 import { positionFix } from '@/core/positionFix';
 import { locationOn } from '@/platform/location';
+import type { Question } from '@/ui/dialogs';
+import { onDialog } from '@/ui/testing';
 import type { PinMap } from './PinMap';
 import { readPoint } from './point';
 import { StudentLocationEditor } from './StudentLocationEditor';
@@ -86,14 +88,15 @@ const press = (name: string) =>
 const save = () => press('Save home location');
 
 const told = jest.fn();
-let buttons: AlertButton[];
-const answer = (text: string) => act(async () => buttons.find((one) => one.text === text)?.onPress?.());
+let question: Question;
+const answer = (text: string) =>
+  act(async () => question.answer(question.choices.findIndex((one) => one.text === text)));
 
 beforeEach(() => {
   jest.clearAllMocks();
-  jest.spyOn(Alert, 'alert').mockImplementation((title, text, choices = []) => {
-    told(`${title}: ${text}`);
-    buttons = choices;
+  onDialog((asked) => {
+    told(`${asked.title}: ${asked.text}`);
+    question = asked;
   });
   homes = { Asha: located(home(27.7, 85.3)), Bina: located(home(27.6, 85.2)), Chet: located(home(null, null)) };
   store = { updateStudentCoordinates: { studentId: '', latitude: 1, longitude: 1 } };

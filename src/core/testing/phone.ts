@@ -1,7 +1,7 @@
 // The notifications of an Android phone in memory; tests get them in place of the package.
 import type * as Notifications from 'expo-notifications';
 
-export const AndroidImportance = { NONE: 2, HIGH: 6 };
+export const AndroidImportance = { NONE: 2, DEFAULT: 5, HIGH: 6 };
 export const AndroidNotificationPriority = { HIGH: 'high' };
 export const SchedulableTriggerInputTypes = { DAILY: 'daily', TIME_INTERVAL: 'timeInterval', DATE: 'date' };
 
@@ -13,14 +13,19 @@ const start = () => ({
   /** What the person says when asked. */
   answer: 'granted',
   asked: 0,
+  /** Whether reminders come when they should. */
+  exact: true,
   scheduled: new Map<string, Notifications.NotificationRequestInput>(),
   channels: new Map<string, Notifications.NotificationChannelInput>(),
   handler: null as Handler,
   received: new Set<(notification: Partial<Notifications.Notification>) => void>(),
   tapped: new Set<(tap: Tap) => void>(),
   lastTap: null as Tap | null,
-  pushToken: async (_projectId: string): Promise<string> => 'push-token',
+  /** Of the installation, or of one more name for this phone. */
+  pushToken: async (_projectId: string, _deviceId?: string): Promise<string> => 'push-token',
   deviceToken: async (): Promise<string> => 'device-token',
+  /** How often the tokens were given up. */
+  ended: 0,
 });
 export const phone = start();
 export const resetPhone = () => Object.assign(phone, start());
@@ -40,11 +45,18 @@ export const requestPermissionsAsync = async () => {
   return { status: phone.permission };
 };
 
+export const getExactAlarmPermissionsAsync = async () => ({ granted: phone.exact });
+export const requestExactAlarmPermissionsAsync = async () => {
+  phone.exact = true;
+  return { granted: true };
+};
+
 export const getNotificationChannelAsync = async (id: string) => phone.channels.get(id) ?? null;
-/** Like the system, which lets an app turn a channel off but never on again. */
+/** Like the system, which lets an app turn a channel off but never on again, and changes nothing else of it but its name. */
 export const setNotificationChannelAsync = async (id: string, channel: Notifications.NotificationChannelInput) => {
-  const importance = Math.min(phone.channels.get(id)?.importance ?? channel.importance, channel.importance);
-  phone.channels.set(id, { ...channel, importance });
+  const before = phone.channels.get(id) ?? channel;
+  const importance = Math.min(before.importance, channel.importance);
+  phone.channels.set(id, { ...before, name: channel.name, importance });
 };
 
 export const getAllScheduledNotificationsAsync = async () => [...phone.scheduled.values()];
@@ -63,7 +75,11 @@ export const addNotificationResponseReceivedListener = (listener: Parameters<typ
   listen(phone.tapped, listener);
 export const getLastNotificationResponse = () => phone.lastTap;
 
-export const getExpoPushTokenAsync = async ({ projectId }: { projectId: string }) => ({
-  data: await phone.pushToken(projectId),
+export const getExpoPushTokenAsync = async ({ projectId, deviceId }: { projectId: string; deviceId?: string }) => ({
+  data: await phone.pushToken(projectId, deviceId),
 });
+export const setAutoServerRegistrationEnabledAsync = async (_enabled: boolean) => {};
+export const unregisterForNotificationsAsync = async () => {
+  phone.ended++;
+};
 export const getDevicePushTokenAsync = async () => ({ data: await phone.deviceToken() });

@@ -2,12 +2,12 @@ import { ApolloClient, ApolloLink, InMemoryCache } from '@apollo/client';
 import { ApolloProvider } from '@apollo/client/react';
 import { act, renderHook } from '@testing-library/react-native';
 import { getDocumentAsync } from 'expo-document-picker';
-import { Alert } from 'react-native';
 import { from } from 'rxjs';
 import { GET_ASSIGNMENTS_FOR_STUDENT } from '@/api/shared';
 import { FileService } from '@/core/files';
 import { nextSignIn } from '@/core/signIn';
 import { NO_ANSWER, useAsk } from '@/ui/data';
+import { agree, onDialog, said } from '@/ui/testing';
 import { useSubmitWork } from './useSubmitWork';
 
 jest.mock('expo-document-picker', () => ({ getDocumentAsync: jest.fn() }));
@@ -61,7 +61,6 @@ const client = new ApolloClient({
   defaultOptions: { watchQuery: { errorPolicy: 'all' }, query: { errorPolicy: 'all' }, mutate: { errorPolicy: 'all' } },
 });
 
-let told: string[];
 beforeEach(async () => {
   jest.clearAllMocks();
   nextSignIn();
@@ -69,11 +68,7 @@ beforeEach(async () => {
   arrived = [];
   reply = 'yes';
   online = true;
-  told = [];
-  jest.spyOn(Alert, 'alert').mockImplementation((title, text, buttons) => {
-    told.push(`${title}: ${text}`);
-    buttons?.[0]?.onPress?.();
-  });
+  onDialog(agree);
   pick.mockResolvedValue({ canceled: false, assets: [{ name: 'a.pdf' }, { name: 'b.pdf' }] } as never);
   let stored = 0;
   upload.mockImplementation(async (files) => files.map(({ name }) => `assignments/map/${++stored} ${name}`) as never);
@@ -117,7 +112,7 @@ test.each<[string, Reply, outcome: string, arrivals: number, deleted: number]>([
   const submit = await open();
   reply = now;
   expect(await submit()).toBe(outcome === DONE);
-  expect(told).toEqual([outcome]);
+  expect(said).toEqual([outcome]);
   expect(arrived).toEqual(arrivals ? [SENT] : []);
   expect(takeBack.mock.calls).toEqual(deleted ? [[SENT]] : []);
 });
@@ -125,7 +120,7 @@ test.each<[string, Reply, outcome: string, arrivals: number, deleted: number]>([
 test('two quick presses, on the list and on the page, hand in once', async () => {
   const submit = await open();
   await submit(2);
-  expect([arrived, told, pick.mock.calls.length]).toEqual([[SENT], [DONE], 1]);
+  expect([arrived, said, pick.mock.calls.length]).toEqual([[SENT], [DONE], 1]);
 });
 
 test('after a silence the same files go out again only when they have not arrived', async () => {
@@ -134,10 +129,10 @@ test('after a silence the same files go out again only when they have not arrive
   expect(await submit()).toBe(false);
   // Still no line: nobody knows, so nothing may go out a second time.
   expect(await submit()).toBe(false);
-  expect([told, arrived]).toEqual([[NOBODY_KNOWS, NOBODY_KNOWS], [SENT]]);
+  expect([said, arrived]).toEqual([[NOBODY_KNOWS, NOBODY_KNOWS], [SENT]]);
   online = true;
   expect(await submit()).toBe(true);
-  expect([told.at(-1), arrived]).toEqual([DONE, [SENT]]);
+  expect([said.at(-1), arrived]).toEqual([DONE, [SENT]]);
 
   reply = 'lost on the way';
   await submit();
@@ -148,14 +143,14 @@ test('after a silence the same files go out again only when they have not arrive
   reply = 'lost on the way';
   await submit();
   reply = 'no';
-  expect([await submit(), told.at(-1)]).toEqual([false, 'Error: Too late']);
+  expect([await submit(), said.at(-1)]).toEqual([false, 'Error: Too late']);
   expect(takeBack).not.toHaveBeenCalled();
 });
 
 test('work that has arrived is found although its list is not open', async () => {
   const submit = await open(() => {});
   reply = 'lost';
-  expect([await submit(), told, arrived]).toEqual([true, [DONE], [SENT]]);
+  expect([await submit(), said, arrived]).toEqual([true, [DONE], [SENT]]);
 });
 
 test('other files go out whatever has become of the first ones', async () => {
@@ -171,7 +166,7 @@ test('nothing is handed in when no file is picked or stored, or after the due da
   const submit = await open();
   pick.mockResolvedValueOnce({ canceled: true, assets: null });
   await submit();
-  expect(told).toEqual([]);
+  expect(said).toEqual([]);
   upload.mockRejectedValueOnce(new Error('Too large'));
   await submit();
   upload.mockRejectedValueOnce(Object.assign(new Error(), { name: 'AbortError' }));
@@ -179,7 +174,7 @@ test('nothing is handed in when no file is picked or stored, or after the due da
   jest.replaceProperty(assignment, 'dueDate', '2025-06-01' as never);
   await submit();
   jest.restoreAllMocks();
-  expect(told).toEqual([
+  expect(said).toEqual([
     'Error: Failed to upload files. Please try again.',
     'Submission Closed: The due date for this assignment has passed.',
   ]);

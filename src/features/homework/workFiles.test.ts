@@ -1,8 +1,9 @@
 import { getDocumentAsync } from 'expo-document-picker';
-import { Alert, Linking } from 'react-native';
+import { Linking } from 'react-native';
 import { API_URL } from '@/core/config';
 import { FileService } from '@/core/files';
 import { download, share } from '@/platform/download';
+import { onDialog } from '@/ui/testing';
 import {
   deleteStoredWorkFile,
   downloadName,
@@ -30,10 +31,10 @@ beforeEach(() => {
   shared.mockResolvedValue();
   opened.mockResolvedValue(undefined);
   jest.spyOn(console, 'warn').mockImplementation(() => {});
-  jest.spyOn(Alert, 'alert').mockImplementation((title, text, buttons) => {
-    told.push([title, text, ...(buttons ?? []).map((one) => one.text)].join('|'));
-    const next = presses.shift() ?? 'OK';
-    buttons?.find(({ text }) => text === next)?.onPress?.();
+  onDialog(({ title, text, choices, answer }) => {
+    const buttons = choices.map((one) => one.text);
+    told.push([title, text, ...buttons].join('|'));
+    answer(buttons.indexOf(presses.shift() ?? 'OK'));
   });
 });
 

@@ -1,7 +1,7 @@
 import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
-import { Alert } from 'react-native';
 import { syncShiftAttendanceNotifications } from '@/core/shiftReminders';
 import { locate } from '@/platform/location';
+import { onDialog, said } from '@/ui/testing';
 import { StaffHomeScreen } from './StaffHomeScreen';
 import { type Answers, openHome } from './testing';
 
@@ -16,13 +16,12 @@ const synced = jest.mocked(syncShiftAttendanceNotifications);
 beforeEach(() => {
   jest.useFakeTimers();
   jest.setSystemTime(new Date('2027-01-05T04:30:00Z'));
-  jest.spyOn(Alert, 'alert').mockReset();
+  onDialog();
   synced.mockClear();
   jest.mocked(locate).mockResolvedValue({ latitude: 27.7, longitude: 85.3, accuracy: 12 } as GeolocationCoordinates);
 });
 afterEach(() => jest.useRealTimers());
 
-const told = () => jest.mocked(Alert.alert).mock.calls.map(([title, text]) => [title, text]);
 const button = (name: string) => screen.getByRole('button', { name });
 const mode = (attendanceMode: string) => ({ settingId: 's1', attendanceMode });
 const IN = '2027-01-05T04:15:00.000Z';
@@ -86,8 +85,8 @@ test('a member of staff checks in once, and the card shows it', async () => {
   await fireEvent.press(button('Check In'));
   await fireEvent.press(button('Check In'));
   expect(await screen.findByText('In: 10:00 AM')).toBeTruthy();
-  expect([told(), punches(asked)]).toEqual([
-    [['Success', 'Attendance recorded']],
+  expect([said, punches(asked)]).toEqual([
+    ['Success: Attendance recorded'],
     [{ latitude: 27.7, longitude: 85.3, accuracy: 12 }],
   ]);
   expect(button('Check In')).toBeDisabled();
@@ -109,7 +108,7 @@ test.each<[string, string, Answers, string[]]>([
   await screen.findByRole('button', { name: 'Check In' });
   school.getStaffTodayAttendanceStatus = day(arrived || null);
   await fireEvent.press(button('Check In'));
-  await waitFor(() => expect(told()).toEqual([alert]));
+  await waitFor(() => expect(said).toEqual([alert.join(': ')]));
   await waitFor(() => {
     const next = arrived ? 'Check Out' : 'Check In';
     expect(['Check In', 'Check Out'].filter((name) => screen.queryByRole('button', { name, disabled: false }))).toEqual(
@@ -157,7 +156,7 @@ test('each shift is punched on its own, one at a time', async () => {
   expect(punches(asked)).toEqual([
     { assignmentId: 'Day', personType: 'STAFF', latitude: 27.7, longitude: 85.3, accuracy: null },
   ]);
-  expect(told()).toEqual([['Success', 'Punch-in successful']]);
+  expect(said).toEqual(['Success: Punch-in successful']);
   expect(synced.mock.calls.map(([list]) => list.map(({ record }) => !!record))).toEqual([
     [true, false, false],
     [true, true, false],

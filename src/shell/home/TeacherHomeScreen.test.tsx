@@ -1,6 +1,6 @@
 import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
-import { Alert } from 'react-native';
 import { locate } from '@/platform/location';
+import { onDialog, said } from '@/ui/testing';
 import { shiftSummary, TeacherHomeScreen } from './TeacherHomeScreen';
 import { openHome } from './testing';
 
@@ -9,11 +9,10 @@ const fixes = jest.mocked(locate);
 
 beforeEach(() => {
   jest.useFakeTimers();
-  jest.spyOn(Alert, 'alert').mockReset();
+  onDialog();
   fixes.mockReset();
 });
 afterEach(() => jest.useRealTimers());
-const told = () => jest.mocked(Alert.alert).mock.calls.map(([title, text]) => [title, text]);
 
 const today = (canCheckIn: boolean | null, canCheckOut: boolean | null) => ({
   success: true,
@@ -51,7 +50,7 @@ test.each([
     { latitude: 27.7, longitude: 85.3, accuracy },
   ]);
   expect(fixes).toHaveBeenCalledTimes(accuracies.length);
-  expect(told()).toEqual([['Success', 'Welcome']]);
+  expect(said).toEqual(['Success: Welcome']);
   expect(screen.getByRole('button', { name: 'Check In' })).toBeDisabled();
   expect(screen.getByRole('button', { name: 'Check Out' })).toBeEnabled();
 });
@@ -74,7 +73,7 @@ test.each([
   await openHome(<TeacherHomeScreen />, answers);
   await fireEvent.press(screen.getByRole('button', { name: 'Check In' }));
   await act(() => jest.advanceTimersByTimeAsync(30_000));
-  await waitFor(() => expect(told()).toEqual([alert]));
+  await waitFor(() => expect(said).toEqual([alert.join(': ')]));
   expect(screen.getByRole('button', { name: 'Check In' })).toBeEnabled();
 });
 

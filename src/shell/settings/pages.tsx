@@ -17,7 +17,7 @@ import Volume2 from 'lucide-react-native/icons/volume-2';
 import { openRoute } from '@/common/openRoute';
 import { SUPPORT_EMAIL, SUPPORT_PHONE } from '@/common/support';
 import { dial, mail } from '@/core/links';
-import { type AppPreferences, useAppPreferences, usePushSwitch } from '@/core/preferences';
+import { type AppPreferences, useAppPreferences, usePushSwitch, useSoundSwitch } from '@/core/preferences';
 import { useTexts } from '@/core/translations';
 import { appVersion, openSettings } from '@/platform/device';
 import { inBrowser } from '@/platform/kind';
@@ -35,6 +35,7 @@ export function Notifications() {
   const texts = useTexts();
   const { preferences, updatePreferences } = useAppPreferences();
   const requestNotifications = usePushSwitch();
+  const setSound = useSoundSwitch();
   const toggle = (
     name: 'sound' | 'announcements' | 'academic' | 'fees',
     icon: Icon,
@@ -60,7 +61,7 @@ export function Notifications() {
             value: preferences.push,
             onChange: requestNotifications,
           },
-          toggle('sound', Volume2, texts.sound, texts.soundDescription),
+          { ...toggle('sound', Volume2, texts.sound, texts.soundDescription), onChange: setSound },
         ]}
       />
       <Section

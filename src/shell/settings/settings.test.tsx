@@ -5,6 +5,7 @@ import { open as openScreen } from '@/calendar/testing';
 import { AppPreferencesProvider, defaultPreferences } from '@/core/preferences';
 import { readPreferences } from '@/core/storedPreferences';
 import { useActiveYears } from '@/core/years';
+import { agree, onDialog, said } from '@/ui/testing';
 import { useToast } from '@/ui/toast';
 import * as routes from './routes';
 import { SettingsDetailRoute } from './SettingsDetailScreen';
@@ -21,16 +22,7 @@ jest.mock('expo-router', () => ({
 jest.mock('@/common/openRoute', () => ({ openRoute: jest.requireMock('expo-router').router.push }));
 jest.mock('@/core/auth', () => ({ useAuth: () => ({ userDetails: { name: '', role: 'Staff', email: null } }) }));
 jest.mock('@/core/years', () => ({ useActiveYears: jest.fn() }));
-const alerts: string[] = [];
-let closeAlert = () => {};
-jest.mock('@/platform/alert', () => ({
-  systemAlert: (title: string, text: string) => {
-    alerts.push(`${title}: ${text}`);
-    return new Promise((answer) => {
-      closeAlert = () => answer(0);
-    });
-  },
-}));
+let closeDialog = () => {};
 
 const academicYears = [2083, 2082, 2081].map((number) => ({
   academicYearId: `id-${number}`,
@@ -52,7 +44,9 @@ const setYears = (changes = {}) => jest.mocked(useActiveYears).mockReturnValue({
 beforeEach(() => {
   jest.useFakeTimers();
   jest.clearAllMocks();
-  alerts.length = 0;
+  onDialog((question) => {
+    closeDialog = () => agree(question);
+  });
   place.focused = true;
   useToast.setState({ shown: null });
   setYears();
@@ -172,7 +166,7 @@ test.each([
   await act(async () => reply());
   await act(async () => {});
   expect(toggle().props.on).toBe(after);
-  expect(alerts).toEqual([]);
+  expect(said).toEqual([]);
 });
 
 test.each([
@@ -257,12 +251,12 @@ test.each([
   );
   for (const [at, field] of fields.entries()) await fireEvent.changeText(field, typed[at]);
   await press('Change Password');
-  expect(alerts).toEqual([told]);
+  expect(said).toEqual([told]);
   const [oldPassword, newPassword] = typed;
   expect(school.asked('ChangePassword')).toEqual(answer ? [{ input: { oldPassword, newPassword } }] : []);
   expect(fields.map((field) => field.props.value)).toEqual(typed);
   expect(router.back).not.toHaveBeenCalled();
-  await act(async () => closeAlert());
+  await act(async () => closeDialog());
   expect(router.back).toHaveBeenCalledTimes(told.startsWith('Success') ? 1 : 0);
 });
 
@@ -277,7 +271,7 @@ test('whoever left while the new password was on its way is not sent back from w
   await fireEvent.changeText(screen.getByLabelText('New password'), '123456');
   await fireEvent.changeText(screen.getByLabelText('Confirm new password'), '123456');
   await press('Change Password');
-  await act(async () => closeAlert());
-  expect(alerts).toHaveLength(1);
+  await act(async () => closeDialog());
+  expect(said).toHaveLength(1);
   expect(router.back).not.toHaveBeenCalled();
 });

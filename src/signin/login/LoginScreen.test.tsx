@@ -8,13 +8,13 @@ import { AuthContext, type SignInResult } from '@/core/auth';
 import { startAgainAt } from '@/core/place';
 import { loadSavedCredentials, type SavedCredential } from '@/core/savedAccounts';
 import { DialogHost } from '@/ui/dialogs';
+import { onDialog } from '@/ui/testing';
 import { getBiometricEnabled, setBiometricEnabled } from './biometricFlags';
 import { LoginScreen } from './LoginScreen';
 
 jest.mock('react-native-safe-area-context', () => require('react-native-safe-area-context/jest/mock').default);
 jest.mock('@/core/place', () => ({ startAgainAt: jest.fn() }));
 jest.mock('@/core/config', () => ({ ...jest.requireActual('@/core/config') }));
-jest.mock('@/platform/alert', () => require('@/platform/alert.web'));
 jest.mock('@/platform/secureStore', () => require('@/core/testing/stores').secureStore);
 jest.mock('@/platform/device', () => ({ getIpAddressAsync: jest.fn(), randomUUID: () => 'chance' }));
 jest.mock('@/platform/biometrics', () => ({
@@ -34,6 +34,7 @@ const login = jest.fn<Promise<SignInResult | null>, Parameters<Auth['login']>>()
 const removeSavedCredential = jest.fn();
 
 beforeEach(() => {
+  onDialog();
   jest.useFakeTimers();
   jest.clearAllMocks();
   jest.spyOn(console, 'warn').mockImplementation(() => {});

@@ -1,6 +1,6 @@
 import { fireEvent, screen, waitFor } from '@testing-library/react-native';
-import { Alert } from 'react-native';
 import { open } from '@/calendar/testing';
+import { agree, onDialog, said, titles } from '@/ui/testing';
 import { MarksSettingsScreen } from './MarksSettingsScreen';
 
 jest.mock('@shopify/flash-list', () => ({ FlashList: require('react-native').FlatList }));
@@ -9,14 +9,7 @@ jest.mock('expo-router', () => ({ useLocalSearchParams: () => mockParams }));
 jest.mock('@/core/auth', () => ({ useAuth: () => ({}) }));
 jest.mock('@/core/years', () => ({ useCurrentAcademicYear: () => ({ academicYearId: 'year-2082' }) }));
 
-const said: (string | undefined)[] = [];
-beforeEach(() => {
-  said.length = 0;
-  jest.spyOn(Alert, 'alert').mockImplementation((title, _, buttons) => {
-    said.push(title ?? undefined);
-    buttons?.[0]?.onPress?.();
-  });
-});
+beforeEach(() => onDialog(agree));
 
 const outcome = { message: null, success: true };
 const lookups = {
@@ -70,7 +63,7 @@ test('settings go back as they were but for what was changed, and none before th
   await choose('second');
   await fireEvent.press(await screen.findByRole('switch', { name: 'Visible to Parents' }));
   await press('Save Settings');
-  await waitFor(() => expect(said).toEqual(['Select exam', 'Settings saved']));
+  await waitFor(() => expect(titles()).toEqual(['Select exam', 'Settings saved']));
   expect(asked('SaveOrUpdateExamSettings')).toEqual([{ input: { ...stored.second, visibleToParents: false } }]);
 });
 
@@ -84,7 +77,7 @@ test('full marks that are no number count 0, an empty credit hour is left out', 
   for (const [name, text] of Object.entries({ ...typed, 'Practical Credit Hour': '1,5' }))
     await fireEvent.changeText(screen.getByLabelText(name), text);
   await press('Save Subject Marks');
-  await waitFor(() => expect(said).toEqual(['Marks saved', 'Marks saved']));
+  await waitFor(() => expect(titles()).toEqual(['Marks saved', 'Marks saved']));
   const sent = (marks: object) => ({
     input: { examId: 'first', classId: 'c8', marks: [{ subjectId: 'nepali', ...marks }] },
   });

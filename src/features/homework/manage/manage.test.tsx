@@ -1,9 +1,9 @@
 import { DateTimePickerAndroid } from '@react-native-community/datetimepicker';
 import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
 import { getDocumentAsync } from 'expo-document-picker';
-import { Alert } from 'react-native';
 import { open, setNow, setZone } from '@/calendar/testing';
 import { FileService } from '@/core/files';
+import { agree, onDialog, said } from '@/ui/testing';
 import { AssignmentScreen, HomeworkScreen, VacationHomeworkScreen } from './screens';
 
 jest.mock('@shopify/flash-list', () => ({ FlashList: require('react-native').FlatList }));
@@ -11,16 +11,11 @@ jest.mock('@/core/auth', () => ({ useAuth: () => ({}) }));
 jest.mock('@react-native-community/datetimepicker', () => ({ DateTimePickerAndroid: { open: jest.fn() } }));
 jest.mock('expo-document-picker', () => ({ getDocumentAsync: jest.fn() }));
 
-let told: string[];
 beforeEach(() => {
   // Two in the morning in Nepal, and still the day before elsewhere.
   setNow('2025-06-01T20:15:00Z');
   setZone('Asia/Kathmandu');
-  told = [];
-  jest.spyOn(Alert, 'alert').mockImplementation((title, text, buttons) => {
-    told.push(text ? `${title}: ${text}` : `${title}`);
-    buttons?.[0]?.onPress?.();
-  });
+  onDialog(agree);
 });
 
 // ---- the school ----
@@ -95,8 +90,8 @@ async function choose(field: string, option: string) {
 }
 /** What has been said since the last time. */
 async function hear(...texts: string[]) {
-  await waitFor(() => expect(told).toEqual(texts));
-  told = [];
+  await waitFor(() => expect(said).toEqual(texts));
+  said.length = 0;
 }
 
 // ---- corrections ----

@@ -2,12 +2,12 @@ import { ApolloClient, ApolloLink, InMemoryCache } from '@apollo/client';
 import { ApolloProvider } from '@apollo/client/react';
 import { act, renderHook } from '@testing-library/react-native';
 import type { ReactNode } from 'react';
-import { Alert } from 'react-native';
 import { of, throwError } from 'rxjs';
+import { agree, onDialog } from '@/ui/testing';
 import { useSendNotice } from './useSendNotice';
 
 test('who may not read the whole board can send a notice again after a lost answer, once asked', async () => {
-  jest.spyOn(Alert, 'alert').mockImplementation((_title, _text, buttons = []) => buttons.at(-1)?.onPress?.());
+  onDialog(agree);
   const sent: string[] = [];
   const link = new ApolloLink(({ operationName = '' }) => {
     sent.push(operationName);

@@ -1,6 +1,6 @@
 import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
-import { Alert } from 'react-native';
 import { open } from '@/calendar/testing';
+import { agree, onDialog, said } from '@/ui/testing';
 import { PrincipalStudentDetailsScreen } from './PrincipalStudentDetailsScreen';
 import { record } from './testing';
 
@@ -23,14 +23,7 @@ async function openDetails({ found, saved }: Server, handed: object = record('s2
     UpdateStudentFromList: saved ?? (() => ({ UpdateStudentFromList: { success: true, message: null } })),
   });
 }
-const said: string[] = [];
-beforeEach(() => {
-  said.length = 0;
-  jest.spyOn(Alert, 'alert').mockImplementation((title, text, buttons) => {
-    said.push(`${title}: ${text}`);
-    buttons?.at(-1)?.onPress?.();
-  });
-});
+beforeEach(() => onDialog(agree));
 const press = (name: string) => fireEvent.press(screen.getByRole('button', { name }));
 const type = (label: string, text: string) => fireEvent.changeText(screen.getByLabelText(label), text);
 

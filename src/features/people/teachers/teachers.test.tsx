@@ -1,6 +1,6 @@
 import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
-import { Alert } from 'react-native';
 import { open } from '@/calendar/testing';
+import { agree, onDialog, said } from '@/ui/testing';
 import { findTeacher } from './TeacherDetails';
 import { TeacherListScreen } from './TeacherListScreen';
 
@@ -22,11 +22,9 @@ const teacher = (personalInfoId: string, known: object) => ({
 });
 
 test('a new password goes to the teacher who was swiped, also beside an equal name', async () => {
-  const said: string[] = [];
-  let agree = () => {};
-  jest.spyOn(Alert, 'alert').mockImplementation((title, text, buttons) => {
-    said.push(`${title}: ${text}`);
-    agree = () => buttons?.at(-1)?.onPress?.();
+  let confirm = () => {};
+  onDialog((question) => {
+    confirm = () => agree(question);
   });
   let come = (_answer: object) => {};
   const { asked } = await open(<TeacherListScreen />, {
@@ -51,7 +49,7 @@ test('a new password goes to the teacher who was swiped, also beside an equal na
   await fireEvent.press(buttons()[1]);
   await fireEvent.press(buttons()[0]);
   expect(said).toEqual(['Reset password: Reset password for Kamal Rijal?']);
-  await act(async () => agree());
+  await act(async () => confirm());
   expect(screen.getAllByText('Resetting').length).toBe(3);
   await fireEvent.press(buttons()[0]);
   expect(asked('ResetTeacherPassword')).toEqual([{ teacherId: 't2' }]);
