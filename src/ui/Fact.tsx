@@ -1,4 +1,4 @@
-import { useContext } from 'react';
+import { type ReactNode, useContext } from 'react';
 import { View } from 'react-native';
 import type { Icon } from './Button';
 import { Column, Line } from './Card';
@@ -7,8 +7,8 @@ import { InLine, Words } from './Words';
 
 type FactProps = {
   label: string;
-  /** Nothing at all is shown without one. */
-  value: string | number | null | undefined;
+  /** Without one nothing is shown at all. */
+  value: ReactNode;
   /** Of the value. */
   color?: string;
   icon?: Icon;
@@ -16,30 +16,50 @@ type FactProps = {
   tint?: string;
   /** For a dark ground. */
   light?: boolean;
+  /** At the end of the line. */
+  note?: string | number | null;
   /** The most lines that the value takes. */
   lines?: number;
 };
 
-/** A small label over its value. Beside others it takes its share of the line. */
-export function Fact({ label, value, color, icon: Picture, tint = Colors.textSecondary, light, lines }: FactProps) {
+/** A small label over its value: words, or a pill. Beside others it takes its share of the line. */
+export function Fact({
+  label,
+  value,
+  color,
+  icon: Picture,
+  tint = Colors.textSecondary,
+  light,
+  note,
+  lines,
+}: FactProps) {
   const inLine = useContext(InLine);
   if (value === null || value === undefined || value === '') return null;
-  const Frame = inLine || Picture ? Column : View;
   const white = light ? Colors.textOnPrimary : undefined;
+  const Frame = inLine || Picture ? Column : View;
   const fact = (
     <Frame>
       <Words size="sm" quiet color={white}>
         {label}
       </Words>
-      <Words strong lines={lines} color={color ?? white}>
-        {value}
-      </Words>
+      {typeof value === 'object' ? (
+        <View style={{ alignItems: 'flex-start' }}>{value}</View>
+      ) : (
+        <Words strong lines={lines} color={color ?? white}>
+          {value}
+        </Words>
+      )}
     </Frame>
   );
   return Picture ? (
     <Line style={inLine ? { flex: 1 } : undefined}>
       <Picture size={20} color={tint} />
       {fact}
+      {note ? (
+        <Words size="sm" quiet style={{ maxWidth: '45%', textAlign: 'right' }}>
+          {note}
+        </Words>
+      ) : null}
     </Line>
   ) : (
     fact

@@ -52,13 +52,11 @@ export function SalaryScreen({ roleLabel }: SalaryScreenProps) {
             <MetricCards
               items={[
                 {
-                  capitals: true,
                   label: 'Total Paid',
                   value: nprGrouped(sumOf(paymentHistory, (one) => one.amountPaid)),
                   color: Tones.emerald.ink,
                 },
                 {
-                  capitals: true,
                   label: 'Remaining',
                   value: nprGrouped(paymentHistory?.[0]?.debitRemain),
                   color: Tones.amber.ink,
@@ -152,11 +150,6 @@ type DetailItemProps = { label: string; value: string; positive?: boolean; negat
 
 const DetailItem = ({ label, value, positive, negative }: DetailItemProps) => (
   <Card framed style={{ flexGrow: 1, flexBasis: '45%', padding: Spacing.sm }}>
-    <Metric
-      capitals
-      label={label}
-      value={value}
-      color={positive ? Tones.emerald.ink : negative ? Tones.red.ink : undefined}
-    />
+    <Metric label={label} value={value} color={positive ? Tones.emerald.ink : negative ? Tones.red.ink : undefined} />
   </Card>
 );

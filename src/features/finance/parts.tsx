@@ -1,11 +1,12 @@
 // What the screens about fees and salaries are made of.
 
-import type { ReactNode } from 'react';
+import type { ComponentProps, ReactNode } from 'react';
 import { View } from 'react-native';
 import { RoleGradient } from '@/common/RoleGradient';
 import type { Icon } from '@/ui/Button';
 import { Card, Column, EmptyCard, Line } from '@/ui/Card';
 import { FailureLine } from '@/ui/ErrorScreen';
+import { Fact } from '@/ui/Fact';
 import { Colors, Radius, Shadow, Spacing, Tones } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
 
@@ -13,24 +14,12 @@ const INK = Colors.textOnPrimary;
 /** What a sum says, in colours that are light enough for the dark card. */
 export const Inks = { red: '#FECACA', green: '#BBF7D0', amber: '#FDE68A' } as const;
 
-type MetricProps = {
-  label: string;
-  value: string;
-  color?: string;
-  /** For a dark ground. */
-  light?: boolean;
-  capitals?: boolean;
-};
+type MetricProps = Pick<ComponentProps<typeof Fact>, 'color' | 'light'> & { label: string; value: string };
 
-/** A sum below its name. */
-export const Metric = ({ label, value, color, light, capitals }: MetricProps) => (
-  <View accessible style={{ flexGrow: 1, flexBasis: '28%', minWidth: light ? 120 : 80, gap: 2 }}>
-    <Words size={capitals ? 'xs' : 'sm'} quiet capitals={capitals} color={light ? INK : undefined}>
-      {label}
-    </Words>
-    <Words size="md" bold color={color ?? (light ? INK : undefined)}>
-      {value}
-    </Words>
+/** A sum below its name, several to a line. */
+export const Metric = (metric: MetricProps) => (
+  <View accessible style={{ flexGrow: 1, flexBasis: '28%', minWidth: metric.light ? 120 : 80 }}>
+    <Fact {...metric} />
   </View>
 );
 

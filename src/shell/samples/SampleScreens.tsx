@@ -13,9 +13,11 @@ import Phone from 'lucide-react-native/icons/phone';
 import type { ReactNode } from 'react';
 import { View } from 'react-native';
 import { GlobalRefreshControl } from '@/common/GlobalRefreshControl';
-import { Button, type Icon } from '@/ui/Button';
-import { Card, Column, Line } from '@/ui/Card';
+import { Button } from '@/ui/Button';
+import { Card, Line } from '@/ui/Card';
+import { Fact } from '@/ui/Fact';
 import { Figures } from '@/ui/Figures';
+import { IconWords } from '@/ui/IconWords';
 import { Page } from '@/ui/Page';
 import { Photo } from '@/ui/Photo';
 import { capitalised } from '@/ui/text';
@@ -52,21 +54,6 @@ const SampleCard = ({ title, children }: { title?: string; children: ReactNode }
     ) : null}
     {children}
   </Card>
-);
-
-type FactProps = { icon: Icon; color?: string; caption?: string; text: string };
-const Fact = ({ icon: Picture, color = BLUE, caption, text }: FactProps) => (
-  <Line gap="md">
-    <Picture size={18} color={color} />
-    <Column gap={0}>
-      {caption ? (
-        <Words size="sm" quiet>
-          {caption}
-        </Words>
-      ) : null}
-      <Words>{text}</Words>
-    </Column>
-  </Line>
 );
 
 export const SampleAttendanceScreen = () => (
@@ -110,13 +97,13 @@ export const SampleProfileScreen = () => (
       </View>
     </SampleCard>
     <SampleCard title="Personal Information">
-      <Fact icon={Mail} caption="Email" text={PROFILE.email} />
-      <Fact icon={Phone} caption="Phone" text={PROFILE.phone} />
-      <Fact icon={MapPin} caption="Address" text={PROFILE.address} />
+      <Fact icon={Mail} tint={BLUE} label="Email" value={PROFILE.email} />
+      <Fact icon={Phone} tint={BLUE} label="Phone" value={PROFILE.phone} />
+      <Fact icon={MapPin} tint={BLUE} label="Address" value={PROFILE.address} />
     </SampleCard>
     <SampleCard title="Academic Information">
-      <Fact icon={Book} caption="Class" text={PROFILE.className} />
-      <Fact icon={Calendar} caption="Roll Number" text={PROFILE.rollNumber} />
+      <Fact icon={Book} tint={BLUE} label="Class" value={PROFILE.className} />
+      <Fact icon={Calendar} tint={BLUE} label="Roll Number" value={PROFILE.rollNumber} />
     </SampleCard>
     <Button label="Edit Profile" color={BLUE} onPress={() => {}} />
   </SamplePage>
@@ -134,9 +121,11 @@ export const SampleTimetableScreen = () => (
     </SampleCard>
     {TIMETABLE.periods.map(([time, subject, teacher, room]) => (
       <SampleCard key={time}>
-        <Fact icon={Clock} color={Colors.textSecondary} text={time} />
+        <IconWords icon={Clock}>{time}</IconWords>
         <View style={{ gap: Spacing.xs, paddingLeft: Spacing.lg }}>
-          <Fact icon={BookOpen} text={subject} />
+          <IconWords icon={BookOpen} tint={BLUE}>
+            {subject}
+          </IconWords>
           <View style={{ paddingLeft: 30 }}>
             <Words size="sm" quiet>
               {teacher}

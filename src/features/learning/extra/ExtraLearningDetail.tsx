@@ -17,6 +17,7 @@ import { DownloadSheet } from '@/ui/DownloadSheet';
 import { tell } from '@/ui/dialogs';
 import { FailureLine } from '@/ui/ErrorScreen';
 import { Expandable } from '@/ui/Expandable';
+import { Fact } from '@/ui/Fact';
 import { Page } from '@/ui/Page';
 import { Placeholder } from '@/ui/Placeholder';
 import { Section } from '@/ui/Section';
@@ -97,15 +98,6 @@ function Course({ id, course }: { id: string; course: ExtraCourse }) {
     </View>
   );
 }
-
-const Fact = ({ label, value }: { label: string; value: string }) => (
-  <View>
-    <Words size="sm" quiet>
-      {label}
-    </Words>
-    <Words strong>{value}</Words>
-  </View>
-);
 
 type ItemProps = { item: CourseSubchapter; kept: boolean; onKeep: () => unknown };
 

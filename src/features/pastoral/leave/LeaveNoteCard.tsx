@@ -1,8 +1,8 @@
-import { View } from 'react-native';
 import type { ResultOf } from '@/api/graphql';
 import { readInstant } from '@/calendar/NepaliDate';
 import { formatKathmanduDateKey, formatKathmanduDateTime, type Moment } from '@/core/schoolTime';
-import { Card, Column, Line } from '@/ui/Card';
+import { Card, Line } from '@/ui/Card';
+import { Fact } from '@/ui/Fact';
 import { Pill } from '@/ui/Pill';
 import { Colors, Radius, Spacing, type Tone } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
@@ -45,41 +45,23 @@ export const LeaveNoteCard = ({ note }: { note: LeaveNote }) => (
       {note.reason}
     </Words>
     <Line apart style={band}>
-      <Fact label="From" text={writeDay(note.fromDate)} />
+      <Fact label="From" value={writeDay(note.fromDate)} />
       <Words bold color={Colors.primary}>
         {leaveDays(note.fromDate, note.toDate)}
       </Words>
-      <Fact label="To" text={writeDay(note.toDate)} />
+      <Fact label="To" value={writeDay(note.toDate)} />
     </Line>
     <Line top>
-      <Column gap={4}>
-        <Label text="Type" />
-        <Line>
-          <Pill small letters="capitalize" text={note.leaveType || '—'} tone={toneOf(TYPES, note.leaveType)} />
-        </Line>
-      </Column>
-      <Column gap={4}>
-        <Label text="Emergency Contact" />
-        <Words>{note.emergencyContact || '—'}</Words>
-      </Column>
+      <Fact
+        label="Type"
+        value={<Pill small letters="capitalize" text={note.leaveType || '—'} tone={toneOf(TYPES, note.leaveType)} />}
+      />
+      <Fact label="Emergency Contact" value={note.emergencyContact || '—'} />
     </Line>
     <Words size="xs" quiet style={{ fontStyle: 'italic' }}>
       {`Last updated: ${writeMoment(note.updatedAt)}`}
     </Words>
   </Card>
-);
-
-const Label = ({ text }: { text: string }) => (
-  <Words size="xs" strong quiet capitals>
-    {text}
-  </Words>
-);
-
-const Fact = ({ label, text }: { label: string; text: string }) => (
-  <View style={{ gap: 2 }}>
-    <Label text={label} />
-    <Words strong>{text}</Words>
-  </View>
 );
 
 const band = { padding: Spacing.md, borderRadius: Radius.md, backgroundColor: Colors.surfaceAlt } as const;

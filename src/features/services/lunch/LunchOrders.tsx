@@ -9,12 +9,12 @@ import { formatKathmanduDateTime } from '@/core/schoolTime';
 import { Card, Column, Line } from '@/ui/Card';
 import { explain } from '@/ui/data';
 import { FailureLine } from '@/ui/ErrorScreen';
+import { Fact } from '@/ui/Fact';
 import { GrowingList, totalIn } from '@/ui/GrowingList';
 import { Pill } from '@/ui/Pill';
 import { usePagedList } from '@/ui/paged';
 import { Colors, Radius, Spacing, type Tone } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
-import { Fact } from '../Fact';
 
 type Answer = NonNullable<ResultOf<typeof GET_MY_LUNCH_ORDERS>['getOrders']>;
 type LunchOrder = NonNullable<Answer['orders']>[number];

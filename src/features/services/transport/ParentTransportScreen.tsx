@@ -11,6 +11,7 @@ import { amount, rs } from '@/core/money';
 import { Card, Column, EmptyCard, Line } from '@/ui/Card';
 import { ChipRow } from '@/ui/ChipRow';
 import { Answered, refusal } from '@/ui/data';
+import { Fact } from '@/ui/Fact';
 import { Page } from '@/ui/Page';
 import { Pill } from '@/ui/Pill';
 import { Placeholder } from '@/ui/Placeholder';
@@ -18,7 +19,7 @@ import { Section } from '@/ui/Section';
 import { firstText } from '@/ui/text';
 import { RoleColors, Spacing } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
-import { Banner, deviceTime, InfoBlock, positionText, useLive } from './parts';
+import { Banner, deviceTime, positionText, useLive } from './parts';
 
 const { primary } = RoleColors.Parent;
 type Overview = NonNullable<ResultOf<typeof GET_PARENT_TRANSPORT_OVERVIEW>['getParentTransportOverview']>;
@@ -82,26 +83,20 @@ function Ride({ enrollment, activeJourney, todayAttendance, paymentHistory, refu
         text={`${studentName ?? ''} · ${status || 'active'}`}
       />
       <Part title="Stops">
-        <InfoBlock
-          color={primary}
+        <Fact
+          tint={primary}
           icon={MapPin}
           label="Pickup"
           value={pickupPoint || 'Not set'}
           note={enrollment.pickupTime}
         />
-        <InfoBlock
-          color={primary}
-          icon={Navigation}
-          label="Drop"
-          value={dropPoint || 'Not set'}
-          note={enrollment.dropTime}
-        />
+        <Fact tint={primary} icon={Navigation} label="Drop" value={dropPoint || 'Not set'} note={enrollment.dropTime} />
       </Part>
       <Part title="Live Journey">
         {activeJourney ? (
           <>
-            <InfoBlock
-              color={primary}
+            <Fact
+              tint={primary}
               icon={Clock}
               label={activeJourney.direction || 'Journey'}
               value={activeJourney.status || 'Started'}
@@ -128,8 +123,8 @@ function Ride({ enrollment, activeJourney, todayAttendance, paymentHistory, refu
         {todayAttendance?.length ? null : <Words quiet>No pickup/drop status marked today.</Words>}
       </Part>
       <Part title="Payments">
-        <InfoBlock
-          color={primary}
+        <Fact
+          tint={primary}
           icon={CreditCard}
           label="Monthly fee"
           value={amount(monthlyFee) ? rs(monthlyFee) : 'Not set'}

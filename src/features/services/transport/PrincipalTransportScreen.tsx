@@ -10,6 +10,7 @@ import { GET_LIVE_TRANSPORT_JOURNEYS } from '@/api/principal';
 import { PrincipalHeader } from '@/common/headers/roleHeaders';
 import { EmptyCard, Line } from '@/ui/Card';
 import { Answered, figure, Outdated } from '@/ui/data';
+import { Fact } from '@/ui/Fact';
 import { IconWords } from '@/ui/IconWords';
 import { Pill } from '@/ui/Pill';
 import { Placeholder } from '@/ui/Placeholder';
@@ -19,7 +20,7 @@ import { Section } from '@/ui/Section';
 import { firstText, joinParts } from '@/ui/text';
 import { RoleColors, Spacing } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
-import { deviceTime, InfoBlock, positionText, unlessLost, useLive } from './parts';
+import { deviceTime, positionText, unlessLost, useLive } from './parts';
 
 const { primary } = RoleColors.Principal;
 type Journey = NonNullable<ResultOf<typeof GET_LIVE_TRANSPORT_JOURNEYS>['getLiveTransportJourneys']>[number];
@@ -92,10 +93,10 @@ function JourneyCard({ journey }: { journey: Journey }) {
     >
       <View style={{ flexDirection: 'row', gap: Spacing.sm }}>
         <View style={{ flex: 2 }}>
-          <InfoBlock icon={Clock} color={primary} label="Started" value={deviceTime(startedAt) || '-'} lines={1} />
+          <Fact icon={Clock} tint={primary} label="Started" value={deviceTime(startedAt) || '-'} lines={1} />
         </View>
         <View style={{ flex: 1 }}>
-          <InfoBlock icon={Users} color={primary} label="Students" value={`${marked}/${students.length}`} lines={1} />
+          <Fact icon={Users} tint={primary} label="Students" value={`${marked}/${students.length}`} lines={1} />
         </View>
       </View>
       <IconWords icon={MapPin} tint={primary}>

@@ -3,7 +3,6 @@ import Bus from 'lucide-react-native/icons/bus';
 import { useState } from 'react';
 import { readInstant } from '@/calendar/NepaliDate';
 import { type Moment, SCHOOL_TIME_ZONE } from '@/core/schoolTime';
-import type { Icon } from '@/ui/Button';
 import { Card, Column, Line } from '@/ui/Card';
 import { type Asked, type Question, useAsk } from '@/ui/data';
 import { joinParts } from '@/ui/text';
@@ -32,37 +31,6 @@ export const Banner = ({ color, kicker, title, text }: BannerProps) => (
       </Column>
     </Line>
   </Card>
-);
-
-type InfoBlockProps = {
-  icon: Icon;
-  color: string;
-  label: string;
-  value: string;
-  /** At the end of the line. */
-  note?: string | number | null;
-  /** The most lines that the value takes. */
-  lines?: number;
-};
-
-/** A small label over what it names. */
-export const InfoBlock = ({ icon: Picture, color, label, value, note, lines }: InfoBlockProps) => (
-  <Line>
-    <Picture size={20} color={color} />
-    <Column gap={0}>
-      <Words size="sm" quiet>
-        {label}
-      </Words>
-      <Words strong lines={lines}>
-        {value}
-      </Words>
-    </Column>
-    {note ? (
-      <Words size="sm" quiet style={{ maxWidth: '45%', textAlign: 'right' }}>
-        {note}
-      </Words>
-    ) : null}
-  </Line>
 );
 
 type Location = { latitude: string | number | null; longitude: string | number | null };
