@@ -74,7 +74,7 @@ journey('a payment that arrives late is not booked again, and none on the studen
     await route.abort();
   });
   await button(page, 'Save Fee Payment').click();
-  await page.getByText(/^No answer came\./).waitFor();
+  await page.getByText(/^No connection\./).waitFor();
   await late[0]?.();
   await button(page, 'Save Fee Payment').click();
   await page.getByText('Fee saved').waitFor();
@@ -84,7 +84,7 @@ journey('a payment that arrives late is not booked again, and none on the studen
   // Another sum, after a look at what the late one left, is a payment of its own.
   await choose(page, 'student-8-a-9', /K08A09/);
   await field(page, 'Amount').fill('500');
-  const lost = page.getByText(/^No answer came\./);
+  const lost = page.getByText(/^No connection\./);
   await lost.waitFor({ state: 'detached' });
   await button(page, 'Save Fee Payment').click();
   await lost.waitFor();

@@ -29,7 +29,7 @@ journey('a lunch is ordered once, at the right price, and stands under the own o
   });
   await press(page, 'Place Order');
   const lost = page.getByRole('alertdialog', { name: 'Error' });
-  await lost.getByText(/^No answer came. It may have been saved all the same/).waitFor();
+  await lost.getByText(/^No connection\./).waitFor();
   await lost.getByRole('button', { name: 'OK' }).click();
   await late[0]?.();
   await press(page, 'Place Order');

@@ -4,7 +4,18 @@ import { useApolloClient } from '@apollo/client/react';
 import type { OperationDefinitionNode } from 'graphql';
 import { useContext } from 'react';
 import { noteChange } from './changes';
-import { DataOwner, DataPerson, isOver, isRefused, NO_ANSWER, type Outcome, report, useAlone, useChange } from './data';
+import {
+  DataOwner,
+  DataPerson,
+  isOver,
+  isRefused,
+  NO_ANSWER,
+  type Outcome,
+  report,
+  say,
+  useAlone,
+  useChange,
+} from './data';
 import { ask } from './dialogs';
 import { type Before, digest, unansweredOf } from './unanswered';
 
@@ -26,6 +37,8 @@ export function useServer() {
 }
 export type Server = ReturnType<typeof useServer>;
 
+const isSame = (one: Before, other: Before) => one?.join() === other?.join();
+
 export type Once<Vars> = {
   /** What makes two messages the same one, where their variables don't. */
   same?: (variables: Vars) => unknown;
@@ -37,7 +50,14 @@ export type Once<Vars> = {
   compare?: (before: readonly string[], now: readonly string[], variables: Vars) => boolean | undefined;
   /** Instead of `find`, for what holds or doesn't, such as a like: whether it does. */
   holds?: (variables: Vars, server: Server) => Promise<boolean | null | undefined>;
-  /** "Pay", for what the same person may well want twice: then the same again asks first. */
+  /**
+   * For a message that is made of what `find` gives, such as a payment: what the person saw of it. Nothing goes out when something else
+   * holds by now, and who has seen the first one there may mean a second.
+   */
+  seen?: readonly string[];
+  /** What is said then. */
+  changed?: Outcome['refused'];
+  /** "Pay", for the question whether to do so again. */
   verb?: string;
   /** Only when no earlier one can have arrived. */
   onRefused?: (variables: Vars) => unknown;
@@ -60,7 +80,9 @@ export function useSendOnce<Data, Vars extends OperationVariables>(
     find,
     compare = (before, now) => now.some((id) => !before.includes(id)),
     holds,
-    verb,
+    seen,
+    changed,
+    verb = 'Send',
     onRefused,
   }: Once<Vars>,
 ) {
@@ -83,7 +105,7 @@ export function useSendOnce<Data, Vars extends OperationVariables>(
     holds
       ? []
       : look(variables).catch((error: ErrorLike) => {
-          if (error.name === 'TypeError' || error.name === 'AbortError') throw error;
+          if (seen || error.name === 'TypeError' || error.name === 'AbortError') throw error;
           return null;
         });
   /** Whether a message is there, nothing when nobody can tell, or why the server doesn't. */
@@ -105,15 +127,22 @@ export function useSendOnce<Data, Vars extends OperationVariables>(
     if (earlier !== undefined) {
       const there = await seek(variables, earlier);
       if (typeof there === 'object') return report<Root>({ error: there, done: false }, unsure);
-      if (there && !verb) return arrived();
+      if (there && (!seen || isSame(seen, earlier))) return arrived();
       if (there !== false) {
-        const [what, text] = [verb ?? 'Send', there ? 'The same before has arrived.' : MAYBE];
-        if (!(await ask(`${what} again?`, text, `${what} Again`))) return there ? arrived() : null;
+        const text = there ? 'The same before has arrived.' : MAYBE;
+        if (!(await ask(`${verb} again?`, text, `${verb} Again`))) return there ? arrived() : null;
         unanswered.settle(name);
       }
     }
-    const isFirst = unanswered.get(name) === undefined;
-    if (isFirst) await unanswered.note(name, await lookBefore(variables));
+    const isFirst = earlier === undefined;
+    if (unanswered.get(name) === undefined) {
+      const before = await lookBefore(variables);
+      if (seen && changed && !isSame(seen, before)) {
+        say('error', changed, undefined, words);
+        return null;
+      }
+      await unanswered.note(name, before);
+    }
 
     const fate = await change(variables);
     if (isOver(fate)) return null;

@@ -1,5 +1,3 @@
-import type { ErrorLike } from '@apollo/client';
-import { useApolloClient } from '@apollo/client/react';
 import { useEffect } from 'react';
 import { useActiveYears } from '@/core/years';
 import { explain, type Outcome, useAsk } from '@/ui/data';
@@ -21,41 +19,37 @@ const wordsFor = (what: string): Outcome => ({
 const FEE = wordsFor('Fee');
 const SALARY = wordsFor('Salary');
 
-/** The charges of one student, and the way to pay them. Nothing is paid on what was not read from the school just before. */
+/** The charges of one student, and the way to pay them. Nothing is paid on what the school has changed since. */
 export function useFeePayment(studentId: string) {
-  const client = useApolloClient();
   const { activeAcademicYearId: academicYearId, activeFiscalYearId: fiscalYearId } = useActiveYears();
+  const { data, error, loading, refetch } = useAsk({
+    query: GET_STUDENT_PAYMENT_INFO,
+    variables: { studentId },
+    fetchPolicy: 'network-only',
+    skip: !studentId,
+  });
+  // What is remembered beside a failure may have been paid since.
+  const info = error ? undefined : data?.getStudentPayment;
   const [send] = useSendOnce(CREATE_SCHOOL_FEE, FEE, {
     verb: 'Pay',
     same: ({ input }) => [input.studentId, input.amountPaid],
     find: async ({ input }, server) =>
       stateOf((await server(GET_STUDENT_PAYMENT_INFO, { studentId: input.studentId })).getStudentPayment),
     compare: (before, now, { input }) => hasPaid(input.amountPaid, before, now),
+    seen: stateOf(info) ?? [],
+    changed: ['Charges have changed', 'Please look at them again before you save.'],
   });
-  const question = { query: GET_STUDENT_PAYMENT_INFO, variables: { studentId }, fetchPolicy: 'network-only' } as const;
-  const { data, error, loading, refetch } = useAsk({ ...question, skip: !studentId });
 
-  // What is remembered beside a failure may have been paid since.
-  const info = error ? undefined : data?.getStudentPayment;
-  const why = (failure: ErrorLike | undefined) => explain(failure, 'Unable to load outstanding charges.');
-  const problem = studentId && !loading && !info ? why(error) : '';
-  const tellProblem = (text: string) => toast('error', 'Student fee info unavailable', text);
+  const problem = studentId && !loading && !info ? explain(error, 'Unable to load outstanding charges.') : '';
+  const tellProblem = () => toast('error', 'Student fee info unavailable', problem);
   useEffect(() => {
-    if (problem) tellProblem(problem);
+    if (problem) tellProblem();
   }, [problem]);
 
   /** True when the payment is booked. */
   async function pay(typed: Typed) {
-    if (!info) return tellProblem(problem);
-    const answer = await client.query(question).catch((error: ErrorLike) => ({ data: undefined, error }));
-    const latest = answer.error ? undefined : answer.data?.getStudentPayment;
-    if (!latest) return tellProblem(why(answer.error));
-    const years = { academicYearId, fiscalYearId };
-    const input = feeInput(studentId, latest, { ...typed, ...years });
-    const lines = JSON.stringify(input.paymentDetails);
-    if (lines !== JSON.stringify(feeInput(studentId, info, { ...typed, ...years }).paymentDetails))
-      return toast('error', 'Charges have changed', 'Please look at them again before you save.', FEE.time);
-    return (await send({ input })) !== null;
+    if (!info) return tellProblem();
+    return (await send({ input: feeInput(studentId, info, { ...typed, academicYearId, fiscalYearId }) })) !== null;
   }
   return { charges: openCharges(info), loading, problem, refetch, pay };
 }
