@@ -1,13 +1,24 @@
-import { FlashList, type FlashListRef } from '@shopify/flash-list';
-import { type ReactElement, type ReactNode, useEffect, useRef } from 'react';
-import { ScrollView, View } from 'react-native';
+import { FlashList } from '@shopify/flash-list';
+import {
+  type ComponentRef,
+  createContext,
+  type ReactElement,
+  type ReactNode,
+  useContext,
+  useEffect,
+  useRef,
+  useState,
+} from 'react';
+import { Animated, type NativeScrollEvent, type NativeSyntheticEvent, type ScrollView, View } from 'react-native';
 import { fullName } from '@/common/words';
+import { inBrowser } from '@/platform/kind';
 import { Column, Line } from '@/ui/Card';
 import { DraftLine } from '@/ui/DraftLine';
-import type { Draft } from '@/ui/register';
+import { type Draft, useRowsInSight } from '@/ui/register';
 import { Colors, RoleColors, Spacing, Tones } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
-import type { Student } from './students';
+import { GridInputs, useGridInputs } from './inputs';
+import { cellId, type Student } from './students';
 
 export const GREEN = RoleColors.Teacher.primary;
 
@@ -42,7 +53,17 @@ const BEFORE = 160;
 /** The marks of a class, a row for each student, under titles that stay in sight. */
 export function MarksGrid({ students, columns, register, taken, head, names, begin }: MarksGridProps) {
   const rows: Row[] = students.length ? [TITLES, ...students] : [];
-  const list = useRef<FlashListRef<Row>>(null);
+  const list = useRowsInSight(register, rows, (row) => (row === TITLES ? TITLES : row.studentId));
+  const [scrolled] = useState(() => new Animated.Value(0));
+  const offset = useRef(0);
+  const sideways = useRef<ComponentRef<typeof ScrollView>>(null);
+  const cells = students.flatMap(({ studentId }) => columns.map(({ id }) => cellId(id, studentId)));
+  const inputs = useGridInputs(cells, (cell) => {
+    // A browser counts a cell as seen that lies under the names.
+    const before = columns.slice(0, cells.indexOf(cell) % columns.length);
+    const left = before.reduce((sum, { width }) => sum + width, 0);
+    if (left < offset.current) sideways.current?.scrollTo({ x: left });
+  });
   const isThere = students.length > 0;
   useEffect(() => {
     if (begin && isThere) list.current?.scrollToIndex({ index: 0, animated: true, viewOffset: -BEFORE });
@@ -75,14 +96,33 @@ export function MarksGrid({ students, columns, register, taken, head, names, beg
       keyboardShouldPersistTaps="handled"
     />
   );
-  if (!names) return grid;
+  if (!names) return <GridInputs value={inputs}>{grid}</GridInputs>;
   const width = columns.reduce((sum, column) => sum + column.width, names);
   return (
-    <ScrollView horizontal keyboardShouldPersistTaps="handled" contentContainerStyle={{ width }}>
-      <View style={{ flex: 1 }}>{grid}</View>
-    </ScrollView>
+    <GridInputs value={inputs}>
+      <Scrolled value={scrolled}>
+        <Animated.ScrollView
+          ref={sideways}
+          horizontal
+          keyboardShouldPersistTaps="handled"
+          scrollEventThrottle={16}
+          onScroll={Animated.event([{ nativeEvent: { contentOffset: { x: scrolled } } }], {
+            useNativeDriver: !inBrowser,
+            listener: ({ nativeEvent }: NativeSyntheticEvent<NativeScrollEvent>) => {
+              offset.current = nativeEvent.contentOffset.x;
+            },
+          })}
+          contentContainerStyle={{ width }}
+        >
+          <View style={{ flex: 1 }}>{grid}</View>
+        </Animated.ScrollView>
+      </Scrolled>
+    </GridInputs>
   );
 }
+
+/** How far a wide grid has been scrolled sideways, under its first column. */
+const Scrolled = createContext<Animated.Value | undefined>(undefined);
 
 const ROLL = 34;
 const row = { gap: 0, minHeight: 56, paddingHorizontal: Spacing.sm } as const;
@@ -92,7 +132,7 @@ type RowProps = Pick<MarksGridProps, 'columns' | 'names'>;
 
 const Titles = ({ columns, names }: RowProps) => (
   <Line style={{ ...row, minHeight: 44, backgroundColor: Tones.slate.bg }}>
-    <First width={names}>
+    <First width={names} ground={Tones.slate.bg}>
       <Line>
         {names ? (
           <Words size="sm" bold quiet capitals style={{ width: ROLL }}>
@@ -119,8 +159,18 @@ const Titles = ({ columns, names }: RowProps) => (
   </Line>
 );
 
-const First = ({ width, children }: { width?: number; children: ReactNode }) =>
-  width ? <View style={{ width: width - Spacing.sm }}>{children}</View> : <Column>{children}</Column>;
+function First({ width, ground, children }: { width?: number; ground: string; children: ReactNode }) {
+  const translateX = useContext(Scrolled);
+  if (!width || !translateX) return <Column>{children}</Column>;
+  const edge = { marginLeft: -Spacing.sm, paddingLeft: Spacing.sm, paddingRight: Spacing.xs, backgroundColor: ground };
+  return (
+    <Animated.View
+      style={{ ...edge, alignSelf: 'stretch', justifyContent: 'center', zIndex: 1, width, transform: [{ translateX }] }}
+    >
+      {children}
+    </Animated.View>
+  );
+}
 
 export const MarksInputRow = ({
   student,
@@ -129,7 +179,7 @@ export const MarksInputRow = ({
   shaded,
 }: RowProps & { student: Student; shaded: boolean }) => (
   <Line style={{ ...row, backgroundColor: shaded ? Colors.surfaceAlt : Colors.surface }}>
-    <First width={names}>
+    <First width={names} ground={shaded ? Colors.surfaceAlt : Colors.surface}>
       <Line>
         <Words strong centred color={GREEN} style={{ minWidth: ROLL }}>
           {rollText(student)}

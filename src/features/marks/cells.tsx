@@ -1,13 +1,15 @@
 // What stands in the cells of a grid. Each reads its own mark, so that a typed digit draws one cell.
 
-import { useState } from 'react';
+import { useContext, useState } from 'react';
 import { Pressable, Switch } from 'react-native';
 import { fullName } from '@/common/words';
+import { nameAndValue } from '@/platform/nameAndValue';
 import { Field } from '@/ui/Field';
 import { type Register, useMark } from '@/ui/register';
 import { OptionSheet } from '@/ui/Select';
 import { Colors, Radius, Spacing } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
+import { GridInputs } from './inputs';
 import { GREEN } from './MarksGrid';
 import { cellId, SET, type Student } from './students';
 
@@ -43,12 +45,14 @@ export function MarkCell({
   const id = cellId(column, student.studentId);
   const isAbsent = useMark(register, cellId('absent', student.studentId)) === SET;
   const isOpen = editable && !isAbsent;
+  const inputs = useContext(GridInputs);
   function type(typed: string) {
     const text = clean(typed);
     if (accepts(text)) register.mark(id, text);
   }
   return (
     <Field
+      ref={(input) => inputs.hold(id, isOpen ? input : null)}
       label={named(student, label)}
       labelled={false}
       color={GREEN}
@@ -58,6 +62,10 @@ export function MarkCell({
       keyboardType="decimal-pad"
       placeholder={placeholder}
       selectTextOnFocus
+      returnKeyType="next"
+      submitBehavior="submit"
+      onSubmitEditing={() => inputs.leave(id)}
+      onFocus={() => inputs.enter(id)}
       frame={{
         minHeight: 44,
         paddingHorizontal: Spacing.sm,
@@ -107,8 +115,7 @@ export function LetterCell({
     <>
       <Pressable
         role="button"
-        aria-label={named(student, label)}
-        aria-valuetext={letter || 'Select'}
+        {...nameAndValue(named(student, label), letter || 'Select')}
         aria-disabled={!editable}
         disabled={!editable}
         onPress={() => setOpen(true)}

@@ -8,17 +8,28 @@ import { Colors, Radius, Spacing, Tones } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
 import { GET_STUDENT_DUAL_TODAY } from '../documents';
 
-/** When the child came to school today and when it left; nothing where the school doesn't write that down. */
+/**
+ * When the child came to school today and when it left; nothing where the school doesn't write that down. An absent child has no time
+ * that tells the day, so no answer is kept from one day to the next.
+ */
 export function StudentDualTodayCard({ studentId }: { studentId: string }) {
   const today = useToday();
-  const { data, failed } = useAsk({ query: GET_STUDENT_DUAL_TODAY, variables: { studentId }, orNull: true });
+  return <Day key={today} studentId={studentId} today={today} />;
+}
+
+function Day({ studentId, today }: { studentId: string; today: string }) {
+  const { data, failed } = useAsk({
+    query: GET_STUDENT_DUAL_TODAY,
+    variables: { studentId },
+    fetchPolicy: 'no-cache',
+    orNull: true,
+  });
   // The card around it is a button, so a pull asks again.
   if (failed) return <FailureLine text="The day at school could not be loaded." />;
   const record = data?.getStudentDualAttendanceToday;
   if (record?.mode !== 'DUAL') return null;
   const { inStatus, outStatus, minutesOnCampus } = record;
   const [inTime = null, outTime = null] = [record.inTime, record.outTime].map(readInstant);
-  // What the phone remembers of yesterday must not tell a parent that the child is at school.
   if ([inTime, outTime].some((time) => time && formatKathmanduDateKey(time) !== today)) return null;
 
   const minutes = Number(minutesOnCampus);

@@ -63,8 +63,13 @@ export function AttendanceAnalyticsScreen() {
   const teachers = admin ? allTeachers : firstTeachers;
 
   const rates = summary.data?.getPrincipalDashboardSummary;
-  const rate = (value: Amount) => (summary.data ? rateText(value) : summary.loading ? '…' : '—');
+  /** From the counts where there are any: a dashboard that says 0.7 may mean a share or a percentage. */
+  function rate({ data, loading }: Asked, there: number, total: number, value: Amount) {
+    if (total) return wholePercent((100 * there) / total);
+    return loading && !data ? '…' : summary.data ? rateText(value) : summary.loading ? '…' : '—';
+  }
   const stats = students.data?.getDaywiseAttendanceAnalytics?.stats;
+  const there = Number(stats?.totalPresent ?? 0) + Number(stats?.totalLate ?? 0);
   const rows =
     allTeachers.data?.getAllTeacherAttendance ?? firstTeachers.data?.getAllTeacherAttendanceForPrincipal ?? [];
   const words = rows.map(({ attendance }) => (recordOfDay(attendance, date) ?? recordsOf(attendance)[0])?.status);
@@ -90,13 +95,13 @@ export function AttendanceAnalyticsScreen() {
       <StatRow>
         <MetricCard
           label="Students Today"
-          value={rate(rates?.todayStudentAttendanceRate)}
+          value={rate(students, there, Number(stats?.totalStudents ?? 0), rates?.todayStudentAttendanceRate)}
           sub="Dashboard rate"
           tone={primary}
         />
         <MetricCard
           label="Teachers Today"
-          value={rate(rates?.todayTeacherAttendanceRate)}
+          value={rate(teachers, present, words.length, rates?.todayTeacherAttendanceRate)}
           sub="Dashboard rate"
           tone={VIOLET}
         />

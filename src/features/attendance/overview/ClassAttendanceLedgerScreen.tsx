@@ -69,6 +69,9 @@ export function ClassAttendanceLedgerScreen() {
                 <Stat label="Exchanged" value={totals.exchangedPeriods} />
               </View>
             ) : null}
+            {ledger?.records && Number(totals?.scheduledPeriods) > ledger.records.length ? (
+              <Words quiet>{`The first ${ledger.records.length} of ${totals?.scheduledPeriods}`}</Words>
+            ) : null}
             {data && error && !loading ? <FailureLine text={explain(error)} onRetry={refetch} /> : null}
           </View>
         }

@@ -17,6 +17,8 @@ const MARKS = [
 export type Entry = { attendanceId: string; studentId: string; date: string; status: string };
 
 type MarkButtonsProps = {
+  /** Of the student. */
+  name: string;
   entry: Omit<Entry, 'status'>;
   status?: string | null;
   disabled: boolean;
@@ -28,7 +30,7 @@ type MarkButtonsProps = {
 };
 
 /** Marks one student; each press is saved at once. */
-export function MarkButtons({ entry, status, disabled, saving, onSaving, onSaved }: MarkButtonsProps) {
+export function MarkButtons({ name, entry, status, disabled, saving, onSaving, onSaved }: MarkButtonsProps) {
   const [send] = useSend(UPDATE_ADMIN_STUDENT_ATTENDANCE, updated);
   async function mark(word: string) {
     const next = { ...entry, status: word };
@@ -42,7 +44,7 @@ export function MarkButtons({ entry, status, disabled, saving, onSaving, onSaved
         <Pressable
           key={word}
           role="button"
-          aria-label={capitalised(word)}
+          aria-label={`${capitalised(word)}: ${name}`}
           {...chosenButton(status === word)}
           aria-busy={saving}
           disabled={disabled || saving}

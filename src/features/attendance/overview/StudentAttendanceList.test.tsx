@@ -76,14 +76,15 @@ async function choose(filter: string, option: string) {
 }
 /** The marks that are lit, row by row; "Saving" while they can't be changed. */
 const marks = () => {
-  const buttons = screen.getAllByRole('button', { name: /^(Present|Absent|Late)$/ });
+  const buttons = screen.getAllByRole('button', { name: /^(Present|Absent|Late): / });
   return [0, 1].map((row) => {
     const own = buttons.slice(row * 3, row * 3 + 3).map((button) => button.props);
     if (own.some((one) => one.accessibilityState.busy)) return 'Saving';
-    return own.find((one) => one.accessibilityState.selected)?.accessibilityLabel ?? '';
+    return own.find((one) => one.accessibilityState.selected)?.accessibilityLabel.split(':')[0] ?? '';
   });
 };
-const mark = (name: string, row: number) => fireEvent.press(screen.getAllByRole('button', { name })[row] as never);
+const mark = (name: string, row: number) =>
+  fireEvent.press(screen.getAllByRole('button', { name: new RegExp(`^${name}: `) })[row] as never);
 const inputs = (requests: Record<string, unknown>[]) => requests.map(({ input }) => input);
 
 beforeEach(() => {

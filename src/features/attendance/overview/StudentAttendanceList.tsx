@@ -7,6 +7,7 @@ import { GET_DAYWISE_ATTENDANCE_ANALYTICS, GET_STUDENTS } from '@/api/principal'
 import { RoomFilters } from '@/common/classes/RoomFilters';
 import { GlobalRefreshControl } from '@/common/GlobalRefreshControl';
 import { PrincipalHeader } from '@/common/headers/roleHeaders';
+import { fullName } from '@/common/words';
 import { useToday } from '@/core/clock';
 import { useCurrentAcademicYear } from '@/core/years';
 import { explain, Outdated, useAsk } from '@/ui/data';
@@ -107,6 +108,7 @@ export function StudentAttendanceList() {
               {values.class ? (
                 <MarkButtons
                   key={studentId}
+                  name={fullName(item)}
                   entry={entry}
                   status={status}
                   // Nobody is marked before the marks of the day are known.

@@ -130,6 +130,17 @@ test.each([
   expect(Object.values(LIST).filter((one) => asked(one).length)).toEqual([list]);
 });
 
+test('the share of those who are there comes from the counts beside it', async () => {
+  const stats = { totalStudents: 148, totalPresent: 0, totalAbsent: 0, totalLate: 1, totalUnmarked: 147 };
+  await open(<AttendanceAnalyticsScreen />, {
+    GetDaywiseAttendanceAnalytics: () => ({
+      getDaywiseAttendanceAnalytics: { success: true, message: null, stats },
+    }),
+  });
+  await screen.findByText('147');
+  screen.getByText('1%');
+});
+
 test('analytics that could not be loaded are not told as zero', async () => {
   await open(<AttendanceAnalyticsScreen />);
   await waitFor(() => expect(screen.getAllByText('Unable to load analytics.')).toHaveLength(2));
@@ -156,13 +167,20 @@ test('the ledger asks for the chosen days and shows what a period has', async ()
     exchange: null,
     session: null,
   };
+  const totals = {
+    scheduledPeriods: 205,
+    completedPeriods: 0,
+    missedPeriods: 0,
+    exchangedPeriods: 0,
+    teacherWiseTaughtCount: null,
+  };
   let refusal: Error | undefined;
   const { asked } = await open(<ClassAttendanceLedgerScreen />, {
     GetClassPeriodAttendanceLedger: () =>
-      refusal ?? { getClassPeriodAttendanceLedger: { success: true, message: null, totals: null, records: [period] } },
+      refusal ?? { getClassPeriodAttendanceLedger: { success: true, message: null, totals, records: [period] } },
   });
   await screen.findByText('Class 8');
-  for (const text of ['Subject', today, 'Scheduled: -', 'Taught by: -']) screen.getByText(text);
+  for (const text of ['The first 1 of 205', 'Subject', today, 'Scheduled: -', 'Taught by: -']) screen.getByText(text);
   await press(/^Select Start Date/);
   await press('1 जेष्ठ 2082');
   await press('Confirm');

@@ -25,6 +25,8 @@ export function ClassTeacherAttendanceScreen() {
       <Placeholder
         icon={Users}
         text={firstText(refused, answer?.message, 'You are not the class teacher of any class.')}
+        retry="Try Again"
+        onRetry={refetch}
       />
     );
   if (failed) return <ErrorScreen text={explain(error)} onRetry={refetch} />;

@@ -1,6 +1,7 @@
 import ChevronDown from 'lucide-react-native/icons/chevron-down';
 import { useState } from 'react';
 import { Pressable, ScrollView, View } from 'react-native';
+import { nameAndValue } from '@/platform/nameAndValue';
 import { Column, Line } from '@/ui/Card';
 import { Waiting } from '@/ui/data';
 import { FailureLine } from '@/ui/ErrorScreen';
@@ -28,8 +29,7 @@ export function SkillsetBar({ skillsets, skillset, choose, loading, failure, col
         </Words>
         <Pressable
           role="button"
-          aria-label="Skillset"
-          aria-valuetext={skillset?.name ?? undefined}
+          {...nameAndValue('Skillset', skillset?.name ?? undefined)}
           aria-expanded={open}
           onPress={() => setOpen(!open)}
           style={({ pressed }) => ({
