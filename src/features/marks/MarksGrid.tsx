@@ -9,7 +9,14 @@ import {
   useRef,
   useState,
 } from 'react';
-import { Animated, type NativeScrollEvent, type NativeSyntheticEvent, type ScrollView, View } from 'react-native';
+import {
+  Animated,
+  type NativeScrollEvent,
+  type NativeSyntheticEvent,
+  type ScrollView,
+  View,
+  type ViewStyle,
+} from 'react-native';
 import { fullName } from '@/common/words';
 import { inBrowser } from '@/platform/kind';
 import { Column, Line } from '@/ui/Card';
@@ -87,9 +94,9 @@ export function MarksGrid({ students, columns, register, taken, head, names, beg
         <>
           {head}
           {students.length ? (
-            <View style={{ paddingHorizontal: Spacing.md }}>
+            <Staying style={{ alignSelf: 'flex-start', paddingHorizontal: Spacing.md }}>
               <DraftLine register={register} taken={taken} none="No marks yet" />
-            </View>
+            </Staying>
           ) : null}
         </>
       }
@@ -122,7 +129,7 @@ export function MarksGrid({ students, columns, register, taken, head, names, beg
 }
 
 /** How far a wide grid has been scrolled sideways, under its first column. */
-const Scrolled = createContext<Animated.Value | undefined>(undefined);
+const Scrolled = createContext(new Animated.Value(0));
 
 const ROLL = 34;
 const row = { gap: 0, minHeight: 56, paddingHorizontal: Spacing.sm } as const;
@@ -159,16 +166,16 @@ const Titles = ({ columns, names }: RowProps) => (
   </Line>
 );
 
+/** Doesn't go along when a wide grid is scrolled sideways. */
+const Staying = ({ style, children }: { style: ViewStyle; children: ReactNode }) => (
+  <Animated.View style={{ ...style, transform: [{ translateX: useContext(Scrolled) }] }}>{children}</Animated.View>
+);
+
 function First({ width, ground, children }: { width?: number; ground: string; children: ReactNode }) {
-  const translateX = useContext(Scrolled);
-  if (!width || !translateX) return <Column>{children}</Column>;
+  if (!width) return <Column>{children}</Column>;
   const edge = { marginLeft: -Spacing.sm, paddingLeft: Spacing.sm, paddingRight: Spacing.xs, backgroundColor: ground };
   return (
-    <Animated.View
-      style={{ ...edge, alignSelf: 'stretch', justifyContent: 'center', zIndex: 1, width, transform: [{ translateX }] }}
-    >
-      {children}
-    </Animated.View>
+    <Staying style={{ ...edge, alignSelf: 'stretch', justifyContent: 'center', zIndex: 1, width }}>{children}</Staying>
   );
 }
 
