@@ -3,7 +3,7 @@
 import { useContext, useState } from 'react';
 import { Pressable, Switch } from 'react-native';
 import { fullName } from '@/common/words';
-import { nameAndValue } from '@/platform/nameAndValue';
+import { nameAndValue } from '@/platform/heard';
 import { Field } from '@/ui/Field';
 import { type Register, useMark } from '@/ui/register';
 import { OptionSheet } from '@/ui/Select';

@@ -1,7 +1,7 @@
 import ChevronDown from 'lucide-react-native/icons/chevron-down';
 import { useState } from 'react';
 import { Pressable, ScrollView, View } from 'react-native';
-import { nameAndValue } from '@/platform/nameAndValue';
+import { nameAndValue } from '@/platform/heard';
 import { Column, Line } from '@/ui/Card';
 import { Waiting } from '@/ui/data';
 import { FailureLine } from '@/ui/ErrorScreen';
