@@ -1,8 +1,7 @@
 import { Line } from '@/ui/Card';
 import { CustomDropdown } from '@/ui/Select';
-import { useClasses, useGroups, useSections } from './rooms';
+import { orAll, useClasses, useGroups, useSections } from './rooms';
 
-const ALL = { label: 'All', value: '' };
 export type Room = 'class' | 'section' | 'group';
 
 type RoomFiltersProps = { values: Record<Room, string>; onSelect: (level: Room, value: string) => void };
@@ -16,16 +15,14 @@ export function RoomFilters({ values, onSelect }: RoomFiltersProps) {
   ] as const;
   return (
     <Line top>
-      {levels.map(([level, label, { items, ...asked }]) => (
+      {levels.map(([level, label, choices]) => (
         <CustomDropdown
           key={level}
           label={label}
           placeholder="All"
-          options={[ALL, ...items]}
           selectedValue={values[level]}
           onValueChange={(value) => onSelect(level, value)}
-          enabled={items.length > 0}
-          {...asked}
+          {...orAll(choices)}
         />
       ))}
     </Line>

@@ -5,18 +5,26 @@ import { type Asked, explain, type Question, useAsk } from '@/ui/data';
 
 type Row = readonly [label: string | null, value: string | null];
 
+/** How the question for choices is doing. No choices beside an error don't mean that there are none. */
+export const stateOf = ({ data, error, failed, loading, refetch }: Asked, known = data !== undefined) => ({
+  isLoading: loading && !data,
+  error: failed || (error && !known) ? explain(error) : undefined,
+  onRetry: refetch,
+});
+
 /** What a filter or a row of chips needs to know of its choices: those there are, and why there are none. */
 export function choicesOf<Data>(asked: Asked<Data>, read: (data: Data) => readonly Row[] | undefined) {
-  const { data, error, failed, loading, refetch } = asked;
-  const items = ((data && read(data)) ?? []).map(([label, value]) => ({ label, value: value ?? '' }));
-  return {
-    items,
-    isLoading: loading && !data,
-    // No choices beside an error don't mean that there are none.
-    error: failed || (error && !items.length) ? explain(error) : undefined,
-    onRetry: refetch,
-  };
+  const items = ((asked.data && read(asked.data)) ?? []).map(([label, value]) => ({ label, value: value ?? '' }));
+  return { items, ...stateOf(asked, items.length > 0) };
 }
+
+/** Of a filter whose first choice takes everything, as `CustomDropdown` takes them. */
+export const orAll = ({ items, ...asked }: ReturnType<typeof choicesOf>, all = 'All') => ({
+  options: [{ label: all, value: '' }, ...items],
+  enabled: items.length > 0,
+  ...asked,
+});
+
 const useOptions = <Data, Vars extends OperationVariables>(
   question: Question<Data, Vars>,
   read: (data: Data) => Row[] | undefined,

@@ -4,6 +4,7 @@ import { useState } from 'react';
 import { ScrollView, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { RESULT_LEDGER_PRINCIPAL_DETAIL, RESULT_LEDGER_PRINCIPAL_SUMMARY } from '@/api/principal';
+import { orAll, useClasses, useSections } from '@/common/classes/rooms';
 import { usePrincipalExams, YearLine } from '@/common/exams/yearExams';
 import { useCurrentAcademicYear } from '@/core/years';
 import { Card, Line } from '@/ui/Card';
@@ -18,7 +19,6 @@ import { useCascade } from '@/ui/useCascade';
 import { Words } from '@/ui/Words';
 import { type Amount, fixed, numberIn, reportGradeColor } from './formats';
 import { byOrderAndName, type ResultLedgerRow, type SubjectResult } from './records';
-import { useRoomFilters } from './useRoomFilters';
 
 const COLOR = RoleColors.Principal.primary;
 
@@ -30,7 +30,8 @@ export function DashboardReportCard() {
   const [examId, setExamId] = useState(first.examId ?? '');
   const { values, select } = useCascade(['class', 'section', 'student'], { first: { student: first.studentId } });
   const studentId = values.student;
-  const [classes, sections] = useRoomFilters(values.class, 'All classes', 'All sections');
+  const classes = useClasses();
+  const sections = useSections(values.class);
   const { asked: examsAsked, exams } = usePrincipalExams();
   const year = academicYearId && { academicYearId };
   const roster = useAsk({
@@ -94,7 +95,7 @@ export function DashboardReportCard() {
             label="Class"
             selectedValue={values.class}
             onValueChange={(value) => select('class', value)}
-            {...classes}
+            {...orAll(classes, 'All classes')}
           />
         </Line>
         <Line top gap="md">
@@ -102,7 +103,7 @@ export function DashboardReportCard() {
             label="Section"
             selectedValue={values.section}
             onValueChange={(value) => select('section', value)}
-            {...sections}
+            {...orAll(sections, 'All sections')}
           />
           <CustomDropdown
             {...picker}

@@ -1,7 +1,8 @@
 // The classes with their sections and subjects, as the filters and the form of set work choose among them.
 import { GET_SUBJECTS_QUERY } from '@/api/principal';
 import { GET_CLASSROOMS_QUERY, GET_SECTIONS_QUERY, GET_TEACHER_CLASSROOM_QUERY } from '@/api/teacher';
-import { type Asked, explain, useAsk } from '@/ui/data';
+import { stateOf } from '@/common/classes/rooms';
+import { useAsk } from '@/ui/data';
 
 /** Each narrows the next. Several sections are one text, with commas between their ids. */
 export const LEVELS = ['classId', 'sectionIds', 'subjectId'] as const;
@@ -32,12 +33,6 @@ const sectionOf = (one: { sectionId: string | null; sectionName: string | null }
 const subjectOf = (one: { subjectId: string | null; subjectName: string | null }) => ({
   value: one.subjectId ?? '',
   label: one.subjectName,
-});
-
-const stateOf = ({ data, loading, failed, error, refetch }: Asked) => ({
-  isLoading: loading && !data,
-  error: failed ? explain(error) : undefined,
-  onRetry: refetch,
 });
 
 type Source = {

@@ -4,6 +4,7 @@ import Users from 'lucide-react-native/icons/users';
 import { useState } from 'react';
 import { View } from 'react-native';
 import { RESULT_LEDGER_PRINCIPAL_SUMMARY } from '@/api/principal';
+import { orAll, useClasses, useSections } from '@/common/classes/rooms';
 import { ExamList, type ExamLook } from '@/common/exams/ExamList';
 import { examDay, examLook } from '@/common/exams/look';
 import { usePrincipalExams, YearBar } from '@/common/exams/yearExams';
@@ -18,7 +19,6 @@ import { Colors, RoleColors, Spacing } from '@/ui/tokens';
 import { useCascade } from '@/ui/useCascade';
 import { Words } from '@/ui/Words';
 import { fixed, ledgerGradeColor } from '../formats';
-import { useRoomFilters } from '../useRoomFilters';
 import { inPages, StudentLine, studentsIn } from './students';
 
 const { primary } = RoleColors.Principal;
@@ -71,7 +71,8 @@ export function PrincipalResultLedger() {
 function Students({ examId }: { examId: string }) {
   const { academicYearId } = useCurrentAcademicYear();
   const { values, select } = useCascade(['class', 'section']);
-  const [classes, sections] = useRoomFilters(values.class, 'All Classes', 'All Sections');
+  const classes = useClasses();
+  const sections = useSections(values.class);
   const list = usePagedList({
     ...inPages,
     query: RESULT_LEDGER_PRINCIPAL_SUMMARY,
@@ -92,14 +93,16 @@ function Students({ examId }: { examId: string }) {
           placeholder="Select Class"
           selectedValue={values.class}
           onValueChange={(value) => select('class', value)}
-          {...classes}
+          color={primary}
+          {...orAll(classes, 'All Classes')}
         />
         <CustomDropdown
           label="Section"
           placeholder="Select Section"
           selectedValue={values.section}
           onValueChange={(value) => select('section', value)}
-          {...sections}
+          color={primary}
+          {...orAll(sections, 'All Sections')}
         />
       </Line>
       <GrowingList
