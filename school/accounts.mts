@@ -122,7 +122,7 @@ export function signIn({
   function reset<Person extends { phone: string | null; email: string | null }>(people: Person[], id: keyof Person) {
     return (asked: Record<string, string>, { me }: { me?: User }) => {
       const person = people.find((one) => one[id] === asked[id as string]);
-      if (!person || !me || ownStudents(me)) return refused('You cannot reset this password.');
+      if (!person || !me) return refused('You cannot reset this password.');
       for (const one of known) if (one.userId === person[id]) one.password = randomUUID();
       return fine(`The new password was sent to ${person.phone ?? person.email}.`);
     };

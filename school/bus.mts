@@ -1,6 +1,5 @@
 // The school bus: its routes, its journeys and the children on it.
 import { GraphQLError } from 'graphql';
-import { ownStudents } from './accounts.mts';
 import { bsOf, dayKey, staff } from './data.mts';
 import { type Answers, among, type Context, fine } from './kit.mts';
 
@@ -95,10 +94,7 @@ export function bus(): Answers {
       return journey && Object.assign(journey, { status: 'COMPLETED', completedAt: context.now.toISOString() });
     },
 
-    getLiveTransportJourneys(_, context) {
-      if (ownStudents(context.me)) throw new GraphQLError('Only the school may see this');
-      return today(context);
-    },
+    getLiveTransportJourneys: (_, context) => today(context),
     getParentTransportOverview({ studentId }, context) {
       const route = routes.find((one) => one.riders.some((each) => each.studentId === studentId));
       const rider = route?.riders.find((one) => one.studentId === studentId);

@@ -1,6 +1,4 @@
 // Rooms, who sleeps there and what was paid.
-import { GraphQLError } from 'graphql';
-import { ownStudents } from './accounts.mts';
 import { addDays, dayKey, instant, type Student } from './data.mts';
 import { type Answers, among, type Context, count, cut, fine, holds, percent, refused } from './kit.mts';
 
@@ -50,12 +48,6 @@ export function hostel(): Answers {
     return { ...one, customId: one.generatedId, blockName: room.block?.name, roomName: room.name, ...bed };
   }
 
-  const office =
-    (answer: Answers[string]): Answers[string] =>
-    (asked, context) => {
-      if (ownStudents(context.me)) throw new GraphQLError('Only the school may see this');
-      return answer(asked, context);
-    };
   /** Only the staff give beds and take money. */
   const keeper =
     (answer: Answers[string]): Answers[string] =>
@@ -63,7 +55,7 @@ export function hostel(): Answers {
       context.me?.role === 'Staff' ? answer(asked, context) : refused('Only the staff look after the hostel.');
 
   return {
-    hostelReportSummary: office(() => ({
+    hostelReportSummary: () => ({
       totals: {
         ...filled(rooms.length * BEDS, beds.size),
         ...{ totalBlocks: blocks.length, totalRooms: rooms.length, assignedStudents: beds.size },
@@ -83,8 +75,8 @@ export function hostel(): Answers {
       })),
       students: boarders.flatMap((one) => guest(one) ?? []),
       payments,
-    })),
-    getHostelStudents: office(({ page, limit, search }) => {
+    }),
+    getHostelStudents: ({ page, limit, search }) => {
       const found = boarders.filter((one) => holds(search, one.name, one.generatedId));
       const data = cut(found, page, limit).map((one) => {
         const room = rooms.find((each) => each.id === beds.get(one.studentId)?.roomId);
@@ -95,7 +87,7 @@ export function hostel(): Answers {
         };
       });
       return { data, total: found.length };
-    }),
+    },
     parentStudentHostelDetails: (_, { about }) =>
       about.map((one) => ({
         ...{ studentId: one.studentId, studentName: one.name, customId: one.generatedId },

@@ -1,7 +1,6 @@
 // Observations and home visits.
 
 import { GraphQLError } from 'graphql';
-import { ownStudents } from './accounts.mts';
 import type { Student } from './data.mts';
 import { addDays, children, instant, staff, students, teachers } from './data.mts';
 import type { Answers, Context } from './kit.mts';
@@ -221,8 +220,7 @@ export function pastoral(attached: (fileIds: string[]) => Attachment[]): Answers
       return { ...fine(), observation: told(observation) };
     },
 
-    searchHomeVisitPeople: ({ input: { search, page, limit } }, { me }) => {
-      only(!ownStudents(me));
+    searchHomeVisitPeople: ({ input: { search, page, limit } }) => {
       const found = students.filter((one) => holds(search, one.name, one.generatedId, one.phone));
       const parents = parentsOf(students).filter((one) => holds(search, one.name, one.generatedId, one.phone));
       return {
@@ -240,7 +238,7 @@ export function pastoral(attached: (fileIds: string[]) => Attachment[]): Answers
     },
     createHomeVisit: ({ input: { studentIds, parentIds, imageFileIds, ...written } }, context) => {
       const { me, now } = context;
-      if (!me || ownStudents(me)) return refused('Only the school records home visits.');
+      if (!me) return refused('Please sign in again.');
       if (Date.parse(written.visitedAt) > now.getTime()) return refused('This visit is still to come.');
       const attachments = attached(imageFileIds);
       if (attachments.length < imageFileIds.length) return refused('A photo is missing.');

@@ -1,27 +1,16 @@
 // The school itself, its classes and people.
-import { GraphQLError } from 'graphql';
-import { ownStudents } from './accounts.mts';
 import type { Student } from './data.mts';
 import * as data from './data.mts';
 import { lessons, students, teachers } from './data.mts';
 import type { Answers, Context } from './kit.mts';
 import { among, count, cut, fine, holds, listed, refused, teacher } from './kit.mts';
 
-/** Nothing for students and parents. */
-const office =
-  (answer: Answers[string]): Answers[string] =>
-  (asked, context) => {
-    if (ownStudents(context.me))
-      throw new GraphQLError('Only the school may see this', { extensions: { code: 'FORBIDDEN' } });
-    return answer(asked, context);
-  };
-
 // Class and section stand in records of their own here.
 const inRecords = (one: Student) => ({ ...one, studentClass: one, studentSection: one });
 const findStudents = (search: string, room = {}) =>
   among(room).filter((one) => holds(search, one.name, one.generatedId, one.studentId, one.phone, one.email));
 
-const studentsPage = office(({ page, limit = 1000, searchQuery, filters }) => {
+const studentsPage: Answers[string] = ({ page, limit = 1000, searchQuery, filters }) => {
   const { class: classId, section: sectionId, group: groupId, classIds, sectionIds } = filters ?? {};
   const room = { classId: classId ?? classIds?.[0], sectionId: sectionId ?? sectionIds?.[0], groupId };
   const found = findStudents(searchQuery, room);
@@ -32,7 +21,7 @@ const studentsPage = office(({ page, limit = 1000, searchQuery, filters }) => {
     classCount: data.classes.length,
     sectionCount: data.homerooms.length,
   };
-});
+};
 
 const assignments = (mine: (lesson: { teacherId?: string }) => boolean) =>
   taughtBy([...lessons, ...data.lessonsBeside].filter(mine)).flatMap((room) =>
@@ -85,7 +74,7 @@ export const people: Answers = {
   getParentDetailsByAuthId: (_, { about }) => listed({ ...data.guardian, students: about }),
   getStudentDetailsByParent: (_, { about }) =>
     listed(about.map((one) => ({ ...one, studentClass: one.className, studentSection: one.sectionName }))),
-  getAllTeachers: office(({ page, limit, status, searchQuery }) => {
+  getAllTeachers: ({ page, limit, status, searchQuery }) => {
     const found = teachers
       .filter((one) => !status || status === 'All' || one.teacherStatus === status)
       .filter((one) =>
@@ -115,7 +104,7 @@ export const people: Answers = {
       );
     const rows = cut(found, page, limit).map((one) => ({ ...one, teacherClassAssignment: assigned(one.teacherId) }));
     return { teachers: rows, totalCount: found.length };
-  }),
+  },
   getTeacherProfileDetails: ({ id }) => listed(teachers.find((one) => one.teacherId === id) ?? null),
   generateTeacherListForClassTeacherAssignment: ({ search }) => {
     const found = teachers.filter((one) => holds(search, one.fullName, one.generatedId, one.teacherId));
@@ -132,15 +121,15 @@ export const people: Answers = {
     }));
     return { teachers: cut(rows, page, limit), totalCount: found.length };
   },
-  getAllStaffs: office(({ currentPage, pageSize, searchQuery, filters }) => {
+  getAllStaffs: ({ currentPage, pageSize, searchQuery, filters }) => {
     const found = data.staff
       .filter((one) => holds(searchQuery, one.fullName, one.customId, one.email, one.phone))
       .filter((one) => !filters?.department || one.department?.departmentId === filters.department)
       .filter((one) => !filters?.status || one.status === filters.status);
     const staffList = cut(found, currentPage, pageSize);
     return { ...fine(), staffList, totalStaffs: found.length, totalPages: Math.ceil(found.length / pageSize) };
-  }),
-  searchStudentProfile: office(({ searchQuery }) => findStudents(searchQuery).map(inRecords)),
+  },
+  searchStudentProfile: ({ searchQuery }) => findStudents(searchQuery).map(inRecords),
   getAllPrincipals: () => ({ principals: [data.principal], totalCount: 1 }),
   getPrincipalProfileDetails: () => listed(data.principal),
 
@@ -156,7 +145,7 @@ export const people: Answers = {
   },
 
   studentLocation: (_, { about: [one] }) => one && { ...one, address: one.studentTemporaryAddress },
-  getMyAssignedStudentsDirectory: office(({ page, limit, searchQuery, classId, sectionId }, context) => {
+  getMyAssignedStudentsDirectory: ({ page, limit, searchQuery, classId, sectionId }, context) => {
     const rooms = assignments((one) => one.teacherId === context.me?.id);
     const found = findStudents(searchQuery, { classId, sectionId }).filter((one) =>
       rooms.some((room) => room.classId === one.classId && room.sectionId === one.sectionId),
@@ -170,8 +159,8 @@ export const people: Answers = {
       guardians: guardiansOf(one),
     }));
     return { total: found.length, assignments: rooms, students: rows };
-  }),
-  getTeacherColleaguesDirectory: office(({ page, limit, searchQuery }, { me }) => {
+  },
+  getTeacherColleaguesDirectory: ({ page, limit, searchQuery }, { me }) => {
     const found = teachers
       .filter((one) => one.teacherId !== me?.id)
       .filter((one) => holds(searchQuery, one.fullName, one.generatedId, one.email, one.phone));
@@ -182,8 +171,8 @@ export const people: Answers = {
       assignments: assignments((each) => each.teacherId === one.teacherId),
     }));
     return { total: found.length, teachers: rows };
-  }),
-  getStaffColleaguesDirectory: office(({ page, limit, searchQuery }) => {
+  },
+  getStaffColleaguesDirectory: ({ page, limit, searchQuery }) => {
     const found = data.staff.filter((one) => holds(searchQuery, one.fullName, one.customId, one.email, one.phone));
     const rows = cut(found, page, limit).map((one) => ({
       ...one,
@@ -194,8 +183,8 @@ export const people: Answers = {
       qualifications: [],
     }));
     return { total: found.length, staff: rows };
-  }),
-  getStudentPhotoRoster: office(({ input: { classId, sectionId, searchQuery } }, context) => {
+  },
+  getStudentPhotoRoster: ({ input: { classId, sectionId, searchQuery } }, context) => {
     const rooms = taught(context);
     const found = findStudents(searchQuery, { classId, sectionId }).filter(
       (one) =>
@@ -210,7 +199,7 @@ export const people: Answers = {
       photoAltText: one.name,
     }));
     return { ...fine(), total: rows.length, students: rows };
-  }),
+  },
 };
 
 export const guardiansOf = (one: Student) =>
@@ -241,7 +230,7 @@ export function studentChanges(stored: (path: string) => boolean): Answers {
   const unknown = refused('There is no such student.');
 
   return {
-    quickAddStudent: office(({ input }) => {
+    quickAddStudent: ({ input }) => {
       const { class: classId, section: sectionId, group: groupIds, rollNumber, temporaryAddress } = input;
       if (!isRoom(classId, sectionId)) return refused('There is no such class.');
       if (among({ classId, sectionId }).some((one) => one.rollNumber === rollNumber))
@@ -275,23 +264,23 @@ export function studentChanges(stored: (path: string) => boolean): Answers {
         studentPermanentAddress: '',
       });
       return fine(`${record.name} was added with the code ${code}.`);
-    }),
-    UpdateStudentFromList: office(({ input }, { about: [one] }) => {
+    },
+    UpdateStudentFromList: ({ input }, { about: [one] }) => {
       const { firstName, lastName, phone, classId, sectionId, groupId, rollNumber } = input;
       if (!one) return unknown;
       if (!firstName || !lastName) return refused('A name is missing.');
       if (!isRoom(classId, sectionId)) return refused('There is no such class.');
       change(one, { firstName, lastName, phone, classId, sectionId, groupIds: groupId, rollNumber });
       return fine(`The record of ${one.name} was saved.`);
-    }),
+    },
     updateStudentCoordinates: ({ input: { latitude, longitude } }, { about: [one] }) =>
       one && change(one, { latitude, longitude }),
-    updateStudentMobilePhoto: office(({ input: { photoUrl } }, { about: [one] }) => {
+    updateStudentMobilePhoto: ({ input: { photoUrl } }, { about: [one] }) => {
       if (!one) return unknown;
       if (!stored(new URL(photoUrl, 'http://x').pathname.slice(1)))
         return { ...refused('The picture is missing.'), error: 'The picture is missing.' };
       change(one, { photoUrl });
       return { ...fine('The photo was saved.'), photoId: `photo-${one.studentId}`, photoUrl, error: null };
-    }),
+    },
   };
 }

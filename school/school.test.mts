@@ -89,7 +89,7 @@ test('every document of the app is answered without an error', async () => {
       ? 'Parents'
       : /teacher/.test(file)
         ? 'Teacher'
-        : /shared/.test(file)
+        : /shared/.test(file) && !text.trim().startsWith('mutation')
           ? 'Student'
           : 'Principal';
     for (const one of parse(text).definitions as OperationDefinitionNode[]) {
@@ -308,12 +308,13 @@ test('marks are the result of everybody, once it is published', async () => {
       practicalObtainMark: 20,
     };
     const input = { ...room, examId: examId(name), results: [mark], ...more };
-    return (await ask(SAVE, { input }, token)).data.createOrUpdateResult;
+    const { data, errors } = await ask(SAVE, { input }, token);
+    return data.createOrUpdateResult ?? errors?.[0];
   };
   assert.equal((await save('First')).success, true);
   assert.equal((await save('Monthly')).message, 'The submission deadline has passed.');
-  for (const refused of [save('First', { subjectId: 'subject-2' }), save('First', {}, tokens.Student)])
-    assert.match((await refused).message, /do not teach/);
+  assert.match((await save('First', { subjectId: 'subject-2' })).message, /do not teach/);
+  assert.equal((await save('First', {}, tokens.Student)).extensions.code, 'FORBIDDEN');
 
   const ROW = 'studentId totalMarks rank subjects { subjectId totalMark }';
   const LEDGERS = {
@@ -395,7 +396,8 @@ test('what the office changes of a student is what everybody reads, and only for
 
 test('a reset takes the old password away, from that person alone', async () => {
   const RESET = 'mutation { resetPassword(teacherId: "teacher-2") { success message } }';
-  assert.equal((await ask(RESET, {}, tokens.Student)).data.resetPassword.success, false);
+  for (const role of ['Student', 'Teacher', 'Management'])
+    assert.equal((await ask(RESET, {}, tokens[role])).errors?.[0]?.extensions?.code, 'FORBIDDEN');
   assert(await signIn('Teacher', 'twoschools'));
   assert.match((await ask(RESET, {}, tokens.Admin)).data.resetPassword.message, /sent to 98/);
   assert.equal(await signIn('Teacher', 'twoschools'), null);

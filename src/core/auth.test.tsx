@@ -209,6 +209,21 @@ test('a lost answer to a refresh leads to the login, since the server takes that
   expect(stores.secureStore.get('refreshToken')).toBeUndefined();
 });
 
+test('what the server says against a sign-in reaches the person, unless it is about the credentials', async () => {
+  const { auth, server } = await start();
+  await pass(100);
+  const refusedWith = async (message: string) => {
+    server.answers.MobileLogin = () => ({ data: { mobileLogin: null }, errors: [{ message }] });
+    const result = auth()
+      .login(credentials('ram'))
+      .catch((error: Error) => error.message);
+    await pass(100);
+    return result;
+  };
+  expect(await refusedWith('Too many attempts. Wait a minute.')).toBe('Too many attempts. Wait a minute.');
+  expect(await refusedWith('Invalid credentials')).toBeNull();
+});
+
 test('a registration takes the place of the stored sign-in only once it is accepted', async () => {
   const server = fakeServer();
   await store('ram');

@@ -1,4 +1,5 @@
 import type { ErrorLike } from '@apollo/client';
+import { CombinedGraphQLErrors } from '@apollo/client/errors';
 import { createContext, type ReactNode, useContext, useEffect } from 'react';
 import { create } from 'zustand';
 import type { VariablesOf } from '@/api/graphql';
@@ -195,6 +196,11 @@ async function settle(number: number, user: UserRecord, accessToken: string, ref
 const filled = <Fields extends object>(fields: Fields) =>
   Object.fromEntries(Object.entries(fields).filter(([, value]) => value !== undefined && value !== null)) as Fields;
 
+/** Whether the server has looked at who signs in and said no. Other refusals, such as too many attempts, say nothing about the account. */
+const refusesCredentials = (error: ErrorLike) =>
+  CombinedGraphQLErrors.is(error) &&
+  error.errors.every(({ message }) => /credential|password|unauthori[sz]ed|unauthenticated/i.test(message));
+
 /** Keeps the account on this phone for the next time, unless the person doesn't want that: then none of theirs stays. */
 async function loginWithCredentials(credentials: Credentials, remember = true): Promise<SignInResult | null> {
   set({ loginLoading: true });
@@ -206,9 +212,8 @@ async function loginWithCredentials(credentials: Credentials, remember = true): 
       variables: { input: filled({ ...credentials, schoolId }) },
       fetchPolicy: 'no-cache',
     });
-    // A refusal by the server is an answer; a request that never got one is a failure.
-    if (!data && error && !('errors' in error)) throw error;
     const answer = data?.mobileLogin;
+    if (!answer && error && !refusesCredentials(error)) throw error;
     if (!stands(number) || !answer) return null;
     if (answer.requiresSchoolSelection)
       return { requiresSchoolSelection: true, schools: (answer.schools ?? []) as School[] };

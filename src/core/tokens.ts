@@ -30,7 +30,7 @@ const START_PATIENCE = 15_000;
 const REFRESH_END = 300_000;
 
 type Tokens = { access?: string | null; refresh?: string };
-let held: Tokens & { number: number } = { number: signInNumber() };
+let held: Tokens & { number: number } = { number: signInNumber(), access: keptAccessToken() };
 /** The tokens of the sign-in that stands: with the next one they are gone, before anything stored is. */
 function tokens(): Tokens {
   if (!stands(held.number)) held = { number: signInNumber() };
@@ -205,7 +205,6 @@ export function initializeAuth(): Promise<boolean> {
     const kept = keptAccessToken();
     if (kept && stands(number) && !isTokenExpiredOrExpiringSoon(kept)) {
       authInitState.transientFailure = false;
-      setAccessToken(kept);
       return true;
     }
     try {

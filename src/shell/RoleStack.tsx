@@ -3,6 +3,7 @@ import { type Header, titledStack } from '@/common/headers/titledStack';
 import { useAuth } from '@/core/auth';
 import type { RoleKey } from '@/ui/tokens';
 import { LeaveApplyHeader, PrincipalLeaveApplyHeader } from './LeaveApplyHeader';
+import { keepToOffice, keepToTeachersAndOffice } from './OfficeStack';
 
 /** Over the screens that open above a role's tabs. */
 export const stackHeaders = {
@@ -82,12 +83,54 @@ export const stackHeaders = {
   Management: {},
 } satisfies Record<RoleKey, Record<string, Header>>;
 
+/** Screens that change what others see. The rest of their stacks is lent to every role. */
+export const keptScreens = {
+  Teacher: [
+    ...[
+      'attendance',
+      'class-teacher-attendance',
+      'classAttendance',
+      'class-period-attendance',
+      'dualStudentAttendance',
+    ],
+    ...[
+      'makeAttendance',
+      'addResult',
+      'addPracticalMarks',
+      'resultV2',
+      'cas',
+      'curriculum',
+      'worksheet',
+      'onlineClass',
+    ],
+    ...['homework', 'assignment', 'assignments', 'vaccationHomework', 'tasks', 'feedback', 'observations'],
+    ...['homeVisits', 'studentPhotos'],
+  ],
+  Principal: [
+    ...['principalAttendance', 'staffAttendance', 'teacherAttendance', 'proxyClasses', 'leaveNotes', 'liveClass'],
+    ...['daybook', 'worksheet', 'tasks', 'sendNotice', 'feedback', 'observations', 'homeVisits', 'hostel', 'transport'],
+  ],
+  Staff: [
+    ...['addResult', 'assignments', 'tasks', 'sendNotice', 'feedback', 'homeVisits', 'studentPhotos', 'library'],
+    ...['hostel', 'transport'],
+  ],
+  Admin: ['tasks', 'sendNotice', 'feedback', 'hostel', 'transport'],
+};
+
 export const MainScreenLayout = titledStack('Student', stackHeaders.Student);
 export const ParentScreenLayout = titledStack('Parent', stackHeaders.Parent);
-export const TeacherScreenLayout = titledStack('Teacher', stackHeaders.Teacher);
-export const PrincipalScreenLayout = titledStack('Principal', stackHeaders.Principal);
-export const StaffScreenLayout = titledStack('Staff', stackHeaders.Staff);
-export const AdminScreenLayout = titledStack('Admin', stackHeaders.Admin);
+export const TeacherScreenLayout = titledStack(
+  'Teacher',
+  stackHeaders.Teacher,
+  keepToTeachersAndOffice(keptScreens.Teacher),
+);
+export const PrincipalScreenLayout = titledStack(
+  'Principal',
+  stackHeaders.Principal,
+  keepToOffice(keptScreens.Principal),
+);
+export const StaffScreenLayout = titledStack('Staff', stackHeaders.Staff, keepToOffice(keptScreens.Staff));
+export const AdminScreenLayout = titledStack('Admin', stackHeaders.Admin, keepToOffice(keptScreens.Admin));
 const ManagementStack = titledStack('Management', stackHeaders.Management);
 
 /** The only stack that is for one role alone: the others lend their screens. */

@@ -87,15 +87,13 @@ export function RoleTopBar({
         background: light,
       })}
       <Column>
+        <Words size="md" strong lines={2}>
+          {shown.name}
+        </Words>
         {asked?.failed ? (
           <FailureLine text="Something went wrong" onRetry={asked.refetch} />
         ) : (
-          <>
-            <Words size="md" strong lines={2}>
-              {shown.name}
-            </Words>
-            <RolePill role={colors} color={primary} background={light} />
-          </>
+          <RolePill role={colors} color={primary} background={light} />
         )}
       </Column>
       {button('Refresh', refreshing ? Spinner : Again, refreshApp, { disabled: refreshing })}

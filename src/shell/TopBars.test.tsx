@@ -74,8 +74,9 @@ test.each([
   const answers: Record<string, unknown> = { getParentDetailsByAuthId };
   await openHome(<TopBarParents />, answers, { user });
   await screen.findByText('Something went wrong');
-  await press('Account menu');
   expect(screen.getByText('Ram Thapa')).toBeTruthy();
+  await press('Account menu');
+  expect(screen.getAllByText('Ram Thapa')).toHaveLength(2);
   await press('Settings');
   answers.getParentDetailsByAuthId = answer(filled({ guardianName: 'Gita Thapa', students: [] }));
   await press('Try Again');

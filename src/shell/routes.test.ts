@@ -1,6 +1,6 @@
 import { globSync, readFileSync } from 'node:fs';
 import { join } from 'node:path';
-import { stackHeaders } from './RoleStack';
+import { keptScreens, stackHeaders } from './RoleStack';
 
 const source = join(__dirname, '..');
 const files = (pattern: string) => globSync(pattern, { cwd: source }).filter((file) => !/\.test\.|_layout/.test(file));
@@ -31,10 +31,13 @@ test('whatever names a screen names one that exists', () => {
   expect([...new Set(named)].filter((route) => !known.has(route))).toEqual([]);
 });
 
-test('every title stands over a screen, or over a folder of them', () => {
-  const titled = Object.entries(stackHeaders).flatMap(([role, titles]) =>
-    Object.keys(titles).map((route) => `/${stacks[role as keyof typeof stacks]}/${route}`),
-  );
+test('every title stands over a screen, or over a folder of them, and every kept screen exists', () => {
+  const inStack = (role: string, names: string[]) =>
+    names.map((name) => `/${stacks[role as keyof typeof stacks]}/${name}`);
+  const titled = [
+    ...Object.entries(stackHeaders).flatMap(([role, titles]) => inStack(role, Object.keys(titles))),
+    ...Object.entries(keptScreens).flatMap(([role, names]) => inStack(role, names)),
+  ];
   const isFolder = (route: string) => routes.some((one) => one.startsWith(`${route}/`));
   expect(titled.filter((route) => !known.has(route) && !isFolder(route))).toEqual([]);
 });

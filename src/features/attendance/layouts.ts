@@ -1,7 +1,7 @@
+/** The hub of administrators and staff. */
+export { OfficeStack as AttendanceModuleLayout } from '@/shell/OfficeStack';
 export {
   PlainStack as AttendanceLayout,
-  /** The hub of administrators and staff. */
-  PlainStack as AttendanceModuleLayout,
   PlainStack as MakeAttendanceLayout,
   /** A list of students, and the months of the one that was pressed. */
   PlainStack as ParentAttendanceLayout,

@@ -1,7 +1,7 @@
 import { titledStack } from '@/common/headers/titledStack';
 
+export { OfficeStack as ExaminationModuleLayout } from '@/shell/OfficeStack';
 export {
-  PlainStack as ExaminationModuleLayout,
   PlainStack as ExamLayout,
   PlainStack as ParentExamRoutineLayout,
   PlainStack as PrincipalExamRoutineLayout,

@@ -39,7 +39,7 @@ const page = (schoolName: string, settings: object | null = {}, parts = {}) => (
 });
 const off = { landingPageEnabled: false };
 
-type Answer = { page?: object | null; errors?: { message: string }[] } | 'fails';
+type Answer = { page?: object | null; errors?: { message: string }[] } | 'fails' | 'hangs';
 
 /** The page with what the phone has kept of it and what the server answers after a tenth of a second. */
 async function open(answer: Answer, kept?: string | object) {
@@ -48,6 +48,7 @@ async function open(answer: Answer, kept?: string | object) {
     asked(operation.variables);
     return new Observable((observer) => {
       setTimeout(() => {
+        if (answer === 'hangs') return;
         if (answer === 'fails') return observer.error(new TypeError('Network request failed'));
         observer.next({ data: { getPublicLandingData: answer.page }, errors: answer.errors });
         observer.complete();
@@ -99,6 +100,15 @@ test.each<[string, Answer, string | object | undefined, unknown[], unknown]>([
   expect(asked.mock.calls).toEqual([[{ schoolId: 'himal' }]]);
   const text = await AsyncStorage.getItem(KEY);
   expect(text?.startsWith('{"settings') ? undefined : JSON.parse(text ?? '{}').appDetails?.schoolName).toBe(copy);
+});
+
+test('on a dead line a first visit can go on to the login', async () => {
+  await open('hangs');
+  await pass(3_000);
+  expect(screen.queryByRole('button', { name: 'Sign In' })).toBeNull();
+  await pass(500);
+  await userEvent.press(screen.getByRole('button', { name: 'Sign In' }));
+  expect(router.push).toHaveBeenCalledWith('/auth/login');
 });
 
 test('a build without a school leads to the login and asks nobody', async () => {

@@ -8,6 +8,7 @@ import { explain, Waiting } from '@/ui/data';
 import { FailureCard } from '@/ui/ErrorScreen';
 import { Colors, Spacing } from '@/ui/tokens';
 import { type Landing, textsOf } from '../landingData';
+import { useTooLong } from '../useTooLong';
 import { CallToAction, Footer } from './Closing';
 import { DetailModal } from './DetailModal';
 import { Hero } from './Hero';
@@ -21,11 +22,13 @@ const handleSignIn = () => router.push('/auth/login');
 /** The public page of the build's school. */
 export function LandingScreen() {
   const { landing, closed, waiting, error, refetch } = useLanding();
+  const tooLong = useTooLong(waiting);
   if (closed || waiting)
     return (
-      <View style={{ flex: 1, backgroundColor: Colors.surface }}>
+      <View style={{ flex: 1, padding: Spacing.xl, backgroundColor: Colors.surface }}>
         {closed ? <Redirect href="/auth/login" /> : null}
         <Waiting />
+        {tooLong ? <SignIn /> : null}
       </View>
     );
   if (error)
@@ -40,11 +43,14 @@ export function LandingScreen() {
         }}
       >
         <FailureCard title="Unable to load landing page" text={explain(error)} onRetry={refetch} />
-        <Button label="Sign In" icon={LogIn} onPress={handleSignIn} />
+        <SignIn />
       </View>
     );
   return <LandingPage landing={landing ?? EMPTY} />;
 }
+
+/** Nobody needs the page to get into the app. */
+const SignIn = () => <Button label="Sign In" icon={LogIn} onPress={handleSignIn} />;
 
 const EMPTY = {} as Landing;
 
