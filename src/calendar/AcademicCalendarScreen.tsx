@@ -6,7 +6,6 @@ import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { GET_PUBLIC_LANDING_DATA } from '@/api/calendar';
 import { GET_CALENDAR_EVENTS_BY_NEPALI_MONTH } from '@/api/shared';
 import { useAuth } from '@/core/auth';
-import { useNow } from '@/core/clock';
 import { mayAddEvents } from '@/core/roles';
 import { Card, Line } from '@/ui/Card';
 import { useAsk } from '@/ui/data';
@@ -19,7 +18,7 @@ import { EventCalendar, type NepaliDateParts, nepaliToEnglish } from './EventCal
 import { EventSheet } from './EventSheet';
 import { type CalendarEvent, roleAccent, rowsOf } from './events';
 import { EventDetails, MonthEvents } from './MonthEvents';
-import { type BsMonth, bsDayName, bsMonthOf } from './months';
+import { type BsMonth, bsDayName, bsMonthOf, useSchoolNow } from './months';
 
 const SATURDAY = 6;
 
@@ -58,7 +57,7 @@ export default function AcademicCalendarScreen() {
   const { userDetails } = useAuth();
   const accent = roleAccent(userDetails?.role);
   const mayAdd = mayAddEvents(userDetails?.role);
-  const now = useNow();
+  const now = useSchoolNow();
   const { top, bottom } = useSafeAreaInsets();
   const { events, loading, error, refetch, show, forget } = useMonthEvents(bsMonthOf(now));
   const schoolId = userDetails?.schoolId ?? '';

@@ -4,7 +4,6 @@ import { ActivityIndicator, Pressable, ScrollView, View } from 'react-native';
 import { GET_CALENDAR_EVENTS } from '@/api/calendar';
 import { shortDay } from '@/calendar/written';
 import { useAuth } from '@/core/auth';
-import { useNow } from '@/core/clock';
 import { mayAddEvents } from '@/core/roles';
 import { useCurrentAcademicYear } from '@/core/years';
 import { Card, Column, Line } from '@/ui/Card';
@@ -21,7 +20,7 @@ import { EventFacts } from './EventFacts';
 import { EventSheet } from './EventSheet';
 import { type CalendarEvent, readTime, rowsOf } from './events';
 import { MonthGrid, Weekdays } from './MonthGrid';
-import { AD_MONTHS, sameDay, WEEKDAYS } from './months';
+import { AD_MONTHS, sameDay, useSchoolNow, WEEKDAYS } from './months';
 
 type Palette = { primary: string; light: string; tint: string };
 const parents = { primary: '#7C3AED', light: '#F3E8FF', tint: '#DDD6FE' };
@@ -64,7 +63,7 @@ export default function CalendarView() {
   const role = userDetails?.role || 'Student';
   const palette = CALENDAR_ROLE_PALETTE[Object.hasOwn(CALENDAR_ROLE_PALETTE, role) ? role : 'Student'];
   const mayAdd = mayAddEvents(role);
-  const now = useNow();
+  const now = useSchoolNow();
   const [chosenMonth, setMonth] = useState<number>();
   const [told, setTold] = useState({ open: false, title: '', events: [] as CalendarEvent[] });
   const [entry, setEntry] = useState({ open: false, date: now });

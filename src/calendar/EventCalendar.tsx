@@ -1,6 +1,5 @@
 import { useState } from 'react';
 import { Pressable, View } from 'react-native';
-import { useNow } from '@/core/clock';
 import { Card } from '@/ui/Card';
 import { Colors, FontWeight, Radius, Spacing, Tones, tint } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
@@ -8,7 +7,7 @@ import { fromBs } from './bs';
 import { type CalendarEvent, type Dated, entriesByDay } from './events';
 import { BsMonthGrid, MonthBar } from './MonthGrid';
 import { MonthPicker } from './MonthPicker';
-import { BS_MONTHS, type BsMonth, bsDayName, bsMonthOf, sameDay, WEEKDAYS } from './months';
+import { BS_MONTHS, type BsMonth, bsDayName, bsMonthOf, sameDay, useSchoolNow, WEEKDAYS } from './months';
 
 /** A BS day, or with `day` 1 a month. */
 export type NepaliDateParts = BsMonth & { day: number; dayOfWeek: number };
@@ -36,7 +35,7 @@ export function EventCalendar<Event extends Dated & Pick<CalendarEvent, 'eventTy
   holidayDates = [],
   weeklyHolidayDays = [],
 }: EventCalendarProps<Event>) {
-  const now = useNow();
+  const now = useSchoolNow();
   const [month, setMonth] = useState(() => {
     const first = currentDate ?? now;
     return Number.isNaN(first.getTime()) ? { year: 2082, month: 1 } : bsMonthOf(first);

@@ -1,6 +1,5 @@
 import { useState } from 'react';
 import { Pressable, ScrollView, View } from 'react-native';
-import { useNow } from '@/core/clock';
 import { chosenButton } from '@/platform/heard';
 import { Button } from '@/ui/Button';
 import { Sheet } from '@/ui/Sheet';
@@ -8,7 +7,7 @@ import { Colors, Spacing } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
 import { fromBs } from './bs';
 import { BsMonthGrid, MonthBar, Weekdays } from './MonthGrid';
-import { AD_MONTHS, bsMonthOf, sameDay, withinTable } from './months';
+import { AD_MONTHS, bsMonthOf, sameDay, useSchoolNow, withinTable } from './months';
 
 const MONTHS = ['बैशाख', 'जेष्ठ', 'आषाढ', 'श्रावण', 'भाद्र', 'आश्विन', 'कार्तिक', 'मंसिर', 'पौष', 'माघ', 'फाल्गुन', 'चैत्र'];
 const WEEKDAYS = ['आ', 'सो', 'मं', 'बु', 'बि', 'शु', 'श'];
@@ -79,7 +78,7 @@ type MonthProps = {
 };
 
 function Month({ view, onView, selected, onSelect }: MonthProps) {
-  const today = useNow();
+  const today = useSchoolNow();
   const shown = withinTable(view ?? today);
   const month = bsMonthOf(shown);
   const name = `${MONTHS[month.month - 1]} ${month.year}`;

@@ -3,6 +3,7 @@ import type { GET_CALENDAR_EVENTS_BY_NEPALI_MONTH } from '@/api/shared';
 import { shortDay } from '@/calendar/written';
 import { roleKey } from '@/core/roles';
 import { RoleColors } from '@/ui/tokens';
+import { schoolClock } from './months';
 import { readInstant } from './NepaliDate';
 
 type Moment = string | number | null | undefined;
@@ -25,10 +26,9 @@ export function hasTime(value: Moment) {
 /** When an event or a holiday begins or ends. */
 export function readTime(value: Moment) {
   const moment = readInstant(value);
-  // West of Greenwich, midnight in UTC is still the evening before: there the day begins with its own midnight.
-  return moment && moment.getTimezoneOffset() > 0 && !hasTime(value)
-    ? new Date(moment.getUTCFullYear(), moment.getUTCMonth(), moment.getUTCDate())
-    : moment;
+  // A time without a zone is the school's already.
+  const isPlain = typeof value === 'string' && /T[\d:.]+$/.test(value);
+  return moment && (isPlain ? moment : schoolClock(moment));
 }
 
 const midnight = (moment: Date) => new Date(moment.getFullYear(), moment.getMonth(), moment.getDate()).getTime();

@@ -1,3 +1,5 @@
+import { useNow } from '@/core/clock';
+import { type Moment, wallClock } from '@/core/schoolTime';
 import { END, EPOCH, fromBs, LAST_YEAR, START_YEAR, toBs } from './bs';
 
 /** The months as the calendar of events writes them. */
@@ -64,6 +66,15 @@ export const dayKey = (day: Date) => `${day.getFullYear()}-${two(day.getMonth() 
 
 /** The noon of a day like "2025-06-01" in the phone's own zone, where all days of the calendar lie. */
 export const localNoon = (day: string) => new Date(`${day}T12:00:00`);
+
+/** The school's clock at that instant as the phone's own zone shows it: the days of the calendar are those in Kathmandu. */
+export function schoolClock(moment: Moment) {
+  const clock = wallClock(moment);
+  const [year, month, day] = [clock.getUTCFullYear(), clock.getUTCMonth(), clock.getUTCDate()];
+  return new Date(year, month, day, clock.getUTCHours(), clock.getUTCMinutes());
+}
+/** Now, for calendars. */
+export const useSchoolNow = () => schoolClock(useNow());
 
 /** The day that many days further. */
 export function stepDay(day: string, by: number) {

@@ -57,8 +57,8 @@ const getAttendanceDetailsStudentWise = {
     studentId: 's1',
     attendance: [
       { attendanceId: 'a0', status: 'late', date: 'soon' },
-      { attendanceId: 'a1', status: 'absent', date: '2027-01-05' },
-      { attendanceId: 'a2', status: 'present', date: '2027-01-04' },
+      { attendanceId: 'a1', status: 'absent', date: '2027-01-04' },
+      { attendanceId: 'a2', status: 'present', date: '2027-01-05' },
     ],
     averageAttendance: 0,
     totalClassAttended: 0,

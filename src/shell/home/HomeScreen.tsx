@@ -12,7 +12,8 @@ import { openRoute } from '@/common/openRoute';
 import { schoolName } from '@/common/schoolName';
 import { WaitingCard } from '@/common/WaitingCard';
 import { useAuth } from '@/core/auth';
-import { useNow } from '@/core/clock';
+import { useToday } from '@/core/clock';
+import { formatKathmanduDateKey } from '@/core/schoolTime';
 import { Card, Column, Line } from '@/ui/Card';
 import { Answered, figure, useAsk } from '@/ui/data';
 import { FailureLine } from '@/ui/ErrorScreen';
@@ -109,14 +110,11 @@ const MARKS = new Map([
   ['absent', Tones.rose.icon],
 ]);
 
-/** The server files a mark under its day in UTC, so until a quarter to six in the morning the day before still counts. */
-const fileOf = (date: Parameters<typeof readInstant>[0]) => readInstant(date)?.toISOString().split('T')[0];
-
 function TodayCard() {
   const attendance = useAsk({ query: GET_STUDENT_ATTENDANCE });
-  const today = fileOf(useNow());
+  const today = useToday();
   const marks = attendance.data?.getAttendanceDetailsStudentWise?.data?.attendance;
-  const mark = marks?.find(({ date }) => fileOf(date) === today)?.status || undefined;
+  const mark = marks?.find(({ date }) => formatKathmanduDateKey(readInstant(date)) === today)?.status || undefined;
   return (
     <HomeStatCard
       label="Today"

@@ -10,7 +10,7 @@ import { DayButton } from '@/calendar/DayButton';
 import { useGlobalRefreshControl } from '@/common/GlobalRefreshControl';
 import { openRoute } from '@/common/openRoute';
 import { recordParam } from '@/core/recordParam';
-import { kathmanduTodayKey } from '@/core/schoolTime';
+import { kathmanduTodayKey, SCHOOL_UTC_OFFSET } from '@/core/schoolTime';
 import { explain, useAsk } from '@/ui/data';
 import { ErrorScreen } from '@/ui/ErrorScreen';
 import { Placeholder } from '@/ui/Placeholder';
@@ -36,7 +36,7 @@ export function HomeWork() {
       <DayButton
         day={chosen.day}
         onDay={(day) => {
-          const date = new Date(`${day}T00:00:00`).toISOString();
+          const date = new Date(`${day}T00:00:00${SCHOOL_UTC_OFFSET}`).toISOString();
           // The same question is not asked anew by itself.
           if (date === chosen.date) refetch();
           else choose({ day, date });
