@@ -3,12 +3,13 @@ import { StatusBar } from 'expo-status-bar';
 import LogIn from 'lucide-react-native/icons/log-in';
 import { type ComponentRef, useDeferredValue, useRef, useState } from 'react';
 import { Linking, ScrollView, View } from 'react-native';
+import { useTooLong } from '@/core/clock';
 import { Button } from '@/ui/Button';
 import { explain, Waiting } from '@/ui/data';
 import { FailureCard } from '@/ui/ErrorScreen';
 import { Colors, Spacing } from '@/ui/tokens';
 import { type Landing, textsOf } from '../landingData';
-import { useTooLong } from '../useTooLong';
+
 import { CallToAction, Footer } from './Closing';
 import { DetailModal } from './DetailModal';
 import { Hero } from './Hero';

@@ -5,7 +5,6 @@ import { useAsk } from '@/ui/data';
 import { firstText } from '@/ui/text';
 import { GET_MOBILE_LOGIN_ROLES_SETTINGS, GET_PUBLIC_LANDING_DATA } from '../documents';
 import { keepLandingData, textsOf, useCachedLandingData } from '../landingData';
-import { useTooLong } from '../useTooLong';
 import { type DomainSchool, resolveDomainSchool } from './device';
 import { ALL_ROLES, enabledRoles } from './roles';
 
