@@ -55,7 +55,7 @@ journey('an observation whose answer is lost is recorded once, and read as long 
     await route.abort();
   });
   await press(page, 'Submit');
-  await close(page, 'Error', /^No connection/);
+  await close(page, 'Not confirmed', /^No answer came/);
   assert.equal(await field(page, 'Note').inputValue(), NOTE);
   await page.context().setOffline(false);
   await page.getByRole('button', { name: 'Submit' }).dblclick();

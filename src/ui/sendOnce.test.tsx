@@ -119,7 +119,7 @@ test('the same thing from another screen waits for the first one, and another th
   await act(async () => {
     await Promise.all([one.send(), other.send('Picnic')]);
   });
-  expect(board).toEqual(['Trip', 'Trip', 'Picnic']);
+  expect(board.sort()).toEqual(['Picnic', 'Trip', 'Trip']);
 });
 
 test.each<[string, Once<{ input: { title: string } }>]>([

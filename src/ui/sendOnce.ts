@@ -2,7 +2,7 @@ import type { ErrorLike, OperationVariables, TypedDocumentNode } from '@apollo/c
 import { CombinedGraphQLErrors } from '@apollo/client/errors';
 import { useApolloClient } from '@apollo/client/react';
 import type { OperationDefinitionNode } from 'graphql';
-import { useContext } from 'react';
+import { useContext, useEffect } from 'react';
 import { noteChange } from './changes';
 import {
   DataOwner,
@@ -17,7 +17,7 @@ import {
   useChange,
 } from './data';
 import { ask } from './dialogs';
-import { type Before, digest, unansweredOf } from './unanswered';
+import { aboutIn, type Before, digest, unansweredOf } from './unanswered';
 
 /** How long a look may take: somebody waits for it with a finished message. */
 const PATIENCE = 15_000;
@@ -25,12 +25,12 @@ const UNSURE: Outcome['refused'] = ['Not confirmed', NO_ANSWER, 'always'];
 const MAYBE = 'No answer came to the same before. It may have been saved all the same.';
 
 /** Asks the server itself, whatever the phone remembers. Fails without an answer. */
-export function useServer() {
+export function useServer(fetchPolicy: 'network-only' | 'cache-first' = 'network-only') {
   const client = useApolloClient();
   return async <Data, Vars extends OperationVariables>(query: TypedDocumentNode<Data, Vars>, variables: Vars) => {
     const document = query as TypedDocumentNode<Data, OperationVariables>;
     const context = { fetchOptions: { patience: PATIENCE } };
-    const { data, error } = await client.query({ query: document, variables, fetchPolicy: 'network-only', context });
+    const { data, error } = await client.query({ query: document, variables, fetchPolicy, context });
     if (!data || Object.values(data).includes(null)) throw error ?? new Error();
     return data as Data;
   };
@@ -65,6 +65,8 @@ export type Once<Vars> = {
 
 /** What is on its way, also from screens that are closed by now. */
 const flights = new Map<string, Promise<unknown>>();
+/** What this phone has sent lately: the lists that it remembers may be older. */
+const recent = new Set<string>();
 
 /**
  * `useSend` for what must not arrive twice. A message is known from before it goes out until its outcome is, also after a restart. The
@@ -90,21 +92,24 @@ export function useSendOnce<Data, Vars extends OperationVariables>(
   const owner = useContext(DataOwner);
   const person = useContext(DataPerson);
   const server = useServer();
+  const memory = useServer('cache-first');
   const change = useChange(mutation, words.patience);
   const [alone, sending] = useAlone();
+  // So that no press waits for the phone's store.
+  useEffect(() => void unansweredOf(person), [person]);
 
   const unsure: Outcome = { ...words, errors: undefined, refused: UNSURE, failed: UNSURE };
 
-  async function look(variables: Vars) {
-    const found = await (holds ?? find)?.(variables, server);
+  async function look(variables: Vars, asked = server) {
+    const found = await (holds ?? find)?.(variables, asked);
     if (found == null) throw new Error();
     return typeof found === 'boolean' ? (found ? ['it'] : []) : found.map(String);
   }
   /** Without a line nothing goes out at all. What the server won't show is asked about later. */
-  const lookBefore = async (variables: Vars) =>
+  const lookBefore = async (name: string, variables: Vars) =>
     holds
       ? []
-      : look(variables).catch((error: ErrorLike) => {
+      : look(variables, seen || recent.has(aboutIn(name)) ? server : memory).catch((error: ErrorLike) => {
           if (seen || error.name === 'TypeError' || error.name === 'AbortError') throw error;
           return null;
         });
@@ -120,6 +125,7 @@ export function useSendOnce<Data, Vars extends OperationVariables>(
   async function once(name: string, variables: Vars): Promise<Root | null> {
     const unanswered = await unansweredOf(person);
     function arrived() {
+      recent.add(aboutIn(name));
       unanswered.settle(name);
       return report<Root>({ root: {} as Root, done: true }, words);
     }
@@ -136,12 +142,12 @@ export function useSendOnce<Data, Vars extends OperationVariables>(
     }
     const isFirst = earlier === undefined;
     if (unanswered.get(name) === undefined) {
-      const before = await lookBefore(variables);
+      const before = await lookBefore(name, variables);
       if (seen && changed && !isSame(seen, before)) {
         say('error', changed, undefined, words);
         return null;
       }
-      await unanswered.note(name, before);
+      unanswered.note(name, before);
     }
 
     const fate = await change(variables);
@@ -151,6 +157,7 @@ export function useSendOnce<Data, Vars extends OperationVariables>(
     const isOpen = !fate.done && !(refused && isFirst);
     const there = isOpen && (await seek(variables, unanswered.get(name) ?? null));
     if (there === true) return arrived();
+    if (fate.done) recent.add(aboutIn(name));
     if (fate.done || refused) unanswered.settle(name);
     if (refused && isFirst) onRefused?.(variables);
     return report<Root>(fate, there === false || refused || CombinedGraphQLErrors.is(fate.error) ? words : unsure);

@@ -2,6 +2,9 @@ import { privateStore } from '@/platform/privateStore';
 
 /** The ids of what said the same before a message went out; null where nobody could look. */
 export type Before = readonly string[] | null;
+/** A name tells what a message is about, and then itself. */
+export const aboutIn = (name: string) => name.slice(0, name.indexOf(' '));
+
 /** Messages whose outcome nobody knows yet, by their digest. */
 type Book = Map<string, Before>;
 
@@ -42,16 +45,14 @@ export async function unansweredOf(person: string) {
   const book = await opened;
   return {
     get: (name: string) => book.get(name),
-    /** Ends when it would survive the end of the app. */
-    async note(name: string, before: Before) {
+    note(name: string, before: Before) {
       book.set(name, before);
-      await write(person, book);
+      write(person, book);
     },
     /** Of others about the same thing nobody can tell any more which one is there. */
     settle(name: string) {
       if (!book.delete(name)) return;
-      const [about] = name.split(' ');
-      for (const other of book.keys()) if (other.startsWith(`${about} `)) book.set(other, null);
+      for (const other of book.keys()) if (aboutIn(other) === aboutIn(name)) book.set(other, null);
       write(person, book);
     },
   };
