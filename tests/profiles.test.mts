@@ -37,7 +37,12 @@ journey('a student changes the password, and the old one no longer signs in', as
 });
 
 journey("a student's photo is stored at the second try after the line has dropped", async (page) => {
-  const picture = { name: 'me.jpg', mimeType: 'image/jpeg', buffer: readFileSync('assets/school1.jpg') };
+  // As large as the cameras of phones make them.
+  const drawn = await page.evaluate(() => {
+    const canvas = Object.assign(document.createElement('canvas'), { width: 4000, height: 3000 });
+    return canvas.toDataURL('image/jpeg').split(',')[1] ?? '';
+  });
+  const picture = { name: 'me.jpg', mimeType: 'image/jpeg', buffer: Buffer.from(drawn, 'base64') };
   const whose = 'Binita Chaudhary';
   const photo = () => page.getByRole('button', { name: `Choose photo file for ${whose}` });
   const choose = async (file = picture) => {
@@ -51,6 +56,8 @@ journey("a student's photo is stored at the second try after the line has droppe
   await page.getByRole('button', { name: 'Take photo for Aarav Adhikari' }).waitFor({ state: 'detached' });
   await choose({ ...picture, name: 'me.pdf', mimeType: 'application/pdf' });
   await close(page, 'Could not select photo', 'Please select an image file.');
+  await choose({ ...picture, buffer: picture.buffer.subarray(0, 100) });
+  await close(page, 'Could not select photo', 'The selected photo could not be read.');
 
   await page.context().setOffline(true);
   await choose();
@@ -65,6 +72,8 @@ journey("a student's photo is stored at the second try after the line has droppe
     .locator(stored)
     .waitFor({ state: 'attached' });
   assert.equal(await page.locator(stored).count(), 1);
+  const size = page.locator(stored).evaluate((image: HTMLImageElement) => [image.naturalWidth, image.naturalHeight]);
+  assert.deepEqual(await size, [1024, 768]);
 });
 
 journey('a parent moves the pin of the second child, and the teacher finds it there and nowhere else', async (page) => {

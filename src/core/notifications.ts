@@ -10,9 +10,10 @@ import {
   setChannel,
 } from '@/platform/notifications';
 import { ask } from '@/ui/dialogs';
+import { makeQueue } from '@/ui/turns';
 import { isPage, openPage } from './links';
 import { createPersonal } from './signIn';
-import { plain } from './storage';
+import { plain, stored } from './storage';
 import { readPreferences } from './storedPreferences';
 
 const CHANNELS = {
@@ -115,15 +116,23 @@ export function receiveNotification(content: Content) {
   }
 }
 
-const OPENED = 'openedNotification';
-let opened = '';
+const opened = stored<string[]>(plain, 'openedNotifications');
+const inTurn = makeQueue();
 
-/** News opens as a page over the app, anything else in the sheet of the notices. Each message does so once, also after a restart. */
+/** Android hands over the message that has started the app again whenever it comes back from the list of recent apps. */
+const isFirstTap = (message: string) =>
+  inTurn(async () => {
+    const before = (await opened.get().catch(() => null)) ?? [];
+    if (before.includes(message)) return false;
+    await opened
+      .set([...before, message].slice(-20))
+      .catch((error) => console.warn('Could not keep which message was opened:', error));
+    return true;
+  });
+
+/** News opens as a page over the app, anything else in the sheet of the notices. Each message does so once. */
 export async function openTappedNotification(content: Content, message: string) {
-  if (message === opened) return;
-  opened = message;
-  if ((await plain.get(OPENED).catch(() => null)) === message) return;
-  plain.set(OPENED, message).catch((error) => console.warn('Could not keep which message was opened:', error));
+  if (!(await isFirstTap(message))) return;
   try {
     const data = read(content);
     if (data?.newsId && isPage(data.url)) {

@@ -1,5 +1,6 @@
+import * as device from '@/platform/device';
 import { locate } from '@/platform/location';
-import { onDialog, said } from '@/ui/testing';
+import { agree, onDialog, said, titles } from '@/ui/testing';
 import { positionFix } from './positionFix';
 
 jest.mock('@/platform/location', () => ({ locate: jest.fn() }));
@@ -17,6 +18,14 @@ test('a refused permission is told in the words of the screen, or not at all', a
     'Permission Denied: To mark the attendance.',
     'Permission Denied: Location permission is required.',
   ]);
+});
+
+test('a rough position is none: the person is led to the settings', async () => {
+  jest.mocked(locate).mockResolvedValue('rough');
+  onDialog(agree);
+  const settings = jest.spyOn(device, 'openSettings');
+  expect(await positionFix({ refused: '' })).toBeUndefined();
+  expect([titles(), settings.mock.calls.length]).toEqual([['Precise location needed'], 1]);
 });
 
 test('takes as many readings as it may while they are vague', async () => {

@@ -1,23 +1,33 @@
+import { openSettings } from '@/platform/device';
 import { locate } from '@/platform/location';
-import { tell } from '@/ui/dialogs';
+import { ask, tell } from '@/ui/dialogs';
 import { pause } from '@/ui/turns';
 
 const METRES = 50;
 const PATIENCE = 30_000;
 
 /** Some devices never say that they can't tell where they are. */
-const locateInTime = () => Promise.race([locate(), pause(PATIENCE).then(() => Promise.reject(new Error()))]);
+const locateInTime = (rough: boolean) =>
+  Promise.race([locate(rough), pause(PATIENCE).then(() => Promise.reject(new Error()))]);
+
+const ROUGH =
+  'This phone tells the app only roughly where you are. Allow the precise location in your device settings, then try again.';
 
 /**
- * Where the person stands, after at most `fixes` readings. Nothing without the permission to ask: the person is told in the words of
- * `refused`, or not at all when it is empty. It throws when there is no position, perhaps without a message.
+ * Where the person stands, after at most `fixes` readings. Null without the permission to ask: the person is told in the words of
+ * `refused`, or not at all when it is empty. Undefined when the phone tells no more than a `rough` position, which must do where the
+ * person can't be asked for a better one. It throws when there is no position, perhaps without a message.
  */
-export async function positionFix({ refused = 'Location permission is required.', fixes = 3 } = {}) {
+export async function positionFix({ refused = 'Location permission is required.', fixes = 3, rough = false } = {}) {
   for (let taken = 1; ; taken++) {
-    const position = await locateInTime();
+    const position = await locateInTime(rough);
     if (!position) {
       if (refused) tell('Permission Denied', refused);
       return null;
+    }
+    if (position === 'rough') {
+      if (await ask('Precise location needed', ROUGH, 'Open settings', { no: 'Not now' })) await openSettings();
+      return undefined;
     }
     const { latitude, longitude, accuracy } = position;
     if ((accuracy && accuracy <= METRES) || taken >= fixes) return { latitude, longitude, accuracy: accuracy || null };

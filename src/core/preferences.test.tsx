@@ -3,13 +3,14 @@ import { act, renderHook } from '@testing-library/react-native';
 import { Linking, useColorScheme } from 'react-native';
 import { openSettings } from '@/platform/device';
 import { agree, onDialog, said } from '@/ui/testing';
-import { presentNotificationByPreferences } from './notifications';
+import { notificationsAllowed, presentNotificationByPreferences, setUpChannel } from './notifications';
 import {
   AppPreferencesProvider,
   defaultPreferences,
   SETTINGS_STORAGE_KEY,
   useAppPreferences,
   usePushSwitch,
+  useSoundSwitch,
 } from './preferences';
 import { syncDailyMorningNotifications } from './reminders';
 import { plain, safeStorage } from './storage';
@@ -35,7 +36,12 @@ beforeEach(async () => {
 
 async function open(stored?: string) {
   if (stored !== undefined) await plain.set(SETTINGS_STORAGE_KEY, stored);
-  const use = () => ({ ...useAppPreferences(), texts: useTexts(), switchPush: usePushSwitch() });
+  const use = () => ({
+    ...useAppPreferences(),
+    texts: useTexts(),
+    switchPush: usePushSwitch(),
+    switchSound: useSoundSwitch(),
+  });
   const { result } = await renderHook(use, { wrapper: AppPreferencesProvider });
   await act(async () => {});
   return result;
@@ -108,6 +114,29 @@ test('push on while the phone forbids notifications leads to its settings and st
   expect(said).toEqual(['Permission needed: Allow notifications in your device settings to receive school updates.']);
   expect(openSettings).not.toHaveBeenCalled();
   expect(result.current.preferences.push).toBe(false);
+});
+
+test('only the switch asks a second time for what was refused', async () => {
+  const result = await open();
+  Object.assign(phone, { permission: 'undetermined', answer: 'denied' });
+  await Promise.all([syncDailyMorningNotifications(), notificationsAllowed()]);
+  await syncDailyMorningNotifications();
+  expect(phone.asked).toBe(1);
+  phone.answer = 'granted';
+  await act(() => result.current.switchPush(true));
+  expect([phone.asked, said, reminders()]).toEqual([2, [], ['daily-morning-ram']]);
+});
+
+test('the sound of the closed app is changed where the phone keeps it', async () => {
+  const result = await open();
+  await setUpChannel('default');
+  onDialog(agree);
+  await act(() => result.current.switchSound(true));
+  expect(channelSettings).not.toHaveBeenCalled();
+  await act(() => result.current.switchSound(false));
+  expect(said).toEqual([expect.stringContaining('Turn the sound off there, too.')]);
+  expect(channelSettings).toHaveBeenCalledTimes(1);
+  expect((await kept()).sound).toBe(false);
 });
 
 test('a channel that the system keeps blocked leads to the settings too, and push stays on', async () => {

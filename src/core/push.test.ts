@@ -1,15 +1,21 @@
 import AsyncStorage from '@react-native-async-storage/async-storage';
-import { registerForPushNotificationsAsync } from './push';
+import { claimPush, leavePush, registerForPush, registerForPushNotificationsAsync, useTokenDataStore } from './push';
 import { plain } from './storage';
 import { SETTINGS_STORAGE_KEY } from './storedPreferences';
-import { phone, resetPhone } from './testing/phone';
+import * as notifications from './testing/phone';
+import { saveUserDetails } from './tokens';
+
+const { phone, resetPhone } = notifications;
 
 jest.mock('expo-notifications', () => require('./testing/phone'));
 jest.mock('@/platform/notifications', () => jest.requireActual('../platform/notifications'));
 const build = { expoConfig: {} };
 jest.mock('expo-constants', () => build);
 const device = { isDevice: true };
+jest.mock('@/platform/secureStore', () => require('./testing/stores').secureStore);
+let mockNames = 0;
 jest.mock('@/platform/device', () => ({
+  randomUUID: () => `phone ${++mockNames}`,
   get isDevice() {
     return device.isDevice;
   },
@@ -101,4 +107,30 @@ test('a connection that comes back in between is enough', async () => {
 test('damaged preferences are told to the caller', async () => {
   await plain.set(SETTINGS_STORAGE_KEY, '{"push":');
   await expect(registerForPushNotificationsAsync()).rejects.toThrow();
+});
+
+test('whoever signs out gets nothing more on this phone, and the next person another token', async () => {
+  jest.useRealTimers();
+  phone.pushToken = async (_, deviceId = 'installation') => `token of ${deviceId}`;
+  const signIn = (id: string) => saveUserDetails({ id });
+  const token = () => useTokenDataStore.getState().token;
+  await signIn('ram');
+  await registerForPush();
+  expect([await claimPush('ram'), token()]).toEqual([true, 'token of installation']);
+  await registerForPush();
+  expect([phone.ended, token()]).toEqual([0, 'token of installation']);
+
+  await leavePush();
+  expect([phone.ended, token()]).toEqual([1, undefined]);
+  await signIn('sita');
+  await registerForPush();
+  expect([await claimPush('sita'), token()]).toEqual([true, 'token of phone 1']);
+
+  // Without a line nothing can be ended, and the next person makes up for it.
+  const end = jest.spyOn(notifications, 'unregisterForNotificationsAsync').mockRejectedValueOnce(new Error('offline'));
+  await expect(leavePush()).rejects.toThrow('offline');
+  await signIn('hari');
+  expect([await claimPush('hari'), token()]).toEqual([false, 'token of phone 2']);
+  expect(await claimPush('hari')).toBe(true);
+  expect(end).toHaveBeenCalledTimes(2);
 });

@@ -69,6 +69,16 @@ test.each([
   expect(phone.channels.get('shift-attendance-v1')).toMatchObject({ name: 'Shift Attendance', importance: 6 });
 });
 
+test.each([
+  ['leaves time for a late one', '07:00', '2027-01-05T02:00:00.000Z'],
+  ['comes at half time when the shift is near', '07:45', '2027-01-05T02:05:00.000Z'],
+])('where the phone keeps no time, a reminder %s', async (_, time, moment) => {
+  phone.exact = false;
+  at(time);
+  await sync([shift('a')]);
+  expect(when()).toEqual({ ...morning, 'shift-attendance-a-in': moment });
+});
+
 test('a day without shifts asks for no permission, and a refused one leaves no reminder', async () => {
   at('07:00');
   phone.permission = 'undetermined';

@@ -4,7 +4,7 @@ import { openBrowserAsync } from 'expo-web-browser';
 import { SafeAreaProvider } from 'react-native-safe-area-context';
 import * as platform from '@/platform/updates';
 import { agree, onDialog, said } from '@/ui/testing';
-import { useNotificationDataStore, useNotificationModalStore } from './notifications';
+import { openTappedNotification, useNotificationDataStore, useNotificationModalStore } from './notifications';
 import { AppPreferencesProvider, SETTINGS_STORAGE_KEY } from './preferences';
 import { useTokenDataStore } from './push';
 import { useStartUp } from './startUp';
@@ -117,6 +117,10 @@ test('the tap that started the app counts, once', async () => {
   phone.lastTap = { notification: { date: 1, request } } as never;
   await start();
   expect(openBrowserAsync).toHaveBeenCalledTimes(1);
+  // Another one later, and then back from the list of recent apps, with the message of the first start.
+  await act(() => openTappedNotification({ title: 'News', body: null, data: news }, 'second 2'));
+  await start();
+  expect(openBrowserAsync).toHaveBeenCalledTimes(2);
 });
 
 test('what arrives while the app is open is kept when it is more than a push message', async () => {

@@ -1,6 +1,6 @@
 /** The browser asks for the permission itself. */
-export const locate = () =>
-  new Promise<GeolocationCoordinates | null>((found, failed) => {
+export const locate = (_rough = false) =>
+  new Promise<GeolocationCoordinates | 'rough' | null>((found, failed) => {
     navigator.geolocation.getCurrentPosition(
       ({ coords }) => found(coords),
       (error) => (error.code === error.PERMISSION_DENIED ? found(null) : failed(error)),

@@ -100,7 +100,7 @@ export function onReceived(listener: (content: Content) => void) {
   return () => subscription.remove();
 }
 
-/** `message` tells one message from all others. Android hands over the one that started the app again with every start from the list of recent apps. */
+/** `message` tells one message from all others; the same one may come more than once. */
 export function onTapped(listener: (content: Content, message: string) => void) {
   const answer = ({ notification: { request, date } }: Notifications.NotificationResponse) =>
     listener(request.content, `${request.identifier} ${date}`);

@@ -1,11 +1,11 @@
 let last: HTMLIFrameElement | undefined;
 
 /** Browsers make a PDF of what they print. A frame of its own keeps the app around it off the paper. */
-export async function sharePdf(html: string, title: string) {
+export async function sharePdf(html: string, name: string) {
   last?.remove();
   const frame = document.createElement('iframe');
   last = frame;
-  frame.title = title;
+  frame.title = `Download ${name}`;
   // Nothing in the page may run.
   frame.setAttribute('sandbox', 'allow-same-origin allow-modals');
   // Below the screen: some browsers print nothing of a frame without a size.

@@ -6,8 +6,10 @@ import { Modal, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { useBack } from '@/platform/useBack';
 import { IconButton, usePress } from './Button';
+import { Line } from './Card';
 import { Colors, Spacing } from './tokens';
 import { useIsHere } from './useIsHere';
+import { Words } from './Words';
 
 type ViewfinderProps = Pick<CameraViewProps, 'facing' | 'enableTorch'> & {
   /** Of the picture, from 0 to 1. */
@@ -18,27 +20,37 @@ type ViewfinderProps = Pick<CameraViewProps, 'facing' | 'enableTorch'> & {
   children?: (busy: boolean) => ReactNode;
 };
 
-type CameraPageProps = Pick<ViewfinderProps, 'onPicture'> & { open: boolean; onClose: () => void };
+/** `title` says what the picture is for. Without it the page is closed. */
+type CameraPageProps = Pick<ViewfinderProps, 'onPicture'> & { title?: string; onClose: () => void };
 
 /** The back camera over the whole screen. Whoever opens it has asked for the permission. */
-export const CameraPage = ({ open, onPicture, onClose }: CameraPageProps) =>
-  open ? (
-    <Modal aria-label="Camera" animationType="slide" statusBarTranslucent onRequestClose={onClose}>
-      <Viewfinder onPicture={onPicture}>{() => <CloseCamera onClose={onClose} />}</Viewfinder>
+export const CameraPage = ({ title, onPicture, onClose }: CameraPageProps) =>
+  title ? (
+    <Modal aria-label={title} animationType="slide" statusBarTranslucent onRequestClose={onClose}>
+      <Viewfinder onPicture={onPicture}>{() => <CameraTop title={title} onClose={onClose} />}</Viewfinder>
     </Modal>
   ) : null;
 
-function CloseCamera({ onClose }: Pick<CameraPageProps, 'onClose'>) {
+function CameraTop({ title, onClose }: Pick<CameraPageProps, 'title' | 'onClose'>) {
   const { top } = useSafeAreaInsets();
   useBack(onClose);
   return (
-    <IconButton
-      label="Close camera"
-      icon={X}
-      color={Colors.textOnPrimary}
-      onPress={onClose}
-      style={{ ...overPicture, top: top + Spacing.base, right: Spacing.base }}
-    />
+    <View style={{ position: 'absolute', top: top + Spacing.base, right: Spacing.base, left: Spacing.base }}>
+      <Line apart>
+        <View style={{ flexShrink: 1, padding: Spacing.md, borderRadius: 24, backgroundColor: Colors.overlay }}>
+          <Words heading size="md" bold lines={2} color={Colors.textOnPrimary}>
+            {title}
+          </Words>
+        </View>
+        <IconButton
+          label="Close camera"
+          icon={X}
+          color={Colors.textOnPrimary}
+          onPress={onClose}
+          style={{ ...overPicture, position: 'relative' }}
+        />
+      </Line>
+    </View>
   );
 }
 

@@ -24,7 +24,9 @@ export function Photo({ uri, initials, color, background, size = 44, ring, onBro
     setBroken(uri ?? '');
     onBroken?.();
   }
-  if (uri && uri !== broken) return <Image aria-hidden source={{ uri }} onError={giveUp} style={[round, ring]} />;
+  // Android would draw the whole photo small each time. This way it keeps a small one.
+  if (uri && uri !== broken)
+    return <Image aria-hidden resizeMethod="resize" source={{ uri }} onError={giveUp} style={[round, ring]} />;
   return (
     <View aria-hidden style={[round, { alignItems: 'center', justifyContent: 'center', overflow: 'hidden' }]}>
       {children ?? (

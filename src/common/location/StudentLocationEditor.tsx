@@ -66,7 +66,8 @@ function Editor({ studentId, name, latitude, longitude, onClose, onSaved }: Edit
         return say('Location is turned off', 'Turn on device location services, then try again.');
       const fix = await positionFix({ refused: '', fixes: 1 });
       if (fix) setOwn(writeMeasured(fix));
-      else say('Location permission needed', 'Allow foreground location access, or enter the coordinates manually.');
+      else if (fix === null)
+        say('Location permission needed', 'Allow foreground location access, or enter the coordinates manually.');
     } catch {
       say('Location unavailable', 'Could not get a reliable GPS position. Retry or enter the coordinates manually.');
     }

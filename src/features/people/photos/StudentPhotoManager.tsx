@@ -16,7 +16,7 @@ import { tell } from '@/ui/dialogs';
 import { FailureCard } from '@/ui/ErrorScreen';
 import { FilterAccordion } from '@/ui/FilterAccordion';
 import { Placeholder } from '@/ui/Placeholder';
-import { ReloadControl } from '@/ui/ReloadControl';
+import { ReloadControl, useRefresh } from '@/ui/ReloadControl';
 import { SearchField } from '@/ui/SearchField';
 import { Colors, RoleColors, Spacing } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
@@ -24,7 +24,7 @@ import { GET_STUDENT_PHOTO_ROSTER } from '../documents';
 import { PhotoRow } from './PhotoRow';
 import { pickImage } from './picture';
 import { useRooms } from './useRooms';
-import { type Student, useStudentPhoto } from './useStudentPhoto';
+import { nameOf, type Student, useStudentPhoto } from './useStudentPhoto';
 
 /** Shows whose photo is missing, and takes new ones with the camera or from a file. */
 export function StudentPhotoManager() {
@@ -44,6 +44,8 @@ export function StudentPhotoManager() {
     whole: true,
   });
   const students = roster.data?.getStudentPhotoRoster?.students ?? [];
+
+  const [refresh, refreshing] = useRefresh(roster.refetch);
 
   const { busy, save } = useStudentPhoto();
   const [, askPermission] = useCameraPermissions();
@@ -119,7 +121,8 @@ export function StudentPhotoManager() {
                 icon={RefreshCw}
                 color={primary}
                 disabled={!classId || roster.loading}
-                onPress={roster.refetch}
+                aria-busy={refreshing}
+                onPress={refresh}
                 style={{ minWidth: 44, minHeight: 44 }}
               />
             </Line>
@@ -151,7 +154,7 @@ export function StudentPhotoManager() {
         )}
       />
       <CameraPage
-        open={!!target}
+        title={target && nameOf(target)}
         onPicture={(uri) => target && capture(target, uri)}
         onClose={() => setTarget(undefined)}
       />

@@ -11,11 +11,22 @@ export async function pickImage() {
   return file.uri;
 }
 
+/** More is never shown, and takes long on a bad line. */
+const SIDE = 1024;
+const UNREADABLE = 'The selected photo could not be read.';
+
 /** A copy that every phone and browser can show, whatever the camera or the file was. */
 export async function normalizeToJpeg(uri: string) {
-  if (!uri.trim()) throw new Error('The selected photo could not be read.');
-  const image = await ImageManipulator.manipulate(uri).renderAsync();
+  if (!uri.trim()) throw new Error(UNREADABLE);
+  const source = ImageManipulator.manipulate(uri, { maxWidth: SIDE, maxHeight: SIDE });
+  const image = await source.renderAsync().catch((error) => {
+    console.warn('The photo could not be opened:', error);
+    throw new Error(UNREADABLE);
+  });
   const copy = await image.saveAsync({ format: SaveFormat.JPEG, compress: 0.85 });
+  // They hold the picture in the phone's memory.
+  source.release();
+  image.release();
   if (!copy.uri) throw new Error('The selected photo could not be converted to JPEG.');
   return copy.uri;
 }

@@ -47,5 +47,4 @@ const written = ({ schoolName, title, subtitle, headers, rows }: ResultLedgerPdf
 </html>`;
 
 /** Makes a PDF of a ledger and offers it for sharing. Fails when it can't be made or shared. */
-export const shareResultLedgerPdf = (request: ResultLedgerPdfRequest) =>
-  sharePdf(written(request), `Download ${request.fileName}`);
+export const shareResultLedgerPdf = (request: ResultLedgerPdfRequest) => sharePdf(written(request), request.fileName);

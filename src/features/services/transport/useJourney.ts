@@ -52,7 +52,7 @@ async function runningOn(server: Server, { routeId, direction }: { routeId: stri
 }
 const timeOf = (value: Moment) => readInstant(value)?.getTime() ?? 0;
 
-const getCurrentPoint = () => positionFix({ fixes: 1, refused: '' });
+const getCurrentPoint = () => positionFix({ fixes: 1, refused: '', rough: true });
 
 /** The journey that the driver runs, and what can be done with it. Its positions go out for as long as the screen is open. */
 export function useJourney() {

@@ -1,0 +1,22 @@
+import { fireEvent, render, screen } from '@testing-library/react-native';
+import { ask, choose, DialogHost, tell } from './dialogs';
+
+test('each dialog waits for the one before, outlives a new start of the screens, and ends its question', async () => {
+  const outcomes: unknown[] = [];
+  const keep = (outcome: unknown) => outcomes.push(outcome);
+  tell('Saved').then(keep);
+  ask('Delete it?', 'It is gone then.', 'Delete').then(keep);
+  choose('Photo', undefined, ['Camera', 'Files']).then(keep);
+  const shown = () => screen.queryAllByRole('heading').map((title) => title.props.children);
+
+  const { unmount } = await render(<DialogHost />);
+  expect(shown()).toEqual(['Saved']);
+  await fireEvent.press(screen.getByRole('button', { name: 'OK' }));
+  expect(shown()).toEqual(['Delete it?']);
+  await unmount();
+  await render(<DialogHost />);
+  await fireEvent(screen.getByRole('heading'), 'requestClose');
+  expect(shown()).toEqual(['Photo']);
+  await fireEvent.press(screen.getByRole('button', { name: 'Files' }));
+  expect([shown(), outcomes]).toEqual([[], [undefined, false, 'Files']]);
+});
