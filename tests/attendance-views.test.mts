@@ -27,7 +27,9 @@ journey('a mark goes from the class teacher by way of the principal to the paren
   await chosen('Absent').waitFor();
   assert.equal(await chosen('Late').count(), 0);
   // Aayush Thapa stands first.
-  await button(page, 'Late').first().click();
+  await button(page, /^Late:/)
+    .first()
+    .click();
   await close(page, 'Attendance updated');
   await chosen('Late').waitFor();
   await page.getByText('38', { exact: true }).waitFor();

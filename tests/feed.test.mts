@@ -77,12 +77,12 @@ journey('a post with two pictures and a question goes out once, is answered, and
   await press(page, 'Machhapuchhre');
   await page.getByLabel('Wrong').waitFor();
   await page.getByRole('button', { name: 'Like 0' }).click();
-  await page.getByRole('button', { name: 'Like 1', exact: true }).waitFor();
+  await page.getByRole('button', { name: /^Like 1:/ }).waitFor();
   await page.getByRole('button', { name: 'Comments 0' }).first().click();
   await page.getByText('No comments available').waitFor();
   await type(page, 'Comment', 'I was so sure!');
   await press(page, 'Post');
-  await page.getByRole('button', { name: 'Comments 1', exact: true }).click();
+  await page.getByRole('button', { name: /^Comments 1:/ }).click();
   await page.getByText('I was so sure!').waitFor();
 
   await handOver(page, 'principal');
@@ -97,8 +97,8 @@ journey('a post with two pictures and a question goes out once, is answered, and
   assert.equal(await text.count(), 0);
   // All that the correction didn't touch is there still.
   await areDrawn(page, 2);
-  await page.getByRole('button', { name: 'Like 1', exact: true }).waitFor();
-  await page.getByRole('button', { name: 'Comments 1', exact: true }).waitFor();
+  await page.getByRole('button', { name: /^Like 1:/ }).waitFor();
+  await page.getByRole('button', { name: /^Comments 1:/ }).waitFor();
   await page.getByRole('button', { name: 'Post options' }).first().click();
   await press(page, 'Delete');
   await close(page, 'Post deleted.');

@@ -88,7 +88,7 @@ journey('a worksheet out of a long library reaches the teacher of one section an
   await page.mouse.wheel(0, -200_000);
   await page.getByRole('textbox', { name: 'Search worksheets' }).fill('Tenses (111)');
   await page.getByText('1 worksheet', { exact: true }).waitFor();
-  await button(page, 'Assign to class').click();
+  await button(page, /^Assign to class/).click();
   await choose(page, 'Class', 'Class 10');
   await page.getByRole('checkbox', { name: 'B', exact: true }).click();
   await page.getByRole('checkbox', { name: 'English' }).click();

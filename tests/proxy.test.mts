@@ -29,9 +29,9 @@ journey('a substitute finds the class in the own register, and a parent the less
     await page.goto(`${school.url}/auth/login`);
     await fillLogin(page, 'principal');
     await button(page, /^Proxy\s+Classes$/).click();
-    await button(page, 'Approve').click();
+    await button(page, /^Approve/).click();
     await close(page, 'Approved', 'The request is approved.');
-    await button(page, 'Approve').waitFor({ state: 'detached' });
+    await button(page, /^Approve/).waitFor({ state: 'detached' });
 
     await button(page, 'Assign Proxy for Absent Teacher').click();
     await button(page, 'Choose absent teacher').click();

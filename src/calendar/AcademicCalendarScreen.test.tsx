@@ -106,17 +106,17 @@ test('moves by arrows and by the chooser, within the table', async () => {
   await press('Next month');
   expect(moved).toHaveBeenLastCalledWith({ year: 2083, month: 1, day: 1, dayOfWeek: 0 });
   await press('Previous month');
-  await press(/choose month/);
+  await press(/Tap to change/);
   expect(within(screen.getByLabelText('Year')).getAllByRole('radio')).toHaveLength(5);
   await fireEvent.press(screen.getByText('2084'));
   expect(moved).toHaveBeenLastCalledWith({ year: 2084, month: 12, day: 1, dayOfWeek: 0 });
   for (const year of ['2086', '2088']) {
-    await press(/choose month/);
+    await press(/Tap to change/);
     await fireEvent.press(screen.getByText(year));
   }
   await press('Next month');
   expect(moved).toHaveBeenLastCalledWith({ year: 2088, month: 12, day: 1, dayOfWeek: 0 });
-  await press(/choose month/);
+  await press(/Tap to change/);
   expect(screen.queryByText('2089')).toBeNull();
   await press('Done');
   expect(moved).toHaveBeenCalledTimes(5);

@@ -3,6 +3,7 @@ import ChevronRight from 'lucide-react-native/icons/chevron-right';
 import { useState } from 'react';
 import type { ViewStyle } from 'react-native';
 import { Card, Column, Line } from '@/ui/Card';
+import { joinParts } from '@/ui/text';
 import { Colors, Radius, Spacing } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
 import { dayKey, localNoon } from './months';
@@ -19,6 +20,8 @@ type DayButtonProps = {
   onOpen?: () => void;
   /** What a press does; the title of the calendar that it opens. */
   title: string;
+  /** What the day is for, for screen readers, where every row has such a button. */
+  of?: string | null;
   /** Stands in place of a missing day; the title without it. */
   unset?: string;
   label?: string;
@@ -39,6 +42,7 @@ export function DayButton({
   onDay,
   onOpen,
   title,
+  of,
   unset = title,
   label,
   write = nepaliDay,
@@ -52,7 +56,7 @@ export function DayButton({
   return (
     <>
       <Card
-        aria-label={day ? `${title}, ${write(day)}` : title}
+        aria-label={joinParts([of ? `${title}: ${of}` : title, day && write(day)], ', ')}
         onPress={() => {
           setOpen(true);
           onOpen?.();

@@ -5,8 +5,8 @@ import { Colors, FontWeight, Radius, Spacing, Tones, tint } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
 import { fromBs } from './bs';
 import { type CalendarEvent, type Dated, entriesByDay } from './events';
-import { BsMonthGrid, MonthBar } from './MonthGrid';
-import { MonthPicker } from './MonthPicker';
+import { BsMonthGrid } from './MonthGrid';
+import { MonthBar } from './MonthPicker';
 import { BS_MONTHS, type BsMonth, bsDayName, bsMonthOf, sameDay, useSchoolNow, WEEKDAYS } from './months';
 
 /** A BS day, or with `day` 1 a month. */
@@ -40,33 +40,16 @@ export function EventCalendar<Event extends Dated & Pick<CalendarEvent, 'eventTy
     const first = currentDate ?? now;
     return Number.isNaN(first.getTime()) ? { year: 2082, month: 1 } : bsMonthOf(first);
   });
-  const [choosing, setChoosing] = useState(false);
   const eventsOn = entriesByDay(events);
   const holidaysOn = entriesByDay(holidayDates);
-  const name = `${BS_MONTHS[month.month - 1]} ${month.year}`;
 
   function show(to: BsMonth) {
     setMonth(to);
-    setChoosing(false);
     onMonthChange?.({ ...to, day: 1, dayOfWeek: 0 });
   }
   return (
     <Card style={{ gap: 0, padding: Spacing.sm }}>
-      <MonthBar month={month} onMonth={show}>
-        <Pressable
-          role="button"
-          aria-label={`${name}, choose month and year`}
-          onPress={() => setChoosing(true)}
-          style={{ minHeight: 44, alignItems: 'center', justifyContent: 'center' }}
-        >
-          <Words size="lg" bold centred>
-            {name}
-          </Words>
-          <Words size="xs" quiet centred>
-            Tap to change
-          </Words>
-        </Pressable>
-      </MonthBar>
+      <MonthBar month={month} onMonth={show} monthNames={BS_MONTHS} closeLabel="Done" />
       <BsMonthGrid
         month={month}
         weekdays={WEEKDAYS}
@@ -88,14 +71,6 @@ export function EventCalendar<Event extends Dated & Pick<CalendarEvent, 'eventTy
             />
           );
         }}
-      />
-      <MonthPicker
-        open={choosing}
-        onClose={() => setChoosing(false)}
-        month={month}
-        onMonth={show}
-        monthNames={BS_MONTHS}
-        closeLabel="Done"
       />
     </Card>
   );

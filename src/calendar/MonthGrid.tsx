@@ -1,13 +1,8 @@
-import ChevronLeft from 'lucide-react-native/icons/chevron-left';
-import ChevronRight from 'lucide-react-native/icons/chevron-right';
 import type { ReactNode } from 'react';
 import { View } from 'react-native';
-import { IconButton } from '@/ui/Button';
-import { Column, Line } from '@/ui/Card';
-import { Colors, Spacing } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
 import { bsMonthLength, fromBs } from './bs';
-import { type BsMonth, daysBefore, stepMonth } from './months';
+import { type BsMonth, daysBefore } from './months';
 
 const row = { flexDirection: 'row' } as const;
 
@@ -66,32 +61,3 @@ export const BsMonthGrid = ({ month, weekdays, renderDay }: BsMonthGridProps) =>
     renderDay={(day) => renderDay(day, fromBs(month.year, month.month, day))}
   />
 );
-
-/** What is shown, between the arrows to the months around it. They stop where the table of years does. */
-export function MonthBar({
-  month,
-  onMonth,
-  children,
-}: {
-  month: BsMonth;
-  onMonth: (month: BsMonth) => void;
-  children: ReactNode;
-}) {
-  const arrow = (label: string, icon: typeof ChevronLeft, to: BsMonth | undefined) => (
-    <IconButton
-      label={label}
-      icon={icon}
-      color={to ? Colors.text : Colors.textDisabled}
-      disabled={!to}
-      onPress={() => to && onMonth(to)}
-      style={{ minWidth: 44, minHeight: 44 }}
-    />
-  );
-  return (
-    <Line style={{ gap: 0, paddingHorizontal: Spacing.xl }}>
-      {arrow('Previous month', ChevronLeft, stepMonth(month, -1))}
-      <Column gap={0}>{children}</Column>
-      {arrow('Next month', ChevronRight, stepMonth(month, 1))}
-    </Line>
-  );
-}

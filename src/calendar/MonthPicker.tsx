@@ -1,11 +1,14 @@
-import { useRef } from 'react';
+import ChevronLeft from 'lucide-react-native/icons/chevron-left';
+import ChevronRight from 'lucide-react-native/icons/chevron-right';
+import { useRef, useState } from 'react';
 import { Pressable, ScrollView, type ScrollViewInstance, View } from 'react-native';
-import { Button } from '@/ui/Button';
+import { Button, IconButton } from '@/ui/Button';
+import { Line } from '@/ui/Card';
 import { Sheet } from '@/ui/Sheet';
 import { Colors, Radius, Spacing } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
 import { LAST_YEAR, START_YEAR } from './bs';
-import type { BsMonth } from './months';
+import { type BsMonth, stepMonth } from './months';
 
 type MonthPickerProps = {
   open: boolean;
@@ -14,23 +17,82 @@ type MonthPickerProps = {
   onMonth: (month: BsMonth) => void;
   monthNames: readonly string[];
   yearName?: (year: number) => string;
+  /** How many years before and after the shown one can be chosen. */
+  reach?: number;
   /** On the button that changes nothing. */
   closeLabel?: string;
 };
 
+type MonthBarProps = Omit<MonthPickerProps, 'open' | 'onClose'> & {
+  /** Stands under the month. */
+  below?: string;
+};
+
+/** The shown month between the arrows to those around it, which stop where the table of years does. A press on it leads further. */
+export function MonthBar({ below = 'Tap to change', ...picker }: MonthBarProps) {
+  const { month, onMonth, monthNames, yearName = String } = picker;
+  const [choosing, setChoosing] = useState(false);
+  const name = `${monthNames[month.month - 1]} ${yearName(month.year)}`;
+  const arrow = (label: string, icon: typeof ChevronLeft, to: BsMonth | undefined) => (
+    <IconButton
+      label={label}
+      icon={icon}
+      color={to ? Colors.text : Colors.textDisabled}
+      disabled={!to}
+      onPress={() => to && onMonth(to)}
+      style={{ minWidth: 44, minHeight: 44 }}
+    />
+  );
+  return (
+    <Line style={{ gap: 0, paddingHorizontal: Spacing.xl }}>
+      {arrow('Previous month', ChevronLeft, stepMonth(month, -1))}
+      <Pressable
+        role="button"
+        aria-label={`${name}, ${below}`}
+        onPress={() => setChoosing(true)}
+        style={({ pressed }) => ({
+          flex: 1,
+          minHeight: 44,
+          alignItems: 'center',
+          justifyContent: 'center',
+          opacity: pressed ? 0.6 : 1,
+        })}
+      >
+        <Words size="lg" bold lines={1} adjustsFontSizeToFit>
+          {name}
+        </Words>
+        <Words size="sm" quiet>
+          {below}
+        </Words>
+      </Pressable>
+      {arrow('Next month', ChevronRight, stepMonth(month, 1))}
+      <MonthPicker
+        {...picker}
+        open={choosing}
+        onClose={() => setChoosing(false)}
+        onMonth={(to) => {
+          setChoosing(false);
+          onMonth(to);
+        }}
+      />
+    </Line>
+  );
+}
+
 /** Jumps to another month of the shown year, or to the same month of a year around it. */
-export function MonthPicker({
+function MonthPicker({
   open,
   onClose,
   month,
   onMonth,
   monthNames,
   yearName = String,
+  reach = 2,
   closeLabel = 'Close',
 }: MonthPickerProps) {
-  const years = [-2, -1, 0, 1, 2]
-    .map((by) => month.year + by)
-    .filter((year) => year >= START_YEAR && year <= LAST_YEAR);
+  const first = Math.max(month.year - reach, START_YEAR);
+  const last = Math.min(month.year + reach, LAST_YEAR);
+  const years = Array.from({ length: last - first + 1 }, (_, at) => first + at);
   return (
     <Sheet centred open={open} onClose={onClose} title="Select Month & Year">
       <View style={{ flexDirection: 'row', flexShrink: 1, gap: Spacing.md, paddingHorizontal: Spacing.base }}>

@@ -107,3 +107,15 @@ test('a date that is none counts as not given', async () => {
   screen.getByText('बैशाख 2082');
   expect(disabled('Confirm')).toBe(true);
 });
+
+test('a day of long ago is four taps away', async () => {
+  const picked = jest.fn();
+  await open(<Form onSelect={picked} />);
+  await press('बैशाख 2082, April 2025');
+  await fireEvent.press(screen.getByRole('radio', { name: '2045' }));
+  await press('बैशाख 2045, April 1988');
+  await fireEvent.press(screen.getByRole('radio', { name: 'माघ' }));
+  await press('7 माघ 2045');
+  await press('Confirm');
+  expect(picked).toHaveBeenCalledWith(new Date(1989, 0, 20));
+});

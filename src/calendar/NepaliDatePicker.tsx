@@ -6,7 +6,8 @@ import { Sheet } from '@/ui/Sheet';
 import { Colors, Spacing } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
 import { fromBs } from './bs';
-import { BsMonthGrid, MonthBar, Weekdays } from './MonthGrid';
+import { BsMonthGrid, Weekdays } from './MonthGrid';
+import { MonthBar } from './MonthPicker';
 import { AD_MONTHS, bsMonthOf, sameDay, useSchoolNow, withinTable } from './months';
 
 const MONTHS = ['बैशाख', 'जेष्ठ', 'आषाढ', 'श्रावण', 'भाद्र', 'आश्विन', 'कार्तिक', 'मंसिर', 'पौष', 'माघ', 'फाल्गुन', 'चैत्र'];
@@ -84,14 +85,14 @@ function Month({ view, onView, selected, onSelect }: MonthProps) {
   const name = `${MONTHS[month.month - 1]} ${month.year}`;
   return (
     <>
-      <MonthBar month={month} onMonth={(to) => onView(fromBs(to.year, to.month, 1))}>
-        <Words size="lg" bold centred>
-          {name}
-        </Words>
-        <Words size="sm" quiet centred>
-          {AD_MONTHS[shown.getMonth()]} {shown.getFullYear()}
-        </Words>
-      </MonthBar>
+      <MonthBar
+        month={month}
+        onMonth={(to) => onView(fromBs(to.year, to.month, 1))}
+        monthNames={MONTHS}
+        // Also the year in which somebody was born.
+        reach={100}
+        below={`${AD_MONTHS[shown.getMonth()]} ${shown.getFullYear()}`}
+      />
       <Weekdays names={WEEKDAYS} />
       {/* Room for six weeks in every month, so that the arrows stay under the finger. */}
       <View style={{ minHeight: 6 * ROW }}>

@@ -37,7 +37,9 @@ type ButtonProps = {
   busy?: boolean;
   /** Shown in place of the label while the press runs. */
   busyLabel?: string;
-  /** What screen readers call it, where the label alone says too little, such as an "Edit" in every row. */
+  /** Whom or what it is about, for screen readers, where every row has such a button. */
+  of?: string | null;
+  /** What screen readers call it instead, where the label alone says too little. */
   spoken?: string;
   style?: ViewStyle;
 };
@@ -51,7 +53,8 @@ export function Button({
   disabled,
   busy: waiting = false,
   busyLabel,
-  spoken = label,
+  of,
+  spoken = of ? `${label}: ${of}` : label,
   style,
 }: ButtonProps) {
   const [press, pressing] = usePress(onPress);

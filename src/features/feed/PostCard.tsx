@@ -15,7 +15,7 @@ import { Card, Column, Line } from '@/ui/Card';
 import { useSend } from '@/ui/data';
 import { Photo } from '@/ui/Photo';
 import { type Server, useSendOnce } from '@/ui/sendOnce';
-import { initials, joinParts } from '@/ui/text';
+import { firstText, initials, joinParts } from '@/ui/text';
 import { toast } from '@/ui/toast';
 import { Colors, Radius, Shadow, Spacing, Tones } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
@@ -55,6 +55,7 @@ export function PostCard({ post, userId: authorId, look, onComments, menu }: Pos
   const actions = usePostActions(post, authorId);
   const link = kind === 'mcq' ? undefined : linkUrls?.[0];
   const [ink, ground] = look.initial;
+  const about = firstText(newsTitle, authorName);
   return (
     // The menu hangs over the next card.
     <Card style={{ gap: Spacing.md, zIndex: menu?.open ? 1 : 0 }}>
@@ -75,7 +76,7 @@ export function PostCard({ post, userId: authorId, look, onComments, menu }: Pos
           </Words>
         </Column>
         {look.marked ? <Ellipsis size={20} color={GREY} /> : null}
-        {menu ? <Menu {...menu} newsFeedId={post.newsFeedId ?? ''} /> : null}
+        {menu ? <Menu {...menu} of={about} newsFeedId={post.newsFeedId ?? ''} /> : null}
       </Line>
       {newsContent ? <Words style={{ lineHeight: 20 }}>{newsContent}</Words> : null}
       {kind === 'image' ? <NewsFeedImageSlider images={imageFiles?.map(({ file }) => file ?? '')} /> : null}
@@ -109,13 +110,14 @@ export function PostCard({ post, userId: authorId, look, onComments, menu }: Pos
       <Line gap="xs">
         <Action
           name="Like"
+          of={about}
           count={post.likes}
           icon={post.isLiked && look.filled ? FilledHeart : Heart}
           color={post.isLiked ? (look.filled ? Colors.error : '#FF3B30') : GREY}
           onPress={actions.like}
         />
-        <Action name="Comments" count={post.comments} icon={MessageCircle} onPress={onComments} />
-        <Action name="Share" count={post.shares} icon={Share2} onPress={actions.handleShare} />
+        <Action name="Comments" of={about} count={post.comments} icon={MessageCircle} onPress={onComments} />
+        <Action name="Share" of={about} count={post.shares} icon={Share2} onPress={actions.handleShare} />
         {look.marked ? <Bookmark size={20} color={GREY} style={{ marginLeft: 'auto' }} /> : null}
       </Line>
       <Words size="sm" quiet>
@@ -172,17 +174,19 @@ const FilledHeart: Icon = (look) => <Heart {...look} fill={look.color} />;
 
 type ActionProps = {
   name: string;
+  /** The post. */
+  of: string;
   count: string | number | null;
   icon: Icon;
   color?: string;
   onPress: () => unknown;
 };
 
-const Action = ({ name, count, icon, color = GREY, onPress }: ActionProps) => (
+const Action = ({ name, of, count, icon, color = GREY, onPress }: ActionProps) => (
   <Button
     look="plain"
     label={String(count ?? 0)}
-    spoken={`${name} ${count ?? 0}`}
+    spoken={`${name} ${count ?? 0}: ${of}`}
     icon={icon}
     color={color}
     onPress={onPress}
@@ -190,7 +194,7 @@ const Action = ({ name, count, icon, color = GREY, onPress }: ActionProps) => (
   />
 );
 
-function Menu({ open, onToggle, onEdit, newsFeedId }: PostMenu & { newsFeedId: string }) {
+function Menu({ open, onToggle, onEdit, newsFeedId, of }: PostMenu & { newsFeedId: string; of: string }) {
   const [send] = useSend(DELETE_NEWSFEED, { done: ['Post deleted'], refused: ['Something went wrong'], as: 'title' });
   function handleDelete() {
     onToggle();
@@ -198,7 +202,7 @@ function Menu({ open, onToggle, onEdit, newsFeedId }: PostMenu & { newsFeedId: s
   }
   return (
     <View>
-      <IconButton label="Post options" icon={Ellipsis} color={GREY} aria-expanded={open} onPress={onToggle} />
+      <IconButton label={`Post options: ${of}`} icon={Ellipsis} color={GREY} aria-expanded={open} onPress={onToggle} />
       {open ? (
         <Card style={menuCard}>
           <Button look="plain" label="Edit" color={Colors.text} onPress={onEdit} />

@@ -102,11 +102,11 @@ test('a like whose answer was lost is not taken back by the next tap', async () 
     },
   });
   await screen.findByText('To Bhaktapur');
-  await press('Like 0');
+  await press(/^Like 0/);
   await screen.findByText(/^No answer came/);
   online = true;
-  await press('Like 0');
-  await screen.findByRole('button', { name: 'Like 1' });
+  await press(/^Like 0/);
+  await screen.findByRole('button', { name: /^Like 1/ });
   expect(asked('LikeNewsfeed')).toHaveLength(1);
 });
 
@@ -117,12 +117,12 @@ test('a comment that did not go out returns to its field', async () => {
     CreateNewsfeedComment: () => ({ createNewsfeedComment: { success: false, message: 'Comments are closed.' } }),
   });
   await screen.findByText('To Bhaktapur');
-  await press('Comments 0');
+  await press(/^Comments 0/);
   await screen.findByText('No comments available');
   await fireEvent.changeText(screen.getByLabelText('Comment'), 'See you there');
   await press('Post');
   await screen.findByText('Comments are closed.');
-  await press('Comments 0');
+  await press(/^Comments 0/);
   expect(screen.getByLabelText('Comment').props.value).toBe('See you there');
 });
 

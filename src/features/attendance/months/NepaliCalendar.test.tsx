@@ -71,7 +71,7 @@ test('the months run on over the years, one by one or by a choice', async () => 
   await press('Previous month');
   screen.getByText('चैत्र २०८१');
   await press('Next month');
-  await press(/tap to change/);
+  await press(/Tap to change/);
   await fireEvent.press(screen.getByRole('radio', { name: '२०८४' }));
   expect(changed.mock.calls.map(([{ year, month, day }]) => `${year}-${month}-${day}`)).toEqual([
     '2082-1-1',

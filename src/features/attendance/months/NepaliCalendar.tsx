@@ -2,8 +2,8 @@ import { useEffect, useEffectEvent, useState } from 'react';
 import { Pressable, View } from 'react-native';
 import { bsMonthLength, END, EPOCH, fromBs, toBs } from '@/calendar/bs';
 import type { NepaliDateParts } from '@/calendar/EventCalendar';
-import { MonthBar, MonthGrid } from '@/calendar/MonthGrid';
-import { MonthPicker } from '@/calendar/MonthPicker';
+import { MonthGrid } from '@/calendar/MonthGrid';
+import { MonthBar } from '@/calendar/MonthPicker';
 import { AD_MONTHS, type BsMonth, dayKey, daysBefore } from '@/calendar/months';
 import { useNow } from '@/core/clock';
 import { formatKathmanduDateKey, type Moment } from '@/core/schoolTime';
@@ -49,7 +49,6 @@ export function NepaliCalendar({ attendanceDates = [], currentDate, onMonthChang
   const now = useNow();
   const [shown, setShown] = useState(() => englishToNepali(currentDate ?? now));
   const [selected, setSelected] = useState(0);
-  const [choosing, setChoosing] = useState(false);
   const { year, month } = shown;
   const entryOf = new Map([...attendanceDates].reverse().map((entry) => [formatKathmanduDateKey(entry.date), entry]));
 
@@ -60,31 +59,11 @@ export function NepaliCalendar({ attendanceDates = [], currentDate, onMonthChang
     const next = { ...shown, ...to, day: 1 };
     setShown(next);
     setSelected(0);
-    setChoosing(false);
     onMonthChange?.(next);
   }
   return (
     <Card style={{ gap: 0, padding: Spacing.md }}>
-      <MonthBar month={shown} onMonth={show}>
-        <Pressable
-          role="button"
-          aria-label={`${MONTHS[month - 1]} ${inNepali(year)}, tap to change`}
-          onPress={() => setChoosing(true)}
-          style={({ pressed }) => ({
-            minHeight: 44,
-            alignItems: 'center',
-            justifyContent: 'center',
-            opacity: pressed ? 0.6 : 1,
-          })}
-        >
-          <Words size="lg" bold lines={1} adjustsFontSizeToFit>
-            {MONTHS[month - 1]} {inNepali(year)}
-          </Words>
-          <Words size="xs" quiet>
-            Tap to change
-          </Words>
-        </Pressable>
-      </MonthBar>
+      <MonthBar month={shown} onMonth={show} monthNames={MONTHS} yearName={inNepali} />
       <MonthGrid
         weekdays={WEEKDAYS}
         blanks={daysBefore(shown)}
@@ -108,14 +87,6 @@ export function NepaliCalendar({ attendanceDates = [], currentDate, onMonthChang
         }}
       />
       <Legend />
-      <MonthPicker
-        open={choosing}
-        onClose={() => setChoosing(false)}
-        month={shown}
-        onMonth={show}
-        monthNames={MONTHS}
-        yearName={inNepali}
-      />
     </Card>
   );
 }

@@ -124,7 +124,14 @@ function RoomCard({ room, onFullScreen }: { room: Room; onFullScreen: () => void
           <>
             <Line apart>
               <Words quiet>{`${size.columns} columns × ${size.rows} rows`}</Words>
-              <Button look="plain" label="Full Screen" icon={Maximize2} color={primary} onPress={onFullScreen} />
+              <Button
+                look="plain"
+                label="Full Screen"
+                of={name}
+                icon={Maximize2}
+                color={primary}
+                onPress={onFullScreen}
+              />
             </Line>
             {renderSeatArrangement(arrangement, minimised)}
           </>

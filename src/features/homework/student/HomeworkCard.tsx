@@ -110,6 +110,7 @@ function HomeworkCard({ kind, id, homework, files, days, badge }: HomeworkCardPr
       ) : (
         <Button
           label="Submit Homework"
+          of={homework.title}
           icon={Upload}
           busyLabel="Submitting…"
           busy={!!running}

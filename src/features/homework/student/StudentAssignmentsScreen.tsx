@@ -74,6 +74,7 @@ function PendingCard({ assignment }: CardProps) {
       ) : null}
       <Button
         label={closed ? 'Due Date Passed' : 'Submit Assignment'}
+        of={assignment.title}
         icon={Upload}
         color={closed ? Colors.textTertiary : Colors.primary}
         disabled={closed || (!!running && !mine)}

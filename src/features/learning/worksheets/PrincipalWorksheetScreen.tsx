@@ -113,7 +113,13 @@ export function PrincipalWorksheetScreen() {
             libraryTone="amber"
             assigned={<Target worksheet={worksheet} school={school} />}
           >
-            <Button icon={Send} label="Assign to class" color={color} onPress={() => setAssigning(worksheet)} />
+            <Button
+              icon={Send}
+              label="Assign to class"
+              of={worksheet.title}
+              color={color}
+              onPress={() => setAssigning(worksheet)}
+            />
           </WorksheetCard>
         )}
         empty={<EmptyCard icon={Layers} title="No worksheets found" text={none} />}

@@ -46,7 +46,7 @@ test('a worksheet goes to the chosen class alone, with what that class has, in t
     ...school,
     AssignWorksheetToClasses: () => ({ assignWorksheetToClasses: answer }),
   });
-  await fireEvent.press(await screen.findByRole('button', { name: 'Assign to class' }));
+  await fireEvent.press(await screen.findByRole('button', { name: /^Assign to class/ }));
   const classField = () => screen.getAllByRole('button', { name: 'Class' }).at(-1);
   await fireEvent.press(classField() as never);
   await choose('Class 8');
@@ -97,7 +97,7 @@ test.each([
   ['answered with nothing', { sectionsByClassId: null }],
 ])('sections that were %s are not called missing', async (_, answer) => {
   await open(<PrincipalWorksheetScreen />, { ...school, GetSectionList: () => answer });
-  await fireEvent.press(await screen.findByRole('button', { name: 'Assign to class' }));
+  await fireEvent.press(await screen.findByRole('button', { name: /^Assign to class/ }));
   await fireEvent.press(screen.getAllByRole('button', { name: 'Class' }).at(-1) as never);
   await choose('Class 8');
   await screen.findByRole('button', { name: 'Try Again: Sections in Class 8' });

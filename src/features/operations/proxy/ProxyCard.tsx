@@ -12,7 +12,7 @@ import { Button } from '@/ui/Button';
 import { Line } from '@/ui/Card';
 import { Pill } from '@/ui/Pill';
 import { type Server, useSendOnce } from '@/ui/sendOnce';
-import { capitalised } from '@/ui/text';
+import { capitalised, joinParts } from '@/ui/text';
 import { RoleColors, Spacing, type Tone } from '@/ui/tokens';
 import { type Period, placeAndTime, words } from './periods';
 
@@ -54,6 +54,7 @@ type ProxyCardProps = ReturnType<typeof useDecisions> & {
 export function ProxyCard({ period, waiting, deciding, approve, reject }: ProxyCardProps) {
   const { exchangeId, status, toTeacherName, reason } = period.exchange ?? {};
   const decide = (send: (id: string) => unknown) => (exchangeId ? send(exchangeId) : undefined);
+  const about = joinParts([period.subjectName, placeAndTime(period)], ', ');
   const wide = { flex: 1 };
   return (
     <PeriodCard
@@ -71,6 +72,7 @@ export function ProxyCard({ period, waiting, deciding, approve, reject }: ProxyC
         <Line style={{ marginTop: Spacing.xs }}>
           <Button
             label="Approve"
+            of={about}
             icon={Check}
             color="#047857"
             disabled={deciding || waiting}
@@ -79,6 +81,7 @@ export function ProxyCard({ period, waiting, deciding, approve, reject }: ProxyC
           />
           <Button
             label="Reject"
+            of={about}
             icon={X}
             look="outlined"
             color={RoleColors.Principal.primary}

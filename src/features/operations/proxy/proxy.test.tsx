@@ -97,7 +97,7 @@ test('only what waits can be decided, once', async () => {
   });
   await screen.findByText('Pending');
   for (const word of ['Rejected', 'Withdrawn', '-']) screen.getByText(word);
-  const buttons = ['Approve', 'Approve', 'Reject'].map((name) => screen.getByRole('button', { name }));
+  const buttons = [/^Approve/, /^Approve/, /^Reject/].map((name) => screen.getByRole('button', { name }));
   await act(() => Promise.all(buttons.map((one) => fireEvent.press(one))));
   await screen.findByText('Approved');
   expect(said).toEqual(['Approved: Done.']);

@@ -39,7 +39,7 @@ export const TaskCard = ({ task }: { task: Task }) => (
       {formatNepaliDeadline(task.dueDate)}
     </IconWords>
     {task.assignments?.map((one) => (
-      <AssignmentBox key={one.assignmentId} taskId={task.taskId} assignment={one} />
+      <AssignmentBox key={one.assignmentId} task={task} assignment={one} />
     ))}
     {/* The list gives this card to other tasks: a field that is being filled must not go along. */}
     <NoteRow key={`note ${task.taskId}`} task={task} />
@@ -57,22 +57,22 @@ export const TaskCard = ({ task }: { task: Task }) => (
   </Card>
 );
 
-type AssignmentBoxProps = { taskId: string | null; assignment: Assignment };
+type AssignmentBoxProps = { task: Task; assignment: Assignment };
 
 /** How far one person is, and until when that person has time. */
-function AssignmentBox({ taskId, assignment }: AssignmentBoxProps) {
+function AssignmentBox({ task, assignment }: AssignmentBoxProps) {
   const { assigneeName, assigneeRole, extendedDueDate } = assignment;
   return (
     <View style={{ gap: Spacing.sm, paddingTop: Spacing.md, borderTopWidth: 1, borderColor: Colors.border }}>
       <Words strong>{joinParts([assigneeName || assigneeRole, assigneeRole], ' - ')}</Words>
-      <StatusChips taskId={taskId} assignment={assignment} />
-      <ExtensionRow taskId={taskId} assignment={assignment} />
+      <StatusChips task={task} assignment={assignment} />
+      <ExtensionRow task={task} assignment={assignment} />
       {extendedDueDate ? <Words size="sm" quiet>{`Extended to ${formatNepaliDeadline(extendedDueDate)}`}</Words> : null}
     </View>
   );
 }
 
-function StatusChips({ taskId, assignment }: AssignmentBoxProps) {
+function StatusChips({ task: { taskId, title }, assignment }: AssignmentBoxProps) {
   const { assignmentId, assigneeName, assigneeRole } = assignment;
   const [update, sending] = useTaskChange(UPDATE_TASK_STATUS, `status ${assignmentId}`, {
     holds: async ({ input }, server) => (await assignmentAt(server, taskId, assignmentId))?.status === input.status,
@@ -90,7 +90,7 @@ function StatusChips({ taskId, assignment }: AssignmentBoxProps) {
   return (
     <View aria-busy={sending} style={{ opacity: sending ? 0.6 : 1 }}>
       <ChipRow
-        label={`Status of ${assigneeName || assigneeRole}`}
+        label={`Status of ${assigneeName || assigneeRole}: ${title}`}
         labelled={false}
         items={TASK_STATUSES.map((value) => ({ value, label: statusWord(value) }))}
         value={chosen?.over === assignment ? chosen.status : assignment.status}
@@ -101,7 +101,7 @@ function StatusChips({ taskId, assignment }: AssignmentBoxProps) {
 }
 
 /** Asks for a later deadline. */
-function ExtensionRow({ taskId, assignment }: AssignmentBoxProps) {
+function ExtensionRow({ task: { taskId, title }, assignment }: AssignmentBoxProps) {
   const { assignmentId, assigneeName, assigneeRole } = assignment;
   const [day, setDay] = useHeld(`day ${assignmentId}`, '');
   const [request, sending] = useTaskChange(REQUEST_TASK_DEADLINE_EXTENSION, `deadline ${assignmentId}`, {
@@ -123,6 +123,7 @@ function ExtensionRow({ taskId, assignment }: AssignmentBoxProps) {
       <Column>
         <DayButton
           title="Select Extension Date"
+          of={title}
           unset="Select extension date"
           day={day}
           onDay={(picked) => setDay(() => picked)}
@@ -132,7 +133,7 @@ function ExtensionRow({ taskId, assignment }: AssignmentBoxProps) {
       </Column>
       <Button
         label="Extend"
-        spoken={`Extend for ${assigneeName || assigneeRole}`}
+        spoken={`Extend for ${assigneeName || assigneeRole}: ${title}`}
         look="outlined"
         disabled={!day}
         busy={sending}

@@ -103,6 +103,7 @@ export function FeedbackCard({ feedback, reader, color, onReopen }: FeedbackCard
         {isClosed(feedback) && onReopen && reopen ? (
           <Button
             label={reopen}
+            of={message?.slice(0, 60)}
             color={inkOf(Colors.success)}
             onPress={() => onReopen(feedbackId ?? '')}
             style={{ minHeight: 44 }}

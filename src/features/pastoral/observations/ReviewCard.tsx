@@ -45,7 +45,7 @@ export function ReviewCard({ observation, disabled, onRelease }: ReviewCardProps
         </Column>
         <Picture size={20} color={visible ? GREEN : Colors.textSecondary} />
         <Switch
-          accessibilityLabel={`Visible to the parents of ${name}`}
+          accessibilityLabel={`Visible to the parents of ${name}: ${observation.note ?? ''}`}
           value={visible}
           disabled={disabled}
           onValueChange={onRelease}

@@ -117,7 +117,9 @@ function EmployeeCard({ employee, letter, onOpen }: EmployeeCardProps) {
       notes={[code, department, classes].flatMap((note) => note || [])}
     >
       {ways.length ? <ButtonRow buttons={ways} /> : null}
-      {onOpen ? <Button label="View Profile" icon={Eye} color={primary} onPress={() => onOpen(employee)} /> : null}
+      {onOpen ? (
+        <Button label="View Profile" of={fullName} icon={Eye} color={primary} onPress={() => onOpen(employee)} />
+      ) : null}
     </PersonCard>
   );
 }
