@@ -3,7 +3,7 @@ import { Linking } from 'react-native';
 import * as outside from '@/platform/window';
 import { agree, onDialog, said, titles } from '@/ui/testing';
 import { useToast } from '@/ui/toast';
-import { dial, mail, openMap, openPage, openUrl } from './links';
+import { dial, findOnMap, mail, openMap, openPage, openUrl } from './links';
 
 jest.mock('expo-web-browser', () => ({ openBrowserAsync: jest.fn(async () => ({})) }));
 const openURL = jest.spyOn(Linking, 'openURL');
@@ -25,7 +25,9 @@ test.each([
   ],
   [() => mail('x@y.np?bcc=thief@z.np', '', 'a'), 'mailto:x@y.np%3Fbcc%3Dthief@z.np?body=a'],
   [() => openMap(27.7172453, -85), 'https://www.google.com/maps/search/?api=1&query=27.7172453,-85'],
+  [() => findOnMap('Naya Baneshwor 10, #5'), 'geo:0,0?q=Naya%20Baneshwor%2010%2C%20%235'],
   [() => openPage('HTTPS://school.np/a?b=%20#c'), 'HTTPS://school.np/a?b=%20#c'],
+  [() => openPage(' www.school.np/notices'), 'https://www.school.np/notices'],
 ])('a link does what it is for, whatever stands in it: %s', async (open, link) => {
   await open();
   expect(openURL.mock.calls).toEqual([[link]]);
@@ -34,7 +36,7 @@ test.each([
 
 test('a page opens in a window of the app, and nothing but a page does', async () => {
   await openPage('https://school.np', { inside: true });
-  for (const other of ['intent://pay#Intent;end', 'javascript:alert(1)', 'school.np', ''])
+  for (const other of ['intent://pay#Intent;end', 'javascript:alert(1)', 'no page', ''])
     for (const inside of [true, false]) await openPage(other, { inside, refused: '' });
   expect(jest.mocked(openBrowserAsync).mock.calls).toEqual([['https://school.np']]);
   expect(openURL).not.toHaveBeenCalled();

@@ -39,6 +39,12 @@ export function mail(address: string, subject = '', text = '', options: Refused 
   return open(`mailto:${encoded(address)}${query && `?${query}`}`, options);
 }
 
+/** Looks for an address on the phone's own map, in browsers on a map's page. */
+export function findOnMap(address: string, options: Refused = {}) {
+  const words = encodeURIComponent(address);
+  return open(inBrowser ? `https://www.google.com/maps/search/?api=1&query=${words}` : `geo:0,0?q=${words}`, options);
+}
+
 export const openMap = (latitude: number, longitude: number, options: Refused = {}) =>
   open(`https://www.google.com/maps/search/?api=1&query=${latitude},${longitude}`, options);
 
@@ -46,9 +52,13 @@ export const openMap = (latitude: number, longitude: number, options: Refused = 
 export const isPage = (address: unknown): address is string =>
   typeof address === 'string' && /^https?:\/\//i.test(address);
 
+/** People write addresses without the beginning: "www.school.np/notices". */
+const whole = (address: string) =>
+  /^[a-z\d-]+(\.[a-z\d-]+)+([/?#]|$)/i.test(address.trim()) ? `https://${address.trim()}` : address;
+
 /** Opens a web page outside of the app, or in a window over it. */
 export const openPage = (address: string, { inside = false, ...options }: Refused & { inside?: boolean } = {}) =>
-  open(address, options, async (page) => {
+  open(whole(address), options, async (page) => {
     if (!isPage(page)) throw new Error('This is no web page.');
     await (inside ? openWindow(page) : Linking.openURL(page));
   });

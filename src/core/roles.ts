@@ -38,12 +38,15 @@ export function homeRoute(role: string | null | undefined) {
   return Object.hasOwn(ROLE_HOME_ROUTES, name) ? ROLE_HOME_ROUTES[name as keyof typeof ROLE_HOME_ROUTES] : '/(tabs)';
 }
 
-/** The colour set of a role text. Without one of its own it is the students'. */
-export function roleKey(role: string | null | undefined): RoleKey {
-  const name = key(role) === 'superadmin' ? 'Admin' : normalizeRoleValue(role);
-  if (name === 'Parents') return 'Parent';
+/** The colour set that bears the role's name as the server wrote it. Without one it is the students'. */
+export function colorsNamed(role: string | null | undefined): RoleKey {
+  const name = role === 'Parents' ? 'Parent' : (role ?? '');
   return Object.hasOwn(RoleColors, name) ? (name as RoleKey) : 'Student';
 }
+
+/** The colour set of a role text, however the server writes it. */
+export const roleKey = (role: string | null | undefined) =>
+  colorsNamed(key(role) === 'superadmin' ? 'Admin' : normalizeRoleValue(role));
 
 /** Principals and administrators add events to the calendar; the long and the super form of the role don't. */
 export const mayAddEvents = (role: string | null | undefined) => ['admin', 'principal'].includes(key(role));

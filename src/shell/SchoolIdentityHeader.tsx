@@ -1,17 +1,18 @@
 import MapPin from 'lucide-react-native/icons/map-pin';
 import Phone from 'lucide-react-native/icons/phone';
-import { Linking, View } from 'react-native';
+import { View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { GET_MANAGEMENT_SCHOOL_DETAILS } from '@/common/documents';
 import { type UserRecord, useAuth } from '@/core/auth';
-import { dial } from '@/core/links';
+import { dial, findOnMap } from '@/core/links';
+import { colorsNamed } from '@/core/roles';
 import { GET_PUBLIC_LANDING_DATA } from '@/signin/documents';
 import { textsOf } from '@/signin/landingData';
 import { type Icon, IconButton } from '@/ui/Button';
 import { useAsk } from '@/ui/data';
 import { Logo } from '@/ui/Logo';
 import { firstText, joinParts } from '@/ui/text';
-import { Colors, RoleColors, type RoleKey, Spacing } from '@/ui/tokens';
+import { Colors, RoleColors, Spacing } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
 import { FeatureSearch } from './FeatureSearch';
 import { getFeatureCatalog } from './featureCatalog';
@@ -50,14 +51,11 @@ function useSchool() {
   };
 }
 
-const find = (address: string) => Linking.openURL(`geo:0,0?q=${encodeURIComponent(address)}`).catch(() => {});
-
 /** The first row of every role's tabs: the school, a search, and the ways to reach it. */
 export function SchoolIdentityHeader() {
   const { role, name, logo, phone, address } = useSchool();
   const { top } = useSafeAreaInsets();
-  const key = role === 'Parents' ? 'Parent' : (role ?? '');
-  const { primary, light } = RoleColors[Object.hasOwn(RoleColors, key) ? (key as RoleKey) : 'Student'];
+  const { primary, light } = RoleColors[colorsNamed(role)];
   const link = (label: string, icon: Icon, open: () => unknown) => (
     <IconButton
       label={label}
@@ -90,7 +88,7 @@ export function SchoolIdentityHeader() {
       <FeatureSearch compact items={getFeatureCatalog(role)} accentColor={primary} />
       {/* A number that is hidden from this user is written with x in place of its digits. */}
       {phone && !/x/i.test(phone) ? link(`Call ${name}`, Phone, () => dial(phone)) : null}
-      {address ? link(`Open ${name} in maps`, MapPin, () => find(address)) : null}
+      {address ? link(`Open ${name} in maps`, MapPin, () => findOnMap(address)) : null}
     </View>
   );
 }

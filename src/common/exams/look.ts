@@ -10,7 +10,7 @@ const pair = (tone: Tone): Pair => [Tones[tone].bg, Tones[tone].icon];
 /** "Falgun 26, 2081", or a dash while the school has not named the day. */
 export const examDay = (day: Moment) => (day ? nepaliDate(day) : '—');
 
-export const GREEN: Pair = ['#DCFCE7', '#15803D'];
+export const FRESH: Pair = ['#DCFCE7', '#15803D'];
 
 type Own = {
   /** Of an examination that is on. */

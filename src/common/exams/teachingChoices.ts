@@ -84,7 +84,7 @@ export type Choice = {
   onRetry?: () => unknown;
 };
 /** What a choice is called; nothing while it is not among those there are. */
-export const nameOf = ({ items }: Choice, value: string) => items.find((one) => one.value === value)?.label ?? '';
+export const labelOf = ({ items }: Choice, value: string) => items.find((one) => one.value === value)?.label ?? '';
 
 const waits = (...asked: Asked[]) => asked.some(({ data, loading }) => loading && !data);
 

@@ -2,7 +2,7 @@
 import ChartColumn from 'lucide-react-native/icons/chart-column';
 import { View } from 'react-native';
 import { ExamList, type ExamLook } from '@/common/exams/ExamList';
-import { examLook, GREEN } from '@/common/exams/look';
+import { examLook, FRESH } from '@/common/exams/look';
 import { usePrincipalExams, useTeacherExams, YearBar } from '@/common/exams/yearExams';
 import { PrincipalHeader } from '@/common/headers/roleHeaders';
 import { openRoute } from '@/common/openRoute';
@@ -11,7 +11,7 @@ import { Colors, RoleColors, type RoleKey, Tones } from '@/ui/tokens';
 
 const looks = (role: RoleKey, own: Parameters<typeof examLook>[0]) =>
   ({
-    ...examLook({ running: GREEN, ...own }),
+    ...examLook({ running: FRESH, ...own }),
     color: RoleColors[role].primary,
     figures: (total, count) => [
       ['Total', total, 'Exams', RoleColors[role].primary],
@@ -31,7 +31,7 @@ const { primary, light } = RoleColors.Teacher;
 const ofTeacher = looks('Teacher', { other: [light, primary] });
 const ofPrincipal = looks('Principal', {
   other: [Tones.slate.bg, Tones.slate.icon],
-  classTest: GREEN,
+  classTest: FRESH,
   otherType: ['#FEE2E2', RoleColors.Principal.primary],
 });
 

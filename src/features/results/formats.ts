@@ -10,7 +10,7 @@ export function numberIn(value: Amount) {
   return Number.isFinite(number) ? number : undefined;
 }
 export const isAbove0 = (value: Amount) => (numberIn(value) ?? 0) > 0;
-export const sumOf = (...values: Amount[]) => values.reduce<number>((sum, value) => sum + (numberIn(value) ?? 0), 0);
+export const added = (...values: Amount[]) => values.reduce<number>((sum, value) => sum + (numberIn(value) ?? 0), 0);
 
 /** With so many decimals; `missing` stands for what is no number. */
 export const fixed = (value: Amount, decimals: number, missing: string) =>

@@ -3,7 +3,7 @@
 import type { ResultOf } from '@/api/graphql';
 import type { RESULT_V2_PARENT_LEDGER } from '@/api/parent';
 import type { GET_STUDENT_RESULT_LEDGER } from '@/api/shared';
-import { type Amount, numberIn, sumOf } from './formats';
+import { type Amount, added, numberIn } from './formats';
 
 type Answer<Data> = NonNullable<Data>;
 type Row<Ledger extends { subjects: unknown }> = Partial<Omit<Ledger, 'subjects'>>;
@@ -34,8 +34,8 @@ export function fromResultV2(row: ResultV2LedgerRow, reader: 'student' | 'parent
       theoryObtainMark: read(one.theoryObtained),
       practicalObtainMark: read(one.internalObtained),
       totalMark: isStudent
-        ? sumOf(one.theoryObtained, one.attendanceMark, one.projectMark, one.internalObtained)
-        : sumOf(one.theoryObtained, one.internalObtained),
+        ? added(one.theoryObtained, one.attendanceMark, one.projectMark, one.internalObtained)
+        : added(one.theoryObtained, one.internalObtained),
       theoryGrade: one.theoryGrade || (isStudent ? one.finalGrade : null),
       theoryGradePoint: read(isStudent ? one.theoryGradePoint || one.finalGradePoint : one.theoryGradePoint),
       practicalGrade: one.internalGrade,
@@ -51,7 +51,7 @@ export function fromResultV2(row: ResultV2LedgerRow, reader: 'student' | 'parent
 
 type Placed = { subjectOrder?: Amount; subjectName?: string | null };
 /** In the school's order; one without a place in it comes first. */
-export const bySubjectOrder = (one: Placed, other: Placed) => sumOf(one.subjectOrder) - sumOf(other.subjectOrder);
+export const bySubjectOrder = (one: Placed, other: Placed) => added(one.subjectOrder) - added(other.subjectOrder);
 /** The same, and those of one place by name. */
 export const byOrderAndName = (one: Placed, other: Placed) =>
   bySubjectOrder(one, other) || (one.subjectName ?? '').localeCompare(other.subjectName ?? '');

@@ -2,8 +2,9 @@ import { Redirect, router } from 'expo-router';
 import { StatusBar } from 'expo-status-bar';
 import LogIn from 'lucide-react-native/icons/log-in';
 import { type ComponentRef, useDeferredValue, useRef, useState } from 'react';
-import { Linking, ScrollView, View } from 'react-native';
+import { ScrollView, View } from 'react-native';
 import { useTooLong } from '@/core/clock';
+import { isPage, openPage } from '@/core/links';
 import { Button } from '@/ui/Button';
 import { explain, Waiting } from '@/ui/data';
 import { FailureCard } from '@/ui/ErrorScreen';
@@ -58,7 +59,7 @@ const EMPTY = {} as Landing;
 /** Where one asks to be admitted. Only a web address counts: whoever writes the page must not reach into the phone. */
 function enquiryUrl({ settings, admissionEnquiryForm }: Landing) {
   const url = admissionEnquiryForm?.publicUrl?.trim() ?? '';
-  return settings?.admissionEnquiryEnabled && /^https?:\/\//i.test(url) ? url : undefined;
+  return settings?.admissionEnquiryEnabled && isPage(url) ? url : undefined;
 }
 
 function LandingPage({ landing }: { landing: Landing }) {
@@ -71,7 +72,7 @@ function LandingPage({ landing }: { landing: Landing }) {
   const texts = textsOf(landing.appDetails);
   const content = landing.landingContent;
   const url = enquiryUrl(landing);
-  const handleAdmissionEnquiry = url ? () => void Linking.openURL(url).catch(() => {}) : undefined;
+  const handleAdmissionEnquiry = url ? () => void openPage(url, { refused: '' }) : undefined;
   const actions = { texts, onSignIn: handleSignIn, onEnquire: handleAdmissionEnquiry };
   return (
     <View style={{ flex: 1, backgroundColor: Colors.surface }}>

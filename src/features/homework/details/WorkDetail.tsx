@@ -14,8 +14,6 @@ import { Words } from '@/ui/Words';
 import { hasPoints, type WorkFile, type WorkSubmission } from '../work';
 import { FileSheet } from './FileSheet';
 
-export const GREEN = Colors.success;
-
 type Submission = Pick<WorkSubmission, 'submissionId' | 'status' | 'remarks' | 'files'> & {
   date: string;
   /** Such as "Attempt #2" and "Score: 8 / 10". */
@@ -27,8 +25,10 @@ export type WorkPage = {
   title: string | null;
   /** Each a text and a colour. */
   badges: (readonly [text: string, color: string] | false)[];
-  /** By their names. The last one is the day on which it is due. */
+  /** By their names. */
   facts: Record<string, string | null>;
+  /** The name of the day on which it is due, which stands in red. */
+  due: string;
   points?: string | number | null;
   files: WorkFile[] | null;
   submissions: Submission[];
@@ -47,6 +47,7 @@ export function WorkDetail({
   title,
   badges,
   facts,
+  due,
   points = null,
   files,
   handIn,
@@ -69,12 +70,12 @@ export function WorkDetail({
         </Card>
         <Section title={`${kind} Details`}>
           <Card style={{ gap: Spacing.md }}>
-            {Object.entries(facts).map(([name, value], at, all) => (
+            {Object.entries(facts).map(([name, value]) => (
               <View key={name} style={{ gap: 2 }}>
                 <Words size="sm" strong quiet>
                   {name}
                 </Words>
-                <Words color={at === all.length - 1 ? Colors.error : undefined}>{value}</Words>
+                <Words color={name === due ? Colors.error : undefined}>{value}</Words>
               </View>
             ))}
             {hasPoints(points) ? (
@@ -127,7 +128,7 @@ type SubmissionCardProps = { submission: Submission; onFile: (file: WorkFile) =>
 const SubmissionCard = ({ submission, onFile }: SubmissionCardProps) => (
   <Card>
     <Line apart wrap>
-      <IconWords icon={CircleCheck} gap="xs" strong color={GREEN} style={{ textTransform: 'capitalize' }}>
+      <IconWords icon={CircleCheck} gap="xs" strong color={Colors.success} style={{ textTransform: 'capitalize' }}>
         {submission.status}
       </IconWords>
       <Words size="sm" quiet>

@@ -10,7 +10,7 @@ import { useRecordParam } from '@/core/recordParam';
 import type { Moment } from '@/core/schoolTime';
 import { Button } from '@/ui/Button';
 import { Placeholder } from '@/ui/Placeholder';
-import { Tones } from '@/ui/tokens';
+import { Colors, Tones } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
 import { useSubmitWork, type WorkKind } from '../useSubmitWork';
 import {
@@ -27,7 +27,7 @@ import {
   type VacationHomeworkRecord,
   type WorkSubmission,
 } from '../work';
-import { GREEN, WorkDetail, type WorkPage } from './WorkDetail';
+import { WorkDetail, type WorkPage } from './WorkDetail';
 
 type Write = (day: Moment) => string;
 
@@ -47,30 +47,31 @@ const numbered = ({ submissions, points }: DailyHomeworkRecord | VacationHomewor
     return { ...one, date: formatWorkDate(one.submissionDate), lines };
   });
 
-/** The last one of the days is the end. */
 function homeworkPage(
   work: DailyHomeworkRecord | VacationHomeworkRecord,
   days: Record<string, Moment>,
+  due: string,
   now: Date,
   write: Write = formatWorkDate,
 ) {
-  const { text, color } = homeworkStatus(dueDaysLeft(Object.values(days).at(-1), now));
+  const { text, color } = homeworkStatus(dueDaysLeft(days[due], now));
   const written = Object.entries(days).map(([name, day]) => [name, write(day)]);
   return {
     kind: 'Homework',
     title: work.subjectName,
-    badges: [[text, color], hasSubmissions(work) && ['Submitted', GREEN]],
+    badges: [[text, color], hasSubmissions(work) && ['Submitted', Colors.success]],
     facts: { Title: work.title, Description: work.description, ...Object.fromEntries(written) },
+    due,
     points: work.points,
     submissions: marked(work.submissions, write),
   } satisfies Partial<WorkPage>;
 }
 const dailyPage = (work: DailyHomeworkRecord, now: Date): WorkPage => ({
-  ...homeworkPage(work, { 'Created At': work.createdAt, 'Due Date': work.dueDate }, now),
+  ...homeworkPage(work, { 'Created At': work.createdAt, 'Due Date': work.dueDate }, 'Due Date', now),
   files: work.homeworkFiles,
 });
 const vacationPage = (work: VacationHomeworkRecord, now: Date, write?: Write): WorkPage => ({
-  ...homeworkPage(work, { 'Start Date': work.startDate, 'End Date': work.endDate }, now, write),
+  ...homeworkPage(work, { 'Start Date': work.startDate, 'End Date': work.endDate }, 'End Date', now, write),
   files: work.files,
 });
 
@@ -78,12 +79,16 @@ const longDate: Write = (day) => formatWorkDate(day, 'long');
 const assignmentPage = (work: AssignmentRecord): WorkPage => ({
   kind: 'Assignment',
   title: work.title,
-  badges: [work.isActive ? ['Active', '#6366F1'] : ['Inactive', '#9CA3AF'], isDone(work) && ['Completed', GREEN]],
+  badges: [
+    work.isActive ? ['Active', '#6366F1'] : ['Inactive', '#9CA3AF'],
+    isDone(work) && ['Completed', Colors.success],
+  ],
   facts: {
     Description: work.description,
     Instructions: work.instructions,
     'Due Date': longDate(work.dueDate),
   },
+  due: 'Due Date',
   files: work.assignmentFiles,
   submissions: isDone(work) ? marked(work.submissions, longDate) : [],
 });

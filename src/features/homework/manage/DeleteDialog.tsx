@@ -4,10 +4,9 @@ import { noteChange } from '@/ui/changes';
 import { useSend } from '@/ui/data';
 import { Sheet } from '@/ui/Sheet';
 import { capitalised } from '@/ui/text';
-import { Spacing } from '@/ui/tokens';
+import { Spacing, Tones } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
 import type { SetWork, WorkKind } from './kinds';
-import { BLUE, RED } from './WorkCard';
 
 type DeleteDialogProps = {
   kind: WorkKind;
@@ -45,12 +44,12 @@ export function DeleteDialog({ kind, work, onClose, onDeleted }: DeleteDialogPro
       </Words>
       <Words quiet>{kind.words.sure}</Words>
       <Line>
-        <Button label="Cancel" look="outlined" color={BLUE} onPress={onClose} style={{ flex: 1 }} />
+        <Button label="Cancel" look="outlined" color={Tones.blue.icon} onPress={onClose} style={{ flex: 1 }} />
         <Button
           label="Delete"
           busyLabel="Deleting..."
           busy={sending}
-          color={RED}
+          color={Tones.red.icon}
           onPress={confirmDelete}
           style={{ flex: 1 }}
         />

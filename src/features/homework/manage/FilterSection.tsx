@@ -8,7 +8,6 @@ import type { useCascade } from '@/ui/useCascade';
 import { Words } from '@/ui/Words';
 import type { WorkKind } from './kinds';
 import { type ClassChoices, LEVELS, type Level, levelNames } from './useClassChoices';
-import { BLUE } from './WorkCard';
 
 type FilterSectionProps = {
   kind: WorkKind;
@@ -19,11 +18,15 @@ type FilterSectionProps = {
 const ALL = { classId: 'All Classes', sectionIds: 'All Sections', subjectId: 'All Subjects' };
 
 /** Narrows the list to a class, one of its sections and a subject. */
-export function FilterSection({ kind: { words }, classes, filter: { values, field, reset } }: FilterSectionProps) {
+export function FilterSection({
+  kind: { words, clearsBelow },
+  classes,
+  filter: { values, field, reset },
+}: FilterSectionProps) {
   return (
     <Card>
       <Line>
-        {words.filterText ? <ListFilter size={20} color={BLUE} /> : null}
+        {clearsBelow ? null : <ListFilter size={20} color={Tones.blue.icon} />}
         <Column>
           <Words heading strong>
             {words.filter}
@@ -34,8 +37,8 @@ export function FilterSection({ kind: { words }, classes, filter: { values, fiel
             </Words>
           ) : null}
         </Column>
-        {words.filterText && LEVELS.some((level) => values[level]) ? (
-          <Button look="plain" label="Reset" icon={RotateCcw} color={BLUE} onPress={reset} />
+        {!clearsBelow && LEVELS.some((level) => values[level]) ? (
+          <Button look="plain" label="Reset" icon={RotateCcw} color={Tones.blue.icon} onPress={reset} />
         ) : null}
       </Line>
       {classes.none ? (
@@ -45,7 +48,7 @@ export function FilterSection({ kind: { words }, classes, filter: { values, fiel
       ) : null}
       <FilterAccordion
         bare
-        accentColor={BLUE}
+        accentColor={Tones.blue.icon}
         fields={LEVELS.map((level) =>
           field(level, {
             label: levelNames[level],
@@ -55,7 +58,7 @@ export function FilterSection({ kind: { words }, classes, filter: { values, fiel
           }),
         )}
       />
-      {words.filterText ? null : <Button look="outlined" label="Clear Filters" color={BLUE} onPress={reset} />}
+      {clearsBelow ? <Button look="outlined" label="Clear Filters" color={Tones.blue.icon} onPress={reset} /> : null}
     </Card>
   );
 }

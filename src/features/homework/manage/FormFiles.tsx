@@ -3,11 +3,10 @@ import { View } from 'react-native';
 import { Button } from '@/ui/Button';
 import { Line } from '@/ui/Card';
 import { capitalised } from '@/ui/text';
-import { Colors, Radius, Spacing } from '@/ui/tokens';
+import { Colors, Radius, Spacing, Tones } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
 import { deleteStoredWorkFile, type FormFile, pickAndUploadWorkFile } from '../workFiles';
 import type { WorkKind } from './kinds';
-import { BLUE, RED } from './WorkCard';
 
 type FormFilesProps = {
   kind: WorkKind;
@@ -38,10 +37,10 @@ export function FormFiles({ kind: { kind, noun, words, severalFiles }, files, on
       <Button
         label={files.length ? words.pickAgain : words.pick}
         look="outlined"
-        color={BLUE}
+        color={Tones.blue.icon}
         disabled={busy}
         onPress={pick}
-        style={{ borderStyle: 'dashed', borderColor: BLUE }}
+        style={{ borderStyle: 'dashed', borderColor: Tones.blue.icon }}
       />
       {severalFiles || !files.length ? (
         <Words size="sm" quiet centred>
@@ -61,7 +60,7 @@ export function FormFiles({ kind: { kind, noun, words, severalFiles }, files, on
             look="plain"
             label="Remove"
             spoken={`Remove ${file.shown}`}
-            color={RED}
+            color={Tones.red.icon}
             disabled={busy}
             onPress={() => remove(file)}
           />

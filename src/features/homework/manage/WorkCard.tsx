@@ -5,11 +5,8 @@ import { Pill } from '@/ui/Pill';
 import { Colors, Radius, Spacing, Tones } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
 import { openWorkFile } from '../workFiles';
-import { type HandedIn, type SetFile, type SetWork, shortDay, type WorkKind } from './kinds';
+import { dueDay, type HandedIn, type SetFile, type SetWork, type WorkKind } from './kinds';
 import { type ClassChoices, idsIn } from './useClassChoices';
-
-export const BLUE = Tones.blue.icon;
-export const RED = Tones.red.icon;
 
 type WorkCardProps = {
   kind: WorkKind;
@@ -55,7 +52,7 @@ export function WorkCard({ kind, work, classes, onEdit, onDelete }: WorkCardProp
           look="outlined"
           label="Edit"
           spoken={`Edit ${noun} ${title ?? ''}`}
-          color={BLUE}
+          color={Tones.blue.icon}
           onPress={onEdit}
           style={half}
         />
@@ -63,7 +60,7 @@ export function WorkCard({ kind, work, classes, onEdit, onDelete }: WorkCardProp
           look="outlined"
           label="Delete"
           spoken={`Delete ${noun} ${title ?? ''}`}
-          color={RED}
+          color={Tones.red.icon}
           onPress={onDelete}
           style={half}
         />
@@ -99,7 +96,7 @@ const FileRow = ({ file: { fileName, fileUrl }, words }: { file: SetFile; words:
   >
     <Line apart>
       <Words lines={1}>{`${words.file}${fileName ?? ''}`}</Words>
-      <Words strong color={BLUE} style={{ flexShrink: 0 }}>
+      <Words strong color={Tones.blue.icon} style={{ flexShrink: 0 }}>
         View
       </Words>
     </Line>
@@ -113,7 +110,7 @@ const Submission = ({
 }) => (
   <View style={box}>
     <Words size="sm" strong>{`Student ID: ${studentId ?? ''}`}</Words>
-    <Words size="sm" quiet>{`Submitted: ${shortDay(submissionDate)}`}</Words>
+    <Words size="sm" quiet>{`Submitted: ${dueDay(submissionDate)}`}</Words>
     <Words size="sm" quiet>{`Marks: ${marks ?? ''} | Status: ${status ?? ''}`}</Words>
     {remarks ? <Words size="sm" quiet>{`Remarks: ${remarks}`}</Words> : null}
   </View>

@@ -8,7 +8,7 @@ import { Field } from '@/ui/Field';
 import { Sheet } from '@/ui/Sheet';
 import { useSendOnce } from '@/ui/sendOnce';
 import { capitalised } from '@/ui/text';
-import { Spacing } from '@/ui/tokens';
+import { Spacing, Tones } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
 import { VACATION_TYPES } from '../work';
 import { type FormFile, keptFile } from '../workFiles';
@@ -17,7 +17,6 @@ import type { Draft } from './Days';
 import { FormFiles } from './FormFiles';
 import type { Sent, SentFile, SetWork, WorkKind } from './kinds';
 import { type ClassChoices, idsIn, LEVELS } from './useClassChoices';
-import { BLUE } from './WorkCard';
 
 /** One opening of the form: for new work, or for one that is there. */
 export type Opening = { work?: SetWork };
@@ -70,7 +69,7 @@ export function WorkForm({ kind, classes, opening, onClose, onSaved }: WorkFormP
         <Words heading size="lg" bold>
           {title}
         </Words>
-        <Button look="plain" label="Cancel" color={BLUE} onPress={onClose} />
+        <Button look="plain" label="Cancel" color={Tones.blue.icon} onPress={onClose} />
       </Line>
       <Fields kind={kind} classes={classes} work={work} saving={work ? updating : creating} onSave={save} />
     </Sheet>
@@ -173,7 +172,7 @@ function Fields({ kind, classes, work, saving, onSave }: FieldsProps) {
         busyLabel={work ? 'Updating...' : 'Adding...'}
         busy={saving}
         disabled={storing}
-        color={BLUE}
+        color={Tones.blue.icon}
         onPress={submit}
         style={{ margin: Spacing.base, marginBottom: 0 }}
       />

@@ -6,14 +6,14 @@ import { Button } from '@/ui/Button';
 import { Column, Line } from '@/ui/Card';
 import { GrowingList } from '@/ui/GrowingList';
 import { usePagedList } from '@/ui/paged';
-import { Colors, Spacing } from '@/ui/tokens';
+import { Colors, Spacing, Tones } from '@/ui/tokens';
 import { useCascade } from '@/ui/useCascade';
 import { Words } from '@/ui/Words';
 import { DeleteDialog } from './DeleteDialog';
 import { FilterSection } from './FilterSection';
 import type { SetWork, WorkKind } from './kinds';
 import { type Chosen, LEVELS, useClassChoices } from './useClassChoices';
-import { BLUE, WorkCard } from './WorkCard';
+import { WorkCard } from './WorkCard';
 import { type Opening, WorkForm } from './WorkForm';
 
 const PAGE = 10;
@@ -69,9 +69,9 @@ export function WorkManager({ kind }: { kind: WorkKind }) {
         </Column>
         <Button
           label={words.add}
-          icon={words.add.startsWith('+') ? undefined : Plus}
+          icon={words.ownPlus ? undefined : Plus}
           spoken={`Add ${noun}`}
-          color={BLUE}
+          color={Tones.blue.icon}
           onPress={() => setForm({})}
         />
       </Line>
@@ -83,7 +83,7 @@ export function WorkManager({ kind }: { kind: WorkKind }) {
       <GrowingList
         list={{ ...list, restart: reload }}
         id={kind.id}
-        color={BLUE}
+        color={Tones.blue.icon}
         header={isFixed ? <View style={{ padding: Spacing.base, paddingBottom: 0 }}>{top}</View> : null}
         top={isFixed ? undefined : top}
         refresh={kind.pulls ? undefined : null}

@@ -65,9 +65,10 @@ type Kind<Data, Vars, Work, New, Changed> = {
   words: {
     title: string;
     text?: string;
+    /** With a plus of its own, the button has no picture. */
     add: string;
+    ownPlus?: boolean;
     filter: string;
-    /** Below it, where the filters are also cleared; else a wide button below them does so. */
     filterText?: string;
     /** What the form saves. */
     saves: string;
@@ -96,6 +97,8 @@ type Kind<Data, Vars, Work, New, Changed> = {
   severalFiles?: boolean;
   /** Heading and filters stand over the list instead of moving with it. */
   fixedTop?: boolean;
+  /** The filters are cleared by a wide button below them, and not beside their title. */
+  clearsBelow?: boolean;
   /** Whether the list can be pulled to load it anew. */
   pulls?: boolean;
   /** Whether a lower filter outlives another choice in a level above it. */
@@ -130,7 +133,7 @@ const kind = <Data, Vars, Work extends SetWork, New, Changed>(row: Kind<Data, Va
 
 const dayOf = (value: Moment) => formatKathmanduDateKey(readInstant(value));
 /** "12/17/2025" */
-export const shortDay = (value: Moment) => numericDay(dayOf(value)) || 'Invalid Date';
+export const dueDay = (value: Moment) => numericDay(dayOf(value)) || 'Invalid Date';
 
 /** A due time as the server takes it with new homework: "Wed Dec 17 2025 16:30:00 GMT+0545". */
 const dueTimeToday = (time: string) => time && `${localNoon(kathmanduTodayKey()).toDateString()} ${time} GMT+0545`;
@@ -168,7 +171,7 @@ export const dailyHomework = kind({
   read: ({ getHomeworksByTeacher: answer }) => ({ rows: answer?.homeworks, total: answer?.total }),
   id: ({ homeworkId }) => homeworkId,
   files: ({ homeworkFiles }) => homeworkFiles,
-  days: ({ dueDate }) => joinParts([shortDay(dueDate), formatKathmanduTime(readInstant(dueDate))], ' at '),
+  days: ({ dueDate }) => joinParts([dueDay(dueDate), formatKathmanduTime(readInstant(dueDate))], ' at '),
   begin(work) {
     const due = readInstant(work?.dueDate);
     return {
@@ -204,10 +207,12 @@ const vacationInput = <Common extends Sent>(
 export const vacationHomework = kind({
   kind: 'vacation',
   noun: 'homework',
+  clearsBelow: true,
   words: {
     ...homeworkWords,
     title: 'Vaccation Homework Manager',
     add: '+ Add Homework',
+    ownPlus: true,
     filter: 'Filter Vacation Homework',
     saves: 'Vacation Homework',
     added: 'Vacation Homework added successfully!',
@@ -223,7 +228,7 @@ export const vacationHomework = kind({
   id: ({ vacationId }) => vacationId,
   files: ({ vacationFiles }) => vacationFiles,
   submissions: ({ submissions }) => submissions,
-  days: ({ startDate, endDate }) => `${shortDay(startDate)} - ${shortDay(endDate)}`,
+  days: ({ startDate, endDate }) => `${dueDay(startDate)} - ${dueDay(endDate)}`,
   begin: (work) => ({
     startDate: work ? dayOf(work.startDate) : kathmanduTodayKey(),
     endDate: work ? dayOf(work.endDate) : kathmanduTodayKey(),

@@ -1,6 +1,6 @@
 import type { ReactNode } from 'react';
 import type { ResultOf } from '@/api/graphql';
-import { nameOf, useTeachingChoices } from '@/common/exams/teachingChoices';
+import { labelOf, useTeachingChoices } from '@/common/exams/teachingChoices';
 import { useCurrentAcademicYear } from '@/core/years';
 import { Card, Line } from '@/ui/Card';
 import { Answered, useAsk } from '@/ui/data';
@@ -73,7 +73,7 @@ export function ObjectivePage({
                 <DropdownSelector
                   key={key}
                   {...field}
-                  value={nameOf(choices[level], value ?? '') && value}
+                  value={labelOf(choices[level], value ?? '') && value}
                   placeholder={`Select ${field.label}`}
                 />
               );

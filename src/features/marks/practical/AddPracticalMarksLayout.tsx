@@ -1,7 +1,7 @@
 import SlidersHorizontal from 'lucide-react-native/icons/sliders-horizontal';
 import { useEffect, useState } from 'react';
 import { Keyboard, View } from 'react-native';
-import { nameOf, useTeachingChoices } from '@/common/exams/teachingChoices';
+import { labelOf, useTeachingChoices } from '@/common/exams/teachingChoices';
 import type { Order } from '@/common/people/students';
 import { useCurrentAcademicYear } from '@/core/years';
 import { AboveKeyboard } from '@/ui/AboveKeyboard';
@@ -34,7 +34,7 @@ function PracticalMarks() {
   const isTyping = useKeyboard();
   const [order, setOrder] = useState<Order>('roll');
   const [editing, setEditing] = useState(false);
-  const [, room, section, subject] = LEVELS.map((level) => nameOf(choices[level], values[level]));
+  const [, room, section, subject] = LEVELS.map((level) => labelOf(choices[level], values[level]));
   const isComplete = academicYearId && LEVELS.every((level) => values[level]);
   return (
     <AboveKeyboard>

@@ -5,7 +5,7 @@ import Lock from 'lucide-react-native/icons/lock';
 import Pencil from 'lucide-react-native/icons/pencil';
 import { View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
-import { type ChoiceLevel, nameOf, useTeachingChoices } from '@/common/exams/teachingChoices';
+import { type ChoiceLevel, labelOf, useTeachingChoices } from '@/common/exams/teachingChoices';
 import { openRoute } from '@/common/openRoute';
 import { useSchoolServices } from '@/core/services';
 import { useCurrentAcademicYear } from '@/core/years';
@@ -47,7 +47,7 @@ function Selection() {
   const { values } = cascade;
   const choices = useTeachingChoices('exam', values);
   const deadline = useDeadline(values.exam);
-  const [exam, room, section, subject] = STEPS.map((step) => nameOf(choices[step], values[step]));
+  const [exam, room, section, subject] = STEPS.map((step) => labelOf(choices[step], values[step]));
   const chosen = STEPS.filter((step) => values[step]).length;
   const year = academicYear?.academicYear ?? '';
 

@@ -14,7 +14,7 @@ import { Colors, Radius } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
 import { CREATE_TASK, GET_TASKS } from './documents';
 import { deadlineOf, formatNepaliDeadline } from './tasks';
-import { type AssigneeRole, codeOf, nameOf, type TaskAssignableUser, UserPickerModal } from './UserPickerModal';
+import { type AssigneeRole, codeOf, type TaskAssignableUser, UserPickerModal, userName } from './UserPickerModal';
 import { taskPage, useTaskChange } from './useTaskChange';
 
 const ROLES: { value: AssigneeRole; label: string }[] = [
@@ -96,7 +96,7 @@ export function CreateTask() {
         }}
       />
       <Card
-        aria-label={assignee ? `${role}: ${nameOf(assignee)}` : `Select ${role}`}
+        aria-label={assignee ? `${role}: ${userName(assignee)}` : `Select ${role}`}
         framed
         onPress={() => setPicking(true)}
         style={{ minHeight: 48, justifyContent: 'center', padding: 10, borderRadius: Radius.md }}
@@ -104,7 +104,7 @@ export function CreateTask() {
         <Line>
           <UserRound size={20} color={Colors.primary} />
           <Column gap={0}>
-            {assignee ? <Words bold>{nameOf(assignee)}</Words> : <Words quiet>{`Select ${role}…`}</Words>}
+            {assignee ? <Words bold>{userName(assignee)}</Words> : <Words quiet>{`Select ${role}…`}</Words>}
             {assignee ? (
               <Words size="sm" quiet>
                 {codeOf(assignee)}

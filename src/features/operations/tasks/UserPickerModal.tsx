@@ -10,7 +10,7 @@ export type TaskAssignableUser = NonNullable<
 >[number];
 export type AssigneeRole = 'Teacher' | 'Staff';
 
-export const nameOf = (user: TaskAssignableUser) => user.fullName || 'Unnamed';
+export const userName = (user: TaskAssignableUser) => user.fullName || 'Unnamed';
 export const codeOf = (user: TaskAssignableUser) => user.generatedId || user.authId;
 
 type UserPickerModalProps = {
@@ -40,7 +40,7 @@ export function UserPickerModal({ visible, role, onSelect, onClose }: UserPicker
       autoFocus
       people={people}
       id={(one) => one.authId ?? ''}
-      name={nameOf}
+      name={userName}
       line={codeOf}
       onPick={(one) => {
         onSelect(one);

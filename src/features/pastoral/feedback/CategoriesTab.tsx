@@ -3,7 +3,6 @@ import Plus from 'lucide-react-native/icons/plus';
 import Tag from 'lucide-react-native/icons/tag';
 import Trash from 'lucide-react-native/icons/trash-2';
 import { useState } from 'react';
-import type { ResultOf } from '@/api/graphql';
 import { PRINCIPAL_DELETE_FEEDBACK_CATEGORY, PRINCIPAL_GET_FEEDBACK_CATEGORIES } from '@/api/principal';
 import { amount } from '@/core/money';
 import { IconButton } from '@/ui/Button';
@@ -14,12 +13,8 @@ import { IconSquare } from '@/ui/rows';
 import { useSendOnce } from '@/ui/sendOnce';
 import { Colors, Radius, tint } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
-import { CategoryForm } from './CategoryForm';
+import { type Category, CategoryForm } from './CategoryForm';
 import { ALL_CATEGORIES, PAGE, PageSearch, PulledPage, RowPage, totalIn, UNEXPLAINED } from './pages';
-
-export type Category = NonNullable<
-  NonNullable<ResultOf<typeof PRINCIPAL_GET_FEEDBACK_CATEGORIES>['getFeedbackCategories']>['categories']
->[number];
 
 /** Under which categories parents write. */
 export function CategoriesTab({ color }: { color: string }) {

@@ -1,5 +1,6 @@
 import { useState } from 'react';
 import { ScrollView } from 'react-native';
+import type { ResultOf } from '@/api/graphql';
 import {
   PRINCIPAL_CREATE_FEEDBACK_CATEGORY,
   PRINCIPAL_GET_FEEDBACK_CATEGORIES,
@@ -12,12 +13,15 @@ import { Field } from '@/ui/Field';
 import { Sheet } from '@/ui/Sheet';
 import { useSendOnce } from '@/ui/sendOnce';
 import { Spacing } from '@/ui/tokens';
-import type { Category } from './CategoriesTab';
 import { ALL_CATEGORIES, UNEXPLAINED } from './pages';
 
 /** What is wrong with a name that has lost the blanks around it. */
 const faultOf = (name: string) =>
   !name ? 'Category name is required' : name.length < 2 ? 'Name must be at least 2 characters' : undefined;
+
+export type Category = NonNullable<
+  NonNullable<ResultOf<typeof PRINCIPAL_GET_FEEDBACK_CATEGORIES>['getFeedbackCategories']>['categories']
+>[number];
 
 type CategoryFormProps = {
   /** An empty one is to be created. */

@@ -17,29 +17,49 @@ import { type Fact, Facts } from '@/common/Facts';
 import type { Icon } from '@/ui/Button';
 import type { RoleKey } from '@/ui/tokens';
 
-/** What stands before a fact, by a word of its name. */
-const PICTURES = [
-  [/email/i, Mail],
-  [/phone/i, Phone],
-  [/address|pickup|code/i, MapPin],
-  [/date/i, Calendar],
-  [/class/i, GraduationCap],
-  [/number|id$/i, Hash],
-  [/blood/i, Heart],
-  [/medications/i, Pill],
-  [/health|allergies|conditions/i, Shield],
-  [/vehicle/i, Car],
-  [/experience/i, Clock],
-  [/qualifications/i, Award],
-  [/status/i, Info],
-] as const;
-const pictureOf = (label: string) => PICTURES.find(([words]) => words.test(label))?.[1] ?? User;
+/** All facts there are, each with the picture before it. */
+const PICTURES = {
+  'Admission Number': Hash,
+  'Blood Group': Heart,
+  'Contact Name': User,
+  'Current Medications': Pill,
+  'Date of Birth': Calendar,
+  'Date of Birth (BS)': Calendar,
+  'Health Issues': Shield,
+  'Hostel Student': User,
+  'Joining Date (BS)': Calendar,
+  'Medical Conditions': Shield,
+  'Permanent Address': MapPin,
+  'Permanent Pincode': MapPin,
+  'Phone Number': Phone,
+  'Pickup Point': MapPin,
+  'Postal Code': MapPin,
+  'Roll Number': Hash,
+  'Student ID': Hash,
+  'Student Name': User,
+  'Temporary Address': MapPin,
+  'Temporary Pincode': MapPin,
+  'Vehicle Number': Car,
+  'Years of Experience': Clock,
+  Address: MapPin,
+  Allergies: Shield,
+  Class: GraduationCap,
+  Email: Mail,
+  Ethnicity: User,
+  Groups: User,
+  Medications: Pill,
+  Phone,
+  Qualifications: Award,
+  Relationship: User,
+  Section: User,
+  Status: Info,
+} satisfies Record<string, Icon>;
 
 type OwnFactsProps = {
   colors: RoleKey;
   title?: string;
   icon: Icon;
-  facts: Record<string, Fact[1]>;
+  facts: Partial<Record<keyof typeof PICTURES, Fact[1]>>;
   below?: ReactNode;
 };
 
@@ -53,7 +73,12 @@ export const OwnFacts = ({ colors, title = '', icon, facts, below }: OwnFactsPro
       [
         title,
         icon,
-        Object.entries(facts).map(([label, value]) => [label, value, undefined, { icon: pictureOf(label) }]),
+        Object.entries(facts).map(([label, value]) => [
+          label,
+          value,
+          undefined,
+          { icon: PICTURES[label as keyof typeof PICTURES] },
+        ]),
         below,
       ],
     ]}

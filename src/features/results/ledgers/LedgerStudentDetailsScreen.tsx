@@ -23,7 +23,7 @@ import { Section } from '@/ui/Section';
 import { letters, SummaryTiles } from '@/ui/SummaryTiles';
 import { Colors, Spacing } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
-import { type Amount, fixed, isAbove0, ledgerGradeColor, sumOf } from '../formats';
+import { type Amount, added, fixed, isAbove0, ledgerGradeColor } from '../formats';
 import { bySubjectOrder, type ResultLedgerRow, type SubjectResult } from '../records';
 
 type Envelope = { ledger: ResultLedgerRow | null } | null;
@@ -144,7 +144,7 @@ function SubjectCard({ subject }: { subject: SubjectResult }) {
           icon={Calculator}
           label="Total"
           mark={subject.totalMark}
-          hours={sumOf(theoryCreditHour, practicalCreditHour)}
+          hours={added(theoryCreditHour, practicalCreditHour)}
           total
         />
       </Line>

@@ -2,7 +2,7 @@ import BookOpen from 'lucide-react-native/icons/book-open';
 import ChevronRight from 'lucide-react-native/icons/chevron-right';
 import type { ResultOf } from '@/api/graphql';
 import { RESULT_LEDGER_TEACHER_SUBJECT_SUMMARY } from '@/api/teacher';
-import { nameOf, useTeachingChoices } from '@/common/exams/teachingChoices';
+import { labelOf, useTeachingChoices } from '@/common/exams/teachingChoices';
 import { YearLine } from '@/common/exams/yearExams';
 import { openRoute } from '@/common/openRoute';
 import { useCurrentAcademicYear } from '@/core/years';
@@ -82,7 +82,7 @@ export function SubjectResultLedger() {
       ? 'No subject assignments found for this academic year.'
       : 'Select an exam, class, section, and subject to view students.';
   const named = (level: 'class' | 'section' | 'subject', title: string) =>
-    `${title}: ${nameOf(choices[level], chosen[level]) || title}`;
+    `${title}: ${labelOf(choices[level], chosen[level]) || title}`;
   return (
     <LedgerList
       list={list}

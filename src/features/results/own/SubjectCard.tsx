@@ -3,7 +3,7 @@ import { Card, Column, Line } from '@/ui/Card';
 import { Pill } from '@/ui/Pill';
 import { Colors, Radius, Spacing, tint } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
-import { type Amount, fixed, isAbove0, sumOf } from '../formats';
+import { type Amount, added, fixed, isAbove0 } from '../formats';
 import type { SubjectResult } from '../records';
 
 /** One part of a subject's mark; false where there is none. */
@@ -61,7 +61,7 @@ export function SubjectCard({ subject, lines, gradeColor, alpha, light }: Subjec
         <Mark
           label="Total"
           chips={[
-            creditHours(sumOf(subject.theoryCreditHour, subject.practicalCreditHour), 1),
+            creditHours(added(subject.theoryCreditHour, subject.practicalCreditHour), 1),
             isAbove0(weightedGradePoint) && `WGP: ${fixed(weightedGradePoint, 1, '')}`,
           ]}
           mark={fixed(subject.totalMark, 2, 'N/A')}

@@ -1,13 +1,13 @@
 import type { ResultOf, VariablesOf } from '@/api/graphql';
 import { CREATE_LUNCH_ORDER, GET_MY_LUNCH_ORDERS } from '@/api/shared';
 import { readInstant } from '@/calendar/NepaliDate';
-import type { Moment } from '@/core/schoolTime';
+import { formatKathmanduDateKey, type Moment } from '@/core/schoolTime';
 import { useSendOnce } from '@/ui/sendOnce';
 
 type Order = NonNullable<NonNullable<ResultOf<typeof GET_MY_LUNCH_ORDERS>['getOrders']>['orders']>[number];
 type Input = VariablesOf<typeof CREATE_LUNCH_ORDER>['input'];
 
-const dayOf = (moment: Moment) => readInstant(moment)?.toISOString().slice(0, 10);
+const dayOf = (moment: Moment) => formatKathmanduDateKey(readInstant(moment));
 const content = (items: readonly { lunchId: string | null; quantity: unknown }[] | null) =>
   (items ?? [])
     .map(({ lunchId, quantity }) => `${lunchId} ${Number(quantity)}`)
