@@ -48,5 +48,12 @@ export function colorsNamed(role: string | null | undefined): RoleKey {
 export const roleKey = (role: string | null | undefined) =>
   colorsNamed(key(role) === 'superadmin' ? 'Admin' : normalizeRoleValue(role));
 
+const ADMINISTRATORS = ['Admin', 'superAdmin', 'Administrator'];
+/** In the server's own spelling. */
+export const isAdministrator = (role: string | null | undefined) => ADMINISTRATORS.includes(role ?? '');
+/** Also in other capitals. */
+export const isAnyAdministrator = (role: string) =>
+  ADMINISTRATORS.some((one) => one.toLowerCase() === role.toLowerCase());
+
 /** Principals and administrators add events to the calendar; the long and the super form of the role don't. */
 export const mayAddEvents = (role: string | null | undefined) => ['admin', 'principal'].includes(key(role));

@@ -11,6 +11,7 @@ import { View } from 'react-native';
 import { SafeAreaInsetsContext, useSafeAreaInsets } from 'react-native-safe-area-context';
 import { useAuth } from '@/core/auth';
 import { useAppPreferences } from '@/core/preferences';
+import { isAdministrator, isAnyAdministrator } from '@/core/roles';
 import { RefreshedAbove } from '@/platform/RefreshControl';
 import type { Icon } from '@/ui/Button';
 import { PageEnd } from '@/ui/pageEnd';
@@ -51,8 +52,6 @@ type Shell = {
   assistant?: string;
 };
 
-const ADMINISTRATORS = ['admin', 'administrator', 'superadmin'];
-
 const shells = {
   student: {
     colors: 'Student',
@@ -75,12 +74,12 @@ const shells = {
   },
   staff: {
     colors: 'Staff',
-    admit: (role) => ['Staff', 'Admin', 'superAdmin', 'Administrator'].includes(role),
+    admit: (role) => role === 'Staff' || isAdministrator(role),
     TopBar: TopBarStaff,
   },
   admin: {
     colors: 'Admin',
-    admit: (role) => ADMINISTRATORS.includes(role.toLowerCase()),
+    admit: isAnyAdministrator,
     tabs: [...USUAL, 'settings'],
     TopBar: TopBarAdmin,
   },

@@ -5,6 +5,7 @@ import { ShiftAttendanceCard } from '@/common/day/ShiftAttendanceCard';
 import { HomeStatCard, StatRow } from '@/common/HomeStatCard';
 import { schoolName } from '@/common/schoolName';
 import { useAuth } from '@/core/auth';
+import { isAdministrator } from '@/core/roles';
 import { figure, useAsk } from '@/ui/data';
 import { RoleColors, Tones } from '@/ui/tokens';
 import { RegularStaffAttendanceCard } from './CheckInCard';
@@ -30,7 +31,7 @@ export function StaffHomeScreen() {
   const tiles = useVisibleTiles(STAFF_HOME_TILES);
   const [mode, setMode] = useHomeViewMode();
 
-  const label = ['Admin', 'superAdmin', 'Administrator'].includes(userDetails?.role ?? '') ? 'Admin' : 'Staff';
+  const label = isAdministrator(userDetails?.role) ? 'Admin' : 'Staff';
   const { color, gradient } = LOOKS[label];
   const board = notices.data?.getStudentNotification?.data ?? [];
 

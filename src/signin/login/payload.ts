@@ -1,4 +1,5 @@
 import type { Credentials } from '@/core/auth';
+import { isAdministrator } from '@/core/roles';
 import { getDeviceId } from './device';
 
 type Typed = { password: string; source: string; email?: string; uniqueId?: string };
@@ -6,7 +7,7 @@ type Typed = { password: string; source: string; email?: string; uniqueId?: stri
 /** What is sent to sign in. Administrators are known by their e-mail address, everybody else by an id. */
 export async function buildPayload({ password, source, email, uniqueId }: Typed): Promise<Credentials> {
   const device = await getDeviceId();
-  return ['Admin', 'superAdmin', 'Administrator'].includes(source)
+  return isAdministrator(source)
     ? { ...device, password, source: 'admin', email: email?.trim() }
     : { ...device, password, source, uniqueId: uniqueId?.trim() };
 }

@@ -1,5 +1,6 @@
 import type { ResultOf } from '@/api/graphql';
 import { format, NepaliDate, schoolDate } from '@/calendar/NepaliDate';
+import { isAnyAdministrator } from '@/core/roles';
 import type { Moment } from '@/core/schoolTime';
 import type { GET_TASKS } from './documents';
 
@@ -12,8 +13,7 @@ export const TASK_STATUSES = ['PENDING', 'IN_PROGRESS', 'COMPLETED'] as const;
 export const statusWord = (status: string) => status.replace('_', ' ');
 
 /** Those who hand out tasks and decide on deadlines; the management is not among them. */
-export const managesTasks = (role: string) =>
-  ['admin', 'principal', 'administrator', 'superadmin'].includes(role.toLowerCase());
+export const managesTasks = (role: string) => isAnyAdministrator(role) || role.toLowerCase() === 'principal';
 
 /** "2081-04-05 BS" */
 export function formatNepaliDeadline(value: Moment) {
