@@ -27,7 +27,10 @@ journey('back from a detail, the list shows the rows and the home the part that 
     await page.waitForTimeout(100);
   }
   const rows = await offset();
-  await page.mouse.click(100, 400);
+  // By its place, since a press by name would scroll first.
+  const resets = page.getByRole('button', { name: /^Reset password of/ });
+  const tops = await resets.evaluateAll((all) => all.map((one) => one.getBoundingClientRect().top));
+  await page.mouse.click(100, (tops.find((top) => top > 200) ?? 0) + 20);
   await page.waitForURL(/studentList\/./);
   await page.goBack();
   await page.waitForURL(/studentList$/);
@@ -63,4 +66,14 @@ journey("a step back on the app's first page closes the window over it", async (
     await inside.waitFor({ state: 'detached' });
     await button(page, /^Students/).waitFor();
   }
+});
+
+journey('a screen that was lost on the way has a title and the way back', async (page) => {
+  await page.route('**/allScreens-*.js', (route) => route.abort());
+  await signIn(page, 'principal');
+  await button(page, /^Students/).click();
+  await button(page, 'Try Again').waitFor();
+  await page.getByRole('heading', { name: 'Student List' }).waitFor();
+  await button(page, 'Back').click();
+  await button(page, /^Students/).waitFor();
 });

@@ -87,6 +87,8 @@ journey('a parent moves the pin of the second child, and the teacher finds it th
     .nth(1)
     .click();
   const pin = page.locator('.leaflet-marker-icon');
+  // Which waits until the sheet has risen.
+  await pin.hover();
   const { x, y, width } = (await pin.boundingBox()) ?? { x: 0, y: 0, width: 0 };
   await page.mouse.move(x + width / 2, y + 15);
   await page.mouse.down();
