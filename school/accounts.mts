@@ -5,7 +5,9 @@ import {
   bsOf,
   children,
   dayKey,
+  enrol,
   guardian,
+  homerooms,
   principal,
   schoolId,
   schoolName,
@@ -14,7 +16,7 @@ import {
   teachers,
 } from './data.mts';
 import type { Answers } from './kit.mts';
-import { fine, refused } from './kit.mts';
+import { count, fine, refused } from './kit.mts';
 
 export type Account = {
   role: string;
@@ -22,25 +24,31 @@ export type Account = {
   password: string;
   name: string;
   userId: string;
+  email: string;
   elsewhere?: boolean;
 };
 
 const password = 'school123';
 const student = children.find((one) => one.className === 'Class 8');
 const younger = students.find((one) => one.className === 'Class 7');
-const account = (role: string, login: string, name = '', userId = '') => ({ role, login, password, name, userId });
+const account = (role: string, login: string, name = '', userId = '', email: string | null = login) => ({
+  ...{ role, login, password, name, userId, email: email ?? '' },
+});
 /** One account for each role, a teacher of two schools, one who leads no class, and a student of another class. Administrators sign in with their e-mail address. */
 export const accounts: Account[] = [
-  account('Student', 'student', student?.name, student?.studentId),
-  account('Parents', 'parent', guardian.guardianName, guardian.guardianId),
-  account('Teacher', 'teacher', teachers[0]?.fullName, teachers[0]?.teacherId),
-  account('Staff', 'staff', staff[0]?.fullName, staff[0]?.staffId),
-  account('Principal', 'principal', principal.fullName, principal.principalId),
+  account('Student', 'student', student?.name, student?.studentId, student?.email),
+  account('Parents', 'parent', guardian.guardianName, guardian.guardianId, guardian.guardianEmail),
+  account('Teacher', 'teacher', teachers[0]?.fullName, teachers[0]?.teacherId, teachers[0]?.email),
+  account('Staff', 'staff', staff[0]?.fullName, staff[0]?.staffId, staff[0]?.email),
+  account('Principal', 'principal', principal.fullName, principal.principalId, principal.email),
   account('Admin', 'admin@kelvra.example', 'Prakash Bista', 'admin-1'),
-  account('Management', 'management', 'Indira Rana', 'management-1'),
-  { ...account('Teacher', 'twoschools', teachers[1]?.fullName, teachers[1]?.teacherId), elsewhere: true },
-  account('Teacher', 'noclass', teachers[10]?.fullName, teachers[10]?.teacherId),
-  account('Student', 'classseven', younger?.name, younger?.studentId),
+  account('Management', 'management', 'Indira Rana', 'management-1', 'indira@kelvra.example'),
+  {
+    ...account('Teacher', 'twoschools', teachers[1]?.fullName, teachers[1]?.teacherId, teachers[1]?.email),
+    elsewhere: true,
+  },
+  account('Teacher', 'noclass', teachers[10]?.fullName, teachers[10]?.teacherId, teachers[10]?.email),
+  account('Student', 'classseven', younger?.name, younger?.studentId, younger?.email),
 ];
 
 const schools = [
@@ -96,7 +104,7 @@ export function signIn({
   const userOf = (one: Account, school = schools[0]) => ({
     id: one.userId,
     name: one.name,
-    email: one.login.includes('@') ? one.login : `${one.login}@kelvra.example`,
+    email: one.email,
     role: one.role,
     organizationId: 'kelvra-group',
     branchId: 'kathmandu',
@@ -140,7 +148,9 @@ export function signIn({
         (each) => each.login === login?.trim() && each.role === role && each.password === input.password,
       );
       const choice = schools.slice(0, one?.elsewhere ? 2 : 1);
-      const school = input.schoolId ? choice.find((each) => each.schoolId === input.schoolId) : choice[0];
+      // A build may name any school: one that is not known here is this one.
+      const isNamed = schools.some((each) => each.schoolId === input.schoolId);
+      const school = isNamed ? choice.find((each) => each.schoolId === input.schoolId) : choice[0];
       if (!one || !school) throw new GraphQLError('Invalid credentials');
       if (!input.schoolId && choice.length > 1)
         return { ...nobody, requiresSchoolSelection: true, schools: choice.map((each) => ({ ...each, role })) };
@@ -150,8 +160,24 @@ export function signIn({
     register({ input: { email, password, name } }: { input: { email: string; password: string; name: string } }) {
       if (known.some((each) => each.login === email))
         throw new GraphQLError('This e-mail address is already registered');
-      const one = { role: 'Student', login: email, password, name, userId: `user-${known.length}` };
+      const one = { role: 'Student', login: email, password, name, userId: `user-${known.length}`, email };
       known.push(one);
+      // Whoever registers sits in the first class from now on.
+      const { classId = '', sectionId = '' } = homerooms[0] ?? {};
+      const rollNumber = String(
+        1 + count(students, (each) => each.classId === classId && each.sectionId === sectionId),
+      );
+      const [firstName = '', ...others] = name.trim().split(/\s+/);
+      const facts = {
+        firstName,
+        lastName: others.join(' '),
+        rollNumber,
+        classId,
+        sectionId,
+        groupIds: [],
+        photoUrl: null,
+      };
+      enrol(one.userId, facts, { email });
       return { user: userOf(one), token: token(email, schoolId, 'any') };
     },
 

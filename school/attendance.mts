@@ -1,7 +1,7 @@
 // Which students were there. Marks follow from person and day until somebody changes them.
 import { bsMonthLength } from '../src/calendar/bs.ts';
 import type { Student } from './data.mts';
-import { addDays, bsDay, chance, instant, isSchoolDay, staff, students, teachers } from './data.mts';
+import { addDays, bsDay, chance, instant, isSchoolDay, students } from './data.mts';
 import type { Answers, Context } from './kit.mts';
 import { among, count, days, fine, listed, percent, refused, teacher } from './kit.mts';
 
@@ -192,24 +192,6 @@ export function attendance(): Answers {
         inTime: arrival?.recordedAt ?? recordedAt,
         outTime: departure?.recordedAt ?? null,
         minutesOnCampus: minutes && Math.round(minutes),
-      };
-    },
-
-    getPrincipalDashboardSummary: (_, context) => {
-      const { present, late } = tally(students.map((one) => statusOf(one, context.today, context)));
-      const marks = context.answers.getAllTeacherAttendance?.({ date: context.today }, context);
-      const there = marks.flatMap((one: { attendance: object[] }) => one.attendance);
-      return {
-        totalStudents: students.length,
-        totalTeachers: teachers.length,
-        totalStaff: staff.length,
-        todayStudentAttendanceRate: percent(present + late, students.length),
-        todayTeacherAttendanceRate: percent(
-          count(there, (one: { hasPunchedIn: boolean }) => one.hasPunchedIn),
-          teachers.length,
-        ),
-        courseCompletionPercentage: 62,
-        pendingLeaveRequests: 3,
       };
     },
   };

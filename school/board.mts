@@ -126,7 +126,7 @@ export function board(): Answers {
 
   return {
     getPublicLandingData: ({ schoolId }, context) => {
-      const { year, today } = context;
+      const { year, today, me } = context;
       const enabled = {
         noticeEnabled: true,
         academicCalendarEnabled: true,
@@ -156,7 +156,8 @@ export function board(): Answers {
           ['Football on Fridays', 'school2.jpg'],
           ['A library for everybody', 'school4.jpeg'],
         ].map(slide),
-        holidays: [...data.holidays(year), ...data.holidays(year + 1)],
+        // Visitors read what is to come; the calendars of the school show the past, too.
+        holidays: [...data.holidays(year), ...data.holidays(year + 1)].filter((one) => me || one.endDate >= today),
         calendarEvents: events(context).filter((one) => one.endDate >= today),
         notices: notices(context).filter((one) => one.targetAudience.includes('All')),
       };

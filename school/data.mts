@@ -326,7 +326,7 @@ const seated = (place: number, first: number, last: number) =>
       status: roll === 12 ? 'inactive' : 'active',
       studentStatus: 'active',
       phone: roll === 5 ? null : `98030${30_000 + place * 100 + roll}`,
-      email: `${studentId}@kelvra.example`,
+      email: `${studentId}@kelvra.example` as string | null,
       gender: index % 2 ? 'female' : 'male',
       ...born(`${2020 - Number(room.className.slice(6))}-0${1 + (index % 9)}-1${index % 10}`),
       // Everybody lives somewhere else, and of some the school does not know where.
@@ -349,6 +349,22 @@ export function fillClass(size: number) {
   students.push(...seated(largest, there.length + 1, size));
 }
 export type Student = (typeof students)[number];
+/** A new student, of whom little needs to be known. */
+export function enrol(studentId: string, facts: Parameters<typeof recordOf>[0], known: Partial<Student> = {}) {
+  const record = recordOf(facts);
+  const code = `K${record.className.slice(6).padStart(2, '0')}${record.sectionName}${facts.rollNumber.padStart(2, '0')}`;
+  const student: Student = {
+    ...record,
+    ...{ id: studentId, studentId, generatedId: code, studentGeneratedId: code },
+    ...{ status: 'active', studentStatus: 'active', phone: null, email: null, gender: '' },
+    ...{ dateOfBirthAD: '', dateOfBirthBS: '', latitude: null, longitude: null },
+    ...{ studentAdmissionNumber: `${3000 + students.length}`, studentBloodGroup: '', studentEthnicity: '' },
+    ...{ postalCode: '', temporaryAddress: { street: '' }, studentTemporaryAddress: '', studentPermanentAddress: '' },
+    ...known,
+  };
+  students.push(student);
+  return student;
+}
 export const children = students.filter((one) => one.lastName === 'Thapa' && one.rollNumber === '1');
 
 // The school week runs from Sunday to Friday, seven periods a day, with other subjects every second day.

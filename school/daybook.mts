@@ -1,6 +1,6 @@
-// One day of the school on one page: what the registers, the accounts, the tasks and the calendar know of it.
+// The school on one page: what the registers, the accounts, the tasks and the calendar know of today, and of any other day.
 import { rounded, sumOf } from '../src/core/money.ts';
-import { dayKey, isSchoolDay, staff, students, teachers } from './data.mts';
+import { classes, dayKey, isSchoolDay, staff, students, subjects, teachers } from './data.mts';
 import type { Answers, Context } from './kit.mts';
 import { count, fine, percent } from './kit.mts';
 import type { Task } from './tasks.mts';
@@ -16,7 +16,37 @@ const counts = (words: (string | null | undefined)[]) => {
   return { total, present, absent, late, unmarked: total - present - absent - late };
 };
 
+/** How much of the curriculum all classes have come through, in percent. */
+function completed(context: Context) {
+  const chapters = classes.flatMap(({ classId }) =>
+    subjects.flatMap(({ subjectId }) => {
+      const about = students.filter((one) => one.classId === classId).slice(0, 1);
+      const parts: { parentCurriculum: { isCompleted: boolean }[] }[] =
+        context.answers.getSchoolCurriculumLessonPlan?.({ subjectId }, { ...context, about }) ?? [];
+      return parts.flatMap((one) => one.parentCurriculum);
+    }),
+  );
+  return percent(
+    count(chapters, (one) => one.isCompleted),
+    chapters.length,
+  );
+}
+
 export const daybook = (): Answers => ({
+  /** The homes of principals and administrators. */
+  getPrincipalDashboardSummary: (_, context) => {
+    const day = context.answers.getPrincipalDaybookSummary?.({ date: context.today }, context);
+    const share = (group?: { present: number; total: number }) => percent(group?.present ?? 0, group?.total ?? 0);
+    return {
+      totalStudents: students.length,
+      totalTeachers: teachers.length,
+      totalStaff: staff.length,
+      todayStudentAttendanceRate: share(day.studentAttendance),
+      todayTeacherAttendanceRate: share(day.teacherAttendance),
+      courseCompletionPercentage: completed(context),
+      pendingLeaveRequests: context.answers.leaveNoteData?.({ status: 'pending' }, context).total,
+    };
+  },
   getPrincipalDaybookSummary: ({ date }, context) => {
     const ask = (name: string, asked: object = {}, more: Partial<Context> = {}) =>
       context.answers[name]?.(asked, { ...context, ...more });

@@ -101,17 +101,17 @@ export function hostel(): Answers {
       const room = rooms.find((one) => one.id === roomId && one.block?.id === blockId);
       if (!room) return refused('There is no such room.');
       const ids = boarders.filter((one) => studentIds.includes(one.studentId)).map((one) => one.studentId);
-      if (!ids.length || ids.length !== studentIds.length) return refused('This is no student of the hostel.');
+      if (!ids.length || ids.length !== studentIds.length) return refused('Only students of the hostel get a bed.');
       if (free(roomId) < ids.length) return refused(`${room.name} is full.`);
       for (const id of ids) beds.set(id, { roomId, assignedAt: now.toISOString() });
-      return fine(`The bed in ${room.name} is taken.`);
+      return fine(`${room.name} has a bed for ${ids.length === 1 ? 'this student' : 'these students'} now.`);
     }),
     deassignFromHostel: keeper(({ studentId }) =>
       beds.delete(studentId) ? fine('The bed is free again.') : refused('This student has no bed.'),
     ),
     makeHostelPayment: keeper(({ input }, { now, about: [one] }: Context) => {
       if (!one || !beds.has(one.studentId)) return refused('This student has no bed.');
-      if (input.amount <= 0 || input.month < 0 || input.month > 11) return refused('This is no payment.');
+      if (input.amount <= 0 || input.month < 0 || input.month > 11) return refused('Enter an amount and a month.');
       payments.unshift({
         ...{ ...input, studentName: one.name, paymentId: `hostel-payment-${payments.length + 1}` },
         ...{ paymentDate: now.toISOString(), status: 'paid' },

@@ -33,7 +33,7 @@ const codes = new Map([
   ...staff.map((one) => [one.staffId, one.customId] as const),
 ]);
 
-/** The newest first: 14 of the first teacher, 13 of the parent, and 30 of others that wait for the principal. */
+/** The newest first: 14 of the first teacher, 13 of the parent, and 30 of others; eight in all wait for the principal. */
 function seeds(today: string) {
   const note = (filedBy: Filer, ago: number, place: number, more: Partial<Note> = {}): Note => {
     const [leaveType = '', reason = ''] = causes[place % causes.length] ?? [];
@@ -67,7 +67,7 @@ function seeds(today: string) {
     ),
     ...waiting
       .slice(0, 30)
-      .map((one, place) => note(one, place % 7, place, { status: 'pending', rejectionReason: null })),
+      .map((one, place) => note(one, place % 7, place, place < 6 ? { status: 'pending', rejectionReason: null } : {})),
   ].sort((one, other) => other.createdAt.localeCompare(one.createdAt));
 }
 

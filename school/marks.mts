@@ -626,7 +626,9 @@ export function marks({ find, fullMarks, deadlineOf, lastDay }: Exams): Answers 
     resultLedgerPrincipalDetail: detail,
     resultLedgerTeacherSummary: ledger((exam, { page: number, limit }, context) => {
       const room = teacher(context)?.homeroom;
-      return room ? page(results(exam, context, room), number, limit) : nothing('You are no class teacher.');
+      return room
+        ? page(results(exam, context, room), number, limit)
+        : nothing('You are not the class teacher of any class.');
     }),
     resultLedgerTeacherDetail: detail,
     resultLedgerTeacherSubjectSummary: ledger((exam, { page: number, limit, ...room }, context) => {

@@ -141,7 +141,9 @@ export const people: Answers = {
   }),
   getMyClassTeacherAssignment: ({ academicYearId }, context) => {
     const room = teacher(context)?.homeroom;
-    return room ? listed({ ...room, academicYearId }) : { ...refused('You are no class teacher.'), data: null };
+    return room
+      ? listed({ ...room, academicYearId })
+      : { ...refused('You are not the class teacher of any class.'), data: null };
   },
 
   studentLocation: (_, { about: [one] }) => one && { ...one, address: one.studentTemporaryAddress },
@@ -235,35 +237,14 @@ export function studentChanges(stored: (path: string) => boolean): Answers {
       if (!isRoom(classId, sectionId)) return refused('There is no such class.');
       if (among({ classId, sectionId }).some((one) => one.rollNumber === rollNumber))
         return refused(`Roll number ${rollNumber} is taken in this section.`);
-      const { firstName, lastName } = input;
-      const record = data.recordOf({ firstName, lastName, rollNumber, classId, sectionId, groupIds, photoUrl: null });
-      const studentId = `student-${students.length + 1}`;
-      const code = `K${record.className.slice(6).padStart(2, '0')}${record.sectionName}${rollNumber.padStart(2, '0')}`;
-      const address = `${temporaryAddress.street}, ${temporaryAddress.city}`;
-      students.push({
-        ...record,
-        id: studentId,
-        studentId,
-        generatedId: code,
-        studentGeneratedId: code,
-        status: 'active',
-        studentStatus: 'active',
-        phone: input.phone,
-        email: input.email || null,
-        gender: input.gender,
-        dateOfBirthAD: input.dateOfBirthAD,
-        dateOfBirthBS: input.dateOfBirthBS,
-        latitude: null,
-        longitude: null,
-        studentAdmissionNumber: `${3000 + students.length}`,
-        studentBloodGroup: '',
-        studentEthnicity: '',
+      const { firstName, lastName, phone, email, gender, dateOfBirthAD, dateOfBirthBS } = input;
+      const facts = { firstName, lastName, rollNumber, classId, sectionId, groupIds, photoUrl: null };
+      const added = data.enrol(`student-${students.length + 1}`, facts, {
+        ...{ phone, email: email || null, gender, dateOfBirthAD, dateOfBirthBS, temporaryAddress },
         postalCode: temporaryAddress.postalCode,
-        temporaryAddress,
-        studentTemporaryAddress: address,
-        studentPermanentAddress: '',
+        studentTemporaryAddress: `${temporaryAddress.street}, ${temporaryAddress.city}`,
       });
-      return fine(`${record.name} was added with the code ${code}.`);
+      return fine(`${added.name} was added with the code ${added.generatedId}.`);
     },
     UpdateStudentFromList: ({ input }, { about: [one] }) => {
       const { firstName, lastName, phone, classId, sectionId, groupId, rollNumber } = input;

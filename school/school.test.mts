@@ -12,6 +12,7 @@ import {
   print,
   typeFromAST,
 } from 'graphql';
+import { students } from './data.mts';
 import { accounts, serve } from './server.mts';
 
 const schema = buildSchema(readFileSync('src/api/schema.graphql', 'utf8'));
@@ -346,7 +347,7 @@ test('marks are the result of everybody, once it is published', async () => {
       [undefined, 1],
       [undefined, 3],
       [40, 40],
-      [148, 50],
+      [students.length, 50],
     ],
   );
   for (const role of ['Student', 'Parents'] as const) {

@@ -96,7 +96,7 @@ journey('a bed is given anew and paid for while the answer is lost, and the pare
   await page.mouse.wheel(0, -20_000);
   await button(page, 'Assign Aayush Thapa').click();
   await button(page, /^Room 110/).click();
-  await close(page, 'Success', 'The bed in Room 110 is taken.');
+  await close(page, 'Success', 'Room 110 has a bed for this student now.');
   await button(page, 'Assign Aayush Thapa').waitFor({ state: 'detached' });
 
   await find('Payment of Aayush Thapa');

@@ -124,11 +124,14 @@ journey('no address opens the school to a student', async (page) => {
   await page.getByText('Aayush').first().waitFor();
   const asked: string[] = [];
   page.on('request', (request) => asked.push(request.postData() ?? ''));
-  for (const path of ['studentList', 'staffList', 'teacherList']) {
-    await page.goto(`/(principalScreen)/${path}`);
-    await page.getByText('Aayush').first().waitFor();
+  for (const path of [
+    ...['(principalScreen)/studentList', '(principalScreen)/staffList', '(principalScreen)/teacherList'],
+    ...['(principalScreen)/sendNotice', '(staffScreen)/feedback', '(examinationModule)/manage'],
+    ...['(teacherScreen)/homework', '(studentModule)/profile'],
+  ]) {
+    await page.goto(`/${path}`);
+    await page.getByText('Welcome back').waitFor();
   }
-  await page.goto('/(studentModule)/profile');
-  await page.getByText('Aayush').first().waitFor();
-  assert(!asked.some((one) => /GetStudents|GetAllStaffs|GetTeachers\b|SearchStudent/.test(one)));
+  const ofTheSchool = /GetStudents|GetAllStaffs|GetTeachers\b|SearchStudent|Feedback|FindAllExams|HomeworksByTeacher/;
+  assert(!asked.some((one) => ofTheSchool.test(one)));
 });

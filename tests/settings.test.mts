@@ -27,6 +27,7 @@ journey('another academic year shows its own figures, also after a reload', asyn
 
   await page.reload({ waitUntil: 'networkidle' });
   assert.equal(await figures().textContent(), lastYear);
+  await page.getByText(/^Academic year \d+ — not the current one$/).waitFor();
 });
 
 journey('the language and the look survive a reload', async (page) => {

@@ -13,9 +13,9 @@ import { ErrorScreen } from '@/ui/ErrorScreen';
 import { ToastHost, toastConfig } from '@/ui/toast';
 import { Colors } from '@/ui/tokens';
 import { AuthProvider, useAuth } from './auth';
+import { Banner, BelowBanner } from './Banner';
 import { client, forceClearClientCache, restorePersistedCache } from './client';
 import { presentNotificationByPreferences } from './notifications';
-import { BelowBanner, OfflineBanner } from './OfflineBanner';
 import { isPublic, KeepPlace, startAgainAt } from './place';
 import { AppPreferencesProvider, useAppPreferences } from './preferences';
 import { NetworkProvider, RefreshProvider } from './refresh';
@@ -110,7 +110,7 @@ export function RootApp() {
                       </BelowBanner>
                     </FeatureAccessGuard>
                     <Doorkeeper />
-                    <OfflineBanner />
+                    <Banner />
                     <ToastHost config={toastConfig} />
                     <DialogHost />
                     <UpdateNotification

@@ -1,0 +1,79 @@
+import CalendarClock from 'lucide-react-native/icons/calendar-clock';
+import WifiOff from 'lucide-react-native/icons/wifi-off';
+import type { ReactNode } from 'react';
+import { StatusBar, View } from 'react-native';
+import { SafeAreaInsetsContext, useSafeAreaInsets } from 'react-native-safe-area-context';
+import { Colors, Radius, Shadow, Spacing } from '@/ui/tokens';
+import { Words } from '@/ui/Words';
+import { useNetworkStatus } from './refresh';
+import { useActiveYears } from './years';
+
+const TOP = (StatusBar.currentHeight ?? 24) + 6;
+const HEIGHT = 24;
+
+/** A year that was chosen by hand; where the school names no current one, there is none to differ from. */
+const another = <Year extends { isCurrent: boolean }>(years: readonly Year[], active: Year | null) =>
+  active && !active.isCurrent && years.some((one) => one.isCurrent) ? active : undefined;
+
+/** What everybody has to know, whatever they look at. */
+function useLines() {
+  const { isOnline } = useNetworkStatus();
+  const years = useActiveYears();
+  const academic = another(years.academicYears, years.activeAcademicYear)?.academicYear;
+  const fiscal = another(years.fiscalYears, years.activeFiscalYear)?.fiscalYear;
+  return [
+    ...(isOnline ? [] : [{ Icon: WifiOff, text: 'Offline — showing saved data' }]),
+    ...(academic ? [{ Icon: CalendarClock, text: `Academic year ${academic} — not the current one` }] : []),
+    ...(fiscal ? [{ Icon: CalendarClock, text: `Fiscal year ${fiscal} — not the current one` }] : []),
+  ];
+}
+
+/** Screens keep clear of the banner as they do of the status bar. */
+export function BelowBanner({ children }: { children: ReactNode }) {
+  const insets = useSafeAreaInsets();
+  const { length } = useLines();
+  const top = length ? Math.max(insets.top, TOP + length * HEIGHT) : insets.top;
+  return <SafeAreaInsetsContext value={{ ...insets, top }}>{children}</SafeAreaInsetsContext>;
+}
+
+/** Says over every screen that what it shows may be old, or belongs to another year, and with it what is saved. */
+export function Banner() {
+  const lines = useLines();
+  if (!lines.length) return null;
+  return (
+    <View
+      role="status"
+      aria-live="polite"
+      style={{
+        position: 'absolute',
+        top: TOP,
+        left: 0,
+        right: 0,
+        alignItems: 'center',
+        zIndex: 999,
+        pointerEvents: 'none',
+      }}
+    >
+      {lines.map(({ Icon, text }) => (
+        <View
+          key={text}
+          style={{
+            ...Shadow.md,
+            flexDirection: 'row',
+            alignItems: 'center',
+            gap: Spacing.xs,
+            minHeight: HEIGHT,
+            paddingHorizontal: Spacing.md,
+            borderRadius: Radius.full,
+            backgroundColor: Colors.textPrimary,
+          }}
+        >
+          <Icon size={14} strokeWidth={2} color={Colors.textOnPrimary} />
+          <Words size="xs" strong color={Colors.textOnPrimary}>
+            {text}
+          </Words>
+        </View>
+      ))}
+    </View>
+  );
+}
