@@ -115,3 +115,18 @@ journey('a new account needs an address of its own, and opens the app', async (p
   await page.getByRole('button', { name: 'Register' }).click();
   await page.getByText('Welcome back').waitFor();
 });
+
+journey('a slow tap counts while the form still rises to its place', async (page) => {
+  const chip = page.getByRole('radio', { name: 'Parent' });
+  for (const after of [0, 250]) {
+    await page.goto('/auth/login');
+    await chip.waitFor();
+    await page.waitForTimeout(after);
+    const { x = 0, y = 0, width = 0, height = 0 } = (await chip.boundingBox()) ?? {};
+    await page.mouse.move(x + width / 2, y + height / 2);
+    await page.mouse.down();
+    await page.waitForTimeout(300);
+    await page.mouse.up();
+    await page.getByRole('radio', { name: 'Parent', checked: true }).waitFor();
+  }
+});

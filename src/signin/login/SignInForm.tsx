@@ -59,27 +59,43 @@ const IDENTIFIERS: Partial<Record<RoleDefinition['value'], Identifier>> = {
   },
 };
 
-/** The hero sinks into its place, and the card rises to it. */
-function useEntrance() {
-  const [hero] = useState(() => new Animated.Value(0));
-  const [card] = useState(() => new Animated.Value(0));
-  const [rise] = useState(() => new Animated.Value(60));
-  useEffect(() => {
-    const entrance = Animated.parallel([
-      move(hero, 1, 700),
+const HELD = 400;
+
+/** The hero sinks into its place, and the card rises to it. Under a finger both stand still, or it would lift off beside what it pressed. */
+function createEntrance() {
+  const hero = new Animated.Value(0);
+  const card = new Animated.Value(0);
+  const rise = new Animated.Value(60);
+  let running: Animated.CompositeAnimation | undefined;
+  const stop = () => {
+    running?.stop();
+    running = undefined;
+  };
+  const start = (after = 0) => {
+    running = Animated.parallel([
+      Animated.sequence([Animated.delay(after), move(hero, 1, 700)]),
       Animated.sequence([
-        Animated.delay(200),
+        Animated.delay(after || 200),
         Animated.parallel([
           move(card, 1, 600),
           Animated.spring(rise, { toValue: 0, friction: 8, tension: 40, ...native }),
         ]),
       ]),
     ]);
-    entrance.start();
-    return () => entrance.stop();
-  }, [hero, card, rise]);
+    running.start(({ finished }) => finished && stop());
+  };
+  const hold = () => {
+    if (running) {
+      stop();
+      start(HELD);
+    }
+    return false;
+  };
   const sink = hero.interpolate({ inputRange: [0, 1], outputRange: [-20, 0] });
   return {
+    start,
+    stop,
+    hold,
     hero: { opacity: hero, transform: [{ translateY: sink }] },
     card: { opacity: card, transform: [{ translateY: rise }] },
   };
@@ -100,12 +116,20 @@ export function SignInForm({ form, school, busy, onSubmit, onShowAccounts }: Sig
   const enabled = school.roles.length > 0;
   const [visible, setVisible] = useState(false);
   const password = useRef<ComponentRef<typeof TextInput>>(null);
-  const entrance = useEntrance();
+  const [entrance] = useState(createEntrance);
+  useEffect(() => {
+    entrance.start();
+    return entrance.stop;
+  }, [entrance]);
   const { bottom } = useSafeAreaInsets();
   const year = useNow().getFullYear();
 
   return (
-    <KeyboardAvoidingView behavior="padding" style={{ flex: 1, backgroundColor: Colors.background }}>
+    <KeyboardAvoidingView
+      behavior="padding"
+      onStartShouldSetResponderCapture={entrance.hold}
+      style={{ flex: 1, backgroundColor: Colors.background }}
+    >
       <StatusBar style="light" />
       <ScrollView keyboardShouldPersistTaps="handled" contentContainerStyle={{ paddingBottom: bottom + Spacing.lg }}>
         <Animated.View style={entrance.hero}>
