@@ -103,7 +103,9 @@ journey('a deleted homework is gone from every page, and no other stands twice',
   /** What goes by on the way down to the last one. */
   async function scroll() {
     const seen = new Set<string>();
-    await titles.first().hover();
+    await titles.first().waitFor();
+    // The list itself: its rows change places.
+    await page.mouse.move(180, 500);
     while (!seen.has('Exercise 8.5')) {
       const now = await titles.allInnerTexts();
       assert.equal(new Set(now).size, now.length);
