@@ -55,6 +55,14 @@ export function useSchoolServices({ skip = false } = {}) {
   };
 }
 
+/** Whether an answer is known, without asking for one. */
+export function useServicesKnown() {
+  const number = useSignInNumber();
+  const { data } = useQuery(GET_SCHOOL_SERVICES, { fetchPolicy: 'cache-only' });
+  const last = useLastAnswer();
+  return !!data || (last.number === number && !!last.codes);
+}
+
 /** No route needs a feature of its own so far: what a school doesn't use has no tile that leads there. */
 export const getRequiredModuleForPath = (_path: string): string | undefined => undefined;
 export const FeatureAccessGuard = ({ children }: { children: ReactNode }) => children;

@@ -2,7 +2,7 @@ import type { ReactNode } from 'react';
 import { Pressable, useWindowDimensions, View } from 'react-native';
 import { openRoute } from '@/common/openRoute';
 import { useTooLong } from '@/core/clock';
-import { useSchoolServices } from '@/core/services';
+import { useServicesKnown } from '@/core/services';
 import { Card, Line } from '@/ui/Card';
 import { Pill } from '@/ui/Pill';
 import { IconSquare } from '@/ui/rows';
@@ -51,8 +51,8 @@ export const HomeQuickAccessSection = ({ tiles, accent, mode, onMode }: HomeQuic
 
 /** Faint and out of reach until it is known which tiles the school uses: then the others go, and the rest moves up. */
 export function InPlace({ children }: { children: ReactNode }) {
-  const { loading } = useSchoolServices();
-  const waiting = !useTooLong(loading) && loading;
+  const unknown = !useServicesKnown();
+  const waiting = !useTooLong(unknown) && unknown;
   return (
     <View
       key={String(waiting)}
