@@ -324,7 +324,7 @@ export function AuthProvider({ children }: { children: ReactNode }) {
     if (!userId || !token) return;
     const subscription = JSON.stringify({ token, ...(fcmToken && { fcmToken }) });
     const send = async () => {
-      if (!(await claimPush(userId)) || !stands(owner)) return;
+      if (!(await claimPush(userId, token)) || !stands(owner)) return;
       const variables = { userId, subscription };
       const { error } = await client.mutate({ mutation: SAVE_PUSH_SUBSCRIPTION, variables, context: { owner } });
       if (error) throw error;

@@ -112,25 +112,27 @@ test('damaged preferences are told to the caller', async () => {
 test('whoever signs out gets nothing more on this phone, and the next person another token', async () => {
   jest.useRealTimers();
   phone.pushToken = async (_, deviceId = 'installation') => `token of ${deviceId}`;
-  const signIn = (id: string) => saveUserDetails({ id });
   const token = () => useTokenDataStore.getState().token;
-  await signIn('ram');
+  /** Signs in, and gives whether the server may have the token that the phone has just then. */
+  async function claim(id: string) {
+    await saveUserDetails({ id });
+    return claimPush(id, token() ?? '');
+  }
+  await saveUserDetails({ id: 'ram' });
   await registerForPush();
-  expect([await claimPush('ram'), token()]).toEqual([true, 'token of installation']);
+  expect([await claim('ram'), token()]).toEqual([true, 'token of installation']);
   await registerForPush();
   expect([phone.ended, token()]).toEqual([0, 'token of installation']);
 
-  await leavePush();
-  expect([phone.ended, token()]).toEqual([1, undefined]);
-  await signIn('sita');
-  await registerForPush();
-  expect([await claimPush('sita'), token()]).toEqual([true, 'token of phone 1']);
+  // The next person is faster than the end of the former token.
+  const left = leavePush();
+  expect([await claim('sita'), token()]).toEqual([false, 'token of phone 1']);
+  await left;
+  expect([await claim('sita'), phone.ended]).toEqual([true, 1]);
 
   // Without a line nothing can be ended, and the next person makes up for it.
-  const end = jest.spyOn(notifications, 'unregisterForNotificationsAsync').mockRejectedValueOnce(new Error('offline'));
+  jest.spyOn(notifications, 'unregisterForNotificationsAsync').mockRejectedValueOnce(new Error('offline'));
   await expect(leavePush()).rejects.toThrow('offline');
-  await signIn('hari');
-  expect([await claimPush('hari'), token()]).toEqual([false, 'token of phone 2']);
-  expect(await claimPush('hari')).toBe(true);
-  expect(end).toHaveBeenCalledTimes(2);
+  expect([await claim('hari'), token()]).toEqual([false, 'token of phone 2']);
+  expect(await claim('hari')).toBe(true);
 });

@@ -104,12 +104,11 @@ const inTurn = makeQueue();
 /** Ends the tokens that the server has for anybody else. It would go on sending to them, so the next ones are others. */
 async function endUnlessOf(userId?: string) {
   const owner = await plain.get(OWNER);
-  if (!owner || owner === userId) return false;
+  if (!owner || owner === userId) return;
   await endPushTokens();
   await plain.set(DEVICE, randomUUID());
   await plain.remove(OWNER);
   useTokenDataStore.setState({ token: undefined, fcmToken: undefined });
-  return true;
 }
 
 /** Publishes the tokens under which this phone can be reached, for whoever is signed in. */
@@ -126,13 +125,15 @@ export const registerForPush = () =>
 /** Whoever has signed out gets no more messages here. Without a connection the next registration makes up for it. */
 export const leavePush = () => inTurn(() => endUnlessOf());
 
-/** Before the server gets the tokens for somebody. False when they were somebody else's: others come in their place. */
-export async function claimPush(userId: string) {
+/** Before the server gets a token for somebody. False when it was somebody else's: another one comes in its place. */
+export async function claimPush(userId: string, token: string) {
+  const current = () => useTokenDataStore.getState().token;
   const claimed = await inTurn(async () => {
-    if (await endUnlessOf(userId)) return false;
+    await endUnlessOf(userId);
+    if (current() !== token) return false;
     await plain.set(OWNER, userId);
     return true;
   });
-  if (!claimed) await registerForPush();
+  if (!current()) await registerForPush();
   return claimed;
 }

@@ -61,9 +61,7 @@ export async function setChannel(id: string, { name, loud, sound, vibrationPatte
 /** What has become of a channel: the app shapes it once, and from then on only the person can change it, in the phone's settings. */
 export async function channelState(id: string) {
   const channel = await Notifications.getNotificationChannelAsync(id);
-  return (
-    channel && { shown: channel.importance !== NONE, heard: channel.importance >= DEFAULT && channel.sound !== null }
-  );
+  return channel && { shown: channel.importance !== NONE, heard: channel.importance >= DEFAULT && !!channel.sound };
 }
 
 export const openChannelSettings = (id: string) =>
