@@ -52,6 +52,7 @@ export const Thumbnails = ({ images, onRemove, removeLabel = 'Remove picture', s
       {images.map(({ uri }, at) => (
         <View key={uri || at}>
           <Image
+            resizeMethod="resize"
             source={{ uri: uri || undefined }}
             alt={`Picture ${at + 1}`}
             style={{ width: size, height: size, borderRadius: Radius.sm, backgroundColor: Colors.border }}
