@@ -22,12 +22,11 @@ import { inBrowser } from '@/platform/kind';
 import { Column, Line } from '@/ui/Card';
 import { DraftLine } from '@/ui/DraftLine';
 import { type Draft, useRowsInSight } from '@/ui/register';
-import { Colors, RoleColors, Spacing, Tones } from '@/ui/tokens';
+import { Colors, Spacing, Tones } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
+import { TEACHER_GREEN } from './colors';
 import { GridInputs, useGridInputs } from './inputs';
 import { cellId, type Student } from './students';
-
-export const GREEN = RoleColors.Teacher.primary;
 
 type MarkColumn = {
   id: string;
@@ -188,7 +187,7 @@ export const MarksInputRow = ({
   <Line style={{ ...row, backgroundColor: shaded ? Colors.surfaceAlt : Colors.surface }}>
     <First width={names} ground={shaded ? Colors.surfaceAlt : Colors.surface}>
       <Line>
-        <Words strong centred color={GREEN} style={{ minWidth: ROLL }}>
+        <Words strong centred color={TEACHER_GREEN} style={{ minWidth: ROLL }}>
           {rollText(student)}
         </Words>
         <Column>

@@ -3,7 +3,7 @@ import { View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { Button } from '@/ui/Button';
 import { Colors, Shadow, Spacing } from '@/ui/tokens';
-import { GREEN } from './MarksGrid';
+import { TEACHER_GREEN } from './colors';
 
 type SaveButtonProps = { label: string; onSave: () => unknown; saving: boolean; disabled?: boolean };
 
@@ -12,7 +12,7 @@ export const SaveButton = ({ label, onSave, saving, disabled }: SaveButtonProps)
     label={saving ? 'Saving...' : label}
     spoken={label}
     icon={Save}
-    color={GREEN}
+    color={TEACHER_GREEN}
     busy={saving}
     disabled={disabled}
     onPress={onSave}
@@ -20,7 +20,7 @@ export const SaveButton = ({ label, onSave, saving, disabled }: SaveButtonProps)
 );
 
 /** Below a grid, always in reach. */
-export const SaveBar = (button: SaveButtonProps) => (
+export const SaveFooter = (button: SaveButtonProps) => (
   <View
     style={{
       ...Shadow.md,

@@ -2,7 +2,7 @@ import { ActivityIndicator, View } from 'react-native';
 import { Sheet } from '@/ui/Sheet';
 import { Spacing } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
-import { GREEN } from './MarksGrid';
+import { TEACHER_GREEN } from './colors';
 
 const stay = () => {};
 
@@ -10,7 +10,7 @@ const stay = () => {};
 export const SavingSheet = ({ open, title, text }: { open: boolean; title: string; text?: string }) => (
   <Sheet title={title} titled={false} open={open} onClose={stay} centred closeOnBackdrop={false}>
     <View role="status" aria-live="polite" style={{ alignItems: 'center', gap: Spacing.md, padding: Spacing.xl }}>
-      <ActivityIndicator size="large" color={GREEN} />
+      <ActivityIndicator size="large" color={TEACHER_GREEN} />
       <Words size="lg" bold centred>
         {title}
       </Words>

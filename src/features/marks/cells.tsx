@@ -9,8 +9,8 @@ import { type Register, useMark } from '@/ui/register';
 import { OptionSheet } from '@/ui/Select';
 import { Colors, Radius, Spacing } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
+import { TEACHER_GREEN } from './colors';
 import { GridInputs } from './inputs';
-import { GREEN } from './MarksGrid';
 import { cellId, SET, type Student } from './students';
 
 type CellProps = {
@@ -55,7 +55,7 @@ export function MarkCell({
       ref={(input) => inputs.hold(id, isOpen ? input : null)}
       label={named(student, label)}
       labelled={false}
-      color={GREEN}
+      color={TEACHER_GREEN}
       value={useMark(register, id)}
       onChangeText={type}
       editable={isOpen}
@@ -81,7 +81,7 @@ type AbsentCellProps = Omit<CellProps, 'column' | 'label'> & {
   onSet?: () => void;
 };
 
-export function AbsentCell({ register, student, editable, color = GREEN, onSet }: AbsentCellProps) {
+export function AbsentCell({ register, student, editable, color = TEACHER_GREEN, onSet }: AbsentCellProps) {
   const id = cellId('absent', student.studentId);
   return (
     <Switch

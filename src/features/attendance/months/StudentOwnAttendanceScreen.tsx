@@ -5,8 +5,9 @@ import TrendingUp from 'lucide-react-native/icons/trending-up';
 import { View } from 'react-native';
 import type { Icon } from '@/ui/Button';
 import { Card } from '@/ui/Card';
-import { Colors, Spacing, Tones } from '@/ui/tokens';
+import { Colors, Spacing } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
+import { presence } from '../colors';
 import { AttendanceWarning, NoteCard } from './overall';
 import { ownMonths, StudentMonths } from './StudentMonths';
 
@@ -34,13 +35,8 @@ export const StudentOwnAttendanceScreen = () => (
     above={(overall) => (
       <>
         <View style={{ flexDirection: 'row', gap: Spacing.sm }}>
-          <Fact
-            icon={CheckCircle}
-            color={Tones.emerald.icon}
-            label="Present"
-            value={overall?.totalClassAttended || 0}
-          />
-          <Fact icon={XCircle} color={Tones.rose.icon} label="Absent" value={overall?.totalClassMissed || 0} />
+          <Fact icon={CheckCircle} color={presence.present} label="Present" value={overall?.totalClassAttended || 0} />
+          <Fact icon={XCircle} color={presence.absent} label="Absent" value={overall?.totalClassMissed || 0} />
           <Fact
             icon={TrendingUp}
             color={Colors.primary}

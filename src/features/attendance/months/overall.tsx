@@ -3,8 +3,9 @@ import CircleAlert from 'lucide-react-native/icons/circle-alert';
 import type { Icon } from '@/ui/Button';
 import { Card, Column, Line } from '@/ui/Card';
 import { Figures } from '@/ui/Figures';
-import { Colors, Spacing } from '@/ui/tokens';
+import { Colors, inkOf, Spacing } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
+import { presence } from '../colors';
 
 type Amount = string | number | null | undefined;
 type Overall = { averageAttendance?: Amount; totalClassAttended?: Amount; totalClassMissed?: Amount } | undefined;
@@ -18,8 +19,8 @@ export const OverallCard = ({ overall }: { overall: Overall }) => (
     <Figures
       items={[
         ['Average', `${overall?.averageAttendance || 'N/A'}%`],
-        ['Attended', overall?.totalClassAttended || 'N/A', '#047857'],
-        ['Missed', overall?.totalClassMissed || 'N/A', '#BE123C'],
+        ['Attended', overall?.totalClassAttended || 'N/A', inkOf(presence.present)],
+        ['Missed', overall?.totalClassMissed || 'N/A', presence.absent],
       ]}
     />
   </Card>

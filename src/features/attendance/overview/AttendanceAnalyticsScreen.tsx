@@ -19,8 +19,9 @@ import { type Figure, Figures } from '@/ui/Figures';
 import { Page } from '@/ui/Page';
 import { IconSquare } from '@/ui/rows';
 import { wholePercent } from '@/ui/text';
-import { Colors, RoleColors, Spacing, Tones, tint } from '@/ui/tokens';
+import { RoleColors, Spacing, Tones, tint } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
+import { presence } from '../colors';
 import { GET_ADMIN_TEACHER_ATTENDANCE } from '../documents';
 import { recordOfDay, recordsOf } from '../records';
 
@@ -114,10 +115,10 @@ export function AttendanceAnalyticsScreen() {
         asked={students}
         items={[
           ['Total', count(students, stats?.totalStudents), '#111827'],
-          ['Present', count(students, stats?.totalPresent), '#16A34A'],
-          ['Absent', count(students, stats?.totalAbsent), Tones.red.icon],
-          ['Late', count(students, stats?.totalLate), Colors.warning],
-          ['Unmarked', count(students, stats?.totalUnmarked), '#6B7280'],
+          ['Present', count(students, stats?.totalPresent), presence.present],
+          ['Absent', count(students, stats?.totalAbsent), presence.absent],
+          ['Late', count(students, stats?.totalLate), presence.late],
+          ['Unmarked', count(students, stats?.totalUnmarked), presence.unmarked],
         ]}
         actionLabel="Open Student Attendance"
         onAction={() => openRoute('/(principalScreen)/studentAttendance')}
@@ -129,9 +130,9 @@ export function AttendanceAnalyticsScreen() {
         asked={teachers}
         items={[
           ['Total', count(teachers, words.length), '#111827'],
-          ['Present', count(teachers, present), '#16A34A'],
-          ['Absent', count(teachers, absent), Tones.red.icon],
-          ['Unmarked', count(teachers, words.length - present - absent), '#6B7280'],
+          ['Present', count(teachers, present), presence.present],
+          ['Absent', count(teachers, absent), presence.absent],
+          ['Unmarked', count(teachers, words.length - present - absent), presence.unmarked],
         ]}
         actionLabel="Open Teacher Attendance"
         onAction={() => openRoute('/(principalScreen)/teacherAttendance')}

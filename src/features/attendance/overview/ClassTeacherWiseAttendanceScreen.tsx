@@ -1,4 +1,3 @@
-import { FlashList } from '@shopify/flash-list';
 import GraduationCap from 'lucide-react-native/icons/graduation-cap';
 import UserX from 'lucide-react-native/icons/user-x';
 import { useState } from 'react';
@@ -11,8 +10,8 @@ import { useClasses, useSections } from '@/common/classes/rooms';
 import { GlobalRefreshControl } from '@/common/GlobalRefreshControl';
 import { useCurrentAcademicYear } from '@/core/years';
 import { Line } from '@/ui/Card';
-import { explain, Outdated, useAsk } from '@/ui/data';
-import { FailureCard } from '@/ui/ErrorScreen';
+import { useAsk } from '@/ui/data';
+import { GrowingList, unpaged } from '@/ui/GrowingList';
 import { Placeholder } from '@/ui/Placeholder';
 import { CustomDropdown } from '@/ui/Select';
 import { firstText, joinParts } from '@/ui/text';
@@ -65,21 +64,17 @@ export function ClassTeacherWiseAttendanceScreen() {
     variables: { date: day, academicYearId: academicYearId || null, classId, sectionId: sectionId || null },
     skip: !classId || sections.isLoading,
   });
-  const { data, error, failed, refetch } = asked;
-  const answer = data?.getStudentsAttendanceClassTeacherWise;
+  const answer = asked.data?.getStudentsAttendanceClassTeacherWise;
   const rows = answer?.data ?? [];
   const words = rows.map(statusOf);
 
   return (
-    <FlashList
-      data={rows}
-      keyExtractor={({ studentId }, index) => studentId ?? String(index)}
-      // A student of the last choice who is among the next ones too would pull the filters out of sight.
-      maintainVisibleContentPosition={{ disabled: true }}
-      refreshControl={<GlobalRefreshControl />}
-      contentContainerStyle={{ padding: Spacing.md, paddingBottom: 40 }}
-      renderItem={({ item }) => <StudentRow student={item} />}
-      ListHeaderComponent={
+    <GrowingList
+      list={unpaged(asked, rows)}
+      id={({ studentId }) => studentId}
+      row={(student) => <StudentRow student={student} />}
+      refresh={<GlobalRefreshControl />}
+      top={
         <View style={{ gap: Spacing.md, paddingBottom: Spacing.md }}>
           <DayArrows day={day} onDay={setDay} text="Day-wise class attendance" />
           <Line top gap="md">
@@ -101,26 +96,21 @@ export function ClassTeacherWiseAttendanceScreen() {
               onValueChange={setSection}
             />
           </Line>
-          {rows.length ? (
-            <>
-              <Outdated asked={asked} />
-              <StatusFigures words={words} />
-            </>
-          ) : null}
+          {rows.length ? <StatusFigures words={words} /> : null}
         </View>
       }
-      ListEmptyComponent={
-        failed ? (
-          <FailureCard text={explain(error)} onRetry={refetch} />
-        ) : data ? (
+      empty={
+        answer ? (
           <Placeholder
             icon={UserX}
             title="No students"
-            text={firstText(answer?.message, 'No active students found for this class and date.')}
+            text={firstText(answer.message, 'No active students found for this class and date.')}
           />
         ) : classId || classes.isLoading ? (
           <Placeholder />
-        ) : classes.error ? null : (
+        ) : classes.error ? (
+          <View />
+        ) : (
           <Placeholder
             icon={GraduationCap}
             title="Select a class"

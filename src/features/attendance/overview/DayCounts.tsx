@@ -5,8 +5,9 @@ import { nepaliDay } from '@/calendar/written';
 import { Card, Column, Line } from '@/ui/Card';
 import { figure, Outdated, useAsk } from '@/ui/data';
 import { Figures } from '@/ui/Figures';
-import { Colors, RoleColors, Spacing, Tones } from '@/ui/tokens';
+import { RoleColors, Spacing } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
+import { presence } from '../colors';
 
 /** How many students are there, of the whole school or of what the filters name. */
 export function DayCounts(variables: VariablesOf<typeof GET_DAYWISE_ATTENDANCE_ANALYTICS>) {
@@ -32,10 +33,10 @@ export function DayCounts(variables: VariablesOf<typeof GET_DAYWISE_ATTENDANCE_A
           style={{ gap: Spacing.xs }}
           items={[
             ['Total', count(stats?.totalStudents)],
-            ['Present', count(stats?.totalPresent), '#16A34A'],
-            ['Absent', count(stats?.totalAbsent), Tones.red.icon],
-            ['Late', count(stats?.totalLate), Colors.warning],
-            ['Remaining', count(stats?.totalUnmarked), '#6B7280'],
+            ['Present', count(stats?.totalPresent), presence.present],
+            ['Absent', count(stats?.totalAbsent), presence.absent],
+            ['Late', count(stats?.totalLate), presence.late],
+            ['Remaining', count(stats?.totalUnmarked), presence.unmarked],
           ]}
         />
       )}

@@ -40,7 +40,7 @@ type StatusRowProps = {
 
 /** A person and the word of their day. */
 export const StatusRow = ({ name, letter, word, children }: StatusRowProps) => (
-  <Card accessible style={{ marginBottom: Spacing.sm, padding: Spacing.md, borderRadius: Radius.md }}>
+  <Card accessible style={{ padding: Spacing.md, borderRadius: Radius.md }}>
     <Line gap="md">
       <Photo
         initials={initials(name, { words: 1, fallback: letter })}

@@ -2,16 +2,13 @@ import { Pressable, View } from 'react-native';
 import { chosenButton } from '@/platform/heard';
 import { useSend } from '@/ui/data';
 import { capitalised } from '@/ui/text';
-import { Colors, Radius, Spacing } from '@/ui/tokens';
+import { Colors, inkOf, Radius, Spacing } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
+import { presence } from '../colors';
 import { UPDATE_ADMIN_STUDENT_ATTENDANCE } from '../documents';
 import { updated } from './updated';
 
-const MARKS = [
-  ['present', '#16A34A', '#15803D'],
-  ['absent', '#DC2626', '#B91C1C'],
-  ['late', '#F59E0B', '#B45309'],
-] as const;
+const MARKS = ['present', 'absent', 'late'] as const;
 
 /** A student's mark of a day. It has no id before the first one is stored. */
 export type Entry = { attendanceId: string; studentId: string; date: string; status: string };
@@ -40,7 +37,7 @@ export function MarkButtons({ name, entry, status, disabled, saving, onSaving, o
   }
   return (
     <View style={{ flexDirection: 'row', gap: Spacing.sm }}>
-      {MARKS.map(([word, edge, ink]) => (
+      {MARKS.map((word) => (
         <Pressable
           key={word}
           role="button"
@@ -55,13 +52,13 @@ export function MarkButtons({ name, entry, status, disabled, saving, onSaving, o
             alignItems: 'center',
             justifyContent: 'center',
             borderWidth: 1,
-            borderColor: edge,
+            borderColor: presence[word],
             borderRadius: Radius.md,
             backgroundColor: status === word ? '#111827' : Colors.surface,
             opacity: disabled || saving || pressed ? 0.6 : 1,
           })}
         >
-          <Words strong color={status === word ? Colors.textOnPrimary : ink}>
+          <Words strong color={status === word ? Colors.textOnPrimary : inkOf(presence[word])}>
             {saving ? 'Saving' : capitalised(word)}
           </Words>
         </Pressable>

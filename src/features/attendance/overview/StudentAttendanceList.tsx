@@ -1,8 +1,7 @@
 import { useApolloClient } from '@apollo/client/react';
-import { FlashList } from '@shopify/flash-list';
 import Users from 'lucide-react-native/icons/users';
 import { useState } from 'react';
-import { KeyboardAvoidingView, View } from 'react-native';
+import { View } from 'react-native';
 import { GET_DAYWISE_ATTENDANCE_ANALYTICS, GET_STUDENTS } from '@/api/principal';
 import { RoomFilters } from '@/common/classes/RoomFilters';
 import { GlobalRefreshControl } from '@/common/GlobalRefreshControl';
@@ -10,12 +9,11 @@ import { PrincipalHeader } from '@/common/headers/roleHeaders';
 import { fullName } from '@/common/words';
 import { useToday } from '@/core/clock';
 import { useCurrentAcademicYear } from '@/core/years';
-import { explain, Outdated, useAsk } from '@/ui/data';
-import { FailureCard } from '@/ui/ErrorScreen';
-import { Placeholder } from '@/ui/Placeholder';
+import { Outdated, useAsk } from '@/ui/data';
+import { GrowingList, unpaged } from '@/ui/GrowingList';
 import { useDebounce } from '@/ui/paged';
 import { SearchField } from '@/ui/SearchField';
-import { Colors, Spacing } from '@/ui/tokens';
+import { Spacing } from '@/ui/tokens';
 import { useCascade } from '@/ui/useCascade';
 import { GET_ADMIN_STUDENTS_ATTENDANCE } from '../documents';
 import { recordOfDay } from '../records';
@@ -66,62 +64,51 @@ export function StudentAttendanceList() {
   }
 
   return (
-    <KeyboardAvoidingView behavior="padding" style={{ flex: 1, backgroundColor: Colors.background }}>
-      <PrincipalHeader title="Student Attendance" subtitle="View attendance records for students" />
-      <FlashList
-        data={students.data?.GetStudents?.students ?? []}
-        keyExtractor={({ studentId }) => studentId ?? ''}
-        keyboardShouldPersistTaps="handled"
-        // A student of the last choice who is among the next ones too would pull the filters out of sight.
-        maintainVisibleContentPosition={{ disabled: true }}
-        refreshControl={<GlobalRefreshControl />}
-        contentContainerStyle={{ padding: Spacing.md }}
-        ListHeaderComponent={
-          <View style={{ gap: Spacing.md, paddingBottom: Spacing.md }}>
-            <SearchField
-              label="Search students"
-              placeholder="Search students by name or ID..."
-              value={search}
-              onChange={setSearch}
-            />
-            <RoomFilters values={values} onSelect={select} />
-            <DayCounts date={date} {...room} classId={values.class || null} />
-            <Outdated asked={register} text="The marks of today could not be loaded." />
-            {students.data ? <Outdated asked={students} of="Students" /> : null}
-          </View>
-        }
-        ListEmptyComponent={
-          students.failed ? (
-            <FailureCard text={explain(students.error)} onRetry={students.refetch} />
-          ) : students.loading || register.loading ? (
-            <Placeholder text="Loading students..." />
-          ) : (
-            <Placeholder icon={Users} title="No students found" text="Try adjusting your filters or check back later" />
-          )
-        }
-        renderItem={({ item }) => {
-          const studentId = item.studentId ?? '';
-          const { attendanceId, status } = records.get(studentId) ?? {};
-          const entry = { attendanceId: attendanceId ?? '', studentId, date };
-          return (
-            <StudentCard student={item}>
-              {values.class ? (
-                <MarkButtons
-                  key={studentId}
-                  name={fullName(item)}
-                  entry={entry}
-                  status={status}
-                  // Nobody is marked before the marks of the day are known.
-                  disabled={register.loading && !register.data}
-                  saving={saving[studentId] ?? false}
-                  onSaving={(now) => setSaving((old) => ({ ...old, [studentId]: now }))}
-                  onSaved={onSaved}
-                />
-              ) : null}
-            </StudentCard>
-          );
-        }}
-      />
-    </KeyboardAvoidingView>
+    <GrowingList
+      list={{
+        ...unpaged(students, students.data?.GetStudents?.students),
+        loading: students.loading || register.loading,
+      }}
+      id={({ studentId }) => studentId}
+      row={(student) => {
+        const studentId = student.studentId ?? '';
+        const { attendanceId, status } = records.get(studentId) ?? {};
+        const entry = { attendanceId: attendanceId ?? '', studentId, date };
+        return (
+          <StudentCard student={student}>
+            {values.class ? (
+              <MarkButtons
+                key={studentId}
+                name={fullName(student)}
+                entry={entry}
+                status={status}
+                // Nobody is marked before the marks of the day are known.
+                disabled={register.loading && !register.data}
+                saving={saving[studentId] ?? false}
+                onSaving={(now) => setSaving((old) => ({ ...old, [studentId]: now }))}
+                onSaved={onSaved}
+              />
+            ) : null}
+          </StudentCard>
+        );
+      }}
+      refresh={<GlobalRefreshControl />}
+      header={<PrincipalHeader title="Student Attendance" subtitle="View attendance records for students" />}
+      top={
+        <View style={{ gap: Spacing.md, paddingBottom: Spacing.md }}>
+          <SearchField
+            label="Search students"
+            placeholder="Search students by name or ID..."
+            value={search}
+            onChange={setSearch}
+          />
+          <RoomFilters values={values} onSelect={select} />
+          <DayCounts date={date} {...room} classId={values.class || null} />
+          <Outdated asked={register} text="The marks of today could not be loaded." />
+        </View>
+      }
+      waiting="Loading students..."
+      empty={{ icon: Users, title: 'No students found', text: 'Try adjusting your filters or check back later' }}
+    />
   );
 }

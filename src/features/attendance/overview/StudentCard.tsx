@@ -25,7 +25,7 @@ export function StudentCard({ student, children }: { student: Student; children:
   const born = formatKathmanduDateKey(dateOfBirthAD);
   const query = new URLSearchParams({ name });
   return (
-    <Card style={{ gap: Spacing.md, marginBottom: Spacing.md, padding: Spacing.md }}>
+    <Card style={{ gap: Spacing.md, padding: Spacing.md }}>
       <Pressable
         role="button"
         onPress={() =>

@@ -1,7 +1,7 @@
 import Clock from 'lucide-react-native/icons/clock';
 import RefreshCw from 'lucide-react-native/icons/refresh-cw';
 import { useState } from 'react';
-import { FlatList, View } from 'react-native';
+import { View } from 'react-native';
 import { GET_MY_CLASS_PERIOD_ATTENDANCE_TODAY } from '@/api/teacher';
 import { DayButton } from '@/calendar/DayButton';
 import { englishDay } from '@/calendar/written';
@@ -12,14 +12,13 @@ import { recordParam, useRecordParam } from '@/core/recordParam';
 import { RefreshedAbove } from '@/platform/RefreshControl';
 import { IconButton } from '@/ui/Button';
 import { Card, Line } from '@/ui/Card';
-import { Answered, Outdated, useAsk } from '@/ui/data';
+import { useAsk } from '@/ui/data';
+import { GrowingList, unpaged } from '@/ui/GrowingList';
 import { Pill } from '@/ui/Pill';
-import { Placeholder } from '@/ui/Placeholder';
-import { ReloadControl } from '@/ui/ReloadControl';
 import { joinParts } from '@/ui/text';
 import { Colors, Radius, Spacing } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
-import { GREEN } from './colors';
+import { DARK_GREEN } from '../colors';
 import { PeriodRegister } from './PeriodRegister';
 import { type ClassPeriod, classLine } from './periods';
 import { StateBadge } from './StateBadge';
@@ -53,53 +52,42 @@ function PeriodList({ today }: { today: string }) {
   const open = (period: ClassPeriod) =>
     openRoute(LIST, { period: recordParam({ ...period, day, openedOn: today } satisfies OpenedPeriod) });
   return (
-    <View style={{ flex: 1, backgroundColor: Colors.background }}>
-      <DayButton
-        day={day}
-        onDay={(next) => choose({ on: today, day: next })}
-        title="Select Date"
-        english="full"
-        action="Change"
-        color={GREEN}
-        style={{ margin: Spacing.md, marginBottom: 0 }}
-      />
-      {periods.length ? (
-        <FlatList
-          data={periods}
-          keyExtractor={idOf}
-          renderItem={({ item }) => <PeriodCard period={item} onPress={() => open(item)} />}
-          ListHeaderComponent={
-            <>
-              <Outdated asked={asked} />
-              <Line apart>
-                <Words strong quiet>
-                  {periods.length} period{periods.length === 1 ? '' : 's'}
-                </Words>
-                <IconButton label="Refresh periods" icon={RefreshCw} color={GREEN} size={20} onPress={refetch} />
-              </Line>
-            </>
-          }
-          refreshControl={<ReloadControl reload={refetch} color={GREEN} />}
-          contentContainerStyle={{ gap: Spacing.md, padding: Spacing.md }}
+    <GrowingList
+      list={unpaged(asked, periods)}
+      id={idOf}
+      row={(period) => <PeriodCard period={period} onPress={() => open(period)} />}
+      color={DARK_GREEN}
+      header={
+        <DayButton
+          day={day}
+          onDay={(next) => choose({ on: today, day: next })}
+          title="Select Date"
+          english="full"
+          action="Change"
+          color={DARK_GREEN}
+          style={{ margin: Spacing.md, marginBottom: 0 }}
         />
-      ) : (
-        <Answered
-          asked={asked}
-          waiting={<Placeholder color={GREEN} text="Loading your periods…" />}
-          failure={{ title: 'Failed to Load' }}
-        >
-          {() => (
-            <Placeholder
-              icon={Clock}
-              color={GREEN}
-              title="No Classes Today"
-              text={`No class periods are assigned to you for\n${englishDay(day, 'full')}.`}
-              onRetry={refetch}
-            />
-          )}
-        </Answered>
-      )}
-    </View>
+      }
+      top={
+        periods.length ? (
+          <Line apart>
+            <Words strong quiet>
+              {periods.length} period{periods.length === 1 ? '' : 's'}
+            </Words>
+            <IconButton label="Refresh periods" icon={RefreshCw} color={DARK_GREEN} size={20} onPress={refetch} />
+          </Line>
+        ) : undefined
+      }
+      waiting="Loading your periods…"
+      failure={{ title: 'Failed to Load' }}
+      empty={{
+        icon: Clock,
+        color: DARK_GREEN,
+        title: 'No Classes Today',
+        text: `No class periods are assigned to you for\n${englishDay(day, 'full')}.`,
+        onRetry: refetch,
+      }}
+    />
   );
 }
 

@@ -7,7 +7,7 @@ import { Card, Column, Line } from '@/ui/Card';
 import { type Register, useCounts } from '@/ui/register';
 import { Colors, Radius, Spacing } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
-import { GREEN } from './colors';
+import { DARK_GREEN } from '../colors';
 import { DayTools } from './DayTools';
 import { type DayMark, dayMarks } from './dayMarks';
 
@@ -69,7 +69,7 @@ export function DayPanel({ title, day, onDay, register, total, open, onOpen }: D
       <Card
         aria-label={`${title}, hide filters and summary`}
         onPress={total ? turn : undefined}
-        style={{ ...bar, backgroundColor: GREEN }}
+        style={{ ...bar, backgroundColor: DARK_GREEN }}
       >
         <Line gap="md">
           <Column gap={0}>
@@ -96,7 +96,7 @@ export function DayPanel({ title, day, onDay, register, total, open, onOpen }: D
           ['Late', late, dayMarks.late.text],
         ]}
         hints={HINTS}
-        color={GREEN}
+        color={DARK_GREEN}
       />
     </View>
   );

@@ -22,8 +22,8 @@ import { Placeholder } from '@/ui/Placeholder';
 import { type Register, useCounts, useMark, useRegister, useRowsInSight } from '@/ui/register';
 import { firstText, joinParts } from '@/ui/text';
 import { Colors, Spacing, Tones } from '@/ui/tokens';
+import { DARK_GREEN } from '../colors';
 import { studentName, studentRoll } from '../students';
-import { GREEN } from './colors';
 import { DayMarkRow } from './DayMarkRow';
 import { DayPanel } from './DayPanel';
 import { allButton } from './DayTools';
@@ -144,7 +144,7 @@ export function DayRegister({
       ) : (
         <Answered
           asked={roster}
-          waiting={<Placeholder color={GREEN} text="Loading students…" />}
+          waiting={<Placeholder color={DARK_GREEN} text="Loading students…" />}
           failure={{ text: `Error: ${explain(roster.error)}` }}
         >
           {({ getStudentsAttendanceClassTeacherWise: answer }) => (
@@ -199,7 +199,7 @@ function Actions({ register, saving, deleting, onSave, onDelete }: ActionsProps)
   const { not_marked, present, absent, late } = useCounts(register);
   const ready = !deleting && !not_marked && present + absent + late > 0;
   return (
-    <SaveBar color={GREEN} saving={saving} disabled={!ready} onSave={onSave}>
+    <SaveBar color={DARK_GREEN} saving={saving} disabled={!ready} onSave={onSave}>
       {onDelete ? (
         <RoundButton
           label="Delete attendance"

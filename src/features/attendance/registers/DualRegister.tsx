@@ -18,8 +18,8 @@ import { Placeholder } from '@/ui/Placeholder';
 import { type Register, useMark, useRegister, useRowsInSight } from '@/ui/register';
 import { Colors, Radius, Shadow, Spacing, Tones } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
+import { DARK_GREEN } from '../colors';
 import { GET_DUAL_REGISTER, SAVE_DUAL_REGISTER } from '../documents';
-import { GREEN } from './colors';
 import { type DualAssignment, roomOf, sessionOf } from './dualSessions';
 
 type Data = ResultOf<typeof GET_DUAL_REGISTER>;
@@ -86,7 +86,7 @@ export function DualRegister({ assignment, academicYearId, onBack }: DualRegiste
     <View style={{ flex: 1, backgroundColor: Colors.background }}>
       <View style={{ gap: 2, paddingHorizontal: Spacing.base, paddingBottom: Spacing.sm }}>
         <Pressable role="button" onPress={onBack} style={{ minHeight: 44, justifyContent: 'center' }}>
-          <Words strong color={GREEN}>
+          <Words strong color={DARK_GREEN}>
             ‹ Registers
           </Words>
         </Pressable>
@@ -107,7 +107,7 @@ export function DualRegister({ assignment, academicYearId, onBack }: DualRegiste
           contentContainerStyle={{ paddingHorizontal: Spacing.base }}
         />
       ) : (
-        <Answered asked={roster} waiting={<Placeholder color={GREEN} />}>
+        <Answered asked={roster} waiting={<Placeholder color={DARK_GREEN} />}>
           {() => <Placeholder icon={Users} text="No students found in this class section." />}
         </Answered>
       )}
@@ -124,14 +124,14 @@ export function DualRegister({ assignment, academicYearId, onBack }: DualRegiste
         <Button
           label="Save draft"
           look="outlined"
-          color={GREEN}
+          color={DARK_GREEN}
           disabled={!entries.length || saving}
           onPress={() => submit('DRAFT')}
           style={{ flex: 1 }}
         />
         <Button
           label={saving ? 'Saving…' : 'Submit'}
-          color={GREEN}
+          color={DARK_GREEN}
           disabled={!entries.length || saving}
           onPress={async () => {
             if (await ask('Submit attendance?', confirmation, 'Submit')) await submit('SUBMITTED');

@@ -1,14 +1,16 @@
 import ClipboardList from 'lucide-react-native/icons/clipboard-list';
-import { FlatList, View } from 'react-native';
+import { View } from 'react-native';
 import { openRoute } from '@/common/openRoute';
 import { recordParam, useRecordParam } from '@/core/recordParam';
 import { useCurrentAcademicYear } from '@/core/years';
 import { Card, Column, Line } from '@/ui/Card';
-import { explain, Load } from '@/ui/data';
+import { explain, Load, useAsk } from '@/ui/data';
 import { ErrorScreen } from '@/ui/ErrorScreen';
+import { GrowingList, unpaged } from '@/ui/GrowingList';
+import { Page } from '@/ui/Page';
 import { Pill } from '@/ui/Pill';
 import { Placeholder } from '@/ui/Placeholder';
-import { Colors, Spacing } from '@/ui/tokens';
+import { Spacing } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
 import { GET_MY_DUAL_ASSIGNMENTS, GET_STUDENT_DUAL_SETTING } from '../documents';
 import { backTo } from './backTo';
@@ -16,7 +18,8 @@ import { DualRegister } from './DualRegister';
 import { type DualAssignment, roomOf, sessionOf } from './dualSessions';
 
 const LIST = '/(teacherScreen)/dualStudentAttendance';
-const waiting = <Placeholder text="Loading dual attendance…" />;
+const WAITING = 'Loading dual attendance…';
+const waiting = <Placeholder text={WAITING} />;
 
 /** The registers of arrival and departure, in schools that take both, or the one that is open. */
 export function DualStudentAttendance() {
@@ -26,42 +29,40 @@ export function DualStudentAttendance() {
   if (!academicYearId) return waiting;
   if (opened) return <DualRegister assignment={opened} academicYearId={academicYearId} onBack={() => backTo(LIST)} />;
   return (
-    <View style={{ flex: 1, backgroundColor: Colors.background }}>
-      <Load query={GET_STUDENT_DUAL_SETTING} orNull waiting={waiting}>
-        {({ getStudentDualAttendanceSetting: setting }) =>
-          setting?.mode === 'DUAL' ? (
-            <MyRegisters academicYearId={academicYearId} />
-          ) : (
+    <Load query={GET_STUDENT_DUAL_SETTING} orNull waiting={waiting}>
+      {({ getStudentDualAttendanceSetting: setting }) =>
+        setting?.mode === 'DUAL' ? (
+          <MyRegisters academicYearId={academicYearId} />
+        ) : (
+          <Page>
             <Heading
               title="Single attendance is active"
               text="Use the existing class teacher attendance screen. Dual attendance must be enabled by the school administrator."
             />
-          )
-        }
-      </Load>
-    </View>
+          </Page>
+        )
+      }
+    </Load>
   );
 }
 
-const MyRegisters = ({ academicYearId }: { academicYearId: string }) => (
-  <Load query={GET_MY_DUAL_ASSIGNMENTS} variables={{ academicYearId }} fetchPolicy="network-only" waiting={waiting}>
-    {({ getMyStudentDualAttendanceAssignments: assignments }) => (
-      <FlatList
-        data={assignments ?? []}
-        keyExtractor={({ assignmentId }, index) => assignmentId ?? String(index)}
-        renderItem={({ item }) => <AssignmentCard assignment={item} />}
-        ListHeaderComponent={<Heading title="My IN / OUT registers" text="Only registers assigned to you are shown." />}
-        ListEmptyComponent={
-          <Placeholder icon={ClipboardList} text="No dual-attendance assignment for this academic year." />
-        }
-        contentContainerStyle={{ gap: Spacing.md, paddingBottom: Spacing.xl }}
-      />
-    )}
-  </Load>
-);
+function MyRegisters({ academicYearId }: { academicYearId: string }) {
+  const variables = { academicYearId };
+  const asked = useAsk({ query: GET_MY_DUAL_ASSIGNMENTS, variables, fetchPolicy: 'network-only' });
+  return (
+    <GrowingList
+      list={unpaged(asked, asked.data?.getMyStudentDualAttendanceAssignments)}
+      id={({ assignmentId }) => assignmentId}
+      row={(assignment) => <AssignmentCard assignment={assignment} />}
+      top={<Heading title="My IN / OUT registers" text="Only registers assigned to you are shown." />}
+      waiting={WAITING}
+      empty={{ icon: ClipboardList, text: 'No dual-attendance assignment for this academic year.' }}
+    />
+  );
+}
 
 const Heading = ({ title, text }: { title: string; text: string }) => (
-  <View style={{ gap: Spacing.xs, padding: Spacing.base }}>
+  <View style={{ gap: Spacing.xs, paddingBottom: Spacing.base }}>
     <Words heading size="lg" bold>
       {title}
     </Words>
@@ -74,10 +75,7 @@ const Heading = ({ title, text }: { title: string; text: string }) => (
 function AssignmentCard({ assignment }: { assignment: DualAssignment }) {
   const { name, text, ground } = sessionOf(assignment);
   return (
-    <Card
-      onPress={() => openRoute(LIST, { register: recordParam(assignment) })}
-      style={{ marginHorizontal: Spacing.base }}
-    >
+    <Card onPress={() => openRoute(LIST, { register: recordParam(assignment) })}>
       <Line gap="md">
         <Column>
           <Words size="md" bold>

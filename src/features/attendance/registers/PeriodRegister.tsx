@@ -19,14 +19,15 @@ import { DraftLine } from '@/ui/DraftLine';
 import { Answered, useSend } from '@/ui/data';
 import { Field } from '@/ui/Field';
 import { Figures } from '@/ui/Figures';
+import { IconWords } from '@/ui/IconWords';
 import { Pill } from '@/ui/Pill';
 import { Placeholder } from '@/ui/Placeholder';
 import { type Register, useCounts, useMark, useRegister, useRowsInSight } from '@/ui/register';
 import { joinParts } from '@/ui/text';
 import { Colors, Radius, Spacing } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
+import { DARK_GREEN } from '../colors';
 import { studentName, studentRoll } from '../students';
-import { GREEN } from './colors';
 import { MarkRow } from './MarkRow';
 import { ProxyForm } from './ProxyForm';
 import {
@@ -122,7 +123,10 @@ export function PeriodRegister({ day, period }: PeriodRegisterProps) {
                 buttons={ORDERS.map(([value, label]) => ({
                   label,
                   chosen: value === order,
-                  colors: value === order ? [Colors.surface, GREEN, GREEN] : [GREEN, Colors.border, Colors.surface],
+                  colors:
+                    value === order
+                      ? [Colors.surface, DARK_GREEN, DARK_GREEN]
+                      : [DARK_GREEN, Colors.border, Colors.surface],
                   onPress: () => setOrder(value),
                 }))}
               />
@@ -147,7 +151,7 @@ export function PeriodRegister({ day, period }: PeriodRegisterProps) {
           ListFooterComponent={<TextField register={texts} id="remarks" label="Remarks (optional)" multiline />}
         />
       ) : (
-        <Answered asked={roster} waiting={<Placeholder color={GREEN} text="Loading students…" />}>
+        <Answered asked={roster} waiting={<Placeholder color={DARK_GREEN} text="Loading students…" />}>
           {() => (
             <Placeholder icon={Users} title="No Students" text="No students found enrolled in this class section." />
           )}
@@ -158,7 +162,7 @@ export function PeriodRegister({ day, period }: PeriodRegisterProps) {
           <Button
             label={currentState === 'submitted' ? 'Update Attendance' : 'Save Attendance'}
             busyLabel="Saving…"
-            color={GREEN}
+            color={DARK_GREEN}
             disabled={!students.length || !canSubmit}
             onPress={save}
             style={{ flexGrow: 1 }}
@@ -185,12 +189,11 @@ export function PeriodRegister({ day, period }: PeriodRegisterProps) {
 function SubmitWindow({ open, message }: { open: boolean; message: string }) {
   const [ink, ground] = open ? ['#166534', '#F0FDF4'] : ['#92400E', '#FFF7ED'];
   return (
-    <Line style={{ padding: Spacing.md, borderRadius: Radius.md, backgroundColor: ground }}>
-      <Clock size={16} color={ink} />
-      <Words size="sm" color={ink}>
+    <View style={{ padding: Spacing.md, borderRadius: Radius.md, backgroundColor: ground }}>
+      <IconWords icon={Clock} size="sm" color={ink}>
         {message}
-      </Words>
-    </Line>
+      </IconWords>
+    </View>
   );
 }
 
@@ -211,7 +214,7 @@ const TextField = ({ register, id, label, multiline }: TextFieldProps) => (
     labelled={false}
     placeholder={label}
     multiline={multiline}
-    color={GREEN}
+    color={DARK_GREEN}
     value={useMark(register, id)}
     onChangeText={(text) => register.mark(id, text)}
   />

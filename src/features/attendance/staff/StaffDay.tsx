@@ -1,4 +1,3 @@
-import { FlashList } from '@shopify/flash-list';
 import Clock from 'lucide-react-native/icons/clock';
 import UserX from 'lucide-react-native/icons/user-x';
 import { useState } from 'react';
@@ -7,10 +6,9 @@ import { SafeAreaView } from 'react-native-safe-area-context';
 import { DayArrows } from '@/calendar/DayArrows';
 import { GlobalRefreshControl } from '@/common/GlobalRefreshControl';
 import { useToday } from '@/core/clock';
-import { EmptyCard } from '@/ui/Card';
-import { Answered, useAsk } from '@/ui/data';
+import { useAsk } from '@/ui/data';
+import { GrowingList, unpaged } from '@/ui/GrowingList';
 import { IconWords } from '@/ui/IconWords';
-import { Placeholder } from '@/ui/Placeholder';
 import { Colors, Spacing } from '@/ui/tokens';
 import { GET_ALL_STAFF_ATTENDANCE } from '../documents';
 import { StatusFigures, StatusRow } from '../overview/DayStatus';
@@ -35,29 +33,24 @@ export function PrincipalStaffAttendanceScreen() {
     word: recordsOf(one.attendance)[0]?.status?.toLowerCase() || 'absent',
   }));
   return (
-    <FlashList
-      data={rows}
-      keyExtractor={({ staffId }, index) => staffId ?? String(index)}
-      refreshControl={<GlobalRefreshControl />}
-      contentContainerStyle={{ padding: Spacing.md, paddingBottom: 40 }}
-      ListHeaderComponent={
-        <View style={{ gap: Spacing.md, paddingBottom: Spacing.md }}>
-          <DayArrows day={day} onDay={setDay} text="Staff attendance for the day" />
-          {rows.length ? <StatusFigures words={rows.map(({ word }) => word)} /> : null}
-        </View>
-      }
-      ListEmptyComponent={
-        <Answered asked={asked} card waiting={<Placeholder />}>
-          {() => <EmptyCard icon={UserX} title="No staff records" text="No staff attendance found for this date." />}
-        </Answered>
-      }
-      renderItem={({ item: { fullName, customId, staffId, word } }) => (
+    <GrowingList
+      list={unpaged(asked, rows)}
+      id={({ staffId }) => staffId}
+      row={({ fullName, customId, staffId, word }) => (
         <StatusRow name={fullName ?? ''} letter="S" word={word}>
           <IconWords icon={Clock} gap="xs" size="sm" quiet>
             {customId || staffId?.slice(0, 8)}
           </IconWords>
         </StatusRow>
       )}
+      refresh={<GlobalRefreshControl />}
+      top={
+        <View style={{ gap: Spacing.md, paddingBottom: Spacing.md }}>
+          <DayArrows day={day} onDay={setDay} text="Staff attendance for the day" />
+          {rows.length ? <StatusFigures words={rows.map(({ word }) => word)} /> : null}
+        </View>
+      }
+      empty={{ icon: UserX, title: 'No staff records', text: 'No staff attendance found for this date.' }}
     />
   );
 }

@@ -1,7 +1,7 @@
 import { useApolloClient } from '@apollo/client/react';
 import RefreshCw from 'lucide-react-native/icons/refresh-cw';
 import { useEffect, useEffectEvent, useState } from 'react';
-import { ActivityIndicator, ScrollView } from 'react-native';
+import { ActivityIndicator } from 'react-native';
 import {
   GET_SCHOOL_LOCATION,
   GET_TEACHER_TODAY_ATTENDANCE_STATUS,
@@ -18,9 +18,10 @@ import { Card, Line } from '@/ui/Card';
 import { explain, useAsk, useSend } from '@/ui/data';
 import { tell } from '@/ui/dialogs';
 import { FailureLine } from '@/ui/ErrorScreen';
+import { Page } from '@/ui/Page';
 import { Colors, Spacing, Tones } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
-import { GREEN } from '../registers/colors';
+import { DARK_GREEN } from '../colors';
 import { keepPunch, readPunches } from './ownPunches';
 
 /** How far from the school a punch is taken, in metres. */
@@ -82,12 +83,9 @@ function useDistance() {
 }
 
 export const MakeAttendanceScreen = () => (
-  <ScrollView
-    style={{ flex: 1, backgroundColor: Colors.surface }}
-    contentContainerStyle={{ gap: Spacing.lg, padding: Spacing.base }}
-  >
+  <Page gap="lg">
     <TakeTeacherAttendance key={useToday()} />
-  </ScrollView>
+  </Page>
 );
 
 /** A teacher punches in and out for the day, on the grounds of the school. */
@@ -152,7 +150,7 @@ export function TakeTeacherAttendance() {
             <Words aria-live="polite">Verifying location...</Words>
           </Line>
         ) : (
-          <Words aria-live="polite" color={isNear && !lost ? GREEN : Tones.red.icon}>
+          <Words aria-live="polite" color={isNear && !lost ? DARK_GREEN : Tones.red.icon}>
             {text}
           </Words>
         )}
@@ -169,7 +167,7 @@ export function TakeTeacherAttendance() {
         <PunchButtons
           grey
           labels={['Punch In', 'Punch Out']}
-          colors={[GREEN, GREEN]}
+          colors={[DARK_GREEN, DARK_GREEN]}
           allowed={[isReady && !punched.in, isReady && punched.in]}
           busy={false}
           onPunch={punch}

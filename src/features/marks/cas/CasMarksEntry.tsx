@@ -5,8 +5,8 @@ import { Card, Column, Line } from '@/ui/Card';
 import { useAsk } from '@/ui/data';
 import { Spacing } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
+import { TEACHER_GREEN } from '../colors';
 import { GET_STUDENT_LIST_FOR_CLASS_SECTION_WISE } from '../documents';
-import { GREEN } from '../MarksGrid';
 
 import { ObjectivePage, useObjectives } from './ObjectivePage';
 import { ObjectiveTree, useUnfolded } from './ObjectiveTree';
@@ -49,10 +49,10 @@ export function CasMarksEntry() {
                 style={{ padding: Spacing.md }}
               >
                 <Line>
-                  <BookOpen size={20} color={GREEN} />
+                  <BookOpen size={20} color={TEACHER_GREEN} />
                   <Column>
                     <Words lines={2}>{description}</Words>
-                    <Words size="sm" strong color={GREEN}>
+                    <Words size="sm" strong color={TEACHER_GREEN}>
                       Enter marks
                     </Words>
                   </Column>

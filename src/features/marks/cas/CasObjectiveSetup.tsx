@@ -8,7 +8,7 @@ import { useSend } from '@/ui/data';
 import { ask } from '@/ui/dialogs';
 import { Spacing, Tones } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
-import { GREEN } from '../MarksGrid';
+import { TEACHER_GREEN } from '../colors';
 import { ObjectivePage, useObjectives } from './ObjectivePage';
 import { ObjectiveSheet, type Target } from './ObjectiveSheet';
 import { ObjectiveTree, useUnfolded } from './ObjectiveTree';
@@ -26,7 +26,7 @@ export function CasObjectiveSetup() {
       label={`Add ${levels[level].name}`}
       icon={Plus}
       look={level === 'theme' ? 'filled' : 'outlined'}
-      color={GREEN}
+      color={TEACHER_GREEN}
       onPress={() => setTarget({ level, parent })}
     />
   );

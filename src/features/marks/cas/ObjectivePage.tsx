@@ -10,8 +10,8 @@ import { Placeholder } from '@/ui/Placeholder';
 import { DropdownSelector } from '@/ui/Select';
 import { useCascade } from '@/ui/useCascade';
 import { Words } from '@/ui/Words';
+import { TEACHER_GREEN } from '../colors';
 import { GET_THEMES_QUERY } from '../documents';
-import { GREEN } from '../MarksGrid';
 
 export type CasTheme = NonNullable<NonNullable<ResultOf<typeof GET_THEMES_QUERY>['getThemes']>['themes']>[number];
 
@@ -53,9 +53,9 @@ export function ObjectivePage({
   const { academicYear } = useCurrentAcademicYear();
   const reload = () => Promise.all([choices.tree.refetch(), isComplete && themes.refetch()]);
   return (
-    <Page reload={reload} color={GREEN}>
+    <Page reload={reload} color={TEACHER_GREEN}>
       {choices.class.isLoading ? (
-        <Placeholder text="Loading classes..." color={GREEN} />
+        <Placeholder text="Loading classes..." color={TEACHER_GREEN} />
       ) : (
         <>
           <Card>
@@ -81,7 +81,7 @@ export function ObjectivePage({
           </Card>
           {isComplete ? action : null}
           {isComplete ? (
-            <Answered asked={themes} card waiting={<Placeholder text="Loading themes..." color={GREEN} />}>
+            <Answered asked={themes} card waiting={<Placeholder text="Loading themes..." color={TEACHER_GREEN} />}>
               {({ getThemes }) =>
                 getThemes?.themes?.length ? (
                   children(getThemes.themes)

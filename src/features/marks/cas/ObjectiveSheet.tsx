@@ -9,8 +9,8 @@ import { Field } from '@/ui/Field';
 import { Sheet } from '@/ui/Sheet';
 import { useSendOnce } from '@/ui/sendOnce';
 import { Spacing } from '@/ui/tokens';
+import { TEACHER_GREEN } from '../colors';
 import { GET_THEMES_QUERY } from '../documents';
-import { GREEN } from '../MarksGrid';
 import { idsOf, type Level, levels, spoken } from './objectives';
 
 /** A theme, KLO or elaboration to change, or the place of a new one. */
@@ -61,13 +61,13 @@ export function ObjectiveSheet({ target, room, onClose }: ObjectiveSheetProps) {
           placeholder={placeholder}
           multiline={level !== 'theme'}
           numberOfLines={level === 'theme' ? undefined : 4}
-          color={GREEN}
+          color={TEACHER_GREEN}
           value={text}
           onChangeText={setText}
         />
         <Line>
-          <Button label="Cancel" look="outlined" color={GREEN} onPress={onClose} style={{ flex: 1 }} />
-          <Button label="Save" color={GREEN} busy={correcting || adding} onPress={save} style={{ flex: 1 }} />
+          <Button label="Cancel" look="outlined" color={TEACHER_GREEN} onPress={onClose} style={{ flex: 1 }} />
+          <Button label="Save" color={TEACHER_GREEN} busy={correcting || adding} onPress={save} style={{ flex: 1 }} />
         </Line>
       </View>
     </Sheet>

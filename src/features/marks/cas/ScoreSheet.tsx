@@ -20,16 +20,16 @@ import { Section } from '@/ui/Section';
 import { Sheet } from '@/ui/Sheet';
 import { Colors, RoleColors, Spacing } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
+import { TEACHER_GREEN } from '../colors';
 import {
   BULK_CREATE_OR_UPDATE_EVALUATIONS_MUTATION,
   GET_LEARNING_MATERIAL_QUERY,
   GET_STUDENT_EVALUATIONS_QUERY,
   type GET_STUDENT_LIST_FOR_CLASS_SECTION_WISE,
 } from '../documents';
-import { GREEN } from '../MarksGrid';
 import { cellId, inOrder, rosterFrom } from '../students';
 import { StudentScores } from './StudentScores';
-import { type Entry, type Evaluations, entryOf, evaluationOf, FIELDS, isEvaluated, LEVELS } from './scores';
+import { type CasEvaluations, type Entry, entryOf, evaluationOf, FIELDS, isEvaluated, LEVELS } from './scores';
 
 export type Scored = {
   elaborationId: string;
@@ -88,7 +88,7 @@ export function ScoreSheet({
     owner,
     key,
     data: roster.data && hasMaterial ? scores.data : undefined,
-    read(data: Evaluations) {
+    read(data: CasEvaluations) {
       const stored = new Map(data.getStudentEvaluations?.evaluations?.map((one) => [one.studentId, one]));
       return students.flatMap(({ studentId }) => {
         const entry = entryOf(stored.get(studentId));
@@ -171,14 +171,14 @@ export function ScoreSheet({
                     chosen: value === order,
                     colors:
                       value === order
-                        ? [GREEN, GREEN, RoleColors.Teacher.light]
+                        ? [TEACHER_GREEN, TEACHER_GREEN, RoleColors.Teacher.light]
                         : [Colors.textSecondary, Colors.border, Colors.surface],
                     onPress: () => onOrder(value),
                   }))}
                 />
               </Section>
               {isRead && students.length ? (
-                <Section small title="Student Evaluations">
+                <Section small title="Student CasEvaluations">
                   <Line wrap>
                     {LEVELS.map(({ level, label, color }) => (
                       <Line key={level} gap="xs">
@@ -201,7 +201,7 @@ export function ScoreSheet({
             failure ? (
               <FailureCard {...failure} />
             ) : roster.loading || !scores.data || !hasMaterial ? (
-              <Placeholder text="Loading students..." color={GREEN} />
+              <Placeholder text="Loading students..." color={TEACHER_GREEN} />
             ) : (
               <Placeholder icon={Users} text="No students found in this class and section." />
             )
@@ -209,10 +209,10 @@ export function ScoreSheet({
         />
       </View>
       <Line style={{ padding: Spacing.base, paddingBottom: 0 }}>
-        <Button label="Cancel" look="outlined" color={GREEN} onPress={cancel} style={{ flex: 1 }} />
+        <Button label="Cancel" look="outlined" color={TEACHER_GREEN} onPress={cancel} style={{ flex: 1 }} />
         <Button
           label="Save Marks"
-          color={GREEN}
+          color={TEACHER_GREEN}
           busy={scores.saving}
           disabled={!isRead}
           onPress={save}
@@ -235,7 +235,7 @@ const Materials = ({ register }: { register: Register<string> }) => (
     placeholder="Enter learning materials used for this evaluation"
     multiline
     numberOfLines={4}
-    color={GREEN}
+    color={TEACHER_GREEN}
     value={useMark(register, MATERIALS)}
     onChangeText={(text) => register.mark(MATERIALS, text)}
   />

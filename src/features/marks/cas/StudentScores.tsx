@@ -6,7 +6,7 @@ import { type Register, useMark } from '@/ui/register';
 import { Colors, Radius, Spacing, Tones } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
 import { AbsentCell } from '../cells';
-import { GREEN } from '../MarksGrid';
+import { TEACHER_GREEN } from '../colors';
 import { cellId, SET, type Student } from '../students';
 import { LEVELS, updateScore } from './scores';
 
@@ -39,7 +39,7 @@ export function StudentScores({ register, student }: StudentScoresProps) {
         labelled={false}
         placeholder="Remarks (optional)"
         multiline
-        color={GREEN}
+        color={TEACHER_GREEN}
         value={useMark(register, remarks)}
         onChangeText={(text) => register.mark(remarks, text)}
       />

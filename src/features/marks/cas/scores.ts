@@ -6,8 +6,8 @@ import { Colors, Tones } from '@/ui/tokens';
 import type { BULK_CREATE_OR_UPDATE_EVALUATIONS_MUTATION, GET_STUDENT_EVALUATIONS_QUERY } from '../documents';
 import { SET } from '../students';
 
-export type Evaluations = ResultOf<typeof GET_STUDENT_EVALUATIONS_QUERY>;
-type Evaluation = NonNullable<NonNullable<Evaluations['getStudentEvaluations']>['evaluations']>[number];
+export type CasEvaluations = ResultOf<typeof GET_STUDENT_EVALUATIONS_QUERY>;
+type Evaluation = NonNullable<NonNullable<CasEvaluations['getStudentEvaluations']>['evaluations']>[number];
 type Sent = VariablesOf<typeof BULK_CREATE_OR_UPDATE_EVALUATIONS_MUTATION>['input']['evaluations'][number];
 
 export const LEVELS = [

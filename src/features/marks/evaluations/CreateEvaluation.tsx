@@ -10,8 +10,8 @@ import { Page } from '@/ui/Page';
 import { useSendOnce } from '@/ui/sendOnce';
 import type { useCascade } from '@/ui/useCascade';
 import { Words } from '@/ui/Words';
+import { TEACHER_GREEN } from '../colors';
 import { RESULT_V2_EVALUATIONS, SAVE_RESULT_V2_EVALUATION } from '../documents';
-import { GREEN } from '../MarksGrid';
 import { SaveButton } from '../SaveButton';
 import type { ResultV2ComponentKind } from '../written/components';
 import { SAVED, useClassRoster } from './evaluations';
@@ -79,7 +79,7 @@ export function CreateEvaluation({ type, head, room, choices, onCreated }: Creat
         <Field
           label="Evaluation title"
           placeholder="Evaluation title"
-          color={GREEN}
+          color={TEACHER_GREEN}
           value={title}
           onChangeText={setTitle}
         />
@@ -87,14 +87,14 @@ export function CreateEvaluation({ type, head, room, choices, onCreated }: Creat
           label="Allocated full mark"
           placeholder="Full mark"
           keyboardType="decimal-pad"
-          color={GREEN}
+          color={TEACHER_GREEN}
           value={fullMark}
           onChangeText={setFullMark}
         />
         <FilterAccordion
           bare
           title="Class and subject filters"
-          accentColor={GREEN}
+          accentColor={TEACHER_GREEN}
           fields={(['class', 'section', 'subject'] as const).map((level) => room.field(level, choices[level]))}
         />
         {roster.failed ? <FailureLine text={explain(roster.error)} onRetry={roster.refetch} of="Students" /> : null}

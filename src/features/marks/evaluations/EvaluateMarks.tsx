@@ -13,10 +13,11 @@ import { Spacing } from '@/ui/tokens';
 import type { useCascade } from '@/ui/useCascade';
 import { Words } from '@/ui/Words';
 import { AbsentCell, MarkCell } from '../cells';
+import { TEACHER_GREEN } from '../colors';
 import { SAVE_RESULT_V2_EVALUATION } from '../documents';
-import { GREEN, MarksGrid } from '../MarksGrid';
+import { MarksGrid } from '../MarksGrid';
 import { amount } from '../numbers';
-import { SaveBar } from '../SaveButton';
+import { SaveFooter } from '../SaveButton';
 import { cellId, markOrAbsence, SET, type Student } from '../students';
 import { EvaluationGroups, ProgressBar } from './EvaluationGroups';
 import { type Data, type Evaluations, SAVED, useClassRoster } from './evaluations';
@@ -112,7 +113,7 @@ export function EvaluateMarks({ chosen, evaluations, ...choice }: EvaluateMarksP
             <EvaluationChoice {...choice} chosen={chosen} evaluations={evaluations} />
             {evaluation ? (
               <Card>
-                <Answered asked={roster} card waiting={<Waiting color={GREEN} />}>
+                <Answered asked={roster} card waiting={<Waiting color={TEACHER_GREEN} />}>
                   {() => <Evaluated title={title ?? ''} students={students} register={register} />}
                 </Answered>
               </Card>
@@ -121,7 +122,7 @@ export function EvaluateMarks({ chosen, evaluations, ...choice }: EvaluateMarksP
         }
       />
       {evaluation && students.length ? (
-        <SaveBar
+        <SaveFooter
           label="Save marks"
           onSave={save}
           saving={evaluations.saving}
@@ -176,7 +177,7 @@ function EvaluationChoice({
         <FilterAccordion
           bare
           title="Filter evaluations"
-          accentColor={GREEN}
+          accentColor={TEACHER_GREEN}
           fields={[
             filters.field('class', { ...choices.class, items: [every('All classes'), ...choices.class.items] }),
             filters.field('subject', {
@@ -186,7 +187,7 @@ function EvaluationChoice({
           ]}
         />
         {/* Without a year nothing is asked, and the classes say why. */}
-        <Answered asked={evaluations} card waiting={choices.class.error ? null : <Waiting color={GREEN} />}>
+        <Answered asked={evaluations} card waiting={choices.class.error ? null : <Waiting color={TEACHER_GREEN} />}>
           {({ resultV2Evaluations }) => {
             const shown = (resultV2Evaluations?.evaluations ?? []).filter(
               (one) => (!classId || one.classId === classId) && (!subjectId || one.subjectId === subjectId),

@@ -7,7 +7,7 @@ import { Card, Column, Line } from '@/ui/Card';
 import { joinParts } from '@/ui/text';
 import { Colors, Radius, RoleColors, Spacing } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
-import { GREEN } from '../MarksGrid';
+import { TEACHER_GREEN } from '../colors';
 import type { Evaluation } from './evaluations';
 import { grouped, progressOf } from './progress';
 
@@ -68,7 +68,7 @@ function Progress({ title, evaluations, children }: ProgressProps) {
           <Words strong>{title}</Words>
           <Words size="sm" quiet>{`${submitted}/${total} marks submitted`}</Words>
         </Column>
-        <Words strong color={GREEN}>{`${percent}%`}</Words>
+        <Words strong color={TEACHER_GREEN}>{`${percent}%`}</Words>
         {children}
       </Line>
       <ProgressBar percent={percent} />
@@ -78,7 +78,7 @@ function Progress({ title, evaluations, children }: ProgressProps) {
 
 export const ProgressBar = ({ percent }: { percent: number }) => (
   <View style={{ height: 6, borderRadius: 3, backgroundColor: Colors.border }}>
-    <View style={{ width: `${percent}%`, height: 6, borderRadius: 3, backgroundColor: GREEN }} />
+    <View style={{ width: `${percent}%`, height: 6, borderRadius: 3, backgroundColor: TEACHER_GREEN }} />
   </View>
 );
 
@@ -97,7 +97,7 @@ function EvaluationButton({ evaluation, chosen, onPress }: EvaluationButtonProps
         gap: 0,
         padding: Spacing.md,
         borderRadius: Radius.md,
-        ...(chosen && { borderColor: GREEN, backgroundColor: RoleColors.Teacher.light }),
+        ...(chosen && { borderColor: TEACHER_GREEN, backgroundColor: RoleColors.Teacher.light }),
       }}
     >
       <Words strong>{evaluation.title}</Words>

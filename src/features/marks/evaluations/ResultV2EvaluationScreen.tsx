@@ -11,8 +11,8 @@ import { ButtonRow } from '@/ui/ButtonRow';
 import { Line } from '@/ui/Card';
 import { Colors, Spacing, Tones } from '@/ui/tokens';
 import { useCascade } from '@/ui/useCascade';
+import { TEACHER_GREEN } from '../colors';
 import { RESULT_V2_EVALUATIONS } from '../documents';
-import { GREEN } from '../MarksGrid';
 import { components, type ResultV2ComponentKind } from '../written/components';
 import { CreateEvaluation } from './CreateEvaluation';
 import { EvaluateMarks } from './EvaluateMarks';
@@ -56,7 +56,7 @@ export function ResultV2EvaluationScreen() {
             label={label}
             spoken={`${label} tab`}
             icon={icon}
-            color={GREEN}
+            color={TEACHER_GREEN}
             look={tab === mode ? 'filled' : 'outlined'}
             onPress={() => show(tab)}
             style={{ flexGrow: 1, paddingHorizontal: Spacing.sm }}
@@ -70,7 +70,7 @@ export function ResultV2EvaluationScreen() {
           chosen: kind === type,
           colors:
             kind === type
-              ? [Tones.emerald.ink, GREEN, Tones.emerald.bg]
+              ? [Tones.emerald.ink, TEACHER_GREEN, Tones.emerald.bg]
               : [Colors.textSecondary, Colors.border, Colors.surface],
           onPress: () => show(mode, kind),
         }))}

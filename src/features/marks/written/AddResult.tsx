@@ -19,8 +19,8 @@ import { DropdownSelector } from '@/ui/Select';
 import { Colors, Radius, RoleColors, Spacing } from '@/ui/tokens';
 import { useCascade } from '@/ui/useCascade';
 import { Words } from '@/ui/Words';
+import { TEACHER_GREEN } from '../colors';
 import { DeadlineNote, useDeadline } from '../DeadlineNote';
-import { GREEN } from '../MarksGrid';
 
 const STEPS = ['exam', 'class', 'section', 'subject'] as const satisfies readonly ChoiceLevel[];
 
@@ -100,7 +100,7 @@ function Selection() {
       </Card>
       {chosen < STEPS.length || !academicYearId ? (
         <Card style={{ flexDirection: 'row' }}>
-          <Info size={20} color={GREEN} />
+          <Info size={20} color={TEACHER_GREEN} />
           <Words quiet style={{ flex: 1 }}>
             Complete all the fields above to continue to student mark entry.
           </Words>
@@ -119,7 +119,7 @@ function Selection() {
           <Button
             label={deadline.passed ? 'View Marks' : 'Add Marks'}
             icon={deadline.passed ? Lock : Pencil}
-            color={GREEN}
+            color={TEACHER_GREEN}
             onPress={open}
           />
         </Card>
@@ -131,7 +131,7 @@ function Selection() {
 /** One choice beside its number, on a line that turns green as far as the choices go. */
 function StepField({ number, field: { key, ...field } }: { number: number; field: FilterField }) {
   const { value } = field;
-  const color = value ? GREEN : Colors.border;
+  const color = value ? TEACHER_GREEN : Colors.border;
   return (
     <Line top gap="md" style={{ alignItems: 'stretch' }}>
       <View style={{ alignItems: 'center' }}>

@@ -18,10 +18,11 @@ import { joinParts } from '@/ui/text';
 import { Spacing, Tones } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
 import { AbsentCell, MarkCell } from '../cells';
+import { TEACHER_GREEN } from '../colors';
 import { RESULT_V2_EXAM_SETTING, RESULT_V2_MARKS, RESULT_V2_SETUP, SAVE_RESULT_V2_MARKS } from '../documents';
-import { GREEN, MarksGrid } from '../MarksGrid';
+import { MarksGrid } from '../MarksGrid';
 import { amount, isWithin, refuse } from '../numbers';
-import { SaveBar } from '../SaveButton';
+import { SaveFooter } from '../SaveButton';
 import { cellId, markOrAbsence, SET, type Student } from '../students';
 import { components, type ResultV2ComponentKind } from './components';
 
@@ -131,7 +132,7 @@ export function ResultV2ComponentEntry({
         {failure ? (
           <ErrorScreen {...failure} />
         ) : waits ? (
-          <Placeholder color={GREEN} text={`Loading ${label.toLowerCase()} marks...`} />
+          <Placeholder color={TEACHER_GREEN} text={`Loading ${label.toLowerCase()} marks...`} />
         ) : full ? (
           <Placeholder
             icon={Users}
@@ -208,7 +209,7 @@ export function ResultV2ComponentEntry({
           </>
         }
       />
-      <SaveBar label={`Save ${label} Marks`} onSave={save} saving={roster.saving} disabled={!open || !savable} />
+      <SaveFooter label={`Save ${label} Marks`} onSave={save} saving={roster.saving} disabled={!open || !savable} />
     </>
   );
 }

@@ -11,12 +11,12 @@ import { Card, Line } from '@/ui/Card';
 import { ChipRow } from '@/ui/ChipRow';
 import { explain } from '@/ui/data';
 import { ErrorScreen } from '@/ui/ErrorScreen';
+import { IconWords } from '@/ui/IconWords';
 import { Pill } from '@/ui/Pill';
 import { joinParts } from '@/ui/text';
 import { Spacing } from '@/ui/tokens';
-import { Words } from '@/ui/Words';
+import { TEACHER_GREEN } from '../colors';
 import { DeadlineNote, useDeadline } from '../DeadlineNote';
-import { GREEN } from '../MarksGrid';
 import { inOrder, ORDERS, rosterFrom } from '../students';
 import { ResultV2ComponentEntry } from './ResultV2ComponentEntry';
 import { WrittenMarks } from './WrittenMarks';
@@ -68,11 +68,10 @@ export function StudentMarkEntry({
             [BookOpen, subjectName],
             [Layers, examName],
           ] as const
-        ).map(([Picture, text], at) => (
-          <Line key={String(at)}>
-            <Picture size={16} color={GREEN} />
-            <Words strong={at === 0}>{text}</Words>
-          </Line>
+        ).map(([icon, text], at) => (
+          <IconWords key={String(at)} icon={icon} tint={TEACHER_GREEN} strong={at === 0}>
+            {text}
+          </IconWords>
         ))}
       </Card>
       <DeadlineNote
@@ -83,10 +82,17 @@ export function StudentMarkEntry({
         english={{ month: 'long', day: 'numeric', hour: '2-digit', minute: '2-digit' }}
       />
       {resultV2Enabled ? (
-        <ChipRow label="Marks" labelled={false} items={TABS} value={tab} onSelect={open} color={GREEN} />
+        <ChipRow label="Marks" labelled={false} items={TABS} value={tab} onSelect={open} color={TEACHER_GREEN} />
       ) : null}
       <Line apart>
-        <ChipRow label="Sort by" labelled={false} items={ORDERS} value={order} onSelect={setOrder} color={GREEN} />
+        <ChipRow
+          label="Sort by"
+          labelled={false}
+          items={ORDERS}
+          value={order}
+          onSelect={setOrder}
+          color={TEACHER_GREEN}
+        />
         <Pill text={String(students.length)} tone="emerald" />
       </Line>
     </View>

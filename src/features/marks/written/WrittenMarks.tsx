@@ -12,9 +12,10 @@ import { Placeholder } from '@/ui/Placeholder';
 import { type Register, useRegister } from '@/ui/register';
 import { toast } from '@/ui/toast';
 import { LetterCell, MarkCell } from '../cells';
-import { GREEN, MarksGrid } from '../MarksGrid';
+import { TEACHER_GREEN } from '../colors';
+import { MarksGrid } from '../MarksGrid';
 import { amount, isWithin, refuse } from '../numbers';
-import { SaveBar } from '../SaveButton';
+import { SaveFooter } from '../SaveButton';
 import { SavingSheet } from '../SavingSheet';
 import { cellId, type Student } from '../students';
 import {
@@ -129,7 +130,7 @@ export function WrittenMarks({ input, roster, students, head, editable, savable,
       <>
         {head}
         {waits ? (
-          <Placeholder color={GREEN} text="Loading students..." />
+          <Placeholder color={TEACHER_GREEN} text="Loading students..." />
         ) : asked.failed ? (
           <ErrorScreen text={explain(asked.error)} onRetry={asked.refetch} />
         ) : students.length ? (
@@ -158,7 +159,7 @@ export function WrittenMarks({ input, roster, students, head, editable, savable,
         taken={marked === results.length || (marked > 0 && 'partly')}
         head={head}
       />
-      {editable ? <SaveBar label="Save Marks" onSave={save} saving={roster.saving} disabled={!savable} /> : null}
+      {editable ? <SaveFooter label="Save Marks" onSave={save} saving={roster.saving} disabled={!savable} /> : null}
       <SavingSheet open={roster.saving} title="Submitting Results..." text="Please wait while we save your changes" />
     </>
   );

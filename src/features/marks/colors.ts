@@ -1,0 +1,3 @@
+import { RoleColors } from '@/ui/tokens';
+
+export const TEACHER_GREEN = RoleColors.Teacher.primary;
