@@ -312,10 +312,16 @@ test('a class without sections, without students, and no class at all', async ()
   screen.getByText('Class 8');
   expect(asked(ROSTER)).toEqual([{ date: '2025-06-02', academicYearId: 'year-2082', classId: 'c8' }]);
 
+  let refused = true;
   const without = { getMyClassTeacherAssignment: { success: false, message: 'You are no class teacher.', data: null } };
-  const other = await openRegister([], { GetMyClassTeacherAssignment: () => without });
+  const other = await openRegister([], {
+    GetMyClassTeacherAssignment: () => (refused ? without : assignment()),
+  });
   await screen.findByText('You are no class teacher.');
   expect(other.asked(ROSTER)).toEqual([]);
+  refused = false;
+  await press('Try Again');
+  await screen.findByText('Class 8 - Section A');
 });
 
 test.each([ClassTeacherAttendanceScreen, DualStudentAttendance])(

@@ -113,6 +113,7 @@ test('students are scored only over what was read, all of them, in the order sho
   await screen.findByRole('radio', { name: 'S10, Regular Study 3', checked: true });
   await score('S10, Regular Study 1');
   await press('Cancel');
+  expect(said.at(-1)).toMatch(/^Close without saving\?/);
   await press('Adds, Enter marks');
   await screen.findByRole('radio', { name: 'S10, Regular Study 3', checked: true });
   expect(materials().props.value).toBe('Stones');

@@ -2,7 +2,7 @@ import '@/common/testing';
 import { fireEvent, screen, waitFor } from '@testing-library/react-native';
 import { useState } from 'react';
 import { Text } from 'react-native';
-import { isDisabled, open, press, said, setNow } from '@/common/testing';
+import { answers, isDisabled, open, press, said, setNow } from '@/common/testing';
 import { ResultV2ComponentEntry } from './ResultV2ComponentEntry';
 
 const SAVE = 'SaveResultV2Marks';
@@ -114,6 +114,18 @@ test('a component goes out with what the server has of the others, and leaves th
   await fireEvent.press(screen.getByText('to project'));
   expect((await cell('Chet, Project')).props.value).toBe('15.5');
   await waitFor(async () => expect((await cell('Bina, Absent')).props.on).toBe(true));
+});
+
+test('who is absent since another component was saved loses a mark only after a question', async () => {
+  const school = serve({ Asha: { projectMark: 12, absent: true }, Bina: { projectMark: 9 } });
+  const { asked } = await open(<Tabs />, school.answers);
+  await cell('Asha, Attendance');
+  await fireEvent.press(screen.getByText('to project'));
+  await fireEvent.changeText(await cell('Bina, Project'), '10');
+  answers.no = true;
+  await press('Save Project Marks');
+  expect(said).toEqual([expect.stringMatching(/: 1 absent student has a stored project mark/)]);
+  expect(asked(SAVE)).toEqual([]);
 });
 
 test('nothing is sent when the other components can not be read', async () => {

@@ -1,6 +1,6 @@
 import '@/common/testing';
 import { fireEvent, screen, waitFor } from '@testing-library/react-native';
-import { open, press, said, setNow } from '@/common/testing';
+import { answers, open, press, said, setNow } from '@/common/testing';
 import { StudentMarkEntry } from './StudentMarkEntry';
 
 const SAVE = 'CreateOrUpdateResult';
@@ -23,7 +23,7 @@ type Row = { studentId: string; theoryObtainMark: number; practicalObtainMark: n
 function serve() {
   const fine = { success: true, message: null };
   const state = {
-    stored: { Zoya: [40, 10], Asha: [30, 20] } as Record<string, [number, number]>,
+    stored: { Zoya: [40, 10], Asha: [30, 20] } as Record<string, [number | null, number | null]>,
     deadline: null as string | null | Error,
     keep: (mark: number) => mark,
     /** Whether the marks can be read, and from when on they can't. */
@@ -97,6 +97,17 @@ test('marks stay with their students in any order, and all of them are sent', as
   const { academicYearId: _, ...place } = ids;
   expect(asked(SAVE)).toEqual([{ input: { ...place, results: [sent('Asha', 45.5, 20), sent('Zoya', 50, 0)] } }]);
   screen.getByText('Saved');
+});
+
+test('students without any mark are saved with 0 only after a question', async () => {
+  const school = serve();
+  for (const name of ['Bina', 'Chet']) school.state.stored[name] = [null, null];
+  const { asked } = await show(school);
+  await fireEvent.changeText(cell('Bina Rai, Theory'), '41');
+  answers.no = true;
+  await press('Save Marks');
+  expect(said).toEqual(['Save with marks missing?: 1 student has no mark, and will be saved with 0.']);
+  expect([asked(SAVE), textOf('Bina Rai, Theory')]).toEqual([[], '41']);
 });
 
 const gone = new Error('Gone');

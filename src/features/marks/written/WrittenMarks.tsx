@@ -98,7 +98,7 @@ export function WrittenMarks({ input, roster, students, head, editable, savable,
     const unmarked = results.filter(
       (row) => !isMarked(row) && !typed.some((id) => id.endsWith(` ${row.studentId}`)),
     ).length;
-    const question = `${unmarked} ${unmarked === 1 ? 'student has' : 'students have'} no mark. They will be saved with 0.`;
+    const question = `${unmarked === 1 ? '1 student has' : `${unmarked} students have`} no mark, and will be saved with 0.`;
     if (unmarked && !(await ask('Save with marks missing?', question, 'Save'))) return;
     const rows = buildResultSubmissionRows(texts, subjectId, full);
     const isStored = (data: Data | undefined) => areSubmittedResultsPersisted(rows, data?.findResult?.results);
