@@ -42,7 +42,7 @@ journey('a parent writes under the one category of the day, and has it opened ag
     await route.abort();
   });
   await press(page, 'Submit');
-  await close(page, 'Submission Error', 'Something went wrong. Please try again.');
+  await close(page, 'Not confirmed', /^No answer came/);
   await phone.setOffline(false);
   await press(page, 'Submit');
   await close(page, 'Feedback Submitted', 'Thank you for your feedback!');

@@ -35,7 +35,7 @@ journey('a notice to Class 8 A goes out once, and reaches its students and paren
     await route.abort();
   });
   await press(page, 'Send Notice');
-  await close(page, 'Could not send notice', /^No connection/);
+  await close(page, 'Not confirmed', /^No answer came/);
   await phone.setOffline(false);
   await press(page, 'Send Notice');
   await page.getByText('Notice sent').waitFor();

@@ -15,9 +15,12 @@ type LinksTabProps = {
   onType: (link: string) => void;
 };
 
+/** What stands in the field counts, whether it was added or not. */
+export const withTyped = (links: readonly string[], link: string) => [...links, ...(link.trim() ? [link.trim()] : [])];
+
 export function LinksTab({ links, onChange, link, onType }: LinksTabProps) {
   function add() {
-    if (link.trim()) onChange([...links, link.trim()]);
+    onChange(withTyped(links, link));
     onType('');
   }
   return (

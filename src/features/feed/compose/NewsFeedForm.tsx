@@ -13,8 +13,9 @@ import { DateInput } from '@/platform/DateInput';
 import { Button } from '@/ui/Button';
 import { Card, Column, Line } from '@/ui/Card';
 import { ChipRow } from '@/ui/ChipRow';
-import { type Outcome, useAsk, useSend } from '@/ui/data';
-import { tell } from '@/ui/dialogs';
+import { type Outcome, useAsk } from '@/ui/data';
+import { ask, tell } from '@/ui/dialogs';
+import { useEdit } from '@/ui/edit';
 import { Field } from '@/ui/Field';
 import { Rows } from '@/ui/rows';
 import { type Once, useSendOnce } from '@/ui/sendOnce';
@@ -23,7 +24,7 @@ import { Colors, Radius, Spacing, Tones } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
 import { asText, latestPosts, type NewsFeedPost } from '../posts';
 import { useDraft, withoutKeys } from './draft';
-import { LinksTab } from './LinksTab';
+import { LinksTab, withTyped } from './LinksTab';
 import { PictureField } from './PictureField';
 import { BLANK, clockOf, dayOf, formOf, missing, type Picture, type PostForm, postInput } from './post';
 import { QuestionTab } from './QuestionTab';
@@ -101,13 +102,19 @@ export function NewsFeedForm({ initialData: post, onClose, onSending }: NewsFeed
   });
 
   const [create, creating] = useSendOnce(CREATE_NEWSFEED, WORDS, ONCE);
-  const [correct, correcting] = useSend(CREATE_NEWSFEED, WORDS);
+  const [correct, correcting] = useEdit(CREATE_NEWSFEED, asText, WORDS, {
+    // Those that the feed no longer shows can't be read.
+    read: async (one: NewsFeedPost, server) =>
+      (await latestPosts(server)).find(({ newsFeedId }) => newsFeedId === one.newsFeedId) ?? one,
+    asSent: (one) => postInput(formOf(one), one.newsFeedCategoryId ?? '', opened, one),
+  });
 
   async function handleSubmitNewsfeed() {
     const lack = tab === 'questions' && missing(form);
     if (lack) return tell(lack);
     onSending(true);
-    const sent = await (post ? correct : create)(asText(postInput(form, category, opened, post)));
+    const input = postInput({ ...form, links: withTyped(form.links, link) }, category, opened, post);
+    const sent = await (post ? correct(post, input) : create(asText(input)));
     onSending(false);
     if (!sent) return;
     draft.posted();
@@ -116,7 +123,10 @@ export function NewsFeedForm({ initialData: post, onClose, onSending }: NewsFeed
 
   async function saveDraft() {
     if (!form.title || !form.content) return tell('Error', 'Please fill in title and content');
-    if (!(await draft.save(form))) return tell('Error', 'The draft could not be saved on this phone.');
+    const older = draft.offered?.title;
+    if (older && !(await ask('Replace the saved draft?', `"${older}" is still there.`, 'Replace'))) return;
+    if (!(await draft.save({ ...form, links: withTyped(form.links, link) })))
+      return tell('Error', 'The draft could not be saved on this phone.');
     setForm(withoutKeys);
     return tell('Success', 'News item saved successfully!');
   }

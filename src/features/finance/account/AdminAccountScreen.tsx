@@ -28,25 +28,22 @@ const MODES = {
 } as const;
 type Mode = keyof typeof MODES;
 
-/** Empties a field, unless something else was typed into it since. */
-const without = (sent: string) => (text: string) => (text === sent ? '' : text);
+const EMPTY = { student: null as ChosenStudent | null, employeeId: '', amount: '', method: 'Cash', remarks: '' };
 
 /** Where administrators book what a student has paid, and what somebody who works here has been paid. */
 export function AdminAccountScreen() {
   const { mode: first } = useLocalSearchParams<{ mode?: string }>();
   const [mode, setMode] = useState<Mode>(first === 'salary' ? 'salary' : 'fee');
   const [search, setSearch] = useState('');
-  const [student, setStudent] = useState<ChosenStudent | null>(null);
-  const [employeeId, setEmployeeId] = useState('');
-  const [amount, setAmount] = useState('');
-  const [method, setMethod] = useState('Cash');
-  const [remarks, setRemarks] = useState('');
+  const [form, setForm] = useState(EMPTY);
+  const change = (changes: Partial<typeof EMPTY>) => setForm((latest) => ({ ...latest, ...changes }));
+  const { student, employeeId, amount, method, remarks } = form;
   const fees = useFeePayment(student?.studentId ?? '');
   const paySalary = useSalaryPayment();
   const isFee = mode === 'fee';
 
   function choose(next: ChosenStudent | null) {
-    setStudent(next);
+    change({ student: next });
     setSearch('');
   }
 
@@ -65,10 +62,14 @@ export function AdminAccountScreen() {
     if (stop) return toast('error', ...stop, 5000);
     const payment = { sum: readAmount(amount), method, remarks };
     if (!(await (isFee ? fees.pay(payment) : paySalary(employeeId.trim(), payment)))) return;
-    setAmount(without(amount));
-    setRemarks(without(remarks));
-    if (isFee) setStudent((now) => (now === student ? null : now));
-    else setEmployeeId(without(employeeId));
+    setForm((latest) => {
+      // Whoever has turned to somebody else meanwhile keeps what was typed for them.
+      if (latest.student !== student || latest.employeeId !== employeeId) return latest;
+      const left = { ...latest, ...(isFee ? { student: null } : { employeeId: '' }) };
+      if (latest.amount === amount) left.amount = '';
+      if (latest.remarks === remarks) left.remarks = '';
+      return left;
+    });
   }
 
   return (
@@ -93,7 +94,7 @@ export function AdminAccountScreen() {
           label="Teacher or Staff ID"
           placeholder="Enter teacher or staff id"
           value={employeeId}
-          onChangeText={setEmployeeId}
+          onChangeText={(text) => change({ employeeId: text })}
           autoCapitalize="none"
           autoCorrect={false}
           color={primary}
@@ -104,14 +105,14 @@ export function AdminAccountScreen() {
         placeholder="Enter amount"
         inputMode="decimal"
         value={amount}
-        onChangeText={setAmount}
+        onChangeText={(text) => change({ amount: text })}
         color={primary}
       />
       <Field
         label="Payment Method"
         placeholder="Cash, Bank, Online"
         value={method}
-        onChangeText={setMethod}
+        onChangeText={(text) => change({ method: text })}
         color={primary}
       />
       <Field
@@ -119,7 +120,7 @@ export function AdminAccountScreen() {
         placeholder="Optional notes"
         multiline
         value={remarks}
-        onChangeText={setRemarks}
+        onChangeText={(text) => change({ remarks: text })}
         color={primary}
       />
       <Button

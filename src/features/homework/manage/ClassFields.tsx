@@ -4,13 +4,15 @@ import { useCascade } from '@/ui/useCascade';
 import type { SetWork, WorkKind } from './kinds';
 import { type Chosen, type ClassChoices, idsIn, LEVELS, type Level, levelNames } from './useClassChoices';
 
+export const roomOf = (work: SetWork | undefined): Chosen => ({
+  classId: work?.classId ?? '',
+  sectionIds: idsIn(work?.sectionIds).join(),
+  subjectId: work?.subjectId ?? '',
+});
+
 /** For whom the work is. What stands there already stays as it is until the class or the section is changed. */
 export function useChosenClass({ own }: WorkKind, classes: ClassChoices, work: SetWork | undefined) {
-  const first = {
-    classId: work?.classId ?? '',
-    sectionIds: idsIn(work?.sectionIds).join(),
-    subjectId: work?.subjectId ?? '',
-  };
+  const first = roomOf(work);
   const { values, select } = useCascade(LEVELS, {
     first,
     stays: (level, next) => !own && classes.fits(level, next),

@@ -2,8 +2,8 @@ import { useState } from 'react';
 import { ScrollView } from 'react-native';
 import { Button } from '@/ui/Button';
 import { Line } from '@/ui/Card';
-import { useSend } from '@/ui/data';
 import { tell } from '@/ui/dialogs';
+import { useEdit } from '@/ui/edit';
 import { Field } from '@/ui/Field';
 import { Sheet } from '@/ui/Sheet';
 import { useSendOnce } from '@/ui/sendOnce';
@@ -12,11 +12,11 @@ import { Spacing, Tones } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
 import { VACATION_TYPES } from '../work';
 import { type FormFile, keptFile } from '../workFiles';
-import { Choice, ClassFields, useChosenClass } from './ClassFields';
+import { Choice, ClassFields, roomOf, useChosenClass } from './ClassFields';
 import type { Draft } from './Days';
 import { FormFiles } from './FormFiles';
-import type { Sent, SentFile, SetWork, WorkKind } from './kinds';
-import { type ClassChoices, idsIn, LEVELS } from './useClassChoices';
+import type { Sent, SetWork, WorkKind } from './kinds';
+import { type Chosen, type ClassChoices, idsIn, LEVELS } from './useClassChoices';
 
 /** One opening of the form: for new work, or for one that is there. */
 export type Opening = { work?: SetWork };
@@ -49,18 +49,27 @@ export function WorkForm({ kind, classes, opening, onClose, onSaved }: WorkFormP
       },
     },
   );
-  const [update, updating] = useSend(kind.update, {
-    done: ['Success', `${noun} updated successfully!`, 'always'],
-    refused: ['Error'],
-  });
+  const [update, updating] = useEdit(
+    kind.update,
+    (input: object) => ({ input }),
+    { done: ['Success', `${noun} updated successfully!`, 'always'], refused: ['Error'] },
+    {
+      async read(work: SetWork, server) {
+        const { rows } = kind.read(await server(kind.list, kind.ask({}, { skip: 0, take: 200 })));
+        return rows?.find((one) => kind.id(one) === kind.id(work)) ?? work;
+      },
+      asSent: (work) => asUpdate(kind, work, beginOf(kind, work)),
+      together: ['classId', 'sectionIds', 'subjectId'] as never,
+    },
+  );
   if (!opening) return null;
 
   const { work } = opening;
-  async function save(sent: Sent, draft: Draft, files: SentFile[]) {
-    const answer = work
-      ? await update({ input: kind.toUpdate({ id: kind.id(work) ?? '', ...sent }, draft, files) })
-      : await create({ input: kind.toCreate(sent, draft, files) });
-    if (answer && opening) onSaved(opening);
+  async function save(form: Form) {
+    const saved = work
+      ? await update(work, asUpdate(kind, work, form))
+      : await create({ input: kind.toCreate(sentOf(form), form.draft, filesOf(form)) });
+    if (saved && opening) onSaved(opening);
   }
   const title = `${work ? 'Edit' : 'Add'} ${noun}`;
   return (
@@ -88,21 +97,42 @@ const BLANK: Draft = {
 };
 const TYPES = Object.entries(VACATION_TYPES).map(([value, label]) => ({ value, label }));
 
-type FieldsProps = Pick<WorkFormProps, 'kind' | 'classes'> &
-  Opening & { saving: boolean; onSave: (sent: Sent, draft: Draft, files: SentFile[]) => Promise<void> };
+type Form = { draft: Draft; chosen: Chosen; files: readonly FormFile[] };
 
-function Fields({ kind, classes, work, saving, onSave }: FieldsProps) {
-  const { noun, words, Days } = kind;
-  const { chosen, select } = useChosenClass(kind, classes, work);
-  const [draft, setDraft] = useState(() => ({
+/** Where the form begins. */
+const beginOf = (kind: WorkKind, work?: SetWork): Form => ({
+  draft: {
     ...BLANK,
     title: work?.title ?? '',
     description: work?.description ?? '',
     points: String(work?.points ?? ''),
     ...kind.begin(work),
-  }));
+  },
+  chosen: roomOf(work),
+  files: ((work && kind.files(work)) ?? []).map(keptFile),
+});
+
+const sentOf = ({ chosen, draft: { title, description, points } }: Form): Sent => ({
+  ...chosen,
+  sectionIds: idsIn(chosen.sectionIds),
+  title,
+  description,
+  points: Number.isFinite(Number(points)) ? Number(points) : null,
+});
+const filesOf = ({ files }: Form) => files.map(({ fileName, fileUrl }) => ({ fileName, fileUrl }));
+const asUpdate = (kind: WorkKind, work: SetWork, form: Form) =>
+  kind.toUpdate({ id: kind.id(work) ?? '', ...sentOf(form) }, form.draft, filesOf(form));
+
+type FieldsProps = Pick<WorkFormProps, 'kind' | 'classes'> &
+  Opening & { saving: boolean; onSave: (form: Form) => Promise<void> };
+
+function Fields({ kind, classes, work, saving, onSave }: FieldsProps) {
+  const { noun, words, Days } = kind;
+  const { chosen, select } = useChosenClass(kind, classes, work);
+  const [first] = useState(() => beginOf(kind, work));
+  const [draft, setDraft] = useState(first.draft);
   const change = (changes: Partial<Draft>) => setDraft((old) => ({ ...old, ...changes }));
-  const [files, setFiles] = useState<readonly FormFile[]>(() => ((work && kind.files(work)) ?? []).map(keptFile));
+  const [files, setFiles] = useState(first.files);
   const [storing, setStoring] = useState(false);
 
   function submit() {
@@ -111,20 +141,7 @@ function Fields({ kind, classes, work, saving, onSave }: FieldsProps) {
     const missing = required.find((key) => !all[key]);
     if (missing) return tell('Error', `Please fill in the ${kind.spell?.(missing) ?? missing} field`);
     if (draft.endDate < draft.startDate) return tell('Error', 'End date cannot be before start date');
-
-    const points = Number(draft.points);
-    const sent = {
-      ...chosen,
-      sectionIds: idsIn(chosen.sectionIds),
-      title: draft.title,
-      description: draft.description,
-      points: Number.isFinite(points) ? points : null,
-    };
-    return onSave(
-      sent,
-      draft,
-      files.map(({ fileName, fileUrl }) => ({ fileName, fileUrl })),
-    );
+    return onSave({ draft, chosen, files });
   }
   return (
     <>

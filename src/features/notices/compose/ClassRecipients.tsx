@@ -8,20 +8,21 @@ import { Card, Line } from '@/ui/Card';
 import { useAsk } from '@/ui/data';
 import { CustomDropdown } from '@/ui/Select';
 import { Words } from '@/ui/Words';
-import { type Recipient, sameRoom } from './recipients';
+import { type Recipient, withChosen } from './recipients';
 
 type ClassRecipientsProps = {
   recipients: readonly Recipient[];
-  onChange: (recipients: readonly Recipient[]) => void;
+  /** The section that is chosen and not added yet. */
+  chosen: Recipient | undefined;
+  onChange: (changes: { recipients?: readonly Recipient[]; chosen?: Recipient }) => void;
   color: string;
 };
 
 /** The sections that a notice goes to. */
-export function ClassRecipients({ recipients, onChange, color }: ClassRecipientsProps) {
+export function ClassRecipients({ recipients, chosen, onChange, color }: ClassRecipientsProps) {
   const classes = useAsk({ query: GET_CLASSROOMS_QUERY });
   const sections = useAsk({ query: GET_SECTIONS_QUERY });
   const [classId, setClassId] = useState('');
-  const [sectionId, setSectionId] = useState('');
   const room = classes.data?.classrooms?.find((one) => one.classId === classId);
 
   const { items: rooms, ...roomState } = choicesOf(classes, (data) =>
@@ -32,15 +33,13 @@ export function ClassRecipients({ recipients, onChange, color }: ClassRecipients
       ?.filter((one) => one.sectionId && room?.sectionIds?.includes(one.sectionId))
       .map((one) => [one.sectionName, one.sectionId]),
   );
-  const section = items.find(({ value }) => value === sectionId);
-
-  function addClassSection() {
-    if (!room || !section) return;
-    const added = { classId, className: room.className ?? '', sectionId, sectionName: section.label ?? '' };
-    if (recipients.some((one) => sameRoom(one, added))) return;
-    onChange([...recipients, added]);
-    setSectionId('');
-  }
+  const choose = (sectionId: string) =>
+    onChange({
+      chosen: {
+        ...{ classId, className: room?.className ?? '', sectionId },
+        sectionName: items.find(({ value }) => value === sectionId)?.label ?? '',
+      },
+    });
 
   return (
     <Card framed>
@@ -54,7 +53,7 @@ export function ClassRecipients({ recipients, onChange, color }: ClassRecipients
         selectedValue={classId}
         onValueChange={(id) => {
           setClassId(id);
-          setSectionId('');
+          onChange({ chosen: undefined });
         }}
         color={color}
         {...roomState}
@@ -67,13 +66,18 @@ export function ClassRecipients({ recipients, onChange, color }: ClassRecipients
           !classId ? 'Select class first' : sectionState.isLoading ? 'Loading sections...' : 'Select section'
         }
         options={items}
-        selectedValue={sectionId}
-        onValueChange={setSectionId}
+        selectedValue={chosen?.sectionId ?? ''}
+        onValueChange={choose}
         enabled={!!classId}
         color={color}
         {...sectionState}
       />
-      <Button label="Add Class Section" icon={Plus} color={color} onPress={addClassSection} />
+      <Button
+        label="Add Class Section"
+        icon={Plus}
+        color={color}
+        onPress={() => onChange({ recipients: withChosen(recipients, chosen), chosen: undefined })}
+      />
       {recipients.map((one) => {
         const name = `${one.className} - ${one.sectionName}`;
         return (
@@ -82,7 +86,7 @@ export function ClassRecipients({ recipients, onChange, color }: ClassRecipients
             <IconButton
               label={`Remove ${name}`}
               icon={X}
-              onPress={() => onChange(recipients.filter((other) => other !== one))}
+              onPress={() => onChange({ recipients: recipients.filter((other) => other !== one) })}
             />
           </Line>
         );

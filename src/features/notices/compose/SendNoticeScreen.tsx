@@ -22,7 +22,7 @@ import { Colors, RoleColors, Spacing, tint } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
 import { useNoticeCategories } from '../useNotices';
 import { ClassRecipients } from './ClassRecipients';
-import { buildClassSectionMap, type Recipient } from './recipients';
+import { buildClassSectionMap, type Recipient, withChosen } from './recipients';
 import { useSendNotice } from './useSendNotice';
 
 const SPECIFIC = 'Specific Class';
@@ -39,6 +39,7 @@ const emptyForm = () => ({
   priority: 'medium',
   audience: [] as readonly string[],
   recipients: [] as readonly Recipient[],
+  chosen: undefined as Recipient | undefined,
   startDate: kathmanduTodayKey(),
   endDate: kathmanduTodayKey(),
 });
@@ -62,6 +63,7 @@ function SendNoticeScreen({ colors }: { colors: 'Principal' | 'Staff' }) {
   const title = form.title.trim();
   const description = form.content.trim();
   const isSpecific = form.audience.includes(SPECIFIC);
+  const recipients = withChosen(form.recipients, form.chosen);
 
   /** What is missing still. */
   function validate(): [title: string, text: string] | undefined {
@@ -75,13 +77,13 @@ function SendNoticeScreen({ colors }: { colors: 'Principal' | 'Staff' }) {
       return ['Category unavailable', 'Notice categories could not be loaded. Please try again.'];
     }
     if (!form.audience.length) return ['Select audience', 'Please choose at least one target audience.'];
-    if (isSpecific && !form.recipients.length) return ['Select class', 'Please add at least one class and section.'];
+    if (isSpecific && !recipients.length) return ['Select class', 'Please add at least one class and section.'];
   }
 
   async function submit() {
     const missing = validate();
     if (missing) return void tell(...missing);
-    const { priority, audience, startDate, endDate, recipients } = form;
+    const { priority, audience, startDate, endDate } = form;
     const sent = await send({
       title,
       description,
@@ -94,7 +96,8 @@ function SendNoticeScreen({ colors }: { colors: 'Principal' | 'Staff' }) {
     });
     if (!sent) return;
     toast('success', 'Notice sent', sent);
-    setForm(emptyForm());
+    // Whoever went on typing has begun another notice.
+    setForm((latest) => (latest === form ? emptyForm() : latest));
     // The writer may have left meanwhile.
     if (navigation.isFocused()) goBack();
   }
@@ -165,14 +168,12 @@ function SendNoticeScreen({ colors }: { colors: 'Principal' | 'Staff' }) {
           color={color}
           items={audiences}
           value={form.audience}
-          onSelect={(audience) => change({ audience, ...(!audience.includes(SPECIFIC) && { recipients: [] }) })}
+          onSelect={(audience) =>
+            change({ audience, ...(!audience.includes(SPECIFIC) && { recipients: [], chosen: undefined }) })
+          }
         />
         {isSpecific ? (
-          <ClassRecipients
-            recipients={form.recipients}
-            onChange={(recipients) => change({ recipients })}
-            color={color}
-          />
+          <ClassRecipients recipients={form.recipients} chosen={form.chosen} onChange={change} color={color} />
         ) : null}
         <Words size="sm" strong quiet>
           Notice dates

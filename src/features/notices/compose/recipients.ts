@@ -1,7 +1,10 @@
 export type Recipient = { classId: string; className: string; sectionId: string; sectionName: string };
 
-export const sameRoom = (one: Recipient, other: Recipient) =>
-  one.classId === other.classId && one.sectionId === other.sectionId;
+/** What is chosen counts, whether it was added or not. */
+export const withChosen = (recipients: readonly Recipient[], chosen: Recipient | undefined) => {
+  const isThere = ({ classId, sectionId }: Recipient) => classId === chosen?.classId && sectionId === chosen.sectionId;
+  return chosen && !recipients.some(isThere) ? [...recipients, chosen] : recipients;
+};
 
 /** The class ids, each with the list of its section ids, as one JSON text. */
 export function buildClassSectionMap(recipients: readonly Recipient[]) {

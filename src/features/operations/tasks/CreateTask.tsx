@@ -15,13 +15,19 @@ import { Words } from '@/ui/Words';
 import { CREATE_TASK, GET_TASKS } from './documents';
 import { deadlineOf, formatNepaliDeadline } from './tasks';
 import { type AssigneeRole, codeOf, type TaskAssignableUser, UserPickerModal, userName } from './UserPickerModal';
-import { taskPage, useTaskChange } from './useTaskChange';
+import { taskPage, useHeld, useTaskChange } from './useTaskChange';
 
 const ROLES: { value: AssigneeRole; label: string }[] = [
   { value: 'Teacher', label: 'Teacher' },
   { value: 'Staff', label: 'Staff' },
 ];
-const EMPTY = { title: '', description: '', deadline: '', assignee: undefined as TaskAssignableUser | undefined };
+const EMPTY = {
+  role: 'Teacher' as AssigneeRole,
+  title: '',
+  description: '',
+  deadline: '',
+  assignee: undefined as TaskAssignableUser | undefined,
+};
 const WORDS: Outcome = {
   done: ['Success', 'Task created.', 'always'],
   refused: ['Task not created', 'Please try again.'],
@@ -36,8 +42,8 @@ const ONCE: Once<VariablesOf<typeof CREATE_TASK>> = {
 
 /** Hands a task to one person. */
 export function CreateTask() {
-  const [form, setForm] = useState(EMPTY);
-  const [role, setRole] = useState<AssigneeRole>('Teacher');
+  const [form, setForm] = useHeld('new task form', EMPTY);
+  const { role } = form;
   const [picking, setPicking] = useState(false);
   const [create, creating] = useTaskChange(CREATE_TASK, 'new task', ONCE, WORDS);
   const fill = (part: Partial<typeof EMPTY>) => setForm((latest) => ({ ...latest, ...part }));
@@ -55,7 +61,7 @@ export function CreateTask() {
       assignees: [{ authId: assignee.authId ?? '', role, name: assignee.fullName || undefined }],
     };
     // What was changed meanwhile is the next task.
-    if (await create({ input })) setForm((latest) => (latest === form ? EMPTY : latest));
+    if (await create({ input })) setForm((latest) => (latest === form ? { ...EMPTY, role } : latest));
   }
   return (
     <Card>
@@ -91,8 +97,7 @@ export function CreateTask() {
         items={ROLES}
         value={role}
         onSelect={(next) => {
-          setRole(next);
-          fill({ assignee: undefined });
+          fill({ role: next, assignee: undefined });
         }}
       />
       <Card

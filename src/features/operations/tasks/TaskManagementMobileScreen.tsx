@@ -17,7 +17,7 @@ import { DeadlineRequests } from './DeadlineRequests';
 import { GET_TASKS } from './documents';
 import { TaskCard } from './TaskCard';
 import { managesTasks, statusWord, TASK_STATUSES, type Task } from './tasks';
-import { DeskContext, openDesk, PAGE, taskPage } from './useTaskChange';
+import { PAGE, taskPage } from './useTaskChange';
 
 const FILTERS = ['ALL', ...TASK_STATUSES].map((value) => ({ value, label: statusWord(value) }));
 /** Whose colours are those of the app itself: this screen has them for everybody. */
@@ -29,7 +29,6 @@ const cardOf = (task: Task) => <TaskCard task={task} />;
 export function TaskManagementMobileScreen({ role }: { role: string }) {
   // The person decides what is offered; the route speaks only for those whose role isn't known.
   const manages = managesTasks(useAuth().userDetails?.role || role || 'Staff');
-  const [desk] = useState(openDesk);
   const [status, setStatus] = useState('ALL');
   const list = usePagedList({
     query: GET_TASKS,
@@ -43,37 +42,35 @@ export function TaskManagementMobileScreen({ role }: { role: string }) {
   const failed = list.failed || list.data?.getTasks?.tasks === undefined;
   const [refresh, refreshing] = useRefresh(list.refetch);
   return (
-    <DeskContext value={desk}>
-      <AboveKeyboard>
-        <QuickAccessHeader
-          role={APP}
-          title="Task Management"
-          subtitle={manages ? 'Create and track school tasks' : 'View and update assigned tasks'}
-          rightAction={
-            <IconButton
-              label="Refresh tasks"
-              icon={RefreshCw}
-              color={Colors.textOnPrimary}
-              aria-busy={refreshing}
-              onPress={refresh}
-              style={{ minWidth: 44, minHeight: 44, opacity: refreshing ? 0.5 : 1 }}
-            />
-          }
-        />
-        <GrowingList
-          list={{ ...list, failed }}
-          id={idOf}
-          row={cardOf}
-          top={
-            <View style={{ gap: Spacing.base, paddingBottom: Spacing.base }}>
-              {manages ? <CreateTask /> : null}
-              <ChipRow label="Status" labelled={false} scrolls items={FILTERS} value={status} onSelect={setStatus} />
-              {manages ? <DeadlineRequests tasks={list.rows} /> : null}
-            </View>
-          }
-          empty={<Placeholder icon={ClipboardList} title="No Tasks" text="Tasks assigned to you will appear here." />}
-        />
-      </AboveKeyboard>
-    </DeskContext>
+    <AboveKeyboard>
+      <QuickAccessHeader
+        role={APP}
+        title="Task Management"
+        subtitle={manages ? 'Create and track school tasks' : 'View and update assigned tasks'}
+        rightAction={
+          <IconButton
+            label="Refresh tasks"
+            icon={RefreshCw}
+            color={Colors.textOnPrimary}
+            aria-busy={refreshing}
+            onPress={refresh}
+            style={{ minWidth: 44, minHeight: 44, opacity: refreshing ? 0.5 : 1 }}
+          />
+        }
+      />
+      <GrowingList
+        list={{ ...list, failed }}
+        id={idOf}
+        row={cardOf}
+        top={
+          <View style={{ gap: Spacing.base, paddingBottom: Spacing.base }}>
+            {manages ? <CreateTask /> : null}
+            <ChipRow label="Status" labelled={false} scrolls items={FILTERS} value={status} onSelect={setStatus} />
+            {manages ? <DeadlineRequests tasks={list.rows} /> : null}
+          </View>
+        }
+        empty={<Placeholder icon={ClipboardList} title="No Tasks" text="Tasks assigned to you will appear here." />}
+      />
+    </AboveKeyboard>
   );
 }

@@ -3,6 +3,7 @@ import { getDocumentAsync } from 'expo-document-picker';
 import { setZone } from '@/calendar/testing';
 import { isDisabled, open, press, said, setNow } from '@/common/testing';
 import { FileService } from '@/core/files';
+import { nextSignIn } from '@/core/signIn';
 import { NO_ANSWER } from '@/ui/data';
 import { TaskManagementMobileScreen } from './TaskManagementMobileScreen';
 import { type Assignment, deadlineOf, formatNepaliDeadline, managesTasks, type Task } from './tasks';
@@ -14,6 +15,7 @@ const upload = jest.spyOn(FileService, 'upload');
 beforeEach(() => {
   setNow('2024-07-15T04:00:00Z');
   jest.clearAllMocks();
+  nextSignIn();
 });
 
 test.each([

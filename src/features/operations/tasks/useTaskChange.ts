@@ -1,22 +1,22 @@
 import type { OperationVariables, TypedDocumentNode } from '@apollo/client';
-import { createContext, useContext } from 'react';
-import { createStore, useStore } from 'zustand';
+import { createPersonal } from '@/core/signIn';
 import type { Outcome } from '@/ui/data';
 import { type Once, type Server, useSendOnce } from '@/ui/sendOnce';
 import { GET_TASKS } from './documents';
 import type { Task } from './tasks';
 
 type Desk = Record<string, unknown>;
-export const openDesk = () => createStore<Desk>(() => ({}));
-/** What the screen holds for its cards: the list gives a card to another task as it scrolls, and what was typed must not go along. */
-export const DeskContext = createContext(openDesk());
+/**
+ * What the cards hold. The list gives a card to another task as it scrolls, and what was typed must not go along. Nor does it end with
+ * the screen: what could not be sent stands there again.
+ */
+const useDesk = createPersonal<Desk>(() => ({}));
 
-/** Like `useState`, but held by the screen under a name that says whose it is. The last of the three reads it at any time. */
+/** Like `useState`, but held under a name that says whose it is. The last of the three reads it at any time. */
 export function useHeld<Value>(name: string, first: Value) {
-  const desk = useContext(DeskContext);
   const read = (state: Desk) => (name in state ? state[name] : first) as Value;
-  const set = (change: (latest: Value) => Value) => desk.setState((state) => ({ [name]: change(read(state)) }));
-  return [useStore(desk, read), set, () => read(desk.getState())] as const;
+  const set = (change: (latest: Value) => Value) => useDesk.setState((state) => ({ [name]: change(read(state)) }));
+  return [useDesk(read), set, () => read(useDesk.getState())] as const;
 }
 
 export const PAGE = 50;

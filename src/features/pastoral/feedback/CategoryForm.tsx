@@ -8,7 +8,7 @@ import {
 } from '@/api/principal';
 import { Button } from '@/ui/Button';
 import { Line } from '@/ui/Card';
-import { useSend } from '@/ui/data';
+import { useEdit } from '@/ui/edit';
 import { Field } from '@/ui/Field';
 import { Sheet } from '@/ui/Sheet';
 import { useSendOnce } from '@/ui/sendOnce';
@@ -22,6 +22,12 @@ const faultOf = (name: string) =>
 export type Category = NonNullable<
   NonNullable<ResultOf<typeof PRINCIPAL_GET_FEEDBACK_CATEGORIES>['getFeedbackCategories']>['categories']
 >[number];
+
+const asSent = ({ feedbackCategoryId, name, description }: Partial<Category>) => ({
+  feedbackCategoryId: feedbackCategoryId ?? '',
+  name: name ?? '',
+  description: description ?? '',
+});
 
 type CategoryFormProps = {
   /** An empty one is to be created. */
@@ -47,10 +53,18 @@ export function CategoryForm({ category, color, closeModal }: CategoryFormProps)
       },
     },
   );
-  const [update, updating] = useSend(PRINCIPAL_UPDATE_FEEDBACK_CATEGORY, {
-    done: ['Success', 'Category updated'],
-    refused,
-  });
+  const [update, updating] = useEdit(
+    PRINCIPAL_UPDATE_FEEDBACK_CATEGORY,
+    (input: ReturnType<typeof asSent>) => ({ input }),
+    { done: ['Success', 'Category updated'], refused },
+    {
+      async read(one: Partial<Category>, server) {
+        const { getFeedbackCategories: found } = await server(PRINCIPAL_GET_FEEDBACK_CATEGORIES, ALL_CATEGORIES);
+        return found?.categories?.find((each) => each.feedbackCategoryId === one.feedbackCategoryId);
+      },
+      asSent,
+    },
+  );
 
   async function handleSave() {
     const input = { name: name.trim(), description: description.trim() };
@@ -58,7 +72,7 @@ export function CategoryForm({ category, color, closeModal }: CategoryFormProps)
     setError(fault);
     if (fault) return;
     const saved = feedbackCategoryId
-      ? await update({ input: { feedbackCategoryId, ...input } })
+      ? await update(category, { feedbackCategoryId, ...input })
       : await create({ input });
     if (saved) closeModal();
   }

@@ -1,8 +1,8 @@
 import Save from 'lucide-react-native/icons/save';
 import { ScrollView } from 'react-native';
 import { Button } from '@/ui/Button';
-import { explain, useSend } from '@/ui/data';
 import { tell } from '@/ui/dialogs';
+import { useEdit } from '@/ui/edit';
 import { Field } from '@/ui/Field';
 import { Sheet } from '@/ui/Sheet';
 import { RoleColors, Spacing } from '@/ui/tokens';
@@ -23,33 +23,31 @@ type EditStudentProps = {
   read: () => Promise<Student | undefined>;
 };
 
-/** Corrects a student's record. Others may correct it too, so it is read once more before it is saved. */
+/** Corrects a student's record. */
 export function EditStudent({ open, onClose, student, changes, onChange, read }: EditStudentProps) {
-  const [send] = useSend(UPDATE_STUDENT_FROM_LIST, {
-    done: ['Student updated', 'Student updated successfully.'],
-    refused: ['Update failed', 'Please try again.'],
-  });
-  function isComplete(record: Student) {
-    const missing = missingIn(laidOver(record, changes));
-    if (missing) tell('Missing details', missing);
-    return !missing;
-  }
+  const missing = (record: Student) => missingIn(laidOver(record, changes));
+  const [edit] = useEdit(
+    UPDATE_STUDENT_FROM_LIST,
+    (input: ReturnType<typeof inputOf>) => ({ input }),
+    {
+      done: ['Student updated', 'Student updated successfully.'],
+      refused: ['Update failed', 'Please try again.'],
+    },
+    {
+      read,
+      asSent: (record) => inputOf(record, {}),
+      together: ['classId', 'sectionId', 'groupId'],
+      fault: (now) =>
+        isOutdated(now, changes)
+          ? 'The student is in another class now. Please look at class, section and group again.'
+          : missing(now),
+    },
+  );
   async function save() {
-    if (!isComplete(student)) return;
-    let now: Student | undefined;
-    try {
-      now = await read();
-    } catch (error) {
-      tell('Update failed', explain(error as Error));
-      return;
-    }
-    if (!now) tell('Update failed', 'Please try again.');
-    else if (isOutdated(now, changes))
-      tell('Update failed', 'The student is in another class now. Please look at class, section and group again.');
-    else if (isComplete(now) && (await send({ input: inputOf(now, changes) }))) {
-      onChange({});
-      onClose();
-    }
+    if (missing(student)) return tell('Missing details', missing(student));
+    if (!(await edit(student, inputOf(student, changes)))) return;
+    onChange({});
+    onClose();
   }
   return (
     <Sheet open={open} onClose={onClose} title="Edit Student" subtitle="Student Profile" height={0.94} atLeast={0.94}>

@@ -1,0 +1,50 @@
+import { ApolloClient, ApolloLink, InMemoryCache } from '@apollo/client';
+import { ApolloProvider } from '@apollo/client/react';
+import { act, renderHook } from '@testing-library/react-native';
+import { of } from 'rxjs';
+import { CREATE_NOTICE } from '@/api/shared';
+import { useEdit } from './edit';
+import { onDialog, said } from './testing';
+
+type Notice = { title: string; text: string; room: string; seat: string };
+const opened: Notice = { title: 'Trip', text: 'On Monday', room: '8', seat: 'A' };
+
+test.each<[string, () => Promise<Notice | undefined>, Partial<Notice>, Partial<Notice> | string]>([
+  ['a colleague has corrected the text', async () => ({ ...opened, text: 'On Tuesday' }), {}, { text: 'On Tuesday' }],
+  ['both have changed the same', async () => ({ ...opened, title: 'Tour' }), {}, {}],
+  ['what belongs together was moved', async () => ({ ...opened, room: '9', seat: 'C' }), { seat: 'B' }, { seat: 'B' }],
+  ['it is gone', async () => undefined, {}, 'Not saved'],
+  [
+    'nobody knows what holds now',
+    async () => {
+      throw new TypeError('Network request failed');
+    },
+    {},
+    'Not saved: No connection. Please check the internet and try again.',
+  ],
+])('an edit changes only what was changed: %s', async (_, read, more, outcome) => {
+  onDialog();
+  const sent: object[] = [];
+  const link = new ApolloLink(({ variables }) => {
+    sent.push(variables.input);
+    return of({ data: { createNotice: { success: true, message: '' } } });
+  });
+  const all = { errorPolicy: 'all' } as const;
+  const defaultOptions = { watchQuery: all, query: all, mutate: all };
+  const client = new ApolloClient({ link, cache: new InMemoryCache(), defaultOptions });
+  const { result } = await renderHook(
+    () =>
+      useEdit(
+        CREATE_NOTICE,
+        (input: Notice) => ({ input }) as never,
+        { refused: ['Not saved'] },
+        { read, asSent: (notice: Notice) => notice, together: ['room', 'seat'] },
+      ),
+    { wrapper: ({ children }) => <ApolloProvider client={client}>{children}</ApolloProvider> },
+  );
+  const [save] = result.current;
+  await act(async () => void (await save(opened, { ...opened, title: 'Journey', ...more })));
+  expect([sent, said]).toEqual(
+    typeof outcome === 'string' ? [[], [outcome]] : [[{ ...opened, title: 'Journey', ...outcome }], []],
+  );
+});

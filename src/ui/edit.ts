@@ -1,0 +1,56 @@
+import type { ErrorLike, OperationVariables, TypedDocumentNode } from '@apollo/client';
+import { explain, type Outcome, say, useAlone, useSend } from './data';
+import { type Server, useServer } from './sendOnce';
+
+const isSame = (one: unknown, other: unknown) => JSON.stringify(one) === JSON.stringify(other);
+
+/** What a form has changed of a record, laid over the record as it is now. Values that belong together change together. */
+export function laidOver<Sent extends object>(
+  opened: Sent,
+  edited: Sent,
+  now: Sent,
+  together: readonly (keyof Sent)[] = [],
+): Sent {
+  const changed = (Object.keys(edited) as (keyof Sent)[]).filter((name) => !isSame(edited[name], opened[name]));
+  const all = changed.some((name) => together.includes(name)) ? [...changed, ...together] : changed;
+  return { ...now, ...Object.fromEntries(all.map((name) => [name, edited[name]])) };
+}
+
+type Edit<Row, Sent> = {
+  /** The record as the school has it now; nothing when it is gone. */
+  read: (row: Row, server: Server) => Promise<Row | null | undefined>;
+  /** What would be sent of an unchanged record. */
+  asSent: (row: Row) => Sent;
+  together?: readonly (keyof Sent)[];
+  /** What keeps the record from being saved as it is now. */
+  fault?: (now: Row) => string | undefined;
+};
+
+/**
+ * Corrects a record. Others may have corrected it since the form was opened, so it is read again, and only what was changed here
+ * changes. True when it is saved.
+ */
+export function useEdit<Data, Sent extends object, Vars extends OperationVariables, Row>(
+  mutation: TypedDocumentNode<Data, Vars>,
+  pack: (sent: Sent) => Vars,
+  words: Outcome,
+  { read, asSent, together, fault }: Edit<Row, Sent>,
+) {
+  const server = useServer();
+  const [send] = useSend(mutation, words);
+  const [alone, saving] = useAlone();
+
+  async function edit(row: Row, edited: Sent) {
+    const now = await read(row, server);
+    const problem = now ? fault?.(now) : '';
+    if (now && !problem) return (await send(pack(laidOver(asSent(row), edited, asSent(now), together)))) !== null;
+    say('error', words.refused, problem || undefined, words);
+    return false;
+  }
+  const failed = (error: ErrorLike) => {
+    if (error.name !== 'AbortError') say('error', words.failed ?? words.refused, explain(error, ''), words);
+    return false;
+  };
+  const save = async (row: Row, edited: Sent) => (await alone(() => edit(row, edited).catch(failed))) ?? false;
+  return [save, saving] as const;
+}
