@@ -4,7 +4,7 @@ import type { Page } from 'playwright-core';
 import { asker, handOver, journey, select, signIn } from './app.mts';
 
 const press = (page: Page, name: string | RegExp) => page.getByRole('button', { name, exact: true }).last().click();
-async function close(page: Page, title: string, text: string) {
+async function close(page: Page, title: string, text: string | RegExp) {
   const dialog = page.getByRole('alertdialog', { name: title });
   await dialog.getByText(text).waitFor();
   await dialog.getByRole('button', { name: 'OK' }).click();
