@@ -6,6 +6,7 @@ import { shortDay } from '@/calendar/written';
 import { useAuth } from '@/core/auth';
 import { mayAddEvents } from '@/core/roles';
 import { useCurrentAcademicYear } from '@/core/years';
+import { usePageTitle } from '@/platform/usePageTitle';
 import { Card, Column, Line } from '@/ui/Card';
 import { explain, useAsk } from '@/ui/data';
 import { FailureLine } from '@/ui/ErrorScreen';
@@ -58,6 +59,7 @@ const JUNE = 5;
 
 /** The events of the active academic year by the months of the AD calendar. */
 export default function CalendarView() {
+  usePageTitle('Calendar');
   const { userDetails } = useAuth();
   const year = useCurrentAcademicYear();
   const role = userDetails?.role || 'Student';

@@ -69,7 +69,7 @@ export function DayCell({ day, muted, today, events, primary, onAdd, onEvent }: 
           hitSlop={{ left: 2, right: 2 }}
           style={{
             paddingHorizontal: 2,
-            paddingVertical: 3,
+            paddingVertical: 5,
             borderLeftWidth: 3,
             borderLeftColor: event.eventTypeColorCode || primary,
             backgroundColor: tint(event.eventTypeColorCode || primary, '18'),

@@ -121,7 +121,7 @@ const thin =
   (Picture: Icon): Icon =>
   (look) => <Picture {...look} strokeWidth={1.8} />;
 const [Again, News, Person] = [thin(RefreshCw), thin(Bell), thin(User)] as const;
-const Spinner: Icon = ({ color }) => <ActivityIndicator size="small" color={color} />;
+const Spinner: Icon = ({ color }) => <ActivityIndicator aria-hidden size="small" color={color} />;
 
 const USUAL = { corner: 22, lines: [110, 160], buttons: 1 } as const;
 /** What the bars of some roles look like before anybody is known. */
@@ -134,7 +134,7 @@ const BLOCKS: Partial<Record<RoleKey, { corner: number; lines: readonly [number,
 function Placeholder({ colors }: { colors: RoleKey }) {
   const { corner, lines, buttons } = BLOCKS[colors] ?? USUAL;
   return (
-    <View aria-busy aria-label="Loading">
+    <View role="status" aria-busy aria-label="Loading">
       <Line style={bar}>
         <StatusBar style="dark" />
         <SkeletonLoader width={44} height={44} borderRadius={corner} />

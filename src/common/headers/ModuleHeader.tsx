@@ -2,9 +2,9 @@ import { StatusBar } from 'expo-status-bar';
 import ArrowLeft from 'lucide-react-native/icons/arrow-left';
 import type { ReactNode } from 'react';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
-import { usePageTitle } from '@/platform/usePageTitle';
 import { IconButton } from '@/ui/Button';
 import { Column, Line } from '@/ui/Card';
+import { PageTitle } from '@/ui/PageTitle';
 import { Colors, Radius, RoleColors, Spacing } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
 import { useGoBack } from './useGoBack';
@@ -24,7 +24,6 @@ type ModuleHeaderProps = {
 export function ModuleHeader({ kicker, title, subtitle, color = RoleColors.Admin.primary, right }: ModuleHeaderProps) {
   const { top } = useSafeAreaInsets();
   const goBack = useGoBack();
-  usePageTitle(title);
   return (
     <Line
       gap="md"
@@ -49,9 +48,9 @@ export function ModuleHeader({ kicker, title, subtitle, color = RoleColors.Admin
         <Words size="xs" bold capitals color={color}>
           {kicker}
         </Words>
-        <Words heading="page" size="xl" bold>
+        <PageTitle size="xl" bold>
           {title}
-        </Words>
+        </PageTitle>
         {subtitle ? (
           <Words size="sm" quiet>
             {subtitle}

@@ -4,9 +4,9 @@ import ChevronLeft from 'lucide-react-native/icons/chevron-left';
 import type { ReactNode } from 'react';
 import { View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
-import { usePageTitle } from '@/platform/usePageTitle';
 import { type Icon, IconButton } from '@/ui/Button';
 import { Column, Line } from '@/ui/Card';
+import { PageTitle } from '@/ui/PageTitle';
 import { Colors, Radius, RoleColors, type RoleKey, Shadow, Spacing } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
 import { useGoBack } from './useGoBack';
@@ -42,7 +42,6 @@ export function QuickAccessHeader({
 }: QuickAccessHeaderProps) {
   const { top } = useSafeAreaInsets();
   const goBack = useGoBack();
-  usePageTitle(title);
   return (
     // A ground of its own: in dark browsers the corners would show the black page.
     <View style={{ zIndex: 1, backgroundColor: Colors.background }}>
@@ -76,9 +75,9 @@ export function QuickAccessHeader({
           />
           {Picture ? <Picture size={22} color={Colors.textOnPrimary} /> : null}
           <Column gap={0}>
-            <Words heading="page" size="xl" strong color={Colors.textOnPrimary} lines={2} centred={centred}>
+            <PageTitle size="xl" strong color={Colors.textOnPrimary} lines={2} centred={centred}>
               {title}
-            </Words>
+            </PageTitle>
             {subtitle ? (
               <Words color="rgba(255, 255, 255, 0.85)" lines={2} centred={centred}>
                 {subtitle}

@@ -4,6 +4,7 @@ import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { GET_MY_FEED_AVATAR } from '@/api/shared';
 import { GlobalRefreshControl } from '@/common/GlobalRefreshControl';
 import { useAuth } from '@/core/auth';
+import { usePageTitle } from '@/platform/usePageTitle';
 import { TopBarAdmin } from '@/shell/TopBars';
 import { Card, EmptyCard, Line } from '@/ui/Card';
 import { Answered, useAsk, Waiting } from '@/ui/data';
@@ -172,6 +173,7 @@ export const PrincipalFeedScreen = () => <Feed look={principal} />;
 
 /** Above the administrator's tabs, where the bar is the only way to refresh it. */
 export function AdminNewsfeedScreen() {
+  usePageTitle('Feed');
   const { top } = useSafeAreaInsets();
   return (
     <View style={{ flex: 1, paddingTop: top, backgroundColor: Colors.surface }}>

@@ -20,6 +20,7 @@ import { figure } from '@/ui/data';
 import { Figures } from '@/ui/Figures';
 import { GrowingList } from '@/ui/GrowingList';
 import { IconWords } from '@/ui/IconWords';
+import { PageTitle } from '@/ui/PageTitle';
 import { usePagedList } from '@/ui/paged';
 import { DropdownSelector } from '@/ui/Select';
 import { Colors, Radius, Spacing } from '@/ui/tokens';
@@ -175,9 +176,9 @@ function Hero({ figures }: { figures: [label: string, value: string][] }) {
       <IconWords icon={Sparkles} gap="xs" size="xs" bold color={WHITE}>
         LIVE UPDATES
       </IconWords>
-      <Words heading bold size={isLow ? 'xl' : '2xl'} color={WHITE}>
+      <PageTitle bold size={isLow ? 'xl' : '2xl'} color={WHITE}>
         Everything in one feed
-      </Words>
+      </PageTitle>
       <Words size={isLow ? 'sm' : 'base'} color={WHITE}>
         School notices, reminders, and high priority updates appear here first.
       </Words>

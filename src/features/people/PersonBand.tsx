@@ -6,6 +6,7 @@ import { View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { useGoBack } from '@/common/headers/useGoBack';
 import { Button, IconButton } from '@/ui/Button';
+import { PageTitle } from '@/ui/PageTitle';
 import { Photo } from '@/ui/Photo';
 import { Colors, RoleColors, type RoleKey, Spacing } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
@@ -47,9 +48,9 @@ export function PersonBand({ name, code, photo, initials, colors, back = true, c
         />
       ) : null}
       <Photo uri={photo} initials={initials} size={80} color={RoleColors[colors].primary} background={Colors.surface} />
-      <Words heading size="xl" bold centred color={Colors.textOnPrimary}>
+      <PageTitle size="xl" bold centred color={Colors.textOnPrimary}>
         {name}
-      </Words>
+      </PageTitle>
       <Words centred color={Colors.textOnPrimary}>
         {code}
       </Words>
@@ -73,9 +74,9 @@ export function Unavailable({ title }: { title: string }) {
       }}
     >
       <UserX size={44} color={Colors.textTertiary} />
-      <Words heading size="lg" bold centred>
+      <PageTitle size="lg" bold centred>
         {title}
-      </Words>
+      </PageTitle>
       <Button label="Go Back" icon={ArrowLeft} onPress={goBack} />
     </View>
   );

@@ -11,6 +11,7 @@ import { Card, Line } from '@/ui/Card';
 import { Answered, explain, useAsk } from '@/ui/data';
 import { Figures } from '@/ui/Figures';
 import { Page } from '@/ui/Page';
+import { PageTitle } from '@/ui/PageTitle';
 import { Placeholder } from '@/ui/Placeholder';
 import { CustomDropdown } from '@/ui/Select';
 import { firstText, joinParts } from '@/ui/text';
@@ -67,9 +68,9 @@ export function DashboardReportCard() {
   return (
     <View style={{ flex: 1, paddingTop: top, backgroundColor: Colors.background }}>
       <View style={{ gap: 2, padding: Spacing.base, backgroundColor: COLOR }}>
-        <Words heading size="xl" bold color={Colors.textOnPrimary}>
+        <PageTitle size="xl" bold color={Colors.textOnPrimary}>
           Report Card
-        </Words>
+        </PageTitle>
         <Words size="sm" color={Colors.textOnPrimary}>
           Uses the existing result ledger response for student marks, subject codes, and credit hours.
         </Words>

@@ -9,9 +9,9 @@ import { useAppPreferences } from '@/core/preferences';
 import { IconButton } from '@/ui/Button';
 import { Line } from '@/ui/Card';
 import { Page } from '@/ui/Page';
+import { PageTitle } from '@/ui/PageTitle';
 import { Palette, palettes } from '@/ui/palette';
 import { Radius, Spacing } from '@/ui/tokens';
-import { Words } from '@/ui/Words';
 
 /** What all settings screens look like: a bar with the title over a scrolling column, light or dark as the person chose. */
 export function SettingsPage({ title, children }: { title: string; children: ReactNode }) {
@@ -42,9 +42,9 @@ export function SettingsPage({ title, children }: { title: string; children: Rea
             onPress={goBack}
             style={{ width: 40, height: 40, borderRadius: Radius.md, backgroundColor: colors.surfaceAlt }}
           />
-          <Words heading size="lg" bold centred lines={2} style={{ flex: 1 }}>
+          <PageTitle size="lg" bold centred lines={2} style={{ flex: 1 }}>
             {title}
-          </Words>
+          </PageTitle>
           <View style={{ width: 40 }} />
         </Line>
         <Page gap="xl">{children}</Page>

@@ -9,6 +9,7 @@ import { dayKey } from '@/calendar/months';
 import { useClasses, useSections } from '@/common/classes/rooms';
 import { GlobalRefreshControl } from '@/common/GlobalRefreshControl';
 import { useCurrentAcademicYear } from '@/core/years';
+import { usePageTitle } from '@/platform/usePageTitle';
 import { Line } from '@/ui/Card';
 import { useAsk } from '@/ui/data';
 import { GrowingList, unpaged } from '@/ui/GrowingList';
@@ -49,6 +50,7 @@ export const ClassTeacherWiseScreenWrapper = () => (
 );
 
 export function ClassTeacherWiseAttendanceScreen() {
+  usePageTitle('Class Attendance');
   const { academicYearId } = useCurrentAcademicYear();
   const [day, setDay] = useState(() => dayKey(new Date()));
   const [chosenClass, setClass] = useState('');

@@ -6,6 +6,7 @@ import { SafeAreaView } from 'react-native-safe-area-context';
 import { DayArrows } from '@/calendar/DayArrows';
 import { GlobalRefreshControl } from '@/common/GlobalRefreshControl';
 import { useToday } from '@/core/clock';
+import { usePageTitle } from '@/platform/usePageTitle';
 import { useAsk } from '@/ui/data';
 import { GrowingList, unpaged } from '@/ui/GrowingList';
 import { IconWords } from '@/ui/IconWords';
@@ -23,6 +24,7 @@ export const StaffAttendanceScreenWrapper = () => (
 
 /** Who of the staff was there on a day. */
 export function PrincipalStaffAttendanceScreen() {
+  usePageTitle('Staff Attendance');
   const today = useToday();
   const [chosen, setDay] = useState<string>();
   const day = chosen ?? today;

@@ -3,6 +3,7 @@ import { GET_MY_RECENT_SHIFT_ATTENDANCE } from '@/api/staff';
 import { punchLine, ShiftAttendanceCard, StatusWord } from '@/common/day/ShiftAttendanceCard';
 import { WaitingCard } from '@/common/WaitingCard';
 import { formatKathmanduDateTime } from '@/core/schoolTime';
+import { usePageTitle } from '@/platform/usePageTitle';
 import { EmptyCard } from '@/ui/Card';
 import { Answered, useAsk } from '@/ui/data';
 import { Page } from '@/ui/Page';
@@ -17,6 +18,7 @@ export const TeacherShiftAttendanceScreen = () => (
 
 /** The shifts of today over those of the last days. The screen has no header: it begins with its card. */
 function ShiftScreen({ personType, color }: { personType: 'STAFF' | 'TEACHER'; color: string }) {
+  usePageTitle('Shift Attendance');
   const recent = useAsk({
     query: GET_MY_RECENT_SHIFT_ATTENDANCE,
     variables: { personType },

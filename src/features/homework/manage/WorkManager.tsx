@@ -5,6 +5,7 @@ import { useWindowDimensions, View } from 'react-native';
 import { Button } from '@/ui/Button';
 import { Column, Line } from '@/ui/Card';
 import { GrowingList } from '@/ui/GrowingList';
+import { PageTitle } from '@/ui/PageTitle';
 import { usePagedList } from '@/ui/paged';
 import { Colors, Spacing, Tones } from '@/ui/tokens';
 import { useCascade } from '@/ui/useCascade';
@@ -58,9 +59,9 @@ export function WorkManager({ kind }: { kind: WorkKind }) {
     <View style={{ gap: Spacing.md, paddingBottom: Spacing.md }}>
       <Line apart>
         <Column>
-          <Words heading size="md" bold>
+          <PageTitle size="md" bold>
             {words.title}
-          </Words>
+          </PageTitle>
           {words.text ? (
             <Words size="sm" quiet>
               {words.text}

@@ -6,6 +6,7 @@ import { RefreshedAbove } from '@/platform/RefreshControl';
 import { TopBar } from '@/shell/TopBars';
 import { Card } from '@/ui/Card';
 import { Page } from '@/ui/Page';
+import { PageTitle } from '@/ui/PageTitle';
 import { Colors, Radius } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
 import { courses } from './courses';
@@ -19,9 +20,9 @@ export function ExtraLearningScreen() {
       <TopBar />
       <RefreshedAbove value>
         <Page reload={refreshControl}>
-          <Words heading size="2xl" bold>
+          <PageTitle size="2xl" bold>
             Extra Learning
-          </Words>
+          </PageTitle>
           {Object.entries(courses).map(([id, { title, image, instructor, duration, level, summary }]) => (
             <Card key={id} onPress={() => openRoute('/(mainScreen)/extraLearning/[id]', { id })}>
               <Picture uri={image} />

@@ -9,6 +9,7 @@ import { openRoute } from '@/common/openRoute';
 import { Button } from '@/ui/Button';
 import { Card, Line } from '@/ui/Card';
 import { GrowingList } from '@/ui/GrowingList';
+import { PageTitle } from '@/ui/PageTitle';
 import { Pill } from '@/ui/Pill';
 import { useDebounce } from '@/ui/paged';
 import { SearchField } from '@/ui/SearchField';
@@ -58,9 +59,9 @@ type GrammarHeaderProps = { title?: string; loading?: boolean; onCapture: () => 
 
 const GrammarHeader = ({ title = 'Grammar Checker', loading = false, onCapture }: GrammarHeaderProps) => (
   <Line apart>
-    <Words heading size="xl" bold>
+    <PageTitle size="xl" bold>
       {title}
-    </Words>
+    </PageTitle>
     <Button label="Capture" icon={Camera} busy={loading} busyLabel="Processing..." onPress={onCapture} />
   </Line>
 );

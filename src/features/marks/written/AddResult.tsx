@@ -13,6 +13,7 @@ import { Button } from '@/ui/Button';
 import { Card, Column, Line } from '@/ui/Card';
 import type { FilterField } from '@/ui/FilterAccordion';
 import { Page } from '@/ui/Page';
+import { PageTitle } from '@/ui/PageTitle';
 import { Pill } from '@/ui/Pill';
 import { IconSquare } from '@/ui/rows';
 import { DropdownSelector } from '@/ui/Select';
@@ -73,9 +74,9 @@ function Selection() {
       <Line gap="md">
         <IconSquare icon={ClipboardList} tone="emerald" size={44} />
         <Column>
-          <Words heading size="lg" bold>
+          <PageTitle size="lg" bold>
             Add Exam Results
-          </Words>
+          </PageTitle>
           <Words quiet>Choose the exam, class, section and subject to start entering student marks.</Words>
         </Column>
       </Line>

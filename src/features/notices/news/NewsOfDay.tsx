@@ -10,6 +10,7 @@ import { englishDay, nepaliDay } from '@/calendar/written';
 import { GlobalRefreshControl } from '@/common/GlobalRefreshControl';
 import { useAuth } from '@/core/auth';
 import { useToday } from '@/core/clock';
+import { usePageTitle } from '@/platform/usePageTitle';
 import { Button, IconButton } from '@/ui/Button';
 import { Card, Line } from '@/ui/Card';
 import { explain } from '@/ui/data';
@@ -51,6 +52,7 @@ export function NewsOfDay({
   failure,
   empty: [title, text],
 }: NewsOfDayProps) {
+  usePageTitle('Recent News');
   const today = useToday();
   const [chosen, choose] = useState<string>();
   const day = chosen ?? today;

@@ -2,6 +2,7 @@ import { HeaderShownContext } from 'expo-router/build/react-navigation/elements/
 import { useContext, useState } from 'react';
 import { View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { usePageTitle } from '@/platform/usePageTitle';
 import { AboveKeyboard } from '@/ui/AboveKeyboard';
 import { EmptyCard } from '@/ui/Card';
 import { GrowingList, totalIn } from '@/ui/GrowingList';
@@ -18,6 +19,7 @@ const visitId = ({ homeVisitId }: Visit) => homeVisitId ?? '';
 
 /** Records a visit to a student's home, over the visits that the same person has made before. */
 export function HomeVisitScreen() {
+  usePageTitle('Home Visits');
   const people = usePeople();
   const visits = usePagedList({
     query: GET_MY_HOME_VISITS,

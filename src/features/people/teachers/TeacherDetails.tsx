@@ -20,6 +20,7 @@ import { GlobalRefreshControl } from '@/common/GlobalRefreshControl';
 import { TeacherHeader } from '@/common/headers/roleHeaders';
 import { classLabel } from '@/common/words';
 import { dial, mail } from '@/core/links';
+import { usePageTitle } from '@/platform/usePageTitle';
 import { Button } from '@/ui/Button';
 import { Card, Column, Line } from '@/ui/Card';
 import { Answered, type Asked, explain, useAsk } from '@/ui/data';
@@ -47,6 +48,7 @@ export const findTeacher = <Row extends { generatedId: string | null }>(
 
 /** One teacher, as principals, administrators and management see them. */
 export function TeacherDetails() {
+  usePageTitle('Teacher');
   const parameters = useLocalSearchParams<{ id?: string; generatedId?: string }>();
   const wanted = { id: [parameters.id].flat()[0], generatedId: [parameters.generatedId].flat()[0] };
   const search = wanted.generatedId || wanted.id || '';

@@ -10,6 +10,7 @@ import type { ResultOf } from '@/api/graphql';
 import { GET_LIBRARY_BOOK_ISSUES, GET_LIBRARY_BOOKS, GET_LIBRARY_CATEGORIES } from '@/api/teacher';
 import { fullName } from '@/common/words';
 import { amount } from '@/core/money';
+import { usePageTitle } from '@/platform/usePageTitle';
 import type { Icon } from '@/ui/Button';
 import { Card, Column, Edge, Line } from '@/ui/Card';
 import { ChipRow } from '@/ui/ChipRow';
@@ -40,6 +41,7 @@ const SIZE = 15;
 
 /** The library's books, and who has them. One search goes for both. */
 export function TeacherLibraryScreen() {
+  usePageTitle('Library');
   const [tab, setTab] = useState<'books' | 'issues'>('books');
   const [typed, type] = useState('');
   const search = useDebounce(typed, 400);
