@@ -16,6 +16,7 @@ import { explain, useAsk } from '@/ui/data';
 import { FailureCard, FailureLine } from '@/ui/ErrorScreen';
 import { Pill } from '@/ui/Pill';
 import { Placeholder } from '@/ui/Placeholder';
+import { usePageEnd } from '@/ui/pageEnd';
 import { joinParts } from '@/ui/text';
 import { Colors, Spacing, Tones } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
@@ -33,6 +34,7 @@ export function ClassAttendanceLedgerScreen() {
   });
   const ledger = data?.getClassPeriodAttendanceLedger;
   const totals = ledger?.totals;
+  const paddingBottom = usePageEnd();
   const taught = totals?.teacherWiseTaughtCount ?? [];
   return (
     <View style={{ flex: 1, backgroundColor: Colors.background }}>
@@ -52,7 +54,7 @@ export function ClassAttendanceLedgerScreen() {
       <FlashList
         data={loading ? [] : ledger?.records}
         keyExtractor={(_, index) => String(index)}
-        contentContainerStyle={{ padding: Spacing.md }}
+        contentContainerStyle={{ padding: Spacing.md, paddingBottom }}
         ItemSeparatorComponent={Gap}
         renderItem={({ item }) => <LedgerPeriod period={item} />}
         ListHeaderComponent={

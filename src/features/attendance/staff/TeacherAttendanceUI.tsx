@@ -15,6 +15,7 @@ import { ask, tell } from '@/ui/dialogs';
 import { Figures } from '@/ui/Figures';
 import { Placeholder } from '@/ui/Placeholder';
 import { ListFoot, usePagedList } from '@/ui/paged';
+import { usePageEnd } from '@/ui/pageEnd';
 import { ReloadControl } from '@/ui/ReloadControl';
 import { Colors, inkOf, Spacing, Tones } from '@/ui/tokens';
 import { GET_ADMIN_TEACHER_ATTENDANCE, MARK_ADMIN_TEACHERS_ABSENT } from '../documents';
@@ -58,6 +59,7 @@ export function TeacherAttendanceUI() {
     skip: isAdmin || !userDetails,
     fetchPolicy: 'network-only',
   });
+  const paddingBottom = usePageEnd();
   const reload = useReload(whole.refetch);
   const asked: Asked = isAdmin ? whole : paged;
   const rows: readonly Teacher[] = isAdmin ? (whole.data?.getAllTeacherAttendance ?? []) : paged.rows;
@@ -75,7 +77,7 @@ export function TeacherAttendanceUI() {
         refreshControl={<ReloadControl reload={isAdmin ? whole.refetch : paged.restart} color={BLUE} />}
         onEndReached={isAdmin ? undefined : paged.loadMore}
         onEndReachedThreshold={0.5}
-        contentContainerStyle={{ padding: Spacing.md }}
+        contentContainerStyle={{ padding: Spacing.md, paddingBottom }}
         ListHeaderComponent={
           <View style={{ gap: Spacing.md, paddingBottom: Spacing.md }}>
             <DayButton day={day} onDay={setDay} title="Select Attendance Date" english="long" />

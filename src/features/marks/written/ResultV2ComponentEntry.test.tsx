@@ -19,7 +19,7 @@ type Stored = Partial<Record<'attendanceMark' | 'projectMark' | 'writtenMark', n
   absent?: boolean;
 };
 function serve(stored: Record<string, Stored>) {
-  const state = { stored, broken: false, classLevel: 'basic', projects: [] as string[] };
+  const state = { stored, broken: false, lost: false, classLevel: 'basic', projects: [] as string[] };
   const none = { attendanceMark: null, projectMark: null, writtenMark: null, absent: false };
   const converted = { writtenAutoConverted: false, attendanceAutoConverted: false, projectAutoConverted: false };
   const fullMarks = { attendanceFullMark: 5, projectFullMark: 20, participationFullMark: '10', practicalFullMark: 40 };
@@ -58,7 +58,7 @@ function serve(stored: Record<string, Stored>) {
     [SAVE]({ input }) {
       const { entries } = input as { entries: ({ studentId: string } & Stored)[] };
       for (const { studentId, ...marks } of entries) state.stored[studentId] = marks;
-      return { saveResultV2Marks: fine };
+      return state.lost ? new Error('Lost') : { saveResultV2Marks: fine };
     },
   };
   return { state, answers };
@@ -126,6 +126,21 @@ test('who is absent since another component was saved loses a mark only after a 
   await press('Save Project Marks');
   expect(said).toEqual([expect.stringMatching(/: 1 absent student has a stored project mark/)]);
   expect(asked(SAVE)).toEqual([]);
+});
+
+test('a save whose answer was lost is no change by somebody else', async () => {
+  const school = serve({ Asha: { attendanceMark: 4 } });
+  school.state.lost = true;
+  const { asked } = await open(<Tabs />, school.answers);
+  await fireEvent.changeText(await cell('Asha, Attendance'), '3');
+  await fireEvent(await cell('Asha, Absent'), 'valueChange', true);
+  await fireEvent.changeText(await cell('Chet, Attendance'), '2.');
+  await press('Save Attendance Marks');
+  await screen.findByText('Lost');
+  school.state.lost = false;
+  await press('Save Attendance Marks');
+  await screen.findByText('Attendance marks saved');
+  expect([said, asked(SAVE)[1]]).toEqual([[], asked(SAVE)[0]]);
 });
 
 test('nothing is sent when the other components can not be read', async () => {
