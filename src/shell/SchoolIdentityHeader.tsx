@@ -28,12 +28,13 @@ export type SchoolUser = UserRecord & {
 function useSchool() {
   const user = useAuth().userDetails as SchoolUser | null;
   const schoolId = user?.schoolId ?? '';
-  const { data: known } = useAsk({ query: GET_MANAGEMENT_SCHOOL_DETAILS, skip: !schoolId });
+  const { data: known } = useAsk({ query: GET_MANAGEMENT_SCHOOL_DETAILS, skip: !schoolId, steady: true });
   const { data: open } = useAsk({
     query: GET_PUBLIC_LANDING_DATA,
     variables: { schoolId },
     skip: !schoolId,
     fetchPolicy: 'cache-first',
+    steady: true,
   });
   const details = known?.getSchoolDetails?.data;
   const texts = textsOf(open?.getPublicLandingData?.appDetails);

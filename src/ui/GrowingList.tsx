@@ -23,6 +23,7 @@ type GrowingListProps<Row> = {
     loadingMore: boolean;
     failure?: ErrorLike;
     loadMore: (again?: boolean) => unknown;
+    see?: ComponentProps<typeof FlashList>['onViewableItemsChanged'];
     restart: () => Promise<unknown>;
   };
   id: (row: Row) => string | null | undefined;
@@ -86,6 +87,7 @@ export function GrowingList<Row>({
           maintainVisibleContentPosition={{ disabled: true }}
           keyboardShouldPersistTaps="handled"
           refreshControl={refresh ?? undefined}
+          onViewableItemsChanged={list.see}
           onEndReached={list.loadMore}
           onEndReachedThreshold={0.3}
           contentContainerStyle={{ padding: Spacing.base, paddingBottom }}

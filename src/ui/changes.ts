@@ -10,7 +10,7 @@ export const outdate = () => answered.next();
 
 /** No answer from before a change arrives after it: neither at a screen, nor in the cache, nor at whoever asks the same by then. */
 export const newestStep = new ApolloLink((operation, forward) =>
-  operation.operationType === 'query'
+  operation.operationType === 'query' && !operation.getContext().steady
     ? answered.pipe(
         startWith(undefined),
         switchMap(() => forward(operation)),

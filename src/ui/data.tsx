@@ -46,6 +46,8 @@ export type Question<Data, Vars extends OperationVariables> = {
   whole?: boolean;
   /** The server may answer null: there is none, such as no routine yet. From other questions a null is a failure. */
   orNull?: boolean;
+  /** No change that somebody makes in the app can alter the answer, so that none asks for it again. */
+  steady?: boolean;
   /** Asks again after so many milliseconds, for as long as the screen is in front. */
   every?: number;
 };
@@ -58,6 +60,7 @@ export function useQuestion<Data, Vars extends OperationVariables>({
   fetchPolicy = 'cache-and-network',
   whole,
   orNull,
+  steady,
   every,
 }: Question<Data, Vars>) {
   const client = useApolloClient();
@@ -68,7 +71,7 @@ export function useQuestion<Data, Vars extends OperationVariables>({
     variables,
     skip,
     fetchPolicy,
-    context: { whole, orNull },
+    context: { whole, orNull, steady },
     pollInterval: every,
     skipPollAttempt: () => AppState.currentState === 'background' || navigation?.isFocused() === false,
   });
@@ -102,7 +105,7 @@ export function useQuestion<Data, Vars extends OperationVariables>({
  */
 export function useAsk<Data, Vars extends OperationVariables>(question: Question<Data, Vars>) {
   const asked = useQuestion(question);
-  useAfterChange(() => void asked.refetch().catch(() => {}), !question.skip);
+  useAfterChange(() => void asked.refetch().catch(() => {}), !question.skip && !question.steady);
   return asked;
 }
 

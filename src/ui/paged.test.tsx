@@ -138,6 +138,32 @@ test.each(['before', 'after'])('no page shows what it was before a change, when 
   await waitFor(() => expect(titles()).toBe('1: read 2 3: read 4'));
 });
 
+test('back on the line the rows in sight come first, and a few pages at a time', async () => {
+  board = [...Array(24)].map((_, at) => String(at + 1));
+  const { now, more } = await open();
+  for (let page = 2; page <= 12; page++) await more();
+  now().see({ viewableItems: [{ index: 14 }] });
+  asked = [];
+  let arrive = () => {};
+  await act(async () => {
+    const first = client.refetchObservableQueries();
+    await Promise.resolve();
+    hold = new Promise((done) => {
+      arrive = done;
+    });
+    await first;
+  });
+  expect([asked[0], ...asked.slice(1).sort()]).toEqual([1, 7, 8, 9]);
+  hold = undefined;
+  await act(async () => arrive());
+  await waitFor(() => expect(asked).toHaveLength(12));
+  // A page that fails leaves its rows, and the list says that they are old.
+  broken = true;
+  board = ['0', ...board];
+  await act(async () => void (await now().refetch()));
+  expect([now().rows.length, now().trouble?.message]).toEqual([24, 'Network request failed']);
+});
+
 test('a page that does not come says so and can be asked for again; what is late is dropped', async () => {
   const { now, titles, more, filter } = await open();
   broken = true;

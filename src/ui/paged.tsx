@@ -2,7 +2,7 @@ import type { ErrorLike, OperationVariables, TypedDocumentNode } from '@apollo/c
 import { useApolloClient } from '@apollo/client/react';
 import ChevronLeft from 'lucide-react-native/icons/chevron-left';
 import ChevronRight from 'lucide-react-native/icons/chevron-right';
-import { useEffect, useMemo, useReducer, useRef, useState, useSyncExternalStore } from 'react';
+import { useCallback, useEffect, useMemo, useReducer, useRef, useState, useSyncExternalStore } from 'react';
 import { ActivityIndicator, View } from 'react-native';
 import { Button } from './Button';
 import { Line } from './Card';
@@ -12,6 +12,8 @@ import { FailureLine } from './ErrorScreen';
 import { Colors, Spacing } from './tokens';
 import { Words } from './Words';
 
+/** So many pages are asked for again at a time. */
+const LANES = 3;
 type Page<Row> = { rows: readonly Row[]; total?: number | null };
 
 type Paged<Data, Vars extends OperationVariables, Row> = Pick<
@@ -178,6 +180,26 @@ export function usePagedList<Data, Vars extends OperationVariables, Row>({
     if (short) show(wanted);
   });
 
+  const sight = useRef(0);
+  const see = useCallback(({ viewableItems: [top] }: { viewableItems: readonly { index?: number | null }[] }) => {
+    sight.current = top?.index ?? 0;
+  }, []);
+  const renewal = useRef(0);
+  const [late, setLate] = useState<ErrorLike>();
+  /** Asks for the later pages again, those around the rows in sight first. */
+  async function renew() {
+    const own = ++renewal.current;
+    const distance = (number: number) => Math.abs(number - 1 - sight.current / size);
+    const numbers = Array.from({ length: laterNow.current }, (_, at) => at + 2);
+    numbers.sort((one, other) => distance(one) - distance(other));
+    let error: ErrorLike | undefined;
+    const lane = async () => {
+      for (let next = numbers.shift(); next && !error && renewal.current === own; next = numbers.shift())
+        error = (await fetch(next)).error ?? error;
+    };
+    await Promise.all(Array.from({ length: LANES }, lane));
+    if (renewal.current === own) setLate(error);
+  }
   // The later pages come anew with the first one, whoever asked for it, and when its rows have moved.
   const ids = first.data && `${resets} ${read(first.data).rows.map(id).join(' ')}`;
   const followed = useRef<typeof ids>(undefined);
@@ -187,7 +209,7 @@ export function usePagedList<Data, Vars extends OperationVariables, Row>({
     wasLoading.current = first.loading;
     if (!ids || !isNew) return;
     followed.current = ids;
-    for (let number = 2; number < laterNow.current + 2; number++) fetch(number);
+    renew();
   });
   useAfterChange(() => void first.refetch().catch(() => {}), !skip);
 
@@ -211,13 +233,17 @@ export function usePagedList<Data, Vars extends OperationVariables, Row>({
     loading: first.loading,
     failed: first.failed,
     error: first.data ? undefined : first.error,
-    /** What went wrong with the first page last, also beside rows. */
-    trouble: first.error,
+    /** What went wrong when the pages were loaded last, also beside rows. */
+    trouble: first.error ?? late,
+    /** Lists tell it which rows are in sight. */
+    see,
     /** All pages that are there, so that nothing moves. */
     refetch: first.refetch,
     /** From the first page on. */
     restart() {
       laterNow.current = 0;
+      renewal.current++;
+      setLate(undefined);
       setEnd(undefined);
       grow(beginning);
       return first.refetch();

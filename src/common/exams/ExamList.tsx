@@ -6,7 +6,7 @@ import { useNow } from '@/core/clock';
 import type { RefreshControlProps } from '@/platform/RefreshControl';
 import type { Icon } from '@/ui/Button';
 import { Card, Column, Line } from '@/ui/Card';
-import { type Answer, explain } from '@/ui/data';
+import { type Answer, explain, Outdated } from '@/ui/data';
 import { type Failure, FailureCard } from '@/ui/ErrorScreen';
 import { IconWords } from '@/ui/IconWords';
 import { Pill } from '@/ui/Pill';
@@ -88,6 +88,7 @@ export function ExamList<Exam extends ExaminationSummary>({
       ListHeaderComponent={
         <View style={{ gap: Spacing.md, paddingBottom: rows.length ? Spacing.md : 0 }}>
           {waits || lost ? null : head}
+          {rows.length ? <Outdated asked={asked} /> : null}
           {figures && rows.length ? (
             <StatRow>
               {figures(rows.length, count).map(([label, value, text, color]) => (

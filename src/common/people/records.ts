@@ -17,7 +17,8 @@ const ownRecord =
   ) =>
   (fetchPolicy: Policy = 'cache-first', whole = false) => {
     const id = useAuth().userDetails?.id;
-    const { data, ...asked } = useAsk({ query, variables: { [name]: id } as Vars, skip: !id, fetchPolicy, whole });
+    const variables = { [name]: id } as Vars;
+    const { data, ...asked } = useAsk({ query, variables, skip: !id, fetchPolicy, whole, steady: true });
     const record = data && read(data);
     // An answer without the person is of no more use than none.
     return { ...asked, record, failed: !!id && !asked.loading && !record };

@@ -138,7 +138,7 @@ function Feed({ look: { color, pull, card, composer, ...look } }: { look: FeedLo
 type ComposerRowProps = { prompt: string; name: string | null | undefined; onPress: () => void };
 
 function ComposerRow({ prompt, name, onPress }: ComposerRowProps) {
-  const { data } = useAsk({ query: GET_MY_FEED_AVATAR, orNull: true });
+  const { data } = useAsk({ query: GET_MY_FEED_AVATAR, orNull: true, steady: true });
   return (
     <Card style={{ padding: Spacing.md }}>
       <Line>

@@ -16,7 +16,7 @@ import { GlobalRefreshControl } from '@/common/GlobalRefreshControl';
 import { useAttendanceDay } from '@/core/attendanceDates';
 import { useAuth } from '@/core/auth';
 import { DraftLine } from '@/ui/DraftLine';
-import { Answered, explain, useSend } from '@/ui/data';
+import { Answered, explain, Outdated, useSend } from '@/ui/data';
 import { ask, tell } from '@/ui/dialogs';
 import { Placeholder } from '@/ui/Placeholder';
 import { type Register, useCounts, useMark, useRegister, useRowsInSight } from '@/ui/register';
@@ -124,11 +124,14 @@ export function DayRegister({
             keyExtractor={idOf}
             renderItem={({ item, index }) => <StudentRow register={register} student={item} index={index} />}
             ListHeaderComponent={
-              <DayDraft
-                register={register}
-                taken={complete || (recorded > 0 && 'partly')}
-                start={open ? undefined : allButton(register, 'present')}
-              />
+              <>
+                <Outdated asked={roster} />
+                <DayDraft
+                  register={register}
+                  taken={complete || (recorded > 0 && 'partly')}
+                  start={open ? undefined : allButton(register, 'present')}
+                />
+              </>
             }
             refreshControl={<GlobalRefreshControl />}
             contentContainerStyle={{ paddingHorizontal: Spacing.md }}

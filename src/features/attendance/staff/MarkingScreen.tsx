@@ -11,7 +11,7 @@ import { QuickAccessHeader } from '@/common/headers/QuickAccessHeader';
 import { useAttendanceDay } from '@/core/attendanceDates';
 import { useAuth } from '@/core/auth';
 import { DraftLine } from '@/ui/DraftLine';
-import { Answered, useSend } from '@/ui/data';
+import { Answered, Outdated, useSend } from '@/ui/data';
 import { ask, tell } from '@/ui/dialogs';
 import { Photo } from '@/ui/Photo';
 import { Placeholder } from '@/ui/Placeholder';
@@ -155,6 +155,7 @@ function MarkingScreen<Data, Entry extends OperationVariables>(props: MarkingScr
               onDay={setDay}
               color={RoleColors[staff].primary}
             />
+            {people.length ? <Outdated asked={roster} /> : null}
             {people.length ? (
               <DraftLine
                 register={register}

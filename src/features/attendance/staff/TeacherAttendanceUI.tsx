@@ -10,7 +10,7 @@ import { useToday } from '@/core/clock';
 import { Button } from '@/ui/Button';
 import { ButtonRow } from '@/ui/ButtonRow';
 import { Card } from '@/ui/Card';
-import { Answered, type Asked, figure, useAsk, useSend } from '@/ui/data';
+import { Answered, type Asked, figure, Outdated, useAsk, useSend } from '@/ui/data';
 import { ask, tell } from '@/ui/dialogs';
 import { Figures } from '@/ui/Figures';
 import { Placeholder } from '@/ui/Placeholder';
@@ -61,7 +61,7 @@ export function TeacherAttendanceUI() {
   });
   const paddingBottom = usePageEnd();
   const reload = useReload(whole.refetch);
-  const asked: Asked = isAdmin ? whole : paged;
+  const asked: Asked = isAdmin ? whole : { ...paged, error: paged.trouble };
   const rows: readonly Teacher[] = isAdmin ? (whole.data?.getAllTeacherAttendance ?? []) : paged.rows;
   const teachers = rows.map((one) => teacherDay(one, day));
   const count = (status: Status) => figure(asked, teachers.filter((one) => one.status === status).length);
@@ -81,6 +81,7 @@ export function TeacherAttendanceUI() {
         ListHeaderComponent={
           <View style={{ gap: Spacing.md, paddingBottom: Spacing.md }}>
             <DayButton day={day} onDay={setDay} title="Select Attendance Date" english="long" />
+            {rows.length ? <Outdated asked={asked} /> : null}
             <Card style={{ padding: Spacing.md }}>
               <Figures
                 items={[

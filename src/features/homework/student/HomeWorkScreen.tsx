@@ -9,7 +9,7 @@ import { kathmanduTodayKey } from '@/core/schoolTime';
 import { DateInput } from '@/platform/DateInput';
 import { Card, Column, Line } from '@/ui/Card';
 import { useOnFocus } from '@/ui/changes';
-import { explain, useAsk, Waiting } from '@/ui/data';
+import { explain, Outdated, useAsk, Waiting } from '@/ui/data';
 import { ErrorScreen } from '@/ui/ErrorScreen';
 import { Placeholder } from '@/ui/Placeholder';
 import { ListFoot, usePagedList } from '@/ui/paged';
@@ -75,6 +75,7 @@ export function HomeWorkScreen() {
               keyExtractor={({ homeworkId }) => homeworkId ?? ''}
               renderItem={({ item }) => <DailyHomeworkCard homework={item} />}
               contentContainerStyle={{ padding: Spacing.base }}
+              ListHeaderComponent={<Outdated asked={daily} />}
               ListEmptyComponent={
                 <Placeholder
                   icon={BookOpen}

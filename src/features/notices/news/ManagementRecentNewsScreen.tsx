@@ -7,7 +7,7 @@ import { ManagementHeader } from '@/common/headers/roleHeaders';
 import { useAuth } from '@/core/auth';
 import { useToday } from '@/core/clock';
 import { Button } from '@/ui/Button';
-import { explain } from '@/ui/data';
+import { explain, Outdated } from '@/ui/data';
 import { FailureCard } from '@/ui/ErrorScreen';
 import { Placeholder } from '@/ui/Placeholder';
 import { ReloadControl } from '@/ui/ReloadControl';
@@ -34,7 +34,9 @@ export function ManagementRecentNewsScreen() {
   const failed = failures.flatMap(([title, asked]) =>
     asked?.failed
       ? [<FailureCard key={title} title={title} text={explain(asked.error)} onRetry={asked.refetch} />]
-      : [],
+      : asked?.error
+        ? [<Outdated key={title} asked={asked} />]
+        : [],
   );
   return (
     <View style={{ flex: 1, backgroundColor: Colors.background }}>
