@@ -159,7 +159,7 @@ function openBook<Mark extends string>(owner: string | null | undefined, key: st
           inTurn(() => leaveBehind(filtered(left(), (id, mark) => !isStored(id, mark))));
           if (closed) return;
           const now: Roster<Mark> = new Map(
-            [...marks].map(([id, mark]) => [id, refused.has(id) ? (latest.get(id) ?? mark) : mark]),
+            [...marks].map(([id, mark]) => [id, refused.has(id) ? (latest.get(id) ?? null) : mark]),
           );
           sent = { marks: now, over: latest };
           // What has gone out stands there as the server has it now.

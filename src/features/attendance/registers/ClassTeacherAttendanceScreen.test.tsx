@@ -256,6 +256,18 @@ test('what somebody else has saved meanwhile is seen before it can be replaced',
   expect(sent(asked(SAVE)[0]).map((one: { status: string }) => one.status)).toEqual(['a', 'l', 'a']);
 });
 
+test('an absence that the office has marked is no unmarked student', async () => {
+  let stored: Stored[] = [undefined, undefined];
+  const { asked } = await openRegister([], { [ROSTER]: () => rosterOf(stored) });
+  await waitFor(() => expect(rows()).toEqual(['Asha, Absent', 'Bina, Absent']));
+  await press('All Present');
+  stored = ['absent', undefined];
+  await press('Save attendance');
+  await waitFor(() => expect(said).toEqual([expect.stringMatching(/^Not saved: Somebody else/)]));
+  await waitFor(() => expect(rows()).toEqual(['Asha, Absent', 'Bina, Present']));
+  expect(asked(SAVE)).toEqual([]);
+});
+
 test.each([
   ['save', [undefined], 'Saved', ['Asha, Late']],
   ['delete', ['present'], 'Not taken yet', ['Asha, Absent']],
