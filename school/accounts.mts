@@ -162,8 +162,8 @@ export function signIn({
         throw new GraphQLError('This e-mail address is already registered');
       const one = { role: 'Student', login: email, password, name, userId: `user-${known.length}`, email };
       known.push(one);
-      // Whoever registers sits in the first class from now on.
-      const { classId = '', sectionId = '' } = homerooms[0] ?? {};
+      // Whoever registers sits in the last class from now on.
+      const { classId = '', sectionId = '' } = homerooms.at(-1) ?? {};
       const rollNumber = String(
         1 + count(students, (each) => each.classId === classId && each.sectionId === sectionId),
       );

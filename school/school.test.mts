@@ -20,17 +20,17 @@ let clock = Date.now();
 const { url, stop } = await serve('.', { now: () => new Date(clock) });
 after(stop);
 
-async function ask(query: string, variables: object = {}, token = '', headers = {}) {
+async function ask(query: string, variables: object = {}, token = '', headers = {}, school = url) {
   const body = JSON.stringify({ query, variables });
   const sent = { 'content-type': 'application/json', authorization: `Bearer ${token}`, ...headers };
-  const answer = await fetch(`${url}/graphql`, { method: 'POST', headers: sent, body });
+  const answer = await fetch(`${school}/graphql`, { method: 'POST', headers: sent, body });
   // biome-ignore lint/suspicious/noExplicitAny: the answers are looked at field by field.
   return (await answer.json()) as { data?: any; errors?: { message: string; extensions?: { code?: string } }[] };
 }
 const LOGIN = `mutation ($input: MobileLoginInput!) {
   mobileLogin(input: $input) { requiresSchoolSelection schools { schoolId } user { id role schoolId } access_token refresh_token }
 }`;
-async function signIn(role: string, login = accounts.find((one) => one.role === role)?.login, more = {}) {
+async function signIn(role: string, login = accounts.find((one) => one.role === role)?.login, more = {}, school = url) {
   const admin = role === 'Admin';
   const input = {
     [admin ? 'email' : 'uniqueId']: login,
@@ -38,7 +38,7 @@ async function signIn(role: string, login = accounts.find((one) => one.role === 
     password: 'school123',
     ...more,
   };
-  return (await ask(LOGIN, { input })).data?.mobileLogin;
+  return (await ask(LOGIN, { input }, '', {}, school)).data?.mobileLogin;
 }
 const tokens = Object.fromEntries(
   await Promise.all(
@@ -227,6 +227,41 @@ test('a former year has its own attendance', async () => {
   assert.equal(data.academicYear, years[1].academicYear);
   assert(data.attendance.length > 200);
   for (const { date } of data.attendance) assert(date >= years[1].startDateAD && date < years[0].startDateAD, date);
+});
+
+test('the home of the principal counts what the lists hold', async () => {
+  const now = new Date('2027-01-05T08:00:00Z');
+  const { url, stop } = await serve('.', { now: () => now });
+  const principal = (await signIn('Principal', undefined, {}, url)).access_token;
+  const COUNTS = `{
+    home: getPrincipalDashboardSummary { todayStudentAttendanceRate todayTeacherAttendanceRate pendingLeaveRequests }
+    day: getPrincipalDaybookSummary(date: "2027-01-05") {
+      studentAttendance { total present }
+      teacherAttendance { total present }
+    }
+    leave: leaveNoteData(page: 1, limit: 1, status: "pending") { total }
+  }`;
+  const { home, day, leave } = (await ask(COUNTS, {}, principal, {}, url)).data;
+  stop();
+  const share = ({ total, present }: { total: number; present: number }) => Math.round((1000 * present) / total) / 10;
+  assert(share(day.studentAttendance) > 50);
+  assert.deepEqual(home, {
+    todayStudentAttendanceRate: share(day.studentAttendance),
+    todayTeacherAttendanceRate: share(day.teacherAttendance),
+    pendingLeaveRequests: leave.total,
+  });
+});
+
+test('whoever registers is a student from then on, and a build may name any school', async () => {
+  const REGISTER = 'mutation ($input: RegisterInput!) { register(input: $input) { token user { id } } }';
+  const input = { name: 'Asmita Rai', email: 'asmita@school.example', password: 'secret' };
+  const { token, user } = (await ask(REGISTER, { input })).data.register;
+  const RECORD = 'query ($id: String!) { getStudentPersonalDetails(studentId: $id) { firstName class } }';
+  assert.deepEqual((await ask(RECORD, user, token)).data.getStudentPersonalDetails, {
+    firstName: 'Asmita',
+    class: 'Class 10',
+  });
+  assert.equal((await signIn('Teacher', 'teacher', { schoolId: 'annapurna' })).user.schoolId, 'kelvra');
 });
 
 test('a file is stored, read and removed, by those who are signed in', async () => {

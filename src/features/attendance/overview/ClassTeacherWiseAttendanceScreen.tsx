@@ -5,9 +5,9 @@ import { View } from 'react-native';
 import { SafeAreaView } from 'react-native-safe-area-context';
 import type { ResultOf } from '@/api/graphql';
 import { DayArrows } from '@/calendar/DayArrows';
-import { dayKey } from '@/calendar/months';
 import { useClasses, useSections } from '@/common/classes/rooms';
 import { GlobalRefreshControl } from '@/common/GlobalRefreshControl';
+import { kathmanduTodayKey } from '@/core/schoolTime';
 import { useCurrentAcademicYear } from '@/core/years';
 import { usePageTitle } from '@/platform/usePageTitle';
 import { Line } from '@/ui/Card';
@@ -52,7 +52,7 @@ export const ClassTeacherWiseScreenWrapper = () => (
 export function ClassTeacherWiseAttendanceScreen() {
   usePageTitle('Class Attendance');
   const { academicYearId } = useCurrentAcademicYear();
-  const [day, setDay] = useState(() => dayKey(new Date()));
+  const [day, setDay] = useState(kathmanduTodayKey);
   const [chosenClass, setClass] = useState('');
   // Nothing until something is chosen; an empty text stands for the whole class.
   const [chosenSection, setSection] = useState<string>();
