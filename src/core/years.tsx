@@ -244,14 +244,16 @@ export function useActiveYears() {
 }
 
 /**
- * The academic year that screens ask with; an empty id means: don't ask yet. Then either `loading` holds, or
- * `<FailureCard text={explain(error)} onRetry={refetch} />` says why there is none.
+ * The academic year that screens ask with; an empty id means: don't ask yet. What becomes of it is an answer of its own, as
+ * `Answered` takes it, and stands for that of the question until then.
  */
 export function useCurrentAcademicYear() {
   const { activeAcademicYear, activeAcademicYearId, loading, error, refreshYears } = useActiveYears();
   return {
     academicYear: activeAcademicYear,
     academicYearId: activeAcademicYearId,
+    data: activeAcademicYearId || undefined,
+    failed: !activeAcademicYearId && !loading,
     loading,
     error,
     refetch: refreshYears,

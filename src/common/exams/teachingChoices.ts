@@ -93,7 +93,7 @@ const waits = (...asked: Asked[]) => asked.some(({ data, loading }) => loading &
  * academic year they are asked for only where `yearless` is set.
  */
 export function useTeachingChoices(mode: ChoiceMode, selection: Selection, { yearless = false } = {}) {
-  const { academicYearId, ...years } = useCurrentAcademicYear();
+  const { academicYearId, ...year } = useCurrentAcademicYear();
   const { exam: examId = '', class: classId = '', section: sectionId = '' } = selection;
   const whole = true;
   const exams = useAsk({
@@ -105,7 +105,7 @@ export function useTeachingChoices(mode: ChoiceMode, selection: Selection, { yea
   const tree = useAsk({
     query: GET_TEACHER_ASSIGNED_CLASSES_QUERY,
     variables: { input: academicYearId ? { academicYearId } : {} },
-    skip: !academicYearId && (!yearless || years.loading),
+    skip: !academicYearId && (!yearless || year.loading),
     fetchPolicy: 'no-cache',
     whole,
   });
@@ -116,8 +116,6 @@ export function useTeachingChoices(mode: ChoiceMode, selection: Selection, { yea
     skip: !examId || !classId,
     whole,
   });
-  // Nothing is asked without a year, so what happened to it stands for the first list.
-  const year = { ...years, data: academicYearId || undefined, failed: !academicYearId && Boolean(years.error) };
 
   const examList = exams.data?.findExamsByYear?.exams ?? [];
   const classes = tree.data?.getTeacherAssignedClasses?.classes ?? [];
@@ -145,8 +143,9 @@ export function useTeachingChoices(mode: ChoiceMode, selection: Selection, { yea
   return {
     exam: choice(
       examList.map((one) => option(one.examName, one.examId)),
+      // Nothing is asked without a year, so what happened to it stands for the first list.
       [year, exams],
-      Boolean(academicYearId) || years.loading,
+      Boolean(academicYearId) || year.loading,
       ['Please select year first'],
     ),
     class: choice(items.class, byExam ? [tree, examClasses] : [year, tree], !byExam || Boolean(examId), [

@@ -21,7 +21,7 @@ function useYearExams<Data>(
   const { academicYearId, ...year } = useCurrentAcademicYear();
   const asked = useAsk({ query, variables: { academicYearId }, skip: !academicYearId, whole });
   // Without a year nothing can be asked, and its failure is the one to tell.
-  const answer: Answer = academicYearId ? asked : { ...year, failed: !year.loading };
+  const answer: Answer = academicYearId ? asked : year;
   return { asked: answer, exams: asked.data && read(asked.data) };
 }
 

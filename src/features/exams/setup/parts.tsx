@@ -55,13 +55,13 @@ const Gap = () => <View style={{ height: Spacing.md }} />;
 
 /** The first examinations of the active year. Without a year, it is the year that failed or is still to come. */
 export function useExams(limit = 30) {
-  const { academicYearId, loading, error, refetch } = useCurrentAcademicYear();
+  const { academicYearId, ...year } = useCurrentAcademicYear();
   const asked = useAsk({
     query: FIND_ALL_EXAMS,
     variables: { input: { academicYearId, page: 1, limit } },
     skip: !academicYearId,
   });
-  return academicYearId ? asked : { data: undefined, loading, error, failed: Boolean(error), refetch };
+  return academicYearId ? asked : { ...year, data: undefined };
 }
 
 /** One of them to choose; a choice ends with its year. */

@@ -17,12 +17,10 @@ const PARAMETERS = [
 /** The grid of the selection with which it was opened, in the active year. */
 export function MarkEntryScreen() {
   const parameters = useLocalSearchParams<Record<string, string>>();
-  const { academicYearId, loading, error, refetch } = useCurrentAcademicYear();
   const given = PARAMETERS.map((name) => [name, parameters[name] ?? '']);
   const selection: Record<(typeof PARAMETERS)[number], string> = Object.fromEntries(given);
-  const year = { data: academicYearId || undefined, loading, error, failed: Boolean(error), refetch };
   return (
-    <Answered asked={year}>
+    <Answered asked={useCurrentAcademicYear()}>
       {(id) => (
         <StudentMarkEntry {...selection} academicYearId={id} resultV2Enabled={parameters.resultV2Enabled === 'true'} />
       )}

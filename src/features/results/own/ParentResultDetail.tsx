@@ -36,7 +36,7 @@ export function ParentResultDetail() {
     whole: true,
   });
 
-  const asked = !studentId ? children : isV2 ? v2 : academicYearId ? plain : { ...year, failed: !year.loading };
+  const asked = !studentId ? children : isV2 ? v2 : academicYearId ? plain : year;
   const answer = isV2 ? v2.data?.resultV2ParentLedger : plain.data?.resultLedgerParent;
   const isOwn = (row: { studentId: string | null }) => Boolean(studentId) && row.studentId === studentId;
   const rowV2 = v2.data?.resultV2ParentLedger?.ledger?.find(isOwn);

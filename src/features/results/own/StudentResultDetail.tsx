@@ -30,7 +30,7 @@ export function StudentResultDetail() {
   });
   const v2 = useAsk({ query: RESULT_V2_STUDENT_LEDGER, variables: { examId: id }, skip: !isV2 || !id, whole: true });
 
-  const asked = isV2 ? v2 : academicYearId ? plain : { ...year, failed: !year.loading };
+  const asked = isV2 ? v2 : academicYearId ? plain : year;
   const answer = isV2 ? v2.data?.resultV2StudentLedger : plain.data?.resultLedgerStudent;
   const [first] = v2.data?.resultV2StudentLedger?.ledger ?? [];
   const row = isV2 ? first && fromResultV2(first, 'student') : (plain.data?.resultLedgerStudent?.ledger ?? undefined);
