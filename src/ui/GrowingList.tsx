@@ -1,18 +1,13 @@
 import type { ErrorLike } from '@apollo/client';
-import { FlashList } from '@shopify/flash-list';
-import { type ComponentProps, isValidElement, type ReactElement, type ReactNode } from 'react';
-import { View } from 'react-native';
-import { AboveKeyboard } from './AboveKeyboard';
-import { type Asked, explain, Outdated } from './data';
+import { type ComponentProps, isValidElement, type ReactElement } from 'react';
+import { type Answer, explain, Outdated } from './data';
 import { type Failure, FailureCard } from './ErrorScreen';
+import { List, type ListProps } from './List';
 import { Placeholder } from './Placeholder';
 import { ListFoot } from './paged';
-import { usePageEnd } from './pageEnd';
-import { usePalette } from './palette';
-import { ReloadControl } from './ReloadControl';
-import { Colors, Spacing } from './tokens';
+import { Colors } from './tokens';
 
-type GrowingListProps<Row> = {
+type GrowingListProps<Row> = Pick<ListProps<Row>, 'id' | 'row' | 'header' | 'top' | 'end' | 'color' | 'reload'> & {
   /** What `usePagedList` gives. */
   list: {
     rows: readonly Row[];
@@ -23,26 +18,14 @@ type GrowingListProps<Row> = {
     loadingMore: boolean;
     failure?: ErrorLike;
     loadMore: (again?: boolean) => unknown;
-    see?: ComponentProps<typeof FlashList>['onViewableItemsChanged'];
+    see?: ListProps<Row>['onSee'];
     restart: () => Promise<unknown>;
   };
-  id: (row: Row) => string | null | undefined;
-  /** A card that unfolds needs the id as its key: the next row gets its place. */
-  row: (row: Row, at: number) => ReactElement;
-  /** Stays above the rows. */
-  header?: ReactNode;
-  color?: string;
   waiting?: string;
   /** What stands there once it is sure that there are no rows: a `Placeholder`, or a view of the screen's own. */
   empty: ComponentProps<typeof Placeholder> | ReactElement;
   /** The list's own words for a failure. */
   failure?: Failure;
-  /** What a pull does; it begins the list anew without it, and nothing with null. */
-  refresh?: ReactElement | null;
-  /** Scrolls away with the rows. */
-  top?: ReactElement;
-  /** Below the last row. */
-  end?: ReactElement;
 };
 
 /** How many rows the server has; null when it doesn't say. */
@@ -51,7 +34,7 @@ export const totalIn = (page: { total: string | number | null } | null | undefin
 
 /** An answer that has no pages, in place of `usePagedList`. `restart` is for screens that reload more than that answer. */
 export function unpaged<Row>(
-  asked: Asked,
+  asked: Answer,
   rows: readonly Row[] | null | undefined,
   restart: () => Promise<unknown> = asked.refetch,
 ): GrowingListProps<Row>['list'] {
@@ -60,64 +43,48 @@ export function unpaged<Row>(
 }
 
 /** Cards that come page by page as they are scrolled, or why there are none. An empty list beside an error is no empty list. */
-export function GrowingList<Row>({
+export const GrowingList = <Row,>({
   list,
-  id,
-  row,
-  header,
   color = Colors.primary,
   waiting,
   empty,
   failure,
-  refresh = <ReloadControl reload={list.restart} color={color} />,
+  reload = list.restart,
   top,
   end,
-}: GrowingListProps<Row>) {
-  const { background } = usePalette();
-  const paddingBottom = usePageEnd();
-  return (
-    <View style={{ flex: 1, backgroundColor: background }}>
-      {header}
-      <AboveKeyboard>
-        <FlashList
-          data={list.rows}
-          keyExtractor={(one) => id(one) ?? ''}
-          renderItem={({ item, index }) => <View style={{ paddingBottom: Spacing.md }}>{row(item, index)}</View>}
-          // New rows stand at the top, where they are to be seen.
-          maintainVisibleContentPosition={{ disabled: true }}
-          keyboardShouldPersistTaps="handled"
-          refreshControl={refresh ?? undefined}
-          onViewableItemsChanged={list.see}
-          onEndReached={list.loadMore}
-          onEndReachedThreshold={0.3}
-          contentContainerStyle={{ padding: Spacing.base, paddingBottom }}
-          ListHeaderComponent={
-            <>
-              {top}
-              {list.rows.length ? (
-                <Outdated asked={{ error: list.trouble, loading: list.loading, refetch: list.restart }} />
-              ) : null}
-            </>
-          }
-          ListEmptyComponent={
-            list.failure ? null : list.loading || list.more ? (
-              <Placeholder text={waiting} color={color} />
-            ) : list.failed || list.trouble ? (
-              <FailureCard text={explain(list.trouble)} onRetry={list.restart} {...failure} />
-            ) : isValidElement(empty) ? (
-              empty
-            ) : (
-              <Placeholder {...(empty as ComponentProps<typeof Placeholder>)} />
-            )
-          }
-          ListFooterComponent={
-            <>
-              {list.rows.length ? end : null}
-              {list.rows.length || list.failure ? <ListFoot list={list} color={color} /> : null}
-            </>
-          }
-        />
-      </AboveKeyboard>
-    </View>
-  );
-}
+  ...frame
+}: GrowingListProps<Row>) => (
+  <List
+    {...frame}
+    rows={list.rows}
+    color={color}
+    reload={reload}
+    onEnd={list.loadMore}
+    onSee={list.see}
+    top={
+      <>
+        {top}
+        {list.rows.length ? (
+          <Outdated asked={{ error: list.trouble, loading: list.loading, refetch: list.restart }} />
+        ) : null}
+      </>
+    }
+    empty={
+      list.failure ? null : list.loading || list.more ? (
+        <Placeholder text={waiting} color={color} />
+      ) : list.failed || list.trouble ? (
+        <FailureCard text={explain(list.trouble)} onRetry={list.restart} {...failure} />
+      ) : isValidElement(empty) ? (
+        empty
+      ) : (
+        <Placeholder {...(empty as ComponentProps<typeof Placeholder>)} />
+      )
+    }
+    end={
+      <>
+        {list.rows.length ? end : null}
+        {list.rows.length || list.failure ? <ListFoot list={list} color={color} /> : null}
+      </>
+    }
+  />
+);

@@ -1,4 +1,3 @@
-import { FlashList } from '@shopify/flash-list';
 import ChevronRight from 'lucide-react-native/icons/chevron-right';
 import type { ReactElement, ReactNode } from 'react';
 import { View } from 'react-native';
@@ -6,11 +5,11 @@ import { useNow } from '@/core/clock';
 import type { RefreshControlProps } from '@/platform/RefreshControl';
 import type { Icon } from '@/ui/Button';
 import { Card, Column, Line } from '@/ui/Card';
-import { type Answer, explain, Outdated } from '@/ui/data';
-import { type Failure, FailureCard } from '@/ui/ErrorScreen';
+import type { Answer } from '@/ui/data';
+import type { Failure } from '@/ui/ErrorScreen';
+import { GrowingList, unpaged } from '@/ui/GrowingList';
 import { IconWords } from '@/ui/IconWords';
 import { Pill } from '@/ui/Pill';
-import { Placeholder } from '@/ui/Placeholder';
 import { IconSquare, type Tone } from '@/ui/rows';
 import { capitalised } from '@/ui/text';
 import { Colors, Spacing } from '@/ui/tokens';
@@ -79,16 +78,20 @@ export function ExamList<Exam extends ExaminationSummary>({
   const waits = asked.loading && !exams;
   const lost = !rows.length && !waits && asked.error;
   return (
-    <FlashList
-      data={rows}
-      keyExtractor={({ exam }, at) => exam.examinationId ?? String(at)}
-      refreshControl={refreshControl ?? undefined}
-      contentContainerStyle={{ padding: Spacing.base }}
-      ItemSeparatorComponent={Gap}
-      ListHeaderComponent={
+    <GrowingList
+      list={unpaged(asked, rows)}
+      id={({ exam }) => exam.examinationId}
+      row={({ exam, status }) => (
+        <ExamCard {...look} exam={exam} status={status} onPress={() => onOpen(exam.examinationId ?? '', exam)} />
+      )}
+      color={look.color}
+      waiting={waiting}
+      failure={failure}
+      empty={empty}
+      reload={refreshControl}
+      top={
         <View style={{ gap: Spacing.md, paddingBottom: rows.length ? Spacing.md : 0 }}>
           {waits || lost ? null : head}
-          {rows.length ? <Outdated asked={asked} /> : null}
           {figures && rows.length ? (
             <StatRow>
               {figures(rows.length, count).map(([label, value, text, color]) => (
@@ -98,23 +101,9 @@ export function ExamList<Exam extends ExaminationSummary>({
           ) : null}
         </View>
       }
-      ListEmptyComponent={
-        waits ? (
-          <Placeholder text={waiting} color={look.color} />
-        ) : lost ? (
-          <FailureCard {...failure} text={explain(lost)} onRetry={asked.refetch} />
-        ) : (
-          <Placeholder {...empty} />
-        )
-      }
-      renderItem={({ item }) => (
-        <ExamCard {...item} {...look} onPress={() => onOpen(item.exam.examinationId ?? '', item.exam)} />
-      )}
     />
   );
 }
-
-const Gap = () => <View style={{ height: Spacing.md }} />;
 
 type ExamCardProps = Omit<ExamLook, 'figures' | 'waiting' | 'failure' | 'empty'> & {
   exam: ExaminationSummary;

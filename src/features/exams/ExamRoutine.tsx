@@ -1,14 +1,14 @@
-import { FlashList } from '@shopify/flash-list';
 import { useLocalSearchParams } from 'expo-router';
 import type { ReactNode } from 'react';
 import { View } from 'react-native';
 import { GET_EXAM_ROUTINE_FOR_STUDENT_CLASS } from '@/api/shared';
-import { useGlobalRefreshControl } from '@/common/GlobalRefreshControl';
+import { GlobalRefreshControl } from '@/common/GlobalRefreshControl';
 import type { Icon } from '@/ui/Button';
 import { Card, Column, Edge, EmptyCard, Line } from '@/ui/Card';
 import { Answered, type Asked, useAsk } from '@/ui/data';
 import { emoji } from '@/ui/emoji';
 import { Figures } from '@/ui/Figures';
+import { List } from '@/ui/List';
 import { Pill } from '@/ui/Pill';
 import { Placeholder } from '@/ui/Placeholder';
 import { firstText, joinParts } from '@/ui/text';
@@ -109,7 +109,6 @@ type DaysProps = RoutineLook & { routine: ExamRoutineRecord };
 
 function Days({ routine, ...look }: DaysProps) {
   const { icon, title = '', classes, third, fixed } = look;
-  const refreshControl = useGlobalRefreshControl();
   const schedules = routine.schedules ?? [];
   const days = groupRoutineByDay(schedules, classes);
   const rows = days.flatMap((day) => [
@@ -139,25 +138,21 @@ function Days({ routine, ...look }: DaysProps) {
     </Card>
   );
   return (
-    <View style={{ flex: 1 }}>
-      {fixed ? heading : null}
-      <FlashList
-        data={rows}
-        renderItem={({ item }) => item}
-        getItemType={(item) => (item.type === Paper ? 'paper' : 'title')}
-        refreshControl={refreshControl}
-        contentContainerStyle={{ padding: Spacing.base }}
-        ItemSeparatorComponent={Gap}
-        ListHeaderComponent={fixed ? null : <View style={{ paddingBottom: Spacing.base }}>{heading}</View>}
-        ListEmptyComponent={
-          <EmptyCard icon={icon} title="No Exams Scheduled" text="There are no exams scheduled for this routine yet." />
-        }
-      />
-    </View>
+    <List
+      header={fixed ? heading : null}
+      rows={rows}
+      id={(_, at) => String(at)}
+      row={(row) => row}
+      kind={(row) => (row.type === Paper ? 'paper' : 'title')}
+      gap="sm"
+      reload={<GlobalRefreshControl />}
+      top={fixed ? null : <View style={{ paddingBottom: Spacing.base }}>{heading}</View>}
+      empty={
+        <EmptyCard icon={icon} title="No Exams Scheduled" text="There are no exams scheduled for this routine yet." />
+      }
+    />
   );
 }
-
-const Gap = () => <View style={{ height: Spacing.sm }} />;
 
 const DayTitle = ({ label, weekday, count }: { label: string; weekday: string; count?: number }) => (
   <Line style={{ paddingTop: Spacing.sm }}>

@@ -1,11 +1,11 @@
-import { FlashList } from '@shopify/flash-list';
 import CircleCheck from 'lucide-react-native/icons/circle-check';
 import FileText from 'lucide-react-native/icons/file-text';
 import type { ReactElement } from 'react';
 import { View } from 'react-native';
-import { useGlobalRefreshControl } from '@/common/GlobalRefreshControl';
+import { GlobalRefreshControl } from '@/common/GlobalRefreshControl';
 import type { Icon } from '@/ui/Button';
 import { Card, EmptyCard, Line } from '@/ui/Card';
+import { List } from '@/ui/List';
 import { Pill } from '@/ui/Pill';
 import { Spacing, tint } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
@@ -46,13 +46,12 @@ export function AssignmentLists({ assignments, pending, completed, renderCard }:
     },
   ];
   return (
-    <FlashList
-      data={halves.flatMap((half) => [half, ...half.rows])}
-      keyExtractor={(item) => ('rows' in item ? item.name : (item.assignmentId ?? ''))}
-      getItemType={(item) => ('rows' in item ? 'title' : 'card')}
-      refreshControl={useGlobalRefreshControl()}
-      contentContainerStyle={{ padding: Spacing.base }}
-      ListHeaderComponent={
+    <List
+      rows={halves.flatMap((half) => [half, ...half.rows])}
+      id={(row) => ('rows' in row ? row.name : row.assignmentId)}
+      kind={(row) => ('rows' in row ? 'title' : 'card')}
+      reload={<GlobalRefreshControl />}
+      top={
         <View style={{ flexDirection: 'row', gap: Spacing.md }}>
           {halves.map(({ name, rows, icon: Picture, color }) => (
             <Card key={name} accessible style={{ flex: 1 }}>
@@ -65,11 +64,11 @@ export function AssignmentLists({ assignments, pending, completed, renderCard }:
           ))}
         </View>
       }
-      renderItem={({ item }) => {
-        if (!('rows' in item)) return renderCard(item, isDone(item));
-        const { title, color, counted, rows, none } = item;
+      row={(row) => {
+        if (!('rows' in row)) return renderCard(row, isDone(row));
+        const { title, color, counted, rows, none } = row;
         return (
-          <View style={{ gap: Spacing.md, paddingTop: Spacing.lg, paddingBottom: Spacing.md }}>
+          <View style={{ gap: Spacing.md, paddingTop: Spacing.lg }}>
             <Line>
               <Words heading size="lg" bold>
                 {title}

@@ -51,7 +51,7 @@ export function SwipeList<Row>({
   return (
     <GrowingList
       list={list}
-      refresh={<GlobalRefreshControl />}
+      reload={<GlobalRefreshControl />}
       id={id}
       color={RoleColors.Principal.primary}
       waiting={`Loading ${all}...`}

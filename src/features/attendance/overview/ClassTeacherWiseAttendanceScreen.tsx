@@ -75,7 +75,7 @@ export function ClassTeacherWiseAttendanceScreen() {
       list={unpaged(asked, rows)}
       id={({ studentId }) => studentId}
       row={(student) => <StudentRow student={student} />}
-      refresh={<GlobalRefreshControl />}
+      reload={<GlobalRefreshControl />}
       top={
         <View style={{ gap: Spacing.md, paddingBottom: Spacing.md }}>
           <DayArrows day={day} onDay={setDay} text="Day-wise class attendance" />

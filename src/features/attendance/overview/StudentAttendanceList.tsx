@@ -92,7 +92,7 @@ export function StudentAttendanceList() {
           </StudentCard>
         );
       }}
-      refresh={<GlobalRefreshControl />}
+      reload={<GlobalRefreshControl />}
       header={<PrincipalHeader title="Student Attendance" subtitle="View attendance records for students" />}
       top={
         <View style={{ gap: Spacing.md, paddingBottom: Spacing.md }}>

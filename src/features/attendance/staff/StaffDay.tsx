@@ -45,7 +45,7 @@ export function PrincipalStaffAttendanceScreen() {
           </IconWords>
         </StatusRow>
       )}
-      refresh={<GlobalRefreshControl />}
+      reload={<GlobalRefreshControl />}
       top={
         <View style={{ gap: Spacing.md, paddingBottom: Spacing.md }}>
           <DayArrows day={day} onDay={setDay} text="Staff attendance for the day" />

@@ -1,6 +1,5 @@
 // What the screens that set up examinations have in common.
 
-import { FlashList } from '@shopify/flash-list';
 import { type ComponentProps, type ReactElement, type ReactNode, useState } from 'react';
 import { View } from 'react-native';
 import { choicesOf } from '@/common/classes/rooms';
@@ -9,6 +8,7 @@ import { useCurrentAcademicYear } from '@/core/years';
 import { Card } from '@/ui/Card';
 import { ChipRow } from '@/ui/ChipRow';
 import { type Outcome, useAsk } from '@/ui/data';
+import { List } from '@/ui/List';
 import { Page } from '@/ui/Page';
 import { RoleColors, Spacing } from '@/ui/tokens';
 import { FIND_ALL_EXAMS, GET_SUBJECT_LIST } from '../documents';
@@ -28,7 +28,7 @@ export const SetupPage = ({ title, children }: Titled) => (
   <Page header={<ModuleHeader kicker="Examination Module" title={title} />}>{children}</Page>
 );
 
-type List<Row> = Titled & {
+type SetupListProps<Row> = Titled & {
   rows: readonly Row[];
   /** In place of the rows. */
   none: ReactElement | null;
@@ -36,22 +36,16 @@ type List<Row> = Titled & {
 };
 
 /** A page that ends with many rows. */
-export const SetupList = <Row,>({ title, children, rows, none, row }: List<Row>) => (
-  <View style={{ flex: 1 }}>
-    <ModuleHeader kicker="Examination Module" title={title} />
-    <FlashList
-      data={rows}
-      renderItem={({ item }) => row(item)}
-      // What comes to stand above the rows must not push its own filters out of sight.
-      maintainVisibleContentPosition={{ disabled: true }}
-      ItemSeparatorComponent={Gap}
-      ListHeaderComponent={<View style={{ gap: Spacing.base, paddingBottom: Spacing.md }}>{children}</View>}
-      ListEmptyComponent={none}
-      contentContainerStyle={{ padding: Spacing.base }}
-    />
-  </View>
+export const SetupList = <Row,>({ title, children, rows, none, row }: SetupListProps<Row>) => (
+  <List
+    header={<ModuleHeader kicker="Examination Module" title={title} />}
+    rows={rows}
+    id={(_, at) => String(at)}
+    row={row}
+    top={<View style={{ gap: Spacing.base, paddingBottom: Spacing.md }}>{children}</View>}
+    empty={none}
+  />
 );
-const Gap = () => <View style={{ height: Spacing.md }} />;
 
 /** The first examinations of the active year. Without a year, it is the year that failed or is still to come. */
 export function useExams(limit = 30) {

@@ -23,7 +23,7 @@ export function WorkCard({ kind, work, classes, onEdit, onDelete }: WorkCardProp
   const files = kind.files(work) ?? [];
   const submissions = kind.submissions?.(work) ?? [];
   return (
-    <Card style={{ gap: Spacing.md, marginBottom: Spacing.md }}>
+    <Card style={{ gap: Spacing.md }}>
       <Line apart top>
         <Words heading size="md" bold>
           {title}

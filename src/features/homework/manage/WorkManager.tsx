@@ -87,7 +87,7 @@ export function WorkManager({ kind }: { kind: WorkKind }) {
         color={Tones.blue.icon}
         header={isFixed ? <View style={{ padding: Spacing.base, paddingBottom: 0 }}>{top}</View> : null}
         top={isFixed ? undefined : top}
-        refresh={kind.pulls ? undefined : null}
+        reload={kind.pulls ? undefined : null}
         waiting="Loading..."
         empty={{ icon: FileText, title: words.empty[0], text: words.empty[1] }}
         row={(work) => (

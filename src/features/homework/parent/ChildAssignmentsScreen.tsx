@@ -47,7 +47,7 @@ function AssignmentCard({ assignment, done }: { assignment: AssignmentRecord; do
       assignment: recordParam(assignment),
     });
   return (
-    <Card onPress={open} style={{ marginBottom: Spacing.md }}>
+    <Card onPress={open}>
       <Line top>
         <FileText size={20} color={BLUE} />
         <Column>

@@ -29,7 +29,7 @@ export function ChildWorkCard({ work, files, days, write, badge, none, onPress }
   const { subjectName, title, description, points, submissions } = work;
   const facts = hasPoints(points) ? [...days, [Award, `${points} points`] as const] : days;
   return (
-    <Card onPress={onPress} style={{ marginBottom: Spacing.md }}>
+    <Card onPress={onPress}>
       <Line top>
         <FileText size={20} color={RoleColors.Parent.primary} />
         <Column>

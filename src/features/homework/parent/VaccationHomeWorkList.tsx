@@ -1,4 +1,3 @@
-import { FlashList } from '@shopify/flash-list';
 import { useLocalSearchParams } from 'expo-router';
 import CalendarDays from 'lucide-react-native/icons/calendar-days';
 import Clock from 'lucide-react-native/icons/clock';
@@ -8,28 +7,23 @@ import { englishDate } from '@/calendar/written';
 import { openRoute } from '@/common/openRoute';
 import { useNow } from '@/core/clock';
 import { recordParam } from '@/core/recordParam';
-import { Load } from '@/ui/data';
+import { useAsk } from '@/ui/data';
+import { GrowingList, unpaged } from '@/ui/GrowingList';
 import { Pill } from '@/ui/Pill';
-import { Placeholder } from '@/ui/Placeholder';
-import { Spacing } from '@/ui/tokens';
 import { dueDaysLeft, parentDueBadge, type VacationHomeworkRecord } from '../work';
 import { ChildWorkCard } from './ChildWorkCard';
 
 /** The vacation homework of one child. Its days are English. */
 export function VaccationHomeWorkList() {
   const { id: studentId = '' } = useLocalSearchParams<{ id: string }>();
+  const work = useAsk({ query: GET_STUDENT_VACATION_HOMEWORK_FOR_PARENT, variables: { studentId } });
   return (
-    <Load query={GET_STUDENT_VACATION_HOMEWORK_FOR_PARENT} variables={{ studentId }}>
-      {({ getStudentVacationHomeworkForParent: answer }) => (
-        <FlashList
-          data={answer?.data ?? []}
-          keyExtractor={({ vacationId }) => vacationId ?? ''}
-          renderItem={({ item }) => <VacationCard homework={item} />}
-          contentContainerStyle={{ padding: Spacing.base }}
-          ListEmptyComponent={<Placeholder icon={FileText} title="No Vacation Homework" />}
-        />
-      )}
-    </Load>
+    <GrowingList
+      list={unpaged(work, work.data?.getStudentVacationHomeworkForParent?.data)}
+      id={({ vacationId }) => vacationId}
+      row={(homework) => <VacationCard homework={homework} />}
+      empty={{ icon: FileText, title: 'No Vacation Homework' }}
+    />
   );
 }
 

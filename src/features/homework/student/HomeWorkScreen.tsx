@@ -1,4 +1,3 @@
-import { FlashList } from '@shopify/flash-list';
 import BookOpen from 'lucide-react-native/icons/book-open';
 import CalendarDays from 'lucide-react-native/icons/calendar-days';
 import { type ReactNode, useState } from 'react';
@@ -9,10 +8,11 @@ import { kathmanduTodayKey } from '@/core/schoolTime';
 import { DateInput } from '@/platform/DateInput';
 import { Card, Column, Line } from '@/ui/Card';
 import { useOnFocus } from '@/ui/changes';
-import { explain, Outdated, useAsk, Waiting } from '@/ui/data';
+import { explain, useAsk } from '@/ui/data';
 import { ErrorScreen } from '@/ui/ErrorScreen';
+import { GrowingList, unpaged } from '@/ui/GrowingList';
 import { Placeholder } from '@/ui/Placeholder';
-import { ListFoot, usePagedList } from '@/ui/paged';
+import { usePagedList } from '@/ui/paged';
 import { Tabs } from '@/ui/Tabs';
 import { Colors, Spacing } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
@@ -67,44 +67,25 @@ export function HomeWorkScreen() {
         }}
       />
       {tab === 'daily' ? (
-        <>
-          <DayChoice day={day} onDay={setDay} />
-          {daily.data ? (
-            <FlashList
-              data={daily.data.getDailyHomework?.homeworks ?? []}
-              keyExtractor={({ homeworkId }) => homeworkId ?? ''}
-              renderItem={({ item }) => <DailyHomeworkCard homework={item} />}
-              contentContainerStyle={{ padding: Spacing.base }}
-              ListHeaderComponent={<Outdated asked={daily} />}
-              ListEmptyComponent={
-                <Placeholder
-                  icon={BookOpen}
-                  title="No Homework"
-                  text="No daily homework found for the selected date."
-                />
-              }
-            />
-          ) : daily.failed ? (
-            <ErrorScreen onRetry={daily.refetch} text={explain(daily.error)} />
-          ) : (
-            <Waiting />
-          )}
-        </>
+        <GrowingList
+          key="daily"
+          header={<DayChoice day={day} onDay={setDay} />}
+          list={unpaged(daily, daily.data?.getDailyHomework?.homeworks)}
+          id={({ homeworkId }) => homeworkId}
+          row={(homework) => <DailyHomeworkCard homework={homework} />}
+          empty={{ icon: BookOpen, title: 'No Homework', text: 'No daily homework found for the selected date.' }}
+        />
       ) : (
-        <FlashList
-          data={vacation.rows}
-          keyExtractor={({ vacationId }) => vacationId ?? ''}
-          renderItem={({ item }) => <VacationHomeworkCard homework={item} />}
-          contentContainerStyle={{ padding: Spacing.base }}
-          onEndReached={vacation.loadMore}
-          ListFooterComponent={<ListFoot list={vacation} />}
-          ListEmptyComponent={
-            <Placeholder
-              icon={BookOpen}
-              title="No Vacation Homework"
-              text="You do not have any vacation homework assigned at the moment."
-            />
-          }
+        <GrowingList
+          key="vacation"
+          list={vacation}
+          id={({ vacationId }) => vacationId}
+          row={(homework) => <VacationHomeworkCard homework={homework} />}
+          empty={{
+            icon: BookOpen,
+            title: 'No Vacation Homework',
+            text: 'You do not have any vacation homework assigned at the moment.',
+          }}
         />
       )}
     </Page>

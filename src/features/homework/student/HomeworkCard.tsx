@@ -71,7 +71,7 @@ type HomeworkCardProps = {
 function HomeworkCard({ kind, id, homework, files, days, badge }: HomeworkCardProps) {
   const { submit, running } = useSubmitWork(kind, 'list');
   return (
-    <Card style={{ gap: Spacing.md, marginBottom: Spacing.md }}>
+    <Card style={{ gap: Spacing.md }}>
       <CardTop
         icon={FileText}
         title={homework.subjectName}

@@ -108,4 +108,4 @@ function CompletedCard({ assignment }: CardProps) {
   );
 }
 
-const card = { gap: Spacing.md, marginBottom: Spacing.md };
+const card = { gap: Spacing.md };

@@ -24,7 +24,7 @@ export function CurriculumScreen() {
     <GrowingList
       list={unpaged(asked, subjects)}
       id={({ subjectId }) => subjectId ?? ''}
-      refresh={<GlobalRefreshControl />}
+      reload={<GlobalRefreshControl />}
       top={
         subjects.length ? (
           <Line style={{ paddingBottom: Spacing.md }}>

@@ -38,7 +38,7 @@ export function GrammarListScreen() {
       <GrowingList
         list={list}
         id={({ id }) => String(id)}
-        refresh={<GlobalRefreshControl />}
+        reload={<GlobalRefreshControl />}
         row={({ corrections, ...record }) => (
           <GrammarRecordItem
             {...record}

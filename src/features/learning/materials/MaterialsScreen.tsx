@@ -15,7 +15,7 @@ export function MaterialsScreen() {
     <GrowingList
       list={list}
       id={({ id }) => id ?? ''}
-      refresh={<GlobalRefreshControl />}
+      reload={<GlobalRefreshControl />}
       row={({ id, title, type, description, createdAt }) => (
         <Card onPress={() => openRoute('/materials/[id]', { id: id ?? '' })}>
           <Words size="md" bold>

@@ -1,7 +1,7 @@
 import Newspaper from 'lucide-react-native/icons/newspaper';
 import Plus from 'lucide-react-native/icons/plus';
 import { useState } from 'react';
-import { FlatList, View } from 'react-native';
+import { View } from 'react-native';
 import { englishDate } from '@/calendar/written';
 import { ManagementHeader } from '@/common/headers/roleHeaders';
 import { useAuth } from '@/core/auth';
@@ -9,10 +9,10 @@ import { useToday } from '@/core/clock';
 import { Button } from '@/ui/Button';
 import { explain, Outdated } from '@/ui/data';
 import { FailureCard } from '@/ui/ErrorScreen';
+import { List } from '@/ui/List';
 import { Placeholder } from '@/ui/Placeholder';
-import { ReloadControl } from '@/ui/ReloadControl';
 import { joinParts } from '@/ui/text';
-import { Colors, Radius, RoleColors, Shadow, Spacing } from '@/ui/tokens';
+import { Radius, RoleColors, Shadow, Spacing } from '@/ui/tokens';
 import { AddNoticeModal } from '../compose/AddNoticeModal';
 import { PlainNoticeCard } from '../PlainNoticeCard';
 import { isNoticeEditor, type NewsListEntry, useDayNews } from './useDayNews';
@@ -39,32 +39,32 @@ export function ManagementRecentNewsScreen() {
         : [],
   );
   return (
-    <View style={{ flex: 1, backgroundColor: Colors.background }}>
-      <ManagementHeader title="Recent News" />
-      <FlatList
-        data={entries}
-        keyExtractor={(_, at) => String(at)}
-        refreshControl={
-          <ReloadControl reload={() => Promise.all([news.refetch(), notices?.refetch()])} color={primary} />
-        }
-        contentContainerStyle={{ flexGrow: 1, gap: Spacing.md, padding: Spacing.base, paddingBottom: 96 }}
-        ListHeaderComponent={failed.length ? <View style={{ gap: Spacing.md }}>{failed}</View> : undefined}
-        ListEmptyComponent={
+    <View style={{ flex: 1 }}>
+      <List
+        header={<ManagementHeader title="Recent News" />}
+        rows={entries}
+        id={(_, at) => String(at)}
+        row={(entry) => (
+          <PlainNoticeCard
+            title={entry.title}
+            content={entry.content}
+            lines={3}
+            kind={entry.kind === 'notice' ? 'Notice' : undefined}
+            note={entry.kind === 'notice' ? noteOf(entry) : ''}
+          />
+        )}
+        reload={() => Promise.all([news.refetch(), notices?.refetch()])}
+        color={primary}
+        top={<View style={{ gap: Spacing.md }}>{failed}</View>}
+        empty={
           complete ? (
             <Placeholder icon={Newspaper} text="No recent news or notices" />
-          ) : failed.length ? undefined : (
+          ) : failed.length ? null : (
             <Placeholder color={primary} />
           )
         }
-        renderItem={({ item }) => (
-          <PlainNoticeCard
-            title={item.title}
-            content={item.content}
-            lines={3}
-            kind={item.kind === 'notice' ? 'Notice' : undefined}
-            note={item.kind === 'notice' ? noteOf(item) : ''}
-          />
-        )}
+        // The button floats over the last one.
+        end={editor ? <View style={{ height: 64 }} /> : null}
       />
       {editor ? (
         <>

@@ -33,7 +33,7 @@ export function TeacherObservationsScreen() {
           id={observationId}
           row={(observation) => <OwnObservation observation={observation} />}
           color={RoleColors.Teacher.primary}
-          refresh={null}
+          reload={null}
           empty={<EmptyCard icon={Camera} title="No observations recorded yet." />}
           top={
             <View style={{ gap: Spacing.lg, paddingBottom: Spacing.md }}>

@@ -41,7 +41,7 @@ export function HomeVisitScreen() {
         <GrowingList
           list={visits}
           id={visitId}
-          refresh={<ReloadControl reload={reload} />}
+          reload={<ReloadControl reload={reload} />}
           row={(visit) => (
             <VisitCard
               visit={visit}

@@ -59,7 +59,7 @@ function PeopleDirectoryScreen({ variant }: { variant: Variant }) {
     <>
       <GrowingList
         list={list}
-        refresh={<GlobalRefreshControl />}
+        reload={<GlobalRefreshControl />}
         id={idOf}
         color={primary}
         waiting={`Loading ${all}…`}

@@ -78,7 +78,7 @@ function EmployeeList<Data>({ query, read, title, noun, letter, failure, empty, 
   return (
     <GrowingList
       list={list}
-      refresh={<GlobalRefreshControl />}
+      reload={<GlobalRefreshControl />}
       id={(one) => one.id}
       color={primary}
       failure={{ title: failure, retry: 'Retry' }}

@@ -1,4 +1,3 @@
-import { FlashList } from '@shopify/flash-list';
 import { useCameraPermissions } from 'expo-camera';
 import CameraOff from 'lucide-react-native/icons/camera-off';
 import Images from 'lucide-react-native/icons/images';
@@ -15,8 +14,9 @@ import { explain, useAsk, Waiting } from '@/ui/data';
 import { tell } from '@/ui/dialogs';
 import { FailureCard } from '@/ui/ErrorScreen';
 import { FilterAccordion } from '@/ui/FilterAccordion';
+import { List } from '@/ui/List';
 import { Placeholder } from '@/ui/Placeholder';
-import { ReloadControl, useRefresh } from '@/ui/ReloadControl';
+import { useRefresh } from '@/ui/ReloadControl';
 import { SearchField } from '@/ui/SearchField';
 import { Colors, RoleColors, Spacing } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
@@ -73,15 +73,21 @@ export function StudentPhotoManager() {
         role={colors}
         rightAction={<Images color={Colors.textOnPrimary} />}
       />
-      <FlashList
-        data={students}
-        extraData={busy}
-        keyExtractor={(student) => student.studentId ?? ''}
-        keyboardShouldPersistTaps="handled"
-        maintainVisibleContentPosition={{ disabled: true }}
-        refreshControl={classId ? <ReloadControl reload={roster.refetch} color={primary} /> : undefined}
-        contentContainerStyle={{ padding: Spacing.base }}
-        ListHeaderComponent={
+      <List
+        rows={students}
+        id={(student) => student.studentId}
+        row={(student) => (
+          <PhotoRow
+            student={student}
+            colors={colors}
+            busy={busy}
+            onCamera={() => openCamera(student)}
+            onFile={() => pickFromGallery(student)}
+          />
+        )}
+        reload={classId ? roster.refetch : null}
+        color={primary}
+        top={
           <View style={{ gap: Spacing.md, paddingBottom: Spacing.md }}>
             <FilterAccordion
               title="Student filters"
@@ -134,7 +140,7 @@ export function StudentPhotoManager() {
             </Line>
           </View>
         }
-        ListEmptyComponent={
+        empty={
           roster.failed ? (
             <FailureCard text={explain(roster.error)} onRetry={roster.refetch} />
           ) : nobody ? (
@@ -143,15 +149,6 @@ export function StudentPhotoManager() {
             <Waiting color={primary} />
           )
         }
-        renderItem={({ item }) => (
-          <PhotoRow
-            student={item}
-            colors={colors}
-            busy={busy}
-            onCamera={() => openCamera(item)}
-            onFile={() => pickFromGallery(item)}
-          />
-        )}
       />
       <CameraPage
         title={target && nameOf(target)}

@@ -22,7 +22,7 @@ export function StaffProfileSearchScreen() {
   return (
     <GrowingList
       list={list}
-      refresh={<GlobalRefreshControl />}
+      reload={<GlobalRefreshControl />}
       id={(member) => member.staffId}
       color={primary}
       waiting="Loading staff..."

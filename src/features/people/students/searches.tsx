@@ -50,7 +50,7 @@ function StudentSearch({ title, placeholder, label, before, nobody, text, onBlan
   return (
     <GrowingList
       list={unpaged(search, search.data?.searchStudentProfile)}
-      refresh={<GlobalRefreshControl />}
+      reload={<GlobalRefreshControl />}
       id={(student) => student.studentId}
       row={row}
       color={primary}

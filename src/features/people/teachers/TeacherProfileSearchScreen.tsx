@@ -23,7 +23,7 @@ export function TeacherProfileSearchScreen() {
   return (
     <GrowingList
       list={list}
-      refresh={<GlobalRefreshControl />}
+      reload={<GlobalRefreshControl />}
       id={(teacher) => teacher.personalInfoId}
       color={primary}
       waiting="Loading teachers..."

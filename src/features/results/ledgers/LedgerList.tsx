@@ -1,4 +1,3 @@
-import { FlashList } from '@shopify/flash-list';
 import Download from 'lucide-react-native/icons/download';
 import { type ReactElement, type ReactNode, useState } from 'react';
 import { View } from 'react-native';
@@ -7,8 +6,8 @@ import { useAuth } from '@/core/auth';
 import { useCurrentAcademicYear } from '@/core/years';
 import { Button } from '@/ui/Button';
 import { ButtonRow } from '@/ui/ButtonRow';
+import { List } from '@/ui/List';
 import { ListFoot } from '@/ui/paged';
-import { ReloadControl } from '@/ui/ReloadControl';
 import { toast } from '@/ui/toast';
 import { Colors, Spacing, tint } from '@/ui/tokens';
 import { type ResultLedgerPdfRequest, shareResultLedgerPdf } from './shareResultLedgerPdf';
@@ -61,14 +60,15 @@ export function LedgerList<Row extends { studentId: string | null }>({
 }: LedgerListProps<Row>) {
   const [order, setOrder] = useState(orders[0]);
   return (
-    <FlashList
-      data={[...list.rows].sort(order.compare)}
-      keyExtractor={inPages.id}
-      refreshControl={<ReloadControl reload={reload} color={toolbar.color} />}
-      contentContainerStyle={{ padding: Spacing.base }}
-      onEndReached={list.loadMore}
-      onEndReachedThreshold={0.35}
-      ListHeaderComponent={
+    <List
+      rows={[...list.rows].sort(order.compare)}
+      id={inPages.id}
+      row={renderStudent}
+      gap="sm"
+      reload={reload}
+      color={toolbar.color}
+      onEnd={list.loadMore}
+      top={
         <View style={{ gap: Spacing.md, paddingBottom: Spacing.md }}>
           {filters}
           {list.rows.length ? (
@@ -76,9 +76,8 @@ export function LedgerList<Row extends { studentId: string | null }>({
           ) : null}
         </View>
       }
-      ListEmptyComponent={empty}
-      ListFooterComponent={<ListFoot list={list} color={toolbar.color} />}
-      renderItem={({ item, index }) => renderStudent(item, index)}
+      empty={empty}
+      end={<ListFoot list={list} color={toolbar.color} />}
     />
   );
 }

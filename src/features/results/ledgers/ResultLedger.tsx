@@ -122,7 +122,6 @@ export const StudentListItem = memo(function StudentListItem({ student, index }:
   return (
     <Card
       style={{
-        marginBottom: Spacing.sm,
         padding: Spacing.md,
         backgroundColor: index % 2 ? Colors.surface : Colors.surfaceAlt,
       }}

@@ -141,7 +141,7 @@ function StudentCard({ row, onPress }: { row: SubjectLedgerRow; onPress: () => v
     <Card
       aria-label={`View ${studentName ?? ''}'s ${subject?.subjectName ?? ''} result`}
       onPress={onPress}
-      style={{ marginBottom: Spacing.sm, padding: Spacing.md }}
+      style={{ padding: Spacing.md }}
     >
       <StudentLine
         name={studentName}

@@ -11,6 +11,18 @@ const mockPrint = jest.fn(async ({ html }: { html: string }) => ({ uri: `file:${
 const mockShare = jest.fn(async () => {});
 let mockCanShare = true;
 jest.mock('expo-print', () => ({ printToFileAsync: (options: { html: string }) => mockPrint(options) }));
+jest.mock('expo-file-system', () => ({
+  Paths: { cache: 'cache' },
+  File: class {
+    uri: string;
+    constructor(...parts: string[]) {
+      this.uri = parts.join('/');
+    }
+    async move(there: { uri: string }) {
+      this.uri = there.uri;
+    }
+  },
+}));
 jest.mock('expo-sharing', () => ({
   isAvailableAsync: async () => mockCanShare,
   shareAsync: (...sent: []) => mockShare(...sent),
@@ -68,7 +80,7 @@ test('the printed grade sheet has every student of the class, or is not made', a
   expect(asked('ResultLedgerTeacherSummary')[0]).toEqual({ examId: 'e', page: 1, limit: 50, academicYearId: 'y' });
 
   const html = mockPrint.mock.calls[1][0].html;
-  expect(uri).toBe(`file:${html.length}`);
+  expect(uri).toBe('cache/class-result-ledger.pdf');
   const rows = [...html.matchAll(/<tr><td>.*?<\/tr>/g)].map(([row]) => row.replace(/<\/?t[rd]>/g, '|'));
   expect([rows.length, ...rows.slice(0, 4)]).toEqual([
     60,

@@ -1,4 +1,3 @@
-import { FlashList } from '@shopify/flash-list';
 import BedDouble from 'lucide-react-native/icons/bed-double';
 import Building from 'lucide-react-native/icons/building-2';
 import CreditCard from 'lucide-react-native/icons/credit-card';
@@ -11,9 +10,9 @@ import { amount } from '@/core/money';
 import { Card, EmptyCard } from '@/ui/Card';
 import { Answered, type Asked, useAsk } from '@/ui/data';
 import { IconWords } from '@/ui/IconWords';
+import { List } from '@/ui/List';
 import { Placeholder } from '@/ui/Placeholder';
 import { RecordCard } from '@/ui/RecordCard';
-import { ReloadControl } from '@/ui/ReloadControl';
 import { Section } from '@/ui/Section';
 import { SummaryTiles } from '@/ui/SummaryTiles';
 import { RoleColors, Spacing } from '@/ui/tokens';
@@ -51,8 +50,8 @@ export const HostelReport = ({ asked, color, children, actions }: HostelReportPr
   >
     {({ totals, rooms, students, payments }, { refetch }) => {
       return (
-        <FlashList
-          data={[
+        <List
+          rows={[
             <Title key="rooms" title="Rooms" none={rooms?.length ? '' : 'No rooms found.'} />,
             ...(rooms ?? []).map((room) => (
               <RecordCard
@@ -75,13 +74,12 @@ export const HostelReport = ({ asked, color, children, actions }: HostelReportPr
               />
             )),
           ]}
-          renderItem={({ item }) => item}
-          keyExtractor={(item) => item.key ?? ''}
-          getItemType={(item) => (item.type === Title ? 'title' : 'card')}
-          refreshControl={<ReloadControl reload={refetch} color={color} />}
-          contentContainerStyle={{ padding: Spacing.base }}
-          ItemSeparatorComponent={Gap}
-          ListHeaderComponent={
+          id={(row) => row.key}
+          row={(row) => row}
+          kind={(row) => (row.type === Title ? 'title' : 'card')}
+          reload={refetch}
+          color={color}
+          top={
             <View style={{ gap: Spacing.lg, paddingBottom: Spacing.md }}>
               <SummaryTiles
                 color={color}
@@ -95,7 +93,7 @@ export const HostelReport = ({ asked, color, children, actions }: HostelReportPr
               {children}
             </View>
           }
-          ListFooterComponent={
+          end={
             <View style={{ paddingTop: Spacing.lg }}>
               <Section title="Payments">
                 <Card style={{ gap: Spacing.md }}>
@@ -114,8 +112,6 @@ export const HostelReport = ({ asked, color, children, actions }: HostelReportPr
     }}
   </Answered>
 );
-
-const Gap = () => <View style={{ height: Spacing.md }} />;
 
 const Title = ({ title, none }: { title: string; none: string }) => (
   <View style={{ paddingTop: Spacing.sm }}>

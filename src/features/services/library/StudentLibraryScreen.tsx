@@ -89,7 +89,7 @@ export function StudentLibraryScreen() {
             row={(book) => <BookCard brief book={book} />}
             empty={{ icon: Book, title: 'No books found', text: 'Try a different search or category' }}
             failure={{ title: 'Failed to load books', retry: 'Retry' }}
-            refresh={refresh(books)}
+            reload={refresh(books)}
           />
         </>
       ) : (
@@ -108,7 +108,7 @@ export function StudentLibraryScreen() {
               text: 'Books you borrow will appear here',
             }}
             failure={{ title: 'Failed to load borrowed books', retry: 'Retry' }}
-            refresh={refresh(loans)}
+            reload={refresh(loans)}
           />
         </>
       )}

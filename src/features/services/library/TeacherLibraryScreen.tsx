@@ -105,7 +105,7 @@ export function TeacherLibraryScreen() {
           waiting="Loading library…"
           empty={{ icon: Book, title: 'No books found' }}
           failure={{ title: 'Failed to load books', retry: 'Retry' }}
-          refresh={books.answered ? undefined : null}
+          reload={books.answered ? undefined : null}
         />
       ) : (
         <GrowingList
@@ -116,7 +116,7 @@ export function TeacherLibraryScreen() {
           waiting="Loading issues…"
           empty={{ icon: Book, title: 'No issued books found' }}
           failure={{ title: 'Failed to load issued books', retry: 'Retry' }}
-          refresh={issues.answered ? undefined : null}
+          reload={issues.answered ? undefined : null}
         />
       )}
     </View>

@@ -47,7 +47,7 @@ export function LunchOrders({ role, refresh }: LunchOrdersProps) {
       id={orderId}
       row={(order) => <OrderCard order={order} />}
       empty={{ icon: Clock, title: 'No orders yet', text: 'Your order history will appear here' }}
-      refresh={refresh(list.restart)}
+      reload={refresh(list.restart)}
       // Whoever looks here for an order that got no answer must know how old the list is.
       top={
         list.trouble && list.rows.length ? (

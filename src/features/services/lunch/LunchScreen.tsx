@@ -112,7 +112,7 @@ function Canteen({ role, methods, refresh }: Eater) {
               );
             }}
             empty={{ icon: Utensils, title: 'No items available', text: "Check back later for today's menu" }}
-            refresh={refresh(menu.restart)}
+            reload={refresh(menu.restart)}
           />
         </>
       )}

@@ -1,4 +1,3 @@
-import { FlashList } from '@shopify/flash-list';
 import Bus from 'lucide-react-native/icons/bus';
 import Clock from 'lucide-react-native/icons/clock';
 import MapPin from 'lucide-react-native/icons/map-pin';
@@ -12,10 +11,10 @@ import { EmptyCard, Line } from '@/ui/Card';
 import { Answered, figure, Outdated } from '@/ui/data';
 import { Fact } from '@/ui/Fact';
 import { IconWords } from '@/ui/IconWords';
+import { List } from '@/ui/List';
 import { Pill } from '@/ui/Pill';
 import { Placeholder } from '@/ui/Placeholder';
 import { RecordCard } from '@/ui/RecordCard';
-import { ReloadControl } from '@/ui/ReloadControl';
 import { Section } from '@/ui/Section';
 import { firstText, joinParts } from '@/ui/text';
 import { RoleColors, Spacing } from '@/ui/tokens';
@@ -43,13 +42,13 @@ export function PrincipalTransportScreen() {
       {waiting ? (
         <Placeholder text="Loading transport..." color={primary} />
       ) : (
-        <FlashList
-          data={journeys}
-          keyExtractor={(one) => one.journeyId ?? ''}
-          refreshControl={<ReloadControl reload={asked.refetch} color={primary} />}
-          contentContainerStyle={{ padding: Spacing.base }}
-          ItemSeparatorComponent={Gap}
-          ListHeaderComponent={
+        <List
+          rows={journeys}
+          id={(one) => one.journeyId}
+          row={(journey) => <JourneyCard journey={journey} />}
+          reload={asked.refetch}
+          color={primary}
+          top={
             <View style={{ gap: Spacing.base, paddingBottom: Spacing.md }}>
               <Line wrap>
                 <Pill icon={Bus} tone="red" text={`${figure(asked, live)} live journeys`} />
@@ -59,7 +58,7 @@ export function PrincipalTransportScreen() {
               <Section title="Live Journeys" />
             </View>
           }
-          ListEmptyComponent={
+          empty={
             <Answered asked={asked} card>
               {() => (
                 <EmptyCard
@@ -70,14 +69,11 @@ export function PrincipalTransportScreen() {
               )}
             </Answered>
           }
-          renderItem={({ item }) => <JourneyCard journey={item} />}
         />
       )}
     </View>
   );
 }
-
-const Gap = () => <View style={{ height: Spacing.md }} />;
 
 function JourneyCard({ journey }: { journey: Journey }) {
   const { routeName, routeId, direction, status, startedAt, latestLocation } = journey;

@@ -1,4 +1,3 @@
-import { FlashList } from '@shopify/flash-list';
 import CircleCheck from 'lucide-react-native/icons/circle-check';
 import MapPin from 'lucide-react-native/icons/map-pin';
 import Navigation from 'lucide-react-native/icons/navigation';
@@ -12,10 +11,10 @@ import { ButtonRow } from '@/ui/ButtonRow';
 import { Card, EmptyCard } from '@/ui/Card';
 import { Answered, type Asked, useAsk } from '@/ui/data';
 import { IconWords } from '@/ui/IconWords';
+import { List } from '@/ui/List';
 import { Pill } from '@/ui/Pill';
 import { Placeholder } from '@/ui/Placeholder';
 import { RecordCard } from '@/ui/RecordCard';
-import { ReloadControl } from '@/ui/ReloadControl';
 import { Section } from '@/ui/Section';
 import { firstText, joinParts } from '@/ui/text';
 import { Colors, RoleColors, Spacing, Tones, tint } from '@/ui/tokens';
@@ -55,13 +54,14 @@ export function StaffTransportScreen() {
     return <Placeholder text="Loading assigned routes..." color={primary} />;
 
   return (
-    <FlashList
-      data={students}
-      keyExtractor={(one) => firstText(one.journeyStudentId, one.studentId)}
-      refreshControl={<ReloadControl reload={routes.refetch} color={primary} />}
-      contentContainerStyle={{ padding: Spacing.base, paddingTop: top + Spacing.base }}
-      ItemSeparatorComponent={Gap}
-      ListHeaderComponent={
+    <List
+      header={<View style={{ height: top }} />}
+      rows={students}
+      id={(one) => firstText(one.journeyStudentId, one.studentId)}
+      row={(student) => <StudentCard student={student} direction={journey?.chosen} locked={marking} onMark={mark} />}
+      reload={routes.refetch}
+      color={primary}
+      top={
         <View style={{ gap: Spacing.base, paddingBottom: Spacing.md }}>
           <Banner
             color={primary}
@@ -83,10 +83,7 @@ export function StaffTransportScreen() {
           )}
         </View>
       }
-      renderItem={({ item }) => (
-        <StudentCard student={item} direction={journey?.chosen} locked={marking} onMark={mark} />
-      )}
-      ListFooterComponent={
+      end={
         journey ? (
           <Button
             label={completed ? 'Journey Completed' : 'Complete Journey'}
@@ -102,8 +99,6 @@ export function StaffTransportScreen() {
     />
   );
 }
-
-const Gap = () => <View style={{ height: Spacing.md }} />;
 
 const GpsNotice = () => (
   <Card framed role="alert" style={{ backgroundColor: Tones.amber.bg }}>
