@@ -62,7 +62,7 @@ journey('homework with a file goes to a student, whose line drops, and on to the
     await route.abort();
   });
   await handIn();
-  await close(page, 'Error', 'Failed to submit daily homework.');
+  await close(page, 'Not confirmed', /^No answer came/);
   await phone.setOffline(false);
 
   await handOver(page, 'parent');

@@ -133,14 +133,24 @@ const BLOCKS: Partial<Record<RoleKey, { corner: number; lines: readonly [number,
 
 function Placeholder({ colors }: { colors: RoleKey }) {
   const { corner, lines, buttons } = BLOCKS[colors] ?? USUAL;
+  const { userDetails } = useAuth();
   return (
     <View role="status" aria-busy aria-label="Loading">
       <Line style={bar}>
         <StatusBar style="dark" />
         <SkeletonLoader width={44} height={44} borderRadius={corner} />
-        <View style={{ flex: 1, gap: 6 }}>
-          <SkeletonLoader width={lines[0]} height={15} borderRadius={Radius.sm} />
-          <SkeletonLoader width={lines[1]} height={12} borderRadius={Radius.sm} />
+        {/* As high as the bar will be: a long name needs two lines beside its three buttons. */}
+        <View style={{ flex: 1, marginRight: (3 - buttons) * (36 + Spacing.sm) }}>
+          <View aria-hidden style={{ gap: 2, opacity: 0 }}>
+            <Words size="md" strong lines={2}>
+              {userDetails?.name}
+            </Words>
+            <RolePill role={colors} color={Colors.text} background={Colors.surface} />
+          </View>
+          <View style={{ position: 'absolute', top: 0, bottom: 0, justifyContent: 'center', gap: 6 }}>
+            <SkeletonLoader width={lines[0]} height={15} borderRadius={Radius.sm} />
+            <SkeletonLoader width={lines[1]} height={12} borderRadius={Radius.sm} />
+          </View>
         </View>
         <SkeletonLoader width={36} height={36} borderRadius={Radius.md} />
         {buttons > 1 ? <SkeletonLoader width={36} height={36} borderRadius={Radius.md} /> : null}
