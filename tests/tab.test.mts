@@ -57,3 +57,22 @@ journey('a page that is reloaded at once, again and again, stays signed in', asy
   await page.reload();
   await page.getByText('Parent Dashboard').waitFor();
 });
+
+journey('a draft waits for its writer, and nobody else at that computer can read it', async (page) => {
+  const openComposer = async () => {
+    await page.getByText('Feed', { exact: true }).last().click();
+    await page.getByRole('button', { name: 'Share news with your school...' }).click();
+  };
+  await signIn(page, 'teacher');
+  await openComposer();
+  await page.getByRole('textbox', { name: 'Title', exact: true }).fill('The secret of Room 12');
+  await page.getByRole('textbox', { name: 'Content', exact: true }).fill('There is a second door.');
+  await page.getByRole('button', { name: 'Save Draft' }).click();
+  await page.getByRole('alertdialog', { name: 'Success' }).getByRole('button', { name: 'OK' }).click();
+  assert(!(await onDisk(page)).join().includes('Room 12'));
+
+  await page.goto('/');
+  await openComposer();
+  await page.getByText('You have a saved draft').waitFor();
+  await page.getByText('The secret of Room 12').waitFor();
+});
