@@ -11,7 +11,7 @@ async function close(page: Page, title: string, text: string | RegExp) {
 }
 /** Opens a screen of the app for somebody who is signed in. */
 async function visit(page: Page, route: string) {
-  await page.getByRole('button', { name: 'Notifications' }).waitFor();
+  await page.getByRole('button', { name: 'Account menu' }).waitFor();
   await page.goto(route);
 }
 

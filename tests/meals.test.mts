@@ -7,7 +7,7 @@ const press = (page: Page, name: string | RegExp) => page.getByRole('button', { 
 
 journey('a lunch is ordered once, at the right price, and stands under the own orders', async (page) => {
   await signIn(page, 'student');
-  await page.getByRole('button', { name: 'Notifications' }).waitFor();
+  await page.getByRole('button', { name: 'Account menu' }).waitFor();
   await page.goto('/(mainScreen)/lunch');
   await press(page, 'Add Veg momo');
   await press(page, 'One Veg momo more');
@@ -57,7 +57,7 @@ journey('a lunch is ordered once, at the right price, and stands under the own o
 
 journey('a search finds every book once, over all its pages', async (page) => {
   await signIn(page, 'student');
-  await page.getByRole('button', { name: 'Notifications' }).waitFor();
+  await page.getByRole('button', { name: 'Account menu' }).waitFor();
   await page.goto('/(mainScreen)/library');
   await page.getByText('45 books found').waitFor();
   await page.getByRole('textbox', { name: /^Search by title/ }).fill('part');
