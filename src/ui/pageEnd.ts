@@ -1,4 +1,5 @@
 import { createContext, useContext } from 'react';
+import { useWindowDimensions } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { Spacing } from './tokens';
 
@@ -9,3 +10,5 @@ export const usePageEnd = () => useContext(PageEnd) + useSafeAreaInsets().bottom
 
 /** Lines that are longer are hard to follow. */
 export const PAGE_WIDTH = 840;
+/** How wide a page is in this window, for what must be measured. */
+export const usePageWidth = () => Math.min(useWindowDimensions().width, PAGE_WIDTH);

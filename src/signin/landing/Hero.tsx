@@ -4,10 +4,11 @@ import CircleCheck from 'lucide-react-native/icons/circle-check';
 import FileText from 'lucide-react-native/icons/file-text';
 import LogIn from 'lucide-react-native/icons/log-in';
 import { type ComponentRef, useEffect, useRef, useState } from 'react';
-import { Animated, Image, ScrollView, StyleSheet, View } from 'react-native';
-import { useSafeAreaFrame, useSafeAreaInsets } from 'react-native-safe-area-context';
+import { Animated, Image, ScrollView, StyleSheet, useWindowDimensions, View } from 'react-native';
+import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { Button } from '@/ui/Button';
 import { Line } from '@/ui/Card';
+import { usePageWidth } from '@/ui/pageEnd';
 import { Palette, palettes } from '@/ui/palette';
 import { Colors, Radius, Spacing } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
@@ -60,16 +61,17 @@ type HeroProps = {
 };
 
 export function Hero({ texts, slides, onSignIn, onExplore, onEnquire }: HeroProps) {
-  const frame = useSafeAreaFrame();
+  const { height } = useWindowDimensions();
+  const width = usePageWidth();
   const { top } = useSafeAreaInsets();
-  const [pager, current] = useSlideShow(slides.length, frame.width);
+  const [pager, current] = useSlideShow(slides.length, width);
   const [first, second] = useEntrance();
   const schoolName = texts.schoolName || SCHOOL_NAME;
   const slide = slides[current];
 
   return (
     <Palette value={palettes.dark}>
-      <View style={[styles.hero, { minHeight: frame.height * 0.66, paddingTop: (top || 44) + 24 }]}>
+      <View style={[styles.hero, { minHeight: height * 0.66, paddingTop: (top || 44) + 24 }]}>
         <ScrollView
           ref={pager}
           horizontal
@@ -79,7 +81,7 @@ export function Hero({ texts, slides, onSignIn, onExplore, onEnquire }: HeroProp
           style={StyleSheet.absoluteFill}
         >
           {slides.map(({ id, image }) => (
-            <View key={id} style={{ width: frame.width }}>
+            <View key={id} style={{ width }}>
               <Image source={image} resizeMode="cover" style={styles.picture} />
             </View>
           ))}

@@ -8,6 +8,7 @@ import { isPage, openPage } from '@/core/links';
 import { Button } from '@/ui/Button';
 import { explain, Waiting } from '@/ui/data';
 import { FailureCard } from '@/ui/ErrorScreen';
+import { PAGE_WIDTH } from '@/ui/pageEnd';
 import { Colors, Spacing } from '@/ui/tokens';
 import { type Landing, textsOf } from '../landingData';
 
@@ -77,7 +78,10 @@ function LandingPage({ landing }: { landing: Landing }) {
   return (
     <View style={{ flex: 1, backgroundColor: Colors.surface }}>
       <StatusBar style="light" />
-      <ScrollView ref={scroll} contentContainerStyle={{ gap: Spacing['2xl'] }}>
+      <ScrollView
+        ref={scroll}
+        contentContainerStyle={{ alignSelf: 'center', width: '100%', maxWidth: PAGE_WIDTH, gap: Spacing['2xl'] }}
+      >
         <View onLayout={(event) => measureHero(event.nativeEvent.layout.height)}>
           <Hero
             {...actions}

@@ -3,8 +3,8 @@ import Check from 'lucide-react-native/icons/check';
 import MapPin from 'lucide-react-native/icons/map-pin';
 import type { ReactNode } from 'react';
 import { Image, type ImageSourcePropType, View } from 'react-native';
-import { useSafeAreaFrame } from 'react-native-safe-area-context';
 import { Card, Column, Line } from '@/ui/Card';
+import { usePageWidth } from '@/ui/pageEnd';
 import { Colors, Radius, Spacing, Tones, tint } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
 import { ACTIVITIES, CAMPUS, FEATURES, PLACE, STATS, TESTIMONIALS } from './content';
@@ -127,7 +127,7 @@ export const Activities = ({ content }: Content) => (
 );
 
 export function Features({ content }: Content) {
-  const { width } = useSafeAreaFrame();
+  const width = usePageWidth();
   return (
     <LinearGradient colors={[Colors.infoLight, Tones.blue.bg]} style={{ paddingVertical: Spacing['2xl'] }}>
       <Chapter
@@ -151,7 +151,7 @@ export function Features({ content }: Content) {
 }
 
 export function Gallery({ content }: Content) {
-  const { width } = useSafeAreaFrame();
+  const width = usePageWidth();
   return (
     <Chapter title="Life at Kelvra School" line="A vibrant campus community">
       <Row>

@@ -1,5 +1,5 @@
 import { View } from 'react-native';
-import { useSafeAreaFrame } from 'react-native-safe-area-context';
+import { usePageWidth } from '@/ui/pageEnd';
 import { Colors, Radius, Spacing } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
 import { type Arrangement, type Seat, seatRows, seatSide, seatSize } from './seats';
@@ -11,7 +11,7 @@ type SeatGridProps = { arrangement: Arrangement; minimised?: boolean; fullScreen
 
 /** Who sits where in a room. */
 export function SeatGrid({ arrangement, minimised = false, fullScreen = false }: SeatGridProps) {
-  const { width } = useSafeAreaFrame();
+  const width = usePageWidth();
   const { columns } = seatSize(arrangement);
   const { side, margin } = seatSide(columns, width - AROUND[fullScreen ? 'screen' : 'card'], minimised);
   return (
