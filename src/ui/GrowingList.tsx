@@ -5,7 +5,7 @@ import { type Failure, FailureCard } from './ErrorScreen';
 import { List, type ListProps } from './List';
 import { Placeholder } from './Placeholder';
 import { ListFoot } from './paged';
-import { Colors } from './tokens';
+import { Colors, Spacing } from './tokens';
 
 type GrowingListProps<Row> = Pick<ListProps<Row>, 'id' | 'row' | 'header' | 'top' | 'end' | 'color' | 'reload'> & {
   /** What `usePagedList` gives. */
@@ -65,7 +65,10 @@ export const GrowingList = <Row,>({
       <>
         {top}
         {list.rows.length ? (
-          <Outdated asked={{ error: list.trouble, loading: list.loading, refetch: list.restart }} />
+          <Outdated
+            asked={{ error: list.trouble, loading: list.loading, refetch: list.restart }}
+            style={{ paddingBottom: Spacing.sm }}
+          />
         ) : null}
       </>
     }

@@ -3,7 +3,7 @@ import { CombinedGraphQLErrors, ServerError, ServerParseError } from '@apollo/cl
 import { useApolloClient, useQuery } from '@apollo/client/react';
 import { NavigationContext } from 'expo-router/build/react-navigation/core/NavigationContext';
 import { createContext, type ReactNode, useContext, useRef, useState } from 'react';
-import { ActivityIndicator, AppState, View } from 'react-native';
+import { ActivityIndicator, AppState, View, type ViewStyle } from 'react-native';
 import { noteChange, outdate, useAfterChange } from './changes';
 import { tell } from './dialogs';
 import { ErrorScreen, type Failure, FailureCard, FailureLine } from './ErrorScreen';
@@ -126,13 +126,17 @@ export function failureOf(...answers: readonly Answer[]) {
 /** What `useAsk` gives, for pieces that need not know what was asked. */
 export type Asked<Data = unknown> = Answer & { data: Data | undefined };
 
-type OutdatedProps = { asked: Omit<Answer, 'failed'>; text?: string; of?: string };
+type OutdatedProps = { asked: Omit<Answer, 'failed'>; text?: string; of?: string; style?: ViewStyle };
 
 /** Over rows or figures whose last reload has failed: what went wrong, until there is another answer. */
-export function Outdated({ asked: { error, loading, refetch }, text, of }: OutdatedProps) {
+export function Outdated({ asked: { error, loading, refetch }, text, of, style }: OutdatedProps) {
   const [last, setLast] = useState(error);
   if (!loading && last !== error) setLast(error);
-  return last ? <FailureLine text={text ?? explain(last)} onRetry={refetch} of={of} /> : null;
+  return last ? (
+    <View style={style}>
+      <FailureLine text={text ?? explain(last)} onRetry={refetch} of={of} />
+    </View>
+  ) : null;
 }
 
 type Views<Data> = {
@@ -155,7 +159,7 @@ export function Answered<Data>({
   if (data)
     return (
       <>
-        <Outdated asked={answer} />
+        <Outdated asked={answer} style={card ? undefined : { padding: Spacing.base, paddingBottom: 0 }} />
         {children(data, answer)}
       </>
     );

@@ -54,7 +54,7 @@ export function ParentTransportScreen() {
             />
           ) : null}
           {studentId && refused === undefined ? (
-            <Answered asked={overview} waiting={waiting}>
+            <Answered card asked={overview} waiting={waiting}>
               {({ getParentTransportOverview: one }) => (one?.enrollment || !overview.error ? <Ride {...one} /> : null)}
             </Answered>
           ) : (
