@@ -119,6 +119,33 @@ journey('a payment that arrives late is not booked again, and none on the studen
   assert.equal((await ledgerOf('student-8-a-7')).summary.totalAmountDue, 3350.75);
 });
 
+journey('a fee that is saved again after a wrong touch on Back is booked once', async (page) => {
+  await signIn(page, 'admin@kelvra.example');
+  let release = () => {};
+  const held = new Promise<void>((done) => {
+    release = done;
+  });
+  const sent: string[] = [];
+  await take(page, 'CreateSchoolFee', async (route) => {
+    sent.push(route.request().url());
+    await held;
+    await route.continue();
+  });
+  const pay = async () => {
+    await button(page, /^Fee Payment/).click();
+    await choose(page, 'student-8-a-11', /K08A11/);
+    await field(page, 'Amount').fill('100');
+    await button(page, 'Save Fee Payment').click();
+  };
+  await pay();
+  await button(page, 'Back').click();
+  await pay();
+  release();
+  await page.getByText('Fee saved').waitFor();
+  await field(page, 'Student').waitFor();
+  assert.equal(sent.length, 1);
+});
+
 journey('a salary reaches the one who earned it', async (page) => {
   await signIn(page, 'admin@kelvra.example');
   await page.getByText('Prakash').first().waitFor();
@@ -132,6 +159,10 @@ journey('a salary reaches the one who earned it', async (page) => {
   await button(page, 'Save Salary Payment').click();
   await page.getByText(/^No answer came\./).waitFor();
   await page.unrouteAll();
+  // The phone knows it also after a restart.
+  await page.reload();
+  await field(page, 'Teacher or Staff ID').fill('KT-1');
+  await field(page, 'Amount').fill('12345.67');
   await button(page, 'Save Salary Payment').click();
   await page.getByRole('alertdialog', { name: 'Pay again?' }).getByRole('button', { name: 'Pay Again' }).click();
   await page.getByText('Salary saved').waitFor();

@@ -1,13 +1,13 @@
 import { useState } from 'react';
 import { View } from 'react-native';
-import { REQUEST_CLASS_PERIOD_EXCHANGE } from '@/api/teacher';
+import { GET_CLASS_PERIOD_ATTENDANCE_ROSTER, REQUEST_CLASS_PERIOD_EXCHANGE } from '@/api/teacher';
 import type { periodKey } from '@/common/PeriodCard';
 import { type FoundTeacher, TeacherPickerModal } from '@/common/people/TeacherPickerModal';
 import { Button } from '@/ui/Button';
 import { Card } from '@/ui/Card';
-import { useSend } from '@/ui/data';
 import { tell } from '@/ui/dialogs';
 import { Field } from '@/ui/Field';
+import { useSendOnce } from '@/ui/sendOnce';
 import { Radius, Spacing } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
 
@@ -24,11 +24,18 @@ export function ProxyForm({ open, period, scheduledTeacherId, onDone }: ProxyFor
   const [teacher, setTeacher] = useState<FoundTeacher>();
   const [reason, setReason] = useState('');
   const [choosing, setChoosing] = useState(false);
-  const [send] = useSend(REQUEST_CLASS_PERIOD_EXCHANGE, {
-    done: ['Proxy Teacher'],
-    refused: ['Error'],
-    failed: ['Error', 'Failed to set proxy teacher.'],
-  });
+  const [send] = useSendOnce(
+    REQUEST_CLASS_PERIOD_EXCHANGE,
+    { done: ['Proxy Teacher'], refused: ['Error'], failed: ['Error', 'Failed to set proxy teacher.'] },
+    {
+      async find(_, server) {
+        const { getClassPeriodAttendanceRoster: now } = await server(GET_CLASS_PERIOD_ATTENDANCE_ROSTER, {
+          input: period,
+        });
+        return now?.period && [now.period.exchange?.exchangeId ?? null];
+      },
+    },
+  );
 
   async function exchange() {
     const toTeacherId = teacher?.personalInfoId?.trim();

@@ -44,7 +44,12 @@ export function DayView() {
             <>
               {answer?.periods?.length ? (
                 answer.periods.map((period) => (
-                  <ProxyCard key={idOf(period)} period={period} waiting={asked.loading} {...decisions} />
+                  <ProxyCard
+                    key={idOf(period)}
+                    period={period}
+                    waiting={asked.loading || !!asked.error}
+                    {...decisions}
+                  />
                 ))
               ) : (
                 <EmptyCard icon={Repeat} title="No proxy classes recorded for this date." />

@@ -46,7 +46,7 @@ export function useDecisions(day: string) {
 
 type ProxyCardProps = ReturnType<typeof useDecisions> & {
   period: Period;
-  /** A newer list is on its way, in which the request may be decided. */
+  /** A newer list is on its way or has failed to come, in which the request may be decided. */
   waiting: boolean;
 };
 

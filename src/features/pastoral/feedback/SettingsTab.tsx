@@ -10,8 +10,9 @@ import {
 } from '@/api/principal';
 import { Button } from '@/ui/Button';
 import { ChipRow } from '@/ui/ChipRow';
-import { explain, useAsk, useSend } from '@/ui/data';
+import { explain, useAsk } from '@/ui/data';
 import { ErrorScreen } from '@/ui/ErrorScreen';
+import { useEdit } from '@/ui/edit';
 import { Page } from '@/ui/Page';
 import { Placeholder } from '@/ui/Placeholder';
 import { Rows } from '@/ui/rows';
@@ -65,11 +66,19 @@ function SettingsForm({ stored, color }: { stored: Settings; color: string }) {
   const changeDay = (changed: Day) =>
     change({ daySettings: form.daySettings.map((one) => (one.day === changed.day ? changed : one)) });
   const { items, isLoading, error, onRetry } = useCategories(PRINCIPAL_GET_FEEDBACK_CATEGORIES);
-  const [send, sending] = useSend(PRINCIPAL_SET_FEEDBACK_SETTINGS, {
-    done: ['Saved', 'Settings saved successfully'],
-    refused: ['Error', UNEXPLAINED],
-  });
-  const handleSave = () => send({ input: form }, { refresh: 'none' });
+  const [saved, setSaved] = useState(stored);
+  const [save, saving] = useEdit(
+    PRINCIPAL_SET_FEEDBACK_SETTINGS,
+    (input: Settings) => ({ input }),
+    { done: ['Saved', 'Settings saved successfully'], refused: ['Error', UNEXPLAINED] },
+    {
+      read: async (_: Settings, server) => read(await server(PRINCIPAL_GET_FEEDBACK_SETTINGS, {})),
+      asSent: (settings) => settings,
+    },
+  );
+  async function handleSave() {
+    if (await save(saved, form)) setSaved(form);
+  }
   const look = { off: Colors.textTertiary, on: color, thumb: Colors.surface };
   const tone = [tint(color, '15'), color] as const;
 
@@ -134,7 +143,7 @@ function SettingsForm({ stored, color }: { stored: Settings; color: string }) {
           ))}
         </Section>
       ) : null}
-      <Button label="Save Settings" color={color} busy={sending} onPress={handleSave} />
+      <Button label="Save Settings" color={color} busy={saving} onPress={handleSave} />
     </Page>
   );
 }
