@@ -57,6 +57,9 @@ journey('practical marks stay with their students in another order', async (page
   await page.getByRole('radio', { name: 'Name A-Z' }).click();
   await button(page, 'Edit Marks').click();
   await cell(page, 'Aayush Thapa', 'Class participation').fill('1.5');
+  await page.keyboard.press('Enter');
+  const focused = await page.evaluate(() => document.activeElement?.getAttribute('aria-label'));
+  assert.equal(focused, 'Aayush Thapa, Practical or project work');
   await page.getByRole('radio', { name: 'Roll No' }).click();
   await cell(page, 'Om Rai', 'Class participation').fill('2.5');
   await button(page, 'Save Changes').click();

@@ -14,10 +14,10 @@ import { GET_STUDENT_DUAL_TODAY } from '../documents';
  */
 export function StudentDualTodayCard({ studentId }: { studentId: string }) {
   const today = useToday();
-  return <Day key={today} studentId={studentId} today={today} />;
+  return <DayAtSchool key={today} studentId={studentId} today={today} />;
 }
 
-function Day({ studentId, today }: { studentId: string; today: string }) {
+function DayAtSchool({ studentId, today }: { studentId: string; today: string }) {
   const { data, failed } = useAsk({
     query: GET_STUDENT_DUAL_TODAY,
     variables: { studentId },

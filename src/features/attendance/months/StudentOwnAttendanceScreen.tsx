@@ -35,14 +35,9 @@ export const StudentOwnAttendanceScreen = () => (
     above={(overall) => (
       <>
         <View style={{ flexDirection: 'row', gap: Spacing.sm }}>
-          <Fact icon={CheckCircle} color={presence.present} label="Present" value={overall?.totalClassAttended || 0} />
-          <Fact icon={XCircle} color={presence.absent} label="Absent" value={overall?.totalClassMissed || 0} />
-          <Fact
-            icon={TrendingUp}
-            color={Colors.primary}
-            label="Average"
-            value={`${overall?.averageAttendance || 0}%`}
-          />
+          <Sum icon={CheckCircle} color={presence.present} label="Present" value={overall?.totalClassAttended || 0} />
+          <Sum icon={XCircle} color={presence.absent} label="Absent" value={overall?.totalClassMissed || 0} />
+          <Sum icon={TrendingUp} color={Colors.primary} label="Average" value={`${overall?.averageAttendance || 0}%`} />
         </View>
         {overall ? null : (
           <NoteCard
@@ -60,9 +55,9 @@ export const StudentOwnAttendanceScreen = () => (
   />
 );
 
-type FactProps = { icon: Icon; color: string; label: string; value: string | number };
+type SumProps = { icon: Icon; color: string; label: string; value: string | number };
 
-const Fact = ({ icon: Picture, color, label, value }: FactProps) => (
+const Sum = ({ icon: Picture, color, label, value }: SumProps) => (
   <Card accessible style={{ flex: 1, alignItems: 'center', gap: Spacing.xs, padding: Spacing.md }}>
     <Picture size={22} color={color} />
     <Words size="xl" bold>
