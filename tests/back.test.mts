@@ -20,14 +20,15 @@ journey('back from a detail, the list shows the rows and the home the part that 
   while ((await offset()) < 300) await page.waitForTimeout(50);
   const home = await offset();
 
-  await button(page, /^Students/).click();
+  // By its place, since a press by name would scroll first.
+  const tile = await button(page, /^Students/).boundingBox();
+  await page.mouse.click((tile?.x ?? 0) + 20, (tile?.y ?? 0) + 20);
   await button(page, /^Aarav Adhikari/).waitFor();
   while ((await offset()) < 4000) {
     await page.mouse.wheel(0, 1000);
     await page.waitForTimeout(100);
   }
   const rows = await offset();
-  // By its place, since a press by name would scroll first.
   const resets = page.getByRole('button', { name: /^Reset password of/ });
   const tops = await resets.evaluateAll((all) => all.map((one) => one.getBoundingClientRect().top));
   await page.mouse.click(100, (tops.find((top) => top > 200) ?? 0) + 20);

@@ -7,6 +7,7 @@ import { GET_PUBLIC_LANDING_DATA } from '@/api/calendar';
 import { GET_CALENDAR_EVENTS_BY_NEPALI_MONTH } from '@/api/shared';
 import { useAuth } from '@/core/auth';
 import { mayAddEvents } from '@/core/roles';
+import { usePageTitle } from '@/platform/usePageTitle';
 import { Card, Line } from '@/ui/Card';
 import { useAsk } from '@/ui/data';
 import { FailureLine } from '@/ui/ErrorScreen';
@@ -54,6 +55,7 @@ function useMonthEvents(first: BsMonth) {
 
 /** The school's year by the Bikram Sambat calendar, for every role in its colour. */
 export default function AcademicCalendarScreen() {
+  usePageTitle('Academic Calendar');
   const { userDetails } = useAuth();
   const accent = roleAccent(userDetails?.role);
   const mayAdd = mayAddEvents(userDetails?.role);
@@ -82,7 +84,7 @@ export default function AcademicCalendarScreen() {
         {loading && !events ? (
           <Card>
             <Line>
-              <ActivityIndicator size="small" color={accent} />
+              <ActivityIndicator aria-hidden size="small" color={accent} />
               <Words quiet aria-live="polite">
                 Loading events...
               </Words>

@@ -129,7 +129,7 @@ export default function CalendarView() {
       </View>
       {!answer.data && (year.loading || answer.loading) ? (
         <Line style={{ justifyContent: 'center', padding: Spacing.xs }}>
-          <ActivityIndicator size="small" color={palette.primary} />
+          <ActivityIndicator aria-hidden size="small" color={palette.primary} />
           <Words aria-live="polite" color={palette.primary}>
             Loading events...
           </Words>

@@ -1,3 +1,4 @@
+import ChevronDown from 'lucide-react-native/icons/chevron-down';
 import ChevronLeft from 'lucide-react-native/icons/chevron-left';
 import ChevronRight from 'lucide-react-native/icons/chevron-right';
 import { useRef, useState } from 'react';
@@ -58,9 +59,12 @@ export function MonthBar({ below = 'Tap to change', ...picker }: MonthBarProps) 
           opacity: pressed ? 0.6 : 1,
         })}
       >
-        <Words size="lg" bold lines={1} adjustsFontSizeToFit>
-          {name}
-        </Words>
+        <Line gap="xs">
+          <Words size="lg" bold lines={1} adjustsFontSizeToFit>
+            {name}
+          </Words>
+          <ChevronDown size={16} color={Colors.textSecondary} />
+        </Line>
         <Words size="sm" quiet>
           {below}
         </Words>

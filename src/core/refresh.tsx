@@ -58,9 +58,7 @@ async function reload() {
     if (lost?.error) throw lost.error;
   } catch (error) {
     if (context() === before) {
-      // What has come meanwhile, such as the answer after a change, is newer than the copy.
-      const newer = Object.entries(cache.extract()).map(([id, row]) => [id, { ...copy[id], ...row }]);
-      cache.restore({ ...copy, ...Object.fromEntries(newer) });
+      cache.restore(copy);
       cache.broadcastWatches();
     }
     throw error;

@@ -10,6 +10,7 @@ import { Image, Pressable, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { useGoBack } from '@/common/headers/useGoBack';
 import { openSettings } from '@/platform/device';
+import { usePageTitle } from '@/platform/usePageTitle';
 import { Button, type Icon, IconButton } from '@/ui/Button';
 import { overPicture, Viewfinder } from '@/ui/CameraPage';
 import { Waiting } from '@/ui/data';
@@ -19,6 +20,7 @@ import { Words } from '@/ui/Words';
 
 /** Photographs a written text for the grammar check, which is still to be built: nothing is sent or kept. */
 export function GrammarCaptureScreen() {
+  usePageTitle('Grammar Checker');
   const [permission, askPermission] = useCameraPermissions();
   if (!permission) return <Waiting />;
   if (permission.granted) return <Capture />;

@@ -2,6 +2,7 @@ import { useLocalSearchParams } from 'expo-router';
 import { ScrollView } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { useGlobalRefreshControl } from '@/common/GlobalRefreshControl';
+import { usePageTitle } from '@/platform/usePageTitle';
 import { Card, Line } from '@/ui/Card';
 import { Answered } from '@/ui/data';
 import { Section } from '@/ui/Section';
@@ -12,6 +13,7 @@ import { correctionsIn, ensureGrammarTable, type GrammarCorrection, getGrammarRe
 
 /** One checked text with what was wrong in it. */
 export function GrammarDetailScreen() {
+  usePageTitle('Grammar Checker');
   const { id } = useLocalSearchParams<{ id: string }>();
   const { top, bottom } = useSafeAreaInsets();
   const refreshControl = useGlobalRefreshControl();

@@ -23,9 +23,11 @@ export function MaterialDetailsScreen() {
       {({ material }) => (
         <Page header={<ModuleHeader kicker="Learn" title="Material Details" color={Colors.primary} />} gap="lg">
           <View style={{ gap: Spacing.xs }}>
-            <Words heading size="2xl" bold>
-              {material?.title}
-            </Words>
+            {material?.title ? (
+              <Words heading size="2xl" bold>
+                {material.title}
+              </Words>
+            ) : null}
             <Words strong quiet>
               {material?.type}
             </Words>

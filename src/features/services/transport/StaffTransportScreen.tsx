@@ -6,6 +6,7 @@ import { View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import type { ResultOf } from '@/api/graphql';
 import { GET_MY_TRANSPORT_ROUTES } from '@/api/staff';
+import { usePageTitle } from '@/platform/usePageTitle';
 import { Button } from '@/ui/Button';
 import { ButtonRow } from '@/ui/ButtonRow';
 import { Card, EmptyCard } from '@/ui/Card';
@@ -43,6 +44,7 @@ const choices = <Word extends string>(words: readonly Word[], chosen: string | n
 
 /** Where the driver starts a journey, marks the children and ends it. */
 export function StaffTransportScreen() {
+  usePageTitle('Transport');
   const latest = useAsk({ query: GET_MY_TRANSPORT_ROUTES });
   const routes = unlessLost(latest, latest.data?.getMyTransportRoutes);
   const { journey, starting, start, mark, marking, complete, ending, hidden } = useJourney();

@@ -5,7 +5,6 @@ import { readInstant } from '@/calendar/NepaliDate';
 import { type Moment, SCHOOL_TIME_ZONE } from '@/core/schoolTime';
 import { Card, Column, Line } from '@/ui/Card';
 import { type Asked, type Question, useAsk } from '@/ui/data';
-import { PageTitle } from '@/ui/PageTitle';
 import { joinParts } from '@/ui/text';
 import { Colors } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
@@ -25,9 +24,9 @@ export const Banner = ({ color, kicker, title, text }: BannerProps) => (
             {kicker}
           </Words>
         ) : null}
-        <PageTitle size="lg" bold color={Colors.textOnPrimary}>
+        <Words heading size="lg" bold color={Colors.textOnPrimary}>
           {title}
-        </PageTitle>
+        </Words>
         <Words color={Colors.textOnPrimary}>{text}</Words>
       </Column>
     </Line>
