@@ -1,7 +1,7 @@
 // What the browser's back button finds again.
 import assert from 'node:assert/strict';
 import type { Page } from 'playwright-core';
-import { journey, signIn } from './app.mts';
+import { journey, signIn, signOut } from './app.mts';
 
 /** On the screen in front: the covered ones are still there, but nobody can reach them. */
 const inFront = (page: Page) => page.locator(':not([inert] *)');
@@ -67,6 +67,14 @@ journey("a step back on the app's first page closes the window over it", async (
     await inside.waitFor({ state: 'detached' });
     await button(page, /^Students/).waitFor();
   }
+
+  // Nor does it lead back into a page that another one has replaced.
+  await signOut(page);
+  const account = page.getByRole('button', { name: /^Sign in as/ }).first();
+  await account.waitFor();
+  await page.goBack();
+  await page.waitForTimeout(500);
+  assert.ok(await account.isVisible());
 });
 
 journey('a screen that was lost on the way has a title and the way back', async (page) => {

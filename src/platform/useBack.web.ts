@@ -4,7 +4,7 @@ import { useEffect, useEffectEvent } from 'react';
 const windows: { leave: () => void; place: number | undefined }[] = [];
 let returning = false;
 
-type Entry = { index: number; sameDocument: boolean };
+type Entry = { index: number; sameDocument: boolean; url: string };
 type Tab = { navigation?: { currentEntry?: Entry; entries: () => Entry[] } };
 const tab = () => (window as unknown as Tab).navigation;
 /** Where in its history the tab is. Only some browsers tell; without it a change counts as one step back. */
@@ -13,7 +13,16 @@ const place = () => tab()?.currentEntry?.index;
 /** A step back from the app's first page would leave the app before anybody hears of it, so the page gets a second entry. */
 function makeRoom() {
   const at = place();
-  if (at !== undefined && !tab()?.entries()[at - 1]?.sameDocument) history.pushState(history.state, '', location.href);
+  if (at === undefined || tab()?.entries()[at - 1]?.sameDocument) return;
+  const { state } = history;
+  history.replaceState({ ...state, isRoom: true }, '');
+  history.pushState(state, '', location.href);
+}
+
+/** Below it the person finds the same page once more, also when a sign-in has put another one in its place meanwhile. */
+function matchRoom() {
+  const { isRoom, ...state } = history.state ?? {};
+  if (isRoom) history.replaceState(state, '', tab()?.entries()[(place() ?? 0) + 1]?.url);
 }
 
 // The router steps back by itself where a page ends with "Saved": the window that says so stays.
@@ -41,6 +50,7 @@ window.addEventListener('popstate', (event) => {
     stepping = undefined;
     // The windows that are still open stand over another page now.
     for (const one of windows) one.place = place();
+    matchRoom();
     return;
   }
   event.stopImmediatePropagation();
