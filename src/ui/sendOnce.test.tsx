@@ -82,6 +82,16 @@ test.each<[string, Line[], outcomes: boolean[], arrived: number, requests: numbe
   expect([got, board.length, sent]).toEqual([outcomes, arrived, requests]);
 });
 
+test('what the phone had not seen yet is not taken for the message', async () => {
+  await client.query({ query: GET_ALL_SCHOOL_NOTICES, variables: { page: 1, limit: 20 } });
+  board.push('Trip');
+  const { press } = await open();
+  line = 'lost';
+  expect(await press()).toBe(false);
+  line = 'good';
+  expect([await press(), board.length]).toEqual([true, 2]);
+});
+
 test('while nobody knows, nothing goes out, also after a restart and never under another name', async () => {
   const once: typeof byTitle = {
     async find(variables, server) {

@@ -1,7 +1,13 @@
-import type { ErrorLike, OperationVariables, TypedDocumentNode } from '@apollo/client';
+import {
+  type ApolloClient,
+  type ErrorLike,
+  NetworkStatus,
+  type OperationVariables,
+  type TypedDocumentNode,
+} from '@apollo/client';
 import { CombinedGraphQLErrors } from '@apollo/client/errors';
 import { useApolloClient } from '@apollo/client/react';
-import type { OperationDefinitionNode } from 'graphql';
+import type { DocumentNode, OperationDefinitionNode } from 'graphql';
 import { useContext, useEffect } from 'react';
 import { noteChange } from './changes';
 import {
@@ -24,20 +30,31 @@ const PATIENCE = 15_000;
 const UNSURE: Outcome['refused'] = ['Not confirmed', NO_ANSWER, 'always'];
 const MAYBE = 'No answer came to the same before. It may have been saved all the same.';
 
-/** Asks the server itself, whatever the phone remembers. Fails without an answer. */
-export function useServer(fetchPolicy: 'network-only' | 'cache-first' = 'network-only') {
+const nameOf = (document: DocumentNode) =>
+  (document.definitions[0] as OperationDefinitionNode | undefined)?.name?.value;
+
+/** Whether a screen has the answer, which it keeps fresh. */
+const isShown = (client: ApolloClient, document: DocumentNode, variables: OperationVariables) =>
+  [...client.getObservableQueries('active')].some(
+    (one) =>
+      one.queryName === nameOf(document) &&
+      JSON.stringify(one.variables) === JSON.stringify(variables) &&
+      one.getCurrentResult().networkStatus === NetworkStatus.ready,
+  );
+
+/** Asks the server itself, whatever the phone remembers, unless a screen is to be trusted. Fails without an answer. */
+export function useServer({ trustsScreens = false } = {}) {
   const client = useApolloClient();
   return async <Data, Vars extends OperationVariables>(query: TypedDocumentNode<Data, Vars>, variables: Vars) => {
     const document = query as TypedDocumentNode<Data, OperationVariables>;
     const context = { fetchOptions: { patience: PATIENCE } };
+    const fetchPolicy = trustsScreens && isShown(client, document, variables) ? 'cache-first' : 'network-only';
     const { data, error } = await client.query({ query: document, variables, fetchPolicy, context });
     if (!data || Object.values(data).includes(null)) throw error ?? new Error();
     return data as Data;
   };
 }
 export type Server = ReturnType<typeof useServer>;
-
-const isSame = (one: Before, other: Before) => one?.join() === other?.join();
 
 export type Once<Vars> = {
   /** What makes two messages the same one, where their variables don't. */
@@ -46,17 +63,16 @@ export type Once<Vars> = {
   find?: (variables: Vars, server: Server) => Promise<readonly (string | null)[] | null | undefined>;
   /** What `find` goes by, where that is less than the message. */
   about?: (variables: Vars) => unknown;
-  /** For what has no ids: whether it is there by what `find` gave before and gives now. Nothing when nobody can tell. */
-  compare?: (before: readonly string[], now: readonly string[], variables: Vars) => boolean | undefined;
   /** Instead of `find`, for what holds or doesn't, such as a like: whether it does. */
   holds?: (variables: Vars, server: Server) => Promise<boolean | null | undefined>;
-  /**
-   * For a message that is made of what `find` gives, such as a payment: what the person saw of it. Nothing goes out when something else
-   * holds by now, and who has seen the first one there may mean a second.
-   */
-  seen?: readonly string[];
-  /** What is said then. */
-  changed?: Outcome['refused'];
+  /** For a message that is made of what `find` gives and changes it, as a payment is of charges. */
+  over?: {
+    /** What the person saw. Nothing goes out over anything else, and who has seen the first one there may mean a second. */
+    seen: readonly string[];
+    changed: Outcome['refused'];
+    /** Whether the message is there, by what was before and is now; nothing when nobody can tell. */
+    compare: (before: readonly string[], now: readonly string[], variables: Vars) => boolean | undefined;
+  };
   /** "Pay", for the question whether to do so again. */
   verb?: string;
   /** Only when no earlier one can have arrived. */
@@ -76,28 +92,19 @@ const recent = new Set<string>();
 export function useSendOnce<Data, Vars extends OperationVariables>(
   mutation: TypedDocumentNode<Data, Vars>,
   words: Outcome,
-  {
-    same = (variables) => variables,
-    about = same,
-    find,
-    compare = (before, now) => now.some((id) => !before.includes(id)),
-    holds,
-    seen,
-    changed,
-    verb = 'Send',
-    onRefused,
-  }: Once<Vars>,
+  { same = (variables) => variables, about = same, find, holds, over, verb = 'Send', onRefused }: Once<Vars>,
 ) {
   type Root = NonNullable<Data[keyof Data]>;
   const owner = useContext(DataOwner);
   const person = useContext(DataPerson);
   const server = useServer();
-  const memory = useServer('cache-first');
+  const screens = useServer({ trustsScreens: true });
   const change = useChange(mutation, words.patience);
   const [alone, sending] = useAlone();
   // So that no press waits for the phone's store.
   useEffect(() => void unansweredOf(person), [person]);
 
+  const isOther = (state: Before) => over?.seen.join() !== state?.join();
   const unsure: Outcome = { ...words, errors: undefined, refused: UNSURE, failed: UNSURE };
 
   async function look(variables: Vars, asked = server) {
@@ -109,15 +116,15 @@ export function useSendOnce<Data, Vars extends OperationVariables>(
   const lookBefore = async (name: string, variables: Vars) =>
     holds
       ? []
-      : look(variables, seen || recent.has(aboutIn(name)) ? server : memory).catch((error: ErrorLike) => {
-          if (seen || error.name === 'TypeError' || error.name === 'AbortError') throw error;
+      : look(variables, over || recent.has(aboutIn(name)) ? server : screens).catch((error: ErrorLike) => {
+          if (over || error.name === 'TypeError' || error.name === 'AbortError') throw error;
           return null;
         });
   /** Whether a message is there, nothing when nobody can tell, or why the server doesn't. */
   const seek = async (variables: Vars, before: Before): Promise<boolean | undefined | ErrorLike> =>
     before
       ? look(variables).then(
-          (now) => compare(before, now, variables),
+          (now) => (over ? over.compare(before, now, variables) : now.some((id) => !before.includes(id))),
           (error: ErrorLike) => error,
         )
       : undefined;
@@ -133,7 +140,7 @@ export function useSendOnce<Data, Vars extends OperationVariables>(
     if (earlier !== undefined) {
       const there = await seek(variables, earlier);
       if (typeof there === 'object') return report<Root>({ error: there, done: false }, unsure);
-      if (there && (!seen || isSame(seen, earlier))) return arrived();
+      if (there && !(over && isOther(earlier))) return arrived();
       if (there !== false) {
         const text = there ? 'The same before has arrived.' : MAYBE;
         if (!(await ask(`${verb} again?`, text, `${verb} Again`))) return there ? arrived() : null;
@@ -143,8 +150,8 @@ export function useSendOnce<Data, Vars extends OperationVariables>(
     const isFirst = earlier === undefined;
     if (unanswered.get(name) === undefined) {
       const before = await lookBefore(name, variables);
-      if (seen && changed && !isSame(seen, before)) {
-        say('error', changed, undefined, words);
+      if (over && isOther(before)) {
+        say('error', over.changed, undefined, words);
         return null;
       }
       unanswered.note(name, before);
@@ -164,9 +171,8 @@ export function useSendOnce<Data, Vars extends OperationVariables>(
   }
 
   async function sendOnce(variables: Vars): Promise<Root | null> {
-    const [{ name: operation }] = mutation.definitions as unknown as [OperationDefinitionNode];
     const name = [about, same]
-      .map((part) => digest(`${operation?.value} ${JSON.stringify(part(variables))}`))
+      .map((part) => digest(`${nameOf(mutation)} ${JSON.stringify(part(variables))}`))
       .join(' ');
     const key = `${owner} ${person} ${name}`;
     const answer = await alone(() => {

@@ -27,8 +27,11 @@ export function digest(text: string) {
 const addressOf = (person: string) => `unanswered ${digest(person)}`;
 
 async function read(person: string): Promise<Book> {
-  const text = person && (await privateStore.getItem(addressOf(person)).catch(() => null));
-  return new Map(text ? (JSON.parse(text) as [string, Before][]) : []);
+  try {
+    return new Map(person ? JSON.parse((await privateStore.getItem(addressOf(person))) ?? '[]') : []);
+  } catch {
+    return new Map();
+  }
 }
 
 async function write(person: string, book: Book) {

@@ -35,9 +35,11 @@ export function useFeePayment(studentId: string) {
     same: ({ input }) => [input.studentId, input.amountPaid],
     find: async ({ input }, server) =>
       stateOf((await server(GET_STUDENT_PAYMENT_INFO, { studentId: input.studentId })).getStudentPayment),
-    compare: (before, now, { input }) => hasPaid(input.amountPaid, before, now),
-    seen: stateOf(info) ?? [],
-    changed: ['Charges have changed', 'Please look at them again before you save.'],
+    over: {
+      seen: stateOf(info) ?? [],
+      changed: ['Charges have changed', 'Please look at them again before you save.'],
+      compare: (before, now, { input }) => hasPaid(input.amountPaid, before, now),
+    },
   });
 
   const problem = studentId && !loading && !info ? explain(error, 'Unable to load outstanding charges.') : '';
