@@ -1,6 +1,6 @@
 /** Fetches a file and puts it where the browser keeps its downloads. */
-export async function download(address: string, name: string): Promise<string> {
-  const answer = await fetch(address);
+export async function download(address: string, name: string, signal?: AbortSignal): Promise<string> {
+  const answer = await fetch(address, { signal });
   if (!answer.ok) throw new Error();
   const file = await answer.blob();
   const link = document.createElement('a');

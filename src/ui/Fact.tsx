@@ -16,6 +16,8 @@ type FactProps = {
   tint?: string;
   /** For a dark ground. */
   light?: boolean;
+  /** At both ends of a line instead of one over the other. */
+  apart?: boolean;
   /** At the end of the line. */
   note?: string | number | null;
   /** The most lines that the value takes. */
@@ -30,12 +32,24 @@ export function Fact({
   icon: Picture,
   tint = Colors.textSecondary,
   light,
+  apart,
   note,
   lines,
 }: FactProps) {
   const inLine = useContext(InLine);
   if (value === null || value === undefined || value === '') return null;
   const white = light ? Colors.textOnPrimary : undefined;
+  if (apart)
+    return (
+      <Line apart top>
+        <Words quiet color={white}>
+          {label}
+        </Words>
+        <Words strong lines={lines} color={color ?? white} style={{ textAlign: 'right' }}>
+          {value}
+        </Words>
+      </Line>
+    );
   const Frame = inLine || Picture ? Column : View;
   const fact = (
     <Frame>

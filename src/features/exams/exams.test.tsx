@@ -1,6 +1,7 @@
-import { fireEvent, screen } from '@testing-library/react-native';
+import { act, fireEvent, screen } from '@testing-library/react-native';
 import { router } from 'expo-router';
 import { open, setNow } from '@/calendar/testing';
+import { useParentStudentStore } from '@/common/people/parentStudent';
 import { ParentExamRoutineDetail } from './ExamRoutine';
 import { type ExamScheduleEntry, groupRoutineByDay, subjectColour } from './routine';
 import { ParentExamRoutine, StudentExamRoutine } from './schedules';
@@ -37,11 +38,11 @@ test('a student reads every examination with its own days, and how many are left
   expect(router.push).toHaveBeenCalledWith('/(mainScreen)/exam-schedule/3');
 });
 
-test('a parent reads the examinations of the first child, and no failure as a child without any', async () => {
+test('a parent reads the examinations of the child chosen elsewhere, else the first, and no failure as a child without any', async () => {
   const child = (studentId: string) => ({
     studentId,
     studentGeneratedId: null,
-    studentName: null,
+    studentName: `Child ${studentId}`,
     studentClass: null,
     studentSection: null,
     studentRollNumber: null,
@@ -62,7 +63,10 @@ test('a parent reads the examinations of the first child, and no failure as a ch
   lost = false;
   await fireEvent.press(screen.getByRole('button', { name: 'Try Again' }));
   await screen.findByText('Exam a');
-  expect(asked('GetStudentExaminationsForParent')).toEqual([{ studentId: 'anu' }]);
+  screen.getByText('Child anu');
+  await act(async () => useParentStudentStore.setState({ selectedStudent: child('bina') }));
+  await screen.findByText('Child bina');
+  expect(asked('GetStudentExaminationsForParent')).toEqual([{ studentId: 'anu' }, { studentId: 'bina' }]);
 });
 
 const paper = (subjectName: string, examDate: string | null, startTime: string | null, more = {}) =>

@@ -8,7 +8,7 @@ import { englishDate, nepaliDate } from '@/calendar/written';
 import { ExamList, type ExamLook } from '@/common/exams/ExamList';
 import { examLook } from '@/common/exams/look';
 import { openRoute } from '@/common/openRoute';
-import { useChildren } from '@/common/people/children';
+import { useChild } from '@/common/people/children';
 import { type Answer, useAsk } from '@/ui/data';
 import { emoji } from '@/ui/emoji';
 import { Colors, RoleColors, Tones } from '@/ui/tokens';
@@ -75,11 +75,13 @@ type ChildExamsProps = {
   studentId: string | null | undefined;
   /** The question that brings the child. */
   before?: Answer;
+  /** Whose examinations they are. */
+  name?: string | null;
   written: typeof englishDate;
   none: string;
 };
 
-function ChildExams({ studentId, before, written, none }: ChildExamsProps) {
+function ChildExams({ studentId, before, name, written, none }: ChildExamsProps) {
   const asked = useAsk({
     query: GET_STUDENT_EXAMINATIONS_FOR_PARENT,
     variables: { studentId: studentId ?? '' },
@@ -99,6 +101,11 @@ function ChildExams({ studentId, before, written, none }: ChildExamsProps) {
       exams={asked.data?.getStudentExaminationsForParent}
       head={
         <View>
+          {name ? (
+            <Words strong color={ofParent.color}>
+              {name}
+            </Words>
+          ) : null}
           <Words heading size="lg" bold>
             Examinations
           </Words>
@@ -110,12 +117,12 @@ function ChildExams({ studentId, before, written, none }: ChildExamsProps) {
   );
 }
 
-/** Always of the first child, whichever was chosen elsewhere. */
 export function ParentExamRoutine() {
-  const { children, ...asked } = useChildren();
+  const { child, name, ...asked } = useChild();
   return (
     <ChildExams
-      studentId={children?.[0]?.studentId}
+      studentId={child?.studentId}
+      name={name}
       before={asked}
       written={nepaliDate}
       none="No examination routine is available at the moment."

@@ -7,8 +7,7 @@ import { useState } from 'react';
 import type { ResultOf } from '@/api/graphql';
 import { GET_APPROVED_STUDENT_PAYMENT_FOR_PARENT } from '@/api/parent';
 import { shortDate } from '@/calendar/written';
-import { useChildren } from '@/common/people/children';
-import { useParentStudentStore } from '@/common/people/parentStudent';
+import { useChild } from '@/common/people/children';
 import { amount, nprGrouped } from '@/core/money';
 import { Card, EmptyCard } from '@/ui/Card';
 import { ChipRow } from '@/ui/ChipRow';
@@ -28,9 +27,7 @@ const { primary, gradient } = RoleColors.Parent;
 
 /** What one child of the parent owes and what was paid for it: the child that the parent's other screens are about. */
 export function ParentFeeScreen() {
-  const held = useParentStudentStore((state) => state.selectedStudent);
-  const { children, ...list } = useChildren();
-  const child = held ?? children?.[0];
+  const { child, ...list } = useChild();
   const studentId = child?.studentId ?? '';
   const asked = useAsk({ query: GET_APPROVED_STUDENT_PAYMENT_FOR_PARENT, variables: { studentId }, skip: !studentId });
   const ledger = asked.data?.getApprovedStudentPaymentForParent;
@@ -51,7 +48,7 @@ export function ParentFeeScreen() {
           <SummaryCard
             gradient={gradient}
             caption="FEE SUMMARY"
-            title={firstText(ledger?.student?.name, held?.studentName, children?.[0]?.studentName, 'your child')}
+            title={firstText(ledger?.student?.name, child?.studentName, 'your child')}
             sums={[
               { label: 'Total Due', value: write(due) },
               { label: 'Total Paid', value: write(paid) },

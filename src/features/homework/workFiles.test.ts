@@ -55,14 +55,14 @@ const file = { fileName: 'Week 3.pdf', fileUrl: 'files/a%20b.pdf' };
 const address = `${API_URL}/files/a%20b.pdf`;
 const get = async (one: Parameters<typeof downloadWorkFile>[0] = file, short = false) => {
   const waits: boolean[] = [];
-  await downloadWorkFile(one, { nameless: 'homework_file', short, onWait: (wait) => waits.push(wait) });
+  await downloadWorkFile(one, { nameless: 'homework_file', short, onWait: (running) => waits.push(!!running) });
   return waits;
 };
 
 test('a copy is offered to other apps until the student has it', async () => {
   presses = ['Save or share', 'Open in Browser'];
   expect(await get()).toEqual([true, false]);
-  expect(fetched).toHaveBeenCalledWith(address, 'Week_3.pdf.pdf');
+  expect(fetched).toHaveBeenCalledWith(address, 'Week_3.pdf.pdf', expect.anything());
   const complete =
     'Download Complete|File "Week 3.pdf" has been downloaded successfully!\n\n' +
     'Choose "Save or share" to keep it on this device.|Save or share|Open in Browser|OK';
@@ -73,6 +73,16 @@ test('a copy is offered to other apps until the student has it', async () => {
 test('one download runs at a time', async () => {
   expect(await Promise.all([get(), get()])).toEqual([[true, false], []]);
   expect(fetched).toHaveBeenCalledTimes(1);
+});
+
+test('a download that stalls ends with its window, and the next one begins', async () => {
+  fetched.mockImplementationOnce(
+    (_address, _name, signal) => new Promise((_, fail) => signal?.addEventListener('abort', () => fail(new Error()))),
+  );
+  await downloadWorkFile(file, { nameless: '', onWait: (running) => setTimeout(() => running?.abort()) });
+  expect([told, opened.mock.calls]).toEqual([[], []]);
+  expect(await get()).toEqual([true, false]);
+  expect(told).toHaveLength(1);
 });
 
 test('a file that can not be downloaded is opened, and what can not be opened is said', async () => {

@@ -36,8 +36,8 @@ type Download = {
   nameless: string;
   /** From a list, which says less. */
   short?: boolean;
-  /** Opens and closes the `DownloadSheet`. */
-  onWait: (waiting: boolean) => void;
+  /** Gets the running download, for a `DownloadSheet` that ends it when it is closed, and nothing once it is over. */
+  onWait: (running?: AbortController) => void;
 };
 
 let downloading = false;
@@ -49,13 +49,15 @@ export async function downloadWorkFile(
 ) {
   if (downloading) return;
   downloading = true;
-  onWait(true);
+  const running = new AbortController();
+  onWait(running);
   const name = downloadName(file, nameless);
   const copy = file.fileUrl
-    ? await download(FileService.address(file.fileUrl), name).catch((error: Error) => error)
+    ? await download(FileService.address(file.fileUrl), name, running.signal).catch((error: Error) => error)
     : new Error();
-  onWait(false);
+  onWait();
   downloading = false;
+  if (running.signal.aborted) return;
 
   if (typeof copy === 'string') await offer(copy, file.fileName || name, () => openWorkFile(file.fileUrl), short);
   else if (!(await openWorkFile(file.fileUrl)))

@@ -15,7 +15,7 @@ export function SeatGrid({ arrangement, minimised = false, fullScreen = false }:
   const { columns } = seatSize(arrangement);
   const { side, margin } = seatSide(columns, width - AROUND[fullScreen ? 'screen' : 'card'], minimised);
   return (
-    <View style={{ alignItems: 'center' }}>
+    <View style={{ alignSelf: 'center' }}>
       {seatRows(arrangement).map((row, at) => (
         <View key={at} style={{ flexDirection: 'row', flexWrap: 'wrap' }}>
           {row.map((seat, index) => (

@@ -9,9 +9,10 @@ import { TeacherHeader } from '@/common/headers/roleHeaders';
 import { useGoBack } from '@/common/headers/useGoBack';
 import { Button, IconButton } from '@/ui/Button';
 import { Card, Column, Line } from '@/ui/Card';
-import { Answered, explain, refusal, useAsk } from '@/ui/data';
+import { Answered, explain, useAsk } from '@/ui/data';
 import { Expandable } from '@/ui/Expandable';
 import { emoji } from '@/ui/emoji';
+import { Fact } from '@/ui/Fact';
 import { IconWords } from '@/ui/IconWords';
 import { Page } from '@/ui/Page';
 import { Placeholder } from '@/ui/Placeholder';
@@ -24,7 +25,8 @@ import { type Arrangement, type Room, seated, seatSize } from './seats';
 
 const { primary } = RoleColors.Teacher;
 const CHAIR = emoji('🪑');
-const FAILED = 'Failed to load seat plan';
+/** The side of the button that lies over a room's header. */
+const TOGGLE = 44;
 
 const renderSeatArrangement = (arrangement: Arrangement, minimised: boolean, fullScreen = false) => (
   <SeatGrid arrangement={arrangement} minimised={minimised} fullScreen={fullScreen} />
@@ -37,7 +39,6 @@ export function SeatPlanDetailScreen() {
   const asked = useAsk({ query: GET_SEAT_PLAN_WITH_ARRANGEMENTS, variables: { examId: id }, whole: true });
   const plan = asked.data?.getSeatPlanWithArrangementsForTeacher?.seatPlan;
   const [open, setOpen] = useState<Room>();
-  const wayOut = <Button look="plain" label="Go Back" color={primary} onPress={goBack} />;
   return (
     <View style={{ flex: 1 }}>
       <TeacherHeader title={firstText(examName, plan?.examName, 'Seat Plan')} subtitle={plan?.year ?? undefined} />
@@ -45,8 +46,9 @@ export function SeatPlanDetailScreen() {
         asked={{ ...asked, data: plan ?? undefined, failed: !plan && !asked.loading }}
         waiting={<Placeholder text="Loading seat plan..." color={primary} />}
         failure={{
-          text: refusal(asked.error) === undefined ? explain(asked.error, FAILED) : FAILED,
-          children: wayOut,
+          title: 'Failed to load seat plan',
+          text: explain(asked.error, 'Please try again.'),
+          children: <Button look="plain" label="Go Back" color={primary} onPress={goBack} />,
         }}
       >
         {({ rooms }) =>
@@ -91,10 +93,7 @@ function Summary({ rooms }: { rooms: readonly Room[] }) {
           ['Total Assigned:', sum(seated)],
         ] as const
       ).map(([label, value]) => (
-        <Line key={label} apart>
-          <Words quiet>{label}</Words>
-          <Words strong>{value}</Words>
-        </Line>
+        <Fact key={label} apart label={label} value={value} />
       ))}
     </Card>
   );
@@ -110,14 +109,17 @@ function RoomCard({ room, onFullScreen }: { room: Room; onFullScreen: () => void
       <Expandable
         title={`${name ?? ''}, ${count}`}
         header={
-          <Column>
-            <Words size="md" bold>
-              {name}
-            </Words>
-            <IconWords icon={Users} tint={primary} quiet>
-              {count}
-            </IconWords>
-          </Column>
+          <>
+            <Column>
+              <Words size="md" bold>
+                {name}
+              </Words>
+              <IconWords icon={Users} tint={primary} quiet>
+                {count}
+              </IconWords>
+            </Column>
+            {arrangement ? <View style={{ width: TOGGLE }} /> : null}
+          </>
         }
       >
         {arrangement && size ? (
@@ -167,7 +169,7 @@ function RoomCard({ room, onFullScreen }: { room: Room; onFullScreen: () => void
           size={18}
           color={primary}
           onPress={() => setMinimised(!minimised)}
-          style={{ position: 'absolute', top: Spacing.base, right: Spacing['3xl'], minHeight: 44 }}
+          style={{ position: 'absolute', top: Spacing.base, right: Spacing['3xl'], width: TOGGLE, minHeight: TOGGLE }}
         />
       ) : null}
     </Card>

@@ -36,13 +36,11 @@ export function SettingsForm({ examId, inFront }: { examId: string; inFront: boo
     fetchPolicy: 'no-cache',
     whole: true,
   });
+  const [isNew, setNew] = useState(false);
   const [changes, setChanges] = useState<Partial<typeof FIRST>>({});
   const [send, sending] = useSend(SAVE_OR_UPDATE_EXAM_SETTINGS, outcome('Settings saved', 'Save failed'));
 
-  // Some servers refuse to show settings that don't exist yet.
-  const refused = stored.failed ? refusal(stored.error) : undefined;
-  const none = refused === undefined ? undefined : refused || 'No settings yet.';
-  const known = !examId || stored.data || none;
+  const known = !examId || isNew || stored.data;
   const settings = stored.data?.getExamSettings?.settings;
   const now = <Name extends keyof typeof FIRST>(name: Name) => changes[name] ?? settings?.[name] ?? FIRST[name];
 
@@ -64,13 +62,20 @@ export function SettingsForm({ examId, inFront }: { examId: string; inFront: boo
     );
   }
 
-  if (!known && stored.failed) return <FailureCard text={explain(stored.error)} onRetry={stored.refetch} />;
+  if (!known && stored.failed)
+    return (
+      <FailureCard title="No settings to show" text={explain(stored.error)} onRetry={stored.refetch}>
+        {refusal(stored.error) === undefined ? null : (
+          // The server may refuse since there are none yet, or for a moment: only a person can tell.
+          <Button look="plain" label="Begin Anew" color={ADMIN} onPress={() => setNew(true)} />
+        )}
+      </FailureCard>
+    );
   return (
     <Section title="Exam Settings">
       <Card>
         {known ? (
           <>
-            {none ? <Words quiet>{none}</Words> : null}
             <ChipRow
               label="Evaluation type"
               labelled={false}

@@ -46,12 +46,15 @@ test('settings go back as they were but for what was changed, and none before th
       visibleToParents: true,
     },
   };
+  let refused = false;
   const { asked } = await open(<MarksSettingsScreen />, {
     ...lookups,
     GetExamSettings: ({ examId }) =>
-      stored[String(examId)]
-        ? { getExamSettings: { ...outcome, settings: stored[String(examId)] } }
-        : new Error('The school is closed'),
+      refused
+        ? { getExamSettings: { success: false, message: 'The server is busy.', settings: null } }
+        : stored[String(examId)]
+          ? { getExamSettings: { ...outcome, settings: stored[String(examId)] } }
+          : new Error('The school is closed'),
     SaveOrUpdateExamSettings: () => ({ saveOrUpdateExamSettings: outcome }),
   });
   await screen.findByRole('radio', { name: 'first' });
@@ -65,6 +68,16 @@ test('settings go back as they were but for what was changed, and none before th
   await press('Save Settings');
   await waitFor(() => expect(titles()).toEqual(['Select exam', 'Settings saved']));
   expect(asked('SaveOrUpdateExamSettings')).toEqual([{ input: { ...stored.second, visibleToParents: false } }]);
+
+  // Nobody knows whether there are some: to begin with others takes a press.
+  refused = true;
+  await choose('first');
+  await screen.findByText('The server is busy.');
+  expect(screen.queryByRole('button', { name: 'Save Settings' })).toBeNull();
+  await press('Begin Anew');
+  await press('Save Settings');
+  await waitFor(() => expect(asked('SaveOrUpdateExamSettings')).toHaveLength(2));
+  expect(asked('SaveOrUpdateExamSettings')[1]).toMatchObject({ input: { examId: 'first', visibleToTeachers: true } });
 });
 
 test('full marks that are no number count 0, an empty credit hour is left out', async () => {

@@ -21,7 +21,7 @@ type FileSheetProps = {
 
 /** What can be done with a file of a homework or an assignment. */
 export function FileSheet({ file, onClose, nameless }: FileSheetProps) {
-  const [waiting, setWaiting] = useState(false);
+  const [running, setRunning] = useState<AbortController>();
   const name = file?.fileName || 'File';
   const open = () => openWorkFile(file?.fileUrl, 'Failed to open file in browser');
   function view() {
@@ -30,7 +30,7 @@ export function FileSheet({ file, onClose, nameless }: FileSheetProps) {
   }
   function store() {
     onClose();
-    if (file && nameless) downloadWorkFile(file, { nameless: nameless(), onWait: setWaiting });
+    if (file && nameless) downloadWorkFile(file, { nameless: nameless(), onWait: setRunning });
   }
   return (
     <>
@@ -49,7 +49,7 @@ export function FileSheet({ file, onClose, nameless }: FileSheetProps) {
           <Button label="Download" icon={Download} look="outlined" onPress={nameless ? store : open} />
         </View>
       </Sheet>
-      <DownloadSheet open={waiting} onClose={() => setWaiting(false)} />
+      <DownloadSheet open={!!running} onClose={() => running?.abort()} />
     </>
   );
 }

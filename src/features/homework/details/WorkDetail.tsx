@@ -5,6 +5,7 @@ import { type ReactNode, useState } from 'react';
 import { Pressable, View } from 'react-native';
 import { useGlobalRefreshControl } from '@/common/GlobalRefreshControl';
 import { Card, Column, Line } from '@/ui/Card';
+import { Fact } from '@/ui/Fact';
 import { IconWords } from '@/ui/IconWords';
 import { Page } from '@/ui/Page';
 import { Pill } from '@/ui/Pill';
@@ -71,22 +72,12 @@ export function WorkDetail({
         <Section title={`${kind} Details`}>
           <Card style={{ gap: Spacing.md }}>
             {Object.entries(facts).map(([name, value]) => (
-              <View key={name} style={{ gap: 2 }}>
-                <Words size="sm" strong quiet>
-                  {name}
-                </Words>
-                <Words color={name === due ? Colors.error : undefined}>{value}</Words>
-              </View>
+              <Fact key={name} label={name} value={value} color={name === due ? Colors.error : undefined} />
             ))}
             {hasPoints(points) ? (
-              <Line apart style={box}>
-                <Words strong quiet>
-                  Points
-                </Words>
-                <Words size="md" bold>
-                  {points}
-                </Words>
-              </Line>
+              <View style={box}>
+                <Fact apart label="Points" value={points} />
+              </View>
             ) : null}
           </Card>
         </Section>
@@ -163,4 +154,4 @@ const FileRow = ({ name, note, onPress }: { name: string; note?: string; onPress
   </Pressable>
 );
 
-const box = { minHeight: 48, padding: Spacing.md, borderRadius: Radius.md, backgroundColor: Colors.surfaceAlt };
+const box = { padding: Spacing.md, borderRadius: Radius.md, backgroundColor: Colors.surfaceAlt };

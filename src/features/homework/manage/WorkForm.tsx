@@ -117,7 +117,7 @@ const sentOf = ({ chosen, draft: { title, description, points } }: Form): Sent =
   sectionIds: idsIn(chosen.sectionIds),
   title,
   description,
-  points: Number.isFinite(Number(points)) ? Number(points) : null,
+  points: points.trim() && Number.isFinite(Number(points)) ? Number(points) : null,
 });
 const filesOf = ({ files }: Form) => files.map(({ fileName, fileUrl }) => ({ fileName, fileUrl }));
 const asUpdate = (kind: WorkKind, work: SetWork, form: Form) =>
@@ -134,11 +134,13 @@ function Fields({ kind, classes, work, saving, onSave }: FieldsProps) {
   const change = (changes: Partial<Draft>) => setDraft((old) => ({ ...old, ...changes }));
   const [files, setFiles] = useState(first.files);
   const [storing, setStoring] = useState(false);
+  // Work that was stored without points can stay so.
+  const needsPoints = !work || work.points !== null;
 
   function submit() {
     const all = { ...draft, ...chosen };
     const required = [...LEVELS, 'title', 'description', 'points', ...(kind.required ?? [])] as const;
-    const missing = required.find((key) => !all[key]);
+    const missing = required.find((key) => !all[key] && (key !== 'points' || needsPoints));
     if (missing) return tell('Error', `Please fill in the ${kind.spell?.(missing) ?? missing} field`);
     if (draft.endDate < draft.startDate) return tell('Error', 'End date cannot be before start date');
     return onSave({ draft, chosen, files });
@@ -176,7 +178,7 @@ function Fields({ kind, classes, work, saving, onSave }: FieldsProps) {
         />
         <Days draft={draft} onChange={change} />
         <Field
-          label="Points *"
+          label={needsPoints ? 'Points *' : 'Points'}
           placeholder={words.points}
           inputMode="decimal"
           value={draft.points}

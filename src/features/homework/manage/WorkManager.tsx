@@ -4,7 +4,7 @@ import { useState } from 'react';
 import { useWindowDimensions, View } from 'react-native';
 import { Button } from '@/ui/Button';
 import { Column, Line } from '@/ui/Card';
-import { GrowingList } from '@/ui/GrowingList';
+import { GrowingList, totalIn } from '@/ui/GrowingList';
 import { PageTitle } from '@/ui/PageTitle';
 import { usePagedList } from '@/ui/paged';
 import { Colors, Spacing, Tones } from '@/ui/tokens';
@@ -32,8 +32,8 @@ function useSetWork(kind: WorkKind, { classId, sectionIds, subjectId }: Chosen) 
     page: (number) => kind.ask(filters, { skip: (number - 1) * PAGE, take: PAGE }),
     size: PAGE,
     read: (data) => {
-      const { rows, total } = kind.read(data);
-      return { rows: rows ?? [], total: total == null ? null : Number(total) };
+      const { rows, total = null } = kind.read(data);
+      return { rows: rows ?? [], total: totalIn({ total }) };
     },
     id: (work) => kind.id(work) ?? '',
     // A correction sends everything back, so it must not begin with an old copy.

@@ -131,6 +131,7 @@ test.each<Case>([
   ['daily', 'a class that nobody knows', unknown, {}, unknown],
   ['daily', 'all but the section', {}, { 'Section *': 'B' }, { sectionIds: ['sB'] }],
   ['daily', 'what belongs to the new class', {}, { 'Class *': 'Class 7' }, { classId: '7', sectionIds: ['sB'] }],
+  ['daily', 'that it has no points', { points: null }, {}, { points: null }],
   ['vacation', 'its sections, chosen again, and its days', {}, { 'Section *': 'A, B' }, {}],
   ['vacation', 'all but the type', {}, { 'Vacation Type *': 'Other' }, { vacationType: 'other' }],
   ['assignment', 'its sections and its day', {}, {}, {}],

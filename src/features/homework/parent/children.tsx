@@ -6,7 +6,8 @@ import { openRoute } from '@/common/openRoute';
 import { ChildCard, ChildPhoto } from '@/common/people/ChildCard';
 import { ChildChoice } from '@/common/people/ChildChoice';
 import type { SelectedStudent } from '@/common/people/parentStudent';
-import { Card, Line } from '@/ui/Card';
+import { Card } from '@/ui/Card';
+import { Fact } from '@/ui/Fact';
 import { RoleColors } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
 
@@ -54,10 +55,7 @@ export const Assignment = () => (
             ['Student ID:', child.studentGeneratedId],
           ] as const
         ).map(([name, value]) => (
-          <Line key={name} apart>
-            <Words quiet>{name}</Words>
-            <Words strong>{value ?? 'N/A'}</Words>
-          </Line>
+          <Fact key={name} apart label={name} value={value ?? 'N/A'} />
         ))}
         <Pressable
           role="link"

@@ -45,17 +45,4 @@ export const CardTop = ({
   </Pressable>
 );
 
-/** A name and what it is, at both ends of a line. */
-export const Fact = ({ name, value, color }: { name: string; value: string | number | null; color?: string }) =>
-  value === null || value === '' ? null : (
-    <Line apart>
-      <Words size="sm" quiet>
-        {name}
-      </Words>
-      <Words size="sm" strong color={color}>
-        {value}
-      </Words>
-    </Line>
-  );
-
 export const box = { padding: Spacing.md, borderRadius: Radius.md, backgroundColor: Colors.surfaceAlt };

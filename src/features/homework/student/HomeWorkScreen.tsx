@@ -1,16 +1,14 @@
 import BookOpen from 'lucide-react-native/icons/book-open';
 import CalendarDays from 'lucide-react-native/icons/calendar-days';
-import { type ReactNode, useState } from 'react';
-import { View } from 'react-native';
+import { useState } from 'react';
 import { GET_DAILY_HOMEWORK, GET_STUDENT_VACATION_HOMEWORK } from '@/api/shared';
 import { nepaliDay } from '@/calendar/written';
 import { kathmanduTodayKey } from '@/core/schoolTime';
 import { DateInput } from '@/platform/DateInput';
 import { Card, Column, Line } from '@/ui/Card';
 import { useOnFocus } from '@/ui/changes';
-import { explain, useAsk } from '@/ui/data';
-import { ErrorScreen } from '@/ui/ErrorScreen';
-import { GrowingList, unpaged } from '@/ui/GrowingList';
+import { Answered, useAsk } from '@/ui/data';
+import { GrowingList, totalIn, unpaged } from '@/ui/GrowingList';
 import { Placeholder } from '@/ui/Placeholder';
 import { usePagedList } from '@/ui/paged';
 import { Tabs } from '@/ui/Tabs';
@@ -34,67 +32,52 @@ export function HomeWorkScreen() {
     filters: {},
     page: (page) => ({ page, limit: 10 }),
     size: 10,
-    read: ({ getStudentVacationHomework: answer }) => ({
-      rows: answer?.data ?? [],
-      total: answer?.total == null ? null : Number(answer.total),
-    }),
+    read: ({ getStudentVacationHomework: answer }) => ({ rows: answer?.data ?? [], total: totalIn(answer) }),
     id: ({ vacationId }) => vacationId ?? '',
     whole: true,
   });
   const lists = { daily, vacation };
   useOnFocus(() => lists[tab].refetch());
 
-  if (vacation.failed)
-    return (
-      <Page>
-        <ErrorScreen onRetry={vacation.refetch} text={explain(vacation.error)} />
-      </Page>
-    );
-  if (!vacation.answered)
-    return (
-      <Page>
-        <Placeholder text="Loading homework…" />
-      </Page>
-    );
   return (
-    <Page>
-      <Tabs
-        tabs={TABS}
-        value={tab}
-        onSelect={(kind) => {
-          setTab(kind);
-          lists[kind].refetch();
-        }}
-      />
-      {tab === 'daily' ? (
-        <GrowingList
-          key="daily"
-          header={<DayChoice day={day} onDay={setDay} />}
-          list={unpaged(daily, daily.data?.getDailyHomework?.homeworks)}
-          id={({ homeworkId }) => homeworkId}
-          row={(homework) => <DailyHomeworkCard homework={homework} />}
-          empty={{ icon: BookOpen, title: 'No Homework', text: 'No daily homework found for the selected date.' }}
-        />
-      ) : (
-        <GrowingList
-          key="vacation"
-          list={vacation}
-          id={({ vacationId }) => vacationId}
-          row={(homework) => <VacationHomeworkCard homework={homework} />}
-          empty={{
-            icon: BookOpen,
-            title: 'No Vacation Homework',
-            text: 'You do not have any vacation homework assigned at the moment.',
-          }}
-        />
+    <Answered asked={vacation} waiting={<Placeholder text="Loading homework…" />}>
+      {() => (
+        <>
+          <Tabs
+            tabs={TABS}
+            value={tab}
+            onSelect={(kind) => {
+              setTab(kind);
+              lists[kind].refetch();
+            }}
+          />
+          {tab === 'daily' ? (
+            <GrowingList
+              key="daily"
+              header={<DayChoice day={day} onDay={setDay} />}
+              list={unpaged(daily, daily.data?.getDailyHomework?.homeworks)}
+              id={({ homeworkId }) => homeworkId}
+              row={(homework) => <DailyHomeworkCard homework={homework} />}
+              empty={{ icon: BookOpen, title: 'No Homework', text: 'No daily homework found for the selected date.' }}
+            />
+          ) : (
+            <GrowingList
+              key="vacation"
+              list={vacation}
+              id={({ vacationId }) => vacationId}
+              row={(homework) => <VacationHomeworkCard homework={homework} />}
+              empty={{
+                icon: BookOpen,
+                title: 'No Vacation Homework',
+                text: 'You do not have any vacation homework assigned at the moment.',
+              }}
+            />
+          )}
+        </>
       )}
-    </Page>
+    </Answered>
   );
 }
-
-const Page = ({ children }: { children: ReactNode }) => (
-  <View style={{ flex: 1, backgroundColor: Colors.background }}>{children}</View>
-);
 
 const DayChoice = ({ day, onDay }: { day: string; onDay: (day: string) => void }) => (
   <DateInput

@@ -9,6 +9,7 @@ import { recordParam } from '@/core/recordParam';
 import { Button } from '@/ui/Button';
 import { Card, Line } from '@/ui/Card';
 import { DownloadSheet } from '@/ui/DownloadSheet';
+import { Fact } from '@/ui/Fact';
 import { IconWords } from '@/ui/IconWords';
 import { Pill } from '@/ui/Pill';
 import { Colors, Spacing, Tones } from '@/ui/tokens';
@@ -27,7 +28,7 @@ import {
   type WorkFile,
 } from '../work';
 import { downloadWorkFile } from '../workFiles';
-import { box, CardTop, Fact } from './CardTop';
+import { box, CardTop } from './CardTop';
 
 type Homework = DailyHomeworkRecord | VacationHomeworkRecord;
 
@@ -122,7 +123,7 @@ function HomeworkCard({ kind, id, homework, files, days, badge }: HomeworkCardPr
 }
 
 function AttachedFiles({ files }: { files: WorkFile[] }) {
-  const [waiting, setWaiting] = useState(false);
+  const [running, setRunning] = useState<AbortController>();
   return (
     <View style={{ ...box, gap: Spacing.xs }}>
       <Words size="sm" strong>
@@ -134,7 +135,7 @@ function AttachedFiles({ files }: { files: WorkFile[] }) {
           role="button"
           aria-label={`Download ${file.fileName || 'File'}`}
           onPress={() =>
-            downloadWorkFile(file, { nameless: `homework_file_${Date.now()}`, short: true, onWait: setWaiting })
+            downloadWorkFile(file, { nameless: `homework_file_${Date.now()}`, short: true, onWait: setRunning })
           }
           style={({ pressed }) => ({ minHeight: 40, justifyContent: 'center', opacity: pressed ? 0.6 : 1 })}
         >
@@ -143,7 +144,7 @@ function AttachedFiles({ files }: { files: WorkFile[] }) {
           </IconWords>
         </Pressable>
       ))}
-      <DownloadSheet open={waiting} onClose={() => setWaiting(false)} />
+      <DownloadSheet open={!!running} onClose={() => running?.abort()} />
     </View>
   );
 }
@@ -152,10 +153,10 @@ const Submissions = ({ homework }: { homework: Homework }) => (
   <View style={{ ...box, gap: Spacing.md }}>
     {attemptsOf(homework.submissions).map((one) => (
       <View key={one.submissionId} style={{ gap: 2 }}>
-        <Fact name="Attempt" value={`#${one.attempt}`} />
-        <Fact name="Submitted" value={formatWorkDate(one.submissionDate)} />
-        <Fact name="Score" value={scoreOf(one.marks, homework.points)} color="#047857" />
-        <Fact name="Status" value={one.status} color={Colors.primary} />
+        <Fact apart label="Attempt" value={`#${one.attempt}`} />
+        <Fact apart label="Submitted" value={formatWorkDate(one.submissionDate)} />
+        <Fact apart label="Score" value={scoreOf(one.marks, homework.points)} color="#047857" />
+        <Fact apart label="Status" value={one.status} color={Colors.primary} />
       </View>
     ))}
   </View>

@@ -10,6 +10,7 @@ import { recordParam } from '@/core/recordParam';
 import { Button } from '@/ui/Button';
 import { Card } from '@/ui/Card';
 import { Load } from '@/ui/data';
+import { Fact } from '@/ui/Fact';
 import { IconWords } from '@/ui/IconWords';
 import { Pill } from '@/ui/Pill';
 import { Placeholder } from '@/ui/Placeholder';
@@ -18,7 +19,7 @@ import { Words } from '@/ui/Words';
 import { AssignmentLists } from '../AssignmentLists';
 import { useSubmitWork } from '../useSubmitWork';
 import { type AssignmentRecord, formatWorkDate, isClosed } from '../work';
-import { box, CardTop, Fact } from './CardTop';
+import { box, CardTop } from './CardTop';
 
 const AMBER = [Tones.amber.bg, Tones.amber.icon] as const;
 const RED = [Tones.rose.bg, Tones.rose.icon] as const;
@@ -99,8 +100,8 @@ function CompletedCard({ assignment }: CardProps) {
       >
         {first ? (
           <View style={{ ...box, gap: 2 }}>
-            <Fact name="Submitted" value={formatWorkDate(first.submissionDate)} />
-            {first.files?.length ? <Fact name="Files" value={first.files.length} /> : null}
+            <Fact apart label="Submitted" value={formatWorkDate(first.submissionDate)} />
+            {first.files?.length ? <Fact apart label="Files" value={first.files.length} /> : null}
           </View>
         ) : null}
       </CardTop>

@@ -2,13 +2,13 @@ import { useLocalSearchParams } from 'expo-router';
 import FileWarning from 'lucide-react-native/icons/file-warning';
 import Lock from 'lucide-react-native/icons/lock';
 import { RESULT_LEDGER_PARENT, RESULT_V2_PARENT_LEDGER } from '@/api/parent';
+import { useChild } from '@/common/people/children';
 import { useCurrentAcademicYear } from '@/core/years';
 import { useAsk } from '@/ui/data';
 import { firstText, joinParts } from '@/ui/text';
 import { Colors, RoleColors } from '@/ui/tokens';
 import { type Amount, getGradeColor } from '../formats';
 import { byOrderAndName, fromResultV2, type ResultV2SubjectResult } from '../records';
-import { useChild } from './child';
 import { OwnResult } from './OwnResult';
 import { type MarkLine, SubjectCard, theoryAndPractical } from './SubjectCard';
 import { useWithheld } from './useWithheld';
@@ -20,7 +20,7 @@ export function ParentResultDetail() {
   const { id = '', examName, resultV2Enabled, ...named } = useLocalSearchParams<Record<string, string>>();
   const isV2 = resultV2Enabled === 'true';
   const { academicYearId, ...year } = useCurrentAcademicYear();
-  const { child, asked: children } = useChild(Boolean(named.studentId));
+  const { child, ...children } = useChild(Boolean(named.studentId));
   const studentId = named.studentId || child?.studentId || '';
   const name = firstText(named.studentName, named.studentId ? '' : child?.studentName);
   const plain = useAsk({

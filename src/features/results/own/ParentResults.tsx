@@ -10,11 +10,12 @@ import { GET_STUDENT_EXAMINATIONS_FOR_PARENT } from '@/api/parent';
 import { ExamList, type ExamLook } from '@/common/exams/ExamList';
 import { examDay } from '@/common/exams/look';
 import { openRoute } from '@/common/openRoute';
+import { useChild } from '@/common/people/children';
 import { StudentSelector } from '@/common/people/StudentSelector';
 import { useCurrentAcademicYear } from '@/core/years';
 import { useAsk } from '@/ui/data';
 import { Colors, RoleColors } from '@/ui/tokens';
-import { useChild } from './child';
+import { Words } from '@/ui/Words';
 
 const { primary, light } = RoleColors.Parent;
 const onColor = (color: string) => [color, Colors.textOnPrimary] as const;
@@ -60,7 +61,7 @@ const noResults = (name: string | null | undefined) => ({
 /** The examinations of one child; each opens the child's result. */
 export function ParentResults() {
   const { academicYearId } = useCurrentAcademicYear();
-  const { child, asked: children } = useChild();
+  const { child, isChosen, name, ...children } = useChild();
   const studentId = child?.studentId ?? '';
   const asked = useAsk({
     query: GET_STUDENT_EXAMINATIONS_FOR_PARENT,
@@ -75,6 +76,13 @@ export function ParentResults() {
         {...look}
         asked={child ? asked : children}
         exams={asked.data?.getStudentExaminationsForParent}
+        head={
+          isChosen || !name ? null : (
+            <Words heading size="lg" bold>
+              {name}
+            </Words>
+          )
+        }
         waiting={child ? 'Loading results...' : 'Loading students...'}
         empty={child ? noResults(child.studentName) : NOBODY}
         onOpen={(id, { examinationName, resultV2Enabled }) =>
