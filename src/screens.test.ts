@@ -4,15 +4,14 @@ import { join } from 'node:path';
 const text = (file: string) => readFileSync(join(__dirname, file), 'utf8');
 const files = (pattern: string) => globSync(pattern, { cwd: __dirname });
 
-test('browsers begin without the areas in src/features', () => {
-  const first = new RegExp(/require\.context\([^)]*?\/(\S+)\/,\n/.exec(text('screens.tsx'))?.[1] ?? '');
-  /** Every module that comes along, with the one that imports it. */
+/** Every module that comes along with the routes that a file names, each with the one that imports it. */
+function modulesOf(file: string) {
+  const routes = new RegExp(/require\.context\([^)]*?\/((?:\\\/|[^/\s])+\$)\/[,)]/.exec(text(file))?.[1] ?? '');
   const taken = new Map(
     files('routes/**/*.tsx')
-      .filter((file) => first.test(file))
-      .map((file) => [file, '']),
+      .filter((route) => routes.test(route.replace('routes', '.')))
+      .map((route) => [route, '']),
   );
-  const isArea = (file: string) => file.startsWith('features/') && !/\/layouts.tsx?$/.test(file);
   for (const [file] of taken) {
     if (isArea(file)) continue;
     for (const [, from, path = ''] of text(file).matchAll(/^(?:import|export|\}) [^']*'(@|\.\.?)\/([^']+)'/gm)) {
@@ -20,10 +19,16 @@ test('browsers begin without the areas in src/features', () => {
       for (const found of files(`${name}{,.web}.{ts,tsx}`)) if (!taken.has(found)) taken.set(found, file);
     }
   }
-  expect(taken.size).toBeGreaterThan(150);
+  return taken;
+}
+const isArea = (file: string) => file.startsWith('features/') && !/\/layouts.tsx?$/.test(file);
 
-  const areas = [...taken].filter(([file]) => isArea(file));
-  expect(
-    areas.map(([file, by]) => `${by} imports ${file}, so browsers load that area before they show anything.`),
-  ).toEqual([]);
+test.each([
+  ['screens.tsx', 'what stands before the sign-in', 100, /^(features|shell|api\/(parent|principal|staff|teacher))\b/],
+  ['homeScreens.ts', 'the homes', 150, /^features\/(?!\w+\/layouts)/],
+])('%s brings %s and nothing more', (file, _, least, more) => {
+  const taken = modulesOf(file);
+  expect(taken.size).toBeGreaterThan(least);
+  const late = [...taken].filter(([one]) => more.test(one));
+  expect(late.map(([one, by]) => `${by} imports ${one}, so browsers load it too early.`)).toEqual([]);
 });

@@ -58,7 +58,9 @@ async function reload() {
     if (lost?.error) throw lost.error;
   } catch (error) {
     if (context() === before) {
-      cache.restore(copy);
+      // What has come meanwhile, such as the answer after a change, is newer than the copy.
+      const newer = Object.entries(cache.extract()).map(([id, row]) => [id, { ...copy[id], ...row }]);
+      cache.restore({ ...copy, ...Object.fromEntries(newer) });
       cache.broadcastWatches();
     }
     throw error;

@@ -86,6 +86,7 @@ test('stored marks of every kind are read, and all that are known go out as code
 
   await press('Save attendance');
   expect([isDisabled('Save attendance'), asked(SAVE)]).toEqual([true, []]);
+  screen.getByText('1 student not marked');
   await press(/^Chet/);
   await press('Save attendance');
   await waitFor(() => expect(said).toEqual(['Saved: Attendance saved for 5 students.']));
@@ -122,8 +123,9 @@ test('a mark that the register does not know is only replaced by one that the te
 });
 
 test('an untaken day that nobody has touched is saved only after a question', async () => {
-  const { asked } = await openRegister([undefined, undefined]);
-  await screen.findByText('Not taken yet');
+  // The office has marked one already.
+  const { asked } = await openRegister([undefined, 'late', undefined]);
+  await screen.findByText('Not saved yet');
   answers.no = true;
   await press('Save attendance');
   expect(said).toEqual(['Save without marking?: 2 students have no mark yet and will be saved as absent.']);
@@ -133,8 +135,8 @@ test('an untaken day that nobody has touched is saved only after a question', as
   await press('All Present');
   expect(labels(/^All/)).toEqual([]);
   await press('Save attendance');
-  await waitFor(() => expect(said.at(-1)).toBe('Saved: Attendance saved for 2 students.'));
-  expect(sent(asked(SAVE)[0]).map((one: { status: string }) => one.status)).toEqual(['p', 'p']);
+  await waitFor(() => expect(said.at(-1)).toBe('Saved: Attendance saved for 3 students.'));
+  expect(sent(asked(SAVE)[0]).map((one: { status: string }) => one.status)).toEqual(['p', 'p', 'p']);
 });
 
 test('students who arrive while the calendar is open leave it open', async () => {
