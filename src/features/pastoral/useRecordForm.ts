@@ -1,8 +1,7 @@
-import { getPendingResultAsync } from 'expo-image-picker';
 import { useEffect, useEffectEvent, useState } from 'react';
 import { useAuth } from '@/core/auth';
 import { drafts, stored } from '@/core/storage';
-import { type PickedImage, pickImages } from '@/ui/pictures';
+import { type PickedImage, pendingImages, pickImages } from '@/ui/pictures';
 import { useIsHere } from '@/ui/useIsHere';
 
 export const MOST_PHOTOS = 4;
@@ -10,12 +9,6 @@ export const MOST_PHOTOS = 4;
 const warn = (error: Error) => console.warn('Could not keep what was typed:', error);
 
 type Kept<Form> = { form: Form; photos: PickedImage[] };
-
-/** What was being chosen when the phone ended the app. Only Android knows. */
-async function pendingImages(): Promise<PickedImage[]> {
-  const pending = await getPendingResultAsync();
-  return (pending && 'assets' in pending && pending.assets) || [];
-}
 
 /**
  * A form with photos. Phones with little memory end an app while its person chooses pictures, most of all when somebody calls: what

@@ -26,6 +26,7 @@ const observation = (number: number, more: object = {}) => ({
   attachments: [],
   ...more,
 });
+const photo = (uri: string) => ({ uri, width: 1, height: 1, mimeType: 'image/jpeg' });
 type Observation = ReturnType<typeof observation>;
 const student = (firstName: string) => ({
   ...{ studentId: firstName.toLowerCase(), firstName, lastName: 'Rai', rollNumber: '1' },
@@ -51,8 +52,7 @@ async function written(answer: (written: Observation[]) => object | Error) {
     CreateStudentObservation: () => answer(own),
   };
   const school = await open(<TeacherObservationsScreen />, answers);
-  const pictures = ['a', 'b'].map((uri) => ({ uri, width: 1, height: 1 }));
-  jest.mocked(launchImageLibraryAsync).mockResolvedValue({ canceled: false, assets: pictures } as never);
+  jest.mocked(launchImageLibraryAsync).mockResolvedValue({ canceled: false, assets: ['a', 'b'].map(photo) } as never);
   await fireEvent.press(await screen.findByRole('radio', { name: /Anu Rai/ }));
   // The second tap of a double one, for Anu's card has moved to the front.
   await fireEvent.press(screen.getByRole('radio', { name: /Om Rai/ }));
@@ -93,7 +93,7 @@ test('what was typed outlives an app that the phone ends while pictures are chos
   expect(await AsyncStorage.getAllKeys()).toEqual([]);
   await unmount();
   await AsyncStorage.multiSet(kept as [string, string][]);
-  jest.mocked(getPendingResultAsync).mockResolvedValueOnce({ canceled: false, assets: [{ uri: 'c' }] } as never);
+  jest.mocked(getPendingResultAsync).mockResolvedValueOnce({ canceled: false, assets: [photo('c')] } as never);
   await open(<TeacherObservationsScreen />, answers);
   await screen.findByText('3/4');
   expect(note()).toBe(' Came at ten ');

@@ -1,5 +1,5 @@
 import { getDocumentAsync } from 'expo-document-picker';
-import { ImageManipulator, SaveFormat } from 'expo-image-manipulator';
+import { copyPicture } from '@/ui/pictures';
 
 /** Lets the user pick one image, and gives where it lies; nothing when none was picked. */
 export async function pickImage() {
@@ -18,15 +18,10 @@ const UNREADABLE = 'The selected photo could not be read.';
 /** A copy that every phone and browser can show, whatever the camera or the file was. */
 export async function normalizeToJpeg(uri: string) {
   if (!uri.trim()) throw new Error(UNREADABLE);
-  const source = ImageManipulator.manipulate(uri, { maxWidth: SIDE, maxHeight: SIDE });
-  const image = await source.renderAsync().catch((error) => {
+  const copy = await copyPicture(uri, SIDE).catch((error) => {
     console.warn('The photo could not be opened:', error);
     throw new Error(UNREADABLE);
   });
-  const copy = await image.saveAsync({ format: SaveFormat.JPEG, compress: 0.85 });
-  // They hold the picture in the phone's memory.
-  source.release();
-  image.release();
   if (!copy.uri) throw new Error('The selected photo could not be converted to JPEG.');
   return copy.uri;
 }
