@@ -11,7 +11,6 @@ import { Answered, useAsk, Waiting } from '@/ui/data';
 import { Page } from '@/ui/Page';
 import { Photo } from '@/ui/Photo';
 import { Placeholder } from '@/ui/Placeholder';
-import { usePageEnd } from '@/ui/pageEnd';
 import { ReloadControl } from '@/ui/ReloadControl';
 import { initials } from '@/ui/text';
 import { Colors, Radius, RoleColors, Spacing, Tones } from '@/ui/tokens';
@@ -68,7 +67,6 @@ const principal: FeedLook = {
 /** The school's latest posts. */
 function Feed({ look: { color, pull, card, composer, ...look } }: { look: FeedLook }) {
   const user = useAuth().userDetails;
-  const _end = usePageEnd();
   const feed = useAsk({ ...LATEST, whole: true });
   const comments = useComments(user?.id ?? '');
   const [opening, setOpening] = useState<Opening>();

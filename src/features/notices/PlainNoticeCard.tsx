@@ -1,3 +1,4 @@
+import { useState } from 'react';
 import { View } from 'react-native';
 import { Card, Column, Line } from '@/ui/Card';
 import { Pill } from '@/ui/Pill';
@@ -9,7 +10,7 @@ const { primary, light } = RoleColors.Management;
 type PlainNoticeCardProps = {
   title: string | null;
   content: string | null;
-  /** The most lines of the content; all of it without a number. */
+  /** The most lines of the content until a tap shows all of it; without a number all of it stands there. */
   lines?: number;
   /** Below the content, in small type. */
   note: string;
@@ -19,28 +20,32 @@ type PlainNoticeCardProps = {
 };
 
 /** A notice or some news as the management reads it. */
-export const PlainNoticeCard = ({ title, content, lines, note, dot, kind }: PlainNoticeCardProps) => (
-  <Card style={{ padding: 14, borderRadius: 14 }}>
-    <Line top gap="md">
-      {dot ? <View style={{ width: 8, height: 8, marginTop: 6, borderRadius: 4, backgroundColor: primary }} /> : null}
-      <Column gap={4}>
-        <Line apart top>
-          <Words bold lines={2}>
-            {title}
-          </Words>
-          {kind ? <Pill small text={kind} colors={[light, primary]} /> : null}
-        </Line>
-        {content ? (
-          <Words quiet lines={lines} style={{ fontSize: 13, lineHeight: 18 }}>
-            {content}
-          </Words>
-        ) : null}
-        {note ? (
-          <Words size="xs" quiet>
-            {note}
-          </Words>
-        ) : null}
-      </Column>
-    </Line>
-  </Card>
-);
+export function PlainNoticeCard({ title, content, lines, note, dot, kind }: PlainNoticeCardProps) {
+  const [open, setOpen] = useState(false);
+  const unfolds = lines ? { 'aria-expanded': open, onPress: () => setOpen(!open) } : {};
+  return (
+    <Card {...unfolds} style={{ padding: 14, borderRadius: 14 }}>
+      <Line top gap="md">
+        {dot ? <View style={{ width: 8, height: 8, marginTop: 6, borderRadius: 4, backgroundColor: primary }} /> : null}
+        <Column gap={4}>
+          <Line apart top>
+            <Words bold lines={2}>
+              {title}
+            </Words>
+            {kind ? <Pill small text={kind} colors={[light, primary]} /> : null}
+          </Line>
+          {content ? (
+            <Words quiet lines={open ? undefined : lines} style={{ fontSize: 13, lineHeight: 18 }}>
+              {content}
+            </Words>
+          ) : null}
+          {note ? (
+            <Words size="xs" quiet>
+              {note}
+            </Words>
+          ) : null}
+        </Column>
+      </Line>
+    </Card>
+  );
+}

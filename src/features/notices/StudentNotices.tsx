@@ -76,8 +76,6 @@ const FilterPanel = ({ filters: { from, to, isSet, clear }, reload, write, child
   </>
 );
 
-/** Below the last notice the assistant's button has its place. */
-const _END = 110;
 const ADJUST = 'Try adjusting your filters or check back later.';
 
 const bsLook: NoticeLook = { normal: 'indigo', write: (day) => nepaliDate(day) };

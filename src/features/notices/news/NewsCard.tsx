@@ -1,8 +1,11 @@
 import ExternalLink from 'lucide-react-native/icons/external-link';
+import { useState } from 'react';
+import { Pressable } from 'react-native';
 import { openPage } from '@/core/links';
 import { Button } from '@/ui/Button';
 import { Card, Line } from '@/ui/Card';
 import { Pill } from '@/ui/Pill';
+import { Spacing } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
 import type { NewsListEntry } from './useDayNews';
 
@@ -17,11 +20,14 @@ export type NewsCardLook = {
   source?: 'always' | 'pictured';
 };
 
+/** Some news in a few lines; a tap shows all of it. */
 export function NewsCard({ entry, look }: { entry: NewsListEntry; look: NewsCardLook }) {
   const { kind, title, content, updatedAt, category, priority, sourceUrl } = entry;
   const { write, marks, source } = look;
-  return (
-    <Card>
+  const [open, setOpen] = useState(false);
+  const isLong = (content?.length ?? 0) > EXCERPT;
+  const text = (
+    <>
       <Line apart top>
         <Words size="md" bold style={{ flex: 1 }}>
           {title}
@@ -30,9 +36,20 @@ export function NewsCard({ entry, look }: { entry: NewsListEntry; look: NewsCard
       </Line>
       {content ? (
         <Words quiet style={{ lineHeight: 20 }}>
-          {content.length > EXCERPT ? `${content.slice(0, EXCERPT)}...` : content}
+          {isLong && !open ? `${content.slice(0, EXCERPT)}...` : content}
         </Words>
       ) : null}
+    </>
+  );
+  return (
+    <Card>
+      {isLong ? (
+        <Pressable role="button" aria-expanded={open} onPress={() => setOpen(!open)} style={{ gap: Spacing.sm }}>
+          {text}
+        </Pressable>
+      ) : (
+        text
+      )}
       <Line wrap>
         <Words size="sm" quiet>
           {write(updatedAt)}

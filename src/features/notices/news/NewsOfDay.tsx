@@ -1,3 +1,4 @@
+import CalendarDays from 'lucide-react-native/icons/calendar-days';
 import ChevronLeft from 'lucide-react-native/icons/chevron-left';
 import ChevronRight from 'lucide-react-native/icons/chevron-right';
 import Newspaper from 'lucide-react-native/icons/newspaper';
@@ -11,10 +12,10 @@ import { GlobalRefreshControl } from '@/common/GlobalRefreshControl';
 import { useAuth } from '@/core/auth';
 import { useToday } from '@/core/clock';
 import { usePageTitle } from '@/platform/usePageTitle';
-import { Button, IconButton } from '@/ui/Button';
+import { Button, type Icon, IconButton } from '@/ui/Button';
 import { Card, Line } from '@/ui/Card';
-import { explain } from '@/ui/data';
-import { ErrorScreen, FailureCard } from '@/ui/ErrorScreen';
+import { Answered, explain } from '@/ui/data';
+import { FailureCard } from '@/ui/ErrorScreen';
 import { Page } from '@/ui/Page';
 import { Placeholder } from '@/ui/Placeholder';
 import { ReloadControl } from '@/ui/ReloadControl';
@@ -62,31 +63,32 @@ export function NewsOfDay({
   // An instant in the middle of the school's day, so that the day's news stay one question until midnight.
   const { entries, news, notices, complete } = useDayNews(`${day}T06:15:00.000Z`, { editor, own: readers === 'all' });
 
-  const page = news.data ? (
-    <>
+  const waiting = <Placeholder color={ACCENT} text={loading} />;
+  const move = (label: string, icon: Icon, by: number) => (
+    <IconButton
+      label={label}
+      icon={icon}
+      color={ACCENT}
+      onPress={() => choose(stepDay(day, by))}
+      style={{ minWidth: 44, minHeight: 44 }}
+    />
+  );
+  return (
+    <View style={{ flex: 1, backgroundColor: Colors.background }}>
       <Line style={{ padding: Spacing.sm, backgroundColor: Colors.surface }}>
-        <IconButton
-          label="Previous day"
-          icon={ChevronLeft}
-          color={ACCENT}
-          onPress={() => choose(stepDay(day, -1))}
-          style={arrow}
-        />
+        {move('Previous day', ChevronLeft, -1)}
         <Card onPress={() => (picks ? setPicking(true) : choose(undefined))} style={block}>
-          <Words size="md" bold centred>
-            {nepali ? nepaliDay(day) : englishDay(day, 'full')}
-          </Words>
+          <Line>
+            {picks ? <CalendarDays size={18} color={ACCENT} /> : null}
+            <Words aria-live="polite" size="md" bold centred>
+              {nepali ? nepaliDay(day) : englishDay(day, 'full')}
+            </Words>
+          </Line>
           <Words size="sm" color={ACCENT}>
             {picks ? 'Tap to select date' : 'Tap to go to today'}
           </Words>
         </Card>
-        <IconButton
-          label="Next day"
-          icon={ChevronRight}
-          color={ACCENT}
-          onPress={() => choose(stepDay(day, 1))}
-          style={arrow}
-        />
+        {move('Next day', ChevronRight, 1)}
       </Line>
       {editor ? (
         <Button
@@ -101,28 +103,33 @@ export function NewsOfDay({
         reload={pullsApp ? <GlobalRefreshControl /> : <ReloadControl reload={news.refetch} color={color} />}
         gap="md"
       >
-        {notices?.failed ? (
-          <FailureCard title="Notices could not be loaded" text={explain(notices.error)} onRetry={notices.refetch} />
-        ) : null}
-        {entries.map((entry, at) => (
-          <NewsCard key={at} entry={entry} look={card} />
-        ))}
-        {entries.length || notices?.failed ? null : complete ? (
-          <Placeholder icon={Newspaper} title={title} text={text} />
-        ) : (
-          <Placeholder color={ACCENT} text={loading} />
-        )}
+        <Answered
+          card
+          asked={news}
+          waiting={waiting}
+          failure={{ text: failure ?? `Error loading news: ${explain(news.error)}`, retry: 'Retry' }}
+        >
+          {() => (
+            <>
+              {notices?.failed ? (
+                <FailureCard
+                  title="Notices could not be loaded"
+                  text={explain(notices.error)}
+                  onRetry={notices.refetch}
+                />
+              ) : null}
+              {entries.map((entry, at) => (
+                <NewsCard key={`${day} ${at}`} entry={entry} look={card} />
+              ))}
+              {entries.length || notices?.failed ? null : complete ? (
+                <Placeholder icon={Newspaper} title={title} text={text} />
+              ) : (
+                waiting
+              )}
+            </>
+          )}
+        </Answered>
       </Page>
-    </>
-  ) : news.failed ? (
-    <ErrorScreen text={failure ?? `Error loading news: ${explain(news.error)}`} retry="Retry" onRetry={news.refetch} />
-  ) : (
-    <Placeholder color={ACCENT} text={loading} />
-  );
-
-  return (
-    <View style={{ flex: 1, backgroundColor: Colors.background }}>
-      {page}
       {picks ? (
         <NepaliDatePicker
           visible={picking}
@@ -136,5 +143,4 @@ export function NewsOfDay({
   );
 }
 
-const arrow = { minWidth: 44, minHeight: 44 };
 const block = { flex: 1, alignItems: 'center', gap: 2, padding: Spacing.sm } as const;

@@ -5,7 +5,7 @@ import { Column, Line } from '@/ui/Card';
 import { Pill } from '@/ui/Pill';
 import { Colors, Spacing, tint } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
-import type { Amount } from '../formats';
+import { type Amount, isAbove0 } from '../formats';
 
 const SIZE = 50;
 
@@ -39,13 +39,18 @@ type StudentLineProps = {
 
 export const StudentLine = ({ name, roll, rank, grade, gradeColor, alpha = '20', children, end }: StudentLineProps) => (
   <Line gap="md">
-    {rank === undefined ? null : (
-      <View style={circle}>
-        <Words strong size="sm" lines={1} color={Colors.primary}>
-          {rank}
+    {isAbove0(rank) ? (
+      <View style={{ alignItems: 'center', gap: 2 }}>
+        <Words size="xs" strong quiet>
+          Rank
         </Words>
+        <View style={circle}>
+          <Words strong size="sm" lines={1} color={Colors.primary}>
+            {rank}
+          </Words>
+        </View>
       </View>
-    )}
+    ) : null}
     <Column>
       <Words size="md" strong lines={2}>
         {name}
