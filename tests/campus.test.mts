@@ -46,7 +46,7 @@ journey('a driver picks up two children on a bad line, and parent and principal 
   await handOver(page, 'parent');
   await openTile(page, 'Transport');
   await page.getByRole('radio', { name: 'Aayush Thapa' }).click();
-  await see(page, '27.70000, 85.35000');
+  await button(page, 'Open 27.70000, 85.35000 in maps').waitFor();
   await see(page, 'PICKED');
   // The bus drives on while the parent only looks.
   const driver = await asker('staff');

@@ -1,4 +1,4 @@
-import { amount, npr, nprGrouped, rounded, rs, sumOf } from './money';
+import { amount, npr, nprGrouped, readSum, rounded, rs, sumOf } from './money';
 
 test.each([
   ['1000', 1000],
@@ -9,6 +9,21 @@ test.each([
   ['free', 0],
   ['Infinity', 0],
 ])('reads %p as %p', (value, expected) => expect(amount(value)).toBe(expected));
+
+test.each([
+  [' 250 ', 250],
+  ['45.5', 45.5],
+  ['1000.550', 1000.55],
+  ['1000.555', 0],
+  ['1,000', 0],
+  ['0x10', 0],
+  ['Infinity', 0],
+  ['1e999', 0],
+  ['1e308', 0],
+  ['-5', 0],
+  ['0', 0],
+  ['', 0],
+])('reads the typed sum %p as %p', (text, sum) => expect(readSum(text)).toBe(sum));
 
 test('computes to the paisa', () => {
   expect([rounded(0.1 + 0.2), rounded(100.1 + 200.2), rounded(150.15 - 100.1 - 50.05), rounded(1.005)]).toEqual([

@@ -12,6 +12,12 @@ export function amount(value: Money) {
 export const rounded = (sum: number) =>
   (Math.sign(sum) * Math.round(Math.abs(sum) * (1 + Number.EPSILON) * 100)) / 100 || 0;
 
+/** The sum that was typed; 0 for what nobody can pay, such as "1,000", "0x10" or parts of a paisa. */
+export function readSum(text: string) {
+  const sum = /^[+-]?(\d+\.?\d*|\.\d+)(e[+-]?\d+)?$/i.test(text.trim()) ? amount(text) : 0;
+  return sum === rounded(sum) ? Math.max(0, sum) : 0;
+}
+
 /** What the rows come to. */
 export const sumOf = <Row>(rows: readonly Row[] | null | undefined, read: (row: Row) => Money) =>
   rounded((rows ?? []).reduce((sum, row) => sum + amount(read(row)), 0));

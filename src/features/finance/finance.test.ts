@@ -1,4 +1,4 @@
-import { buildPaymentDetails, feeInput, hasPaid, readAmount, salaryInput, stateOf } from './account/payments';
+import { buildPaymentDetails, feeInput, hasPaid, salaryInput, stateOf } from './account/payments';
 import { paidShare, periodText, spaced, sumsOf, titled } from './ledger';
 
 const charge = (chargeId: string, remainingAmount: number | string) => ({
@@ -57,18 +57,6 @@ test.each([
   const state = (outstandingCharges: typeof now) => stateOf({ outstandingCharges }) ?? [];
   expect(hasPaid(300, state(charges(200, 500)), state(now))).toBe(outcome);
 });
-
-test.each([
-  [' 250 ', 250],
-  ['45.5', 45.5],
-  ['1,000', 0],
-  ['0x10', 0],
-  ['Infinity', 0],
-  ['1e999', 0],
-  ['-5', 0],
-  ['0', 0],
-  ['', 0],
-])('reads the amount %p as %p', (text, amount) => expect(readAmount(text)).toBe(amount));
 
 test('writes a payment down as the school wants it', () => {
   // In Kathmandu the new year has begun.

@@ -5,7 +5,7 @@ import Wallet from 'lucide-react-native/icons/wallet';
 import { useState } from 'react';
 import { ActivityIndicator } from 'react-native';
 import { ModuleHeader } from '@/common/headers/ModuleHeader';
-import { rs } from '@/core/money';
+import { readSum, rs } from '@/core/money';
 import { Button } from '@/ui/Button';
 import { ButtonRow } from '@/ui/ButtonRow';
 import { Card, Line } from '@/ui/Card';
@@ -16,7 +16,7 @@ import { Rows } from '@/ui/rows';
 import { toast } from '@/ui/toast';
 import { Colors, RoleColors } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
-import { dueOf, readAmount } from './payments';
+import { dueOf } from './payments';
 import { type ChosenStudent, StudentPick } from './StudentPick';
 import { useFeePayment, useSalaryPayment } from './usePayments';
 
@@ -52,7 +52,7 @@ export function AdminAccountScreen() {
     if (isFee && !student) return ['Student required', 'Search and select a student first.'];
     if (!isFee && !employeeId.trim()) return ['Missing details', 'Teacher or Staff ID is required.'];
     if (!amount.trim()) return ['Missing details', 'Amount is required.'];
-    if (!readAmount(amount)) return ['Invalid amount', 'Enter a valid payment amount.'];
+    if (!readSum(amount)) return ['Invalid amount', 'Enter a valid payment amount.'];
     if (isFee && !fees.problem && !fees.charges.length)
       return ['No outstanding charges', `${student?.name} has no outstanding charges to pay.`];
   }
@@ -60,7 +60,7 @@ export function AdminAccountScreen() {
   async function handleSave() {
     const stop = missing();
     if (stop) return toast('error', ...stop, 5000);
-    const payment = { sum: readAmount(amount), method, remarks };
+    const payment = { sum: readSum(amount), method, remarks };
     if (!(await (isFee ? fees.pay(payment) : paySalary(employeeId.trim(), payment)))) return;
     setForm((latest) => {
       // Whoever has turned to somebody else meanwhile keeps what was typed for them.

@@ -13,12 +13,6 @@ type Charges = NonNullable<PaymentInfo['outstandingCharges']>;
 /** What both forms hold. */
 type Typed = { sum: number; method: string; remarks: string; academicYearId: string };
 
-/** The number that was typed; 0 for what is no amount to pay, such as "1,000" or "0x10". */
-export function readAmount(text: string) {
-  const isNumber = /^[+-]?(\d+\.?\d*|\.\d+)(e[+-]?\d+)?$/i.test(text.trim());
-  return isNumber ? Math.max(0, amount(text)) : 0;
-}
-
 export const openCharges = (info: PaymentInfo | null | undefined) =>
   info?.outstandingCharges?.filter((one) => amount(one.remainingAmount) > 0) ?? [];
 

@@ -1,6 +1,6 @@
 import { useState } from 'react';
 import { View } from 'react-native';
-import { amount } from '@/core/money';
+import { amount, readSum } from '@/core/money';
 import { kathmanduTodayKey } from '@/core/schoolTime';
 import { Button } from '@/ui/Button';
 import { Column, Line } from '@/ui/Card';
@@ -15,8 +15,8 @@ import { outcome, type SheetProps } from './words';
 const { primary } = RoleColors.Staff;
 const WORDS = outcome('Payment updated', 'Hostel Payment');
 
-/** What was typed, as a plain number; `Number` also reads "" and "0x10". */
-const typed = (text: string) => (/^\s*\d*\.?\d+\s*$/.test(text) ? Number(text) : Number.NaN);
+/** `Number` also reads "" and "0x10". */
+const readWhole = (text: string) => (/^\s*\d+\s*$/.test(text) ? Number(text) : Number.NaN);
 
 /** Takes the money for a student's bed, once: after a lost answer the report tells whether it was booked. */
 export function PaymentForm({ student, onClose }: SheetProps) {
@@ -35,10 +35,9 @@ export function PaymentForm({ student, onClose }: SheetProps) {
   });
 
   async function submitPayment() {
-    const [sum, inYear, inMonth] = [form.amount, form.year, form.month].map(typed) as [number, number, number];
+    const [sum, inYear, inMonth] = [readSum(form.amount), readWhole(form.year), readWhole(form.month)];
     // Months count from 0.
-    if (!(sum > 0 && inYear > 0 && inMonth < 12 && Number.isInteger(inYear) && Number.isInteger(inMonth)))
-      return tell('Hostel Payment', 'Enter a valid amount, year, and month.');
+    if (!(sum && inYear > 0 && inMonth < 12)) return tell('Hostel Payment', 'Enter a valid amount, year, and month.');
     const paymentMethod = form.method.trim() || 'cash';
     const input = { studentId: student.studentId ?? '', amount: sum, year: inYear, month: inMonth, paymentMethod };
     if (await pay({ input })) onClose();

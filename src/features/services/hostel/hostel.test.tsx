@@ -65,7 +65,7 @@ test('only a payment that can be meant goes out, and it stays typed until it is 
   };
   const good = { Amount: ' 250.5 ', Year: '2027', 'Month 0-11': '11' };
   const wrong = [
-    ...['', '0', '-5', '1,000', '0x10', 'Infinity'].map((Amount) => ({ Amount })),
+    ...['', '0', '-5', '1,000', '0x10', 'Infinity', '0.005'].map((Amount) => ({ Amount })),
     ...['', '0', '2027.5'].map((Year) => ({ Year })),
     ...['', '12', '-1'].map((month) => ({ 'Month 0-11': month })),
   ];

@@ -55,7 +55,9 @@ export function StudentLibraryScreen() {
           value={figure(categories, categories.data?.getAllCategory?.length ?? 0)}
           tone="violet"
         />
-        <StatChip label="My Books" value={figure(loans, loans.total || loans.rows.length)} tone="amber" />
+        {tab === 'loans' ? (
+          <StatChip label="My Books" value={figure(loans, loans.total || loans.rows.length)} tone="amber" />
+        ) : null}
         {late ? <StatChip label="Overdue" value={String(late)} tone="red" /> : null}
       </CounterStrip>
       <Tabs

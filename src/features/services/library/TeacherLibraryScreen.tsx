@@ -67,7 +67,14 @@ export function TeacherLibraryScreen() {
           tone="sky"
         />
         <StatCard label="Categories" value={figure(categories, all.length)} icon={Bookmark} tone="violet" />
-        <StatCard label="Issues" value={figure(issues, issues.total ?? issues.rows.length)} icon={Users} tone="amber" />
+        {tab === 'issues' ? (
+          <StatCard
+            label="Issues"
+            value={figure(issues, issues.total ?? issues.rows.length)}
+            icon={Users}
+            tone="amber"
+          />
+        ) : null}
       </CounterStrip>
       <Tabs
         tabs={[

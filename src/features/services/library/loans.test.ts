@@ -8,6 +8,8 @@ test.each([
   ['issued', String(yesterday), true],
   ['issued', '2025-01-04T10:00:00Z', true],
   ['issued', '2025-01-12T10:00:00Z', false],
+  ['issued', '2025-01-05', false],
+  ['issued', '2025-01-04', true],
   ['overdue', '2025-01-12T10:00:00Z', false],
   ['returned', yesterday, false],
   ['issued', 'soon', false],

@@ -2,7 +2,7 @@
 import { readInstant } from '@/calendar/NepaliDate';
 import { shortDate } from '@/calendar/written';
 import { amount, rs } from '@/core/money';
-import type { Moment } from '@/core/schoolTime';
+import { formatKathmanduDateKey, type Moment } from '@/core/schoolTime';
 import { joinParts } from '@/ui/text';
 
 type Loan = {
@@ -15,10 +15,12 @@ type Loan = {
 /** "Jan 5, 2025" */
 export const loanDay = (value: Moment) => shortDate(value) || '—';
 
-/** Whether the book should be back by now, whatever the server calls it. */
+/** Whether the book should be back by now, whatever the server calls it. One that is due on a day has until its end. */
 export function isOverdue({ status, dueDate }: Pick<Loan, 'status' | 'dueDate'>, now: Date) {
+  if (status === 'returned') return false;
+  if (/^\d{4}-\d\d-\d\d$/.test(`${dueDate}`)) return `${dueDate}` < formatKathmanduDateKey(now);
   const due = readInstant(dueDate);
-  return status !== 'returned' && due !== null && due < now;
+  return due !== null && due < now;
 }
 
 /** "3 days overdue · Fine: Rs. 15", or the part of it that there is. */

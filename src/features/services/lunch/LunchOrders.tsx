@@ -7,8 +7,6 @@ import { readInstant } from '@/calendar/NepaliDate';
 import { amount, rs } from '@/core/money';
 import { formatKathmanduDateTime } from '@/core/schoolTime';
 import { Card, Column, Line } from '@/ui/Card';
-import { explain } from '@/ui/data';
-import { FailureLine } from '@/ui/ErrorScreen';
 import { Fact } from '@/ui/Fact';
 import { GrowingList, totalIn } from '@/ui/GrowingList';
 import { Pill } from '@/ui/Pill';
@@ -48,12 +46,6 @@ export function LunchOrders({ role, refresh }: LunchOrdersProps) {
       row={(order) => <OrderCard order={order} />}
       empty={{ icon: Clock, title: 'No orders yet', text: 'Your order history will appear here' }}
       reload={refresh(list.restart)}
-      // Whoever looks here for an order that got no answer must know how old the list is.
-      top={
-        list.trouble && list.rows.length ? (
-          <FailureLine text={`This list may be old. ${explain(list.trouble)}`} onRetry={list.refetch} />
-        ) : undefined
-      }
     />
   );
 }

@@ -7,7 +7,9 @@ import { type ReactNode, useState } from 'react';
 import type { ResultOf } from '@/api/graphql';
 import { GET_PARENT_TRANSPORT_OVERVIEW } from '@/api/parent';
 import { useChildren } from '@/common/people/children';
+import { openMap } from '@/core/links';
 import { amount, rs } from '@/core/money';
+import { Button } from '@/ui/Button';
 import { Card, Column, EmptyCard, Line } from '@/ui/Card';
 import { ChipRow } from '@/ui/ChipRow';
 import { Answered, refusal } from '@/ui/data';
@@ -19,7 +21,7 @@ import { Section } from '@/ui/Section';
 import { firstText } from '@/ui/text';
 import { RoleColors, Spacing } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
-import { Banner, deviceTime, positionText, useLive } from './parts';
+import { Banner, deviceTime, type Location, positionText, useLive } from './parts';
 
 const { primary } = RoleColors.Parent;
 type Overview = NonNullable<ResultOf<typeof GET_PARENT_TRANSPORT_OVERVIEW>['getParentTransportOverview']>;
@@ -102,7 +104,7 @@ function Ride({ enrollment, activeJourney, todayAttendance, paymentHistory, refu
               value={activeJourney.status || 'Started'}
               note={deviceTime(activeJourney.startedAt)}
             />
-            <Words>{positionText(activeJourney.latestLocation)}</Words>
+            <Position at={activeJourney.latestLocation} />
           </>
         ) : (
           <Words quiet>No active journey right now.</Words>
@@ -136,6 +138,23 @@ function Ride({ enrollment, activeJourney, todayAttendance, paymentHistory, refu
         {payments.length ? null : <Words quiet>No bus payment history found.</Words>}
       </Part>
     </>
+  );
+}
+
+/** A press shows it on a map. */
+function Position({ at }: { at: Location | null }) {
+  const text = positionText(at);
+  if (!at) return <Words>{text}</Words>;
+  return (
+    <Button
+      look="plain"
+      icon={MapPin}
+      color={primary}
+      label={text}
+      spoken={`Open ${text} in maps`}
+      onPress={() => openMap(Number(at.latitude), Number(at.longitude))}
+      style={{ alignSelf: 'flex-start', paddingHorizontal: 0 }}
+    />
   );
 }
 

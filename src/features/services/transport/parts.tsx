@@ -33,7 +33,7 @@ export const Banner = ({ color, kicker, title, text }: BannerProps) => (
   </Card>
 );
 
-type Location = { latitude: string | number | null; longitude: string | number | null };
+export type Location = { latitude: string | number | null; longitude: string | number | null };
 
 /** "27.70000, 85.32400", or that the bus has not said yet where it is. */
 export const positionText = (at: Location | null | undefined, ...more: string[]) =>
