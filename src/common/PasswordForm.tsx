@@ -1,4 +1,3 @@
-import { useNavigation } from 'expo-router';
 import Eye from 'lucide-react-native/icons/eye';
 import EyeOff from 'lucide-react-native/icons/eye-off';
 import Lock from 'lucide-react-native/icons/lock';
@@ -48,7 +47,6 @@ type PasswordFormProps = {
 
 export function PasswordForm({ texts: own, introduction, together, mark, color }: PasswordFormProps) {
   const texts = { ...useTexts(), ...own };
-  const navigation = useNavigation();
   const goBack = useGoBack();
   const [send] = useSend(CHANGE_PASSWORD, {
     refused: [texts.error, texts.refused ?? texts.error],
@@ -61,10 +59,9 @@ export function PasswordForm({ texts: own, introduction, together, mark, color }
 
   async function submit() {
     const wrong = fault(current, next, again);
-    if (wrong) return void tell(texts.error, texts[wrong]);
+    if (wrong) return tell(texts.error, texts[wrong]);
     const changed = await send({ input: { oldPassword: current, newPassword: next } }, { refresh: 'none' });
-    // Who has left the form while it was being sent stays where they are.
-    if (changed) tell(texts.success, texts.passwordChanged).then(() => navigation.isFocused() && goBack());
+    if (changed) tell(texts.success, texts.passwordChanged).then(goBack);
   }
 
   const entries = [

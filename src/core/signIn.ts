@@ -1,4 +1,5 @@
 import { create, type StateCreator } from 'zustand';
+import { leaveDialogs } from '@/ui/dialogs';
 
 /**
  * Every sign-in has a number; it goes up at each `login`, `register` and sign-out. Whatever waits for something remembers the number
@@ -12,6 +13,9 @@ export const nextSignIn = () => {
   useSignInNumber.setState(signInNumber() + 1, true);
   return signInNumber();
 };
+
+// Nobody else is to read or answer what was meant for the person before.
+useSignInNumber.subscribe(leaveDialogs);
 
 /** Comes true when the sign-in that stands now is over. */
 export const signInEnds = () =>

@@ -27,8 +27,8 @@ type RoleTopBarProps = {
   colors: RoleKey;
   /** Nobody while the record is missing. The initial is that of the name unless another one is given. */
   person?: { name: Name; line: Name; photo?: Name; initial?: string } | null;
-  /** How the person's record was asked for. */
-  asked?: Pick<Answer, 'failed' | 'refetch'>;
+  /** How the person's record was asked for. Without `refetch` the account stands in for a record that doesn't come. */
+  asked?: Pick<Answer, 'failed'> & Partial<Pick<Answer, 'refetch'>>;
   /** Draws the person in another way than by the photo or the initial alone. */
   picture?: (look: ComponentProps<typeof Photo>) => ReactNode;
   squareMenuButton?: boolean;
@@ -90,7 +90,7 @@ export function RoleTopBar({
         <Words size="md" strong lines={2}>
           {shown.name}
         </Words>
-        {asked?.failed ? (
+        {asked?.failed && asked.refetch ? (
           <FailureLine text="Something went wrong" onRetry={asked.refetch} />
         ) : (
           <RolePill role={colors} color={primary} background={light} />

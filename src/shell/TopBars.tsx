@@ -9,7 +9,7 @@ import { RoleTopBar } from './RoleTopBar';
 import type { SchoolUser } from './SchoolIdentityHeader';
 
 export function TopBar() {
-  const { record, ...asked } = useStudentRecord('cache-and-network');
+  const { record, failed } = useStudentRecord('cache-and-network');
   const person = record && {
     name: record.firstName,
     line: joinParts(
@@ -21,7 +21,8 @@ export function TopBar() {
   return (
     <RoleTopBar
       colors="Student"
-      asked={asked}
+      // Whoever has just registered has no record yet.
+      asked={{ failed }}
       person={person}
       picture={(look) => (
         <Photo {...look}>

@@ -1,6 +1,7 @@
 import type { ComponentType, ReactNode } from 'react';
 import { useRef, useState } from 'react';
 import { ActivityIndicator, Pressable, type PressableProps, type ViewStyle } from 'react-native';
+import { useDialogs } from './dialogs';
 import { Colors, Radius, Spacing } from './tokens';
 import { Words } from './Words';
 
@@ -58,7 +59,9 @@ export function Button({
   style,
 }: ButtonProps) {
   const [press, pressing] = usePress(onPress);
-  const busy = pressing || waiting;
+  // What waits for the person's answer is not on its way.
+  const isAsked = useDialogs(({ open }) => open.length > 0);
+  const busy = (pressing || waiting) && !isAsked;
   const ink = look === 'filled' ? Colors.textOnPrimary : color;
   return (
     <Pressable

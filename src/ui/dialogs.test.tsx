@@ -1,5 +1,6 @@
 import { fireEvent, render, screen } from '@testing-library/react-native';
-import { ask, choose, DialogHost, tell } from './dialogs';
+import { DialogHost } from './DialogHost';
+import { ask, choose, tell } from './dialogs';
 
 test('each dialog waits for the one before, outlives a new start of the screens, and ends its question', async () => {
   const outcomes: unknown[] = [];

@@ -14,6 +14,8 @@ import { useGoBack } from './useGoBack';
 type QuickAccessHeaderProps = {
   title: string;
   role: RoleKey;
+  /** Over the title, in small capitals. */
+  kicker?: string;
   subtitle?: string;
   /** Before the title. */
   icon?: Icon;
@@ -32,6 +34,7 @@ type QuickAccessHeaderProps = {
 export function QuickAccessHeader({
   title,
   role,
+  kicker,
   subtitle,
   icon: Picture,
   rightAction,
@@ -75,11 +78,16 @@ export function QuickAccessHeader({
           />
           {Picture ? <Picture size={22} color={Colors.textOnPrimary} /> : null}
           <Column gap={0}>
+            {kicker ? (
+              <Words size="xs" bold capitals color={PALE} centred={centred}>
+                {kicker}
+              </Words>
+            ) : null}
             <PageTitle size="xl" strong color={Colors.textOnPrimary} lines={2} centred={centred}>
               {title}
             </PageTitle>
             {subtitle ? (
-              <Words color="rgba(255, 255, 255, 0.85)" lines={2} centred={centred}>
+              <Words color={PALE} lines={2} centred={centred}>
                 {subtitle}
               </Words>
             ) : null}
@@ -93,5 +101,6 @@ export function QuickAccessHeader({
 }
 
 const SQUARE = 40;
+const PALE = 'rgba(255, 255, 255, 0.85)';
 const SHADE = 'rgba(255, 255, 255, 0.2)';
 const corners = { borderBottomLeftRadius: Radius.xl, borderBottomRightRadius: Radius.xl } as const;

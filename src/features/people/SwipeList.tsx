@@ -1,7 +1,7 @@
 import LockReset from 'lucide-react-native/icons/rotate-ccw-key';
 import SearchX from 'lucide-react-native/icons/search-x';
 import Users from 'lucide-react-native/icons/users';
-import type { ComponentProps, ReactElement, ReactNode } from 'react';
+import { type ComponentProps, type ReactElement, type ReactNode, useState } from 'react';
 import { View } from 'react-native';
 import { GlobalRefreshControl } from '@/common/GlobalRefreshControl';
 import { PrincipalHeader } from '@/common/headers/roleHeaders';
@@ -47,6 +47,9 @@ export function SwipeList<Row>({
   row,
 }: SwipeListProps<Row>) {
   const count = list.rows.length;
+  // From the first answer on, also while the next one is on its way.
+  const [hasStood, setHasStood] = useState(list.answered);
+  if (list.answered && !hasStood) setHasStood(true);
   const called = (person: Row) => name(person) || `this ${one}`;
   return (
     <GrowingList
@@ -69,9 +72,11 @@ export function SwipeList<Row>({
         <View style={{ gap: Spacing.md, paddingBottom: Spacing.md }}>
           <SearchField placeholder={placeholder} value={search} onChange={onSearch} />
           {filters}
-          {list.answered ? (
+          {hasStood ? (
             <View style={{ gap: Spacing.xs }}>
-              {search.trim() ? <Words strong>{`${count} result${count === 1 ? '' : 's'} found`}</Words> : null}
+              {list.answered && search.trim() ? (
+                <Words strong>{`${count} result${count === 1 ? '' : 's'} found`}</Words>
+              ) : null}
               <Words size="sm" quiet>{`Swipe a ${one} left for actions`}</Words>
             </View>
           ) : null}

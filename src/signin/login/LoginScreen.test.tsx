@@ -7,7 +7,7 @@ import { Observable } from 'rxjs';
 import { AuthContext, type SignInResult } from '@/core/auth';
 import { startAgainAt } from '@/core/place';
 import { loadSavedCredentials, type SavedCredential } from '@/core/savedAccounts';
-import { DialogHost } from '@/ui/dialogs';
+import { DialogHost } from '@/ui/DialogHost';
 import { onDialog } from '@/ui/testing';
 import { getBiometricEnabled, setBiometricEnabled } from './biometricFlags';
 import { LoginScreen } from './LoginScreen';

@@ -1,7 +1,7 @@
 import ChevronRight from 'lucide-react-native/icons/chevron-right';
 import Users from 'lucide-react-native/icons/users';
 import { useState } from 'react';
-import { View } from 'react-native';
+import { Pressable, View } from 'react-native';
 import { GlobalRefreshControl } from '@/common/GlobalRefreshControl';
 import { TeacherHeader } from '@/common/headers/roleHeaders';
 import type { Point } from '@/common/location/point';
@@ -89,8 +89,14 @@ function PeopleDirectoryScreen({ variant }: { variant: Variant }) {
             colors="Teacher"
             notes={[placeIn(variant, one), codeOf(one)].flatMap((note) => note || [])}
             onPress={() => setOpen(one)}
-            end={<ChevronRight size={20} color={Colors.textTertiary} />}
-            actions={<CallButton phone={one.phone} name={one.fullName} />}
+            actions={
+              <>
+                <CallButton phone={one.phone} name={one.fullName} />
+                <Pressable accessible={false} tabIndex={-1} onPress={() => setOpen(one)}>
+                  <ChevronRight size={20} color={Colors.textTertiary} />
+                </Pressable>
+              </>
+            }
           />
         )}
       />

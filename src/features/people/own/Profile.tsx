@@ -1,6 +1,7 @@
 import type { ReactNode } from 'react';
 import { View } from 'react-native';
-import { useGlobalRefreshControl } from '@/common/GlobalRefreshControl';
+import { GlobalRefreshControl } from '@/common/GlobalRefreshControl';
+import { type Answer, Outdated } from '@/ui/data';
 import { ErrorScreen } from '@/ui/ErrorScreen';
 import { LoadingSpinner } from '@/ui/LoadingSpinner';
 import { Page } from '@/ui/Page';
@@ -8,28 +9,25 @@ import { Pill } from '@/ui/Pill';
 import { Colors } from '@/ui/tokens';
 
 type ProfileProps<Record> = {
-  own: {
-    record: Record | null | undefined;
-    loading: boolean;
-    failed: boolean;
-    refetch: () => Promise<unknown>;
-  };
+  own: Answer & { record: Record | null | undefined };
   header?: ReactNode;
   children: (record: Record) => ReactNode;
 };
 
 /** The one record of the screen. Without a sign-in nothing was asked, and there is nothing to ask again. */
-export function Profile<Record>({ own: { record, loading, failed, refetch }, header, children }: ProfileProps<Record>) {
-  const refreshControl = useGlobalRefreshControl();
+export function Profile<Record>({ own: { record, ...asked }, header, children }: ProfileProps<Record>) {
   return (
     <View style={{ flex: 1 }}>
       {header}
       {record ? (
-        <Page reload={refreshControl}>{children(record)}</Page>
-      ) : loading ? (
+        <Page reload={<GlobalRefreshControl />}>
+          <Outdated asked={asked} />
+          {children(record)}
+        </Page>
+      ) : asked.loading ? (
         <LoadingSpinner />
       ) : (
-        <ErrorScreen onRetry={failed ? refetch : undefined} />
+        <ErrorScreen onRetry={asked.failed ? asked.refetch : undefined} />
       )}
     </View>
   );

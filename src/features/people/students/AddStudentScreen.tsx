@@ -1,6 +1,6 @@
 import Save from 'lucide-react-native/icons/save';
 import { useState } from 'react';
-import { KeyboardAvoidingView, type KeyboardTypeOptions, View } from 'react-native';
+import { type KeyboardTypeOptions, View } from 'react-native';
 import type { VariablesOf } from '@/api/graphql';
 import { DayButton } from '@/calendar/DayButton';
 import { localNoon } from '@/calendar/months';
@@ -136,44 +136,41 @@ export function AddStudentScreen() {
     />
   );
   return (
-    <KeyboardAvoidingView behavior="padding" style={{ flex: 1, backgroundColor: Colors.background }}>
-      <ModuleHeader kicker="Student Module" title="Add Student" />
-      <Page>
-        <Card style={{ gap: Spacing.md }}>
-          {text('firstName', 'First Name')}
-          {text('lastName', 'Last Name')}
-          <View style={{ gap: Spacing.xs }}>
-            <Words size="sm" strong quiet>
-              Date of Birth (BS)
-            </Words>
-            <DayButton
-              title="Select Date of Birth"
-              day={form.born}
-              write={(day) => `${nepaliDay(day)} BS`}
-              onDay={set('born')}
-              color={primary}
-              style={{ borderWidth: 1, borderColor: Colors.border }}
-            />
-          </View>
-          <CustomDropdown
-            fullWidth
-            label="Gender"
+    <Page header={<ModuleHeader kicker="Student Module" title="Add Student" />}>
+      <Card style={{ gap: Spacing.md }}>
+        {text('firstName', 'First Name')}
+        {text('lastName', 'Last Name')}
+        <View style={{ gap: Spacing.xs }}>
+          <Words size="sm" strong quiet>
+            Date of Birth (BS)
+          </Words>
+          <DayButton
+            title="Select Date of Birth"
+            day={form.born}
+            write={(day) => `${nepaliDay(day)} BS`}
+            onDay={set('born')}
             color={primary}
-            options={GENDERS}
-            selectedValue={form.gender}
-            onValueChange={set('gender')}
+            style={{ borderWidth: 1, borderColor: Colors.border }}
           />
-          {text('email', 'Email', 'email-address')}
-          {text('phone', 'Phone', 'phone-pad')}
-          {text('street', 'Street')}
-          {text('city', 'City')}
-          {text('state', 'State')}
-          {text('postalCode', 'Postal Code')}
-          <RoomFields room={room.values} onSelect={choose} />
-          {text('rollNumber', 'Roll Number', 'number-pad')}
-        </Card>
-        <Button label="Save Student" busyLabel="Saving..." icon={Save} color={primary} onPress={save} />
-      </Page>
-    </KeyboardAvoidingView>
+        </View>
+        <CustomDropdown
+          fullWidth
+          label="Gender"
+          color={primary}
+          options={GENDERS}
+          selectedValue={form.gender}
+          onValueChange={set('gender')}
+        />
+        {text('email', 'Email', 'email-address')}
+        {text('phone', 'Phone', 'phone-pad')}
+        {text('street', 'Street')}
+        {text('city', 'City')}
+        {text('state', 'State')}
+        {text('postalCode', 'Postal Code')}
+        <RoomFields room={room.values} onSelect={choose} />
+        {text('rollNumber', 'Roll Number', 'number-pad')}
+      </Card>
+      <Button label="Save Student" busyLabel="Saving..." icon={Save} color={primary} onPress={save} />
+    </Page>
   );
 }

@@ -83,7 +83,7 @@ function Profile({ teacher, duties, wanted }: ProfileProps) {
   return (
     <Page
       header={
-        <TeacherHeader title="Teacher Profile" subtitle="TEACHER DIRECTORY" centred gradient={gradient}>
+        <TeacherHeader kicker="Teacher Directory" title="Teacher Profile" centred gradient={gradient}>
           <Line gap="md">
             <Photo
               uri={teacher.profilePicture}
