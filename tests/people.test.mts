@@ -83,6 +83,8 @@ journey('an administrator adds a student and gives a teacher a new password', as
   await button(page, /^Student Module/).click();
   await button(page, /^Add Student/).click();
   await button(page, 'Save Student').click();
+  // Not "Saving...": the dialog waits for the person, and not for the school.
+  await page.getByText('Save Student', { exact: true }).waitFor();
   await close(page, 'Missing details', 'First name is required.');
   const typed = {
     ...{ 'First Name': 'Maya', 'Last Name': 'Lama', Email: 'maya@family.example', Phone: '9800000077' },

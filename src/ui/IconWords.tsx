@@ -11,14 +11,16 @@ type IconWordsProps = ComponentProps<typeof Words> & {
   /** Of the picture, where it isn't that of the words. */
   tint?: string;
   gap?: keyof typeof Spacing;
+  /** Beside the first of several lines instead of their middle. */
+  top?: boolean;
 };
 
 /** A small picture before a few words, such as a clock before a time. Without words there is nothing. */
-export function IconWords({ icon: Picture, tint, gap = 'sm', ...words }: IconWordsProps) {
+export function IconWords({ icon: Picture, tint, gap = 'sm', top, ...words }: IconWordsProps) {
   const { secondaryText } = usePalette();
   if (!words.children) return null;
   return (
-    <Line gap={gap} style={{ flexShrink: 1 }}>
+    <Line gap={gap} top={top} style={{ flexShrink: 1 }}>
       <View>
         <Picture size={FontSize[words.size ?? 'base'] + 2} color={tint ?? words.color ?? secondaryText} />
       </View>

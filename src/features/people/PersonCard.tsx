@@ -1,10 +1,11 @@
 import type { ReactNode } from 'react';
-import { Pressable, View } from 'react-native';
+import { Pressable } from 'react-native';
 import type { Icon } from '@/ui/Button';
 import { Card, Column, Line } from '@/ui/Card';
+import { IconWords } from '@/ui/IconWords';
 import { Photo } from '@/ui/Photo';
 import { initials } from '@/ui/text';
-import { Colors, RoleColors, type RoleKey, Spacing } from '@/ui/tokens';
+import { RoleColors, type RoleKey, Spacing } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
 
 /** A text, or one with a picture before it. */
@@ -70,13 +71,10 @@ export function PersonCard({
         </Column>
         {end}
       </Line>
-      {pictured.map(([Picture, note], at) => (
-        <Line top key={`${at} ${note}`}>
-          <View style={{ width: 16, height: 18, justifyContent: 'center' }}>
-            <Picture size={16} color={Colors.textSecondary} />
-          </View>
-          <Words quiet>{note}</Words>
-        </Line>
+      {pictured.map(([picture, note], at) => (
+        <IconWords top quiet key={`${at} ${note}`} icon={picture}>
+          {note}
+        </IconWords>
       ))}
     </>
   );

@@ -10,12 +10,10 @@ import { RefreshedAbove } from '@/platform/RefreshControl';
 import { IconButton } from '@/ui/Button';
 import { CameraPage } from '@/ui/CameraPage';
 import { Line } from '@/ui/Card';
-import { explain, useAsk, Waiting } from '@/ui/data';
+import { useAsk } from '@/ui/data';
 import { tell } from '@/ui/dialogs';
-import { FailureCard } from '@/ui/ErrorScreen';
 import { FilterAccordion } from '@/ui/FilterAccordion';
-import { List } from '@/ui/List';
-import { Placeholder } from '@/ui/Placeholder';
+import { GrowingList, unpaged } from '@/ui/GrowingList';
 import { useRefresh } from '@/ui/ReloadControl';
 import { SearchField } from '@/ui/SearchField';
 import { Colors, RoleColors, Spacing } from '@/ui/tokens';
@@ -64,7 +62,6 @@ export function StudentPhotoManager() {
   const pickFromGallery = (student: Student) =>
     save(student, pickImage, ['Could not select photo', 'The selected photo could not be processed.']);
 
-  const nobody = roster.data || (!classId && !classes.isLoading && !classes.error);
   return (
     <RefreshedAbove value>
       <QuickAccessHeader
@@ -73,8 +70,8 @@ export function StudentPhotoManager() {
         role={colors}
         rightAction={<Images color={Colors.textOnPrimary} />}
       />
-      <List
-        rows={students}
+      <GrowingList
+        list={{ ...unpaged(roster, students), loading: roster.loading || classes.isLoading }}
         id={(student) => student.studentId}
         row={(student) => (
           <PhotoRow
@@ -140,15 +137,7 @@ export function StudentPhotoManager() {
             </Line>
           </View>
         }
-        empty={
-          roster.failed ? (
-            <FailureCard text={explain(roster.error)} onRetry={roster.refetch} />
-          ) : nobody ? (
-            <Placeholder icon={CameraOff} text="No students found." />
-          ) : classes.error ? null : (
-            <Waiting color={primary} />
-          )
-        }
+        empty={{ icon: CameraOff, text: classes.error ?? 'No students found.' }}
       />
       <CameraPage
         title={target && nameOf(target)}

@@ -1,14 +1,11 @@
 import BriefcaseBusiness from 'lucide-react-native/icons/briefcase-business';
 import Mail from 'lucide-react-native/icons/mail';
-import { ScrollView, View } from 'react-native';
 import { formatNepaliDate, schoolDate } from '@/calendar/NepaliDate';
 import { Facts } from '@/common/Facts';
-import { GlobalRefreshControl } from '@/common/GlobalRefreshControl';
 import { useRecordParam } from '@/core/recordParam';
 import { Pill } from '@/ui/Pill';
 import { initials } from '@/ui/text';
-import { Colors, Spacing } from '@/ui/tokens';
-import { PersonBand, Unavailable } from '../PersonBand';
+import { PersonPage, Unavailable } from '../PersonPage';
 import type { StaffRecord } from './staff';
 
 /** The record that the list or the search has handed over. */
@@ -18,42 +15,38 @@ export function StaffDetails() {
   const { fullName, customId, status, joiningDate, yearOfExperience } = member;
   const joined = joiningDate && formatNepaliDate(schoolDate(joiningDate), (day) => day.toLocaleDateString());
   return (
-    <ScrollView style={{ backgroundColor: Colors.background }} refreshControl={<GlobalRefreshControl />}>
-      <PersonBand
+    <PersonPage
+      colors="Staff"
+      name={fullName || 'N/A'}
+      code={customId || 'N/A'}
+      photo={member.photo}
+      initials={initials(fullName, { words: 1, upper: false, fallback: '?' })}
+      back={false}
+      state={<Pill text={status || 'UNKNOWN'} letters="uppercase" tone={status === 'active' ? 'emerald' : 'red'} />}
+    >
+      <Facts
         colors="Staff"
-        name={fullName || 'N/A'}
-        code={customId || 'N/A'}
-        photo={member.photo}
-        initials={initials(fullName, { words: 1, upper: false, fallback: '?' })}
-        back={false}
-      >
-        <Pill text={status || 'UNKNOWN'} letters="uppercase" tone={status === 'active' ? 'emerald' : 'red'} />
-      </PersonBand>
-      <View style={{ gap: Spacing.md, padding: Spacing.base }}>
-        <Facts
-          colors="Staff"
-          sections={[
+        sections={[
+          [
+            'Contact Information',
+            Mail,
             [
-              'Contact Information',
-              Mail,
-              [
-                ['Email:', member.email],
-                ['Phone:', member.phone],
-              ],
+              ['Email:', member.email],
+              ['Phone:', member.phone],
             ],
+          ],
+          [
+            'Job Information',
+            BriefcaseBusiness,
             [
-              'Job Information',
-              BriefcaseBusiness,
-              [
-                ['Position:', member.roleOrPosition?.designationName, 'Not specified'],
-                ['Department:', member.department?.departmentName, 'Not specified'],
-                ['Joining Date:', joined, 'Not specified'],
-                ['Experience:', yearOfExperience, 'Not specified'],
-              ],
+              ['Position:', member.roleOrPosition?.designationName, 'Not specified'],
+              ['Department:', member.department?.departmentName, 'Not specified'],
+              ['Joining Date:', joined, 'Not specified'],
+              ['Experience:', yearOfExperience, 'Not specified'],
             ],
-          ]}
-        />
-      </View>
-    </ScrollView>
+          ],
+        ]}
+      />
+    </PersonPage>
   );
 }

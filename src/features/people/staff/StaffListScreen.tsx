@@ -4,7 +4,7 @@ import CalendarDays from 'lucide-react-native/icons/calendar-days';
 import { useState } from 'react';
 import { GET_DEPARTMENT } from '@/api/principal';
 import { nepaliDate } from '@/calendar/written';
-import { choicesOf } from '@/common/classes/rooms';
+import { choicesOf, orAll } from '@/common/classes/rooms';
 import { Button } from '@/ui/Button';
 import { Line } from '@/ui/Card';
 import { useAsk } from '@/ui/data';
@@ -46,7 +46,7 @@ type StaffViewProps = {
 };
 
 function StaffView({ filter, onFilter, search, onSearch, searchQuery }: StaffViewProps) {
-  const { items: departments, ...asked } = choicesOf(useAsk({ query: GET_DEPARTMENT }), (data) =>
+  const departments = choicesOf(useAsk({ query: GET_DEPARTMENT }), (data) =>
     data.getDepartment?.map((one) => [one.name, one.departmentId]),
   );
   function reset() {
@@ -68,11 +68,9 @@ function StaffView({ filter, onFilter, search, onSearch, searchQuery }: StaffVie
             <CustomDropdown
               label="Department"
               placeholder="All"
-              options={[{ label: 'All', value: '' }, ...departments]}
               selectedValue={filter.department}
               onValueChange={(department) => onFilter({ ...filter, department })}
-              enabled={departments.length > 0}
-              {...asked}
+              {...orAll(departments)}
             />
             <CustomDropdown
               label="Status"

@@ -7,10 +7,9 @@ import Phone from 'lucide-react-native/icons/phone';
 import LockReset from 'lucide-react-native/icons/rotate-ccw-key';
 import User from 'lucide-react-native/icons/user';
 import { useState } from 'react';
-import { Pressable, ScrollView, View } from 'react-native';
+import { Pressable } from 'react-native';
 import { schoolDate } from '@/calendar/NepaliDate';
 import { type FactSection, Facts } from '@/common/Facts';
-import { GlobalRefreshControl } from '@/common/GlobalRefreshControl';
 import { StudentLocationEditor } from '@/common/location/StudentLocationEditor';
 import { fullName } from '@/common/words';
 import { useRecordParam } from '@/core/recordParam';
@@ -24,7 +23,7 @@ import { initials, joinParts } from '@/ui/text';
 import { Colors, Radius, RoleColors, Shadow, Spacing } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
 import { RESET_STUDENT_PASSWORD, SEARCH_STUDENT_PROFILE } from '../documents';
-import { PersonBand, Unavailable } from '../PersonBand';
+import { PersonPage, Unavailable } from '../PersonPage';
 import { useResetPassword } from '../useResetPassword';
 import { EditStudent } from './EditStudent';
 import type { Changes } from './edit';
@@ -76,29 +75,25 @@ function Profile({ student, read, children }: ProfileProps) {
   const { resetting, reset } = useResetPassword(RESET_STUDENT_PASSWORD, 'studentId');
   const name = fullName(student);
   return (
-    <ScrollView style={{ backgroundColor: Colors.background }} refreshControl={<GlobalRefreshControl />}>
-      <PersonBand
-        colors="Admin"
-        name={name || 'Student'}
-        code={`ID: ${student.studentGeneratedId || student.studentId}`}
-        initials={initials(`${student.firstName || 'S'} ${student.lastName ?? ''}`)}
-      >
-        <Pill text={student.status || 'Status unavailable'} letters="uppercase" />
-      </PersonBand>
-      <View style={{ gap: Spacing.md, padding: Spacing.base }}>
-        {children}
-        <Line style={{ alignItems: 'stretch' }}>
-          <Action icon={Pencil} label="Edit" onPress={() => setEditing(true)} />
-          <Action icon={MapPin} label="Home Location" onPress={() => setLocating(true)} />
-          <Action
-            icon={LockReset}
-            label={resetting ? 'Resetting...' : 'Reset Password'}
-            disabled={resetting}
-            onPress={() => reset(student.studentId, name || 'this student')}
-          />
-        </Line>
-        <Facts colors="Admin" sections={factsOf(student)} />
-      </View>
+    <PersonPage
+      colors="Admin"
+      name={name || 'Student'}
+      code={`ID: ${student.studentGeneratedId || student.studentId}`}
+      initials={initials(`${student.firstName || 'S'} ${student.lastName ?? ''}`)}
+      state={<Pill text={student.status || 'Status unavailable'} letters="uppercase" />}
+    >
+      {children}
+      <Line style={{ alignItems: 'stretch' }}>
+        <Action icon={Pencil} label="Edit" onPress={() => setEditing(true)} />
+        <Action icon={MapPin} label="Home Location" onPress={() => setLocating(true)} />
+        <Action
+          icon={LockReset}
+          label={resetting ? 'Resetting...' : 'Reset Password'}
+          disabled={resetting}
+          onPress={() => reset(student.studentId, name || 'this student')}
+        />
+      </Line>
+      <Facts colors="Admin" sections={factsOf(student)} />
       <EditStudent
         open={editing}
         onClose={() => setEditing(false)}
@@ -113,7 +108,7 @@ function Profile({ student, read, children }: ProfileProps) {
         studentId={student.studentId ?? ''}
         name={name || 'Student'}
       />
-    </ScrollView>
+    </PersonPage>
   );
 }
 

@@ -3,7 +3,7 @@ import CalendarDays from 'lucide-react-native/icons/calendar-days';
 import Users from 'lucide-react-native/icons/users';
 import { useState } from 'react';
 import { GET_STUDENTS } from '@/api/principal';
-import { englishDate } from '@/calendar/written';
+import { shortDate } from '@/calendar/written';
 import { RoomFilters } from '@/common/classes/RoomFilters';
 import { fullName } from '@/common/words';
 import { ErrorBoundary } from '@/ui/ErrorBoundary';
@@ -71,8 +71,7 @@ function StudentView({ values, onSelect, search, onSearch, searchQuery }: Studen
 
 /** "DOB: BS 2066-11-21 · AD Mar 5, 2010"; a date that can't be read stands as it is. */
 function born({ dateOfBirthBS, dateOfBirthAD }: Student) {
-  const written = englishDate(dateOfBirthAD);
-  const english = dateOfBirthAD && (written === 'Invalid Date' ? String(dateOfBirthAD) : written);
+  const english = shortDate(dateOfBirthAD) || dateOfBirthAD;
   const days = joinParts([dateOfBirthBS && `BS ${dateOfBirthBS.trim()}`, english && `AD ${english}`], ' · ');
   return days && `DOB: ${days}`;
 }

@@ -14,6 +14,7 @@ import User from 'lucide-react-native/icons/user';
 import { View } from 'react-native';
 import type { ResultOf } from '@/api/graphql';
 import { GET_CLASS_TEACHER_ASSIGNMENTS, GET_TEACHERS_QUERY } from '@/api/principal';
+import { schoolDate } from '@/calendar/NepaliDate';
 import { nepaliDate } from '@/calendar/written';
 import { FactCard, type FactSection, Facts } from '@/common/Facts';
 import { GlobalRefreshControl } from '@/common/GlobalRefreshControl';
@@ -226,12 +227,6 @@ const Assignments = ({ rows }: { rows: NonNullable<Teacher['teacherClassAssignme
   </FactCard>
 );
 
-/** "Poush 17, 2071"; nothing when the date can't be read. */
-function joined({ joiningDate }: Teacher) {
-  const day = nepaliDate(joiningDate, 'long');
-  return day === 'Invalid Date' ? null : day;
-}
-
 function factsOf(teacher: Teacher): FactSection[] {
   const years = Number(teacher.experienceYear);
   const qualifications = teacher.qualification?.filter((one) => one.trim()) ?? [];
@@ -251,7 +246,7 @@ function factsOf(teacher: Teacher): FactSection[] {
       BriefcaseBusiness,
       [
         ['Department', teacher.department],
-        ['Joining date', joined(teacher)],
+        ['Joining date', schoolDate(teacher.joiningDate) && nepaliDate(teacher.joiningDate, 'long')],
         ['Experience', years ? `${years} year${years === 1 ? '' : 's'}` : null],
         ...(qualifications.length ? [] : [['Qualifications', null] as const]),
       ],

@@ -4,14 +4,16 @@ import UserX from 'lucide-react-native/icons/user-x';
 import type { ReactNode } from 'react';
 import { View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { GlobalRefreshControl } from '@/common/GlobalRefreshControl';
 import { useGoBack } from '@/common/headers/useGoBack';
 import { Button, IconButton } from '@/ui/Button';
+import { Page } from '@/ui/Page';
 import { PageTitle } from '@/ui/PageTitle';
 import { Photo } from '@/ui/Photo';
 import { Colors, RoleColors, type RoleKey, Spacing } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
 
-type PersonBandProps = {
+type PersonPageProps = {
   name: string;
   code: string;
   photo?: string | null;
@@ -19,12 +21,20 @@ type PersonBandProps = {
   colors: RoleKey;
   /** False where the system's own way back is the only one. */
   back?: boolean;
-  /** The person's state. */
+  /** The person's state, below the code. */
+  state: ReactNode;
   children: ReactNode;
 };
 
-/** Whose page this is, across its top. */
-export function PersonBand({ name, code, photo, initials, colors, back = true, children }: PersonBandProps) {
+/** Somebody's record, below a band that says whose it is. */
+export const PersonPage = ({ children, ...person }: PersonPageProps) => (
+  <Page padded={false} reload={<GlobalRefreshControl />}>
+    <Band {...person} />
+    <View style={{ gap: Spacing.md, padding: Spacing.base }}>{children}</View>
+  </Page>
+);
+
+function Band({ name, code, photo, initials, colors, back = true, state }: Omit<PersonPageProps, 'children'>) {
   const { top } = useSafeAreaInsets();
   const goBack = useGoBack();
   return (
@@ -54,7 +64,7 @@ export function PersonBand({ name, code, photo, initials, colors, back = true, c
       <Words centred color={Colors.textOnPrimary}>
         {code}
       </Words>
-      {children}
+      {state}
     </View>
   );
 }
