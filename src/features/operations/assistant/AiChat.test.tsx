@@ -81,7 +81,7 @@ test('tokens that failed to load are asked for again, and are not none', async (
 test('a question without an answer returns to the box, unless the next one stands there', async () => {
   const first = later(answer({ success: false, message: 'Not answered', error: 'Too long' }));
   const second = later(answer({ success: false, message: 'Not answered', error: '' }));
-  const replies = [first, second];
+  const replies = [first, first, second];
   await open(<PrincipalAiScreen />, {
     GetActiveAiSkillsets: () => skills('Letters', 'Plans'),
     GetMyAiTokenAllocation: () => tokens(100),
@@ -94,6 +94,11 @@ test('a question without an answer returns to the box, unless the next one stand
   first.come();
   await one;
   await waitFor(() => expect(typed()).toBe('One?'));
+  screen.getByText('No answer');
+  await press('Send');
+  // Asked again, it stands in the chat once, and the box holds it again.
+  await waitFor(() => expect(typed()).toBe('One?'));
+  expect([screen.getAllByText('One?'), screen.getAllByText('No answer')].map((all) => all.length)).toEqual([1, 1]);
 
   const two = ask('Two?');
   await screen.findByText('Thinking…');
@@ -103,6 +108,6 @@ test('a question without an answer returns to the box, unless the next one stand
   await waitFor(() => expect(isDisabled('Send')).toBe(false));
   expect(typed()).toBe('Three?');
   await press('Send');
-  expect(said).toEqual(['AI Error: Too long', 'AI Error: Not answered', 'Error: No line']);
+  expect(said).toEqual(['AI Error: Too long', 'AI Error: Too long', 'AI Error: Not answered', 'Error: No line']);
   expect([typed(), screen.queryByText('Two?') !== null]).toEqual(['Three?', true]);
 });

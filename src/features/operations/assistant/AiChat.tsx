@@ -120,10 +120,19 @@ const Welcome = ({ color, light, tokens }: { color: string; light: string; token
   </View>
 );
 
-const Message = ({ message: { role, content, tokensUsed }, color }: { message: AiChatMessage; color: string }) =>
+type MessageProps = { message: AiChatMessage; color: string };
+
+const Message = ({ message: { role, content, tokensUsed, unanswered }, color }: MessageProps) =>
   role === 'user' ? (
-    <View style={{ ...bubble, alignSelf: 'flex-end', backgroundColor: color }}>
-      <Words color={Colors.textOnPrimary}>{content}</Words>
+    <View style={{ alignItems: 'flex-end', gap: Spacing.xs }}>
+      <View style={{ ...bubble, backgroundColor: color }}>
+        <Words color={Colors.textOnPrimary}>{content}</Words>
+      </View>
+      {unanswered ? (
+        <Words size="sm" strong color={Tones.red.ink}>
+          No answer
+        </Words>
+      ) : null}
     </View>
   ) : (
     <Reply color={color}>

@@ -7,7 +7,14 @@ import { ASK_AI_QUESTION, GET_ACTIVE_AI_SKILLSETS, GET_MY_AI_TOKEN_ALLOCATION } 
 
 type Skillsets = NonNullable<ResultOf<typeof GET_ACTIVE_AI_SKILLSETS>['getActiveAiSkillsets']>['skillsets'];
 export type AiSkillset = NonNullable<Skillsets>[number];
-export type AiChatMessage = { id: string; role: 'user' | 'assistant'; content: string; tokensUsed?: number | null };
+export type AiChatMessage = {
+  id: string;
+  role: 'user' | 'assistant';
+  content: string;
+  tokensUsed?: number | null;
+  /** A question that got no answer. */
+  unanswered?: boolean;
+};
 
 /** By then an answer has cost its tokens, so it is worth waiting for. */
 const PATIENCE = 5 * 60_000;
@@ -32,8 +39,11 @@ export function useAssistant() {
     patience: PATIENCE,
   });
 
-  const add = (role: AiChatMessage['role'], more: Omit<AiChatMessage, 'id' | 'role'>) =>
-    setMessages((all) => [...all, { id: `${role}-${Date.now()}`, role, ...more }]);
+  const messageOf = (role: AiChatMessage['role'], more: Omit<AiChatMessage, 'id' | 'role'>) => ({
+    id: `${role}-${Date.now()}`,
+    role,
+    ...more,
+  });
   const countAgain = () => void tokens.refetch().catch(() => {});
   /** Nothing is asked before it is known whether it can be paid for. */
   const busy = thinking || (tokens.loading && !tokens.data);
@@ -48,17 +58,23 @@ export function useAssistant() {
     }
     if (remaining <= 0) return tell('No Tokens', 'You have no AI tokens remaining. Contact your administrator.');
 
-    add('user', { content: question });
+    const asked = messageOf('user', { content: question });
+    // Asked again, it stands there once.
+    setMessages((all) => [...all.filter((one) => !one.unanswered || one.content !== question), asked]);
     type('');
     const input = { question, skillsetId: skillset.skillsetId ?? '' };
     const answer = await send({ input }, { refresh: 'none' });
-    // Nothing that was written meanwhile gives way.
-    if (!answer) return type((next) => (next.trim() ? next : question));
+    if (!answer) {
+      setMessages((all) => all.map((one) => (one === asked ? { ...one, unanswered: true } : one)));
+      // Nothing that was written meanwhile gives way.
+      return type((next) => (next.trim() ? next : question));
+    }
     const { tokensUsed } = answer;
-    add('assistant', {
+    const reply = messageOf('assistant', {
       content: answer.answer ?? 'No response generated.',
       tokensUsed: tokensUsed == null ? null : Number(tokensUsed),
     });
+    setMessages((all) => [...all, reply]);
     countAgain();
   }
 

@@ -6,7 +6,7 @@ import { Card, Column, Line } from '@/ui/Card';
 import { IconWords } from '@/ui/IconWords';
 import { Pill } from '@/ui/Pill';
 import { joinParts } from '@/ui/text';
-import { Colors, RoleColors, type RoleKey, type Tone, Tones } from '@/ui/tokens';
+import { RoleColors, type RoleKey, type Tone, Tones } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
 import { type LiveClassSessionDto, type LiveClassStatus, pillOf, statusOf, timeLine } from './sessions';
 import type { useSessionActions } from './useSessionActions';
@@ -38,7 +38,6 @@ export function LiveClassCard({ session, viewer, busy, ...actions }: LiveClassCa
   const status = statusOf(session);
   const acts = (status && viewer.acts[status]) ?? [];
   const [word, tone] = pillOf(status, viewer.upcoming);
-  const NoteIcon = viewer.noteIcon;
   return (
     <Card>
       <Line apart top>
@@ -55,12 +54,15 @@ export function LiveClassCard({ session, viewer, busy, ...actions }: LiveClassCa
       <IconWords icon={Clock} gap="xs" size="sm" quiet>
         {timeLine(session)}
       </IconWords>
-      <Line gap="xs">
-        {NoteIcon ? <NoteIcon size={14} color={Colors.textSecondary} /> : null}
-        <Words size="sm" quiet lines={1}>
+      {viewer.noteIcon ? (
+        <IconWords icon={viewer.noteIcon} gap="xs" size="sm" quiet>
+          {viewer.note(session)}
+        </IconWords>
+      ) : (
+        <Words size="sm" quiet>
           {viewer.note(session)}
         </Words>
-      </Line>
+      )}
       {acts.length || recordingUrl ? (
         <Line wrap>
           {acts.map(({ does, label, icon, color = RoleColors[viewer.role].primary, look }) => (

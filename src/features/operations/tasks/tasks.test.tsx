@@ -56,6 +56,8 @@ const task = (taskId: string, more: Partial<Task> = {}): Task => ({
   ...more,
 });
 
+const ROW = { authorName: '', authorRole: '', createdAt: null, uploadedByName: '' };
+
 async function openTasks(role: string, tasks: Task[]) {
   const server = { line: 'good' as Line, tasks };
   const lost = () => new TypeError('Network request failed');
@@ -71,7 +73,6 @@ async function openTasks(role: string, tasks: Task[]) {
   const alter = (id: string, more: (one: Task) => Partial<Task>) => {
     server.tasks = server.tasks.map((one) => (one === find(id) ? { ...one, ...more(one) } : one));
   };
-  const row = { authorName: '', authorRole: '', createdAt: null, uploadedByName: '' };
   const view = await open(<TaskManagementMobileScreen role={role} />, {
     GetTasks: ({ pagination, filters }) => {
       if (server.line === 'dead') return lost();
@@ -90,10 +91,10 @@ async function openTasks(role: string, tasks: Task[]) {
       server.tasks = [task(`new ${server.tasks.length}`, { title }), ...server.tasks];
     }),
     AddTaskNote: change('addTaskNote', ({ taskId = '', note = '' }) =>
-      alter(taskId, ({ notes }) => ({ notes: [...(notes ?? []), { ...row, noteId: `${notes?.length}`, note }] })),
+      alter(taskId, ({ notes }) => ({ notes: [...(notes ?? []), { ...ROW, noteId: `${notes?.length}`, note }] })),
     ),
     AddTaskFile: change('addTaskFile', ({ taskId = '', fileUrl = '', fileName = '' }) =>
-      alter(taskId, ({ files }) => ({ files: [...(files ?? []), { ...row, fileId: fileUrl, fileUrl, fileName }] })),
+      alter(taskId, ({ files }) => ({ files: [...(files ?? []), { ...ROW, fileId: fileUrl, fileUrl, fileName }] })),
     ),
     ReviewTaskDeadlineExtension: change('reviewTaskDeadlineExtension', () => {}),
   });
@@ -159,7 +160,8 @@ test('a file that the server refuses is taken back, one that may have arrived is
     const number = upload.mock.calls.length;
     return { fileUrl: `https://cdn/${number}`, objectName: `tasks/${number}` };
   });
-  const { server, asked } = await openTasks('Teacher', [task('a')]);
+  const older = ['1', '2', '3'].map((fileId) => ({ ...ROW, fileId, fileName: `${fileId}.pdf`, fileUrl: fileId }));
+  const { server, asked } = await openTasks('Teacher', [task('a', { files: older })]);
   await screen.findByText('Task a');
   const add = async (line: Line) => {
     server.line = line;
@@ -174,8 +176,9 @@ test('a file that the server refuses is taken back, one that may have arrived is
   expect(said[1]).toBe(`Not confirmed: ${NO_ANSWER}`);
   await add('good');
   expect(said[2]).toBe('Uploaded: File added to task.');
-  expect(server.tasks[0]?.files).toHaveLength(1);
+  expect(server.tasks[0]?.files).toHaveLength(4);
   expect([upload.mock.calls.length, asked('AddTaskFile').length, takeBack.mock.calls.length]).toEqual([2, 2, 1]);
+  // The fourth file shows, though a card begins with three.
   await screen.findByText('plan.pdf');
 
   upload.mockRejectedValueOnce(new Error('The file is too large'));

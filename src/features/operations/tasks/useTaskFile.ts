@@ -18,6 +18,7 @@ type Stored = { picked: string; fileUrl: string; objectName?: string };
 /** Lets the person pick a file, stores it and adds it to the task. */
 export function useTaskFile({ taskId }: Pick<Task, 'taskId'>) {
   const [uploading, setUploading, isUploading] = useHeld(`uploading ${taskId}`, false);
+  const [, unfold] = useHeld(`open files ${taskId}`, false);
   /** What was stored, but is not known to be with the task. Picked again, it doesn't travel again, nor does it stand there twice. */
   const [, setLeft, left] = useHeld<Stored | undefined>(`stored ${taskId}`, undefined);
 
@@ -42,7 +43,10 @@ export function useTaskFile({ taskId }: Pick<Task, 'taskId'>) {
       before?.picked === picked ? before : { picked, ...(await FileService.upload(file, Uploads.taskFile)) };
     setLeft(() => stored);
     const input = { taskId: taskId ?? '', fileUrl: stored.fileUrl, fileName: file.name || undefined };
-    if (await add({ input })) setLeft(() => undefined);
+    if (!(await add({ input }))) return;
+    setLeft(() => undefined);
+    // The newest stands last.
+    unfold(() => true);
   }
 
   async function uploadFile() {
