@@ -17,7 +17,7 @@ import { Words } from '@/ui/Words';
 import { AddEventForm } from './AddEventForm';
 import { EventCalendar, type NepaliDateParts, nepaliToEnglish } from './EventCalendar';
 import { EventSheet } from './EventSheet';
-import { type CalendarEvent, roleAccent, rowsOf } from './events';
+import { type CalendarEvent, entriesByDay, roleAccent, rowsOf } from './events';
 import { EventDetails, MonthEvents } from './MonthEvents';
 import { type BsMonth, bsDayName, bsMonthOf, useSchoolNow } from './months';
 
@@ -64,14 +64,18 @@ export default function AcademicCalendarScreen() {
   const { events, loading, error, refetch, show, forget } = useMonthEvents(bsMonthOf(now));
   const schoolId = userDetails?.schoolId ?? '';
   const school = useAsk({ query: GET_PUBLIC_LANDING_DATA, variables: { schoolId }, skip: !schoolId });
-  const [told, setTold] = useState({ open: false, title: '', events: [] as CalendarEvent[] });
+  const holidays = rowsOf(school.data?.getPublicLandingData?.holidays);
+  const [told, setTold] = useState({ open: false, title: '', events: [] as CalendarEvent[], holidays: [] as string[] });
   const [entry, setEntry] = useState({ open: false, heading: '', date: now });
 
-  const tell = (title: string, list: CalendarEvent[]) => setTold({ open: true, title, events: list });
+  const tell = (title: string, events: CalendarEvent[], holidays: string[] = []) =>
+    setTold({ open: true, title, events, holidays });
   function pressDay({ year, month, day }: NepaliDateParts, own: CalendarEvent[]) {
     const name = bsDayName({ year, month }, day);
-    if (!mayAdd) return tell(name, own);
-    setEntry({ open: true, heading: `Add Event — ${name}`, date: nepaliToEnglish(year, month, day) });
+    const date = nepaliToEnglish(year, month, day);
+    if (mayAdd) return setEntry({ open: true, heading: `Add Event — ${name}`, date });
+    const off = entriesByDay(holidays)(date).flatMap((one) => one.name ?? []);
+    tell(name, own, off);
   }
   return (
     <View style={{ flex: 1, backgroundColor: Colors.background }}>
@@ -106,7 +110,7 @@ export default function AcademicCalendarScreen() {
           currentDate={now}
           onMonthChange={show}
           onDayPress={pressDay}
-          holidayDates={rowsOf(school.data?.getPublicLandingData?.holidays)}
+          holidayDates={holidays}
           weeklyHolidayDays={[SATURDAY]}
         />
         {mayAdd ? (

@@ -6,6 +6,7 @@ import { shortDay } from '@/calendar/written';
 import { useAuth } from '@/core/auth';
 import { mayAddEvents } from '@/core/roles';
 import { useCurrentAcademicYear } from '@/core/years';
+import { inBrowser } from '@/platform/kind';
 import { usePageTitle } from '@/platform/usePageTitle';
 import { Card, Column, Line } from '@/ui/Card';
 import { explain, useAsk } from '@/ui/data';
@@ -97,6 +98,12 @@ export default function CalendarView() {
 
   const tell = (event: CalendarEvent) => setTold({ open: true, title: event.title ?? '', events: [event] });
   const count = (number: number) => (answer.data ? number : '—');
+  const pull = (
+    <ReloadControl
+      reload={() => Promise.all([year.refetch(), year.academicYearId && answer.refetch()])}
+      color={palette.primary}
+    />
+  );
   return (
     <View style={{ flex: 1, backgroundColor: Colors.background }}>
       <View style={{ flexDirection: 'row', paddingVertical: Spacing.md, backgroundColor: palette.light }}>
@@ -104,13 +111,15 @@ export default function CalendarView() {
         <Counter label="Year total" count={count(events.length)} />
         <Counter label="Types" count={count(legend.length)} />
       </View>
-      <View style={{ flexDirection: 'row', gap: Spacing.sm, padding: Spacing.sm }}>
+      <View style={{ flexDirection: 'row', alignItems: 'center', gap: Spacing.sm, padding: Spacing.sm }}>
         <Box
           label="Academic Year"
           text={year.academicYear ? `${first.getFullYear()} · ${year.academicYear.academicYear}` : 'Current Year'}
           palette={palette}
         />
         <MonthBox month={month} onMonth={setMonth} palette={palette} />
+        {/* Browsers have a button in place of the pull. Over the grid it would part the weekdays from their days. */}
+        {inBrowser ? pull : null}
       </View>
       {legend.length ? (
         <ScrollView
@@ -145,12 +154,7 @@ export default function CalendarView() {
         </View>
       ) : null}
       <ScrollView
-        refreshControl={
-          <ReloadControl
-            reload={() => Promise.all([year.refetch(), year.academicYearId && answer.refetch()])}
-            color={palette.primary}
-          />
-        }
+        refreshControl={inBrowser ? undefined : pull}
         style={{ flex: 1 }}
         contentContainerStyle={{ gap: Spacing.md, paddingHorizontal: Spacing.xs, paddingBottom: Spacing.xl }}
       >

@@ -1,7 +1,9 @@
+import PartyPopper from 'lucide-react-native/icons/party-popper';
 import type { ReactNode } from 'react';
 import { ScrollView } from 'react-native';
+import { IconWords } from '@/ui/IconWords';
 import { Sheet } from '@/ui/Sheet';
-import { Spacing } from '@/ui/tokens';
+import { Spacing, Tones } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
 import type { CalendarEvent } from './events';
 
@@ -9,6 +11,8 @@ type EventSheetProps = {
   open: boolean;
   title: string;
   events: readonly CalendarEvent[];
+  /** Why the day is off. */
+  holidays?: readonly string[];
   onClose: () => void;
   closeOnBackdrop?: boolean;
   /** What is told of each event. */
@@ -16,16 +20,20 @@ type EventSheetProps = {
 };
 
 /** Tells about one event, or about those of a day. */
-export function EventSheet({ events, children, ...sheet }: EventSheetProps) {
+export function EventSheet({ events, holidays = [], children, ...sheet }: EventSheetProps) {
   return (
     <Sheet {...sheet}>
       <ScrollView
         style={{ flexGrow: 0 }}
         contentContainerStyle={{ gap: Spacing.md, padding: Spacing.base, paddingTop: 0 }}
       >
-        {events.length ? (
-          events.map(children)
-        ) : (
+        {holidays.map((name) => (
+          <IconWords key={name} icon={PartyPopper} color={Tones.red.icon} strong>
+            {name}
+          </IconWords>
+        ))}
+        {events.map(children)}
+        {events.length || holidays.length ? null : (
           <Words quiet centred aria-live="polite" style={{ paddingVertical: Spacing.xl }}>
             No events on this date
           </Words>

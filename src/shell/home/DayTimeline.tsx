@@ -29,8 +29,9 @@ type DayTimelineProps<Of extends Lesson> = {
 
 /** The lessons and breaks of today, one below the other. */
 export function DayTimeline<Of extends Lesson>({ lessons, next, breaks, tone, more, empty }: DayTimelineProps<Of>) {
+  // Breaks are those of school days.
+  if (!lessons.length) return <EmptyCard icon={Clock} title="No Classes Today" text={empty} />;
   const day = inOrder<Of | Break>([...lessons, ...(breaks ?? [])]);
-  if (!day.length) return <EmptyCard icon={Clock} title="No Classes Today" text={empty} />;
   return (
     <View style={{ gap: Spacing.sm }}>
       <View style={{ position: 'absolute', top: 16, bottom: 16, left: 5, width: 2, backgroundColor: Colors.border }} />

@@ -91,7 +91,7 @@ function TeacherDay() {
         />
       </StatRow>
       {attendanceMode === 'SHIFT_WISE' ? (
-        <ShiftAttendanceCard personType="TEACHER" roleColor={COLOR} />
+        <ShiftAttendanceCard personType="TEACHER" roleColor={COLOR} onPunched={today.refetch} />
       ) : (
         <TeacherCheckInCard
           status={status}

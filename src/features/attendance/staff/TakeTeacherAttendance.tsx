@@ -1,4 +1,3 @@
-import { useApolloClient } from '@apollo/client/react';
 import RefreshCw from 'lucide-react-native/icons/refresh-cw';
 import { useEffect, useEffectEvent, useState } from 'react';
 import { ActivityIndicator } from 'react-native';
@@ -8,7 +7,7 @@ import {
   MARK_TEACHER_ATTENDANCE_MUTATION,
 } from '@/api/teacher';
 import { numericDay } from '@/calendar/written';
-import { PunchButtons } from '@/common/day/punch';
+import { PunchButtons, UntilKnown, useCertainty } from '@/common/day/punch';
 import { useAuth } from '@/core/auth';
 import { useToday } from '@/core/clock';
 import { positionFix } from '@/core/positionFix';
@@ -93,16 +92,20 @@ export function TakeTeacherAttendance() {
   const today = useToday();
   const userId = String(useAuth().userDetails?.id ?? '');
   const { check, busy: checking, isNear, text, lost, school } = useDistance();
-  const client = useApolloClient();
+  const asked = useAsk({ query: GET_TEACHER_TODAY_ATTENDANCE_STATUS, fetchPolicy: 'network-only' });
+  const state = useCertainty(asked);
+  const status = asked.data?.getTeacherTodayAttendanceStatus?.data;
   const [send, sending] = useSend(MARK_TEACHER_ATTENDANCE_MUTATION);
-  /** Nothing until the phone has been asked. */
-  const [punched, setPunched] = useState<{ in: boolean; out: boolean }>();
+  /** What this phone has sent today; nothing until it has been asked. */
+  const [kept, setKept] = useState<{ in: boolean; out: boolean }>();
+  // A check-in on the home, or on another phone, is one too.
+  const punched = { in: kept?.in || !!status?.checkInTime, out: kept?.out || !!status?.checkOutTime };
   const busy = checking || sending;
 
   useEffect(() => {
     readPunches(userId, today)
       .catch((error) => console.warn('Could not read the punches of today:', error))
-      .then((record) => setPunched({ in: !!record?.punchInTime, out: !!record?.punchOutTime }));
+      .then((record) => setKept({ in: !!record?.punchInTime, out: !!record?.punchOutTime }));
   }, [userId, today]);
 
   async function punch(leaving: boolean) {
@@ -111,8 +114,7 @@ export function TakeTeacherAttendance() {
     const time = { [leaving ? 'punchOutTime' : 'punchInTime']: now.toISOString() };
     const [name, kind] = leaving ? ['Punch Out', 'punch-out'] : ['Punch In', 'punch-in'];
     async function arrived() {
-      const query = GET_TEACHER_TODAY_ATTENDANCE_STATUS;
-      const { data } = await client.query({ query, fetchPolicy: 'no-cache' }).catch(() => ({ data: undefined }));
+      const { data } = await asked.refetch().catch(() => ({ data: undefined }));
       return !!data?.getTeacherTodayAttendanceStatus?.data?.[leaving ? 'checkOutTime' : 'checkInTime'];
     }
     const answer = await send(
@@ -126,12 +128,12 @@ export function TakeTeacherAttendance() {
       },
     );
     if (!answer) return;
-    setPunched((before) => ({ in: before?.in || !leaving, out: before?.out || leaving }));
+    setKept((before) => ({ in: before?.in || !leaving, out: before?.out || leaving }));
     // The school has it: a phone that can't remember it makes no failure of that.
     await keepPunch(userId, date, time).catch((error) => console.warn('Could not keep the punch:', error));
   }
 
-  const isReady = isNear && !busy && !!punched;
+  const isReady = isNear && !busy && !!kept;
   return (
     <>
       <Words heading size="2xl" bold centred>
@@ -157,13 +159,13 @@ export function TakeTeacherAttendance() {
         {school.failed ? <FailureLine text={explain(school.error)} /> : null}
         <Button label="Refresh Location" icon={RefreshCw} disabled={busy} onPress={check} />
       </Card>
-      {punched?.in && punched.out ? (
+      {punched.in && punched.out ? (
         <Card framed style={{ backgroundColor: Tones.emerald.bg }}>
           <Words strong centred color={Tones.emerald.ink}>
             ✓ Both Punch In and Punch Out marked for today
           </Words>
         </Card>
-      ) : (
+      ) : state === 'known' ? (
         <PunchButtons
           grey
           labels={['Punch In', 'Punch Out']}
@@ -172,6 +174,8 @@ export function TakeTeacherAttendance() {
           busy={false}
           onPunch={punch}
         />
+      ) : (
+        <UntilKnown state={state} asked={asked} color={Colors.primary} />
       )}
     </>
   );

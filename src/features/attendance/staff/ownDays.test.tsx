@@ -12,6 +12,18 @@ const stand = (latitude: number) =>
   jest.mocked(locate).mockResolvedValue({ latitude, longitude: 85.324, accuracy: 90 } as GeolocationCoordinates);
 
 const SCHOOL = { getSchoolLocation: { success: true, message: null, schoolLocation: ['27.7172', '85.3240'] } };
+const TODAY = 'GetTeacherTodayAttendanceStatus';
+const status = (checkInTime: string | null) => {
+  const data = {
+    attendanceId: null,
+    checkInTime,
+    checkOutTime: null,
+    status: null,
+    canCheckIn: null,
+    canCheckOut: null,
+  };
+  return { getTeacherTodayAttendanceStatus: { success: true, message: null, data } };
+};
 const MARK = 'MarkTeacherAttendance';
 const marked = { markAttendanceByTeacher: { success: true, message: 'Stored.' } };
 const records = async () => JSON.parse((await plain.get('attendanceRecords')) ?? '[]');
@@ -34,7 +46,7 @@ test.each([
 ])('whoever stands at %p reads how far that is, also when the school answers late', async (latitude, text, near) => {
   stand(latitude);
   const slow = later(SCHOOL);
-  await open(<MakeAttendanceScreen />, { GetSchoolLocation: () => slow.promise });
+  await open(<MakeAttendanceScreen />, { GetSchoolLocation: () => slow.promise, [TODAY]: () => status(null) });
   expect(await screen.findByText('Verifying location...')).toBeTruthy();
   await act(async () => slow.come());
   expect(await screen.findByText(text)).toBeTruthy();
@@ -43,9 +55,10 @@ test.each([
 });
 
 test("a punch counts for its teacher and its day, and a phone that can't keep it makes no failure of that", async () => {
+  const school = { GetSchoolLocation: () => SCHOOL, [TODAY]: () => status(null) };
   const others = { userId: 'somebody else', date: '2025-12-17', punchInTime: 'x', punchOutTime: 'x' };
   await plain.set('attendanceRecords', JSON.stringify([others]));
-  const first = await open(<MakeAttendanceScreen />, { GetSchoolLocation: () => SCHOOL, [MARK]: () => marked });
+  const first = await open(<MakeAttendanceScreen />, { ...school, [MARK]: () => marked });
   await waitFor(() => expect(isDisabled('Punch In')).toBe(false));
   await press('Punch In');
   await waitFor(() => expect(isDisabled('Punch Out')).toBe(false));
@@ -56,7 +69,7 @@ test("a punch counts for its teacher and its day, and a phone that can't keep it
   expect(await records()).toEqual([others, mine]);
   await first.unmount();
 
-  const second = await open(<MakeAttendanceScreen />, { GetSchoolLocation: () => SCHOOL, [MARK]: () => marked });
+  const second = await open(<MakeAttendanceScreen />, { ...school, [MARK]: () => marked });
   await waitFor(() => expect(isDisabled('Punch Out')).toBe(false));
   expect(isDisabled('Punch In')).toBe(true);
   jest.spyOn(plain, 'set').mockRejectedValueOnce(new Error('The store is full'));
@@ -67,11 +80,23 @@ test("a punch counts for its teacher and its day, and a phone that can't keep it
   await second.unmount();
 });
 
+test('nobody punches in before it is known whether that was done elsewhere', async () => {
+  let today: object = new TypeError('Network request failed');
+  await open(<MakeAttendanceScreen />, { GetSchoolLocation: () => SCHOOL, [TODAY]: () => today });
+  await screen.findByText('✓ Location verified (0m from office)');
+  await screen.findByText(/^No connection/);
+  expect(screen.queryByRole('button', { name: 'Punch In' })).toBeNull();
+  today = status('2025-12-17T02:15:00Z');
+  await press('Try Again: Attendance');
+  await waitFor(() => expect([isDisabled('Punch In'), isDisabled('Punch Out')]).toEqual([true, false]));
+});
+
 test('what is missing for a punch can be asked for again', async () => {
   let school: object = { getSchoolLocation: { success: true, message: null, schoolLocation: [] } };
   jest.mocked(locate).mockResolvedValueOnce(null).mockRejectedValueOnce(new Error('No satellites'));
   await open(<MakeAttendanceScreen />, {
     GetSchoolLocation: () => school,
+    [TODAY]: () => status(null),
     [MARK]: () => ({ markAttendanceByTeacher: null }),
   });
   await waitFor(() => expect(said).toEqual(['Permission Denied: Location permission is required to mark attendance']));
