@@ -48,7 +48,8 @@ export function ManagementHomeScreen() {
   const waiting = details.loading && !details.data;
   const asked = [details, teachers, staff, principals];
   const loading = asked.some((one) => one !== details && one.loading && !one.data);
-  const lost = asked.filter(({ failed }) => failed);
+  // Also when what was there before still shows.
+  const lost = asked.filter(({ failed, error, loading }) => failed || (error && !loading));
   const counts = [
     {
       label: 'Teachers',
