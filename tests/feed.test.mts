@@ -7,7 +7,7 @@ import { handOver, journey, signIn } from './app.mts';
 const press = (page: Page, name: string | RegExp) => page.getByRole('button', { name, exact: true }).last().click();
 const type = (page: Page, field: string, text: string) =>
   page.getByRole('textbox', { name: field, exact: true }).fill(text);
-async function close(page: Page, title: string | RegExp) {
+async function close(page: Page, title: string) {
   await page.getByRole('alertdialog', { name: title }).getByRole('button', { name: 'OK' }).click();
 }
 const openFeed = (page: Page) => page.getByText('Feed', { exact: true }).last().click();
@@ -60,7 +60,7 @@ journey('a post with two pictures and a question goes out once, is answered, and
     await route.abort();
   });
   await press(page, 'Submit');
-  await close(page, /^No answer came\./);
+  await close(page, 'Not confirmed');
   await phone.setOffline(false);
   await page.unrouteAll();
   assert.equal(await page.getByRole('textbox', { name: 'Title', exact: true }).inputValue(), 'Our mountains');

@@ -104,8 +104,9 @@ export function useSendOnce<Data, Vars extends OperationVariables>(
   // So that no press waits for the phone's store.
   useEffect(() => void unansweredOf(person), [person]);
 
+  // What could arrive twice is told in an alert: no other message may take its place before it was read.
+  const unsure: Outcome = { refused: UNSURE, as: holds && words.as };
   const isOther = (state: Before) => over?.seen.join() !== state?.join();
-  const unsure: Outcome = { ...words, errors: undefined, refused: UNSURE, failed: UNSURE };
 
   async function look(variables: Vars, asked = server) {
     const found = await (holds ?? find)?.(variables, asked);
