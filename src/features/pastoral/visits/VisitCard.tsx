@@ -2,7 +2,6 @@ import ChevronDown from 'lucide-react-native/icons/chevron-down';
 import ChevronUp from 'lucide-react-native/icons/chevron-up';
 import { Pressable } from 'react-native';
 import type { ResultOf } from '@/api/graphql';
-import { readInstant } from '@/calendar/NepaliDate';
 import { Card, Column, Line } from '@/ui/Card';
 import { Pill } from '@/ui/Pill';
 import { joinParts } from '@/ui/text';
@@ -10,6 +9,7 @@ import { Colors, type Tone } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
 import type { GET_MY_HOME_VISITS } from '../documents';
 import { StoredPhotos } from '../photos';
+import { showVisitTime } from './visitTime';
 
 export type Visit = NonNullable<NonNullable<ResultOf<typeof GET_MY_HOME_VISITS>['getMyHomeVisits']>['visits']>[number];
 
@@ -32,7 +32,7 @@ export function VisitCard({ visit, open, onPress }: VisitCardProps) {
       <Pressable role="button" aria-expanded={open} onPress={onPress}>
         <Line>
           <Column>
-            <Words strong>{readInstant(visitedAt)?.toLocaleString() ?? 'Invalid Date'}</Words>
+            <Words strong>{showVisitTime(visitedAt)}</Words>
             <Words size="sm" quiet lines={1}>
               {address}
             </Words>

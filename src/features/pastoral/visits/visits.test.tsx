@@ -1,14 +1,18 @@
 import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
+import { setZone } from '@/calendar/testing';
 import { open, press, said, setNow } from '@/common/testing';
 import { HomeVisitScreen } from './HomeVisitScreen';
-import { readVisitTime, writeVisitTime } from './visitTime';
+import { readVisitTime, showVisitTime, writeVisitTime } from './visitTime';
 
-test("the time of a visit is the device's, and nothing else passes for one", () => {
+test("the time of a visit is the school's wherever the phone is, and nothing else passes for one", () => {
+  setZone('America/New_York');
   expect(readVisitTime('2024-07-17T14:05')?.toISOString()).toBe('2024-07-17T08:20:00.000Z');
   expect(readVisitTime(' 2024-7-17 9:05:30 ')?.toISOString()).toBe('2024-07-17T03:20:30.000Z');
   expect(writeVisitTime(new Date('2024-07-17T03:20:30.000Z'))).toBe('2024-07-17T09:05');
   for (const text of ['2024-07-17', '17 July', '2024-02-30T10:00', '2024-07-17T24:00', '2024-07-17T10:60', ''])
     expect([text, readVisitTime(text)]).toEqual([text, null]);
+  expect(showVisitTime('2024-07-17T08:20:00.000Z')).toBe('7/17/2024, 2:05:00 PM');
+  setZone('Asia/Kathmandu');
 });
 
 const person = (name: string, more: object = {}) => ({ id: name, name, generatedId: null, phone: null, ...more });
