@@ -44,7 +44,7 @@ export const LeaveNoteCard = ({ note }: { note: LeaveNote }) => (
     <Words size="md" bold>
       {note.reason}
     </Words>
-    <Line apart style={band}>
+    <Line apart gap="lg" style={band}>
       <Fact label="From" value={writeDay(note.fromDate)} />
       <Words bold color={Colors.primary}>
         {leaveDays(note.fromDate, note.toDate)}

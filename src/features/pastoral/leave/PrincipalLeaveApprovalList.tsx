@@ -17,7 +17,7 @@ import { Placeholder } from '@/ui/Placeholder';
 import { usePagedList } from '@/ui/paged';
 import { RecordCard } from '@/ui/RecordCard';
 import { Sheet } from '@/ui/Sheet';
-import { type Server, useSendOnce } from '@/ui/sendOnce';
+import { type Server, useSendOnce, useServer } from '@/ui/sendOnce';
 import { firstText, joinParts } from '@/ui/text';
 import { Colors, RoleColors, Spacing, type Tone, Tones } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
@@ -28,6 +28,7 @@ import { OwnLeaveSheet } from './OwnLeaveForm';
 type Note = NonNullable<NonNullable<ResultOf<typeof GET_SCHOOL_LEAVE_NOTES>['leaveNoteData']>['data']>[number];
 
 const filerOf = ({ userName }: Note) => firstText(userName, 'School user');
+const daysOf = ({ fromDate, toDate }: Note) => `${englishDate(fromDate)} – ${englishDate(toDate)}`;
 
 /** Whether a note has been decided so; of those that are, it can only be among the latest. */
 async function isDecided(server: Server, id: string, status: string) {
@@ -133,11 +134,9 @@ export function PrincipalLeaveApprovalList() {
       {refusing ? (
         <RejectDialog
           note={refusing}
-          onClose={() => setRefusing(undefined)}
-          onRejected={() => {
-            setRefusing((latest) => (latest === refusing ? undefined : latest));
-            settle(refusing, 'rejected');
-          }}
+          // An answer that comes late leaves the next one's open.
+          onClose={() => setRefusing((latest) => (latest === refusing ? undefined : latest))}
+          onRejected={() => settle(refusing, 'rejected')}
         />
       ) : null}
       <OwnLeaveSheet onSent={list.restart} />
@@ -157,7 +156,9 @@ const RequestCard = ({ note, status, children }: RequestCardProps) => (
     badge={<Pill small letters="uppercase" text={status || '—'} tone={TONES[status ?? ''] ?? 'amber'} />}
   >
     <Words strong>{note.leaveType}</Words>
-    <Words size="sm" quiet>{`${englishDate(note.fromDate)} – ${englishDate(note.toDate)}`}</Words>
+    <Words size="sm" quiet>
+      {daysOf(note)}
+    </Words>
     <Words>{note.reason}</Words>
     {note.rejectionReason ? <Words color={COLOR}>{`Reason: ${note.rejectionReason}`}</Words> : null}
     {children}
@@ -169,6 +170,7 @@ type RejectDialogProps = { note: Note; onClose: () => void; onRejected: () => vo
 /** Whoever is refused leave reads why. */
 function RejectDialog({ note, onClose, onRejected }: RejectDialogProps) {
   const [reason, setReason] = useState('');
+  const server = useServer();
   const [reject, rejecting] = useSendOnce(
     REJECT_SCHOOL_LEAVE_NOTE,
     {
@@ -181,10 +183,24 @@ function RejectDialog({ note, onClose, onRejected }: RejectDialogProps) {
   async function confirmReject() {
     const rejectionReason = reason.trim();
     if (!rejectionReason) return tell('Reason required', 'Enter a reason for rejecting this request.');
-    if (await reject({ leaveNotesId: leaveNoteId(note), rejectionReason })) onRejected();
+    const id = leaveNoteId(note);
+    if (await reject({ leaveNotesId: id, rejectionReason })) {
+      onRejected();
+      return onClose();
+    }
+    // Somebody else may have been faster: then there is nothing left to reject.
+    const answers = ['approved', 'rejected'].map((status) => isDecided(server, id, status));
+    if ((await Promise.all(answers).catch(() => [false])).includes(true)) onClose();
   }
   return (
-    <Sheet open onClose={onClose} closeOnBackdrop={false} centred title="Reject leave request">
+    <Sheet
+      open
+      onClose={onClose}
+      closeOnBackdrop={false}
+      centred
+      title="Reject leave request"
+      subtitle={joinParts([filerOf(note), daysOf(note)], ' · ')}
+    >
       <View style={{ gap: Spacing.base, paddingHorizontal: Spacing.base }}>
         <Field
           label="Rejection reason"

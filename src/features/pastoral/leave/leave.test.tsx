@@ -152,7 +152,7 @@ test('an approval without an answer counts when it has arrived, and whoever was 
   await open(<PrincipalLeaveApprovalList />, {
     GetSchoolLeaveNotes: ({ status }) => {
       const all = [1, 2, 3].map(request);
-      const data = all.filter((one) => approved.has(one.leaveNotesId) === (status === 'approved'));
+      const data = all.filter((one) => status === (approved.has(one.leaveNotesId) ? 'approved' : 'pending'));
       return { leaveNoteData: { success: true, message: null, data, total: data.length } };
     },
     ReviewLeaveNote: ({ input }) => {
@@ -160,6 +160,10 @@ test('an approval without an answer counts when it has arrived, and whoever was 
       if (approved.has(leaveNotesId)) return { updateLeaveNote: { success: false, message: 'Decided already.' } };
       approved.add(leaveNotesId);
       return new TypeError();
+    },
+    RejectSchoolLeaveNote: ({ leaveNotesId }) => {
+      const message = approved.has(leaveNotesId) ? 'Decided already.' : 'The school is closed.';
+      return { rejectLeaveNote: { success: false, message } };
     },
   });
   await press('Approve Person 1');
@@ -170,5 +174,17 @@ test('an approval without an answer counts when it has arrived, and whoever was 
   await press('Approve Person 2');
   await waitFor(() => expect(screen.queryByText('Person 2')).toBeNull());
   expect(said[1]).toBe('Unable to approve: Decided already.');
-  screen.getByText('Person 3');
+
+  // Whom a reason is written for stands above it, until nobody can be refused any more.
+  await press('Reject Person 3');
+  expect(screen.getByRole('heading', { name: 'Reject leave request' })).toBeTruthy();
+  screen.getByText(/^Person 3 · Jan 5, 2025/);
+  await fireEvent.changeText(screen.getByLabelText('Rejection reason'), 'Examinations');
+  await press('Reject');
+  await waitFor(() => expect(said[2]).toBe('Unable to reject: The school is closed.'));
+  screen.getByLabelText('Rejection reason');
+  approved.add('note-3');
+  await press('Reject');
+  await waitFor(() => expect(screen.queryByLabelText('Rejection reason')).toBeNull());
+  expect(said[3]).toBe('Unable to reject: Decided already.');
 });
