@@ -1,12 +1,11 @@
 import { Button } from '@/ui/Button';
 import { Line } from '@/ui/Card';
-import { noteChange } from '@/ui/changes';
-import { useSend } from '@/ui/data';
 import { Sheet } from '@/ui/Sheet';
+import { useSendOnce } from '@/ui/sendOnce';
 import { capitalised } from '@/ui/text';
 import { Spacing, Tones } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
-import type { SetWork, WorkKind } from './kinds';
+import { type SetWork, sameRoom, type WorkKind } from './kinds';
 
 type DeleteDialogProps = {
   kind: WorkKind;
@@ -19,15 +18,18 @@ type DeleteDialogProps = {
 /** Asks back before work is deleted, and stays until it is. */
 export function DeleteDialog({ kind, work, onClose, onDeleted }: DeleteDialogProps) {
   const noun = capitalised(kind.noun);
-  const [send, sending] = useSend(kind.remove, {
-    done: ['Success', `${noun} deleted successfully!`, 'always'],
-    refused: ['Error'],
-  });
+  const [send, sending] = useSendOnce(
+    kind.remove,
+    { done: ['Success', `${noun} deleted successfully!`, 'always'], refused: ['Error'] },
+    {
+      async holds({ id }, server) {
+        const left = work && (await sameRoom(kind, work, server));
+        return left && !left.some((one) => kind.id(one) === id);
+      },
+    },
+  );
   async function confirmDelete() {
-    if (!work) return;
-    if (await send({ id: kind.id(work) ?? '' })) onDeleted(work);
-    // Without an answer it may be gone all the same.
-    else noteChange();
+    if (work && (await send({ id: kind.id(work) ?? '' }))) onDeleted(work);
   }
   const title = `Delete ${noun}`;
   return (

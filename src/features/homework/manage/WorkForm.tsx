@@ -15,7 +15,7 @@ import { type FormFile, keptFile } from '../workFiles';
 import { Choice, ClassFields, roomOf, useChosenClass } from './ClassFields';
 import type { Draft } from './Days';
 import { FormFiles } from './FormFiles';
-import type { Sent, SetWork, WorkKind } from './kinds';
+import { type Sent, type SetWork, sameRoom, type WorkKind } from './kinds';
 import { type Chosen, type ClassChoices, idsIn, LEVELS } from './useClassChoices';
 
 /** One opening of the form: for new work, or for one that is there. */
@@ -43,8 +43,7 @@ export function WorkForm({ kind, classes, opening, onClose, onSaved }: WorkFormP
     {
       same: ({ input }) => whatIsSet(input as Sent),
       async find({ input }, server) {
-        const { classId, subjectId } = input as Sent;
-        const { rows } = kind.read(await server(kind.list, kind.ask({ classId, subjectId }, { skip: 0, take: 50 })));
+        const rows = await sameRoom(kind, input as Sent, server);
         return rows?.filter((one) => whatIsSet(one) === whatIsSet(input as Sent)).map(kind.id);
       },
     },

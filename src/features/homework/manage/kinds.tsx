@@ -22,6 +22,7 @@ import {
   type Moment,
   wallClock,
 } from '@/core/schoolTime';
+import type { Server } from '@/ui/sendOnce';
 import { joinParts } from '@/ui/text';
 import { CREATE_ASSIGNMENT, DELETE_ASSIGNMENT, GET_ASSIGNMENTS_BY_TEACHER, UPDATE_ASSIGNMENT } from '../documents';
 import { formatWorkDate, type WorkFile, type WorkSubmission } from '../work';
@@ -130,6 +131,16 @@ export type WorkKind = Kind<unknown, OperationVariables, SetWork, object, object
 /** Each kind is checked against its own documents; the screen treats them alike. */
 const kind = <Data, Vars, Work extends SetWork, New, Changed>(row: Kind<Data, Vars, Work, New, Changed>) =>
   row as unknown as WorkKind;
+
+/** What is set for the same class and subject, as the server has it now. */
+export async function sameRoom(
+  kind: WorkKind,
+  { classId, subjectId }: Pick<SetWork, 'classId' | 'subjectId'>,
+  server: Server,
+) {
+  const filters = { ...(classId && { classId }), ...(subjectId && { subjectId }) };
+  return kind.read(await server(kind.list, kind.ask(filters, { skip: 0, take: 200 }))).rows;
+}
 
 const dayOf = (value: Moment) => formatKathmanduDateKey(readInstant(value));
 /** "12/17/2025" */
