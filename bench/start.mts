@@ -70,6 +70,7 @@ export async function bench(): Promise<Measure[]> {
       // Filled from a page without the app, which forgets this person and the cache as soon as it has started.
       await page.goto(`${app.url}/api/ai/status`);
       await page.addScriptTag({ type: 'module', content: writer });
+      await page.waitForFunction(() => 'writeDocument' in globalThis);
       await page.evaluate(fillCache, size);
       return (await open(page, app.url)).screen;
     };
@@ -93,8 +94,8 @@ export async function bench(): Promise<Measure[]> {
     };
     const size = Math.round(loadedFirst('dist'));
     return [
-      beside('picture', 'first picture', 1.5),
-      beside('screen', "the app's own first screen", 1.5),
+      beside('picture', 'first picture', 1.35),
+      beside('screen', "the app's own first screen", 1.35),
       {
         name: `what the browser loads before it, gzipped: at most ${SIZE} KB`,
         fine: size <= SIZE,
