@@ -90,6 +90,21 @@ const feedOf = (...newsfeeds: NewsFeedPost[]) => ({
 });
 const settle = () => act(async () => {});
 
+test('an answer to a question that could not be sent can be given again', async () => {
+  let down = true;
+  const { asked } = await open(<FeedScreen />, {
+    getPaginatedNewsFeedMobile: () => feedOf(post({ question: [question('Yes', 'No')] })),
+    CreateQuestionResponse: () => (down ? lost : { createQuestionResponse: { success: true, message: '' } }),
+  });
+  await screen.findByText('Yes');
+  await press('Yes');
+  await screen.findByText('Failed to submit answer');
+  down = false;
+  await press('No');
+  await screen.findByText('Answer saved');
+  expect(asked('CreateQuestionResponse')).toHaveLength(2);
+});
+
 test('a like whose answer was lost is not taken back by the next tap', async () => {
   let online = true;
   let isLiked = false;
