@@ -9,14 +9,7 @@ import {
   useRef,
   useState,
 } from 'react';
-import {
-  Animated,
-  type NativeScrollEvent,
-  type NativeSyntheticEvent,
-  type ScrollView,
-  View,
-  type ViewStyle,
-} from 'react-native';
+import { Animated, type ScrollView, View, type ViewStyle } from 'react-native';
 import { fullName } from '@/common/words';
 import { inBrowser } from '@/platform/kind';
 import { Column, Line } from '@/ui/Card';
@@ -73,7 +66,13 @@ export function MarksGrid({ students, columns, register, taken, head, names, beg
   const isThere = students.length > 0;
   useEffect(() => {
     if (begin && isThere) list.current?.scrollToIndex({ index: 0, animated: true, viewOffset: -BEFORE });
-  }, [begin, isThere]);
+  }, [begin, isThere, list]);
+  useEffect(() => {
+    const listener = scrolled.addListener(({ value }) => {
+      offset.current = value;
+    });
+    return () => scrolled.removeListener(listener);
+  }, [scrolled]);
   const grid = (
     <FlashList
       ref={list}
@@ -114,9 +113,6 @@ export function MarksGrid({ students, columns, register, taken, head, names, beg
           scrollEventThrottle={16}
           onScroll={Animated.event([{ nativeEvent: { contentOffset: { x: scrolled } } }], {
             useNativeDriver: !inBrowser,
-            listener: ({ nativeEvent }: NativeSyntheticEvent<NativeScrollEvent>) => {
-              offset.current = nativeEvent.contentOffset.x;
-            },
           })}
           contentContainerStyle={{ width }}
         >

@@ -19,6 +19,8 @@ const wordsFor = (what: string): Outcome => ({
 const FEE = wordsFor('Fee');
 const SALARY = wordsFor('Salary');
 
+const tellProblem = (problem: string) => toast('error', 'Student fee info unavailable', problem);
+
 /** The charges of one student, and the way to pay them. Nothing is paid on what the school has changed since. */
 export function useFeePayment(studentId: string) {
   const { activeAcademicYearId: academicYearId, activeFiscalYearId: fiscalYearId } = useActiveYears();
@@ -43,14 +45,13 @@ export function useFeePayment(studentId: string) {
   });
 
   const problem = studentId && !loading && !info ? explain(error, 'Unable to load outstanding charges.') : '';
-  const tellProblem = () => toast('error', 'Student fee info unavailable', problem);
   useEffect(() => {
-    if (problem) tellProblem();
+    if (problem) tellProblem(problem);
   }, [problem]);
 
   /** True when the payment is booked. */
   async function pay(typed: Typed) {
-    if (!info) return tellProblem();
+    if (!info) return tellProblem(problem);
     return (await send({ input: feeInput(studentId, info, { ...typed, academicYearId, fiscalYearId }) })) !== null;
   }
   return { charges: openCharges(info), loading, problem, refetch, pay };
