@@ -13,7 +13,7 @@ test.each<[string, () => Promise<Notice | undefined>, Partial<Notice>, Partial<N
   ['a colleague has corrected the text', async () => ({ ...opened, text: 'On Tuesday' }), {}, { text: 'On Tuesday' }],
   ['both have changed the same', async () => ({ ...opened, title: 'Tour' }), {}, {}],
   ['what belongs together was moved', async () => ({ ...opened, room: '9', seat: 'C' }), { seat: 'B' }, { seat: 'B' }],
-  ['it is gone', async () => undefined, {}, 'Not saved'],
+  ['it is gone', async () => undefined, {}, 'Not saved: It is not there any more. Somebody else may have deleted it.'],
   [
     'nobody knows what holds now',
     async () => {

@@ -1,6 +1,9 @@
 import type { ErrorLike, OperationVariables, TypedDocumentNode } from '@apollo/client';
+import { noteChange } from './changes';
 import { explain, type Outcome, say, useAlone, useSend } from './data';
 import { type Server, useServer } from './sendOnce';
+
+const GONE = 'It is not there any more. Somebody else may have deleted it.';
 
 const isSame = (one: unknown, other: unknown) => JSON.stringify(one) === JSON.stringify(other);
 
@@ -42,9 +45,11 @@ export function useEdit<Data, Sent extends object, Vars extends OperationVariabl
 
   async function edit(row: Row, edited: Sent) {
     const now = await read(row, server);
-    const problem = now ? fault?.(now) : '';
+    const problem = now ? fault?.(now) : GONE;
     if (now && !problem) return (await send(pack(laidOver(asSent(row), edited, asSent(now), together)))) !== null;
-    say('error', words.refused, problem || undefined, words);
+    // The lists behind the form still show what is gone.
+    if (!now) noteChange();
+    say('error', words.refused, problem, words);
     return false;
   }
   const failed = (error: ErrorLike) => {
