@@ -214,7 +214,7 @@ test('what is released shows so at once, also when the list can not be loaded ag
 test('a lost or refused answer leaves the switch as the school has it', async () => {
   let fate: 'lost' | 'refused' = 'lost';
   const all = [observation(1)];
-  const { switches } = await review(all, (one, parentVisible) => {
+  const { line, switches } = await review(all, (one, parentVisible) => {
     if (fate === 'refused')
       return { toggleObservationParentVisibility: { success: false, message: '', observation: null } };
     all[0] = { ...one, parentVisible };
@@ -228,4 +228,10 @@ test('a lost or refused answer leaves the switch as the school has it', async ()
   await fireEvent(screen.getByLabelText(/^Visible to/), 'valueChange', false);
   await waitFor(() => expect(said).toEqual(['Not updated: Visibility was not changed.']));
   expect(switches()).toEqual([true]);
+
+  // Nobody can tell, so nobody says that the parents still read it.
+  fate = 'lost';
+  line.down = true;
+  await fireEvent(screen.getByLabelText(/^Visible to/), 'valueChange', false);
+  await waitFor(() => expect(said[1]).toMatch(/^Not confirmed: No answer came/));
 });

@@ -1,30 +1,31 @@
-import { noteChange } from '@/ui/changes';
-import { type Outcome, useSend } from '@/ui/data';
-import { useServer } from '@/ui/sendOnce';
+import { useRef } from 'react';
+import { useSendOnce } from '@/ui/sendOnce';
 import { GET_STUDENT_OBSERVATIONS, TOGGLE_OBSERVATION_PARENT_VISIBILITY } from '../documents';
 import type { Observation } from './ObservationText';
 
 /** Releases an observation to the parents, or withdraws it. The answer stands in all lists at once. */
 export function useRelease() {
-  const ask = useServer();
-  const [send, sending] = useSend(TOGGLE_OBSERVATION_PARENT_VISIBILITY);
-  async function release({ observationId, student }: Observation, visible: boolean) {
-    if (!observationId) return;
-    /** After a lost answer the principal must not read "withheld" of what the parents see. */
-    async function arrived() {
-      const variables = { page: 1, limit: 50, studentId: student?.studentId };
-      const data = await ask(GET_STUDENT_OBSERVATIONS, variables).catch(() => undefined);
-      const stored = data?.getStudentObservations?.observations?.find((one) => one.observationId === observationId);
-      return stored?.parentVisible === visible;
-    }
-    const words: Outcome = {
+  // The school finds an observation only among those of its student.
+  const studentId = useRef<string | null>(undefined);
+  const [send, sending] = useSendOnce(
+    TOGGLE_OBSERVATION_PARENT_VISIBILITY,
+    {
       refused: ['Not updated', 'Visibility was not changed.'],
       failed: ['Error', 'Failed to update visibility.'],
       errors: 'refused',
-      arrived,
-    };
-    // Whatever was not done, or may have been: the lists show what holds.
-    if (!(await send({ observationId, visible }, { words }))) noteChange();
+    },
+    {
+      async holds({ observationId, visible }, server) {
+        const variables = { page: 1, limit: 50, studentId: studentId.current };
+        const { getStudentObservations: page } = await server(GET_STUDENT_OBSERVATIONS, variables);
+        const stored = page?.observations?.find((one) => one.observationId === observationId);
+        return stored && stored.parentVisible === visible;
+      },
+    },
+  );
+  function release({ observationId, student }: Observation, visible: boolean) {
+    studentId.current = student?.studentId;
+    if (observationId) send({ observationId, visible });
   }
   return [release, sending] as const;
 }
