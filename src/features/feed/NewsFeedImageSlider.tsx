@@ -5,7 +5,7 @@ import { useState } from 'react';
 import { Image, Pressable, View } from 'react-native';
 import { chosenButton } from '@/platform/heard';
 import { IconButton } from '@/ui/Button';
-import { Colors, Radius, Shadow, Spacing } from '@/ui/tokens';
+import { Colors, Radius, Shadow, Spacing, Tones } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
 
 /** The pictures of a post, one at a time. */
@@ -59,7 +59,12 @@ export function NewsFeedImageSlider({ images }: { images: readonly string[] | nu
               style={{ padding: 8 }}
             >
               <View
-                style={{ width: 8, height: 8, borderRadius: 4, backgroundColor: dot === at ? '#2563eb' : '#d1d5db' }}
+                style={{
+                  width: 8,
+                  height: 8,
+                  borderRadius: 4,
+                  backgroundColor: dot === at ? Tones.blue.icon : '#d1d5db',
+                }}
               />
             </Pressable>
           ))}

@@ -1,4 +1,3 @@
-import { LinearGradient } from 'expo-linear-gradient';
 import Bell from 'lucide-react-native/icons/bell';
 import ChevronLeft from 'lucide-react-native/icons/chevron-left';
 import Filter from 'lucide-react-native/icons/filter';
@@ -12,6 +11,7 @@ import { DayButton } from '@/calendar/DayButton';
 import { readInstant } from '@/calendar/NepaliDate';
 import { nepaliDate } from '@/calendar/written';
 import { useGoBack } from '@/common/headers/useGoBack';
+import { RoleGradient } from '@/common/RoleGradient';
 import { useNow } from '@/core/clock';
 import { Button } from '@/ui/Button';
 import { Card, Line } from '@/ui/Card';
@@ -23,7 +23,7 @@ import { IconWords } from '@/ui/IconWords';
 import { PageTitle } from '@/ui/PageTitle';
 import { usePagedList } from '@/ui/paged';
 import { DropdownSelector } from '@/ui/Select';
-import { Colors, Radius, Spacing } from '@/ui/tokens';
+import { Colors, Radius, RoleColors, Spacing } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
 import { isHigh, writeDay } from './lists';
 import { NoticeCard, type NoticeLook } from './NoticeCard';
@@ -84,27 +84,27 @@ export function NoticesScreen() {
   const filters = useNoticeFilters('All Categories');
   const list = useStudentNotices(filters, 10);
   return (
-    <View style={{ flex: 1, backgroundColor: Colors.background }}>
-      <View style={{ gap: Spacing.sm, padding: Spacing.base, backgroundColor: Colors.surface }}>
-        <FilterPanel filters={filters} reload={list.restart}>
-          <DropdownSelector
-            compact
-            label="Category"
-            labelled={false}
-            placeholder="All Categories"
-            {...filters.category}
-          />
-        </FilterPanel>
-      </View>
-      <GrowingList
-        list={list}
-        id={noticeId}
-        row={(notice) => <NoticeCard key={noticeId(notice)} notice={notice} look={bsLook} />}
-        waiting="Loading notices…"
-        empty={{ icon: Bell, title: 'No Notices', text: ADJUST }}
-        failure={{ title: 'Could not load notices', retry: 'Retry' }}
-      />
-    </View>
+    <GrowingList
+      header={
+        <View style={{ gap: Spacing.sm, padding: Spacing.base, backgroundColor: Colors.surface }}>
+          <FilterPanel filters={filters} reload={list.restart}>
+            <DropdownSelector
+              compact
+              label="Category"
+              labelled={false}
+              placeholder="All Categories"
+              {...filters.category}
+            />
+          </FilterPanel>
+        </View>
+      }
+      list={list}
+      id={noticeId}
+      row={(notice) => <NoticeCard key={noticeId(notice)} notice={notice} look={bsLook} />}
+      waiting="Loading notices…"
+      empty={{ icon: Bell, title: 'No Notices', text: ADJUST }}
+      failure={{ title: 'Could not load notices', retry: 'Retry' }}
+    />
   );
 }
 
@@ -120,40 +120,39 @@ export function NotificationsScreen() {
   const count = (found: readonly unknown[]) => figure(list, found.length);
   const isNew = ({ createdAt }: (typeof list.rows)[number]) => now - (readInstant(createdAt)?.getTime() ?? 0) < DAY;
   return (
-    <View style={{ flex: 1, paddingTop: top, backgroundColor: Colors.background }}>
-      <GrowingList
-        list={list}
-        id={noticeId}
-        row={(notice) => <NoticeCard key={noticeId(notice)} notice={notice} look={adLook} />}
-        waiting="Loading notifications…"
-        empty={{ icon: Bell, title: 'No Notifications', text: ADJUST }}
-        failure={{
-          title: 'Could not load notifications',
-          text: 'Pull to retry or clear your filters.',
-        }}
-        top={
-          <View style={{ gap: Spacing.md, paddingBottom: Spacing.md }}>
-            <Hero
-              figures={[
-                ['Loaded', count(list.rows)],
-                ['High priority', count(list.rows.filter(isHigh))],
-                ['Today', count(list.rows.filter(isNew))],
-              ]}
-            />
-            <Card>
-              <FilterPanel filters={filters} reload={list.restart} write={writeDay}>
-                <ChipRow
-                  label="Category"
-                  labelled={false}
-                  {...category}
-                  onSelect={(id) => (id === category.value ? list.restart() : category.onSelect(id))}
-                />
-              </FilterPanel>
-            </Card>
-          </View>
-        }
-      />
-    </View>
+    <GrowingList
+      header={<View style={{ height: top }} />}
+      list={list}
+      id={noticeId}
+      row={(notice) => <NoticeCard key={noticeId(notice)} notice={notice} look={adLook} />}
+      waiting="Loading notifications…"
+      empty={{ icon: Bell, title: 'No Notifications', text: ADJUST }}
+      failure={{
+        title: 'Could not load notifications',
+        text: 'Pull to retry or clear your filters.',
+      }}
+      top={
+        <View style={{ gap: Spacing.md, paddingBottom: Spacing.md }}>
+          <Hero
+            figures={[
+              ['Loaded', count(list.rows)],
+              ['High priority', count(list.rows.filter(isHigh))],
+              ['Today', count(list.rows.filter(isNew))],
+            ]}
+          />
+          <Card>
+            <FilterPanel filters={filters} reload={list.restart} write={writeDay}>
+              <ChipRow
+                label="Category"
+                labelled={false}
+                {...category}
+                onSelect={(id) => (id === category.value ? list.restart() : category.onSelect(id))}
+              />
+            </FilterPanel>
+          </Card>
+        </View>
+      }
+    />
   );
 }
 
@@ -161,10 +160,8 @@ function Hero({ figures }: { figures: [label: string, value: string][] }) {
   const isLow = useWindowDimensions().height < 760;
   const goBack = useGoBack();
   return (
-    <LinearGradient
-      colors={['#4338CA', '#6366F1', '#0EA5E9']}
-      start={{ x: 0, y: 0 }}
-      end={{ x: 1, y: 1 }}
+    <RoleGradient
+      colors={[...RoleColors.Student.gradient, Colors.secondary]}
       style={{ gap: isLow ? Spacing.sm : Spacing.md, padding: Spacing.base, borderRadius: Radius.xl }}
     >
       <Line apart>
@@ -181,7 +178,7 @@ function Hero({ figures }: { figures: [label: string, value: string][] }) {
         School notices, reminders, and high priority updates appear here first.
       </Words>
       <Figures light items={isLow ? figures.slice(0, 2) : figures} />
-    </LinearGradient>
+    </RoleGradient>
   );
 }
 

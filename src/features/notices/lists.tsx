@@ -25,85 +25,73 @@ export const writeDay = (day: string) => shortDay(localNoon(day));
 
 type NoticeListProps = {
   colors: RoleKey;
+  /** Where the header's colours begin. */
+  shade: string;
   subtitle: string;
-  gradient: readonly [string, string, string];
   normal: Tone;
 };
 
 /** The twelve latest notices of some days and a category. */
-function NoticeList({ colors, subtitle, gradient, normal }: NoticeListProps) {
-  const color = RoleColors[colors].primary;
+function NoticeList({ colors, shade, subtitle, normal }: NoticeListProps) {
+  const { primary: color, gradient } = RoleColors[colors];
   const today = useToday();
   const { from, to, hasDays, clearDays, category, variables } = useNoticeFilters('All');
   const list = useNotices({ page: 1, limit: 12, ...variables });
   const count = (is: (notice: Notice) => boolean) => figure(list, list.rows.filter(is).length);
   const day = { write: writeDay, color, style: { flex: 1, backgroundColor: tint(color, '14') } };
   return (
-    <View style={{ flex: 1, backgroundColor: tint(color, '0A') }}>
-      <QuickAccessHeader
-        title="Notices"
-        subtitle={subtitle}
-        role={colors}
-        gradient={gradient}
-        rightAction={<Bell size={18} color="rgba(255, 255, 255, 0.4)" />}
-      >
-        <Figures
-          light
-          items={[
-            ['Loaded', count(() => true)],
-            ['High Priority', count(isHigh)],
-            ['Today', count((notice) => formatKathmanduDateKey(readInstant(notice.createdAt)) === today)],
-          ]}
-        />
-      </QuickAccessHeader>
-      <View style={{ gap: Spacing.sm, padding: Spacing.base, paddingBottom: 0 }}>
-        <Line>
-          <DayButton title="Start Date" unset="From" {...from} {...day} />
-          <Words quiet>–</Words>
-          <DayButton title="End Date" unset="To" {...to} {...day} />
-          {hasDays ? <IconButton label="Clear dates" icon={X} color={color} onPress={clearDays} /> : null}
-        </Line>
-        <ChipRow
-          label="Category"
-          labelled={false}
-          scrolls
-          color={color}
-          {...category}
-          onSelect={(id) => (id === category.value ? list.refetch() : category.onSelect(id))}
-        />
-      </View>
-      <GrowingList
-        list={unpaged(list, list.rows)}
-        id={noticeId}
-        row={(notice) => <NoticeCard key={noticeId(notice)} notice={notice} look={{ normal, letters: 'uppercase' }} />}
-        color={color}
-        empty={{ icon: Bell, title: 'No notices found', text: 'Try adjusting filters or check back later' }}
-      />
-    </View>
+    <GrowingList
+      header={
+        <>
+          <QuickAccessHeader
+            title="Notices"
+            subtitle={subtitle}
+            role={colors}
+            gradient={[shade, ...gradient]}
+            rightAction={<Bell size={18} color="rgba(255, 255, 255, 0.4)" />}
+          >
+            <Figures
+              light
+              items={[
+                ['Loaded', count(() => true)],
+                ['High Priority', count(isHigh)],
+                ['Today', count((notice) => formatKathmanduDateKey(readInstant(notice.createdAt)) === today)],
+              ]}
+            />
+          </QuickAccessHeader>
+          <View style={{ gap: Spacing.sm, padding: Spacing.base, backgroundColor: tint(color, '0A') }}>
+            <Line>
+              <DayButton title="Start Date" unset="From" {...from} {...day} />
+              <Words quiet>–</Words>
+              <DayButton title="End Date" unset="To" {...to} {...day} />
+              {hasDays ? <IconButton label="Clear dates" icon={X} color={color} onPress={clearDays} /> : null}
+            </Line>
+            <ChipRow
+              label="Category"
+              labelled={false}
+              scrolls
+              color={color}
+              {...category}
+              onSelect={(id) => (id === category.value ? list.refetch() : category.onSelect(id))}
+            />
+          </View>
+        </>
+      }
+      list={unpaged(list, list.rows)}
+      id={noticeId}
+      row={(notice) => <NoticeCard key={noticeId(notice)} notice={notice} look={{ normal, letters: 'uppercase' }} />}
+      color={color}
+      empty={{ icon: Bell, title: 'No notices found', text: 'Try adjusting filters or check back later' }}
+    />
   );
 }
 
 export const TeacherNoticesScreen = () => (
-  <NoticeList
-    colors="Teacher"
-    subtitle="Stay updated with school notices"
-    gradient={['#064E3B', '#059669', '#10B981']}
-    normal="emerald"
-  />
+  <NoticeList colors="Teacher" subtitle="Stay updated with school notices" shade="#064E3B" normal="emerald" />
 );
 export const ParentNoticesScreen = () => (
-  <NoticeList
-    colors="Parent"
-    subtitle="Stay informed about your child's school"
-    gradient={['#4C1D95', '#7C3AED', '#8B5CF6']}
-    normal="violet"
-  />
+  <NoticeList colors="Parent" subtitle="Stay informed about your child's school" shade="#4C1D95" normal="violet" />
 );
 export const PrincipalNoticesScreen = () => (
-  <NoticeList
-    colors="Principal"
-    subtitle="School-wide announcements & notices"
-    gradient={['#7F1D1D', '#DC2626', '#EF4444']}
-    normal="red"
-  />
+  <NoticeList colors="Principal" subtitle="School-wide announcements & notices" shade="#7F1D1D" normal="red" />
 );

@@ -39,7 +39,7 @@ export const getGradeColor = byLetter(
   Colors.textTertiary,
 );
 export const reportGradeColor = byLetter(
-  { A: '#16A34A', B: '#2563EB', C: '#D97706', D: '#DC2626', F: '#DC2626' },
+  { A: '#16A34A', B: Tones.blue.icon, C: Tones.amber.icon, D: Tones.red.icon, F: Tones.red.icon },
   '#64748B',
 );
 

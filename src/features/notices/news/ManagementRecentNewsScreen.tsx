@@ -44,8 +44,9 @@ export function ManagementRecentNewsScreen() {
         header={<ManagementHeader title="Recent News" />}
         rows={entries}
         id={(_, at) => String(at)}
-        row={(entry) => (
+        row={(entry, at) => (
           <PlainNoticeCard
+            key={at}
             title={entry.title}
             content={entry.content}
             lines={3}
