@@ -1,6 +1,6 @@
 import { useEffect } from 'react';
 import { useActiveYears } from '@/core/years';
-import { explain, type Outcome, useAsk } from '@/ui/data';
+import { explain, type Outcome, refusal, useAsk } from '@/ui/data';
 import { useSendOnce } from '@/ui/sendOnce';
 import { toast } from '@/ui/toast';
 import { CREATE_SCHOOL_FEE, GET_STUDENT_PAYMENT_INFO, SAVE_SALARY_PAYMENT } from '../documents';
@@ -45,9 +45,11 @@ export function useFeePayment(studentId: string) {
   });
 
   const problem = studentId && !loading && !info ? explain(error, 'Unable to load outstanding charges.') : '';
+  // Any other failure stands by the charges alone: it may follow a payment without an answer, whose words must stay.
+  const refused = refusal(error) !== undefined && problem;
   useEffect(() => {
-    if (problem) tellProblem(problem);
-  }, [problem]);
+    if (refused) tellProblem(refused);
+  }, [refused]);
 
   /** True when the payment is booked. */
   async function pay(typed: Typed) {

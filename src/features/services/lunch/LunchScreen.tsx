@@ -18,7 +18,9 @@ import { Pill } from '@/ui/Pill';
 import { usePagedList } from '@/ui/paged';
 import { ReloadControl } from '@/ui/ReloadControl';
 import { Tabs } from '@/ui/Tabs';
+import { toast } from '@/ui/toast';
 import { Colors, Spacing } from '@/ui/tokens';
+import { useIsHere } from '@/ui/useIsHere';
 import { Words } from '@/ui/Words';
 import { CategoryChips } from '../CategoryChips';
 import { StoredPicture } from '../StoredPicture';
@@ -69,6 +71,7 @@ function Canteen({ role, methods, refresh }: Eater) {
   );
   const menu = useMenu(categoryId);
   const [order, sending] = useOrder(role);
+  const isHere = useIsHere();
 
   async function placeOrder() {
     if (!cart.size) return;
@@ -77,6 +80,7 @@ function Canteen({ role, methods, refresh }: Eater) {
     setCart(EMPTY);
     setOpen(false);
     const text = 'Your order has been placed successfully.';
+    if (!isHere.current) return toast('success', 'Order Placed!', text);
     if (await ask('Order Placed!', text, 'View Orders', { no: 'OK' })) setTab('orders');
   }
 

@@ -113,6 +113,30 @@ test('without the permission there are no positions, and every mark that did not
   }
 });
 
+test('an end whose answer was lost is one, though the school refuses the next', async () => {
+  const answers = school();
+  let status = 'STARTED';
+  await open(<StaffTransportScreen />, {
+    ...answers,
+    CompleteTransportJourney: () => new TypeError('Network request failed'),
+    GetLiveTransportJourneys: () => ({
+      getLiveTransportJourneys: [{ ...route('r1'), journeyId: 'j1', direction: 'PICKUP', status }],
+    }),
+  });
+  await pass(0);
+  await press('Start r1');
+  await pass(0);
+  await press('Complete Journey');
+  await pass(0);
+  expect(said.splice(0)).toEqual(['Transport: No connection. Please check the internet and try again.']);
+  screen.getByText('r1 · STARTED');
+  status = 'COMPLETED';
+  await press('Complete Journey');
+  await pass(0);
+  expect(said).toEqual([]);
+  screen.getByText('r1 · COMPLETED');
+});
+
 test('a start without a place says so, and the next one is free', async () => {
   jest.mocked(positionFix).mockRejectedValueOnce(new Error());
   const view = await open(<StaffTransportScreen />, school());

@@ -50,6 +50,10 @@ async function runningOn(server: Server, { routeId, direction }: { routeId: stri
       return { ...one, students: students?.map((rider) => ({ ...rider, journeyId, note: null })) ?? null };
     });
 }
+async function hasEnded(server: Server, journeyId: string) {
+  const { getLiveTransportJourneys: all } = await server(GET_LIVE_TRANSPORT_JOURNEYS, {});
+  return !!all?.some((one) => one.journeyId === journeyId && one.status === 'COMPLETED');
+}
 const timeOf = (value: Moment) => readInstant(value)?.getTime() ?? 0;
 
 const getCurrentPoint = () => positionFix({ fixes: 1, refused: '', rough: true });
@@ -73,6 +77,8 @@ export function useJourney() {
   });
   const [sendEnd, ending] = useSend(COMPLETE_TRANSPORT_JOURNEY, {
     refused: ['Transport', 'Unable to complete journey.'],
+    // The school may refuse to end it twice, and without an end no other journey begins.
+    arrived: () => hasEnded(server, journeyId).catch(() => false),
   });
   const journeyId = journey?.journeyId ?? '';
   const running = journey?.status === 'STARTED' && !hidden;
@@ -129,7 +135,7 @@ export function useJourney() {
 
   async function complete() {
     const ended = await sendEnd({ journeyId }, { refresh: 'none' });
-    if (ended) change(journeyId, () => ended);
+    if (ended) change(journeyId, () => ({ ...ended, status: ended.status ?? 'COMPLETED' }));
   }
 
   return { journey, starting, start, mark, marking, complete, ending, hidden };
