@@ -25,16 +25,27 @@ const samples: Record<string, unknown[]> = {
   'LunchMenuItem.name': ['Veg momo', 'Dal bhat', 'Lassi'],
   'LunchOrder.status': ['pending', 'delivered', 'cancelled'],
   'NewsItem.title': ['Snow closes the Mustang road', 'New science centre opens', 'Girls win the district final'],
+  'PreviousExperience.fromyear': ['2062', '2066', '2071'],
+  'PreviousExperience.position': ['Assistant teacher', 'Teacher', 'Head of department'],
+  'PreviousExperience.schoolName': ['Himalaya Basic School', 'Saraswati Secondary School', 'Valley Academy'],
+  'PreviousExperience.subjectTaught': ['Nepali', 'Mathematics', 'Science'],
+  'PreviousExperience.toyear': ['2066', '2071', '2074'],
   'Submission.status': ['submitted'],
   'VacationHomework.title': ['Read two books', 'Interview your grandparents', 'Fifty sums'],
   'Worksheet.title': ['Fractions', 'Tenses', 'Electric circuits'],
   allergens: [['milk', 'wheat']],
   allowedLetterGrades: [['A', 'B', 'C', 'D']],
+  bio: ['Has taught in Kathmandu and Pokhara, and leads the reading club.'],
   bloodGroup: ['B+', 'O+', 'A-'],
   categoryName: ['Tuition fee', 'Bus fee', 'Examination fee'],
   chargeName: ['Tuition fee', 'Bus fee', 'Examination fee'],
+  city: ['Kathmandu', 'Lalitpur'],
   completedAt: [null],
+  country: ['Nepal'],
   dropPoint: ['Koteshwor', 'Baneshwor', 'Chabahil'],
+  emergencyContactName: ['Maya Shrestha', 'Gopal Karki'],
+  emergencyRelationship: ['Sister', 'Spouse'],
+  ethnicity: ['Newar', 'Chhetri', 'Tamang'],
   fileName: ['notes.pdf'],
   filePath: ['files/documents/notes.pdf'],
   fileUrl: ['files/documents/notes.pdf'],
@@ -44,6 +55,8 @@ const samples: Record<string, unknown[]> = {
   paymentHistory: [['Baisakh: Rs. 2500 paid', 'Jestha: Rs. 2500 paid']],
   paymentMethod: ['cash', 'online'],
   paymentStatus: ['paid', 'pending'],
+  pinCode: ['44600', '44700'],
+  pincode: ['44600', '44700'],
   pickupPoint: ['Koteshwor', 'Baneshwor', 'Chabahil'],
   price: [120, 180, 80],
   qualification: [['B.Ed.', 'M.A.']],
@@ -51,9 +64,14 @@ const samples: Record<string, unknown[]> = {
   routeName: ['Route 1: Koteshwor', 'Route 2: Chabahil'],
   scheduleTime: ['10:15:00'],
   scheduleType: ['EveryTime'],
+  state: ['Bagmati'],
+  streetAddress: ['New Baneshwor 10', 'Jawalakhel 4'],
 };
 const grades = ['A+', 'A', 'B+', 'B', 'C+'];
 const words = (name: string) => name.replace(/([a-z])([A-Z])/g, '$1 $2').toLowerCase();
+/** "streetAddress" for "permanentStreetAddress" and "teacherStreetAddress" */
+const withoutOwner = (name: string) =>
+  name.replace(/^(?:teacher|permanent|temporary)([A-Z])/, (_, first: string) => first.toLowerCase());
 const sentence = (name: string) => name.charAt(0).toUpperCase() + words(name.slice(1));
 
 function text(type: string, name: string, place: number) {
@@ -96,7 +114,7 @@ function moment(name: string, place: number, today: string) {
 }
 
 function leaf(type: string, name: string, place: number, scalar: string, changed: boolean, today: string) {
-  const sample = samples[`${type}.${name}`] ?? samples[name];
+  const sample = samples[`${type}.${name}`] ?? samples[name] ?? samples[withoutOwner(name)];
   if (sample) return sample[place % sample.length];
   if (name === 'message') return changed ? 'Saved.' : null;
   if (scalar === 'Boolean')

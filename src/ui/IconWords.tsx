@@ -21,7 +21,7 @@ export function IconWords({ icon: Picture, tint, gap = 'sm', top, ...words }: Ic
   if (!words.children) return null;
   return (
     <Line gap={gap} top={top} style={{ flexShrink: 1 }}>
-      <View>
+      <View style={top ? { paddingTop: 2 } : undefined}>
         <Picture size={FontSize[words.size ?? 'base'] + 2} color={tint ?? words.color ?? secondaryText} />
       </View>
       <Words {...words} />

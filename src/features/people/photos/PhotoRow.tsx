@@ -38,7 +38,7 @@ export function PhotoRow({ student, colors, busy, onCamera, onFile }: PhotoRowPr
     style: { ...round, borderColor: primary, opacity: busy ? 0.4 : 1 },
   };
   return (
-    <Card style={{ marginBottom: Spacing.md, padding: Spacing.md }}>
+    <Card style={{ padding: Spacing.md }}>
       <Line gap="md">
         <Pressable role="button" aria-label={`Change photo for ${name}`} disabled={!!busy} onPress={offer}>
           <Photo uri={photoUrl} initials={initials(name)} color={primary} background={light} size={56}>
