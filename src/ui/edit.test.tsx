@@ -1,13 +1,34 @@
 import { ApolloClient, ApolloLink, InMemoryCache } from '@apollo/client';
 import { ApolloProvider } from '@apollo/client/react';
 import { act, renderHook } from '@testing-library/react-native';
-import { of } from 'rxjs';
+import { type Observable, of, throwError } from 'rxjs';
 import { CREATE_NOTICE } from '@/api/shared';
 import { useEdit } from './edit';
 import { onDialog, said } from './testing';
 
 type Notice = { title: string; text: string; room: string; seat: string };
 const opened: Notice = { title: 'Trip', text: 'On Monday', room: '8', seat: 'A' };
+
+/** A form that is open for the notice; `answer` stands for the school. */
+async function openForm(read: () => Promise<Notice | undefined>, answer: (input: Notice) => Observable<object>) {
+  const all = { errorPolicy: 'all' } as const;
+  const client = new ApolloClient({
+    link: new ApolloLink(({ variables }) => answer(variables.input)),
+    cache: new InMemoryCache(),
+    defaultOptions: { watchQuery: all, query: all, mutate: all },
+  });
+  const { result } = await renderHook(
+    () =>
+      useEdit(
+        CREATE_NOTICE,
+        (input: Notice) => ({ input }) as never,
+        { refused: ['Not saved'] },
+        { read, asSent: (notice: Notice) => notice, together: ['room', 'seat'] },
+      ),
+    { wrapper: ({ children }) => <ApolloProvider client={client}>{children}</ApolloProvider> },
+  );
+  return result.current[0];
+}
 
 test.each<[string, () => Promise<Notice | undefined>, Partial<Notice>, Partial<Notice> | string]>([
   ['a colleague has corrected the text', async () => ({ ...opened, text: 'On Tuesday' }), {}, { text: 'On Tuesday' }],
@@ -25,26 +46,29 @@ test.each<[string, () => Promise<Notice | undefined>, Partial<Notice>, Partial<N
 ])('an edit changes only what was changed: %s', async (_, read, more, outcome) => {
   onDialog();
   const sent: object[] = [];
-  const link = new ApolloLink(({ variables }) => {
-    sent.push(variables.input);
+  const save = await openForm(read, (input) => {
+    sent.push(input);
     return of({ data: { createNotice: { success: true, message: '' } } });
   });
-  const all = { errorPolicy: 'all' } as const;
-  const defaultOptions = { watchQuery: all, query: all, mutate: all };
-  const client = new ApolloClient({ link, cache: new InMemoryCache(), defaultOptions });
-  const { result } = await renderHook(
-    () =>
-      useEdit(
-        CREATE_NOTICE,
-        (input: Notice) => ({ input }) as never,
-        { refused: ['Not saved'] },
-        { read, asSent: (notice: Notice) => notice, together: ['room', 'seat'] },
-      ),
-    { wrapper: ({ children }) => <ApolloProvider client={client}>{children}</ApolloProvider> },
-  );
-  const [save] = result.current;
   await act(async () => void (await save(opened, { ...opened, title: 'Journey', ...more })));
   expect([sent, said]).toEqual(
     typeof outcome === 'string' ? [[], [outcome]] : [[{ ...opened, title: 'Journey', ...outcome }], []],
   );
+});
+
+test.each([true, false])('an edit whose answer is lost is saved when the school has it: %s', async (arrives) => {
+  onDialog();
+  let stored = opened;
+  const save = await openForm(
+    async () => stored,
+    (input) => {
+      if (arrives) stored = input;
+      return throwError(() => new TypeError('Network request failed'));
+    },
+  );
+  let saved: unknown;
+  await act(async () => {
+    saved = await save(opened, { ...opened, title: 'Journey' });
+  });
+  expect([saved, said.length]).toEqual([arrives, arrives ? 0 : 1]);
 });

@@ -46,7 +46,14 @@ export function useEdit<Data, Sent extends object, Vars extends OperationVariabl
   async function edit(row: Row, edited: Sent) {
     const now = await read(row, server);
     const problem = now ? fault?.(now) : GONE;
-    if (now && !problem) return (await send(pack(laidOver(asSent(row), edited, asSent(now), together)))) !== null;
+    if (now && !problem) {
+      const sent = laidOver(asSent(row), edited, asSent(now), together);
+      const arrived = async () => {
+        const later = await read(row, server).catch(() => null);
+        return !!later && isSame(asSent(later), sent);
+      };
+      return (await send(pack(sent), { words: { ...words, arrived } })) !== null;
+    }
     // The lists behind the form still show what is gone.
     if (!now) noteChange();
     say('error', words.refused, problem, words);
