@@ -50,7 +50,6 @@ export function StudentSelector() {
     );
 
   const shown = children.find((child) => child.studentId === held?.studentId) ?? held;
-  const close = () => setOpen(false);
   return (
     <View style={block}>
       <Words size="sm" strong quiet>
@@ -76,35 +75,50 @@ export function StudentSelector() {
         )}
         <ChevronDown size={20} color={Colors.textSecondary} />
       </Pressable>
-      <Sheet
+      <ChildSheet
         open={open}
-        onClose={close}
-        title="Select Student"
+        onClose={() => setOpen(false)}
         subtitle="Pick the child you want to view."
-        height={0.72}
-      >
-        <FlatList
-          data={children}
-          keyExtractor={(child) => child.studentId ?? ''}
-          contentContainerStyle={{ gap: Spacing.sm, paddingHorizontal: Spacing.base }}
-          renderItem={({ item }) => (
-            <Option
-              child={item}
-              chosen={item.studentId === held?.studentId}
-              onPress={() => {
-                setSelectedStudent(item);
-                close();
-              }}
-            />
-          )}
-        />
-      </Sheet>
+        items={children}
+        chosen={held?.studentId}
+        onPick={setSelectedStudent}
+      />
     </View>
   );
 }
 
-/** One child of a list to choose from. */
-export function Option({ child, chosen, onPress }: { child: SelectedStudent; chosen: boolean; onPress: () => void }) {
+type ChildSheetProps = {
+  open: boolean;
+  onClose: () => void;
+  subtitle: string;
+  items: readonly SelectedStudent[];
+  /** The id of the chosen one. */
+  chosen: string | null | undefined;
+  onPick: (child: SelectedStudent) => void;
+};
+
+/** The children of a parent to choose from. */
+export const ChildSheet = ({ open, onClose, subtitle, items, chosen, onPick }: ChildSheetProps) => (
+  <Sheet open={open} onClose={onClose} title="Select Student" subtitle={subtitle} height={0.72}>
+    <FlatList
+      data={items}
+      keyExtractor={({ studentId }) => studentId ?? ''}
+      contentContainerStyle={{ gap: Spacing.sm, paddingHorizontal: Spacing.base }}
+      renderItem={({ item }) => (
+        <Option
+          child={item}
+          chosen={item.studentId === chosen}
+          onPress={() => {
+            onPick(item);
+            onClose();
+          }}
+        />
+      )}
+    />
+  </Sheet>
+);
+
+function Option({ child, chosen, onPress }: { child: SelectedStudent; chosen: boolean; onPress: () => void }) {
   return (
     <Pressable
       role="radio"

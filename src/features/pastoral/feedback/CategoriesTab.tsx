@@ -8,13 +8,14 @@ import { amount } from '@/core/money';
 import { IconButton } from '@/ui/Button';
 import { Card, Column, Line } from '@/ui/Card';
 import { ask } from '@/ui/dialogs';
+import { Page } from '@/ui/Page';
 import { useNumberedPages } from '@/ui/paged';
 import { IconSquare } from '@/ui/rows';
 import { useSendOnce } from '@/ui/sendOnce';
 import { Colors, Radius, tint } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
 import { type Category, CategoryForm } from './CategoryForm';
-import { ALL_CATEGORIES, PAGE, PageSearch, PulledPage, RowPage, totalIn, UNEXPLAINED } from './pages';
+import { ALL_CATEGORIES, PAGE, PageSearch, RowPage, totalIn, UNEXPLAINED } from './pages';
 
 /** Under which categories parents write. */
 export function CategoriesTab({ color }: { color: string }) {
@@ -50,7 +51,7 @@ export function CategoriesTab({ color }: { color: string }) {
   const total = totalIn(list);
   return (
     <>
-      <PulledPage reload={list.refetch} color={color}>
+      <Page reload={list.refetch} color={color} gap="md">
         <Line>
           <Column>
             <PageSearch placeholder="Search categories…" color={color} onSearch={setSearch} />
@@ -79,7 +80,7 @@ export function CategoriesTab({ color }: { color: string }) {
             />
           )}
         </RowPage>
-      </PulledPage>
+      </Page>
       {edited ? (
         <CategoryForm
           category={edited}

@@ -5,20 +5,12 @@ import {
   PRINCIPAL_GET_FEEDBACK_CATEGORIES,
 } from '@/api/principal';
 import { Line } from '@/ui/Card';
+import { Page } from '@/ui/Page';
 import { Pill } from '@/ui/Pill';
 import { Colors } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
 import { FeedbackCard } from './FeedbackCard';
-import {
-  CategoryFilter,
-  PageSearch,
-  PulledPage,
-  RowPage,
-  totalIn,
-  UNEXPLAINED,
-  useReopen,
-  useSchoolFeedback,
-} from './pages';
+import { CategoryFilter, PageSearch, RowPage, totalIn, UNEXPLAINED, useReopen, useSchoolFeedback } from './pages';
 
 /** What parents wrote to the school. What is closed can be opened again. */
 export function FeedbacksTab({ color }: { color: string }) {
@@ -33,7 +25,7 @@ export function FeedbacksTab({ color }: { color: string }) {
   );
   const total = totalIn(list);
   return (
-    <PulledPage reload={list.refetch} color={color}>
+    <Page reload={list.refetch} color={color} gap="md">
       <PageSearch placeholder="Search feedbacks…" color={color} onSearch={(search) => filter({ search })} />
       <CategoryFilter
         categories={categories}
@@ -55,6 +47,6 @@ export function FeedbacksTab({ color }: { color: string }) {
           <FeedbackCard key={feedback.feedbackId} feedback={feedback} reader="office" color={color} onReopen={reopen} />
         )}
       </RowPage>
-    </PulledPage>
+    </Page>
   );
 }

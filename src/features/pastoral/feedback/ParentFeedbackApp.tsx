@@ -14,6 +14,7 @@ import { amount } from '@/core/money';
 import { Button } from '@/ui/Button';
 import { Card, Column, Line } from '@/ui/Card';
 import { Answered, useAsk } from '@/ui/data';
+import { Page } from '@/ui/Page';
 import { Pill } from '@/ui/Pill';
 import { Placeholder } from '@/ui/Placeholder';
 import { useNumberedPages } from '@/ui/paged';
@@ -23,7 +24,7 @@ import { RoleColors, Tones } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
 import { FeedbackCard } from './FeedbackCard';
 import { FeedbackForm, NOTHING_WRITTEN } from './FeedbackForm';
-import { ALL, CategoryFilter, offered, PAGE, PulledPage, RowPage, useCategories, useReopen } from './pages';
+import { ALL, CategoryFilter, offered, PAGE, RowPage, useCategories, useReopen } from './pages';
 
 const { primary: color, light } = RoleColors.Parent;
 
@@ -61,7 +62,7 @@ export function ParentFeedbackApp() {
         failure={{ title: 'Error loading categories', retry: 'Retry' }}
       >
         {() => (
-          <PulledPage reload={reload} color={color}>
+          <Page reload={reload} color={color} gap="md">
             <TitleCard />
             <Button
               label="Create New Feedback"
@@ -103,7 +104,7 @@ export function ParentFeedbackApp() {
                 )}
               </RowPage>
             </Section>
-          </PulledPage>
+          </Page>
         )}
       </Answered>
       <FeedbackForm

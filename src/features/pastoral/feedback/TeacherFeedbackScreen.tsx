@@ -3,12 +3,13 @@ import MessageSquare from 'lucide-react-native/icons/message-square';
 import { View } from 'react-native';
 import { TEACHER_GET_ALL_FEEDBACKS, TEACHER_GET_FEEDBACK_CATEGORIES } from '@/api/teacher';
 import { Card, Edge, Line } from '@/ui/Card';
+import { Page } from '@/ui/Page';
 import { Pill } from '@/ui/Pill';
 import { Placeholder } from '@/ui/Placeholder';
 import { Colors, RoleColors, Tones } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
 import { FeedbackCard } from './FeedbackCard';
-import { CategoryFilter, PageSearch, PulledPage, RowPage, totalIn, useSchoolFeedback } from './pages';
+import { CategoryFilter, PageSearch, RowPage, totalIn, useSchoolFeedback } from './pages';
 
 const color = RoleColors.Teacher.primary;
 
@@ -19,7 +20,7 @@ export function TeacherFeedbackScreen() {
     TEACHER_GET_FEEDBACK_CATEGORIES,
   );
   return (
-    <PulledPage reload={list.refetch} color={color}>
+    <Page reload={list.refetch} color={color} gap="md">
       <Card style={{ backgroundColor: Tones.emerald.bg }}>
         <Edge color={color} />
         <Line top>
@@ -55,6 +56,6 @@ export function TeacherFeedbackScreen() {
       >
         {(feedback) => <FeedbackCard key={feedback.feedbackId} feedback={feedback} reader="teacher" color={color} />}
       </RowPage>
-    </PulledPage>
+    </Page>
   );
 }

@@ -9,7 +9,6 @@ import type { Icon } from '@/ui/Button';
 import { EmptyCard } from '@/ui/Card';
 import { type Asked, explain, type Outcome, Outdated, useAsk, Waiting } from '@/ui/data';
 import { FailureCard } from '@/ui/ErrorScreen';
-import { Page } from '@/ui/Page';
 import { PageBar, useNumberedPages } from '@/ui/paged';
 import { SearchField } from '@/ui/SearchField';
 import { DropdownSelector } from '@/ui/Select';
@@ -23,14 +22,6 @@ export const ALL = 'All';
 
 /** For an answer that says no and not why. */
 export const UNEXPLAINED = explain(undefined);
-
-type PulledPageProps = { reload: () => Promise<unknown>; color: string; children: ReactNode };
-
-export const PulledPage = ({ reload, color, children }: PulledPageProps) => (
-  <Page reload={reload} color={color} gap="md">
-    {children}
-  </Page>
-);
 
 /** The categories to choose from. Without any it is told why there are none. */
 export const useCategories = (query: typeof GET_FEEDBACK_CATEGORIES) =>

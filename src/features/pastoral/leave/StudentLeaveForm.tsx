@@ -1,19 +1,17 @@
 import ChevronDown from 'lucide-react-native/icons/chevron-down';
 import CircleUser from 'lucide-react-native/icons/circle-user';
 import { useState } from 'react';
-import { FlatList } from 'react-native';
 import { GET_LEAVE_NOTES_OF_PARENT } from '@/api/parent';
 import { useLeaveDataStore } from '@/common/leaveData';
 import { useChildren } from '@/common/people/children';
 import { type SelectedStudent, useParentStudentStore } from '@/common/people/parentStudent';
-import { Child, Option } from '@/common/people/StudentSelector';
+import { Child, ChildSheet } from '@/common/people/StudentSelector';
 import { Card, Line } from '@/ui/Card';
 import { tell } from '@/ui/dialogs';
 import { FailureLine } from '@/ui/ErrorScreen';
 import { Section } from '@/ui/Section';
-import { Sheet } from '@/ui/Sheet';
 import { firstText } from '@/ui/text';
-import { Colors, Spacing } from '@/ui/tokens';
+import { Colors } from '@/ui/tokens';
 import { useIsHere } from '@/ui/useIsHere';
 import { Words } from '@/ui/Words';
 import { EMPTY_LEAVE, LEAVE_TYPES, LeaveForm } from './LeaveForm';
@@ -56,7 +54,12 @@ export function StudentLeaveForm() {
       onSubmit={submit}
     >
       <Section title="Student Information">
-        <ChildField asked={asked} items={children} child={child} onPick={(id) => change({ studentId: id })} />
+        <ChildField
+          asked={asked}
+          items={children}
+          child={child}
+          onPick={({ studentId: id }) => change({ studentId: id ?? '' })}
+        />
       </Section>
     </LeaveForm>
   );
@@ -66,13 +69,12 @@ type ChildFieldProps = {
   asked: Pick<ReturnType<typeof useChildren>, 'data' | 'failed' | 'refetch'>;
   items: readonly SelectedStudent[];
   child: SelectedStudent | null | undefined;
-  onPick: (studentId: string) => void;
+  onPick: (child: SelectedStudent) => void;
 };
 
 /** Whom the application is for. The child that the screen behind it is about stays. */
 function ChildField({ asked: { data, failed, refetch }, items, child, onPick }: ChildFieldProps) {
   const [open, setOpen] = useState(false);
-  const close = () => setOpen(false);
   const isLoading = !data && !failed;
   const name = firstText(child?.studentName, child?.studentId);
   return (
@@ -96,29 +98,14 @@ function ChildField({ asked: { data, failed, refetch }, items, child, onPick }: 
         </Line>
       </Card>
       {failed ? <FailureLine text="Error loading students." onRetry={refetch} of="Select Student" /> : null}
-      <Sheet
+      <ChildSheet
         open={open}
-        onClose={close}
-        title="Select Student"
+        onClose={() => setOpen(false)}
         subtitle="Choose who this leave application is for."
-        height={0.72}
-      >
-        <FlatList
-          data={items}
-          keyExtractor={({ studentId }) => studentId ?? ''}
-          contentContainerStyle={{ gap: Spacing.sm, paddingHorizontal: Spacing.base }}
-          renderItem={({ item }) => (
-            <Option
-              child={item}
-              chosen={item === child}
-              onPress={() => {
-                onPick(item.studentId ?? '');
-                close();
-              }}
-            />
-          )}
-        />
-      </Sheet>
+        items={items}
+        chosen={child?.studentId}
+        onPick={onPick}
+      />
     </>
   );
 }
