@@ -1,5 +1,5 @@
 import Send from 'lucide-react-native/icons/send';
-import type { ReactNode } from 'react';
+import type { ComponentProps, ReactNode } from 'react';
 import { ScrollView, View } from 'react-native';
 import { DayButton } from '@/calendar/DayButton';
 import { useLeaveDataStore } from '@/common/leaveData';
@@ -9,7 +9,7 @@ import { Line } from '@/ui/Card';
 import { Field } from '@/ui/Field';
 import { Section } from '@/ui/Section';
 import { type DropdownOption, DropdownSelector } from '@/ui/Select';
-import { CloseButton } from '@/ui/Sheet';
+import { CloseButton, Sheet } from '@/ui/Sheet';
 import { Colors, Spacing } from '@/ui/tokens';
 
 export const LEAVE_TYPES = ['Sick Leave', 'Family Emergency', 'Personal Leave', 'Other'].map((label) => ({
@@ -18,6 +18,24 @@ export const LEAVE_TYPES = ['Sick Leave', 'Family Emergency', 'Personal Leave', 
 }));
 export const EMPTY_LEAVE = { leaveType: '', fromDate: '', toDate: '', reason: '', emergencyContact: '' };
 type Leave = typeof EMPTY_LEAVE;
+
+type LeaveSheetProps = Pick<ComponentProps<typeof Sheet>, 'atLeast' | 'style' | 'children'>;
+
+/** Carries the form over the list. The header above that list opens it. */
+export function LeaveSheet(sheet: LeaveSheetProps) {
+  const { showAddForm, setShowAddForm } = useLeaveDataStore();
+  return (
+    <Sheet
+      title="Leave application"
+      titled={false}
+      open={showAddForm}
+      onClose={() => setShowAddForm(false)}
+      closeOnBackdrop={false}
+      height={0.92}
+      {...sheet}
+    />
+  );
+}
 
 type LeaveFormProps = {
   form: Leave;

@@ -1,32 +1,20 @@
 import { useState } from 'react';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
-import { useLeaveDataStore } from '@/common/leaveData';
 import { tell } from '@/ui/dialogs';
-import { Sheet } from '@/ui/Sheet';
 import { Radius } from '@/ui/tokens';
 import { GET_OWN_LEAVE_NOTES } from '../documents';
-import { EMPTY_LEAVE, LeaveForm } from './LeaveForm';
+import { EMPTY_LEAVE, LeaveForm, LeaveSheet } from './LeaveForm';
 import { useSendLeave } from './useSendLeave';
 
 type Sent = { onSent?: () => unknown };
 
 /** The form for one's own leave, over the list below whose header it was opened. */
 export function OwnLeaveSheet({ onSent }: Sent) {
-  const { showAddForm, setShowAddForm } = useLeaveDataStore();
   const { top } = useSafeAreaInsets();
   return (
-    <Sheet
-      title="Leave application"
-      titled={false}
-      open={showAddForm}
-      onClose={() => setShowAddForm(false)}
-      closeOnBackdrop={false}
-      atLeast={0.6}
-      height={0.92}
-      style={{ ...hanging, paddingTop: top }}
-    >
+    <LeaveSheet atLeast={0.6} style={{ ...hanging, paddingTop: top }}>
       <TeacherLeaveForm onSent={onSent} />
-    </Sheet>
+    </LeaveSheet>
   );
 }
 

@@ -1,21 +1,19 @@
 import Users from 'lucide-react-native/icons/users';
 import { View } from 'react-native';
 import { GET_LEAVE_NOTES_OF_PARENT } from '@/api/parent';
-import { useLeaveDataStore } from '@/common/leaveData';
 import { useParentStudentStore } from '@/common/people/parentStudent';
 import { StudentSelector } from '@/common/people/StudentSelector';
 import { totalIn } from '@/ui/GrowingList';
 import { Placeholder } from '@/ui/Placeholder';
 import { usePagedList } from '@/ui/paged';
-import { Sheet } from '@/ui/Sheet';
 import { Colors } from '@/ui/tokens';
+import { LeaveSheet } from './LeaveForm';
 import { LeaveNotesList, leaveNoteId } from './LeaveNotesList';
 import { StudentLeaveForm } from './StudentLeaveForm';
 
 /** A parent's applications for the chosen child. The route's header opens the form, which may be about another one. */
 export function ParentLeaveNoteManager() {
   const { selectedStudent: child } = useParentStudentStore();
-  const { showAddForm, setShowAddForm } = useLeaveDataStore();
   return (
     <View style={{ flex: 1, backgroundColor: Colors.background }}>
       <StudentSelector />
@@ -24,16 +22,9 @@ export function ParentLeaveNoteManager() {
       ) : (
         <Placeholder icon={Users} text="Select a student above to view or apply leave." />
       )}
-      <Sheet
-        title="Leave application"
-        titled={false}
-        open={showAddForm}
-        onClose={() => setShowAddForm(false)}
-        closeOnBackdrop={false}
-        height={0.92}
-      >
+      <LeaveSheet>
         <StudentLeaveForm />
-      </Sheet>
+      </LeaveSheet>
     </View>
   );
 }
