@@ -66,6 +66,7 @@ const photoOf = (name: string | undefined) => data.teachers.find((one) => one.fu
 
 const WRITERS = ['Teacher', 'Staff', 'Principal', 'Admin'];
 const EDITORS = ['Principal', 'Admin'];
+const GONE = 'This post was deleted.';
 
 /** Without a question's text there is none, whatever else came with it. */
 const written = (sent: Sent, questionId: string): Written => ({
@@ -172,7 +173,7 @@ export function feed(): Answers {
       const old = post(sent.newsFeedId);
       if (old)
         return void Object.assign(old, written(sent, old.question[0]?.questionId ?? `question-${old.newsFeedId}`));
-      if (sent.newsFeedId) return 'This post was deleted.';
+      if (sent.newsFeedId) return GONE;
       const newsFeedId = `post-new-${++made}`;
       posts.unshift({
         ...written(sent, `question-${newsFeedId}`),
@@ -199,19 +200,24 @@ export function feed(): Answers {
       });
     },
     createNewsfeedComment: write<{ postId: string; parentId: string; content: string }>((input, me, now) => {
+      if (!post(input.postId)) return GONE;
       const author = { authorId: me.id, authorName: me.name, createdAt: now.toISOString(), likes: 0 };
       comments.push({ ...input, ...author, commentId: `comment-${comments.length + 1}` });
     }),
     likeNewsfeed: write<{ postId: string }>(({ postId }, { id }) => {
       const likes = post(postId)?.likes;
-      if (!likes?.delete(id)) likes?.add(id);
+      if (!likes) return GONE;
+      if (!likes.delete(id)) likes.add(id);
     }),
     shareNewsfeed: write<{ postId: string }>(({ postId }) => {
       const one = post(postId);
-      if (one) one.shares++;
+      if (!one) return GONE;
+      one.shares++;
     }),
     createQuestionResponse: write<{ questionId: string; response: string }>(({ questionId, response }, { id }) => {
-      posts.find((one) => one.question[0]?.questionId === questionId)?.answers.set(id, response);
+      const one = posts.find(({ question }) => question[0]?.questionId === questionId);
+      if (!one) return GONE;
+      one.answers.set(id, response);
     }),
   };
 }

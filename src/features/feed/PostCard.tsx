@@ -14,7 +14,7 @@ import { Button, type Icon, IconButton } from '@/ui/Button';
 import { Card, Column, Line } from '@/ui/Card';
 import { useSend } from '@/ui/data';
 import { Photo } from '@/ui/Photo';
-import { type Server, useSendOnce } from '@/ui/sendOnce';
+import { type Server, useSendOnce, useServer } from '@/ui/sendOnce';
 import { firstText, initials, joinParts } from '@/ui/text';
 import { toast } from '@/ui/toast';
 import { Colors, Radius, Shadow, Spacing, Tones } from '@/ui/tokens';
@@ -195,7 +195,14 @@ const Action = ({ name, of, count, icon, color = GREY, onPress }: ActionProps) =
 );
 
 function Menu({ open, onToggle, onEdit, newsFeedId, of }: PostMenu & { newsFeedId: string; of: string }) {
-  const [send] = useSend(DELETE_NEWSFEED, { done: ['Post deleted'], refused: ['Something went wrong'], as: 'title' });
+  const server = useServer();
+  const isThere = async () => (await latestPosts(server)).some((one) => one.newsFeedId === newsFeedId);
+  const [send] = useSend(DELETE_NEWSFEED, {
+    done: ['Post deleted'],
+    refused: ['Something went wrong'],
+    as: 'title',
+    arrived: async () => !(await isThere().catch(() => true)),
+  });
   function handleDelete() {
     onToggle();
     return send({ newsFeedId });
