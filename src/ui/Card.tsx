@@ -35,6 +35,17 @@ export function Card({ onPress, framed, style, ...rest }: CardProps) {
   );
 }
 
+/** A part of a card on a ground of its own, such as what was handed in. */
+export function Inset({ style, ...rest }: Omit<ViewProps, 'style'> & { style?: ViewStyle }) {
+  const { surfaceAlt } = usePalette();
+  return (
+    <View
+      style={{ gap: 2, padding: Spacing.md, borderRadius: Radius.md, backgroundColor: surfaceAlt, ...style }}
+      {...rest}
+    />
+  );
+}
+
 type EdgeProps = {
   color: string;
   width?: number;

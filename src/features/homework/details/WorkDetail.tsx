@@ -2,15 +2,15 @@ import ChevronRight from 'lucide-react-native/icons/chevron-right';
 import CircleCheck from 'lucide-react-native/icons/circle-check';
 import FileText from 'lucide-react-native/icons/file-text';
 import { type ReactNode, useState } from 'react';
-import { Pressable, View } from 'react-native';
+import { Pressable } from 'react-native';
 import { useGlobalRefreshControl } from '@/common/GlobalRefreshControl';
-import { Card, Column, Line } from '@/ui/Card';
+import { Card, Column, Inset, Line } from '@/ui/Card';
 import { Fact } from '@/ui/Fact';
 import { IconWords } from '@/ui/IconWords';
 import { Page } from '@/ui/Page';
 import { Pill } from '@/ui/Pill';
 import { Section } from '@/ui/Section';
-import { Colors, Radius, Spacing, tint } from '@/ui/tokens';
+import { Colors, Spacing, tint } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
 import { hasPoints, type WorkFile, type WorkSubmission } from '../work';
 import { FileSheet } from './FileSheet';
@@ -75,9 +75,9 @@ export function WorkDetail({
               <Fact key={name} label={name} value={value} color={name === due ? Colors.error : undefined} />
             ))}
             {hasPoints(points) ? (
-              <View style={box}>
+              <Inset>
                 <Fact apart label="Points" value={points} />
-              </View>
+              </Inset>
             ) : null}
           </Card>
         </Section>
@@ -137,21 +137,21 @@ const SubmissionCard = ({ submission, onFile }: SubmissionCardProps) => (
 
 const FileRow = ({ name, note, onPress }: { name: string; note?: string; onPress: () => void }) => (
   <Pressable role="button" onPress={onPress} style={({ pressed }) => ({ opacity: pressed ? 0.6 : 1 })}>
-    <Line gap="md" style={box}>
-      <FileText size={22} color={Colors.primary} />
-      <Column>
-        <Words strong lines={2}>
-          {name}
-        </Words>
-        {note ? (
-          <Words size="sm" quiet>
-            {note}
+    <Inset>
+      <Line gap="md">
+        <FileText size={22} color={Colors.primary} />
+        <Column>
+          <Words strong lines={2}>
+            {name}
           </Words>
-        ) : null}
-      </Column>
-      <ChevronRight size={18} color={Colors.textTertiary} />
-    </Line>
+          {note ? (
+            <Words size="sm" quiet>
+              {note}
+            </Words>
+          ) : null}
+        </Column>
+        <ChevronRight size={18} color={Colors.textTertiary} />
+      </Line>
+    </Inset>
   </Pressable>
 );
-
-const box = { padding: Spacing.md, borderRadius: Radius.md, backgroundColor: Colors.surfaceAlt };

@@ -1,8 +1,8 @@
 import { Pressable, View } from 'react-native';
 import { Button } from '@/ui/Button';
-import { Card, Line } from '@/ui/Card';
+import { Card, Inset, Line } from '@/ui/Card';
 import { Pill } from '@/ui/Pill';
-import { Colors, Radius, Spacing, Tones } from '@/ui/tokens';
+import { Spacing, Tones } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
 import { openWorkFile } from '../workFiles';
 import { dueDay, type HandedIn, type SetFile, type SetWork, type WorkKind } from './kinds';
@@ -48,22 +48,22 @@ export function WorkCard({ kind, work, classes, onEdit, onDelete }: WorkCardProp
         {files.length && words.attached ? <Pill text={`📎 ${files.length} ${words.attached}`} tone="emerald" /> : null}
       </Line>
       <Line>
-        <Button
-          look="outlined"
-          label="Edit"
-          spoken={`Edit ${noun} ${title ?? ''}`}
-          color={Tones.blue.icon}
-          onPress={onEdit}
-          style={half}
-        />
-        <Button
-          look="outlined"
-          label="Delete"
-          spoken={`Delete ${noun} ${title ?? ''}`}
-          color={Tones.red.icon}
-          onPress={onDelete}
-          style={half}
-        />
+        {(
+          [
+            ['Edit', Tones.blue.icon, onEdit],
+            ['Delete', Tones.red.icon, onDelete],
+          ] as const
+        ).map(([label, color, onPress]) => (
+          <Button
+            key={label}
+            look="outlined"
+            label={label}
+            spoken={`${label} ${noun} ${title ?? ''}`}
+            color={color}
+            onPress={onPress}
+            style={{ flex: 1 }}
+          />
+        ))}
       </Line>
       {files.length ? (
         <View style={{ gap: Spacing.xs }}>
@@ -92,14 +92,16 @@ const FileRow = ({ file: { fileName, fileUrl }, words }: { file: SetFile; words:
     role="button"
     aria-label={`View attachment ${fileName ?? ''}`}
     onPress={() => openWorkFile(fileUrl, words.notOpened)}
-    style={({ pressed }) => ({ ...box, minHeight: 44, justifyContent: 'center', opacity: pressed ? 0.6 : 1 })}
+    style={({ pressed }) => ({ opacity: pressed ? 0.6 : 1 })}
   >
-    <Line apart>
-      <Words lines={1}>{`${words.file}${fileName ?? ''}`}</Words>
-      <Words strong color={Tones.blue.icon} style={{ flexShrink: 0 }}>
-        View
-      </Words>
-    </Line>
+    <Inset>
+      <Line apart>
+        <Words lines={1}>{`${words.file}${fileName ?? ''}`}</Words>
+        <Words strong color={Tones.blue.icon} style={{ flexShrink: 0 }}>
+          View
+        </Words>
+      </Line>
+    </Inset>
   </Pressable>
 );
 
@@ -108,13 +110,10 @@ const Submission = ({
 }: {
   submission: HandedIn;
 }) => (
-  <View style={box}>
+  <Inset>
     <Words size="sm" strong>{`Student ID: ${studentId ?? ''}`}</Words>
     <Words size="sm" quiet>{`Submitted: ${dueDay(submissionDate)}`}</Words>
     <Words size="sm" quiet>{`Marks: ${marks ?? ''} | Status: ${status ?? ''}`}</Words>
     {remarks ? <Words size="sm" quiet>{`Remarks: ${remarks}`}</Words> : null}
-  </View>
+  </Inset>
 );
-
-const half = { flex: 1 };
-const box = { gap: 2, padding: Spacing.sm, borderRadius: Radius.sm, backgroundColor: Colors.surfaceAlt };

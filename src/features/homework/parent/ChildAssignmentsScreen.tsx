@@ -2,15 +2,14 @@ import { useLocalSearchParams } from 'expo-router';
 import CircleCheck from 'lucide-react-native/icons/circle-check';
 import Clock from 'lucide-react-native/icons/clock';
 import FileText from 'lucide-react-native/icons/file-text';
-import { View } from 'react-native';
 import { GET_ASSIGNMENTS_FOR_PARENT } from '@/api/parent';
 import { openRoute } from '@/common/openRoute';
 import { recordParam } from '@/core/recordParam';
-import { Card, Column, Line } from '@/ui/Card';
+import { Card, Column, Inset, Line } from '@/ui/Card';
 import { Load } from '@/ui/data';
+import { IconWords } from '@/ui/IconWords';
 import { Pill } from '@/ui/Pill';
 import { Placeholder } from '@/ui/Placeholder';
-import { Colors, Radius, Spacing } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
 import { AssignmentLists } from '../AssignmentLists';
 import { type AssignmentRecord, formatWorkDate } from '../work';
@@ -59,25 +58,21 @@ function AssignmentCard({ assignment, done }: { assignment: AssignmentRecord; do
       </Line>
       <Words color="#1D4ED8">{description}</Words>
       <Line wrap>
-        <Clock size={16} color={Colors.textSecondary} />
-        <Words size="sm" quiet>
+        <IconWords icon={Clock} size="sm" quiet>
           {formatWorkDate(dueDate)}
-        </Words>
-        {latest ? (
-          <>
-            <CircleCheck size={16} color={GREEN} />
-            <Words size="sm" quiet>{`Submissions: ${submissions?.length}`}</Words>
-          </>
-        ) : null}
+        </IconWords>
+        <IconWords icon={CircleCheck} tint={GREEN} size="sm" quiet>
+          {latest && `Submissions: ${submissions?.length}`}
+        </IconWords>
       </Line>
       {latest ? (
-        <View style={{ gap: 2, padding: Spacing.md, borderRadius: Radius.md, backgroundColor: Colors.surfaceAlt }}>
+        <Inset>
           <Words size="sm" strong>
             Latest Submission:
           </Words>
           <Words size="sm" quiet>{`Date: ${formatWorkDate(latest.submissionDate)}`}</Words>
           {latest.files?.length ? <Words size="sm" quiet>{`Files: ${latest.files.length}`}</Words> : null}
-        </View>
+        </Inset>
       ) : null}
     </Card>
   );

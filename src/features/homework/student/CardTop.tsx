@@ -3,7 +3,7 @@ import { Pressable, View } from 'react-native';
 import type { Icon } from '@/ui/Button';
 import { Column, Line } from '@/ui/Card';
 import { IconSquare, type Tone } from '@/ui/rows';
-import { Colors, Radius, Spacing } from '@/ui/tokens';
+import { Colors, Spacing } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
 
 type CardTopProps = {
@@ -44,5 +44,3 @@ export const CardTop = ({
     {children}
   </Pressable>
 );
-
-export const box = { padding: Spacing.md, borderRadius: Radius.md, backgroundColor: Colors.surfaceAlt };

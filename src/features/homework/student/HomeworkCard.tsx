@@ -7,7 +7,7 @@ import { openRoute } from '@/common/openRoute';
 import { useNow } from '@/core/clock';
 import { recordParam } from '@/core/recordParam';
 import { Button } from '@/ui/Button';
-import { Card, Line } from '@/ui/Card';
+import { Card, Inset, Line } from '@/ui/Card';
 import { DownloadSheet } from '@/ui/DownloadSheet';
 import { Fact } from '@/ui/Fact';
 import { IconWords } from '@/ui/IconWords';
@@ -28,7 +28,7 @@ import {
   type WorkFile,
 } from '../work';
 import { downloadWorkFile } from '../workFiles';
-import { box, CardTop } from './CardTop';
+import { CardTop } from './CardTop';
 
 type Homework = DailyHomeworkRecord | VacationHomeworkRecord;
 
@@ -125,7 +125,7 @@ function HomeworkCard({ kind, id, homework, files, days, badge }: HomeworkCardPr
 function AttachedFiles({ files }: { files: WorkFile[] }) {
   const [running, setRunning] = useState<AbortController>();
   return (
-    <View style={{ ...box, gap: Spacing.xs }}>
+    <Inset style={{ gap: Spacing.xs }}>
       <Words size="sm" strong>
         Attached Files
       </Words>
@@ -145,12 +145,12 @@ function AttachedFiles({ files }: { files: WorkFile[] }) {
         </Pressable>
       ))}
       <DownloadSheet open={!!running} onClose={() => running?.abort()} />
-    </View>
+    </Inset>
   );
 }
 
 const Submissions = ({ homework }: { homework: Homework }) => (
-  <View style={{ ...box, gap: Spacing.md }}>
+  <Inset style={{ gap: Spacing.md }}>
     {attemptsOf(homework.submissions).map((one) => (
       <View key={one.submissionId} style={{ gap: 2 }}>
         <Fact apart label="Attempt" value={`#${one.attempt}`} />
@@ -159,5 +159,5 @@ const Submissions = ({ homework }: { homework: Homework }) => (
         <Fact apart label="Status" value={one.status} color={Colors.primary} />
       </View>
     ))}
-  </View>
+  </Inset>
 );

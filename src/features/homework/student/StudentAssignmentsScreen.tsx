@@ -2,13 +2,12 @@ import CircleCheck from 'lucide-react-native/icons/circle-check';
 import Clock from 'lucide-react-native/icons/clock';
 import FileText from 'lucide-react-native/icons/file-text';
 import Upload from 'lucide-react-native/icons/upload';
-import { View } from 'react-native';
 import { GET_ASSIGNMENTS_FOR_STUDENT } from '@/api/shared';
 import { openRoute } from '@/common/openRoute';
 import { useNow } from '@/core/clock';
 import { recordParam } from '@/core/recordParam';
 import { Button } from '@/ui/Button';
-import { Card } from '@/ui/Card';
+import { Card, Inset } from '@/ui/Card';
 import { Load } from '@/ui/data';
 import { Fact } from '@/ui/Fact';
 import { IconWords } from '@/ui/IconWords';
@@ -19,7 +18,7 @@ import { Words } from '@/ui/Words';
 import { AssignmentLists } from '../AssignmentLists';
 import { useSubmitWork } from '../useSubmitWork';
 import { type AssignmentRecord, formatWorkDate, isClosed } from '../work';
-import { box, CardTop } from './CardTop';
+import { CardTop } from './CardTop';
 
 const AMBER = [Tones.amber.bg, Tones.amber.icon] as const;
 const RED = [Tones.rose.bg, Tones.rose.icon] as const;
@@ -67,11 +66,11 @@ function PendingCard({ assignment }: CardProps) {
         </IconWords>
       </CardTop>
       {closed ? (
-        <View style={{ ...box, backgroundColor: RED[0] }}>
+        <Inset style={{ backgroundColor: RED[0] }}>
           <Words size="sm" strong centred color={RED[1]}>
             Submission deadline has passed
           </Words>
-        </View>
+        </Inset>
       ) : null}
       <Button
         label={closed ? 'Due Date Passed' : 'Submit Assignment'}
@@ -99,10 +98,10 @@ function CompletedCard({ assignment }: CardProps) {
         onPress={() => open(assignment)}
       >
         {first ? (
-          <View style={{ ...box, gap: 2 }}>
+          <Inset>
             <Fact apart label="Submitted" value={formatWorkDate(first.submissionDate)} />
             {first.files?.length ? <Fact apart label="Files" value={first.files.length} /> : null}
-          </View>
+          </Inset>
         ) : null}
       </CardTop>
     </Card>
