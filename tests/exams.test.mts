@@ -38,6 +38,8 @@ journey('an administrator sets up an examination, and student and parent read it
   await button(page, 'Save Subject Marks').click();
   await close(page, 'Marks saved');
   await choose(page, 'Settings');
+  await page.getByText('This examination has no settings yet.').waitFor();
+  await button(page, 'Begin Anew').click();
   for (const name of ['Visible to Students', 'Visible to Parents']) await page.getByRole('switch', { name }).click();
   await button(page, 'Save Settings').click();
   await close(page, 'Settings saved');

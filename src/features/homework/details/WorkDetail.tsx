@@ -72,7 +72,11 @@ export function WorkDetail({
         <Section title={`${kind} Details`}>
           <Card style={{ gap: Spacing.md }}>
             {Object.entries(facts).map(([name, value]) => (
-              <Fact key={name} label={name} value={value} color={name === due ? Colors.error : undefined} />
+              <Fact
+                key={name}
+                label={name}
+                value={value && <Words color={name === due ? Colors.error : undefined}>{value}</Words>}
+              />
             ))}
             {hasPoints(points) ? (
               <Inset>
