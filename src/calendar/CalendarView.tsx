@@ -6,6 +6,7 @@ import { shortDay } from '@/calendar/written';
 import { useAuth } from '@/core/auth';
 import { mayAddEvents } from '@/core/roles';
 import { useCurrentAcademicYear } from '@/core/years';
+import { heardAs } from '@/platform/heard';
 import { inBrowser } from '@/platform/kind';
 import { usePageTitle } from '@/platform/usePageTitle';
 import { Card, Column, Line } from '@/ui/Card';
@@ -14,7 +15,7 @@ import { FailureLine } from '@/ui/ErrorScreen';
 import { Pill } from '@/ui/Pill';
 import { ReloadControl } from '@/ui/ReloadControl';
 import { OptionSheet } from '@/ui/Select';
-import { Colors, Radius, Spacing, tint } from '@/ui/tokens';
+import { Colors, inkOf, Radius, Spacing, tint } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
 import { AddEventForm } from './AddEventForm';
 import { DayCell } from './DayCell';
@@ -124,12 +125,13 @@ export default function CalendarView() {
       {legend.length ? (
         <ScrollView
           horizontal
+          tabIndex={0}
           showsHorizontalScrollIndicator={false}
           style={{ flexGrow: 0, flexShrink: 0 }}
           contentContainerStyle={{ gap: Spacing.sm, paddingHorizontal: Spacing.sm }}
         >
           {legend.map(([name, colour]) => (
-            <Pill key={name} dot text={name} colors={[tint(colour, '14'), colour]} />
+            <Pill key={name} dot={colour} text={name} colors={[tint(colour, '14'), inkOf(colour)]} />
           ))}
         </ScrollView>
       ) : null}
@@ -230,7 +232,7 @@ type BoxProps = { label: string; text: string; palette: Palette; onPress?: () =>
 const Box = ({ label, text, palette, onPress }: BoxProps) => (
   <Card
     framed
-    aria-label={onPress && `${label}, ${text}`}
+    {...(onPress && heardAs(`${label}, ${text}`))}
     onPress={onPress}
     style={{
       flex: 1,

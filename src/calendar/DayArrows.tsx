@@ -5,7 +5,7 @@ import { shortDay } from '@/calendar/written';
 import { useToday } from '@/core/clock';
 import { type Icon, IconButton } from '@/ui/Button';
 import { Column, Line } from '@/ui/Card';
-import { Colors, Radius } from '@/ui/tokens';
+import { Colors, inkOf, Radius } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
 import { localNoon, stepDay } from './months';
 
@@ -56,7 +56,7 @@ export function DayArrows({
             {write(day)}
           </Words>
           {word ? (
-            <Words size="sm" strong color={color}>
+            <Words size="sm" strong color={inkOf(color)}>
               {word}
             </Words>
           ) : null}

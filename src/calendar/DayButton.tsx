@@ -2,6 +2,7 @@ import CalendarDays from 'lucide-react-native/icons/calendar-days';
 import ChevronRight from 'lucide-react-native/icons/chevron-right';
 import { useState } from 'react';
 import type { ViewStyle } from 'react-native';
+import { heardAs } from '@/platform/heard';
 import { Card, Column, Line } from '@/ui/Card';
 import { joinParts } from '@/ui/text';
 import { Colors, Radius, Spacing } from '@/ui/tokens';
@@ -53,10 +54,13 @@ export function DayButton({
 }: DayButtonProps) {
   const [open, setOpen] = useState(false);
   const first = day || begin;
+  const name = joinParts([of ? `${title}: ${of}` : title, day && write(day)], ', ');
+  // What stands on the button says what it is for, but for a day alone.
+  const isAlone = of || (day && !label && !english);
   return (
     <>
       <Card
-        aria-label={joinParts([of ? `${title}: ${of}` : title, day && write(day)], ', ')}
+        {...(isAlone ? { 'aria-label': name } : heardAs(name))}
         onPress={() => {
           setOpen(true);
           onOpen?.();

@@ -3,6 +3,7 @@ import ChevronLeft from 'lucide-react-native/icons/chevron-left';
 import ChevronRight from 'lucide-react-native/icons/chevron-right';
 import { useRef, useState } from 'react';
 import { Pressable, ScrollView, type ScrollViewInstance, View } from 'react-native';
+import { heardAs } from '@/platform/heard';
 import { Button, IconButton } from '@/ui/Button';
 import { Line } from '@/ui/Card';
 import { Sheet } from '@/ui/Sheet';
@@ -49,7 +50,7 @@ export function MonthBar({ below = 'Tap to change', ...picker }: MonthBarProps) 
       {arrow('Previous month', ChevronLeft, stepMonth(month, -1))}
       <Pressable
         role="button"
-        aria-label={`${name}, ${below}`}
+        {...heardAs(`${name}, ${below}`)}
         onPress={() => setChoosing(true)}
         style={({ pressed }) => ({
           flex: 1,

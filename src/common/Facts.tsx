@@ -1,5 +1,6 @@
 import type { ReactNode } from 'react';
 import { Pressable, View } from 'react-native';
+import { heardAs } from '@/platform/heard';
 import type { Icon } from '@/ui/Button';
 import { Card, Line } from '@/ui/Card';
 import { IconSquare } from '@/ui/rows';
@@ -101,7 +102,7 @@ function Row({ label, text, icon: Picture, onPress, stacked, color }: RowProps) 
     </Line>
   );
   return onPress ? (
-    <Pressable role="link" aria-label={`${label}: ${text}`} onPress={onPress}>
+    <Pressable role="link" {...heardAs(`${label}: ${text}`)} onPress={onPress}>
       {content}
     </Pressable>
   ) : (

@@ -1,10 +1,13 @@
 // What screen readers hear of a button beside its words.
 
 /** Its name, and the choice that it shows. */
-export const nameAndValue = (name: string, value: string | undefined) => ({
+export const nameAndValue = (name: string, value?: string) => ({
   'aria-label': name,
   'aria-valuetext': value,
 });
+
+/** The same, in place of words that say it in more places. */
+export const heardAs = nameAndValue;
 
 /** That it is the chosen one of several. */
 export const chosenButton = (chosen: boolean) => ({ 'aria-selected': chosen });

@@ -2,6 +2,7 @@ import ChevronDown from 'lucide-react-native/icons/chevron-down';
 import ChevronUp from 'lucide-react-native/icons/chevron-up';
 import { type ReactNode, useState } from 'react';
 import { Pressable, View } from 'react-native';
+import { heardAs } from '@/platform/heard';
 import { Line } from './Card';
 import { Colors, Spacing } from './tokens';
 import { Words } from './Words';
@@ -32,7 +33,7 @@ export function Expandable({
     <View style={{ gap: Spacing.sm }}>
       <Pressable
         role="button"
-        aria-label={title}
+        {...(header && heardAs(title))}
         aria-expanded={open}
         onPress={() => {
           setOpen(!open);

@@ -56,6 +56,8 @@ export function List<Row>({
       {header}
       <AboveKeyboard>
         <FlashList
+          // The keys scroll it, also where it holds nothing to press.
+          tabIndex={0}
           data={rows}
           keyExtractor={(one, at) => id(one, at) || String(at)}
           renderItem={({ item, index }) => <View style={{ paddingBottom: Spacing[gap] }}>{row(item, index)}</View>}

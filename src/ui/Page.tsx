@@ -30,6 +30,8 @@ export function Page({ header, reload, color, gap = 'base', padded = true, foote
       {header}
       <AboveKeyboard>
         <ScrollView
+          // The keys scroll it, also where it holds nothing to press.
+          tabIndex={0}
           keyboardShouldPersistTaps="handled"
           refreshControl={typeof reload === 'function' ? <ReloadControl reload={reload} color={color} /> : reload}
           style={{ flex: 1 }}

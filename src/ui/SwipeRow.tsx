@@ -16,7 +16,7 @@ type SwipeRowProps = {
 };
 
 // Always in sight, it must not outshine the people.
-const [ground, ink] = inBrowser ? [Tones.red.bg, Tones.red.icon] : [Tones.red.icon, Colors.textOnPrimary];
+const [ground, ink] = inBrowser ? [Tones.red.bg, Tones.red.ink] : [Tones.red.icon, Colors.textOnPrimary];
 
 /** The button behind a row, as wide as the room that it is given. */
 const RowButton = ({ label, spoken, icon: Picture, onPress, disabled }: Omit<SwipeRowProps, 'children'>) => (

@@ -110,7 +110,7 @@ export function inkOf(color: string) {
 }
 const GAMMA = 2.2;
 /** The most light that leaves a contrast of 4.5 to the tints. */
-const INK_LIGHT = 0.135;
+const INK_LIGHT = 0.128;
 
 /** A light ground, the colour of a picture on it, and an ink that is dark enough for words. */
 const tone = (bg: string, icon: string, ink: string) => ({ bg, icon, ink });

@@ -101,6 +101,6 @@ export function QuickAccessHeader({
 }
 
 const SQUARE = 40;
-const PALE = 'rgba(255, 255, 255, 0.85)';
+const PALE = 'rgba(255, 255, 255, 0.97)';
 const SHADE = 'rgba(255, 255, 255, 0.2)';
 const corners = { borderBottomLeftRadius: Radius.xl, borderBottomRightRadius: Radius.xl } as const;

@@ -18,6 +18,7 @@ import { GlobalRefreshControl } from '@/common/GlobalRefreshControl';
 import { openRoute } from '@/common/openRoute';
 import { RoleGradient } from '@/common/RoleGradient';
 import { useAuth } from '@/core/auth';
+import { heardAs } from '@/platform/heard';
 import { type Icon, IconButton } from '@/ui/Button';
 import { Card, Line } from '@/ui/Card';
 import { explain, useAsk } from '@/ui/data';
@@ -195,7 +196,7 @@ type CountCardProps = {
 
 export const CountCard = ({ icon, label, value, loading, tone, onPress }: CountCardProps) => (
   <Card
-    aria-label={loading ? label : `${label}: ${value ?? 'unknown'}`}
+    {...heardAs(loading ? label : `${label}: ${value ?? 'unknown'}`)}
     onPress={onPress}
     style={{ flex: 1, alignItems: 'center', gap: Spacing.xs, padding: Spacing.md }}
   >

@@ -1,7 +1,7 @@
 import type { ReactNode } from 'react';
 import { Pressable } from 'react-native';
 import { announce } from '@/platform/announce';
-import { nameAndValue } from '@/platform/heard';
+import { heardAs } from '@/platform/heard';
 import { Line } from '@/ui/Card';
 import { Radius, Spacing } from '@/ui/tokens';
 
@@ -22,7 +22,7 @@ type MarkRowProps = {
 export const MarkRow = ({ name, label, roll, edge, ground, onTap, children }: MarkRowProps) => (
   <Pressable
     role="button"
-    {...nameAndValue(`${name}, ${label}`, roll)}
+    {...heardAs(`${name}, ${label}`, roll)}
     onPress={() => announce(onTap())}
     style={{
       minHeight: 56,

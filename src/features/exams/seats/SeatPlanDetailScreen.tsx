@@ -18,7 +18,7 @@ import { Page } from '@/ui/Page';
 import { Placeholder } from '@/ui/Placeholder';
 import { Sheet } from '@/ui/Sheet';
 import { firstText, joinParts } from '@/ui/text';
-import { RoleColors, Spacing } from '@/ui/tokens';
+import { inkOf, RoleColors, Spacing } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
 import { SeatGrid } from './SeatGrid';
 import { type Arrangement, type Room, seated, seatSize } from './seats';
@@ -48,7 +48,7 @@ export function SeatPlanDetailScreen() {
         failure={{
           title: 'Failed to load seat plan',
           text: explain(asked.error, 'Please try again.'),
-          children: <Button look="plain" label="Go Back" color={primary} onPress={goBack} />,
+          children: <Button look="plain" label="Go Back" color={inkOf(primary)} onPress={goBack} />,
         }}
       >
         {({ rooms }) =>

@@ -11,7 +11,7 @@ import { EmptyCard } from '@/ui/Card';
 import { Answered, useAsk } from '@/ui/data';
 import { Page } from '@/ui/Page';
 import { Section } from '@/ui/Section';
-import { RoleColors } from '@/ui/tokens';
+import { inkOf, RoleColors } from '@/ui/tokens';
 import { AssignPanel } from './AssignPanel';
 import { ProxyCard, useDecisions } from './ProxyCard';
 import { idOf } from './periods';
@@ -34,7 +34,7 @@ export function DayView() {
         label={assigning ? 'Hide Assign Proxy' : 'Assign Proxy for Absent Teacher'}
         icon={UserPlus}
         look="outlined"
-        color={primary}
+        color={inkOf(primary)}
         onPress={() => setAssigning(!assigning)}
       />
       {assigning ? <AssignPanel day={day} absent={absent} onAbsent={setAbsent} /> : null}

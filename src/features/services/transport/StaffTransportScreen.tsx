@@ -18,7 +18,7 @@ import { Placeholder } from '@/ui/Placeholder';
 import { RecordCard } from '@/ui/RecordCard';
 import { Section } from '@/ui/Section';
 import { firstText, joinParts } from '@/ui/text';
-import { Colors, RoleColors, Spacing, Tones, tint } from '@/ui/tokens';
+import { Colors, inkOf, RoleColors, Spacing, Tones, tint } from '@/ui/tokens';
 import { Banner, unlessLost } from './parts';
 import { type Direction, type Rider, useJourney } from './useJourney';
 
@@ -38,7 +38,7 @@ const choices = <Word extends string>(words: readonly Word[], chosen: string | n
     colors:
       label === chosen
         ? ([Colors.textOnPrimary, primary, primary] as const)
-        : ([primary, tint(primary, '33'), Colors.surface] as const),
+        : ([inkOf(primary), tint(primary, '33'), Colors.surface] as const),
     onPress: () => choose(label),
   }));
 
