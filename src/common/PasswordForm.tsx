@@ -59,7 +59,7 @@ export function PasswordForm({ texts: own, introduction, together, mark, color }
 
   async function submit() {
     const wrong = fault(current, next, again);
-    if (wrong) return tell(texts.error, texts[wrong]);
+    if (wrong) return void tell(texts.error, texts[wrong]);
     const changed = await send({ input: { oldPassword: current, newPassword: next } }, { refresh: 'none' });
     if (changed) tell(texts.success, texts.passwordChanged).then(goBack);
   }

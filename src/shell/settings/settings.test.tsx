@@ -1,6 +1,7 @@
 import AsyncStorage from '@react-native-async-storage/async-storage';
 import { act, fireEvent, screen } from '@testing-library/react-native';
 import { Redirect, router, useLocalSearchParams } from 'expo-router';
+import { NavigationContext } from 'expo-router/build/react-navigation/core/NavigationContext';
 import { open as openScreen } from '@/calendar/testing';
 import { AppPreferencesProvider, defaultPreferences } from '@/core/preferences';
 import { readPreferences } from '@/core/storedPreferences';
@@ -11,11 +12,10 @@ import * as routes from './routes';
 import { SettingsDetailRoute } from './SettingsDetailScreen';
 import { YearSwitcher } from './YearSwitcher';
 
-const place = { focused: true };
+const place = { focused: true, isFocused: () => place.focused, addListener: () => () => {} };
 jest.mock('expo-router', () => ({
   router: { push: jest.fn(), back: jest.fn(), canGoBack: () => true },
   useIsFocused: () => true,
-  useNavigation: () => ({ isFocused: () => place.focused }),
   useLocalSearchParams: jest.fn(),
   Redirect: jest.fn(() => null),
 }));
@@ -53,7 +53,12 @@ beforeEach(() => {
 });
 
 const open = (page: React.ReactElement, answers?: Parameters<typeof openScreen>[1]) =>
-  openScreen(<AppPreferencesProvider>{page}</AppPreferencesProvider>, answers);
+  openScreen(
+    <NavigationContext value={place as never}>
+      <AppPreferencesProvider>{page}</AppPreferencesProvider>
+    </NavigationContext>,
+    answers,
+  );
 const press = (name: string | RegExp, role = 'button') => fireEvent.press(screen.getByRole(role as 'button', { name }));
 
 test('a year changes once, however often it is pressed', async () => {
