@@ -40,8 +40,8 @@ const categories = Object.keys(TITLES).map((name) => ({
 
 /** Lent and due so many days from today, brought back, and what was forgotten costs. */
 const LOANS = [
-  { status: 'issued', issued: -15, due: -1, back: null, overdueDays: 1, fineAmount: 0 },
-  { status: 'overdue', issued: -7, due: 7, back: null, overdueDays: 0, fineAmount: 10 },
+  { status: 'overdue', issued: -15, due: -1, back: null, overdueDays: 1, fineAmount: 5 },
+  { status: 'issued', issued: -7, due: 7, back: null, overdueDays: 0, fineAmount: 0 },
   { status: 'returned', issued: -40, due: -26, back: -22, overdueDays: 0, fineAmount: 20 },
   { status: 'issued', issued: -2, due: 12, back: null, overdueDays: 0, fineAmount: 0 },
   { status: 'overdue', issued: -20, due: -6, back: null, overdueDays: 6, fineAmount: 30 },

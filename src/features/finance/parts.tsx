@@ -27,7 +27,7 @@ export const Metric = (metric: MetricProps) => (
 export const MetricCards = ({ items }: { items: readonly MetricProps[] }) => (
   <Line style={{ alignItems: 'stretch' }}>
     {items.map((one) => (
-      <Card key={one.label} style={{ flex: 1, padding: Spacing.md }}>
+      <Card key={one.label} style={{ flex: 1, padding: Spacing.sm }}>
         <Metric {...one} />
       </Card>
     ))}

@@ -41,6 +41,11 @@ export function AdminAccountScreen() {
   const fees = useFeePayment(student?.studentId ?? '');
   const paySalary = useSalaryPayment();
   const isFee = mode === 'fee';
+  const typed = (name: 'employeeId' | 'amount' | 'method' | 'remarks') => ({
+    value: form[name],
+    onChangeText: (text: string) => change({ [name]: text }),
+    color: primary,
+  });
 
   function choose(next: ChosenStudent | null) {
     change({ student: next });
@@ -93,36 +98,14 @@ export function AdminAccountScreen() {
         <Field
           label="Teacher or Staff ID"
           placeholder="Enter teacher or staff id"
-          value={employeeId}
-          onChangeText={(text) => change({ employeeId: text })}
+          {...typed('employeeId')}
           autoCapitalize="none"
           autoCorrect={false}
-          color={primary}
         />
       )}
-      <Field
-        label="Amount"
-        placeholder="Enter amount"
-        inputMode="decimal"
-        value={amount}
-        onChangeText={(text) => change({ amount: text })}
-        color={primary}
-      />
-      <Field
-        label="Payment Method"
-        placeholder="Cash, Bank, Online"
-        value={method}
-        onChangeText={(text) => change({ method: text })}
-        color={primary}
-      />
-      <Field
-        label="Remarks"
-        placeholder="Optional notes"
-        multiline
-        value={remarks}
-        onChangeText={(text) => change({ remarks: text })}
-        color={primary}
-      />
+      <Field label="Amount" placeholder="Enter amount" inputMode="decimal" {...typed('amount')} />
+      <Field label="Payment Method" placeholder="Cash, Bank, Online" {...typed('method')} />
+      <Field label="Remarks" placeholder="Optional notes" multiline {...typed('remarks')} />
       <Button
         label={`Save ${MODES[mode].title}`}
         busyLabel="Saving..."

@@ -48,68 +48,66 @@ export const HostelReport = ({ asked, color, children, actions }: HostelReportPr
     asked={{ ...asked, data: asked.data?.hostelReportSummary ?? undefined }}
     waiting={<Placeholder text="Loading hostel..." color={color} />}
   >
-    {({ totals, rooms, students, payments }, { refetch }) => {
-      return (
-        <List
-          rows={[
-            <Title key="rooms" title="Rooms" none={rooms?.length ? '' : 'No rooms found.'} />,
-            ...(rooms ?? []).map((room) => (
-              <RecordCard
-                key={`room ${room.id}`}
-                icon={DoorOpen}
-                title={room.name ?? ''}
-                lines={[`${room.blockName} - Floor ${room.floor} - ${room.roomType}`]}
-                amount={`${room.occupiedBeds}/${room.totalBeds}`}
-              />
-            )),
-            <Title key="students" title="Students" none={students?.length ? '' : 'No assigned students found.'} />,
-            ...(students ?? []).map((one) => (
-              <RecordCard
-                key={`student ${one.studentId}`}
-                title={one.name ?? ''}
-                lines={[
-                  `${one.className || '-'} ${one.sectionName ?? ''} - ${one.blockName || '-'} / ${one.roomName || '-'}`,
-                ]}
-                badge={actions?.(one)}
-              />
-            )),
-          ]}
-          id={(row) => row.key}
-          row={(row) => row}
-          kind={(row) => (row.type === Title ? 'title' : 'card')}
-          reload={refetch}
-          color={color}
-          top={
-            <View style={{ gap: Spacing.lg, paddingBottom: Spacing.md }}>
-              <SummaryTiles
-                color={color}
-                tiles={[
-                  [Building, 'Blocks', amount(totals?.totalBlocks)],
-                  [DoorOpen, 'Rooms', amount(totals?.totalRooms)],
-                  [Users, 'Students', amount(totals?.assignedStudents)],
-                  [BedDouble, 'Occupancy', `${amount(totals?.occupancyRate)}%`],
-                ]}
-              />
-              {children}
-            </View>
-          }
-          end={
-            <View style={{ paddingTop: Spacing.lg }}>
-              <Section title="Payments">
-                <Card style={{ gap: Spacing.md }}>
-                  <IconWords icon={CreditCard} tint={color} size="lg" bold>
-                    {rupees(totals?.totalPaymentAmount)}
-                  </IconWords>
-                  {payments?.slice(0, LAST).map((one) => (
-                    <PaymentRow key={one.paymentId} payment={one} />
-                  ))}
-                </Card>
-              </Section>
-            </View>
-          }
-        />
-      );
-    }}
+    {({ totals, rooms, students, payments }, { refetch }) => (
+      <List
+        rows={[
+          <Title key="rooms" title="Rooms" none={rooms?.length ? '' : 'No rooms found.'} />,
+          ...(rooms ?? []).map((room) => (
+            <RecordCard
+              key={`room ${room.id}`}
+              icon={DoorOpen}
+              title={room.name ?? ''}
+              lines={[`${room.blockName} - Floor ${room.floor} - ${room.roomType}`]}
+              amount={`${room.occupiedBeds}/${room.totalBeds}`}
+            />
+          )),
+          <Title key="students" title="Students" none={students?.length ? '' : 'No assigned students found.'} />,
+          ...(students ?? []).map((one) => (
+            <RecordCard
+              key={`student ${one.studentId}`}
+              title={one.name ?? ''}
+              lines={[
+                `${one.className || '-'} ${one.sectionName ?? ''} - ${one.blockName || '-'} / ${one.roomName || '-'}`,
+              ]}
+              badge={actions?.(one)}
+            />
+          )),
+        ]}
+        id={(row) => row.key}
+        row={(row) => row}
+        kind={(row) => (row.type === Title ? 'title' : 'card')}
+        reload={refetch}
+        color={color}
+        top={
+          <View style={{ gap: Spacing.lg, paddingBottom: Spacing.md }}>
+            <SummaryTiles
+              color={color}
+              tiles={[
+                [Building, 'Blocks', amount(totals?.totalBlocks)],
+                [DoorOpen, 'Rooms', amount(totals?.totalRooms)],
+                [Users, 'Students', amount(totals?.assignedStudents)],
+                [BedDouble, 'Occupancy', `${amount(totals?.occupancyRate)}%`],
+              ]}
+            />
+            {children}
+          </View>
+        }
+        end={
+          <View style={{ paddingTop: Spacing.lg }}>
+            <Section title="Payments">
+              <Card style={{ gap: Spacing.md }}>
+                <IconWords icon={CreditCard} tint={color} size="lg" bold>
+                  {rupees(totals?.totalPaymentAmount)}
+                </IconWords>
+                {payments?.slice(0, LAST).map((one) => (
+                  <PaymentRow key={one.paymentId} payment={one} />
+                ))}
+              </Card>
+            </Section>
+          </View>
+        }
+      />
+    )}
   </Answered>
 );
 

@@ -24,6 +24,7 @@ export function PaymentForm({ student, onClose }: SheetProps) {
   const [form, setForm] = useState({ amount: '', year, month: String(Number(month) - 1), method: 'cash' });
   const [pay, paying] = useSendOnce(MAKE_HOSTEL_PAYMENT, WORDS, {
     verb: 'Pay',
+    same: ({ input: { paymentMethod, ...payment } }) => payment,
     async find({ input }, server) {
       const { hostelReportSummary: report } = await server(GET_HOSTEL_REPORT_SUMMARY, {});
       const numbers = (one: Record<'amount' | 'year' | 'month', string | number | null>) =>

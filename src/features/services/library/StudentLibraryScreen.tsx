@@ -189,7 +189,7 @@ function LoanCard({ loan, now }: { loan: LibraryBookIssue; now: Date }) {
   const overdue = isOverdue(loan, now);
   const fine = fineText(loan);
   return (
-    <Card framed style={overdue ? { borderColor: '#FCA5A5' } : undefined}>
+    <Card framed style={overdue ? { borderColor: Tones.red.icon } : undefined}>
       <Line gap="md" top>
         <IconSquare icon={Book} tone={overdue ? 'red' : 'indigo'} />
         <Column gap={4}>

@@ -1,22 +1,16 @@
-import type { ResultOf, VariablesOf } from '@/api/graphql';
 import { CREATE_LUNCH_ORDER, GET_MY_LUNCH_ORDERS } from '@/api/shared';
 import { readInstant } from '@/calendar/NepaliDate';
 import { formatKathmanduDateKey, type Moment } from '@/core/schoolTime';
 import { useSendOnce } from '@/ui/sendOnce';
 
-type Order = NonNullable<NonNullable<ResultOf<typeof GET_MY_LUNCH_ORDERS>['getOrders']>['orders']>[number];
-type Input = VariablesOf<typeof CREATE_LUNCH_ORDER>['input'];
+type Items = readonly { lunchId: string | null; quantity: unknown }[] | null;
 
-const dayOf = (moment: Moment) => formatKathmanduDateKey(readInstant(moment));
-const content = (items: readonly { lunchId: string | null; quantity: unknown }[] | null) =>
-  (items ?? [])
-    .map(({ lunchId, quantity }) => `${lunchId} ${Number(quantity)}`)
-    .sort()
-    .join();
-const isThis = ({ expectedTime, orderItems }: Input) => {
-  const [day, wanted] = [dayOf(expectedTime), content(orderItems)];
-  return (one: Order) => dayOf(one.expectedTime) === day && content(one.items) === wanted;
-};
+/** What is eaten on which day, however it is paid. */
+const lunchOf = (time: Moment, items: Items) =>
+  [
+    formatKathmanduDateKey(readInstant(time)),
+    ...(items ?? []).map(({ lunchId, quantity }) => `${lunchId} ${Number(quantity)}`).sort(),
+  ].join();
 
 /** Orders a lunch once: the own orders tell whether the canteen has the same one for that day. */
 export const useOrder = (role: string) =>
@@ -24,11 +18,11 @@ export const useOrder = (role: string) =>
     CREATE_LUNCH_ORDER,
     { refused: ['Failed', 'Could not place order.'], failed: ['Error'], errors: 'refused' },
     {
-      // The same lunch on another day is another order.
-      same: ({ input }) => ({ ...input, expectedTime: dayOf(input.expectedTime) }),
+      same: ({ input }) => lunchOf(input.expectedTime, input.orderItems),
       async find({ input }, server) {
         const { getOrders: own } = await server(GET_MY_LUNCH_ORDERS, { role, input: { page: 1, limit: 20 } });
-        return own?.orders?.filter(isThis(input)).map((one) => one.orderId);
+        const wanted = lunchOf(input.expectedTime, input.orderItems);
+        return own?.orders?.filter((one) => lunchOf(one.expectedTime, one.items) === wanted).map((one) => one.orderId);
       },
     },
   );

@@ -90,7 +90,7 @@ export function StaffTransportScreen() {
           <Button
             label={completed ? 'Journey Completed' : 'Complete Journey'}
             icon={CircleCheck}
-            color="#047857"
+            color={Tones.emerald.ink}
             disabled={completed}
             busy={ending}
             onPress={complete}
