@@ -70,7 +70,7 @@ export function List<Row>({
           }
           onViewableItemsChanged={onSee}
           onEndReached={onEnd}
-          onEndReachedThreshold={0.3}
+          onEndReachedThreshold={0.5}
           contentContainerStyle={{ padding: Spacing.base, paddingBottom }}
           ListHeaderComponent={top}
           ListEmptyComponent={empty}

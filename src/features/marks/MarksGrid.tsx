@@ -14,6 +14,7 @@ import { fullName } from '@/common/words';
 import { inBrowser } from '@/platform/kind';
 import { Column, Line } from '@/ui/Card';
 import { DraftLine } from '@/ui/DraftLine';
+import { usePageEnd } from '@/ui/pageEnd';
 import { type Draft, useRowsInSight } from '@/ui/register';
 import { Colors, Spacing, Tones } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
@@ -64,6 +65,7 @@ export function MarksGrid({ students, columns, register, taken, head, names, beg
     if (left < offset.current) sideways.current?.scrollTo({ x: left });
   });
   const isThere = students.length > 0;
+  const paddingBottom = usePageEnd();
   useEffect(() => {
     if (begin && isThere) list.current?.scrollToIndex({ index: 0, animated: true, viewOffset: -BEFORE });
   }, [begin, isThere, list]);
@@ -99,6 +101,7 @@ export function MarksGrid({ students, columns, register, taken, head, names, beg
         </>
       }
       keyboardShouldPersistTaps="handled"
+      contentContainerStyle={{ paddingBottom }}
     />
   );
   if (!names) return <GridInputs value={inputs}>{grid}</GridInputs>;

@@ -1,4 +1,3 @@
-import { FlashList } from '@shopify/flash-list';
 import CalendarDays from 'lucide-react-native/icons/calendar-days';
 import RefreshCw from 'lucide-react-native/icons/refresh-cw';
 import { useState } from 'react';
@@ -14,9 +13,9 @@ import { IconButton } from '@/ui/Button';
 import { Card, Line } from '@/ui/Card';
 import { explain, useAsk } from '@/ui/data';
 import { FailureCard, FailureLine } from '@/ui/ErrorScreen';
+import { List } from '@/ui/List';
 import { Pill } from '@/ui/Pill';
 import { Placeholder } from '@/ui/Placeholder';
-import { usePageEnd } from '@/ui/pageEnd';
 import { joinParts } from '@/ui/text';
 import { Colors, Spacing, Tones } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
@@ -34,87 +33,83 @@ export function ClassAttendanceLedgerScreen() {
   });
   const ledger = data?.getClassPeriodAttendanceLedger;
   const totals = ledger?.totals;
-  const paddingBottom = usePageEnd();
   const taught = totals?.teacherWiseTaughtCount ?? [];
   return (
-    <View style={{ flex: 1, backgroundColor: Colors.background }}>
-      <PrincipalHeader
-        title="Class Attendance Ledger"
-        rightAction={
-          <IconButton
-            label="Refresh"
-            icon={RefreshCw}
-            size={18}
-            color={Colors.textOnPrimary}
-            onPress={refetch}
-            style={{ minWidth: 32, minHeight: 32, borderRadius: 16, backgroundColor: 'rgba(255, 255, 255, 0.2)' }}
-          />
-        }
-      />
-      <FlashList
-        data={loading ? [] : ledger?.records}
-        keyExtractor={(_, index) => String(index)}
-        contentContainerStyle={{ padding: Spacing.md, paddingBottom }}
-        ItemSeparatorComponent={Gap}
-        renderItem={({ item }) => <LedgerPeriod period={item} />}
-        ListHeaderComponent={
-          <View style={{ gap: Spacing.md, paddingBottom: Spacing.md }}>
-            <View style={{ flexDirection: 'row', gap: Spacing.md }}>
-              <DayButton day={startDate} onDay={setStartDate} title="Select Start Date" label="Start" {...half} />
-              <DayButton day={endDate} onDay={setEndDate} title="Select End Date" label="End" {...half} />
-            </View>
-            {totals ? (
-              <View style={{ flexDirection: 'row', flexWrap: 'wrap', gap: Spacing.md }}>
-                <Stat label="Scheduled" value={totals.scheduledPeriods} />
-                <Stat label="Completed" value={totals.completedPeriods} />
-                <Stat label="Missed" value={totals.missedPeriods} />
-                <Stat label="Exchanged" value={totals.exchangedPeriods} />
-              </View>
-            ) : null}
-            {ledger?.records && Number(totals?.scheduledPeriods) > ledger.records.length ? (
-              <Words quiet>{`The first ${ledger.records.length} of ${totals?.scheduledPeriods}`}</Words>
-            ) : null}
-            {data && error && !loading ? <FailureLine text={explain(error)} onRetry={refetch} /> : null}
+    <List
+      header={
+        <PrincipalHeader
+          title="Class Attendance Ledger"
+          rightAction={
+            <IconButton
+              label="Refresh"
+              icon={RefreshCw}
+              size={18}
+              color={Colors.textOnPrimary}
+              onPress={refetch}
+              style={{ minWidth: 32, minHeight: 32, borderRadius: 16, backgroundColor: 'rgba(255, 255, 255, 0.2)' }}
+            />
+          }
+        />
+      }
+      rows={(!loading && ledger?.records) || []}
+      id={(_, at) => String(at)}
+      row={(period) => <LedgerPeriod period={period} />}
+      top={
+        <View style={{ gap: Spacing.md, paddingBottom: Spacing.md }}>
+          <View style={{ flexDirection: 'row', gap: Spacing.md }}>
+            <DayButton day={startDate} onDay={setStartDate} title="Select Start Date" label="Start" {...half} />
+            <DayButton day={endDate} onDay={setEndDate} title="Select End Date" label="End" {...half} />
           </View>
-        }
-        ListEmptyComponent={
-          failed ? (
-            <FailureCard text={explain(error)} onRetry={refetch} />
-          ) : loading ? (
-            <Placeholder color={RED} />
-          ) : (
-            <Placeholder icon={CalendarDays} text="No class attendance records found." />
-          )
-        }
-        ListFooterComponent={
-          taught.length ? (
-            <Card style={{ gap: 0, marginTop: Spacing.md }}>
-              <Words heading size="md" bold>
-                Teacher-wise taught count
-              </Words>
-              {taught.map(({ teacherId, teacherName, taughtCount }, index) => (
-                <Line
-                  key={teacherId}
-                  apart
-                  gap="md"
-                  style={{ paddingVertical: Spacing.sm, borderTopWidth: index ? 1 : 0, borderColor: Colors.border }}
-                >
-                  <Words>{teacherName || teacherId}</Words>
-                  <Words bold color={RED}>
-                    {taughtCount ?? 0}
-                  </Words>
-                </Line>
-              ))}
-            </Card>
-          ) : null
-        }
-      />
-    </View>
+          {totals ? (
+            <View style={{ flexDirection: 'row', flexWrap: 'wrap', gap: Spacing.md }}>
+              <Stat label="Scheduled" value={totals.scheduledPeriods} />
+              <Stat label="Completed" value={totals.completedPeriods} />
+              <Stat label="Missed" value={totals.missedPeriods} />
+              <Stat label="Exchanged" value={totals.exchangedPeriods} />
+            </View>
+          ) : null}
+          {ledger?.records && Number(totals?.scheduledPeriods) > ledger.records.length ? (
+            <Words quiet>{`The first ${ledger.records.length} of ${totals?.scheduledPeriods}`}</Words>
+          ) : null}
+          {data && error && !loading ? <FailureLine text={explain(error)} onRetry={refetch} /> : null}
+        </View>
+      }
+      empty={
+        failed ? (
+          <FailureCard text={explain(error)} onRetry={refetch} />
+        ) : loading ? (
+          <Placeholder color={RED} />
+        ) : (
+          <Placeholder icon={CalendarDays} text="No class attendance records found." />
+        )
+      }
+      end={
+        taught.length ? (
+          <Card style={{ gap: 0 }}>
+            <Words heading size="md" bold>
+              Teacher-wise taught count
+            </Words>
+            {taught.map(({ teacherId, teacherName, taughtCount }, index) => (
+              <Line
+                key={teacherId}
+                apart
+                gap="md"
+                style={{ paddingVertical: Spacing.sm, borderTopWidth: index ? 1 : 0, borderColor: Colors.border }}
+              >
+                <Words>{teacherName || teacherId}</Words>
+                <Words bold color={RED}>
+                  {taughtCount ?? 0}
+                </Words>
+              </Line>
+            ))}
+          </Card>
+        ) : null
+      }
+    />
   );
 }
 
 const half = { color: RED, style: { flex: 1 } };
-const Gap = () => <View style={{ height: Spacing.md }} />;
 
 export const Stat = ({ label, value }: { label: string; value?: string | number | null }) => (
   <Card accessible style={{ gap: Spacing.xs, flexGrow: 1, flexBasis: '40%' }}>

@@ -98,7 +98,7 @@ export function ClassTeacherWiseAttendanceScreen() {
               onValueChange={setSection}
             />
           </Line>
-          {rows.length ? <StatusFigures words={words} /> : null}
+          {rows.length ? <StatusFigures words={words} people={rows} /> : null}
         </View>
       }
       empty={

@@ -6,6 +6,7 @@ import { Pill } from '@/ui/Pill';
 import { capitalised, initials } from '@/ui/text';
 import { Colors, inkOf, Radius, Spacing, Tones } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
+import { recordsOf } from '../records';
 
 /** Ground and ink of each word; any other one looks like a holiday. */
 const COLORS: Record<string, readonly [ground: string, ink: string]> = {
@@ -19,12 +20,22 @@ function colorsOf(word: string) {
   return [ground, inkOf(ink)] as const;
 }
 
-/** How many were there on a day, late, absent and on leave. */
-export const StatusFigures = ({ words }: { words: readonly string[] }) => (
+type StatusFiguresProps = {
+  words: readonly string[];
+  people: readonly { attendance: Parameters<typeof recordsOf>[0] }[];
+};
+
+/** How many were there on a day, late, absent and on leave. Who has no record counts as absent, also on a holiday. */
+export const StatusFigures = ({ words, people }: StatusFiguresProps) => (
   <Card style={{ padding: Spacing.md, borderRadius: Radius.md }}>
     <Figures
       items={Object.keys(COLORS).map((word) => [word, words.filter((one) => one === word).length, colorsOf(word)[1]])}
     />
+    {people.some(({ attendance }) => recordsOf(attendance).length) ? null : (
+      <Words quiet centred>
+        No attendance is recorded for this day, so everybody counts as absent.
+      </Words>
+    )}
   </Card>
 );
 

@@ -37,7 +37,7 @@ test('the day of a class is never asked for with the section of another one', as
       classId === 'b'
         ? slow.promise
         : { sectionsByClassId: ['a1', 'a2'].map((id) => ({ sectionId: id, sectionName: id })) },
-    [DAY]: () => ({
+    [DAY]: ({ date }) => ({
       getStudentsAttendanceClassTeacherWise: {
         success: true,
         message: null,
@@ -47,7 +47,7 @@ test('the day of a class is never asked for with the section of another one', as
           student('Chet'),
           student('Dil', 'n'),
           student('Esha', 'excused'),
-        ],
+        ].map((one) => (date === today ? one : { ...one, attendance: [] })),
       },
     }),
   });
@@ -58,10 +58,12 @@ test('the day of a class is never asked for with the section of another one', as
   await screen.findByText('Asha');
   for (const word of ['Late', 'Not Marked', 'Excused']) screen.getByText(word);
   expect(screen.getAllByText('Absent')).toHaveLength(2);
+  expect(screen.queryByText(/^No attendance is recorded/)).toBeNull();
 
   await choose('Section', 'a2');
   await choose('Section', 'All sections');
   await press('Previous day');
+  await screen.findByText(/^No attendance is recorded for this day/);
   await choose('Class', 'Class b');
   await act(async () => slow.come());
   await waitFor(() => expect(asked(DAY)).toHaveLength(5));

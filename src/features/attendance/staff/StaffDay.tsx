@@ -49,7 +49,7 @@ export function PrincipalStaffAttendanceScreen() {
       top={
         <View style={{ gap: Spacing.md, paddingBottom: Spacing.md }}>
           <DayArrows day={day} onDay={setDay} text="Staff attendance for the day" />
-          {rows.length ? <StatusFigures words={rows.map(({ word }) => word)} /> : null}
+          {rows.length ? <StatusFigures words={rows.map(({ word }) => word)} people={rows} /> : null}
         </View>
       }
       empty={{ icon: UserX, title: 'No staff records', text: 'No staff attendance found for this date.' }}

@@ -1,4 +1,3 @@
-import { FlashList } from '@shopify/flash-list';
 import User from 'lucide-react-native/icons/user';
 import { useState } from 'react';
 import { ScrollView, View } from 'react-native';
@@ -13,10 +12,9 @@ import { Card } from '@/ui/Card';
 import { Answered, type Asked, figure, Outdated, useAsk, useSend } from '@/ui/data';
 import { ask, tell } from '@/ui/dialogs';
 import { Figures } from '@/ui/Figures';
+import { List } from '@/ui/List';
 import { Placeholder } from '@/ui/Placeholder';
 import { ListFoot, usePagedList } from '@/ui/paged';
-import { usePageEnd } from '@/ui/pageEnd';
-import { ReloadControl } from '@/ui/ReloadControl';
 import { Colors, inkOf, Spacing, Tones } from '@/ui/tokens';
 import { GET_ADMIN_TEACHER_ATTENDANCE, MARK_ADMIN_TEACHERS_ABSENT } from '../documents';
 import { updated } from '../overview/updated';
@@ -26,12 +24,6 @@ import { STATUSES, type Status, type Teacher, type TeacherDay, teacherDay } from
 
 const BLUE = Tones.blue.icon;
 const FILTERS = ['all', 'present', 'absent', 'Not done yet'] as const;
-
-export const TeacherAttendanceScreen = () => (
-  <View style={{ flex: 1, backgroundColor: Colors.background }}>
-    <TeacherAttendanceUI />
-  </View>
-);
 
 /** A day of all teachers. Principals read it page by page; administrators have it whole, and put it right. */
 export function TeacherAttendanceUI() {
@@ -59,7 +51,6 @@ export function TeacherAttendanceUI() {
     skip: isAdmin || !userDetails,
     fetchPolicy: 'network-only',
   });
-  const paddingBottom = usePageEnd();
   const reload = useReload(whole.refetch);
   const asked: Asked = isAdmin ? whole : { ...paged, error: paged.trouble };
   const rows: readonly Teacher[] = isAdmin ? (whole.data?.getAllTeacherAttendance ?? []) : paged.rows;
@@ -67,74 +58,69 @@ export function TeacherAttendanceUI() {
   const count = (status: Status) => figure(asked, teachers.filter((one) => one.status === status).length);
 
   return (
-    <>
-      <PrincipalHeader title="Teacher Attendance" />
-      <FlashList
-        data={teachers.filter(({ status }) => filter === 'all' || filter === status)}
-        keyExtractor={({ id }) => id}
-        // A teacher who stays under another filter would pull the filters out of sight.
-        maintainVisibleContentPosition={{ disabled: true }}
-        refreshControl={<ReloadControl reload={isAdmin ? whole.refetch : paged.restart} color={BLUE} />}
-        onEndReached={isAdmin ? undefined : paged.loadMore}
-        onEndReachedThreshold={0.5}
-        contentContainerStyle={{ padding: Spacing.md, paddingBottom }}
-        ListHeaderComponent={
-          <View style={{ gap: Spacing.md, paddingBottom: Spacing.md }}>
-            <DayButton day={day} onDay={setDay} title="Select Attendance Date" english="long" />
-            {rows.length ? <Outdated asked={asked} /> : null}
-            <Card style={{ padding: Spacing.md }}>
-              <Figures
-                items={[
-                  ['Present', count('present'), inkOf(STATUSES.present.color)],
-                  ['Absent', count('absent'), STATUSES.absent.color],
-                  ['Pending', count('Not done yet'), STATUSES['Not done yet'].color],
-                ]}
-              />
-            </Card>
-            {isAdmin ? <AbsentButton day={day} teachers={teachers} onSent={reload} /> : null}
-            <ScrollView horizontal showsHorizontalScrollIndicator={false} role="radiogroup" aria-label="Filter">
-              <ButtonRow
-                buttons={FILTERS.map((one) => ({
-                  label: one === 'all' ? 'All' : STATUSES[one].label,
-                  spoken: `Filter by ${one}`,
-                  onPress: () => setFilter(one),
-                  colors: one === filter ? CHOSEN : OTHER,
-                  chosen: one === filter,
-                }))}
-              />
-            </ScrollView>
-          </View>
-        }
-        ListEmptyComponent={
-          <Answered asked={asked} card failure={{ text: 'Failed to load teachers. Please try again.' }}>
-            {() => (
-              <Placeholder
-                icon={User}
-                title="No teachers found"
-                text="Try adjusting your filters"
-                // The filter looks at the loaded pages alone.
-                retry="Load more"
-                onRetry={!isAdmin && paged.more ? paged.loadMore : undefined}
-              />
-            )}
-          </Answered>
-        }
-        ListFooterComponent={isAdmin ? null : <ListFoot list={paged} color={BLUE} />}
-        renderItem={({ item }) => {
-          const key = `${item.day} ${item.id}`;
-          return (
-            <TeacherRow
-              key={key}
-              teacher={item}
-              isAdmin={isAdmin}
-              saving={saving[key] ?? false}
-              onSaving={(now) => setSaving((old) => ({ ...old, [key]: now }))}
-              onSent={reload}
+    <List
+      header={<PrincipalHeader title="Teacher Attendance" />}
+      rows={teachers.filter(({ status }) => filter === 'all' || filter === status)}
+      id={({ id }) => id}
+      reload={isAdmin ? whole.refetch : paged.restart}
+      color={BLUE}
+      onEnd={isAdmin ? undefined : paged.loadMore}
+      top={
+        <View style={{ gap: Spacing.md, paddingBottom: Spacing.md }}>
+          <DayButton day={day} onDay={setDay} title="Select Attendance Date" english="long" />
+          {rows.length ? <Outdated asked={asked} /> : null}
+          <Card style={{ padding: Spacing.md }}>
+            <Figures
+              items={[
+                ['Present', count('present'), inkOf(STATUSES.present.color)],
+                ['Absent', count('absent'), STATUSES.absent.color],
+                ['Pending', count('Not done yet'), STATUSES['Not done yet'].color],
+              ]}
             />
-          );
-        }}
-      />
-    </>
+          </Card>
+          {isAdmin ? <AbsentButton day={day} teachers={teachers} onSent={reload} /> : null}
+          <ScrollView horizontal showsHorizontalScrollIndicator={false} role="radiogroup" aria-label="Filter">
+            <ButtonRow
+              buttons={FILTERS.map((one) => ({
+                label: one === 'all' ? 'All' : STATUSES[one].label,
+                spoken: `Filter by ${one}`,
+                onPress: () => setFilter(one),
+                colors: one === filter ? CHOSEN : OTHER,
+                chosen: one === filter,
+              }))}
+            />
+          </ScrollView>
+        </View>
+      }
+      empty={
+        <Answered asked={asked} card failure={{ text: 'Failed to load teachers. Please try again.' }}>
+          {() => (
+            <Placeholder
+              icon={User}
+              title="No teachers found"
+              text="Try adjusting your filters"
+              // The filter looks at the loaded pages alone.
+              retry="Load more"
+              onRetry={!isAdmin && paged.more ? paged.loadMore : undefined}
+            />
+          )}
+        </Answered>
+      }
+      end={isAdmin ? null : <ListFoot list={paged} color={BLUE} />}
+      row={(teacher) => {
+        const key = `${teacher.day} ${teacher.id}`;
+        return (
+          <TeacherRow
+            key={key}
+            teacher={teacher}
+            isAdmin={isAdmin}
+            saving={saving[key] ?? false}
+            onSaving={(now) => setSaving((old) => ({ ...old, [key]: now }))}
+            onSent={reload}
+          />
+        );
+      }}
+    />
   );
 }
 
@@ -142,6 +128,8 @@ const CHOSEN = [Colors.surface, BLUE, BLUE] as const;
 const OTHER = [Colors.textSecondary, Colors.border, Tones.slate.bg] as const;
 
 type AbsentButtonProps = { day: string; teachers: readonly TeacherDay[]; onSent: () => Promise<unknown> };
+
+export const TeacherAttendanceScreen = TeacherAttendanceUI;
 
 /** Marks all teachers absent for whom the day has no record; the server knows best who they are. */
 function AbsentButton({ day, teachers, onSent }: AbsentButtonProps) {

@@ -61,7 +61,7 @@ export function TeacherRow({ teacher, isAdmin, saving, onSaving, onSent }: Teach
   }
 
   return (
-    <Card style={{ marginBottom: Spacing.sm, padding: Spacing.md }}>
+    <Card style={{ padding: Spacing.md }}>
       <Line gap="md">
         <Photo initials="" color={color} background={tint(color, '20')}>
           <User size={22} color={color} />
