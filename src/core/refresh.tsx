@@ -52,10 +52,11 @@ async function reload() {
   const context = () => `${signInNumber()} ${yearChanges()}`;
   const before = context();
   try {
-    // A failed request doesn't throw here, it stands in its result.
-    const results = await appClient.resetStore();
-    const lost = results?.find(({ error }) => error && !CombinedGraphQLErrors.is(error));
-    if (lost?.error) throw lost.error;
+    // A failed request doesn't throw here, it stands in its result. One that is refused among others says so on the screen.
+    const results = (await appClient.resetStore()) ?? [];
+    const failures = results.flatMap(({ data, error }) => (error && !data ? error : []));
+    const isRefused = failures.length < results.length && failures.every((error) => CombinedGraphQLErrors.is(error));
+    if (failures.length && !isRefused) throw failures[0];
   } catch (error) {
     if (context() === before) {
       // What has come meanwhile, such as the answer after a change, is newer than the copy.

@@ -221,6 +221,12 @@ test('a pull loads everything anew; a failed one leaves what was there', async (
   expect(cache.extract()).toEqual(saved);
   expect(now().refreshing).toBe(false);
 
+  const refused = () => ({ errors: [{ message: 'The server is busy.' }] });
+  Object.assign(server.answers, { getAcademicYears: refused, GetEnabledFiscalYears: refused });
+  useToast.setState({ shown: null });
+  await act(() => now().refreshApp());
+  expect(useToast.getState().shown?.title).toBe('Refresh Failed');
+
   await act(async () => mockReport(true, false));
   const before = asked().length;
   await act(() => now().refreshApp());
