@@ -40,7 +40,9 @@ export const secure: Store = {
   remove: safeStorage.deleteItemAsync,
 };
 const storeOf = ({ getItem, setItem, removeItem }: typeof privateStore): Store => ({
-  ...{ get: getItem, set: setItem, remove: removeItem },
+  get: getItem,
+  set: setItem,
+  remove: removeItem,
 });
 /** What may be read by whoever uses the phone or the browser next. */
 export const plain = storeOf(AsyncStorage);

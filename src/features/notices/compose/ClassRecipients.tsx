@@ -36,7 +36,9 @@ export function ClassRecipients({ recipients, chosen, onChange, color }: ClassRe
   const choose = (sectionId: string) =>
     onChange({
       chosen: {
-        ...{ classId, className: room?.className ?? '', sectionId },
+        classId,
+        className: room?.className ?? '',
+        sectionId,
         sectionName: items.find(({ value }) => value === sectionId)?.label ?? '',
       },
     });

@@ -74,8 +74,13 @@ export function VisitForm({ people }: { people: ReturnType<typeof usePeople> }) 
     const visitedAt = readVisitTime(form.visitedAt)?.toISOString();
     if (!visitedAt) return void tell('Invalid date', 'Use a valid date and time.');
     const visit = {
-      ...{ studentIds: idsOf(students), parentIds: idsOf(parents), visitedAt, address },
-      ...{ suggestion, feedback, issue },
+      studentIds: idsOf(students),
+      parentIds: idsOf(parents),
+      visitedAt,
+      address,
+      suggestion,
+      feedback,
+      issue,
     };
     await end(await record(visit, photos));
   });
