@@ -17,7 +17,7 @@ import { usePagedList } from '@/ui/paged';
 import { joinParts } from '@/ui/text';
 import { Colors, Spacing } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
-import { fixed, formatLedgerGpa, ledgerGradeColor } from '../formats';
+import { fixed, formatLedgerGpa, isAbove0, ledgerGradeColor } from '../formats';
 import { LedgerList, ordersBy } from './LedgerList';
 import { inPages, StudentLine, studentsIn } from './students';
 import { useExamChoice } from './useExamChoice';
@@ -118,7 +118,12 @@ type StudentListItemProps = { student: Student; index: number };
 
 /** A student of the sheet, who opens into the marks of each subject. */
 export const StudentListItem = memo(function StudentListItem({ student, index }: StudentListItemProps) {
-  const { studentName, rank, rollNumber, totalMarks, totalGrade, totalGradePoint, subjects } = student;
+  const { studentName, rank, rollNumber, totalGrade, subjects } = student;
+  const roll = `Roll: ${rollNumber ?? ''}`;
+  const figures = [
+    ['Marks', student.totalMarks ?? '—'],
+    ['GPA', formatLedgerGpa(student.totalGradePoint)],
+  ] as const;
   return (
     <Card
       style={{
@@ -127,22 +132,20 @@ export const StudentListItem = memo(function StudentListItem({ student, index }:
       }}
     >
       <Expandable
-        title={joinParts([studentName, `Roll: ${rollNumber ?? ''}`], ', ')}
+        title={joinParts(
+          [studentName, roll, isAbove0(rank) ? `Rank ${rank}` : '', ...figures.map((one) => one.join(' ')), totalGrade],
+          ', ',
+        )}
         header={
           <Column gap={Spacing.sm}>
             <StudentLine
               name={studentName}
-              roll={`Roll: ${rollNumber ?? ''}`}
+              roll={roll}
               rank={rank}
               grade={totalGrade}
               gradeColor={ledgerGradeColor(totalGrade)}
             />
-            <Figures
-              items={[
-                ['Marks', totalMarks ?? '—'],
-                ['GPA', formatLedgerGpa(totalGradePoint)],
-              ]}
-            />
+            <Figures items={figures} />
           </Column>
         }
       >
