@@ -61,10 +61,10 @@ const kinds = {
     list: () => ({ query: GET_ASSIGNMENTS_FOR_STUDENT, variables: {} }),
   },
 } as const;
-export type WorkKind = keyof typeof kinds;
+export type SubmissionKind = keyof typeof kinds;
 
 /** The work that is being handed in, one of each kind at a time, whichever screen began it. */
-const useRunning = createPersonal<Partial<Record<WorkKind, string>>>(() => ({}));
+const useRunning = createPersonal<Partial<Record<SubmissionKind, string>>>(() => ({}));
 /** What was stored for a work and is not handed in yet, by its id: picked again, it doesn't travel again. */
 const useStored = createPersonal<Record<string, StoredPdfs | undefined>>(() => ({}));
 
@@ -73,7 +73,7 @@ type Rows = readonly (Row & Record<string, unknown>)[] | null;
 type List = Record<string, Rows | { homeworks?: Rows; data?: Rows }>;
 
 /** The addresses of what the student has handed in for a work. */
-async function filesOf(server: Server, kind: WorkKind, work: Work) {
+async function filesOf(server: Server, kind: SubmissionKind, work: Work) {
   const { key, list } = kinds[kind];
   const { query, variables } = list(work);
   const [found] = Object.values(await server(query as unknown as TypedDocumentNode<List>, variables));
@@ -86,7 +86,7 @@ async function filesOf(server: Server, kind: WorkKind, work: Work) {
  * Lets the student pick PDFs, stores them and hands them in. `submit` is true when they have arrived and the student has read so.
  * `running` is the id of the work of this kind whose outcome is not known yet; until then no other one begins.
  */
-export function useSubmitWork(kind: WorkKind, place: 'list' | 'page') {
+export function useSubmitWork(kind: SubmissionKind, place: 'list' | 'page') {
   const { key, name, mutation, upload, notStored } = kinds[kind];
   const running = useRunning((state) => state[kind]);
   const onPage = place === 'page';

@@ -69,11 +69,11 @@ export const homeworkStatus = (days: number | null) => ({
 
 // ---- handing in ----
 
-type HandedIn = { submissions: readonly Pick<WorkSubmission, 'status'>[] | null };
+type WithSubmissions = { submissions: readonly Pick<WorkSubmission, 'status'>[] | null };
 
 /** A homework is done with whatever has been handed in, an assignment only with what counts as submitted. */
-export const hasSubmissions = ({ submissions }: HandedIn) => !!submissions?.length;
-export const isDone = ({ submissions }: HandedIn) => !!submissions?.some(({ status }) => status === 'submitted');
+export const hasSubmissions = ({ submissions }: WithSubmissions) => !!submissions?.length;
+export const isDone = ({ submissions }: WithSubmissions) => !!submissions?.some(({ status }) => status === 'submitted');
 
 /** An assignment closes at the end of its due day in Kathmandu. Homework never does. */
 export function isClosed({ dueDate }: { dueDate?: Moment }, now: Date) {

@@ -12,7 +12,7 @@ import { Button } from '@/ui/Button';
 import { Placeholder } from '@/ui/Placeholder';
 import { Colors, Tones } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
-import { useSubmitWork, type WorkKind } from '../useSubmitWork';
+import { type SubmissionKind, useSubmitWork } from '../useSubmitWork';
 import {
   type AssignmentRecord,
   attemptsOf,
@@ -94,7 +94,7 @@ const assignmentPage = (work: AssignmentRecord): WorkPage => ({
 });
 
 type HandInProps = {
-  kind: WorkKind;
+  kind: SubmissionKind;
   work: Parameters<ReturnType<typeof useSubmitWork>['submit']>[0];
   label: string;
   /** For an assignment whose due day is over. */

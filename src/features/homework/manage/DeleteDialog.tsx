@@ -44,6 +44,7 @@ export function DeleteDialog({ kind, work, onClose, onDeleted }: DeleteDialogPro
       <Words heading size="lg" bold>
         {title}
       </Words>
+      <Words strong>{work?.title}</Words>
       <Words quiet>{kind.words.sure}</Words>
       <Line>
         <Button label="Cancel" look="outlined" color={Tones.blue.icon} onPress={onClose} style={{ flex: 1 }} />

@@ -301,3 +301,22 @@ test('a refused change leaves the form and the question where they are', async (
   await waitFor(() => expect(screen.queryByText('Delete Homework')).toBeNull());
   expect(asked('DeleteHomework')).toEqual([{ id: 'one' }, { id: 'one' }]);
 });
+
+test('a homework is deleted once, also when the answer is lost', async () => {
+  let there = true;
+  const answers = school();
+  const { asked } = await open(<HomeworkScreen />, {
+    ...answers,
+    GetHomeworksByTeacher: () =>
+      there ? answers.GetHomeworksByTeacher() : { getHomeworksByTeacher: { homeworks: [], total: 0 } },
+    DeleteHomework() {
+      there = false;
+      return new TypeError('Failed to fetch');
+    },
+  });
+  await press('Delete homework Circles');
+  await press('Delete');
+  await hear('Success: Homework deleted successfully!');
+  await screen.findByText('No homework found');
+  expect(asked('DeleteHomework')).toEqual([{ id: 'one' }]);
+});
