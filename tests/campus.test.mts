@@ -77,7 +77,7 @@ journey('a driver without a location runs the journey all the same', async (page
   assert.deepEqual(positions, []);
 });
 
-journey('a bed is given anew and paid for while the answer is lost, and the parent sees it', async (page) => {
+journey('a bed is given anew and paid for while the answers are lost, and the parent sees it', async (page) => {
   await signIn(page, 'staff');
   await openTile(page, 'Hostel');
   // Those without a bed stand beyond the first page of boarders.
@@ -93,10 +93,16 @@ journey('a bed is given anew and paid for while the answer is lost, and the pare
   await find('Deassign Aayush Thapa');
   await button(page, 'Deassign').click();
   await close(page, 'Success', 'The bed is free again.');
+  await page.route('**/graphql', async (route) => {
+    if (!/^(AssignStudentToHostel|MakeHostelPayment)$/.test(route.request().postDataJSON().operationName))
+      return route.continue();
+    await route.fetch();
+    await route.abort();
+  });
   await page.mouse.wheel(0, -20_000);
   await button(page, 'Assign Aayush Thapa').click();
   await button(page, /^Room 110/).click();
-  await close(page, 'Success', 'Room 110 has a bed for this student now.');
+  await close(page, 'Success', 'Assignment updated');
   await button(page, 'Assign Aayush Thapa').waitFor({ state: 'detached' });
 
   await find('Payment of Aayush Thapa');
@@ -104,11 +110,6 @@ journey('a bed is given anew and paid for while the answer is lost, and the pare
   await button(page, 'Save Payment').click();
   await close(page, 'Hostel Payment', 'Enter a valid amount, year, and month.');
   await page.getByRole('textbox', { name: 'Amount' }).fill('1234.5');
-  await page.route('**/graphql', async (route) => {
-    if (route.request().postDataJSON().operationName !== 'MakeHostelPayment') return route.continue();
-    await route.fetch();
-    await route.abort();
-  });
   await button(page, 'Save Payment').click();
   await close(page, 'Success', 'Payment updated');
   await page.mouse.move(180, 600);

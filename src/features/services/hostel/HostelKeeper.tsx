@@ -16,9 +16,12 @@ import { DEASSIGN_FROM_HOSTEL, GET_HOSTEL_STUDENTS } from '../documents';
 import { type Guest, HostelReport, useHostelReport } from './HostelReport';
 import { PaymentForm } from './PaymentForm';
 import { RoomChooser } from './RoomChooser';
+import { useRoomOf } from './useRoomOf';
 import { outcome, type SheetProps } from './words';
 
 const { primary } = RoleColors.Staff;
+
+const FREED = outcome('Hostel updated', 'Hostel');
 
 /** How many are offered a bed at a time. */
 const FEW = 8;
@@ -40,7 +43,8 @@ export function HostelKeeper() {
     whole: true,
   });
   const [open, setOpen] = useState<Open>();
-  const [free, freeing] = useSend(DEASSIGN_FROM_HOSTEL, outcome('Hostel updated', 'Hostel'));
+  const [free, freeing] = useSend(DEASSIGN_FROM_HOSTEL);
+  const roomOf = useRoomOf();
   const reload = () => Promise.all([report.refetch(), boarders.refetch()]).catch(() => {});
   const sheet = open && {
     student: open.student,
@@ -51,7 +55,8 @@ export function HostelKeeper() {
 
   async function remove({ studentId, name }: Guest) {
     const sure = await ask('Deassign from Hostel', `Remove ${name} from hostel?`, 'Deassign', { destructive: true });
-    if (sure && !(await free({ studentId: studentId ?? '' }))) reload();
+    const arrived = async () => (await roomOf(studentId)) === '';
+    if (sure && !(await free({ studentId: studentId ?? '' }, { words: { ...FREED, arrived } }))) reload();
   }
 
   return (

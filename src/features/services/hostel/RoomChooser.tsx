@@ -8,18 +8,23 @@ import { Sheet } from '@/ui/Sheet';
 import { RoleColors, Spacing } from '@/ui/tokens';
 import { ASSIGN_STUDENT_TO_HOSTEL } from '../documents';
 import type { Report } from './HostelReport';
+import { useRoomOf } from './useRoomOf';
 import { outcome, type SheetProps } from './words';
 
 type Room = NonNullable<Report['rooms']>[number];
 
+const WORDS = outcome('Assignment updated', 'Hostel Assignment');
+
 /** Gives a student a bed in one of the rooms. */
 export function RoomChooser({ student, report, onClose, reload }: SheetProps) {
-  const [assign, assigning] = useSend(ASSIGN_STUDENT_TO_HOSTEL, outcome('Assignment updated', 'Hostel Assignment'));
+  const [assign, assigning] = useSend(ASSIGN_STUDENT_TO_HOSTEL);
+  const roomOf = useRoomOf();
 
-  async function choose({ id, blockName }: Room) {
+  async function choose({ id, name, blockName }: Room) {
     const blockId = report?.blocks?.find((one) => one.name === blockName)?.id;
     const input = { blockId, roomId: id ?? '', studentIds: [student.studentId ?? ''] };
-    if (await assign({ input })) onClose();
+    const arrived = async () => (await roomOf(student.studentId)) === name;
+    if (await assign({ input }, { words: { ...WORDS, arrived } })) onClose();
     else reload();
   }
   return (
