@@ -6,6 +6,7 @@ import type { ReactNode } from 'react';
 import { View } from 'react-native';
 import type { Icon } from '@/ui/Button';
 import { Card, Column, Line } from '@/ui/Card';
+import { IconWords } from '@/ui/IconWords';
 import { Logo } from '@/ui/Logo';
 import { Photo } from '@/ui/Photo';
 import { firstText } from '@/ui/text';
@@ -29,7 +30,7 @@ type ChildCardProps = {
 };
 
 /** One child of a parent, and the way to what the screen is about. */
-export const ChildCard = ({ child, route, action: { icon: Picture, text }, photo, children }: ChildCardProps) => (
+export const ChildCard = ({ child, route, action: { icon, text }, photo, children }: ChildCardProps) => (
   <Card onPress={() => openRoute(route)} style={{ gap: Spacing.md }}>
     <Line>
       {photo ? <ChildPhoto child={child} size={48} /> : null}
@@ -50,10 +51,9 @@ export const ChildCard = ({ child, route, action: { icon: Picture, text }, photo
       <Fact icon={Hash} label="Roll No." value={child.studentRollNumber} />
     </View>
     <Line style={{ justifyContent: 'center', padding: Spacing.sm, borderRadius: Radius.md, backgroundColor: light }}>
-      <Picture size={18} color={primary} />
-      <Words strong color={primary}>
+      <IconWords icon={icon} strong color={primary}>
         {text}
-      </Words>
+      </IconWords>
     </Line>
   </Card>
 );
@@ -71,10 +71,11 @@ export const ChildPhoto = ({ child, size }: { child: SelectedStudent; size: numb
   </Photo>
 );
 
-const Fact = ({ icon: Picture, label, value }: { icon: Icon; label: string; value: string | null }) => (
+const Fact = ({ icon, label, value }: { icon: Icon; label: string; value: string | null }) => (
   <Line>
-    <Picture size={16} color={Colors.textSecondary} />
-    <Words quiet>{label}</Words>
+    <IconWords icon={icon} quiet>
+      {label}
+    </IconWords>
     <Words strong style={{ flex: 1, textAlign: 'right' }}>
       {value || 'N/A'}
     </Words>

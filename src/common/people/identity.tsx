@@ -2,6 +2,7 @@ import { LinearGradient } from 'expo-linear-gradient';
 import type { ReactNode } from 'react';
 import { View } from 'react-native';
 import { Card } from '@/ui/Card';
+import { Photo } from '@/ui/Photo';
 import { Pill } from '@/ui/Pill';
 import { Colors, Radius, RoleColors, type RoleKey, Shadow, Spacing } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
@@ -72,22 +73,11 @@ export function GradientCard({ colors, initials, name, line, band = false, child
 
 type AvatarProps = { initials: string; color: string; background: string; ring: string };
 
-const Avatar = ({ initials, color, background, ring }: AvatarProps) => (
-  <View aria-hidden style={{ ...circle, borderColor: ring, backgroundColor: background }}>
-    <Words allowFontScaling={false} size="3xl" bold color={color}>
-      {initials}
-    </Words>
+const Avatar = ({ ring, ...letters }: AvatarProps) => (
+  <View style={{ padding: 4, borderRadius: 40, backgroundColor: ring }}>
+    <Photo size={72} {...letters} />
   </View>
 );
-
-const circle = {
-  width: 80,
-  height: 80,
-  alignItems: 'center',
-  justifyContent: 'center',
-  borderRadius: 40,
-  borderWidth: 4,
-} as const;
 
 const card = { alignItems: 'center', gap: Spacing.sm, padding: Spacing.lg, borderRadius: Radius.xl } as const;
 const edgeToEdge = {

@@ -7,6 +7,7 @@ import { View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { Button } from '@/ui/Button';
 import { Line } from '@/ui/Card';
+import { IconWords } from '@/ui/IconWords';
 import { Palette, palettes } from '@/ui/palette';
 import { Colors, Radius, Spacing } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
@@ -77,15 +78,13 @@ export function Footer({ texts }: { texts: Record<string, string> }) {
           {texts.footerAddress || PLACE}
         </Words>
         <Line wrap style={{ justifyContent: 'center', gap: 6 }}>
-          <Mail size={14} color={palettes.dark.secondaryText} />
-          <Words centred quiet size="sm">
+          <IconWords icon={Mail} quiet size="sm">
             {texts.footerEmail || 'info@kelvra-school.example'}
-          </Words>
+          </IconWords>
           <View style={{ width: 4, height: 4, borderRadius: 2, backgroundColor: palettes.dark.secondaryText }} />
-          <Phone size={14} color={palettes.dark.secondaryText} />
-          <Words centred quiet size="sm">
+          <IconWords icon={Phone} quiet size="sm">
             {texts.footerPhone || '+977 1 4XXXXXX'}
-          </Words>
+          </IconWords>
         </Line>
         <View style={{ width: 48, height: 1, marginVertical: Spacing.xs, backgroundColor: Colors.textSecondary }} />
         <Words centred quiet size="sm">

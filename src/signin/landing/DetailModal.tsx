@@ -1,8 +1,9 @@
 import Calendar from 'lucide-react-native/icons/calendar';
 import { useState } from 'react';
-import { ScrollView } from 'react-native';
+import { ScrollView, View } from 'react-native';
 import { Button } from '@/ui/Button';
 import { Column, Line } from '@/ui/Card';
+import { IconWords } from '@/ui/IconWords';
 import { Pill } from '@/ui/Pill';
 import { CloseButton, Sheet } from '@/ui/Sheet';
 import { Colors, Radius, Spacing } from '@/ui/tokens';
@@ -42,8 +43,7 @@ export function DetailModal({ payload, onClose }: { payload: Item | null; onClos
           <Line wrap style={{ paddingHorizontal: Spacing.lg, paddingBottom: Spacing.base }}>
             <Pill small letters="uppercase" text={item.badge} colors={[item.bg, item.color]} />
             {item.kind === 'calendar' ? (
-              <Line
-                gap="xs"
+              <View
                 style={{
                   paddingHorizontal: Spacing.sm,
                   paddingVertical: 3,
@@ -51,11 +51,10 @@ export function DetailModal({ payload, onClose }: { payload: Item | null; onClos
                   backgroundColor: Colors.background,
                 }}
               >
-                <Calendar size={13} color={Colors.textSecondary} />
-                <Words size="xs" quiet>
+                <IconWords icon={Calendar} gap="xs" size="xs" quiet>
                   {item.date}
-                </Words>
-              </Line>
+                </IconWords>
+              </View>
             ) : null}
           </Line>
           <ScrollView

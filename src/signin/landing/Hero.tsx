@@ -8,6 +8,7 @@ import { Animated, Image, ScrollView, StyleSheet, useWindowDimensions, View } fr
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { Button } from '@/ui/Button';
 import { Line } from '@/ui/Card';
+import { IconWords } from '@/ui/IconWords';
 import { usePageWidth } from '@/ui/pageEnd';
 import { Palette, palettes } from '@/ui/palette';
 import { Colors, Radius, Spacing } from '@/ui/tokens';
@@ -97,12 +98,11 @@ export function Hero({ texts, slides, onSignIn, onExplore, onEnquire }: HeroProp
 
         <Animated.View style={[styles.school, first]}>
           <SchoolLogo uri={texts.logoUrl} name={schoolName} size={56} />
-          <Line gap="xs" style={styles.badge}>
-            <CircleCheck size={14} color="#86EFAC" />
-            <Words centred size="sm" strong>
+          <View style={styles.badge}>
+            <IconWords icon={CircleCheck} tint="#86EFAC" gap="xs" size="sm" strong>
               {texts.appName || 'Kelvra School'}
-            </Words>
-          </Line>
+            </IconWords>
+          </View>
           <Words centred heading size="3xl" bold>
             {schoolName}
           </Words>

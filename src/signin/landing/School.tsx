@@ -4,6 +4,7 @@ import MapPin from 'lucide-react-native/icons/map-pin';
 import type { ReactNode } from 'react';
 import { Image, type ImageSourcePropType, View } from 'react-native';
 import { Card, Column, Line } from '@/ui/Card';
+import { IconWords } from '@/ui/IconWords';
 import { usePageWidth } from '@/ui/pageEnd';
 import { Colors, Radius, Spacing, Tones, tint } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
@@ -68,8 +69,7 @@ const label = { paddingVertical: 5, borderRadius: Radius.sm, backgroundColor: Co
 export const About = ({ texts }: { texts: Record<string, string> }) => (
   <Chapter title="About Our School">
     <Photo source={CAMPUS}>
-      <Line
-        gap="xs"
+      <View
         style={{
           ...label,
           position: 'absolute',
@@ -80,11 +80,10 @@ export const About = ({ texts }: { texts: Record<string, string> }) => (
           backgroundColor: 'rgba(15, 23, 42, 0.7)',
         }}
       >
-        <MapPin size={14} color={Colors.textOnPrimary} />
-        <Words size="sm" strong color={Colors.textOnPrimary}>
+        <IconWords icon={MapPin} gap="xs" size="sm" strong color={Colors.textOnPrimary}>
           {PLACE}
-        </Words>
-      </Line>
+        </IconWords>
+      </View>
     </Photo>
     <Card framed>
       <Words size="lg" bold>
@@ -96,12 +95,11 @@ export const About = ({ texts }: { texts: Record<string, string> }) => (
       </Words>
       <Line wrap style={{ marginTop: Spacing.xs }}>
         {TAGS.map((tag) => (
-          <Line key={tag} gap="xs" style={{ ...label, paddingHorizontal: Spacing.sm }}>
-            <Check size={13} color={Colors.primary} />
-            <Words size="sm" strong color={Colors.primary}>
+          <View key={tag} style={{ ...label, paddingHorizontal: Spacing.sm }}>
+            <IconWords icon={Check} gap="xs" size="sm" strong color={Colors.primary}>
               {tag}
-            </Words>
-          </Line>
+            </IconWords>
+          </View>
         ))}
       </Line>
     </Card>

@@ -1,5 +1,14 @@
 // What the page says where a school has written nothing of its own.
 import type { ImageSourcePropType } from 'react-native';
+import { Colors, Tones } from '@/ui/tokens';
+
+const BLUE = { color: Tones.blue.icon, bg: Colors.infoLight };
+const GREEN = { color: Tones.emerald.icon, bg: Colors.successLight };
+const YELLOW = { color: Colors.warning, bg: Colors.warningLight };
+const AMBER = { color: Tones.amber.icon, bg: Colors.warningLight };
+const VIOLET = { color: Tones.violet.icon, bg: '#F5F3FF' };
+const CYAN = { color: Tones.cyan.icon, bg: Tones.cyan.bg };
+const RED = { color: Tones.red.icon, bg: Tones.red.bg };
 
 export const SCHOOL_NAME = 'Kelvra International School';
 export const PLACE = 'Kathmandu, Nepal';
@@ -16,20 +25,20 @@ export const SLIDES = [
 ];
 
 export const STATS = [
-  { value: '1,200+', label: 'Students', icon: 'people-outline', color: '#2563EB', bg: '#EFF6FF' },
-  { value: '85+', label: 'Teachers', icon: 'school-outline', color: '#059669', bg: '#ECFDF5' },
-  { value: '45+', label: 'Activities', icon: 'ribbon-outline', color: '#F59E0B', bg: '#FFFBEB' },
-  { value: '98%', label: 'Pass Rate', icon: 'trophy-outline', color: '#7C3AED', bg: '#F5F3FF' },
+  { value: '1,200+', label: 'Students', icon: 'people-outline', ...BLUE },
+  { value: '85+', label: 'Teachers', icon: 'school-outline', ...GREEN },
+  { value: '45+', label: 'Activities', icon: 'ribbon-outline', ...YELLOW },
+  { value: '98%', label: 'Pass Rate', icon: 'trophy-outline', ...VIOLET },
 ];
 
 export const ACTIVITIES = [
-  { name: 'Football', icon: 'football-outline', color: '#2563EB', bg: '#EFF6FF' },
-  { name: 'Science Club', icon: 'flask-outline', color: '#059669', bg: '#ECFDF5' },
-  { name: 'Art & Craft', icon: 'color-palette-outline', color: '#F59E0B', bg: '#FFFBEB' },
-  { name: 'Music', icon: 'musical-notes-outline', color: '#7C3AED', bg: '#F5F3FF' },
-  { name: 'Swimming', icon: 'water-outline', color: '#0891B2', bg: '#ECFEFF' },
-  { name: 'Debate Club', icon: 'chatbubbles-outline', color: '#DC2626', bg: '#FEF2F2' },
-  { name: 'Basketball', icon: 'basketball-outline', color: '#D97706', bg: '#FFFBEB' },
+  { name: 'Football', icon: 'football-outline', ...BLUE },
+  { name: 'Science Club', icon: 'flask-outline', ...GREEN },
+  { name: 'Art & Craft', icon: 'color-palette-outline', ...YELLOW },
+  { name: 'Music', icon: 'musical-notes-outline', ...VIOLET },
+  { name: 'Swimming', icon: 'water-outline', ...CYAN },
+  { name: 'Debate Club', icon: 'chatbubbles-outline', ...RED },
+  { name: 'Basketball', icon: 'basketball-outline', ...AMBER },
   { name: 'Dance', icon: 'body-outline', color: '#DB2777', bg: '#FDF2F8' },
 ];
 
@@ -38,43 +47,37 @@ export const FEATURES = [
     icon: 'bar-chart-outline',
     title: 'Live Results',
     desc: 'Instant access to exam results and grade reports.',
-    color: '#2563EB',
-    bg: '#EFF6FF',
+    ...BLUE,
   },
   {
     icon: 'checkmark-circle-outline',
     title: 'Attendance',
     desc: 'Daily attendance updates for your child.',
-    color: '#059669',
-    bg: '#ECFDF5',
+    ...GREEN,
   },
   {
     icon: 'book-outline',
     title: 'Assignments',
     desc: 'Track homework and deadlines with ease.',
-    color: '#7C3AED',
-    bg: '#F5F3FF',
+    ...VIOLET,
   },
   {
     icon: 'calendar-outline',
     title: 'School Calendar',
     desc: 'Never miss exams, events, or holidays.',
-    color: '#D97706',
-    bg: '#FFFBEB',
+    ...AMBER,
   },
   {
     icon: 'notifications-outline',
     title: 'Notifications',
     desc: 'Real-time push alerts for all school updates.',
-    color: '#0891B2',
-    bg: '#ECFEFF',
+    ...CYAN,
   },
   {
     icon: 'chatbubble-ellipses-outline',
     title: 'Connect',
     desc: 'Direct communication with teachers and staff.',
-    color: '#DC2626',
-    bg: '#FEF2F2',
+    ...RED,
   },
 ];
 
@@ -84,15 +87,13 @@ export const TESTIMONIALS = [
     initials: 'SA',
     role: 'Parent · Grade 8',
     text: "I see my daughter's attendance, results and homework on the day itself. I no longer have to call the school.",
-    color: '#2563EB',
-    bg: '#EFF6FF',
+    ...BLUE,
   },
   {
     name: 'Rajesh Gurung',
     initials: 'RG',
     role: 'Parent · Grade 5',
     text: 'The teachers know every child by name, and my son talks about the science club all week.',
-    color: '#7C3AED',
-    bg: '#F5F3FF',
+    ...VIOLET,
   },
 ];

@@ -23,7 +23,7 @@ import { Button, type Icon, IconButton } from '@/ui/Button';
 import { Card, EmptyCard } from '@/ui/Card';
 import { IconWords } from '@/ui/IconWords';
 import { Placeholder } from '@/ui/Placeholder';
-import { Colors, Radius, Shadow, Spacing } from '@/ui/tokens';
+import { Colors, Radius, Shadow, Spacing, Tones } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
 import { move, native } from '../motion';
 import { SignInField } from '../SignInField';
@@ -140,7 +140,7 @@ export function SignInForm({ form, school, busy, onSubmit, onShowAccounts }: Sig
             <Card style={styles.card}>
               {error ? (
                 <View role="alert" aria-live="assertive" style={styles.banner}>
-                  <IconWords icon={CircleAlert} color={RED}>
+                  <IconWords icon={CircleAlert} color={Tones.red.ink}>
                     {error}
                   </IconWords>
                 </View>
@@ -220,8 +220,6 @@ export function SignInForm({ form, school, busy, onSubmit, onShowAccounts }: Sig
     </KeyboardAvoidingView>
   );
 }
-
-const RED = '#B91C1C';
 
 const styles = StyleSheet.create({
   card: {

@@ -1,7 +1,9 @@
+import { Colors } from '@/ui/tokens';
+
 /** The ground of the login's views, and how it runs from corner to corner. */
-export const GROUND = '#3730A3';
+export const GROUND = Colors.primaryDark;
 export const GROUND_GRADIENT = {
-  colors: [GROUND, '#4338CA', '#6366F1'],
+  colors: [GROUND, Colors.primary, '#6366F1'],
   start: { x: 0, y: 0 },
   end: { x: 1, y: 1 },
 } as const;

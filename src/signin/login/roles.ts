@@ -7,7 +7,7 @@ import Shield from 'lucide-react-native/icons/shield';
 import Users from 'lucide-react-native/icons/users';
 import { normalizeRoleValue, type UserRole } from '@/core/roles';
 import type { Icon } from '@/ui/Button';
-import { Colors, Tones } from '@/ui/tokens';
+import { Colors, RoleColors, Tones } from '@/ui/tokens';
 
 export type RoleDefinition = {
   value: UserRole;
@@ -27,17 +27,25 @@ const role = (
   label: string = value,
 ): RoleDefinition => ({ value, label, icon, gradient, light, color });
 
-export const STUDENT = role('Student', GraduationCap, ['#3730A3', '#6366F1'], '#EEF2FF', '#4338CA');
+export const STUDENT = role(
+  'Student',
+  GraduationCap,
+  [Colors.primaryDark, '#6366F1'],
+  Colors.primaryLight,
+  Colors.primary,
+);
+
+const management = RoleColors.Management;
 
 /** In the order of the chips. These colours are the login's own. */
 export const ROLES = [
   STUDENT,
   role('Teacher', BookOpen, [Tones.emerald.ink, Colors.success], Colors.successLight, Tones.emerald.icon),
-  role('Parents', Users, ['#5B21B6', '#8B5CF6'], '#F5F3FF', '#7C3AED', 'Parent'),
-  role('Admin', Shield, ['#1E3A8A', '#2563EB'], '#EFF6FF', '#2563EB'),
+  role('Parents', Users, [Tones.violet.ink, '#8B5CF6'], '#F5F3FF', Tones.violet.icon, 'Parent'),
+  role('Admin', Shield, ['#1E3A8A', Tones.blue.icon], Colors.infoLight, Tones.blue.icon),
   role('Staff', Briefcase, [Tones.amber.ink, Colors.warning], Colors.warningLight, Tones.amber.icon),
   role('Principal', Crown, [Tones.red.ink, Colors.error], Colors.errorLight, Tones.red.icon),
-  role('Management', Building2, ['#0F766E', '#14B8A6'], '#F0FDFA', '#0F766E'),
+  role('Management', Building2, management.gradient, management.light, management.primary),
 ];
 
 export const ALL_ROLES = ROLES.map(({ value }) => value);

@@ -4,7 +4,8 @@ import { fullName } from '@/common/words';
 import { FileService, Uploads } from '@/core/files';
 import { explain, type Outcome, useSend } from '@/ui/data';
 import { tell } from '@/ui/dialogs';
-import { type GET_STUDENT_PHOTO_ROSTER, UPDATE_STUDENT_MOBILE_PHOTO } from '../documents';
+import { useServer } from '@/ui/sendOnce';
+import { GET_STUDENT_PHOTO_ROSTER, UPDATE_STUDENT_MOBILE_PHOTO } from '../documents';
 import { makeJpegFileName, normalizeToJpeg } from './picture';
 
 type Roster = NonNullable<ResultOf<typeof GET_STUDENT_PHOTO_ROSTER>['getStudentPhotoRoster']>;
@@ -23,9 +24,14 @@ function tellWhy(title: string, error: unknown, fallback: string) {
 /** Takes a picture into the school's file store and gives it to its student, one at a time. */
 export function useStudentPhoto() {
   const [send] = useSend(UPDATE_STUDENT_MOBILE_PHOTO);
+  const server = useServer();
   const running = useRef(false);
   const [busy, setBusy] = useState<string | null>();
 
+  async function holds({ studentId, classId }: Student, photoUrl: string) {
+    const { getStudentPhotoRoster: roster } = await server(GET_STUDENT_PHOTO_ROSTER, { input: { classId } });
+    return !!roster?.students?.some((one) => one.studentId === studentId && one.photoUrl === photoUrl);
+  }
   async function store(student: Student, uri: string) {
     const { studentId } = student;
     if (!studentId) return;
@@ -39,6 +45,7 @@ export function useStudentPhoto() {
       done: ['Saved', student.photoUrl ? 'Student photo replaced.' : 'Student photo uploaded.', 'always'],
       refused: [NOT_SAVED, 'Photo was not saved.'],
       failed: [NOT_SAVED, NOT_SENT],
+      arrived: () => holds(student, cdnUrl).catch(() => false),
       onRefused: () => objectName && FileService.takeBack([objectName]),
     };
     await send({ input: { studentId, photoUrl: cdnUrl, photoAltText: nameOf(student) } }, { words });

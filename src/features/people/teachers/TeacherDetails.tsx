@@ -27,6 +27,7 @@ import { Card, Column, Line } from '@/ui/Card';
 import { Answered, type Asked, explain, useAsk } from '@/ui/data';
 import { tell } from '@/ui/dialogs';
 import { ErrorScreen } from '@/ui/ErrorScreen';
+import { IconWords } from '@/ui/IconWords';
 import { Page } from '@/ui/Page';
 import { Photo } from '@/ui/Photo';
 import { Pill } from '@/ui/Pill';
@@ -257,16 +258,11 @@ function factsOf(teacher: Teacher): FactSection[] {
           </Words>
           <Line wrap>
             {qualifications.map((one) => (
-              <Line
-                key={one}
-                gap="xs"
-                style={{ padding: Spacing.sm, borderRadius: Spacing.sm, backgroundColor: light }}
-              >
-                <GraduationCap size={16} color={primary} />
-                <Words size="sm" strong color={primary}>
+              <View key={one} style={{ padding: Spacing.sm, borderRadius: Spacing.sm, backgroundColor: light }}>
+                <IconWords icon={GraduationCap} gap="xs" size="sm" strong color={primary}>
                   {one}
-                </Words>
-              </Line>
+                </IconWords>
+              </View>
             ))}
           </Line>
         </View>
