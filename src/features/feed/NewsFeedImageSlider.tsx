@@ -79,6 +79,8 @@ function Picture({ uri, name }: { uri: string; name: string }) {
   if (!broken)
     return (
       <Image
+        // Older posts have pictures as large as a camera takes them.
+        resizeMethod="resize"
         source={{ uri }}
         alt={name}
         resizeMode="cover"
