@@ -45,7 +45,7 @@ function SeatSquare({ student, side, minimised }: SeatSquareProps) {
         justifyContent: 'center',
         borderWidth: 1,
         borderRadius: Radius.sm,
-        borderColor: student ? '#93C5FD' : Colors.border,
+        borderColor: student ? Colors.borderFocus : Colors.border,
         backgroundColor: student ? Colors.infoLight : Colors.surfaceAlt,
       }}
     >
