@@ -3,9 +3,8 @@ import GraduationCap from 'lucide-react-native/icons/graduation-cap';
 import Hash from 'lucide-react-native/icons/hash';
 import LayoutGrid from 'lucide-react-native/icons/layout-grid';
 import type { ReactNode } from 'react';
-import { View } from 'react-native';
 import type { Icon } from '@/ui/Button';
-import { Card, Column, Line } from '@/ui/Card';
+import { Card, Column, Inset, Line } from '@/ui/Card';
 import { IconWords } from '@/ui/IconWords';
 import { Logo } from '@/ui/Logo';
 import { Photo } from '@/ui/Photo';
@@ -45,11 +44,11 @@ export const ChildCard = ({ child, route, action: { icon, text }, photo, childre
       <ChevronRight size={20} color={Colors.textSecondary} />
     </Line>
     {children}
-    <View style={{ gap: Spacing.sm, padding: Spacing.md, borderRadius: Radius.md, backgroundColor: Colors.surfaceAlt }}>
+    <Inset style={{ gap: Spacing.sm }}>
       <Fact icon={GraduationCap} label="Class" value={child.studentClass} />
       <Fact icon={LayoutGrid} label="Section" value={child.studentSection} />
       <Fact icon={Hash} label="Roll No." value={child.studentRollNumber} />
-    </View>
+    </Inset>
     <Line style={{ justifyContent: 'center', padding: Spacing.sm, borderRadius: Radius.md, backgroundColor: light }}>
       <IconWords icon={icon} strong color={primary}>
         {text}
