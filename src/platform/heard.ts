@@ -6,7 +6,7 @@ export const nameAndValue = (name: string, value?: string) => ({
   'aria-valuetext': value,
 });
 
-/** The same, in place of words that say it in more places. */
+/** The same, for a button whose own words say it at greater length. */
 export const heardAs = nameAndValue;
 
 /** That it is the chosen one of several. */

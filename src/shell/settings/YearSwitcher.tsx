@@ -4,7 +4,7 @@ import Check from 'lucide-react-native/icons/check';
 import ChevronDown from 'lucide-react-native/icons/chevron-down';
 import ChevronUp from 'lucide-react-native/icons/chevron-up';
 import WalletCards from 'lucide-react-native/icons/wallet-cards';
-import { useEffect, useRef, useState } from 'react';
+import { useRef, useState } from 'react';
 import { ActivityIndicator, Pressable, View } from 'react-native';
 import { useActiveYears } from '@/core/years';
 import type { Icon } from '@/ui/Button';
@@ -16,6 +16,7 @@ import { usePalette } from '@/ui/palette';
 import { IconSquare, type Tone } from '@/ui/rows';
 import { toast } from '@/ui/toast';
 import { Colors, Radius, Spacing } from '@/ui/tokens';
+import { useIsHere } from '@/ui/useIsHere';
 import { Words } from '@/ui/Words';
 
 type Year = { id: string; name: string; isCurrent: boolean };
@@ -53,13 +54,7 @@ export function YearSwitcher({
   const [open, setOpen] = useState('');
   const [busy, setBusy] = useState(false);
   const running = useRef(false);
-  const shown = useRef(false);
-  useEffect(() => {
-    shown.current = true;
-    return () => {
-      shown.current = false;
-    };
-  }, []);
+  const isHere = useIsHere();
 
   const kinds: Kind[] = [
     {
@@ -99,7 +94,7 @@ export function YearSwitcher({
       await change(id);
       toast('success', changed);
       // Whoever has closed the menu meanwhile may be reading something else in its place.
-      if (shown.current) onChanged?.();
+      if (isHere.current) onChanged?.();
     } catch (error) {
       console.warn('Could not change the year:', error);
     }
