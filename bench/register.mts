@@ -12,7 +12,7 @@ async function openRegister(browser: Browser, url: string, uniqueId: string) {
   const { page } = await openSignedIn(browser, url, uniqueId);
   await page.goto(`${url}/(teacherScreen)/attendance`);
   await page
-    .getByRole('button', { name: /, (Present|Absent|Late)$/ })
+    .getByRole('button', { name: /Roll No/ })
     .first()
     .waitFor();
   // Every student has a mark of the teacher's then, which is the most that a tap has to look through.
@@ -24,20 +24,19 @@ async function openRegister(browser: Browser, url: string, uniqueId: string) {
 
 /** Taps a student. Gives the milliseconds until the new mark is on the screen, and how many rows changed. */
 function tap() {
-  const student = ['Present', 'Absent', 'Late', 'Not Marked'].map((mark) => `[aria-label$=", ${mark}"]`).join();
-  const rowOf = (node: Node) => (node instanceof Element ? node : node.parentElement)?.closest(student);
+  const students = [...document.querySelectorAll('button')].filter((one) => one.textContent.includes('Roll No'));
   const rows = new Set<unknown>();
   const watch = new MutationObserver((changes) => {
-    for (const { target } of changes) if (rowOf(target)) rows.add(rowOf(target));
+    for (const { target } of changes) for (const one of students) if (one.contains(target)) rows.add(one);
   });
   watch.observe(document.body, { subtree: true, childList: true, attributes: true, characterData: true });
-  const row = document.querySelector<HTMLElement>(student);
-  const before = row?.ariaLabel;
+  const [row] = students;
+  const before = row?.textContent;
   const began = performance.now();
   row?.click();
   return new Promise<{ time: number; rows: number }>((done) => {
     const look = () => {
-      if (row?.ariaLabel === before) return requestAnimationFrame(look);
+      if (row?.textContent === before) return requestAnimationFrame(look);
       // The first task after a frame runs once the frame is drawn.
       const { port1, port2 } = new MessageChannel();
       port1.onmessage = () => {

@@ -25,7 +25,7 @@ const lesson = (name: string, walk: (page: Page) => Promise<unknown>) =>
 const press = (page: Page, name: string | RegExp) => page.getByRole('button', { name, exact: true }).click();
 /** Waits until the student's row shows the mark. */
 const see = (page: Page, student: string, mark: string) =>
-  page.getByRole('button', { name: `${student}, ${mark}` }).waitFor();
+  page.getByRole('button', { name: new RegExp(`^${student}.* ${mark}$`) }).waitFor();
 async function close(page: Page, title: string) {
   await page.getByRole('alertdialog', { name: title }).getByRole('button', { name: 'OK' }).click();
 }
@@ -87,7 +87,7 @@ lesson('a teacher takes a period and asks another one to take the next', async (
   await press(page, 'Class Period Attendance');
   await press(page, /Class 10 – B/);
   await press(page, 'Mark all Absent');
-  await press(page, /^Nabin Pandey/);
+  await press(page, /Nabin Pandey/);
   await page.getByLabel(/^Topic/).fill('Triangles');
   await press(page, 'Save Attendance');
   await close(page, 'Saved');

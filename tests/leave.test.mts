@@ -16,7 +16,7 @@ async function close(page: Page, title: string, text: string | RegExp) {
 async function fill(page: Page, type: string, reason: string) {
   await choose(page, 'Select Leave Type', type);
   for (const day of ['From', 'To']) {
-    await press(page, `Select ${day} Date`);
+    await press(page, new RegExp(`^${day} Date`));
     await press(page, 'Confirm');
   }
   await field(page, 'Reason for Leave *').fill(reason);

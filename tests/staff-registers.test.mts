@@ -15,7 +15,7 @@ journey('staff are marked by two people, and one row is refused', async (page) =
   await signIn(page, 'staff');
   await press(page, 'Attendance');
   await press(page, 'All Present');
-  await press(page, /^Suresh Lama, Present/);
+  await press(page, /^Suresh Lama.*Present/);
 
   const colleague = await asker('principal');
   const input = { staffId: 'staff-3', date: dayKey(new Date()), status: 'l' };
@@ -23,13 +23,13 @@ journey('staff are marked by two people, and one row is refused', async (page) =
   await colleague(MARK, { input });
   await press(page, 'Save attendance');
   await close(page, 'Not saved', /^Somebody else has changed this register/);
-  await button(page, /^Rita Shrestha, Late/).waitFor();
+  await button(page, /^Rita Shrestha.*Late/).waitFor();
 
   await press(page, 'Save attendance');
   // Samjhana Rai does not work there any more.
   await close(page, 'Success', 'Attendance saved for 24 staff member(s).');
   await page.getByText('Not saved yet').waitFor();
-  await button(page, /^Lila Neupane, Present/).scrollIntoViewIfNeeded();
+  await button(page, /^Lila Neupane.*Present/).scrollIntoViewIfNeeded();
   await page.getByText('ID: KS-011 · Not saved').waitFor();
 
   await handOver(page, 'principal');

@@ -31,7 +31,7 @@ journey(
     await signIn(page, 'principal');
     await press(page, /^Task\s*Management/);
     await field(page, 'Task title').fill(TASK);
-    await press(page, 'Select Deadline');
+    await press(page, /^Deadline/);
     await page.getByRole('button', { name: /^10 / }).last().click();
     await press(page, 'Confirm');
     await press(page, 'Create Task');
