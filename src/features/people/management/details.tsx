@@ -5,7 +5,6 @@ import MapPin from 'lucide-react-native/icons/map-pin';
 import Phone from 'lucide-react-native/icons/phone';
 import School from 'lucide-react-native/icons/school';
 import type { ReactNode } from 'react';
-import { View } from 'react-native';
 import { schoolDate } from '@/calendar/NepaliDate';
 import { englishDate } from '@/calendar/written';
 import { GET_MANAGEMENT_PRINCIPAL_DETAILS, GET_MANAGEMENT_SCHOOL_DETAILS } from '@/common/documents';
@@ -14,7 +13,7 @@ import { ManagementHeader } from '@/common/headers/roleHeaders';
 import { dial, mail, openPage } from '@/core/links';
 import type { Icon } from '@/ui/Button';
 import { Card } from '@/ui/Card';
-import { type Answer, explain, useAsk } from '@/ui/data';
+import { type Answer, explain, Outdated, useAsk } from '@/ui/data';
 import { ErrorScreen } from '@/ui/ErrorScreen';
 import { Page } from '@/ui/Page';
 import { Placeholder } from '@/ui/Placeholder';
@@ -138,13 +137,16 @@ type RecordPageProps = {
 
 /** Who or what it is about, over the facts. What could not be loaded may exist all the same. */
 function RecordPage({ title, icon, name, below, known, asked, none, children }: RecordPageProps) {
-  const failure = asked.find((one) => one.error);
-  const retry = () => Promise.all(asked.map((one) => one.refetch()));
+  const all = {
+    error: asked.find((one) => one.error)?.error,
+    loading: asked.some((one) => one.loading),
+    refetch: () => Promise.all(asked.map((one) => one.refetch())),
+  };
   return (
-    <View style={{ flex: 1 }}>
-      <ManagementHeader title={title} />
+    <Page header={<ManagementHeader title={title} />}>
       {known ? (
-        <Page>
+        <>
+          <Outdated asked={all} />
           <Card style={{ alignItems: 'center', padding: Spacing.xl }}>
             <IconSquare icon={icon} tone={[light, primary]} size={72} />
             <Words heading size="2xl" bold centred>
@@ -153,14 +155,14 @@ function RecordPage({ title, icon, name, below, known, asked, none, children }: 
             {below}
           </Card>
           {children}
-        </Page>
-      ) : asked.some((one) => one.loading) ? (
+        </>
+      ) : all.loading ? (
         <Placeholder color={primary} />
-      ) : failure ? (
-        <ErrorScreen text={explain(failure.error)} onRetry={retry} />
+      ) : all.error ? (
+        <ErrorScreen text={explain(all.error)} onRetry={all.refetch} />
       ) : (
         <Placeholder icon={icon} text={none} />
       )}
-    </View>
+    </Page>
   );
 }

@@ -1,5 +1,4 @@
 import type { ReactNode } from 'react';
-import { View } from 'react-native';
 import { GlobalRefreshControl } from '@/common/GlobalRefreshControl';
 import { type Answer, Outdated } from '@/ui/data';
 import { ErrorScreen } from '@/ui/ErrorScreen';
@@ -17,19 +16,18 @@ type ProfileProps<Record> = {
 /** The one record of the screen. Without a sign-in nothing was asked, and there is nothing to ask again. */
 export function Profile<Record>({ own: { record, ...asked }, header, children }: ProfileProps<Record>) {
   return (
-    <View style={{ flex: 1 }}>
-      {header}
+    <Page header={header} reload={<GlobalRefreshControl />}>
       {record ? (
-        <Page reload={<GlobalRefreshControl />}>
+        <>
           <Outdated asked={asked} />
           {children(record)}
-        </Page>
+        </>
       ) : asked.loading ? (
         <LoadingSpinner />
       ) : (
         <ErrorScreen onRetry={asked.failed ? asked.refetch : undefined} />
       )}
-    </View>
+    </Page>
   );
 }
 
