@@ -31,7 +31,7 @@ type Asker = {
 const principal: Asker = {
   role: 'Principal',
   gradient: [Tones.red.ink, Tones.red.icon],
-  light: Colors.errorLight,
+  light: RoleColors.Principal.light,
   tokens: ({ remaining }) => `${remaining} tokens remaining`,
   returnSends: false,
 };

@@ -7,7 +7,8 @@ import { PeriodCard, periodKey } from '@/common/PeriodCard';
 import { type FoundTeacher, TeacherPickerModal } from '@/common/people/TeacherPickerModal';
 import { Button } from '@/ui/Button';
 import { Card, EmptyCard, Line } from '@/ui/Card';
-import { Answered, useAsk, useSend } from '@/ui/data';
+import { Answered, useAsk } from '@/ui/data';
+import { useSendOnce } from '@/ui/sendOnce';
 import { RoleColors, Spacing } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
 import { idOf, type Period, placeAndTime, words } from './periods';
@@ -33,18 +34,19 @@ export function AssignPanel({ day, absent, onAbsent }: AssignPanelProps) {
     fetchPolicy: 'network-only',
     whole: true,
   });
-  const [assign, assigning] = useSend(ADMIN_ASSIGN_CLASS_PERIOD_TEACHER);
+  const [assign, assigning] = useSendOnce(ADMIN_ASSIGN_CLASS_PERIOD_TEACHER, words('Proxy Assigned'), {
+    async holds({ input }, server) {
+      const variables = { teacherId: input.fromTeacherId, date: input.date };
+      const { getTeacherClassPeriodsForDate: found } = await server(GET_TEACHER_CLASS_PERIODS_FOR_DATE, variables);
+      return found?.periods?.some(
+        (one) => idOf(one) === idOf(input) && one.exchange?.toTeacherId === input.toTeacherId,
+      );
+    },
+  });
 
   async function give(period: Period, { personalInfoId }: FoundTeacher) {
-    const toTeacherId = personalInfoId ?? '';
-    // After a lost answer nobody shall look for a second substitute.
-    const arrived = async () => {
-      const answer = await asked.refetch().catch(() => undefined);
-      const periods = answer?.data?.getTeacherClassPeriodsForDate?.periods ?? [];
-      return periods.some((one) => idOf(one) === idOf(period) && one.exchange?.toTeacherId === toTeacherId);
-    };
-    const input = { ...periodKey(day, period), fromTeacherId, toTeacherId };
-    if (await assign({ input }, { words: { ...words('Proxy Assigned'), arrived } })) setOpen(undefined);
+    const input = { ...periodKey(day, period), fromTeacherId, toTeacherId: personalInfoId ?? '' };
+    if (await assign({ input })) setOpen(undefined);
   }
   return (
     <View style={{ gap: Spacing.md }}>

@@ -9,7 +9,7 @@ type Day = NonNullable<ResultOf<typeof GET_PROXY_CLASSES_FOR_DATE>['getProxyClas
 /** A class period of some day, with what became of it when its teacher gave it away. */
 export type Period = NonNullable<Day['periods']>[number];
 
-export const idOf = (period: Period) => Object.values(periodKey('', period)).join(' ');
+export const idOf = (period: Parameters<typeof periodKey>[1]) => Object.values(periodKey('', period)).join(' ');
 
 /** "Class 8 - A  ·  10:15 AM - 11:00 AM" */
 export const placeAndTime = (period: Period) =>

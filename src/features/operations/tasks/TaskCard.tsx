@@ -8,7 +8,7 @@ import { Pressable, View } from 'react-native';
 import { DayButton } from '@/calendar/DayButton';
 import { FileService } from '@/core/files';
 import { openPage } from '@/core/links';
-import { Button, type Icon, IconButton } from '@/ui/Button';
+import { Button, IconButton } from '@/ui/Button';
 import { Card, Column, Line } from '@/ui/Card';
 import { ChipRow } from '@/ui/ChipRow';
 import { Field } from '@/ui/Field';
@@ -46,9 +46,9 @@ export const TaskCard = ({ task }: { task: Task }) => (
     <UploadButton key={`file ${task.taskId}`} task={task} />
     <FirstThree name={`notes ${task.taskId}`} what="notes" rows={task.notes}>
       {({ noteId, note }) => (
-        <IconLine key={noteId} icon={MessageSquare}>
-          <Words size="sm">{note}</Words>
-        </IconLine>
+        <IconWords key={noteId} icon={MessageSquare} size="sm">
+          {note}
+        </IconWords>
       )}
     </FirstThree>
     <FirstThree name={`files ${task.taskId}`} what="files" rows={task.files}>
@@ -221,15 +221,6 @@ function FirstThree<Row>({ name, what, rows, children }: FirstThreeProps<Row>) {
   );
 }
 
-const IconLine = ({ icon: Picture, children }: { icon: Icon; children: ReactElement }) => (
-  <Line top>
-    <View style={{ width: 16 }}>
-      <Picture size={16} color={Colors.textSecondary} />
-    </View>
-    <Column>{children}</Column>
-  </Line>
-);
-
 const FileRow = ({ name, address }: { name: string | null; address: string | null }) => (
   <Pressable
     role={address ? 'button' : undefined}
@@ -238,10 +229,8 @@ const FileRow = ({ name, address }: { name: string | null; address: string | nul
     onPress={() => openPage(FileService.address(address ?? ''), { refused: ['Error', 'Unable to open this file.'] })}
     style={{ minHeight: 32, justifyContent: 'center' }}
   >
-    <IconLine icon={FileText}>
-      <Words size="sm" strong color={address ? Colors.primary : undefined}>
-        {name}
-      </Words>
-    </IconLine>
+    <IconWords icon={FileText} size="sm" strong color={address ? Colors.primary : undefined}>
+      {name}
+    </IconWords>
   </Pressable>
 );
