@@ -8,7 +8,7 @@ import {
   GET_TEACHER_ASSIGNED_SUBJECTS,
 } from '@/api/teacher';
 import { choicesOf } from '@/common/classes/rooms';
-import { explain, useAsk, useSend } from '@/ui/data';
+import { explain, type Outcome, useAsk, useSend } from '@/ui/data';
 import { ask, tell } from '@/ui/dialogs';
 import { FilterAccordion } from '@/ui/FilterAccordion';
 import { unpaged } from '@/ui/GrowingList';
@@ -16,7 +16,7 @@ import type { DropdownOption } from '@/ui/Select';
 import { Spacing } from '@/ui/tokens';
 import { useCascade } from '@/ui/useCascade';
 import { CurriculumTree } from './CurriculumTree';
-import { type TreeNode, withItems } from './tree';
+import { type CurriculumHeader, isMarked, type TreeNode, withItems } from './tree';
 
 /** The choice while it is offered, else the first one. */
 const offered = (items: readonly DropdownOption[], value: string) =>
@@ -41,7 +41,10 @@ export function TeacherCurriculumScreen() {
     whole: true,
   });
   const reload = () => Promise.all([classes.onRetry(), classId && subjects.onRetry(), subjectId && tree.refetch()]);
-  const { mark, marking } = useMark(tree.refetch);
+  const { mark, marking } = useMark(async () => {
+    const { data } = await tree.refetch();
+    return data?.getSchoolCurriculumLessonPlanForTeacher ?? [];
+  });
 
   const loading = classes.isLoading || subjects.isLoading || tree.loading;
   const list = unpaged({ ...tree, loading }, tree.data?.getSchoolCurriculumLessonPlanForTeacher, reload);
@@ -71,14 +74,16 @@ export function TeacherCurriculumScreen() {
   );
 }
 
+const WORDS: Outcome = {
+  done: ['Marked as completed', undefined, 'always'],
+  refused: ['Failed to mark as completed'],
+  as: 'line',
+};
+
 /** Marks a chapter and its items one after the other, until one fails. */
-function useMark(reload: () => Promise<unknown>) {
+function useMark(read: () => Promise<readonly CurriculumHeader[]>) {
   const [marking, setMarking] = useState(false);
-  const [send] = useSend(MARK_AS_COMPLETED, {
-    done: ['Marked as completed', undefined, 'always'],
-    refused: ['Failed to mark as completed'],
-    as: 'line',
-  });
+  const [send] = useSend(MARK_AS_COMPLETED);
 
   async function mark(node: TreeNode) {
     const nodes = withItems(node);
@@ -91,11 +96,16 @@ function useMark(reload: () => Promise<unknown>) {
     setMarking(true);
     let failed = false;
     for (const { curriculumId } of nodes) {
-      failed = !(await send({ curriculumId: curriculumId ?? '' }, { refresh: 'none' }));
+      const arrived = () =>
+        read().then(
+          (headers) => isMarked(headers, curriculumId),
+          () => false,
+        );
+      failed = !(await send({ curriculumId: curriculumId ?? '' }, { refresh: 'none', words: { ...WORDS, arrived } }));
       if (failed) break;
     }
     if (items && !failed) tell('Completed', `Parent chapter and ${items} child item(s) have been marked as completed.`);
-    await reload().catch(() => {});
+    await read().catch(() => {});
     setMarking(false);
   }
   return { mark, marking };

@@ -29,6 +29,7 @@ test('chapters keep their place and hold what names them, and nothing else hangs
 const TREE = 'GetSchoolCurriculumLessonPlanForTeacher';
 const MARK = 'marksCurriculumAsCompleted';
 const fine = { success: true, message: null };
+const completed = new Set<unknown>();
 const classes = ['8', '9'].map((classId) => ({ classId, className: `Class ${classId}` }));
 const subjects: Record<string, string[]> = { 8: ['Maths', 'Science'], 9: ['English', 'Science'] };
 const school = {
@@ -44,7 +45,10 @@ const school = {
       {
         ...{ headerId: 'h', header: 'Algebra', lessonPlan: [] },
         parentCurriculum: [node('a', 'Equations')],
-        childCurriculum: [node('a1', 'One unknown', 'a'), node('a2', 'Two unknowns', 'a')],
+        childCurriculum: [
+          { ...node('a1', 'One unknown', 'a'), isCompleted: completed.has('a1') },
+          node('a2', 'Two unknowns', 'a'),
+        ],
       },
     ],
   }),
@@ -54,9 +58,12 @@ test('a chapter is marked before its items, one after the other, and the first r
   let refuse = true;
   const view = await open(<TeacherCurriculumScreen />, {
     ...school,
-    [MARK]: ({ curriculumId }) => ({
-      [MARK]: refuse && curriculumId === 'a1' ? { success: false, message: 'The term is over.' } : fine,
-    }),
+    [MARK]: ({ curriculumId }) => {
+      if (curriculumId !== 'a1') return { [MARK]: fine };
+      if (refuse) return { [MARK]: { success: false, message: 'The term is over.' } };
+      completed.add(curriculumId);
+      return new TypeError('Network request failed');
+    },
   });
   const marked = () => view.asked(MARK).map((sent) => sent.curriculumId);
   await fireEvent.press(await screen.findByRole('button', { name: 'Algebra' }));
@@ -64,9 +71,10 @@ test('a chapter is marked before its items, one after the other, and the first r
   screen.getByText('The term is over.');
   expect([marked(), view.asked(TREE).length, said.length]).toEqual([['a', 'a1'], 2, 1]);
 
+  // The answer of an item that was marked gets lost: the next one follows all the same.
   refuse = false;
   await press('Mark as completed: Equations');
-  expect([marked().slice(2), view.asked(TREE).length]).toEqual([['a', 'a1', 'a2'], 3]);
+  await waitFor(() => expect(marked().slice(2)).toEqual(['a', 'a1', 'a2']));
   expect(said.at(-1)).toBe('Completed: Parent chapter and 2 child item(s) have been marked as completed.');
 });
 

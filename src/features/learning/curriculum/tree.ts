@@ -32,3 +32,8 @@ export function buildCurriculumTree({ parentCurriculum, childCurriculum }: Curri
 
 /** A chapter and everything below it, each before what it holds. */
 export const withItems = (node: TreeNode): TreeNode[] => [node, ...(node.children ?? []).flatMap(withItems)];
+
+export const isMarked = (headers: readonly CurriculumHeader[], id: string | null) =>
+  headers
+    .flatMap(({ parentCurriculum, childCurriculum }) => [...(parentCurriculum ?? []), ...(childCurriculum ?? [])])
+    .some((one) => one.curriculumId === id && one.isCompleted);
