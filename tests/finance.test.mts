@@ -146,36 +146,34 @@ journey('a fee that is saved again after a wrong touch on Back is booked once', 
   assert.equal(sent.length, 1);
 });
 
-journey(
-  'while nobody can tell whether a fee was booked, the accounts are asked before it is taken again',
-  async (page) => {
-    await signIn(page, 'admin@kelvra.example');
-    await button(page, /^Fee Payment/).click();
-    await choose(page, 'student-8-a-13', /K08A13/);
-    await field(page, 'Amount').fill('500');
-    let input: { paymentDetails: object[] } | undefined;
-    await take(page, 'GetStudentPaymentInfo', (route) => (input ? route.abort() : route.fallback()));
-    await take(page, 'CreateSchoolFee', async (route) => {
-      input = route.request().postDataJSON().variables.input;
-      await route.fetch();
-      await route.abort();
-    });
-    await button(page, 'Save Fee Payment').click();
-    await page.getByText(/^No answer came\./).waitFor();
+journey('a fee that may have been booked is asked about before it is taken again', async (page) => {
+  await signIn(page, 'admin@kelvra.example');
+  await button(page, /^Fee Payment/).click();
+  await choose(page, 'student-8-a-13', /K08A13/);
+  await field(page, 'Amount').fill('500');
+  let input: { paymentDetails: object[] } | undefined;
+  await take(page, 'GetStudentPaymentInfo', (route) => (input ? route.abort() : route.fallback()));
+  await take(page, 'CreateSchoolFee', async (route) => {
+    input = route.request().postDataJSON().variables.input;
+    await route.fetch();
+    await route.abort();
+  });
+  await button(page, 'Save Fee Payment').click();
+  const unsure = page.getByRole('alertdialog', { name: 'Not confirmed' });
+  await unsure.getByRole('button', { name: 'OK' }).click();
 
-    const BOOK = 'mutation ($input: SchoolFeeInput!) { createSchoolFee(input: $input) { success } }';
-    const paymentDetails = input?.paymentDetails.map((one) => ({ ...one, amount: 100 }));
-    const colleague = await asker('admin@kelvra.example');
-    assert((await colleague(BOOK, { input: { ...input, amountPaid: 100, paymentDetails } })).createSchoolFee.success);
-    await page.unrouteAll();
-    await button(page, 'Try Again').click();
-    await page.getByText('Outstanding charges · total Rs. 4285.75').waitFor();
-    await button(page, 'Save Fee Payment').click();
-    await page.getByRole('alertdialog', { name: 'Pay again?' }).getByRole('button', { name: 'Cancel' }).click();
-    assert.equal(await field(page, 'Amount').inputValue(), '500');
-    assert.equal((await ledgerOf('student-8-a-13')).summary.totalAmountDue, 4250.75);
-  },
-);
+  const BOOK = 'mutation ($input: SchoolFeeInput!) { createSchoolFee(input: $input) { success } }';
+  const paymentDetails = input?.paymentDetails.map((one) => ({ ...one, amount: 100 }));
+  const colleague = await asker('admin@kelvra.example');
+  assert((await colleague(BOOK, { input: { ...input, amountPaid: 100, paymentDetails } })).createSchoolFee.success);
+  await page.unrouteAll();
+  await button(page, 'Try Again').click();
+  await page.getByText('Outstanding charges · total Rs. 4285.75').waitFor();
+  await button(page, 'Save Fee Payment').click();
+  await page.getByRole('alertdialog', { name: 'Pay again?' }).getByRole('button', { name: 'Cancel' }).click();
+  assert.equal(await field(page, 'Amount').inputValue(), '500');
+  assert.equal((await ledgerOf('student-8-a-13')).summary.totalAmountDue, 4250.75);
+});
 
 journey('a salary reaches the one who earned it', async (page) => {
   await signIn(page, 'admin@kelvra.example');

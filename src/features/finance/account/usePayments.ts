@@ -45,7 +45,7 @@ export function useFeePayment(studentId: string) {
   });
 
   const problem = studentId && !loading && !info ? explain(error, 'Unable to load outstanding charges.') : '';
-  // Any other failure stands by the charges alone: it may follow a payment without an answer, whose words must stay.
+  // What failed otherwise stands in place of the charges alone, with the way to ask again.
   const refused = refusal(error) !== undefined && problem;
   useEffect(() => {
     if (refused) tellProblem(refused);
