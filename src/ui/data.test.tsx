@@ -8,7 +8,7 @@ import { Text, TextInput } from 'react-native';
 import { from } from 'rxjs';
 import { CREATE_NOTICE, GET_ALL_SCHOOL_NOTICES } from '@/api/shared';
 import { newestStep } from './changes';
-import { DataOwner, DataYears, Load, type Outcome, useAsk, useSend } from './data';
+import { DataOwner, DataYears, Load, type Outcome, useAlone, useAsk, useSend } from './data';
 import { onDialog, said } from './testing';
 
 type Answer = ApolloLink.Result | Error;
@@ -182,6 +182,27 @@ test('a change whose answer got lost counts as done when the server has it', asy
     });
     expect([!!sent, said[0]?.split(':')[0], arrived.mock.calls.length]).toEqual([title === 'Sent', title, looks]);
   }
+});
+
+test('a look for the change that fails leaves it open, says so, and frees the button', async () => {
+  const arrived = jest.fn().mockRejectedValueOnce(lost).mockRejectedValueOnce(new DOMException('', 'AbortError'));
+  const { result } = await renderHook(() => useSend(CREATE_NOTICE, { ...words, arrived }), { wrapper });
+  answer = () => lost;
+  onDialog();
+  for (const looks of [1, 2]) {
+    await act(async () => expect(await result.current[0]({ input })).toBeNull());
+    expect([result.current[1], arrived.mock.calls.length]).toEqual([false, looks]);
+  }
+  // Whoever has signed in since then hears nothing.
+  expect(said).toEqual(['Error: No connection. Please check the internet and try again.']);
+});
+
+test('a piece of work that throws does not stay busy', async () => {
+  const { result } = await renderHook(useAlone);
+  const fail = async () => Promise.reject(new Error('broken'));
+  await act(() => expect(result.current[0](fail)).rejects.toThrow('broken'));
+  expect(result.current[1]).toBe(false);
+  await act(async () => expect(await result.current[0](async () => 'done')).toBe('done'));
 });
 
 const PRINT = parse('mutation Print { print { success message error } }') as typeof CREATE_NOTICE;

@@ -213,7 +213,7 @@ export type Outcome = {
   reason?: 'error';
   /** Only after an answer that says no: after a lost one the change may have been made. */
   onRefused?: () => unknown;
-  /** Looks after a lost answer whether the change was made all the same. Then it counts as done. */
+  /** Looks after a lost answer whether the change was made all the same. Then it counts as done; a look that fails tells nothing. */
   arrived?: () => Promise<boolean>;
 };
 
@@ -284,10 +284,10 @@ export function useAlone() {
     if (running.current) return;
     running.current = true;
     setBusy(true);
-    const result = await work();
-    running.current = false;
-    setBusy(false);
-    return result;
+    return work().finally(() => {
+      running.current = false;
+      setBusy(false);
+    });
   }
   return [alone, busy] as const;
 }
@@ -331,8 +331,11 @@ export function useSend<Data, Vars extends OperationVariables>(
   ): Promise<Root | null> {
     const fate = await alone(async () => {
       const first = await change(variables);
-      const isOpen = !first.done && first.says !== false && !isOver(first);
-      return isOpen && (await own?.arrived?.()) ? { ...first, done: true } : first;
+      if (!own?.arrived || first.done || first.says === false || isOver(first)) return first;
+      return own.arrived().then(
+        (done) => ({ ...first, done }),
+        (error: ErrorLike) => (isOver({ error, done: false }) ? { ...first, error } : first),
+      );
     });
     if (!fate) return null;
     const answer = report<Root>(fate, own);

@@ -49,7 +49,7 @@ export function useEdit<Data, Sent extends object, Vars extends OperationVariabl
     if (now && !problem) {
       const sent = laidOver(asSent(row), edited, asSent(now), together);
       const arrived = async () => {
-        const later = await read(row, server).catch(() => null);
+        const later = await read(row, server);
         return !!later && isSame(asSent(later), sent);
       };
       return (await send(pack(sent), { words: { ...words, arrived } })) !== null;

@@ -114,7 +114,7 @@ export function TakeTeacherAttendance() {
     const time = { [leaving ? 'punchOutTime' : 'punchInTime']: now.toISOString() };
     const [name, kind] = leaving ? ['Punch Out', 'punch-out'] : ['Punch In', 'punch-in'];
     async function arrived() {
-      const { data } = await asked.refetch().catch(() => ({ data: undefined }));
+      const { data } = await asked.refetch();
       return !!data?.getTeacherTodayAttendanceStatus?.data?.[leaving ? 'checkOutTime' : 'checkInTime'];
     }
     const answer = await send(

@@ -78,7 +78,7 @@ export function useJourney() {
   const [sendEnd, ending] = useSend(COMPLETE_TRANSPORT_JOURNEY, {
     refused: ['Transport', 'Unable to complete journey.'],
     // The school may refuse to end it twice, and without an end no other journey begins.
-    arrived: () => hasEnded(server, journeyId).catch(() => false),
+    arrived: () => hasEnded(server, journeyId),
   });
   const journeyId = journey?.journeyId ?? '';
   const running = journey?.status === 'STARTED' && !hidden;
