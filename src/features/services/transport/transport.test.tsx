@@ -137,6 +137,28 @@ test('an end whose answer was lost is one, though the school refuses the next', 
   screen.getByText('r1 · COMPLETED');
 });
 
+test('after a restart of the app the journey that runs is taken up again', async () => {
+  const running = {
+    ...route('r1'),
+    journeyId: 'j1',
+    direction: 'PICKUP',
+    status: 'STARTED',
+    students: [rider('Asha')],
+  };
+  const view = await open(<StaffTransportScreen />, {
+    ...school(),
+    GetLiveTransportJourneys: () => ({
+      getLiveTransportJourneys: [{ ...running, journeyId: 'j0', direction: 'DROP' }, running],
+    }),
+  });
+  await pass(0);
+  await press('Start r1');
+  await pass(0);
+  expect(view.asked('StartTransportJourney')).toEqual([]);
+  expect(view.asked('UpdateTransportJourneyLocation')).toEqual([{ input: { journeyId: 'j1', ...fix } }]);
+  screen.getByText('Asha');
+});
+
 test('a start without a place says so, and the next one is free', async () => {
   jest.mocked(positionFix).mockRejectedValueOnce(new Error());
   const view = await open(<StaffTransportScreen />, school());

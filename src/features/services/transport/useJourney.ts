@@ -115,7 +115,9 @@ export function useJourney() {
       const fix = await getCurrentPoint();
       if (!fix) setHidden(true);
       const input = { routeId, direction: chosen, ...fix };
-      let begun: Journey | undefined | null = await sendStart({ input });
+      // After a restart the phone no longer knows the one that runs, and beside a second one nobody could end it.
+      let [begun]: (Journey | null)[] = await runningOn(server, input).catch(() => []);
+      begun ??= await sendStart({ input });
       // Of one whose answer was lost the school knows the children.
       if (begun && !begun.journeyId) [begun] = await runningOn(server, input);
       if (begun && stands(number)) useHeld.setState({ journey: { ...begun, chosen } });
