@@ -113,7 +113,7 @@ journey('a parent moves the pin of the second child, and the teacher finds it th
   await openTab(page, 'More');
   await press(page, /^Students View/);
   await page.getByPlaceholder('Search my students...').fill('Thapa');
-  await press(page, /^Aayush Thapa/);
+  await press(page, /^View Aayush Thapa profile/);
   await page.getByText(place.join(', ')).waitFor();
 
   const ask = await asker('teacher');

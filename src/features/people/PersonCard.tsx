@@ -4,7 +4,7 @@ import type { Icon } from '@/ui/Button';
 import { Card, Column, Line } from '@/ui/Card';
 import { IconWords } from '@/ui/IconWords';
 import { Photo } from '@/ui/Photo';
-import { initials } from '@/ui/text';
+import { initials, joinParts } from '@/ui/text';
 import { inkOf, RoleColors, type RoleKey, Spacing } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
 
@@ -25,6 +25,8 @@ type PersonCardProps = {
   size?: number;
   /** Opens the person. What is to be pressed beside that stands in `actions` and `children`. */
   onPress?: () => unknown;
+  /** What that does, for screen readers; the notes follow. */
+  spoken?: string;
   /** Part of what is pressed, such as a state or "Open". */
   end?: ReactNode;
   actions?: ReactNode;
@@ -42,6 +44,7 @@ export function PersonCard({
   colors,
   size = 44,
   onPress,
+  spoken,
   end,
   actions,
   children,
@@ -84,6 +87,7 @@ export function PersonCard({
         {onPress ? (
           <Pressable
             role="button"
+            aria-label={spoken && joinParts([spoken, ...short], ', ')}
             onPress={onPress}
             style={({ pressed }) => ({ flex: 1, minWidth: 0, gap: Spacing.sm, opacity: pressed ? 0.6 : 1 })}
           >

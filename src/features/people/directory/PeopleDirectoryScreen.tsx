@@ -89,6 +89,7 @@ function PeopleDirectoryScreen({ variant }: { variant: Variant }) {
             colors="Teacher"
             notes={[placeIn(variant, one), codeOf(one)].flatMap((note) => note || [])}
             onPress={() => setOpen(one)}
+            spoken={`View ${one.fullName ?? ''} profile`}
             actions={
               <>
                 <CallButton phone={one.phone} name={one.fullName} />
