@@ -78,6 +78,7 @@ function Notices({ onClose }: { onClose: () => void }) {
         </Line>
       </Line>
       <FlatList
+        tabIndex={0}
         data={notices}
         keyExtractor={(notice, at) => notice.noticeId ?? String(at)}
         renderItem={({ item }) => <NoticeCard notice={item} />}
