@@ -13,6 +13,7 @@ import { Card, Column, Line } from '@/ui/Card';
 import { explain, useAsk } from '@/ui/data';
 import { FailureLine } from '@/ui/ErrorScreen';
 import { Pill } from '@/ui/Pill';
+import { usePageEnd } from '@/ui/pageEnd';
 import { ReloadControl } from '@/ui/ReloadControl';
 import { OptionSheet } from '@/ui/Select';
 import { Colors, inkOf, Radius, Spacing, tint } from '@/ui/tokens';
@@ -158,7 +159,7 @@ export default function CalendarView() {
       <ScrollView
         refreshControl={inBrowser ? undefined : pull}
         style={{ flex: 1 }}
-        contentContainerStyle={{ gap: Spacing.md, paddingHorizontal: Spacing.xs, paddingBottom: Spacing.xl }}
+        contentContainerStyle={{ gap: Spacing.md, paddingHorizontal: Spacing.xs, paddingBottom: usePageEnd() }}
       >
         <MonthGrid
           days={weeksOf(first)}

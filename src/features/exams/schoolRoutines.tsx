@@ -2,10 +2,10 @@
 import { useLocalSearchParams } from 'expo-router';
 import BookOpen from 'lucide-react-native/icons/book-open';
 import { View } from 'react-native';
-import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { GET_EXAM_ROUTINE_FOR_PRINCIPAL } from '@/api/principal';
 import { GET_EXAM_ROUTINE_FOR_TEACHER } from '@/api/shared';
 import { TeacherHeader } from '@/common/headers/roleHeaders';
+import { BelowStatusBar } from '@/ui/BelowStatusBar';
 import { Line } from '@/ui/Card';
 import { useAsk } from '@/ui/data';
 import { Pill } from '@/ui/Pill';
@@ -23,12 +23,11 @@ const ofPrincipal: RoutineLook = {
 
 export function PrincipalExamRoutineDetail() {
   const { id = '' } = useLocalSearchParams<{ id: string }>();
-  const { top } = useSafeAreaInsets();
   const asked = useAsk({ query: GET_EXAM_ROUTINE_FOR_PRINCIPAL, variables: { examId: id }, whole: true, orNull: true });
   return (
-    <View style={{ flex: 1, paddingTop: top }}>
+    <BelowStatusBar>
       <ExamRoutine {...ofPrincipal} asked={asked} routine={asked.data?.getExamRoutineForPrincipal} />
-    </View>
+    </BelowStatusBar>
   );
 }
 

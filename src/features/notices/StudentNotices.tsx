@@ -5,7 +5,6 @@ import Sparkles from 'lucide-react-native/icons/sparkles';
 import X from 'lucide-react-native/icons/x';
 import type { ReactNode } from 'react';
 import { useWindowDimensions, View } from 'react-native';
-import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { GET_FILTERED_STUDENT_NOTICES } from '@/api/shared';
 import { DayButton } from '@/calendar/DayButton';
 import { readInstant } from '@/calendar/NepaliDate';
@@ -13,6 +12,7 @@ import { nepaliDate } from '@/calendar/written';
 import { useGoBack } from '@/common/headers/useGoBack';
 import { RoleGradient } from '@/common/RoleGradient';
 import { useNow } from '@/core/clock';
+import { BelowStatusBar } from '@/ui/BelowStatusBar';
 import { Button } from '@/ui/Button';
 import { Card, Line } from '@/ui/Card';
 import { ChipRow } from '@/ui/ChipRow';
@@ -112,7 +112,6 @@ const adLook: NoticeLook = { normal: 'indigo', badge: [Colors.surfaceAlt, Colors
 const DAY = 86_400_000;
 
 export function NotificationsScreen() {
-  const { top } = useSafeAreaInsets();
   const now = useNow().getTime();
   const filters = useNoticeFilters('All');
   const list = useStudentNotices(filters, 12, 'network-only');
@@ -120,39 +119,40 @@ export function NotificationsScreen() {
   const count = (found: readonly unknown[]) => figure(list, found.length);
   const isNew = ({ createdAt }: (typeof list.rows)[number]) => now - (readInstant(createdAt)?.getTime() ?? 0) < DAY;
   return (
-    <GrowingList
-      header={<View style={{ height: top }} />}
-      list={list}
-      id={noticeId}
-      row={(notice) => <NoticeCard key={noticeId(notice)} notice={notice} look={adLook} />}
-      waiting="Loading notifications…"
-      empty={{ icon: Bell, title: 'No Notifications', text: ADJUST }}
-      failure={{
-        title: 'Could not load notifications',
-        text: 'Pull to retry or clear your filters.',
-      }}
-      top={
-        <View style={{ gap: Spacing.md, paddingBottom: Spacing.md }}>
-          <Hero
-            figures={[
-              ['Loaded', count(list.rows)],
-              ['High priority', count(list.rows.filter(isHigh))],
-              ['Today', count(list.rows.filter(isNew))],
-            ]}
-          />
-          <Card>
-            <FilterPanel filters={filters} reload={list.restart} write={writeDay}>
-              <ChipRow
-                label="Category"
-                labelled={false}
-                {...category}
-                onSelect={(id) => (id === category.value ? list.restart() : category.onSelect(id))}
-              />
-            </FilterPanel>
-          </Card>
-        </View>
-      }
-    />
+    <BelowStatusBar>
+      <GrowingList
+        list={list}
+        id={noticeId}
+        row={(notice) => <NoticeCard key={noticeId(notice)} notice={notice} look={adLook} />}
+        waiting="Loading notifications…"
+        empty={{ icon: Bell, title: 'No Notifications', text: ADJUST }}
+        failure={{
+          title: 'Could not load notifications',
+          text: 'Pull to retry or clear your filters.',
+        }}
+        top={
+          <View style={{ gap: Spacing.md, paddingBottom: Spacing.md }}>
+            <Hero
+              figures={[
+                ['Loaded', count(list.rows)],
+                ['High priority', count(list.rows.filter(isHigh))],
+                ['Today', count(list.rows.filter(isNew))],
+              ]}
+            />
+            <Card>
+              <FilterPanel filters={filters} reload={list.restart} write={writeDay}>
+                <ChipRow
+                  label="Category"
+                  labelled={false}
+                  {...category}
+                  onSelect={(id) => (id === category.value ? list.restart() : category.onSelect(id))}
+                />
+              </FilterPanel>
+            </Card>
+          </View>
+        }
+      />
+    </BelowStatusBar>
   );
 }
 

@@ -2,11 +2,11 @@ import { useLocalSearchParams } from 'expo-router';
 import ClipboardList from 'lucide-react-native/icons/clipboard-list';
 import { useState } from 'react';
 import { ScrollView, View } from 'react-native';
-import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { RESULT_LEDGER_PRINCIPAL_DETAIL, RESULT_LEDGER_PRINCIPAL_SUMMARY } from '@/api/principal';
 import { orAll, useClasses, useSections } from '@/common/classes/rooms';
 import { usePrincipalExams, YearLine } from '@/common/exams/yearExams';
 import { useCurrentAcademicYear } from '@/core/years';
+import { BelowStatusBar } from '@/ui/BelowStatusBar';
 import { Card, Line } from '@/ui/Card';
 import { Answered, explain, useAsk } from '@/ui/data';
 import { Figures } from '@/ui/Figures';
@@ -26,7 +26,6 @@ const COLOR = RoleColors.Principal.primary;
 /** One student's result as a table. No screen leads here but the address. */
 export function DashboardReportCard() {
   const first = useLocalSearchParams<Record<string, string>>();
-  const { top } = useSafeAreaInsets();
   const { academicYearId } = useCurrentAcademicYear();
   const [examId, setExamId] = useState(first.examId ?? '');
   const { values, select } = useCascade(['class', 'section', 'student'], { first: { student: first.studentId } });
@@ -66,7 +65,7 @@ export function DashboardReportCard() {
   }));
   const picker = { color: COLOR, rises: true };
   return (
-    <View style={{ flex: 1, paddingTop: top, backgroundColor: Colors.background }}>
+    <BelowStatusBar>
       <View style={{ gap: 2, padding: Spacing.base, backgroundColor: COLOR }}>
         <PageTitle size="xl" bold color={Colors.textOnPrimary}>
           Report Card
@@ -147,7 +146,7 @@ export function DashboardReportCard() {
           />
         )}
       </Page>
-    </View>
+    </BelowStatusBar>
   );
 }
 

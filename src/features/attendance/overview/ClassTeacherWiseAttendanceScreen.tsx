@@ -2,7 +2,6 @@ import GraduationCap from 'lucide-react-native/icons/graduation-cap';
 import UserX from 'lucide-react-native/icons/user-x';
 import { useState } from 'react';
 import { View } from 'react-native';
-import { SafeAreaView } from 'react-native-safe-area-context';
 import type { ResultOf } from '@/api/graphql';
 import { DayArrows } from '@/calendar/DayArrows';
 import { useClasses, useSections } from '@/common/classes/rooms';
@@ -10,13 +9,14 @@ import { GlobalRefreshControl } from '@/common/GlobalRefreshControl';
 import { kathmanduTodayKey } from '@/core/schoolTime';
 import { useCurrentAcademicYear } from '@/core/years';
 import { usePageTitle } from '@/platform/usePageTitle';
+import { BelowStatusBar } from '@/ui/BelowStatusBar';
 import { Line } from '@/ui/Card';
 import { useAsk } from '@/ui/data';
 import { GrowingList, unpaged } from '@/ui/GrowingList';
 import { Placeholder } from '@/ui/Placeholder';
 import { CustomDropdown } from '@/ui/Select';
 import { firstText, joinParts } from '@/ui/text';
-import { Colors, Spacing } from '@/ui/tokens';
+import { Spacing } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
 import { CLASS_TEACHER_WISE_DAY_QUERY } from '../documents';
 import { recordsOf } from '../records';
@@ -44,9 +44,9 @@ const pick = (options: readonly { value: string }[] = [], chosen?: string) =>
 
 /** The register of one class on one day, as its class teacher took it. The screen has no header: it begins with its day. */
 export const ClassTeacherWiseScreenWrapper = () => (
-  <SafeAreaView edges={['top']} style={{ flex: 1, backgroundColor: Colors.background }}>
+  <BelowStatusBar>
     <ClassTeacherWiseAttendanceScreen />
-  </SafeAreaView>
+  </BelowStatusBar>
 );
 
 export function ClassTeacherWiseAttendanceScreen() {

@@ -2,24 +2,24 @@ import Clock from 'lucide-react-native/icons/clock';
 import UserX from 'lucide-react-native/icons/user-x';
 import { useState } from 'react';
 import { View } from 'react-native';
-import { SafeAreaView } from 'react-native-safe-area-context';
 import { DayArrows } from '@/calendar/DayArrows';
 import { GlobalRefreshControl } from '@/common/GlobalRefreshControl';
 import { useToday } from '@/core/clock';
 import { usePageTitle } from '@/platform/usePageTitle';
+import { BelowStatusBar } from '@/ui/BelowStatusBar';
 import { useAsk } from '@/ui/data';
 import { GrowingList, unpaged } from '@/ui/GrowingList';
 import { IconWords } from '@/ui/IconWords';
-import { Colors, Spacing } from '@/ui/tokens';
+import { Spacing } from '@/ui/tokens';
 import { GET_ALL_STAFF_ATTENDANCE } from '../documents';
 import { StatusFigures, StatusRow } from '../overview/DayStatus';
 import { recordsOf } from '../records';
 
 /** The screen has no header: it begins with its day. */
 export const StaffAttendanceScreenWrapper = () => (
-  <SafeAreaView edges={['top']} style={{ flex: 1, backgroundColor: Colors.background }}>
+  <BelowStatusBar>
     <PrincipalStaffAttendanceScreen />
-  </SafeAreaView>
+  </BelowStatusBar>
 );
 
 /** Who of the staff was there on a day. */

@@ -1,15 +1,15 @@
-import { SafeAreaView } from 'react-native-safe-area-context';
 import { GET_MY_RECENT_SHIFT_ATTENDANCE } from '@/api/staff';
 import { punchLine, ShiftAttendanceCard, StatusWord } from '@/common/day/ShiftAttendanceCard';
 import { WaitingCard } from '@/common/WaitingCard';
 import { formatKathmanduDateTime } from '@/core/schoolTime';
 import { usePageTitle } from '@/platform/usePageTitle';
+import { BelowStatusBar } from '@/ui/BelowStatusBar';
 import { EmptyCard } from '@/ui/Card';
 import { Answered, useAsk } from '@/ui/data';
 import { Page } from '@/ui/Page';
 import { RecordCard } from '@/ui/RecordCard';
 import { Section } from '@/ui/Section';
-import { Colors, RoleColors } from '@/ui/tokens';
+import { RoleColors } from '@/ui/tokens';
 
 export const StaffShiftAttendanceScreen = () => <ShiftScreen personType="STAFF" color={RoleColors.Staff.primary} />;
 export const TeacherShiftAttendanceScreen = () => (
@@ -26,7 +26,7 @@ function ShiftScreen({ personType, color }: { personType: 'STAFF' | 'TEACHER'; c
     whole: true,
   });
   return (
-    <SafeAreaView edges={['top']} style={{ flex: 1, backgroundColor: Colors.background }}>
+    <BelowStatusBar>
       <Page>
         <ShiftAttendanceCard personType={personType} roleColor={color} onPunched={recent.refetch} />
         <Section title="Recent Records">
@@ -51,6 +51,6 @@ function ShiftScreen({ personType, color }: { personType: 'STAFF' | 'TEACHER'; c
           </Answered>
         </Section>
       </Page>
-    </SafeAreaView>
+    </BelowStatusBar>
   );
 }

@@ -1,22 +1,16 @@
 // The five routes on which teachers and staff set homework and assignments.
 import { StatusBar } from 'expo-status-bar';
 import type { ReactNode } from 'react';
-import { View } from 'react-native';
-import { useSafeAreaInsets } from 'react-native-safe-area-context';
-import { Colors } from '@/ui/tokens';
+import { BelowStatusBar } from '@/ui/BelowStatusBar';
 import { assignment, dailyHomework, vacationHomework } from './kinds';
 import { WorkManager } from './WorkManager';
 
-/** Keeps clear of the status bar where no header stands over the screen. */
-function AtTop({ children }: { children: ReactNode }) {
-  const { top } = useSafeAreaInsets();
-  return (
-    <View style={{ flex: 1, paddingTop: top, backgroundColor: Colors.background }}>
-      <StatusBar style="dark" />
-      {children}
-    </View>
-  );
-}
+const AtTop = ({ children }: { children: ReactNode }) => (
+  <BelowStatusBar>
+    <StatusBar style="dark" />
+    {children}
+  </BelowStatusBar>
+);
 
 export const HomeworkScreen = () => <WorkManager kind={dailyHomework} />;
 

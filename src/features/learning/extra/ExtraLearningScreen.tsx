@@ -1,9 +1,9 @@
-import { Image, View } from 'react-native';
-import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { Image } from 'react-native';
 import { useGlobalRefreshControl } from '@/common/GlobalRefreshControl';
 import { openRoute } from '@/common/openRoute';
 import { RefreshedAbove } from '@/platform/RefreshControl';
 import { TopBar } from '@/shell/TopBars';
+import { BelowStatusBar } from '@/ui/BelowStatusBar';
 import { Card } from '@/ui/Card';
 import { Page } from '@/ui/Page';
 import { PageTitle } from '@/ui/PageTitle';
@@ -13,10 +13,9 @@ import { courses } from './courses';
 
 /** Courses beside the lessons. */
 export function ExtraLearningScreen() {
-  const { top } = useSafeAreaInsets();
   const refreshControl = useGlobalRefreshControl();
   return (
-    <View style={{ flex: 1, paddingTop: top }}>
+    <BelowStatusBar>
       <TopBar />
       <RefreshedAbove value>
         <Page reload={refreshControl}>
@@ -38,7 +37,7 @@ export function ExtraLearningScreen() {
           ))}
         </Page>
       </RefreshedAbove>
-    </View>
+    </BelowStatusBar>
   );
 }
 

@@ -1,12 +1,11 @@
 import { useLocalSearchParams } from 'expo-router';
-import { ScrollView } from 'react-native';
-import { useSafeAreaInsets } from 'react-native-safe-area-context';
-import { useGlobalRefreshControl } from '@/common/GlobalRefreshControl';
+import { GlobalRefreshControl } from '@/common/GlobalRefreshControl';
 import { usePageTitle } from '@/platform/usePageTitle';
+import { BelowStatusBar } from '@/ui/BelowStatusBar';
 import { Card, Line } from '@/ui/Card';
 import { Answered } from '@/ui/data';
+import { Page } from '@/ui/Page';
 import { Section } from '@/ui/Section';
-import { Spacing } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
 import { useOwn } from '../useOwn';
 import { correctionsIn, ensureGrammarTable, type GrammarCorrection, getGrammarRecord, textOf } from './records';
@@ -15,33 +14,25 @@ import { correctionsIn, ensureGrammarTable, type GrammarCorrection, getGrammarRe
 export function GrammarDetailScreen() {
   usePageTitle('Grammar Checker');
   const { id } = useLocalSearchParams<{ id: string }>();
-  const { top, bottom } = useSafeAreaInsets();
-  const refreshControl = useGlobalRefreshControl();
   const asked = useOwn(async () => {
     await ensureGrammarTable();
     return { record: await getGrammarRecord(Number(id)) };
   }, id);
   return (
-    <Answered asked={asked}>
-      {({ record }) => (
-        <ScrollView
-          refreshControl={refreshControl}
-          contentContainerStyle={{
-            gap: Spacing.lg,
-            padding: Spacing.base,
-            paddingTop: top + Spacing.base,
-            paddingBottom: bottom + Spacing.base,
-          }}
-        >
-          <Section title="Original">
-            <Words>{textOf({ original: record?.original ?? null })}</Words>
-          </Section>
-          <Section title="Corrections">
-            <CorrectionsTable corrections={correctionsIn(record?.corrections)} />
-          </Section>
-        </ScrollView>
-      )}
-    </Answered>
+    <BelowStatusBar>
+      <Answered asked={asked}>
+        {({ record }) => (
+          <Page gap="lg" reload={<GlobalRefreshControl />}>
+            <Section title="Original">
+              <Words>{textOf({ original: record?.original ?? null })}</Words>
+            </Section>
+            <Section title="Corrections">
+              <CorrectionsTable corrections={correctionsIn(record?.corrections)} />
+            </Section>
+          </Page>
+        )}
+      </Answered>
+    </BelowStatusBar>
   );
 }
 

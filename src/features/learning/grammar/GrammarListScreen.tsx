@@ -2,10 +2,10 @@ import Camera from 'lucide-react-native/icons/camera';
 import FileText from 'lucide-react-native/icons/file-text';
 import { useState } from 'react';
 import { View } from 'react-native';
-import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { readInstant } from '@/calendar/NepaliDate';
 import { GlobalRefreshControl } from '@/common/GlobalRefreshControl';
 import { openRoute } from '@/common/openRoute';
+import { BelowStatusBar } from '@/ui/BelowStatusBar';
 import { Button } from '@/ui/Button';
 import { Card, Line } from '@/ui/Card';
 import { GrowingList } from '@/ui/GrowingList';
@@ -20,12 +20,11 @@ import { useGrammarRecords } from './useGrammarRecords';
 
 /** The texts that this phone has had checked. */
 export function GrammarListScreen() {
-  const { top } = useSafeAreaInsets();
   const [typed, type] = useState('');
   const search = useDebounce(typed.trim(), 300);
   const list = useGrammarRecords(search);
   return (
-    <View style={{ flex: 1, paddingTop: top }}>
+    <BelowStatusBar>
       <View style={{ gap: Spacing.md, padding: Spacing.base, paddingBottom: 0 }}>
         <GrammarHeader loading={list.loading} onCapture={() => openRoute('/(mainScreen)/grammar/capture')} />
         <SearchField
@@ -51,7 +50,7 @@ export function GrammarListScreen() {
           text: search ? 'No matching grammar records.' : 'No records yet. Tap Capture to start.',
         }}
       />
-    </View>
+    </BelowStatusBar>
   );
 }
 

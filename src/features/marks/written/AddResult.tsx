@@ -4,11 +4,11 @@ import Info from 'lucide-react-native/icons/info';
 import Lock from 'lucide-react-native/icons/lock';
 import Pencil from 'lucide-react-native/icons/pencil';
 import { View } from 'react-native';
-import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { type ChoiceLevel, labelOf, useTeachingChoices } from '@/common/exams/teachingChoices';
 import { openRoute } from '@/common/openRoute';
 import { useSchoolServices } from '@/core/services';
 import { useCurrentAcademicYear } from '@/core/years';
+import { BelowStatusBar } from '@/ui/BelowStatusBar';
 import { Button } from '@/ui/Button';
 import { Card, Column, Line } from '@/ui/Card';
 import type { FilterField } from '@/ui/FilterAccordion';
@@ -27,11 +27,11 @@ const STEPS = ['exam', 'class', 'section', 'subject'] as const satisfies readonl
 
 export const AddResultScreen = () => <AddResult />;
 
-/** The staff's stack draws no headers, so the page keeps clear of the status bar itself. */
+/** The staff's stack draws no headers. */
 export const StaffAddResultScreen = () => (
-  <View style={{ flex: 1, paddingTop: useSafeAreaInsets().top }}>
+  <BelowStatusBar>
     <AddResult />
-  </View>
+  </BelowStatusBar>
 );
 
 /** The way to the marks of one subject, in four steps. */

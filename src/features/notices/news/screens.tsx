@@ -4,6 +4,7 @@ import { readInstant } from '@/calendar/NepaliDate';
 import { englishDate, nepaliDate } from '@/calendar/written';
 import { PrincipalHeader } from '@/common/headers/roleHeaders';
 import { formatKathmanduDateTime, type Moment } from '@/core/schoolTime';
+import { BelowStatusBar } from '@/ui/BelowStatusBar';
 import { Colors, Spacing, Tones } from '@/ui/tokens';
 import { NewsOfDay } from './NewsOfDay';
 
@@ -62,11 +63,8 @@ export const ParentTodayNewsScreen = () => (
     <ParentRecentNews />
   </View>
 );
-export function StaffRecentNewsScreen() {
-  const { top } = useSafeAreaInsets();
-  return (
-    <View style={{ flex: 1, paddingTop: top, backgroundColor: Colors.background }}>
-      <TeacherRecentNews />
-    </View>
-  );
-}
+export const StaffRecentNewsScreen = () => (
+  <BelowStatusBar>
+    <TeacherRecentNews />
+  </BelowStatusBar>
+);

@@ -5,12 +5,12 @@ import AlertTriangle from 'lucide-react-native/icons/triangle-alert';
 import Users from 'lucide-react-native/icons/users';
 import { useState } from 'react';
 import { View } from 'react-native';
-import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import type { ResultOf } from '@/api/graphql';
 import { GET_LIBRARY_BOOK_ISSUES, GET_LIBRARY_BOOKS, GET_LIBRARY_CATEGORIES } from '@/api/teacher';
 import { fullName } from '@/common/words';
 import { amount } from '@/core/money';
 import { usePageTitle } from '@/platform/usePageTitle';
+import { BelowStatusBar } from '@/ui/BelowStatusBar';
 import type { Icon } from '@/ui/Button';
 import { Card, Column, Edge, Line } from '@/ui/Card';
 import { ChipRow } from '@/ui/ChipRow';
@@ -30,11 +30,11 @@ import { CategoryPicker } from './CategoryPicker';
 import { CounterStrip } from './CounterStrip';
 import { badgeCount, fineText, loanDay } from './loans';
 
-/** The staff's stack draws no headers, so the page keeps clear of the status bar itself. */
+/** The staff's stack draws no headers. */
 export const StaffLibraryScreen = () => (
-  <View style={{ flex: 1, paddingTop: useSafeAreaInsets().top }}>
+  <BelowStatusBar>
     <TeacherLibraryScreen />
-  </View>
+  </BelowStatusBar>
 );
 
 const SIZE = 15;

@@ -3,10 +3,10 @@ import MapPin from 'lucide-react-native/icons/map-pin';
 import Navigation from 'lucide-react-native/icons/navigation';
 import { useState } from 'react';
 import { View } from 'react-native';
-import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import type { ResultOf } from '@/api/graphql';
 import { GET_MY_TRANSPORT_ROUTES } from '@/api/staff';
 import { usePageTitle } from '@/platform/usePageTitle';
+import { BelowStatusBar } from '@/ui/BelowStatusBar';
 import { Button } from '@/ui/Button';
 import { ButtonRow } from '@/ui/ButtonRow';
 import { Card, EmptyCard } from '@/ui/Card';
@@ -49,56 +49,56 @@ export function StaffTransportScreen() {
   const routes = unlessLost(latest, latest.data?.getMyTransportRoutes);
   const { journey, starting, start, mark, marking, complete, ending, hidden } = useJourney();
   const [direction, setDirection] = useState<Direction>('PICKUP');
-  const { top } = useSafeAreaInsets();
   const students = journey?.students ?? [];
   const completed = journey?.status === 'COMPLETED';
   if (!journey && !routes.data && !routes.failed)
     return <Placeholder text="Loading assigned routes..." color={primary} />;
 
   return (
-    <List
-      header={<View style={{ height: top }} />}
-      rows={students}
-      id={(one) => firstText(one.journeyStudentId, one.studentId)}
-      row={(student) => <StudentCard student={student} direction={journey?.chosen} locked={marking} onMark={mark} />}
-      reload={routes.refetch}
-      color={primary}
-      top={
-        <View style={{ gap: Spacing.base, paddingBottom: Spacing.md }}>
-          <Banner
-            color={primary}
-            title="Transport Journey"
-            text={
-              journey
-                ? joinParts([firstText(journey.routeName, journey.routeId), journey.status], ' · ')
-                : 'Start assigned pickup or drop routes'
-            }
-          />
-          {journey ? null : <ButtonRow buttons={choices(DIRECTIONS, direction, setDirection)} />}
-          {hidden ? <GpsNotice /> : null}
-          {journey ? (
-            <Section title="Students" right={<Pill text={String(students.length)} tone="cyan" />}>
-              {students.length ? null : <EmptyCard title="No enrolled students found for this route." />}
-            </Section>
-          ) : (
-            <AssignedRoutes asked={routes} starting={starting} onStart={(routeId) => start(routeId, direction)} />
-          )}
-        </View>
-      }
-      end={
-        journey ? (
-          <Button
-            label={completed ? 'Journey Completed' : 'Complete Journey'}
-            icon={CircleCheck}
-            color={Tones.emerald.ink}
-            disabled={completed}
-            busy={ending}
-            onPress={complete}
-            style={{ marginTop: Spacing.base }}
-          />
-        ) : null
-      }
-    />
+    <BelowStatusBar>
+      <List
+        rows={students}
+        id={(one) => firstText(one.journeyStudentId, one.studentId)}
+        row={(student) => <StudentCard student={student} direction={journey?.chosen} locked={marking} onMark={mark} />}
+        reload={routes.refetch}
+        color={primary}
+        top={
+          <View style={{ gap: Spacing.base, paddingBottom: Spacing.md }}>
+            <Banner
+              color={primary}
+              title="Transport Journey"
+              text={
+                journey
+                  ? joinParts([firstText(journey.routeName, journey.routeId), journey.status], ' · ')
+                  : 'Start assigned pickup or drop routes'
+              }
+            />
+            {journey ? null : <ButtonRow buttons={choices(DIRECTIONS, direction, setDirection)} />}
+            {hidden ? <GpsNotice /> : null}
+            {journey ? (
+              <Section title="Students" right={<Pill text={String(students.length)} tone="cyan" />}>
+                {students.length ? null : <EmptyCard title="No enrolled students found for this route." />}
+              </Section>
+            ) : (
+              <AssignedRoutes asked={routes} starting={starting} onStart={(routeId) => start(routeId, direction)} />
+            )}
+          </View>
+        }
+        end={
+          journey ? (
+            <Button
+              label={completed ? 'Journey Completed' : 'Complete Journey'}
+              icon={CircleCheck}
+              color={Tones.emerald.ink}
+              disabled={completed}
+              busy={ending}
+              onPress={complete}
+              style={{ marginTop: Spacing.base }}
+            />
+          ) : null
+        }
+      />
+    </BelowStatusBar>
   );
 }
 
