@@ -1,16 +1,14 @@
 import Plus from 'lucide-react-native/icons/plus';
 import { useState } from 'react';
-import { ScrollView } from 'react-native';
 import type { VariablesOf } from '@/api/graphql';
 import { CREATE_CALENDAR_EVENT, GET_CALENDAR_EVENTS_BY_NEPALI_MONTH, GET_EVENT_TYPES } from '@/api/shared';
 import { Button } from '@/ui/Button';
 import { ChipRow } from '@/ui/ChipRow';
 import { explain, useAsk } from '@/ui/data';
 import { Field } from '@/ui/Field';
-import { Sheet } from '@/ui/Sheet';
+import { Sheet, SheetPage } from '@/ui/Sheet';
 import { type Once, useSendOnce } from '@/ui/sendOnce';
 import { toast } from '@/ui/toast';
-import { Spacing } from '@/ui/tokens';
 import { type Dated, readTime, rowsOf } from './events';
 import { bsMonthOf, dayKey, localNoon } from './months';
 
@@ -104,48 +102,37 @@ function Fields({ types, colour, saving, onCreate }: FieldsProps) {
     });
   }
   return (
-    <>
-      <ScrollView
-        keyboardShouldPersistTaps="handled"
-        style={{ flexGrow: 0 }}
-        contentContainerStyle={{ gap: Spacing.base, paddingHorizontal: Spacing.base }}
-      >
-        <Field label="Title *" placeholder="Event title" color={colour} value={title} onChangeText={setTitle} />
-        <ChipRow
-          label="Event type *"
-          items={types.items}
-          value={typeId}
-          onSelect={setTypeId}
-          isLoading={types.loading}
-          empty="No event types configured yet."
-          error={types.failed ? explain(types.error) : null}
-          onRetry={types.refetch}
-        />
-        <Field
-          label="Location"
-          placeholder="e.g. School Hall"
-          color={colour}
-          value={location}
-          onChangeText={setLocation}
-        />
-        <Field
-          label="Description"
-          placeholder="Details (optional)"
-          color={colour}
-          value={description}
-          onChangeText={setDescription}
-          multiline
-        />
-      </ScrollView>
-      <Button
-        label="Create Event"
-        icon={Plus}
-        color={colour}
-        busyLabel="Saving…"
-        busy={saving}
-        onPress={create}
-        style={{ margin: Spacing.base, marginBottom: 0 }}
+    <SheetPage
+      footer={
+        <Button label="Create Event" icon={Plus} color={colour} busyLabel="Saving…" busy={saving} onPress={create} />
+      }
+    >
+      <Field label="Title *" placeholder="Event title" color={colour} value={title} onChangeText={setTitle} />
+      <ChipRow
+        label="Event type *"
+        items={types.items}
+        value={typeId}
+        onSelect={setTypeId}
+        isLoading={types.loading}
+        empty="No event types configured yet."
+        error={types.failed ? explain(types.error) : null}
+        onRetry={types.refetch}
       />
-    </>
+      <Field
+        label="Location"
+        placeholder="e.g. School Hall"
+        color={colour}
+        value={location}
+        onChangeText={setLocation}
+      />
+      <Field
+        label="Description"
+        placeholder="Details (optional)"
+        color={colour}
+        value={description}
+        onChangeText={setDescription}
+        multiline
+      />
+    </SheetPage>
   );
 }

@@ -1,8 +1,7 @@
 import PartyPopper from 'lucide-react-native/icons/party-popper';
 import type { ReactNode } from 'react';
-import { ScrollView } from 'react-native';
 import { IconWords } from '@/ui/IconWords';
-import { Sheet } from '@/ui/Sheet';
+import { Sheet, SheetPage } from '@/ui/Sheet';
 import { Spacing, Tones } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
 import type { CalendarEvent } from './events';
@@ -23,10 +22,7 @@ type EventSheetProps = {
 export function EventSheet({ events, holidays = [], children, ...sheet }: EventSheetProps) {
   return (
     <Sheet {...sheet}>
-      <ScrollView
-        style={{ flexGrow: 0 }}
-        contentContainerStyle={{ gap: Spacing.md, padding: Spacing.base, paddingTop: 0 }}
-      >
+      <SheetPage gap="md">
         {holidays.map((name) => (
           <IconWords key={name} icon={PartyPopper} color={Tones.red.icon} strong>
             {name}
@@ -38,7 +34,7 @@ export function EventSheet({ events, holidays = [], children, ...sheet }: EventS
             No events on this date
           </Words>
         )}
-      </ScrollView>
+      </SheetPage>
     </Sheet>
   );
 }

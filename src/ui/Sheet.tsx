@@ -1,6 +1,14 @@
 import X from 'lucide-react-native/icons/x';
 import { type ReactNode, useEffect, useState } from 'react';
-import { Animated, KeyboardAvoidingView, Modal, useWindowDimensions, View, type ViewStyle } from 'react-native';
+import {
+  Animated,
+  KeyboardAvoidingView,
+  Modal,
+  ScrollView,
+  useWindowDimensions,
+  View,
+  type ViewStyle,
+} from 'react-native';
 import { SafeAreaInsetsContext, useSafeAreaInsets } from 'react-native-safe-area-context';
 import { inBrowser } from '@/platform/kind';
 import { useBack } from '@/platform/useBack';
@@ -47,6 +55,27 @@ export const Sheet = ({ open, ...sheet }: SheetProps) =>
       <ToastHost />
     </Modal>
   ) : null;
+
+type SheetPageProps = {
+  gap?: keyof typeof Spacing;
+  /** Stays below while the rest scrolls, such as the button of a form. */
+  footer?: ReactNode;
+  children?: ReactNode;
+};
+
+/** What a sheet holds where that may be longer than the screen. */
+export const SheetPage = ({ gap = 'base', footer, children }: SheetPageProps) => (
+  <>
+    <ScrollView
+      keyboardShouldPersistTaps="handled"
+      style={{ flexGrow: 0 }}
+      contentContainerStyle={{ gap: Spacing[gap], paddingHorizontal: Spacing.base }}
+    >
+      {children}
+    </ScrollView>
+    {footer ? <View style={{ padding: Spacing.base, paddingBottom: 0 }}>{footer}</View> : null}
+  </>
+);
 
 /** Ends every sheet's first row, also where a sheet draws that row itself. */
 export const CloseButton = ({ onClose, closeLabel = 'Close' }: Pick<SheetProps, 'onClose' | 'closeLabel'>) => (

@@ -2,7 +2,7 @@ import { useIsFocused } from 'expo-router';
 import { StatusBar } from 'expo-status-bar';
 import ChevronLeft from 'lucide-react-native/icons/chevron-left';
 import type { ReactNode } from 'react';
-import { KeyboardAvoidingView, View } from 'react-native';
+import { View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { useGoBack } from '@/common/headers/useGoBack';
 import { useAppPreferences } from '@/core/preferences';
@@ -22,33 +22,37 @@ export function SettingsPage({ title, children }: { title: string; children: Rea
   const colors = palettes[colorScheme];
   return (
     <Palette value={colors}>
-      <KeyboardAvoidingView behavior="padding" style={{ flex: 1, backgroundColor: colors.background }}>
-        {/* Not below the header of the tabs, and not from behind another screen. */}
-        {focused && top > 0 ? <StatusBar style={colorScheme === 'dark' ? 'light' : 'dark'} /> : null}
-        <Line
-          style={{
-            minHeight: 58 + top,
-            paddingTop: top,
-            paddingHorizontal: Spacing.base,
-            borderBottomWidth: 1,
-            borderColor: colors.border,
-            backgroundColor: colors.surface,
-          }}
-        >
-          <IconButton
-            label="Go back"
-            icon={ChevronLeft}
-            color={colors.text}
-            onPress={goBack}
-            style={{ width: 40, height: 40, borderRadius: Radius.md, backgroundColor: colors.surfaceAlt }}
-          />
-          <PageTitle size="lg" bold centred lines={2} style={{ flex: 1 }}>
-            {title}
-          </PageTitle>
-          <View style={{ width: 40 }} />
-        </Line>
-        <Page gap="xl">{children}</Page>
-      </KeyboardAvoidingView>
+      {/* Not below the header of the tabs, and not from behind another screen. */}
+      {focused && top > 0 ? <StatusBar style={colorScheme === 'dark' ? 'light' : 'dark'} /> : null}
+      <Page
+        gap="xl"
+        header={
+          <Line
+            style={{
+              minHeight: 58 + top,
+              paddingTop: top,
+              paddingHorizontal: Spacing.base,
+              borderBottomWidth: 1,
+              borderColor: colors.border,
+              backgroundColor: colors.surface,
+            }}
+          >
+            <IconButton
+              label="Go back"
+              icon={ChevronLeft}
+              color={colors.text}
+              onPress={goBack}
+              style={{ width: 40, height: 40, borderRadius: Radius.md, backgroundColor: colors.surfaceAlt }}
+            />
+            <PageTitle size="lg" bold centred lines={2} style={{ flex: 1 }}>
+              {title}
+            </PageTitle>
+            <View style={{ width: 40 }} />
+          </Line>
+        }
+      >
+        {children}
+      </Page>
     </Palette>
   );
 }

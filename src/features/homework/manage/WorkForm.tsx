@@ -1,11 +1,10 @@
 import { useState } from 'react';
-import { ScrollView } from 'react-native';
 import { Button } from '@/ui/Button';
 import { Line } from '@/ui/Card';
 import { tell } from '@/ui/dialogs';
 import { useEdit } from '@/ui/edit';
 import { Field } from '@/ui/Field';
-import { Sheet } from '@/ui/Sheet';
+import { Sheet, SheetPage } from '@/ui/Sheet';
 import { useSendOnce } from '@/ui/sendOnce';
 import { capitalised } from '@/ui/text';
 import { Spacing, Tones } from '@/ui/tokens';
@@ -145,55 +144,51 @@ function Fields({ kind, classes, work, saving, onSave }: FieldsProps) {
     return onSave({ draft, chosen, files });
   }
   return (
-    <>
-      <ScrollView
-        keyboardShouldPersistTaps="handled"
-        style={{ flexGrow: 0 }}
-        contentContainerStyle={{ gap: Spacing.base, paddingHorizontal: Spacing.base, paddingBottom: Spacing.base }}
-      >
-        <ClassFields kind={kind} classes={classes} chosen={chosen} select={select} />
-        {kind.required?.includes('vacationType') ? (
-          <Choice
-            withNone
-            label="Vacation Type *"
-            placeholder="Select Vacation Type"
-            items={TYPES}
-            value={draft.vacationType}
-            onSelect={(vacationType) => change({ vacationType })}
-          />
-        ) : null}
-        <Field
-          label="Title *"
-          placeholder={`Enter ${noun} title`}
-          value={draft.title}
-          onChangeText={(title) => change({ title })}
+    <SheetPage
+      footer={
+        <Button
+          label={`${work ? 'Update' : 'Add'} ${words.saves}`}
+          busyLabel={work ? 'Updating...' : 'Adding...'}
+          busy={saving}
+          disabled={storing}
+          color={Tones.blue.icon}
+          onPress={submit}
         />
-        <Field
-          multiline
-          label="Description *"
-          placeholder={`Enter ${noun} description`}
-          value={draft.description}
-          onChangeText={(description) => change({ description })}
+      }
+    >
+      <ClassFields kind={kind} classes={classes} chosen={chosen} select={select} />
+      {kind.required?.includes('vacationType') ? (
+        <Choice
+          withNone
+          label="Vacation Type *"
+          placeholder="Select Vacation Type"
+          items={TYPES}
+          value={draft.vacationType}
+          onSelect={(vacationType) => change({ vacationType })}
         />
-        <Days draft={draft} onChange={change} />
-        <Field
-          label={needsPoints ? 'Points *' : 'Points'}
-          placeholder={words.points}
-          inputMode="decimal"
-          value={draft.points}
-          onChangeText={(points) => change({ points })}
-        />
-        <FormFiles kind={kind} files={files} onFiles={setFiles} busy={storing} onBusy={setStoring} />
-      </ScrollView>
-      <Button
-        label={`${work ? 'Update' : 'Add'} ${words.saves}`}
-        busyLabel={work ? 'Updating...' : 'Adding...'}
-        busy={saving}
-        disabled={storing}
-        color={Tones.blue.icon}
-        onPress={submit}
-        style={{ margin: Spacing.base, marginBottom: 0 }}
+      ) : null}
+      <Field
+        label="Title *"
+        placeholder={`Enter ${noun} title`}
+        value={draft.title}
+        onChangeText={(title) => change({ title })}
       />
-    </>
+      <Field
+        multiline
+        label="Description *"
+        placeholder={`Enter ${noun} description`}
+        value={draft.description}
+        onChangeText={(description) => change({ description })}
+      />
+      <Days draft={draft} onChange={change} />
+      <Field
+        label={needsPoints ? 'Points *' : 'Points'}
+        placeholder={words.points}
+        inputMode="decimal"
+        value={draft.points}
+        onChangeText={(points) => change({ points })}
+      />
+      <FormFiles kind={kind} files={files} onFiles={setFiles} busy={storing} onBusy={setStoring} />
+    </SheetPage>
   );
 }

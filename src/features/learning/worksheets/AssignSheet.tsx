@@ -1,15 +1,14 @@
 import Send from 'lucide-react-native/icons/send';
 import { useState } from 'react';
-import { ScrollView, View } from 'react-native';
 import { ASSIGN_WORKSHEET_TO_CLASSES, LIST_WORKSHEETS } from '@/api/principal';
 import { useSections } from '@/common/classes/rooms';
 import { Button } from '@/ui/Button';
 import { ChipRow } from '@/ui/ChipRow';
 import { tell } from '@/ui/dialogs';
 import { CustomDropdown } from '@/ui/Select';
-import { Sheet } from '@/ui/Sheet';
+import { Sheet, SheetPage } from '@/ui/Sheet';
 import { useSendOnce } from '@/ui/sendOnce';
-import { RoleColors, Spacing } from '@/ui/tokens';
+import { RoleColors } from '@/ui/tokens';
 import type { ClassSubjects } from './useClassSubjects';
 import type { WorksheetRecord } from './WorksheetCard';
 
@@ -63,9 +62,17 @@ export function AssignSheet({ worksheet, school, onClose }: AssignSheetProps) {
 
   return (
     <Sheet open onClose={onClose} closeOnBackdrop={false} title="Assign worksheet" subtitle={worksheet.title ?? ''}>
-      <ScrollView
-        style={{ flexShrink: 1 }}
-        contentContainerStyle={{ gap: Spacing.lg, padding: Spacing.base, paddingTop: 0 }}
+      <SheetPage
+        gap="lg"
+        footer={
+          <Button
+            icon={Send}
+            label="Assign worksheet"
+            busyLabel="Assigning..."
+            color={color}
+            onPress={submitAssignment}
+          />
+        }
       >
         <CustomDropdown
           fullWidth
@@ -96,16 +103,7 @@ export function AssignSheet({ worksheet, school, onClose }: AssignSheetProps) {
           color={color}
           {...school.subjectsIn(classId)}
         />
-      </ScrollView>
-      <View style={{ paddingHorizontal: Spacing.base, paddingTop: Spacing.sm }}>
-        <Button
-          icon={Send}
-          label="Assign worksheet"
-          busyLabel="Assigning..."
-          color={color}
-          onPress={submitAssignment}
-        />
-      </View>
+      </SheetPage>
     </Sheet>
   );
 }

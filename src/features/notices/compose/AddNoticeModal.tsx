@@ -1,12 +1,10 @@
 import Plus from 'lucide-react-native/icons/plus';
 import { useState } from 'react';
-import { ScrollView } from 'react-native';
 import { Button } from '@/ui/Button';
 import { ChipRow } from '@/ui/ChipRow';
 import { Field } from '@/ui/Field';
-import { Sheet } from '@/ui/Sheet';
+import { Sheet, SheetPage } from '@/ui/Sheet';
 import { toast } from '@/ui/toast';
-import { Spacing } from '@/ui/tokens';
 import { useNoticeCategories } from '../useNotices';
 import { useSendNotice } from './useSendNotice';
 
@@ -45,10 +43,7 @@ export function AddNoticeModal({ visible, onClose }: { visible: boolean; onClose
 
   return (
     <Sheet open={visible} onClose={onClose} title="Add Notice" centred height={0.85}>
-      <ScrollView
-        keyboardShouldPersistTaps="handled"
-        contentContainerStyle={{ gap: Spacing.base, paddingHorizontal: Spacing.base }}
-      >
+      <SheetPage>
         <Field
           label="Title *"
           placeholder="Notice title"
@@ -98,7 +93,7 @@ export function AddNoticeModal({ visible, onClose }: { visible: boolean; onClose
           busyLabel="Publishing…"
           onPress={handleSaveNotice}
         />
-      </ScrollView>
+      </SheetPage>
     </Sheet>
   );
 }

@@ -1,11 +1,10 @@
 import BookOpen from 'lucide-react-native/icons/book-open';
-import { ScrollView, View } from 'react-native';
+import { View } from 'react-native';
 import { timesOf } from '@/common/day/lessons';
 import { Facts } from '@/common/Facts';
 import { Card } from '@/ui/Card';
 import { Section } from '@/ui/Section';
-import { Sheet } from '@/ui/Sheet';
-import { Spacing } from '@/ui/tokens';
+import { Sheet, SheetPage } from '@/ui/Sheet';
 import { Words } from '@/ui/Words';
 import type { Lesson } from './LessonCard';
 
@@ -15,7 +14,7 @@ type LessonSheetProps = { lesson: Lesson | undefined; onClose: () => void };
 export const LessonSheet = ({ lesson, onClose }: LessonSheetProps) => (
   <Sheet open={!!lesson} onClose={onClose} title={lesson?.subjectName ?? ''} height={0.7} closeOnBackdrop={false}>
     {lesson ? (
-      <ScrollView contentContainerStyle={{ gap: Spacing.base, padding: Spacing.base, paddingTop: 0 }}>
+      <SheetPage>
         <Facts
           colors="Parent"
           sections={[
@@ -42,7 +41,7 @@ export const LessonSheet = ({ lesson, onClose }: LessonSheetProps) => (
             </Card>
           </Section>
         ) : null}
-      </ScrollView>
+      </SheetPage>
     ) : null}
   </Sheet>
 );

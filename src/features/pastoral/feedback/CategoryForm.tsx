@@ -1,5 +1,4 @@
 import { useState } from 'react';
-import { ScrollView } from 'react-native';
 import type { ResultOf } from '@/api/graphql';
 import {
   PRINCIPAL_CREATE_FEEDBACK_CATEGORY,
@@ -10,9 +9,8 @@ import { Button } from '@/ui/Button';
 import { Line } from '@/ui/Card';
 import { useEdit } from '@/ui/edit';
 import { Field } from '@/ui/Field';
-import { Sheet } from '@/ui/Sheet';
+import { Sheet, SheetPage } from '@/ui/Sheet';
 import { useSendOnce } from '@/ui/sendOnce';
-import { Spacing } from '@/ui/tokens';
 import { ALL_CATEGORIES, UNEXPLAINED } from './pages';
 
 /** What is wrong with a name that has lost the blanks around it. */
@@ -84,11 +82,7 @@ export function CategoryForm({ category, color, closeModal }: CategoryFormProps)
       closeOnBackdrop={false}
       onClose={closeModal}
     >
-      <ScrollView
-        keyboardShouldPersistTaps="handled"
-        style={{ flexGrow: 0 }}
-        contentContainerStyle={{ gap: Spacing.base, paddingHorizontal: Spacing.base }}
-      >
+      <SheetPage>
         <Field
           label="Category Name *"
           placeholder="e.g. Teaching Quality"
@@ -118,7 +112,7 @@ export function CategoryForm({ category, color, closeModal }: CategoryFormProps)
             style={{ flex: 1 }}
           />
         </Line>
-      </ScrollView>
+      </SheetPage>
     </Sheet>
   );
 }

@@ -1,6 +1,5 @@
 import Send from 'lucide-react-native/icons/send';
 import { type Dispatch, type SetStateAction, useState } from 'react';
-import { ScrollView } from 'react-native';
 import type { VariablesOf } from '@/api/graphql';
 import { MINE_FEEDBACK, SUBMIT_FEEDBACK } from '@/api/parent';
 import { Button } from '@/ui/Button';
@@ -9,7 +8,7 @@ import type { Outcome } from '@/ui/data';
 import { tell } from '@/ui/dialogs';
 import { Field } from '@/ui/Field';
 import { DropdownSelector } from '@/ui/Select';
-import { CloseButton, Sheet } from '@/ui/Sheet';
+import { CloseButton, Sheet, SheetPage } from '@/ui/Sheet';
 import { type Once, useSendOnce } from '@/ui/sendOnce';
 import { Colors, inkOf, Spacing } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
@@ -93,11 +92,7 @@ export function FeedbackForm({ categories, form, setForm, color }: FeedbackFormP
         </Words>
         <CloseButton onClose={discard} />
       </Line>
-      <ScrollView
-        keyboardShouldPersistTaps="handled"
-        style={{ flexGrow: 0 }}
-        contentContainerStyle={{ gap: Spacing.base, paddingHorizontal: Spacing.base }}
-      >
+      <SheetPage>
         <DropdownSelector
           label="Select Category *"
           items={[{ value: '', label: 'Select a category...' }, ...items]}
@@ -130,7 +125,7 @@ export function FeedbackForm({ categories, form, setForm, color }: FeedbackFormP
           <Button label="Cancel" look="outlined" color={color} onPress={discard} style={{ flex: 1 }} />
           <Button label="Submit" icon={Send} color={color} busy={sending} onPress={handleSubmit} style={{ flex: 1 }} />
         </Line>
-      </ScrollView>
+      </SheetPage>
     </Sheet>
   );
 }

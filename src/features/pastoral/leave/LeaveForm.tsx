@@ -1,6 +1,6 @@
 import Send from 'lucide-react-native/icons/send';
 import type { ComponentProps, ReactNode } from 'react';
-import { ScrollView, View } from 'react-native';
+import { View } from 'react-native';
 import { DayButton } from '@/calendar/DayButton';
 import { useLeaveDataStore } from '@/common/leaveData';
 import { useToday } from '@/core/clock';
@@ -9,7 +9,7 @@ import { Line } from '@/ui/Card';
 import { Field } from '@/ui/Field';
 import { Section } from '@/ui/Section';
 import { type DropdownOption, DropdownSelector } from '@/ui/Select';
-import { CloseButton, Sheet } from '@/ui/Sheet';
+import { CloseButton, Sheet, SheetPage } from '@/ui/Sheet';
 import { Colors, Spacing } from '@/ui/tokens';
 
 export const LEAVE_TYPES = ['Sick Leave', 'Family Emergency', 'Personal Leave', 'Other'].map((label) => ({
@@ -77,10 +77,7 @@ export function LeaveForm({
       <View style={{ alignItems: 'flex-end', paddingHorizontal: Spacing.base }}>
         <CloseButton onClose={() => setShowAddForm(false)} />
       </View>
-      <ScrollView
-        keyboardShouldPersistTaps="handled"
-        contentContainerStyle={{ gap: Spacing.lg, padding: Spacing.base, paddingTop: 0 }}
-      >
+      <SheetPage gap="lg">
         {children}
         <Section title="Leave Details">
           <DropdownSelector
@@ -113,7 +110,7 @@ export function LeaveForm({
           />
         </Section>
         <Button label="Submit Application" icon={Send} busy={sending} busyLabel="Submitting..." onPress={onSubmit} />
-      </ScrollView>
+      </SheetPage>
     </>
   );
 }

@@ -4,14 +4,14 @@ import Phone from 'lucide-react-native/icons/phone';
 import User from 'lucide-react-native/icons/user';
 import Users from 'lucide-react-native/icons/users';
 import { useState } from 'react';
-import { ScrollView, View } from 'react-native';
+import { View } from 'react-native';
 import { deviceDate } from '@/calendar/written';
 import { FactCard, Facts } from '@/common/Facts';
 import { StudentLocationEditor } from '@/common/location/StudentLocationEditor';
 import { Button } from '@/ui/Button';
 import { Column, Line } from '@/ui/Card';
 import { Photo } from '@/ui/Photo';
-import { Sheet } from '@/ui/Sheet';
+import { Sheet, SheetPage } from '@/ui/Sheet';
 import { initials, joinParts } from '@/ui/text';
 import { RoleColors, Spacing } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
@@ -32,12 +32,12 @@ type ProfileModalProps = {
 export const ProfileModal = ({ person, variant, onClose, onMoved }: ProfileModalProps) => (
   <Sheet open={!!person} onClose={onClose} title="Profile" closeLabel="Close profile" height={0.94}>
     {person ? (
-      <ScrollView contentContainerStyle={{ gap: Spacing.base, padding: Spacing.base, paddingTop: 0 }}>
+      <SheetPage>
         <Head person={person} />
         <Facts colors="Teacher" missing={null} sections={[['Details', User, details(person)]]} />
         {variant === 'teachers' && person.assignments?.length ? <Lessons person={person} /> : null}
         {variant === 'students' ? <AtHome person={person} onMoved={onMoved} /> : null}
-      </ScrollView>
+      </SheetPage>
     ) : null}
   </Sheet>
 );

@@ -1,11 +1,10 @@
 import Save from 'lucide-react-native/icons/save';
-import { ScrollView } from 'react-native';
 import { Button } from '@/ui/Button';
 import { tell } from '@/ui/dialogs';
 import { useEdit } from '@/ui/edit';
 import { Field } from '@/ui/Field';
-import { Sheet } from '@/ui/Sheet';
-import { RoleColors, Spacing } from '@/ui/tokens';
+import { Sheet, SheetPage } from '@/ui/Sheet';
+import { RoleColors } from '@/ui/tokens';
 import { UPDATE_STUDENT_FROM_LIST } from '../documents';
 import { type Changes, inClass, inputOf, inRoom, isOutdated, laidOver, missingIn } from './edit';
 import { RoomFields } from './RoomFields';
@@ -51,13 +50,10 @@ export function EditStudent({ open, onClose, student, changes, onChange, read }:
   }
   return (
     <Sheet open={open} onClose={onClose} title="Edit Student" subtitle="Student Profile" height={0.94} atLeast={0.94}>
-      <ScrollView
-        keyboardShouldPersistTaps="handled"
-        contentContainerStyle={{ gap: Spacing.md, padding: Spacing.base, paddingTop: 0 }}
-      >
+      <SheetPage gap="md">
         <StudentFields values={laidOver(student, changes)} changes={changes} onChange={onChange} />
         <Button label="Save Changes" busyLabel="Saving..." icon={Save} color={primary} onPress={save} />
-      </ScrollView>
+      </SheetPage>
     </Sheet>
   );
 }
