@@ -19,39 +19,41 @@ export function MaterialDetailsScreen() {
   const { id } = useLocalSearchParams<{ id: string }>();
   const asked = useAsk({ query: GET_MATERIAL_DETAILS, variables: { id }, whole: true, orNull: true });
   return (
-    <Answered asked={asked} failure={{ text: `Error loading material: ${explain(asked.error)}` }}>
-      {({ material }) => (
-        <Page header={<ModuleHeader kicker="Learn" title="Material Details" color={Colors.primary} />} gap="lg">
-          <View style={{ gap: Spacing.xs }}>
-            {material?.title ? (
-              <Words heading size="2xl" bold>
-                {material.title}
+    <Page header={<ModuleHeader kicker="Learn" title="Material Details" color={Colors.primary} />} gap="lg">
+      <Answered asked={asked} failure={{ text: `Error loading material: ${explain(asked.error)}` }}>
+        {({ material }) => (
+          <>
+            <View style={{ gap: Spacing.xs }}>
+              {material?.title ? (
+                <Words heading size="2xl" bold>
+                  {material.title}
+                </Words>
+              ) : null}
+              <Words strong quiet>
+                {material?.type}
               </Words>
+              <AddedOn createdAt={material?.createdAt} />
+            </View>
+            <Section title="Description">
+              <Words>{material ? material.description : 'The school has sent nothing for this material.'}</Words>
+            </Section>
+            {material?.content ? (
+              <Section title="Content">
+                <Words style={{ lineHeight: 22 }}>{material.content}</Words>
+              </Section>
             ) : null}
-            <Words strong quiet>
-              {material?.type}
-            </Words>
-            <AddedOn createdAt={material?.createdAt} />
-          </View>
-          <Section title="Description">
-            <Words>{material ? material.description : 'The school has sent nothing for this material.'}</Words>
-          </Section>
-          {material?.content ? (
-            <Section title="Content">
-              <Words style={{ lineHeight: 22 }}>{material.content}</Words>
-            </Section>
-          ) : null}
-          {material?.url ? <FileCard icon={Link} name="Open External Link" address={material.url} /> : null}
-          {material?.attachments?.length ? (
-            <Section title="Attachments">
-              {material.attachments.map(({ id, name, url }) => (
-                <FileCard key={id} icon={FileText} name={name} address={url} end={Download} />
-              ))}
-            </Section>
-          ) : null}
-        </Page>
-      )}
-    </Answered>
+            {material?.url ? <FileCard icon={Link} name="Open External Link" address={material.url} /> : null}
+            {material?.attachments?.length ? (
+              <Section title="Attachments">
+                {material.attachments.map(({ id, name, url }) => (
+                  <FileCard key={id} icon={FileText} name={name} address={url} end={Download} />
+                ))}
+              </Section>
+            ) : null}
+          </>
+        )}
+      </Answered>
+    </Page>
   );
 }
 

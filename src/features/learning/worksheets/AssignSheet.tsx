@@ -25,6 +25,7 @@ export function AssignSheet({ worksheet, school, onClose }: AssignSheetProps) {
   const [sectionIds, setSectionIds] = useState<readonly string[]>([]);
   const [subjectIds, setSubjectIds] = useState<readonly string[]>([]);
   const sections = useSections(classId);
+  const { items: classes, ...asked } = school.classes;
   const [send] = useSendOnce(
     ASSIGN_WORKSHEET_TO_CLASSES,
     { done: ['Assigned', 'Worksheet assigned successfully.'], refused: ['Could not assign', 'Please try again.'] },
@@ -79,13 +80,11 @@ export function AssignSheet({ worksheet, school, onClose }: AssignSheetProps) {
           rises
           label="Class"
           placeholder="Select class"
-          options={[{ label: 'Select class', value: '' }, ...school.classes.items]}
+          options={[{ label: 'Select class', value: '' }, ...classes]}
           selectedValue={classId}
           onValueChange={chooseClass}
-          isLoading={school.classes.isLoading}
-          error={school.classes.error}
-          onRetry={school.classes.onRetry}
           color={color}
+          {...asked}
         />
         <ChipRow
           label={classId ? `Sections in ${school.className(classId)}` : 'Sections'}
