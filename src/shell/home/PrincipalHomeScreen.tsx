@@ -15,7 +15,7 @@ import type { Icon } from '@/ui/Button';
 import { Card, Edge, Line } from '@/ui/Card';
 import { useAsk } from '@/ui/data';
 import { IconSquare } from '@/ui/rows';
-import { Colors, inkOf, Radius, RoleColors, Spacing, type Tone, Tones, tint } from '@/ui/tokens';
+import { Colors, Radius, RoleColors, Spacing, type Tone, Tones, tint } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
 import { HomeHero } from './HomeHero';
 import { HomeNoticeBoard } from './HomeNoticeBoard';
@@ -178,7 +178,7 @@ function RatePill({ rate, label }: { rate: string | number | null; label?: strin
       <View>
         <TrendingUp size={12} color={color} />
       </View>
-      <Words size="xs" strong color={inkOf(color)}>
+      <Words size="xs" strong color={color}>
         {`${rate ?? '…'}% ${label}`}
       </Words>
     </Line>

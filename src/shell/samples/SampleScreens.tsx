@@ -13,6 +13,7 @@ import Phone from 'lucide-react-native/icons/phone';
 import type { ReactNode } from 'react';
 import { View } from 'react-native';
 import { GlobalRefreshControl } from '@/common/GlobalRefreshControl';
+import { usePageTitle } from '@/platform/usePageTitle';
 import { Button } from '@/ui/Button';
 import { Card, Line } from '@/ui/Card';
 import { Fact } from '@/ui/Fact';
@@ -39,11 +40,15 @@ export const MenuLayout = () => (
   </Stack>
 );
 
-const SamplePage = ({ children }: { children: ReactNode }) => (
-  <Page reload={<GlobalRefreshControl />} gap="md">
-    {children}
-  </Page>
-);
+/** The stack above draws the title, but doesn't tell it to the browser. */
+function SamplePage({ title, children }: { title: string; children: ReactNode }) {
+  usePageTitle(title);
+  return (
+    <Page reload={<GlobalRefreshControl />} gap="md">
+      {children}
+    </Page>
+  );
+}
 
 const SampleCard = ({ title, children }: { title?: string; children: ReactNode }) => (
   <Card style={{ gap: Spacing.md }}>
@@ -57,7 +62,7 @@ const SampleCard = ({ title, children }: { title?: string; children: ReactNode }
 );
 
 export const SampleAttendanceScreen = () => (
-  <SamplePage>
+  <SamplePage title="Attendance">
     <SampleCard>
       <View style={{ alignItems: 'center' }}>
         <Words size="4xl" bold color={BLUE}>{`${ATTENDANCE.percentage}%`}</Words>
@@ -84,7 +89,7 @@ export const SampleAttendanceScreen = () => (
 );
 
 export const SampleProfileScreen = () => (
-  <SamplePage>
+  <SamplePage title="My Profile">
     <SampleCard>
       <View style={{ alignItems: 'center', gap: Spacing.xs }}>
         <Photo initials={PROFILE.initials} color={Colors.textOnPrimary} background={BLUE} size={88} />
@@ -110,7 +115,7 @@ export const SampleProfileScreen = () => (
 );
 
 export const SampleTimetableScreen = () => (
-  <SamplePage>
+  <SamplePage title="Time Table">
     <SampleCard>
       <Words heading size="2xl" bold>
         {TIMETABLE.day}
