@@ -4,13 +4,12 @@ import FileText from 'lucide-react-native/icons/file-text';
 import MapPin from 'lucide-react-native/icons/map-pin';
 import Tag from 'lucide-react-native/icons/tag';
 import { View } from 'react-native';
+import { twoDigits } from '@/core/schoolTime';
 import type { Icon } from '@/ui/Button';
 import { Column, Line } from '@/ui/Card';
 import { Words } from '@/ui/Words';
 import { type CalendarEvent, hasTime, readTime } from './events';
 import { AD_MONTHS } from './months';
-
-const two = (value: number) => String(value).padStart(2, '0');
 
 /** "June 1st, 2025 at 14:30"; the day alone when no time was set. */
 function longMoment(value: CalendarEvent['startDate']) {
@@ -18,7 +17,7 @@ function longMoment(value: CalendarEvent['startDate']) {
   if (!moment) return '';
   const day = moment.getDate();
   const ending = (day > 10 && day < 20 ? undefined : ['th', 'st', 'nd', 'rd'][day % 10]) ?? 'th';
-  const time = hasTime(value) ? ` at ${two(moment.getHours())}:${two(moment.getMinutes())}` : '';
+  const time = hasTime(value) ? ` at ${twoDigits(moment.getHours())}:${twoDigits(moment.getMinutes())}` : '';
   return `${AD_MONTHS[moment.getMonth()]} ${day}${ending}, ${moment.getFullYear()}${time}`;
 }
 

@@ -1,4 +1,4 @@
-import { formatKathmanduDateKey } from '@/core/schoolTime';
+import { formatKathmanduDateKey, twoDigits } from '@/core/schoolTime';
 import { bsMonthLength, END, EPOCH, fromBs, LAST_YEAR, START_YEAR, toBs } from './bs';
 import { localNoon } from './months';
 
@@ -16,8 +16,6 @@ const MONTH_NAMES = [
   'Falgun',
   'Chaitra',
 ];
-
-const two = (value: number) => String(value).padStart(2, '0');
 
 /** A BS date that can be changed. Its months count from 0, like those of `Date`; in texts they count from 1. */
 export class NepaliDate {
@@ -144,9 +142,9 @@ export function format({ year, month, day }: NepaliDate, pattern: string): strin
   const tokens: Record<string, string> = {
     YYYY: String(year).padStart(4, '0'),
     YY: String(year).slice(-2),
-    MM: two(month + 1),
+    MM: twoDigits(month + 1),
     M: String(month + 1),
-    DD: two(day),
+    DD: twoDigits(day),
     D: String(day),
   };
   return pattern.replace(/YYYY|YY|MM?|DD?/g, (token) => tokens[token]);
@@ -181,7 +179,11 @@ export function formatNepaliDate(value: Value, fallback?: Fallback): string {
 
 /** "Baisakh 1, 2082 14:05", else like `formatNepaliDate`. */
 export function formatNepaliDateTime(value: Value, fallback?: Fallback): string {
-  return display(value, fallback, (date) => `${written(date)} ${two(date.getHours())}:${two(date.getMinutes())}`);
+  return display(
+    value,
+    fallback,
+    (date) => `${written(date)} ${twoDigits(date.getHours())}:${twoDigits(date.getMinutes())}`,
+  );
 }
 
 /** The moment that a server's value names, an ISO text or milliseconds as number or text; null when it names none. */

@@ -1,5 +1,5 @@
 import { useNow } from '@/core/clock';
-import { type Moment, wallClock } from '@/core/schoolTime';
+import { type Moment, twoDigits, wallClock } from '@/core/schoolTime';
 import { END, EPOCH, fromBs, LAST_YEAR, START_YEAR, toBs } from './bs';
 
 /** The months as the calendar of events writes them. */
@@ -60,9 +60,9 @@ export const daysBefore = ({ year, month }: BsMonth) => fromBs(year, month, 1).g
 
 export const sameDay = (one: Date, other: Date | undefined) => one.toDateString() === other?.toDateString();
 
-const two = (value: number) => String(value).padStart(2, '0');
 /** The local day as "2025-06-01". */
-export const dayKey = (day: Date) => `${day.getFullYear()}-${two(day.getMonth() + 1)}-${two(day.getDate())}`;
+export const dayKey = (day: Date) =>
+  `${day.getFullYear()}-${twoDigits(day.getMonth() + 1)}-${twoDigits(day.getDate())}`;
 
 /** The noon of a day like "2025-06-01" in the phone's own zone, where all days of the calendar lie. */
 export const localNoon = (day: string) => new Date(`${day}T12:00:00`);

@@ -1,13 +1,17 @@
 // Dates in words: of the calendar's days, such as "2025-06-01", and of the moments that the server sends.
-import { formatKathmanduDateTime, type Moment, SCHOOL_UTC_OFFSET } from '@/core/schoolTime';
+import { formatKathmanduDateTime, type Moment, schoolMoment } from '@/core/schoolTime';
 import { AD_MONTHS, localNoon } from './months';
 import { formatNepaliDate, readInstant, schoolDate } from './NepaliDate';
 
 const english = (day: string, options: Intl.DateTimeFormatOptions) =>
-  formatKathmanduDateTime(`${day}T12:00:00${SCHOOL_UTC_OFFSET}`, options);
+  formatKathmanduDateTime(schoolMoment(day, '12:00:00'), options);
 
 /** "June 2, 2025", or "Monday, June 2, 2025" when it is `full`. */
 export const englishDay = (day: string, dateStyle: 'long' | 'full' = 'long') => english(day, { dateStyle });
+
+/** "Mon, Jun 2, 2025" */
+export const weekday = (day: string) =>
+  english(day, { weekday: 'short', month: 'short', day: 'numeric', year: 'numeric' });
 
 /** "6/2/2025" */
 export const numericDay = (day: string) => english(day, { year: 'numeric', month: 'numeric', day: 'numeric' });

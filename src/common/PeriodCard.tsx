@@ -17,6 +17,9 @@ export const periodKey = (
   subjectId: subjectId ?? '',
 });
 
+/** The same for a row of one day's list. */
+export const periodId = (period: Parameters<typeof periodKey>[1]) => Object.values(periodKey('', period)).join(' ');
+
 type PeriodCardProps = {
   icon: Icon;
   color: string;

@@ -1,5 +1,5 @@
 import { useToday } from './clock';
-import { formatKathmanduDateKey, kathmanduTodayKey, SCHOOL_UTC_OFFSET } from './schoolTime';
+import { formatKathmanduDateKey, kathmanduTodayKey, schoolMoment } from './schoolTime';
 import { createPersonal } from './signIn';
 
 type DateStore = {
@@ -30,5 +30,5 @@ export function useAttendanceDay() {
   const today = useToday();
   const { selectedDate, chosenOn, setSelectedDate } = useAttendanceDateStore();
   const day = (chosenOn === today && formatKathmanduDateKey(selectedDate)) || today;
-  return [day, (key: string) => setSelectedDate(new Date(`${key}T12:00:00${SCHOOL_UTC_OFFSET}`))] as const;
+  return [day, (key: string) => setSelectedDate(schoolMoment(key, '12:00:00'))] as const;
 }

@@ -19,7 +19,8 @@ export function wallClock(value: Moment) {
   return new Date(time + (time < SINCE_1986 ? 330 : 345) * MINUTE);
 }
 
-const twoDigits = (number: number) => String(number).padStart(2, '0');
+/** "05" */
+export const twoDigits = (number: number) => String(number).padStart(2, '0');
 
 function clockText(clock: Date) {
   if (!isValid(clock)) return '';
@@ -40,8 +41,11 @@ export function combineKathmanduDateWithUtcClock(day: Moment, clock: Moment) {
   const key = formatKathmanduDateKey(day);
   const time = instant(clock);
   if (!key || !isValid(time)) return new Date(Number.NaN);
-  return new Date(`${key}T${time.toISOString().slice(-13, -5)}${SCHOOL_UTC_OFFSET}`);
+  return schoolMoment(key, time.toISOString().slice(-13, -5));
 }
+
+/** When the school's clock shows that time on a day like "2025-06-01". */
+export const schoolMoment = (day: string, time = '00:00:00') => new Date(`${day}T${time}${SCHOOL_UTC_OFFSET}`);
 
 /** "09:30 AM" on the school's wall clock. */
 export const formatKathmanduTime = (value: Moment) => clockText(wallClock(value));

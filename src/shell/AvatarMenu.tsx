@@ -7,7 +7,7 @@ import type { Icon } from '@/ui/Button';
 import { Column, Line } from '@/ui/Card';
 import { Photo } from '@/ui/Photo';
 import { Pill } from '@/ui/Pill';
-import { IconSquare, type Tone } from '@/ui/rows';
+import { IconSquare, type IconTone } from '@/ui/rows';
 import { Sheet } from '@/ui/Sheet';
 import { Colors, FontWeight, Spacing, Tones } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
@@ -75,7 +75,7 @@ export function AvatarMenu(menu: AvatarMenuProps) {
 
 const Divider = () => <View style={{ height: 1, marginHorizontal: Spacing.base, backgroundColor: Colors.border }} />;
 
-type ItemProps = { icon: Icon; tone: Tone; label: string; color?: string; onPress: () => void };
+type ItemProps = { icon: Icon; tone: IconTone; label: string; color?: string; onPress: () => void };
 
 const Item = ({ icon, tone, label, color, onPress }: ItemProps) => (
   <Pressable role="button" onPress={onPress} style={({ pressed }) => ({ opacity: pressed ? 0.6 : 1 })}>

@@ -54,3 +54,17 @@ export function Expandable({
     </View>
   );
 }
+
+/** What is unfolded, by id. It stays for as long as the screen, also when the rows come anew. */
+export function useUnfolded() {
+  const [ids, setIds] = useState<ReadonlySet<string>>(new Set());
+  return {
+    has: (id: string | null) => ids.has(id ?? ''),
+    toggle: (id: string | null) =>
+      setIds((old) => {
+        const next = new Set(old);
+        if (!next.delete(id ?? '')) next.add(id ?? '');
+        return next;
+      }),
+  };
+}

@@ -5,13 +5,14 @@ import { tint } from './tokens';
 
 const INKS = ['#B91C1C', '#92400E', '#047857', '#0E7490', '#1D4ED8', '#6D28D9', '#BE185D'] as const;
 /** Everybody keeps their colour. */
-const inkOf = (name: string) => INKS[[...name].reduce((sum, letter) => sum + letter.charCodeAt(0), 0) % INKS.length];
+const inkByName = (name: string) =>
+  INKS[[...name].reduce((sum, letter) => sum + letter.charCodeAt(0), 0) % INKS.length];
 
 type ProfilePictureProps = { uri?: string | null; name: string; size?: number };
 
 /** A person of a list: the photo, or the initials while there is none. */
 export function ProfilePicture({ uri, name, size = 48 }: ProfilePictureProps) {
-  const ink = inkOf(name) ?? INKS[0];
+  const ink = inkByName(name) ?? INKS[0];
   return <Photo uri={uri} initials={initials(name)} size={size} color={ink} background={tint(ink, '1F')} />;
 }
 

@@ -3,7 +3,7 @@ import { useWindowDimensions, View } from 'react-native';
 import type { Icon } from './Button';
 import { Card, Column, Edge, Line } from './Card';
 import { Expandable } from './Expandable';
-import { IconSquare, type Tone } from './rows';
+import { IconSquare, type IconTone } from './rows';
 import { joinParts } from './text';
 import { Colors, inkOf, Spacing, Tones } from './tokens';
 import { Words } from './Words';
@@ -11,7 +11,7 @@ import { Words } from './Words';
 type RecordCardProps = {
   icon?: Icon;
   /** Of the picture and of the amount. */
-  tone?: Tone;
+  tone?: IconTone;
   /** Of the amount, where it says more than the picture: red for what is owed. */
   ink?: keyof typeof Tones;
   title: string;

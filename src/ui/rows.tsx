@@ -10,10 +10,10 @@ import { Colors, FontWeight, Spacing, Tones } from './tokens';
 import { Words } from './Words';
 
 /** Of a small picture and the square behind it: one of the app's tones, or two colours of its own. */
-export type Tone = keyof typeof Tones | readonly [light: string, color: string];
+export type IconTone = keyof typeof Tones | readonly [light: string, color: string];
 
 /** A note in small grey type takes the room of longer texts above it. */
-type Fact = { icon: Icon; tone?: Tone; title: string; description?: string; note?: string };
+type Fact = { icon: Icon; tone?: IconTone; title: string; description?: string; note?: string };
 type Toggle = Fact & {
   value: boolean;
   onChange: (value: boolean) => unknown;
@@ -81,7 +81,7 @@ const InfoRow = ({
   </Line>
 );
 
-export function IconSquare({ icon: Picture, tone, size = 36 }: { icon: Icon; tone: Tone; size?: number }) {
+export function IconSquare({ icon: Picture, tone, size = 36 }: { icon: Icon; tone: IconTone; size?: number }) {
   const [light, color] = typeof tone === 'string' ? [Tones[tone].bg, Tones[tone].icon] : tone;
   return (
     <View
@@ -132,7 +132,7 @@ function ToggleRow({ value, onChange, disabled, look = SWITCH, ...fact }: Toggle
 }
 
 /** The square behind the picture is light in both schemes, so what lies on it is dark. */
-const UNCHOSEN: Tone = [Colors.primaryLight, palettes.light.secondaryText];
+const UNCHOSEN: IconTone = [Colors.primaryLight, palettes.light.secondaryText];
 
 function Choice({ selected, onPress, ...fact }: Option) {
   const { border } = usePalette();

@@ -6,7 +6,7 @@ import { type Asked, explain, type Question, useAsk } from '@/ui/data';
 type Row = readonly [label: string | null, value: string | null];
 
 /** How the question for choices is doing. No choices beside an error don't mean that there are none. */
-export const stateOf = ({ data, error, failed, loading, refetch }: Asked, known = data !== undefined) => ({
+export const listState = ({ data, error, failed, loading, refetch }: Asked, known = data !== undefined) => ({
   isLoading: loading && !data,
   error: failed || (error && !known) ? explain(error) : undefined,
   onRetry: refetch,
@@ -15,7 +15,7 @@ export const stateOf = ({ data, error, failed, loading, refetch }: Asked, known 
 /** What a filter or a row of chips needs to know of its choices: those there are, and why there are none. */
 export function choicesOf<Data>(asked: Asked<Data>, read: (data: Data) => readonly Row[] | undefined) {
   const items = ((asked.data && read(asked.data)) ?? []).map(([label, value]) => ({ label, value: value ?? '' }));
-  return { items, ...stateOf(asked, items.length > 0) };
+  return { items, ...listState(asked, items.length > 0) };
 }
 
 /** Of a filter whose first choice takes everything, as `CustomDropdown` takes them. */

@@ -65,7 +65,7 @@ export const withoutRoutine = ({ data, error }: Asked) =>
   !data && CombinedGraphQLErrors.is(error) && NONE.test(error.message) ? error.message : undefined;
 
 /** What a home says of the day while there is no next lesson to show. */
-export function stateOf(asked: Asked, ready: string) {
+export function routineLine(asked: Asked, ready: string) {
   if (asked.data || withoutRoutine(asked)) return ready;
   return asked.loading ? 'Loading schedule…' : 'Your schedule could not be loaded.';
 }

@@ -10,7 +10,7 @@ import type { Failure } from '@/ui/ErrorScreen';
 import { GrowingList, unpaged } from '@/ui/GrowingList';
 import { IconWords } from '@/ui/IconWords';
 import { Pill } from '@/ui/Pill';
-import { IconSquare, type Tone } from '@/ui/rows';
+import { IconSquare, type IconTone } from '@/ui/rows';
 import { capitalised } from '@/ui/text';
 import { Colors, Spacing } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
@@ -26,7 +26,7 @@ export type ExamLook = {
   /** The ground and the ink of a status. */
   colors: Record<ExamStatusGroup, readonly [ground: string, ink: string]>;
   /** What stands for the type of an examination, which comes in lower case. */
-  picture: (type: string) => { icon: Icon; tone: Tone };
+  picture: (type: string) => { icon: Icon; tone: IconTone };
   /** Shows the school's own status alone, and none that the dates give. */
   asSent?: boolean;
   /** Keeps the capitals of every status; without it the known ones are written alike. */

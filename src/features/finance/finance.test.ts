@@ -1,4 +1,4 @@
-import { buildPaymentDetails, feeInput, hasPaid, salaryInput, stateOf } from './account/payments';
+import { buildPaymentDetails, chargesNow, feeInput, hasPaid, salaryInput } from './account/payments';
 import { paidShare, periodText, spaced, sumsOf, titled } from './ledger';
 
 const charge = (chargeId: string, remainingAmount: number | string) => ({
@@ -54,7 +54,7 @@ test.each([
   ['unclear when somebody else has paid too', [charge('c1', 300)], undefined],
   ['unclear when only somebody else may have paid', [charge('c0', 100), charge('c1', 500)], undefined],
 ])('a payment of 300 is %s', (_, now, outcome) => {
-  const state = (outstandingCharges: typeof now) => stateOf({ outstandingCharges }) ?? [];
+  const state = (outstandingCharges: typeof now) => chargesNow({ outstandingCharges }) ?? [];
   expect(hasPaid(300, state(charges(200, 500)), state(now))).toBe(outcome);
 });
 

@@ -2,7 +2,7 @@ import { entryOf, evaluationOf, updateScore } from './cas/scores';
 import type { Evaluation } from './evaluations/evaluations';
 import { grouped, progressOf } from './evaluations/progress';
 import { cleanMark, leadingNumber } from './numbers';
-import { inOrder, rosterFrom } from './students';
+import { ordered, rosterFrom } from './students';
 import {
   areSubmittedResultsPersisted,
   buildResultSubmissionRows,
@@ -43,7 +43,7 @@ test('students stand by the numbers of their rolls, or by name whatever its capi
       ['Om', ''],
     ].map(([studentName = '', rollNumber = '']) => ({ studentId: studentName, studentName, rollNumber })),
   );
-  const order = (by: 'roll' | 'name') => inOrder(students, by).map((one) => one.firstName);
+  const order = (by: 'roll' | 'name') => ordered(students, by).map((one) => one.firstName);
   expect([order('roll'), order('name')]).toEqual([
     ['Om', 'Bina', 'Sita', 'anil'],
     ['anil', 'Bina', 'Om', 'Sita'],

@@ -10,7 +10,7 @@ export function leadingNumber(text: Amount) {
 }
 
 /** A number that the server may have sent as a text. */
-export const amount = (value: Amount) => leadingNumber(value) ?? 0;
+export const markOf = (value: Amount) => leadingNumber(value) ?? 0;
 
 /** Digits and one point alone, and no zeros before a number: what a cell of the practical marks takes. */
 export function cleanMark(text: string) {

@@ -39,5 +39,5 @@ export const rosterFrom = (results: readonly SavedStudent[] | null | undefined) 
 export type Student = ReturnType<typeof rosterFrom>[number];
 
 /** The grids put an empty roll number first. */
-export const inOrder = (students: readonly Student[], order: Order) =>
+export const ordered = (students: readonly Student[], order: Order) =>
   sortStudents(students, order, (student) => student, { emptyFirst: true });

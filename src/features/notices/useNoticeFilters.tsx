@@ -1,8 +1,8 @@
 import { useState } from 'react';
-import { SCHOOL_UTC_OFFSET } from '@/core/schoolTime';
+import { schoolMoment } from '@/core/schoolTime';
 import { useNoticeCategories } from './useNotices';
 
-const at = (day: string, time: string) => new Date(`${day}T${time}${SCHOOL_UTC_OFFSET}`).toISOString();
+const at = (day: string, time: string) => schoolMoment(day, time).toISOString();
 
 /** From the first day's beginning until midnight of the last one. */
 export const period = (from: string, to: string) => ({

@@ -6,7 +6,7 @@ import Sparkles from 'lucide-react-native/icons/sparkles';
 import { ScrollView, View } from 'react-native';
 import { GET_CLASS_ROUTINE, GET_STUDENT_ATTENDANCE, GET_STUDENT_NOTIFICATION } from '@/api/shared';
 import { readInstant } from '@/calendar/NepaliDate';
-import { periodLine, stateOf, useLessons } from '@/common/day/lessons';
+import { periodLine, routineLine, useLessons } from '@/common/day/lessons';
 import { HomeStatCard, StatRow } from '@/common/HomeStatCard';
 import { openRoute } from '@/common/openRoute';
 import { schoolName } from '@/common/schoolName';
@@ -63,7 +63,7 @@ export function HomeScreen() {
           : {
               pill: { icon: GraduationCap, text: school },
               title: 'Have a great day!',
-              line: stateOf(routine, 'Your schedule is ready. Tap Quick Access below.'),
+              line: routineLine(routine, 'Your schedule is ready. Tap Quick Access below.'),
             })}
       />
       <StatRow>

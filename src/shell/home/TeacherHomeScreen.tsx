@@ -7,7 +7,7 @@ import Users from 'lucide-react-native/icons/users';
 import { GET_STUDENT_NOTIFICATION } from '@/api/shared';
 import { GET_ATTENDANCE_MODE } from '@/api/staff';
 import { GET_TEACHER_ROUTINE, GET_TEACHER_TODAY_ATTENDANCE_STATUS } from '@/api/teacher';
-import { periodLine, stateOf, useLessons, withoutRoutine } from '@/common/day/lessons';
+import { periodLine, routineLine, useLessons, withoutRoutine } from '@/common/day/lessons';
 import { ShiftAttendanceCard } from '@/common/day/ShiftAttendanceCard';
 import { HomeStatCard, StatRow } from '@/common/HomeStatCard';
 import { LinkCard } from '@/common/LinkCard';
@@ -70,7 +70,7 @@ function TeacherDay() {
           : {
               pill: { icon: GraduationCap, text: `${schoolName(userDetails).toUpperCase()} · TEACHER` },
               title: 'Have a great day!',
-              line: stateOf(routine, 'Your schedule is ready. Check Quick Access below.'),
+              line: routineLine(routine, 'Your schedule is ready. Check Quick Access below.'),
             })}
       />
       <StatRow>

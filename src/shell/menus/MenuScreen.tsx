@@ -5,7 +5,7 @@ import { openRoute } from '@/common/openRoute';
 import { useAuth } from '@/core/auth';
 import { Button, type Icon } from '@/ui/Button';
 import { Page } from '@/ui/Page';
-import { Rows, type Tone } from '@/ui/rows';
+import { type IconTone, Rows } from '@/ui/rows';
 import { Section } from '@/ui/Section';
 import { Colors, RoleColors, type RoleKey } from '@/ui/tokens';
 
@@ -15,12 +15,12 @@ export type MenuRow = {
   subtitle: string;
   route: string;
   /** In the colours of the role without it. */
-  tone?: Tone;
+  tone?: IconTone;
   note?: string;
 };
 
 /** A table of rows in one line each. */
-export const menuRow = (icon: Icon, title: string, subtitle: string, route: string, tone?: Tone): MenuRow => ({
+export const menuRow = (icon: Icon, title: string, subtitle: string, route: string, tone?: IconTone): MenuRow => ({
   icon,
   title,
   subtitle,

@@ -13,7 +13,7 @@ import { explain } from '@/ui/data';
 import { FailureLine } from '@/ui/ErrorScreen';
 import { Pill } from '@/ui/Pill';
 import { usePalette } from '@/ui/palette';
-import { IconSquare, type Tone } from '@/ui/rows';
+import { IconSquare, type IconTone } from '@/ui/rows';
 import { toast } from '@/ui/toast';
 import { Colors, Radius, Spacing } from '@/ui/tokens';
 import { useIsHere } from '@/ui/useIsHere';
@@ -23,7 +23,7 @@ type Year = { id: string; name: string; isCurrent: boolean };
 type Kind = {
   label: string;
   icon: Icon;
-  tone: Tone;
+  tone: IconTone;
   value: string;
   years: Year[];
   activeId: string;

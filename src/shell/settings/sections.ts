@@ -7,9 +7,9 @@ import Moon from 'lucide-react-native/icons/moon';
 import Shield from 'lucide-react-native/icons/shield';
 import type { Texts } from '@/core/translations';
 import type { Icon } from '@/ui/Button';
-import type { Tone } from '@/ui/rows';
+import type { IconTone } from '@/ui/rows';
 
-const section = (icon: Icon, tone: Tone, title: keyof Texts, subtitle: keyof Texts) => ({
+const section = (icon: Icon, tone: IconTone, title: keyof Texts, subtitle: keyof Texts) => ({
   icon,
   tone,
   title,

@@ -1,5 +1,6 @@
 import CalendarDays from 'lucide-react-native/icons/calendar-days';
 import type { NepaliDateParts } from '@/calendar/EventCalendar';
+import { twoDigits } from '@/core/schoolTime';
 import { Card } from '@/ui/Card';
 import { IconWords } from '@/ui/IconWords';
 import { Pill } from '@/ui/Pill';
@@ -16,8 +17,6 @@ const BADGES = {
   late: ['#FFF8D6', '#8A6500'],
   none: ['#F2F2F7', '#6E6E73'],
 } as const;
-const two = (number: number) => String(number).padStart(2, '0');
-
 /** The pressed day of the month in both calendars, and how it was marked. */
 export function DayCard({ year, month, day, englishDate, status }: PressedDay) {
   return (
@@ -26,7 +25,7 @@ export function DayCard({ year, month, day, englishDate, status }: PressedDay) {
         Selected Date
       </IconWords>
       <Words size="md" bold>
-        {year}-{two(month)}-{two(day)} B.S.
+        {year}-{twoDigits(month)}-{twoDigits(day)} B.S.
       </Words>
       <Words quiet>{englishDate} A.D.</Words>
       <Pill

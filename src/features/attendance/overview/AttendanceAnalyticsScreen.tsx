@@ -12,6 +12,7 @@ import { ModuleHeader } from '@/common/headers/ModuleHeader';
 import { openRoute } from '@/common/openRoute';
 import { useAuth } from '@/core/auth';
 import { useToday } from '@/core/clock';
+import { normalizeRoleValue } from '@/core/roles';
 import { Button, type Icon } from '@/ui/Button';
 import { Card, Line } from '@/ui/Card';
 import { type Asked, figure, Outdated, useAsk } from '@/ui/data';
@@ -42,7 +43,7 @@ const count = (asked: Asked, value: Amount) => figure(asked, Number(value ?? 0))
 export function AttendanceAnalyticsScreen() {
   const date = useToday();
   const { userDetails } = useAuth();
-  const admin = ['admin', 'administrator'].includes(userDetails?.role?.toLowerCase() ?? '');
+  const admin = normalizeRoleValue(userDetails?.role) === 'Admin';
   const summary = useAsk({ query: GET_PRINCIPAL_DASHBOARD_SUMMARY });
   const students = useAsk({
     query: GET_DAYWISE_ATTENDANCE_ANALYTICS,

@@ -6,7 +6,7 @@ import { GET_MY_CLASS_PERIOD_ATTENDANCE_TODAY } from '@/api/teacher';
 import { DayButton } from '@/calendar/DayButton';
 import { englishDay } from '@/calendar/written';
 import { openRoute } from '@/common/openRoute';
-import { periodKey } from '@/common/PeriodCard';
+import { periodId } from '@/common/PeriodCard';
 import { useToday } from '@/core/clock';
 import { recordParam, useRecordParam } from '@/core/recordParam';
 import { RefreshedAbove } from '@/platform/RefreshControl';
@@ -24,7 +24,6 @@ import { type ClassPeriod, classLine } from './periods';
 import { StateBadge } from './StateBadge';
 
 const LIST = '/(teacherScreen)/classAttendance';
-const idOf = (period: ClassPeriod) => Object.values(periodKey('', period)).join(' ');
 
 type OpenedPeriod = ClassPeriod & { day: string; openedOn: string };
 
@@ -54,7 +53,7 @@ function PeriodList({ today }: { today: string }) {
   return (
     <GrowingList
       list={unpaged(asked, periods)}
-      id={idOf}
+      id={periodId}
       row={(period) => <PeriodCard period={period} onPress={() => open(period)} />}
       color={DARK_GREEN}
       header={

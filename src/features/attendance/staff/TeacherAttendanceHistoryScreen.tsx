@@ -7,7 +7,7 @@ import { readInstant } from '@/calendar/NepaliDate';
 import { nepaliDay } from '@/calendar/written';
 import { GlobalRefreshControl } from '@/common/GlobalRefreshControl';
 import { useTeacherAttendanceDateStore } from '@/core/attendanceDates';
-import { formatKathmanduDateKey, SCHOOL_UTC_OFFSET } from '@/core/schoolTime';
+import { formatKathmanduDateKey, schoolMoment } from '@/core/schoolTime';
 import { Card, EmptyCard } from '@/ui/Card';
 import { explain, useAsk } from '@/ui/data';
 import { FailureCard } from '@/ui/ErrorScreen';
@@ -39,7 +39,7 @@ export function TeacherAttendanceHistoryScreen() {
     <Page reload={<GlobalRefreshControl />}>
       <DayButton
         day={day}
-        onDay={(key) => setSelectedDate(new Date(`${key}T12:00:00${SCHOOL_UTC_OFFSET}`))}
+        onDay={(key) => setSelectedDate(schoolMoment(key, '12:00:00'))}
         title="Select Attendance Date"
         label="Attendance Date (Tap to change)"
         // By both calendars.

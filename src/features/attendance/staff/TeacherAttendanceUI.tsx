@@ -6,6 +6,7 @@ import { DayButton } from '@/calendar/DayButton';
 import { PrincipalHeader } from '@/common/headers/roleHeaders';
 import { useAuth } from '@/core/auth';
 import { useToday } from '@/core/clock';
+import { normalizeRoleValue } from '@/core/roles';
 import { Button } from '@/ui/Button';
 import { ButtonRow } from '@/ui/ButtonRow';
 import { Card } from '@/ui/Card';
@@ -28,7 +29,7 @@ const FILTERS = ['all', 'present', 'absent', 'Not done yet'] as const;
 /** A day of all teachers. Principals read it page by page; administrators have it whole, and put it right. */
 export function TeacherAttendanceUI() {
   const { userDetails } = useAuth();
-  const isAdmin = ['admin', 'administrator'].includes(userDetails?.role?.toLowerCase() ?? '');
+  const isAdmin = normalizeRoleValue(userDetails?.role) === 'Admin';
   const today = useToday();
   const [chosen, setDay] = useState<string>();
   const day = chosen ?? today;

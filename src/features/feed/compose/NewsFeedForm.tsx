@@ -8,7 +8,7 @@ import { DayButton } from '@/calendar/DayButton';
 import { nepaliDay } from '@/calendar/written';
 import { choicesOf } from '@/common/classes/rooms';
 import { useAuth } from '@/core/auth';
-import { formatUtcClockTime, SCHOOL_UTC_OFFSET } from '@/core/schoolTime';
+import { formatUtcClockTime, schoolMoment } from '@/core/schoolTime';
 import { DateInput } from '@/platform/DateInput';
 import { Button } from '@/ui/Button';
 import { Card, Column, Line } from '@/ui/Card';
@@ -23,7 +23,7 @@ import { Tabs } from '@/ui/Tabs';
 import { Colors, Radius, Spacing, Tones } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
 import { asText, latestPosts, type NewsFeedPost } from '../posts';
-import { useDraft, withoutKeys } from './draft';
+import { useSavedPost, withoutKeys } from './draft';
 import { LinksTab, withTyped } from './LinksTab';
 import { PictureField } from './PictureField';
 import { BLANK, clockOf, dayOf, formOf, missing, type Picture, type PostForm, postInput } from './post';
@@ -81,7 +81,7 @@ export function NewsFeedForm({ initialData: post, onClose, onSending }: NewsFeed
   const change = (changes: Partial<PostForm>) => setForm((old) => ({ ...old, ...changes }));
   const [tab, setTab] = useState<(typeof TABS)[number][0]>('media');
   const [link, setLink] = useState('');
-  const draft = useDraft(useAuth().userDetails?.id ?? '', !post);
+  const draft = useSavedPost(useAuth().userDetails?.id ?? '', !post);
 
   const asked = useAsk({ query: GET_ALL_NEWSFEED_CATEGORIES });
   const categories = choicesOf(asked, (data) => data.getAllCategories?.map((one) => [one.name, one.categoryId]));
@@ -176,7 +176,7 @@ export function NewsFeedForm({ initialData: post, onClose, onSending }: NewsFeed
         title="Select Schedule Date (BS)"
         day={dayOf(form, opened)}
         write={(day) => `${nepaliDay(day)} BS`}
-        onDay={(day) => change({ scheduleDate: new Date(`${day}T00:00:00${SCHOOL_UTC_OFFSET}`).toISOString() })}
+        onDay={(day) => change({ scheduleDate: schoolMoment(day).toISOString() })}
         style={frame}
       />
       <DateInput

@@ -12,7 +12,7 @@ export const withoutKeys = (form: PostForm): PostForm => ({
 });
 
 /** The post that somebody has put aside on this phone, one for each person. */
-export function useDraft(userId: string, isNew: boolean) {
+export function useSavedPost(userId: string, isNew: boolean) {
   const [offered, setOffered] = useState<PostForm | null>(null);
   /** Whether the form holds the draft: then it ends with the post. */
   const [isTaken, setTaken] = useState(false);

@@ -37,7 +37,7 @@ export function buildPaymentDetails(sum: number, charges: Charges): FeeInput['pa
 }
 
 /** What is owed, as texts to compare later: "charge-1 2500". */
-export const stateOf = (info: Pick<PaymentInfo, 'outstandingCharges'> | null | undefined) =>
+export const chargesNow = (info: Pick<PaymentInfo, 'outstandingCharges'> | null | undefined) =>
   info?.outstandingCharges?.flatMap(({ chargeId, remainingAmount }) =>
     amount(remainingAmount) > 0 ? `${chargeId} ${amount(remainingAmount)}` : [],
   );
@@ -55,7 +55,7 @@ export function hasPaid(sum: number, before: readonly string[], now: readonly st
       lines.find((line) => line.studentChargeId === one.chargeId)?.remainingAmount ?? one.remainingAmount,
   }));
   const isNow = (state: readonly string[] | undefined) => state?.join() === now.join();
-  return isNow(before) ? false : isNow(stateOf({ outstandingCharges: left })) || undefined;
+  return isNow(before) ? false : isNow(chargesNow({ outstandingCharges: left })) || undefined;
 }
 
 const methodOf = ({ method }: Typed) => method.trim().toLowerCase() || 'cash';

@@ -4,7 +4,7 @@ import { explain, type Outcome, refusal, useAsk } from '@/ui/data';
 import { useSendOnce } from '@/ui/sendOnce';
 import { toast } from '@/ui/toast';
 import { CREATE_SCHOOL_FEE, GET_STUDENT_PAYMENT_INFO, SAVE_SALARY_PAYMENT } from '../documents';
-import { feeInput, hasPaid, openCharges, salaryInput, stateOf } from './payments';
+import { chargesNow, feeInput, hasPaid, openCharges, salaryInput } from './payments';
 
 type Typed = { sum: number; method: string; remarks: string };
 
@@ -36,9 +36,9 @@ export function useFeePayment(studentId: string) {
     verb: 'Pay',
     same: ({ input }) => [input.studentId, input.amountPaid],
     find: async ({ input }, server) =>
-      stateOf((await server(GET_STUDENT_PAYMENT_INFO, { studentId: input.studentId })).getStudentPayment),
+      chargesNow((await server(GET_STUDENT_PAYMENT_INFO, { studentId: input.studentId })).getStudentPayment),
     over: {
-      seen: stateOf(info) ?? [],
+      seen: chargesNow(info) ?? [],
       changed: ['Charges have changed', 'Please look at them again before you save.'],
       compare: (before, now, { input }) => hasPaid(input.amountPaid, before, now),
     },

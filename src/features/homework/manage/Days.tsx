@@ -4,7 +4,7 @@ import CalendarDays from 'lucide-react-native/icons/calendar-days';
 import Clock from 'lucide-react-native/icons/clock';
 import { DayButton } from '@/calendar/DayButton';
 import { numericDay } from '@/calendar/written';
-import { formatKathmanduDateKey, formatUtcClockTime, SCHOOL_UTC_OFFSET } from '@/core/schoolTime';
+import { formatKathmanduDateKey, formatUtcClockTime, schoolMoment } from '@/core/schoolTime';
 import { DateInput, type DateInputProps } from '@/platform/DateInput';
 import type { Icon } from '@/ui/Button';
 import { Line } from '@/ui/Card';
@@ -74,7 +74,7 @@ export const AssignmentDay = ({ draft: { dueDate }, onChange }: DaysProps) => (
     label="Due Date"
     title="Select Due Date (BS)"
     day={formatKathmanduDateKey(dueDate)}
-    onDay={(day) => onChange({ dueDate: new Date(`${day}T00:00:00${SCHOOL_UTC_OFFSET}`).toISOString() })}
+    onDay={(day) => onChange({ dueDate: schoolMoment(day).toISOString() })}
     style={frame}
   />
 );

@@ -1,7 +1,7 @@
 // The classes with their sections and subjects, as the filters and the form of set work choose among them.
 import { GET_SUBJECTS_QUERY } from '@/api/principal';
 import { GET_CLASSROOMS_QUERY, GET_SECTIONS_QUERY, GET_TEACHER_CLASSROOM_QUERY } from '@/api/teacher';
-import { stateOf } from '@/common/classes/rooms';
+import { listState } from '@/common/classes/rooms';
 import { useAsk } from '@/ui/data';
 
 /** Each narrows the next. Several sections are one text, with commas between their ids. */
@@ -39,7 +39,7 @@ type Source = {
   rooms: Room[] | undefined;
   /** Offered for a class that isn't among them. */
   all: Pick<Room, 'sections' | 'subjects'>;
-  asked: Record<Level, ReturnType<typeof stateOf>>;
+  asked: Record<Level, ReturnType<typeof listState>>;
 };
 
 /** All classes of the school. Sections and subjects are lists of their own, which the classes name by their ids. */
@@ -58,14 +58,14 @@ function useSchool(skip: boolean): Source {
       subjects: all.subjects?.filter(({ value }) => one.subjectIds?.includes(value)),
     })),
     all,
-    asked: { classId: stateOf(classes), sectionIds: stateOf(sections), subjectId: stateOf(subjects) },
+    asked: { classId: listState(classes), sectionIds: listState(sections), subjectId: listState(subjects) },
   };
 }
 
 /** The classes in which the signed-in person teaches. A section can have subjects of its own. */
 function useTaught(skip: boolean): Source {
   const taught = useAsk({ query: GET_TEACHER_CLASSROOM_QUERY, skip });
-  const state = stateOf(taught);
+  const state = listState(taught);
   return {
     rooms: taught.data?.getTeacherClassSubjects?.data?.map((one) => ({
       ...classOf(one),

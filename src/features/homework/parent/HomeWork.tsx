@@ -8,7 +8,7 @@ import { DayButton } from '@/calendar/DayButton';
 import { GlobalRefreshControl } from '@/common/GlobalRefreshControl';
 import { openRoute } from '@/common/openRoute';
 import { recordParam } from '@/core/recordParam';
-import { kathmanduTodayKey, SCHOOL_UTC_OFFSET } from '@/core/schoolTime';
+import { kathmanduTodayKey, schoolMoment } from '@/core/schoolTime';
 import { useAsk } from '@/ui/data';
 import { GrowingList, unpaged } from '@/ui/GrowingList';
 import { RoleColors, Spacing } from '@/ui/tokens';
@@ -32,7 +32,7 @@ export function HomeWork() {
         <DayButton
           day={chosen.day}
           onDay={(day) => {
-            const date = new Date(`${day}T00:00:00${SCHOOL_UTC_OFFSET}`).toISOString();
+            const date = schoolMoment(day).toISOString();
             // The same question is not asked anew by itself.
             if (date === chosen.date) work.refetch();
             else choose({ day, date });

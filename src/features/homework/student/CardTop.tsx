@@ -2,13 +2,13 @@ import type { ReactNode } from 'react';
 import { Pressable, View } from 'react-native';
 import type { Icon } from '@/ui/Button';
 import { Column, Line } from '@/ui/Card';
-import { IconSquare, type Tone } from '@/ui/rows';
+import { IconSquare, type IconTone } from '@/ui/rows';
 import { Colors, Spacing } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
 
 type CardTopProps = {
   icon: Icon;
-  tone?: Tone;
+  tone?: IconTone;
   title: string | null;
   text: string | null;
   /** At the right end, one below the other. */

@@ -3,24 +3,17 @@ import ChevronDown from 'lucide-react-native/icons/chevron-down';
 import ChevronRight from 'lucide-react-native/icons/chevron-right';
 import Circle from 'lucide-react-native/icons/circle';
 import CircleCheck from 'lucide-react-native/icons/circle-check';
-import { type ComponentProps, type ReactElement, useState } from 'react';
+import type { ComponentProps, ReactElement } from 'react';
 import { Pressable, View } from 'react-native';
 import { type Icon, IconButton } from '@/ui/Button';
 import { Card, Column, Line } from '@/ui/Card';
+import { useUnfolded } from '@/ui/Expandable';
 import { GrowingList } from '@/ui/GrowingList';
 import { IconSquare } from '@/ui/rows';
 import { Colors, Spacing } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
 import { buildCurriculumTree, type CurriculumHeader, type TreeNode } from './tree';
 
-/** What is unfolded, by its id. */
-function useUnfolded() {
-  const [open, setOpen] = useState<readonly (string | null)[]>([]);
-  return {
-    has: (id: string | null) => open.includes(id),
-    turn: (id: string | null) => setOpen(open.includes(id) ? open.filter((one) => one !== id) : [...open, id]),
-  };
-}
 type Unfolded = ReturnType<typeof useUnfolded>;
 
 type Marks = {
@@ -71,7 +64,7 @@ function HeaderCard({ header, headers, chapters, onMark, marking }: HeaderCardPr
               aria-expanded={unfolded}
               icon={unfolded ? ChevronDown : ChevronRight}
               size={18}
-              onPress={() => chapters.turn(node.curriculumId)}
+              onPress={() => chapters.toggle(node.curriculumId)}
             />
           ) : (
             <View style={{ width: 36 }} />
@@ -117,7 +110,7 @@ function HeaderCard({ header, headers, chapters, onMark, marking }: HeaderCardPr
         role="button"
         aria-label={header.header ?? ''}
         aria-expanded={open}
-        onPress={() => headers.turn(header.headerId)}
+        onPress={() => headers.toggle(header.headerId)}
         style={({ pressed }) => ({ minHeight: 44, justifyContent: 'center', opacity: pressed ? 0.6 : 1 })}
       >
         <Line gap="md">

@@ -3,13 +3,14 @@ import { useState } from 'react';
 import type { Order } from '@/common/people/students';
 import { Card, Column, Line } from '@/ui/Card';
 import { useAsk } from '@/ui/data';
+import { useUnfolded } from '@/ui/Expandable';
 import { Spacing } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
 import { TEACHER_GREEN } from '../colors';
 import { GET_STUDENT_LIST_FOR_CLASS_SECTION_WISE } from '../documents';
 
 import { ObjectivePage, useObjectives } from './ObjectivePage';
-import { ObjectiveTree, useUnfolded } from './ObjectiveTree';
+import { ObjectiveTree } from './ObjectiveTree';
 import { type Scored, ScoreSheet } from './ScoreSheet';
 
 export const CasMarksEntryScreen = () => <CasMarksEntry />;

@@ -6,12 +6,13 @@ import { Button, IconButton } from '@/ui/Button';
 import { Card, Line } from '@/ui/Card';
 import { useSend } from '@/ui/data';
 import { ask } from '@/ui/dialogs';
+import { useUnfolded } from '@/ui/Expandable';
 import { Spacing, Tones } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
 import { TEACHER_GREEN } from '../colors';
 import { ObjectivePage, useObjectives } from './ObjectivePage';
 import { ObjectiveSheet, type Target } from './ObjectiveSheet';
-import { ObjectiveTree, useUnfolded } from './ObjectiveTree';
+import { ObjectiveTree } from './ObjectiveTree';
 import { type Level, levels, spoken } from './objectives';
 
 export const CasObjectiveSetupScreen = () => <CasObjectiveSetup />;

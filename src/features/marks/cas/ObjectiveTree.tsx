@@ -1,28 +1,15 @@
 import ChevronDown from 'lucide-react-native/icons/chevron-down';
 import ChevronUp from 'lucide-react-native/icons/chevron-up';
-import { Fragment, type ReactNode, useState } from 'react';
+import { Fragment, type ReactNode } from 'react';
 import { Pressable } from 'react-native';
 import { Card, Column, Line } from '@/ui/Card';
+import type { useUnfolded } from '@/ui/Expandable';
 import { Colors, Spacing } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
 import type { CasTheme } from './ObjectivePage';
 
 export type CasKlo = NonNullable<CasTheme['keyLearningOutcomes']>[number];
 export type CasElaboration = NonNullable<CasKlo['elaborations']>[number];
-
-/** What is unfolded, by id. It stays for as long as the screen, also when the themes come anew. */
-export function useUnfolded() {
-  const [ids, setIds] = useState<ReadonlySet<string>>(new Set());
-  return {
-    has: (id: string | null) => ids.has(id ?? ''),
-    toggle: (id: string | null) =>
-      setIds((old) => {
-        const next = new Set(old);
-        if (!next.delete(id ?? '')) next.add(id ?? '');
-        return next;
-      }),
-  };
-}
 
 type ObjectiveTreeProps = {
   themes: readonly CasTheme[];

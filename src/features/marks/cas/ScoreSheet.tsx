@@ -27,7 +27,7 @@ import {
   GET_STUDENT_EVALUATIONS_QUERY,
   type GET_STUDENT_LIST_FOR_CLASS_SECTION_WISE,
 } from '../documents';
-import { cellId, inOrder, rosterFrom } from '../students';
+import { cellId, ordered, rosterFrom } from '../students';
 import { StudentScores } from './StudentScores';
 import { type CasEvaluations, type Entry, entryOf, evaluationOf, FIELDS, isEvaluated, LEVELS } from './scores';
 
@@ -62,7 +62,7 @@ export function ScoreSheet({
   onOrder,
   onClose,
 }: ScoreSheetProps) {
-  const students = inOrder(rosterFrom(roster.data?.GetStudentListForClassSectionWise?.students), order);
+  const students = ordered(rosterFrom(roster.data?.GetStudentListForClassSectionWise?.students), order);
   const material = useAsk({
     query: GET_LEARNING_MATERIAL_QUERY,
     variables: { input: { elaborationId } },

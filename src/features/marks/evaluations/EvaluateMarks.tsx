@@ -16,7 +16,7 @@ import { AbsentCell, MarkCell } from '../cells';
 import { TEACHER_GREEN } from '../colors';
 import { SAVE_RESULT_V2_EVALUATION } from '../documents';
 import { MarksGrid } from '../MarksGrid';
-import { amount } from '../numbers';
+import { markOf } from '../numbers';
 import { SaveFooter } from '../SaveButton';
 import { cellId, markOrAbsence, SET, type Student } from '../students';
 import { EvaluationGroups, ProgressBar } from './EvaluationGroups';
@@ -41,7 +41,7 @@ export function EvaluateMarks({ chosen, evaluations, ...choice }: EvaluateMarksP
   const { academicYearId } = useCurrentAcademicYear();
   const evaluation = evaluations.data?.resultV2Evaluations?.evaluations?.find((one) => one.evaluationId === chosen);
   const { classId, sectionId, subjectId, title, evaluationType } = evaluation ?? {};
-  const fullMark = amount(evaluation?.fullMark);
+  const fullMark = markOf(evaluation?.fullMark);
   const roster = useClassRoster(classId ?? '', sectionId ?? '');
   const { students } = roster;
   const register = useRegister({

@@ -21,9 +21,9 @@ import { Spacing, Tones } from '@/ui/tokens';
 import { MarkCell } from '../cells';
 import { GET_CURRICULAM_EVALUATION_DETAILS, GET_EVALUATION_MARKS, UPSERT_EVALUATION_MARKS } from '../documents';
 import { MarksGrid } from '../MarksGrid';
-import { amount, cleanMark, isWithin } from '../numbers';
+import { cleanMark, isWithin, markOf } from '../numbers';
 import { SavingSheet } from '../SavingSheet';
-import { cellId, inOrder, ORDERS, rosterFrom } from '../students';
+import { cellId, ORDERS, ordered, rosterFrom } from '../students';
 
 const BLUE = Tones.blue.icon;
 
@@ -60,7 +60,7 @@ export function PracticalGrid({
   });
   const roster = useRoster(GET_EVALUATION_MARKS, selection);
 
-  const students = inOrder(rosterFrom(found.data?.findResult?.results), order);
+  const students = ordered(rosterFrom(found.data?.findResult?.results), order);
   const { evaluationId, criteria } = details.data?.getCurriculamEvaluationDetails ?? {};
   const columns = (criteria ?? []).filter((one) => one.criteriaId);
   const register = useRegister({
@@ -163,7 +163,7 @@ export function PracticalGrid({
                   editable={isOpen}
                   clean={cleanMark}
                   accepts={(text) =>
-                    isWithin(text, amount(weightage), { above: `Marks cannot exceed ${weightage} for ${criteriaName}` })
+                    isWithin(text, markOf(weightage), { above: `Marks cannot exceed ${weightage} for ${criteriaName}` })
                   }
                 />
               ),

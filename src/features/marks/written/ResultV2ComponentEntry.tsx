@@ -21,13 +21,13 @@ import { AbsentCell, MarkCell } from '../cells';
 import { TEACHER_GREEN } from '../colors';
 import { RESULT_V2_EXAM_SETTING, RESULT_V2_MARKS, RESULT_V2_SETUP, SAVE_RESULT_V2_MARKS } from '../documents';
 import { MarksGrid } from '../MarksGrid';
-import { amount, isWithin, refuse } from '../numbers';
+import { isWithin, markOf, refuse } from '../numbers';
 import { SaveFooter } from '../SaveButton';
 import { cellId, markOrAbsence, SET, type Student } from '../students';
 import { components, type ResultV2ComponentKind } from './components';
 
 type Data = ResultOf<typeof RESULT_V2_MARKS>;
-const numberOf = (mark: string | number | null | undefined) => (mark == null ? null : amount(mark));
+const numberOf = (mark: string | number | null | undefined) => (mark == null ? null : markOf(mark));
 /** What each student has in every component. */
 function marksIn(data: Data | undefined) {
   const found = new Map(data?.resultV2Marks?.marks?.map((one) => [one.studentId, one]));
@@ -75,7 +75,7 @@ export function ResultV2ComponentEntry({
   const full = setup.data?.resultV2Setup?.settings?.find((one) => one.subjectId === subjectId);
   const namesOf = (kind: ResultV2ComponentKind) =>
     components[kind][full?.classLevel === 'secondary' ? 'secondary' : 'basic'];
-  const fullMarkOf = (kind: ResultV2ComponentKind) => amount(full?.[namesOf(kind)[1]]);
+  const fullMarkOf = (kind: ResultV2ComponentKind) => markOf(full?.[namesOf(kind)[1]]);
   const registers = {
     attendance: useComponentRegister('attendance', room, students, roster.data, fullMarkOf('attendance')),
     project: useComponentRegister('project', room, students, roster.data, fullMarkOf('project')),
@@ -238,6 +238,6 @@ function useComponentRegister(
       });
     },
     cycle: [],
-    asSent: markOrAbsence(fullMark, (text) => (text.trim() ? amount(text) : undefined)),
+    asSent: markOrAbsence(fullMark, (text) => (text.trim() ? markOf(text) : undefined)),
   });
 }

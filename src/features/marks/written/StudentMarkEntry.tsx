@@ -17,7 +17,7 @@ import { joinParts } from '@/ui/text';
 import { Spacing } from '@/ui/tokens';
 import { TEACHER_GREEN } from '../colors';
 import { DeadlineNote, useDeadline } from '../DeadlineNote';
-import { inOrder, ORDERS, rosterFrom } from '../students';
+import { ORDERS, ordered, rosterFrom } from '../students';
 import { ResultV2ComponentEntry } from './ResultV2ComponentEntry';
 import { WrittenMarks } from './WrittenMarks';
 
@@ -53,7 +53,7 @@ export function StudentMarkEntry({
   const room = { examId, classId, sectionId, subjectId };
   const input = { ...room, academicYearId };
   const roster = useRoster(FIND_RESULT, Object.values(input).every(Boolean) ? { input } : undefined);
-  const students = inOrder(rosterFrom(roster.data?.findResult?.results), order);
+  const students = ordered(rosterFrom(roster.data?.findResult?.results), order);
 
   function open(next: Tab) {
     setTab(next);

@@ -14,7 +14,7 @@ import { toast } from '@/ui/toast';
 import { LetterCell, MarkCell } from '../cells';
 import { TEACHER_GREEN } from '../colors';
 import { MarksGrid } from '../MarksGrid';
-import { amount, isWithin, refuse } from '../numbers';
+import { isWithin, markOf, refuse } from '../numbers';
 import { SaveFooter } from '../SaveButton';
 import { SavingSheet } from '../SavingSheet';
 import { cellId, type Student } from '../students';
@@ -170,7 +170,7 @@ function columnsOf(full: SubjectFullMarks, register: Register<string>, editable:
   if (!isGradable(full)) {
     const value = { ...cell, column: 'value', label: 'Value' };
     const above = `Value cannot exceed ${full.theoryFullMark}`;
-    const most = amount(full.theoryFullMark);
+    const most = markOf(full.theoryFullMark);
     return [
       {
         id: 'value',
@@ -204,7 +204,7 @@ function columnsOf(full: SubjectFullMarks, register: Register<string>, editable:
           student={student}
           column={id}
           label={title}
-          accepts={(text) => isWithin(text, amount(fullMark), words)}
+          accepts={(text) => isWithin(text, markOf(fullMark), words)}
         />
       ),
     };

@@ -3,9 +3,9 @@ import { ActivityIndicator } from 'react-native';
 import { GET_PRINCIPAL_DAYBOOK_SUMMARY } from '@/api/principal';
 import { DayArrows } from '@/calendar/DayArrows';
 import { stepDay } from '@/calendar/months';
+import { weekday } from '@/calendar/written';
 import { PrincipalHeader } from '@/common/headers/roleHeaders';
 import { useToday } from '@/core/clock';
-import { formatKathmanduDateTime, SCHOOL_UTC_OFFSET } from '@/core/schoolTime';
 import { ChipRow } from '@/ui/ChipRow';
 import { useAsk } from '@/ui/data';
 import { Page } from '@/ui/Page';
@@ -13,15 +13,6 @@ import { Colors, RoleColors } from '@/ui/tokens';
 import { DaySummary } from './DaySummary';
 
 const RED = RoleColors.Principal.primary;
-
-/** "Fri, May 10, 2024" */
-const writeDay = (day: string) =>
-  formatKathmanduDateTime(`${day}T12:00:00${SCHOOL_UTC_OFFSET}`, {
-    weekday: 'short',
-    month: 'short',
-    day: 'numeric',
-    year: 'numeric',
-  });
 
 const PRESETS = [
   ['Today', 0],
@@ -53,7 +44,7 @@ export function PrincipalDaybookScreen() {
         day={day}
         onDay={setDay}
         last={today}
-        write={writeDay}
+        write={weekday}
         mark={day === today ? 'TODAY' : ''}
         color={RED}
       />

@@ -3,7 +3,7 @@ import ChevronDown from 'lucide-react-native/icons/chevron-down';
 import { useState } from 'react';
 import { View } from 'react-native';
 import { ADMIN_ASSIGN_CLASS_PERIOD_TEACHER, GET_TEACHER_CLASS_PERIODS_FOR_DATE } from '@/api/principal';
-import { PeriodCard, periodKey } from '@/common/PeriodCard';
+import { PeriodCard, periodId, periodKey } from '@/common/PeriodCard';
 import { type FoundTeacher, TeacherPickerModal } from '@/common/people/TeacherPickerModal';
 import { Button } from '@/ui/Button';
 import { Card, EmptyCard, Line } from '@/ui/Card';
@@ -11,7 +11,7 @@ import { Answered, useAsk } from '@/ui/data';
 import { useSendOnce } from '@/ui/sendOnce';
 import { RoleColors, Spacing } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
-import { idOf, type Period, placeAndTime, words } from './periods';
+import { type Period, placeAndTime, words } from './periods';
 
 const { primary } = RoleColors.Principal;
 
@@ -39,7 +39,7 @@ export function AssignPanel({ day, absent, onAbsent }: AssignPanelProps) {
       const variables = { teacherId: input.fromTeacherId, date: input.date };
       const { getTeacherClassPeriodsForDate: found } = await server(GET_TEACHER_CLASS_PERIODS_FOR_DATE, variables);
       return found?.periods?.some(
-        (one) => idOf(one) === idOf(input) && one.exchange?.toTeacherId === input.toTeacherId,
+        (one) => periodId(one) === periodId(input) && one.exchange?.toTeacherId === input.toTeacherId,
       );
     },
   });
@@ -65,7 +65,7 @@ export function AssignPanel({ day, absent, onAbsent }: AssignPanelProps) {
               {answer?.periods?.length ? (
                 answer.periods.map((period) => (
                   <PeriodCard
-                    key={idOf(period)}
+                    key={periodId(period)}
                     icon={BookOpen}
                     color={primary}
                     subject={period.subjectName}

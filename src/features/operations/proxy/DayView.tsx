@@ -4,6 +4,7 @@ import { useState } from 'react';
 import { GET_PROXY_CLASSES_FOR_DATE } from '@/api/principal';
 import { DayButton } from '@/calendar/DayButton';
 import { nepaliDay } from '@/calendar/written';
+import { periodId } from '@/common/PeriodCard';
 import type { FoundTeacher } from '@/common/people/TeacherPickerModal';
 import { useToday } from '@/core/clock';
 import { Button } from '@/ui/Button';
@@ -14,7 +15,6 @@ import { Section } from '@/ui/Section';
 import { inkOf, RoleColors } from '@/ui/tokens';
 import { AssignPanel } from './AssignPanel';
 import { ProxyCard, useDecisions } from './ProxyCard';
-import { idOf } from './periods';
 
 const { primary } = RoleColors.Principal;
 
@@ -45,7 +45,7 @@ export function DayView() {
               {answer?.periods?.length ? (
                 answer.periods.map((period) => (
                   <ProxyCard
-                    key={idOf(period)}
+                    key={periodId(period)}
                     period={period}
                     waiting={asked.loading || !!asked.error}
                     {...decisions}

@@ -1,15 +1,12 @@
 import type { ResultOf } from '@/api/graphql';
 import type { GET_PROXY_CLASSES_FOR_DATE } from '@/api/principal';
 import { timesOf } from '@/common/day/lessons';
-import { periodKey } from '@/common/PeriodCard';
 import type { Outcome } from '@/ui/data';
 import { joinParts } from '@/ui/text';
 
 type Day = NonNullable<ResultOf<typeof GET_PROXY_CLASSES_FOR_DATE>['getProxyClassesForDate']>;
 /** A class period of some day, with what became of it when its teacher gave it away. */
 export type Period = NonNullable<Day['periods']>[number];
-
-export const idOf = (period: Parameters<typeof periodKey>[1]) => Object.values(periodKey('', period)).join(' ');
 
 /** "Class 8 - A  ·  10:15 AM - 11:00 AM" */
 export const placeAndTime = (period: Period) =>

@@ -15,7 +15,7 @@ import { useSendOnce } from '@/ui/sendOnce';
 import { Colors, Radius, tint } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
 import { type Category, CategoryForm } from './CategoryForm';
-import { ALL_CATEGORIES, PAGE, PageSearch, RowPage, totalIn, UNEXPLAINED } from './pages';
+import { ALL_CATEGORIES, PAGE, PageSearch, RowPage, totalText, UNEXPLAINED } from './pages';
 
 /** Under which categories parents write. */
 export function CategoriesTab({ color }: { color: string }) {
@@ -48,7 +48,7 @@ export function CategoriesTab({ color }: { color: string }) {
     if (sure) await remove({ feedbackCategoryId: feedbackCategoryId ?? '' });
   }
 
-  const total = totalIn(list);
+  const total = totalText(list);
   return (
     <>
       <Page reload={list.refetch} color={color} gap="md">

@@ -10,7 +10,7 @@ import { Pill } from '@/ui/Pill';
 import { Colors } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
 import { FeedbackCard } from './FeedbackCard';
-import { CategoryFilter, PageSearch, RowPage, totalIn, UNEXPLAINED, useReopen, useSchoolFeedback } from './pages';
+import { CategoryFilter, PageSearch, RowPage, totalText, UNEXPLAINED, useReopen, useSchoolFeedback } from './pages';
 
 /** What parents wrote to the school. What is closed can be opened again. */
 export function FeedbacksTab({ color }: { color: string }) {
@@ -23,7 +23,7 @@ export function FeedbacksTab({ color }: { color: string }) {
     { done: ['Success', 'Status updated'], refused: ['Error', UNEXPLAINED] },
     async () => (await list.refetch()).data?.getAllFeedbacks?.feedbacks,
   );
-  const total = totalIn(list);
+  const total = totalText(list);
   return (
     <Page reload={list.refetch} color={color} gap="md">
       <PageSearch placeholder="Search feedbacks…" color={color} onSearch={(search) => filter({ search })} />

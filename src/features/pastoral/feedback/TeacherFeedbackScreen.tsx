@@ -9,7 +9,7 @@ import { Placeholder } from '@/ui/Placeholder';
 import { Colors, RoleColors, Tones } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
 import { FeedbackCard } from './FeedbackCard';
-import { CategoryFilter, PageSearch, RowPage, totalIn, useSchoolFeedback } from './pages';
+import { CategoryFilter, PageSearch, RowPage, totalText, useSchoolFeedback } from './pages';
 
 const color = RoleColors.Teacher.primary;
 
@@ -40,7 +40,7 @@ export function TeacherFeedbackScreen() {
         onSelect={(chosen) => filter({ categoryId: chosen })}
       />
       <Line apart>
-        <Pill icon={MessageSquare} text={`${totalIn(list)} total`} colors={[color, Colors.textOnPrimary]} />
+        <Pill icon={MessageSquare} text={`${totalText(list)} total`} colors={[color, Colors.textOnPrimary]} />
         {list.pages > 1 ? <Words size="sm" quiet>{`Page ${list.number} of ${list.pages}`}</Words> : null}
       </Line>
       <RowPage

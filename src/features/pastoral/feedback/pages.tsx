@@ -71,7 +71,7 @@ export function PageSearch({ placeholder, color, onSearch }: PageSearchProps) {
 type List<Row> = Asked & Parameters<typeof PageBar>[0]['list'] & { rows: readonly Row[] };
 
 /** How many rows all pages hold: "…" until it is known, "—" when it could not be loaded. */
-export const totalIn = ({ total, rows, error, loading }: List<unknown> & { total?: number }) =>
+export const totalText = ({ total, rows, error, loading }: List<unknown> & { total?: number }) =>
   total === undefined || (error && !rows.length) ? (loading ? '…' : '—') : String(total);
 
 type RowPageProps<Row> = {

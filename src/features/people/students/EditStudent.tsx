@@ -6,7 +6,7 @@ import { Field } from '@/ui/Field';
 import { Sheet, SheetPage } from '@/ui/Sheet';
 import { RoleColors } from '@/ui/tokens';
 import { UPDATE_STUDENT_FROM_LIST } from '../documents';
-import { type Changes, inClass, inputOf, inRoom, isOutdated, laidOver, missingIn } from './edit';
+import { type Changes, inClass, inputOf, inRoom, isOutdated, missingIn, withChanges } from './edit';
 import { RoomFields } from './RoomFields';
 import type { Student } from './student';
 
@@ -24,7 +24,7 @@ type EditStudentProps = {
 
 /** Corrects a student's record. */
 export function EditStudent({ open, onClose, student, changes, onChange, read }: EditStudentProps) {
-  const missing = (record: Student) => missingIn(laidOver(record, changes));
+  const missing = (record: Student) => missingIn(withChanges(record, changes));
   const [edit] = useEdit(
     UPDATE_STUDENT_FROM_LIST,
     (input: ReturnType<typeof inputOf>) => ({ input }),
@@ -51,14 +51,14 @@ export function EditStudent({ open, onClose, student, changes, onChange, read }:
   return (
     <Sheet open={open} onClose={onClose} title="Edit Student" subtitle="Student Profile" height={0.94} atLeast={0.94}>
       <SheetPage gap="md">
-        <StudentFields values={laidOver(student, changes)} changes={changes} onChange={onChange} />
+        <StudentFields values={withChanges(student, changes)} changes={changes} onChange={onChange} />
         <Button label="Save Changes" busyLabel="Saving..." icon={Save} color={primary} onPress={save} />
       </SheetPage>
     </Sheet>
   );
 }
 
-type FieldsProps = Pick<EditStudentProps, 'changes' | 'onChange'> & { values: ReturnType<typeof laidOver> };
+type FieldsProps = Pick<EditStudentProps, 'changes' | 'onChange'> & { values: ReturnType<typeof withChanges> };
 
 function StudentFields({ values, changes, onChange }: FieldsProps) {
   const { classId, sectionId, groupIds } = values;

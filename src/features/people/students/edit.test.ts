@@ -1,4 +1,4 @@
-import { type Changes, inClass, inputOf, isOutdated, laidOver, missingIn } from './edit';
+import { type Changes, inClass, inputOf, isOutdated, missingIn, withChanges } from './edit';
 import type { Student } from './student';
 import { record } from './testing';
 
@@ -23,8 +23,8 @@ test('groups and sections belong to their class', () => {
   expect(sent(student, none)).toEqual(['9800000001', '25', 'c8', 'a', '']);
   const moved = inClass({ phone: '1' }, 'c9');
   expect(sent(student, moved)).toEqual(['1', '25', 'c9', '', '']);
-  expect(missingIn(laidOver(student, moved))).toBe('Class and section are required.');
-  expect(missingIn(laidOver(student, { ...moved, firstName: '  ' }))).toBe('First name and last name are required.');
+  expect(missingIn(withChanges(student, moved))).toBe('Class and section are required.');
+  expect(missingIn(withChanges(student, { ...moved, firstName: '  ' }))).toBe('First name and last name are required.');
   // The server writes one group as a record too.
   expect(sent({ ...student, studentGroup: groups[1] as never }, {})[4]).toBe('g2');
 

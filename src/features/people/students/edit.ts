@@ -22,7 +22,7 @@ export const isOutdated = (student: Student, { room, moved }: Changes) =>
   room !== undefined && !moved && room.classId !== roomOf(student).classId;
 
 /** The record with the user's changes laid over it: what the form shows and what is saved. */
-export function laidOver(student: Student, changes: Changes): Texts & Room {
+export function withChanges(student: Student, changes: Changes): Texts & Room {
   const texts = Object.fromEntries(TEXTS.map((name) => [name, changes[name] ?? student[name] ?? '']));
   return { ...(texts as Texts), ...roomOf(student), ...(isOutdated(student, changes) ? {} : changes.room) };
 }
@@ -41,7 +41,7 @@ export const inClass = (changes: Changes, classId: string): Changes => ({
 
 /** What the server takes. A student stays in all groups while the user leaves them alone. */
 export function inputOf(student: Student, changes: Changes) {
-  const { groupIds, classId, sectionId, ...texts } = laidOver(student, changes);
+  const { groupIds, classId, sectionId, ...texts } = withChanges(student, changes);
   return {
     studentId: student.studentId ?? '',
     firstName: texts.firstName.trim(),

@@ -20,7 +20,7 @@ import { Words } from '@/ui/Words';
 import { fixed, formatLedgerGpa, isAbove0, ledgerGradeColor } from '../formats';
 import { LedgerList, ordersBy } from './LedgerList';
 import { inPages, StudentLine, studentsIn } from './students';
-import { useExamChoice } from './useExamChoice';
+import { useExamOfYear } from './useExamOfYear';
 
 const COLOR = '#6366F1';
 
@@ -54,7 +54,7 @@ export function ResultLedger({ assignment }: { assignment: ClassTeacherAssignmen
   const { classId, className, sectionName } = assignment;
   const { academicYear, academicYearId } = useCurrentAcademicYear();
   const [chosen, choose] = useState('');
-  const { examId, examName, choice, isNone } = useExamChoice(chosen, classId ?? undefined);
+  const { examId, examName, choice, isNone } = useExamOfYear(chosen, classId ?? undefined);
   const list = usePagedList({
     ...inPages,
     query: RESULT_LEDGER_TEACHER_SUMMARY,

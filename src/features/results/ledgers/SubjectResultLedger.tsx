@@ -18,7 +18,7 @@ import { useCascade } from '@/ui/useCascade';
 import { formatLedgerGpa, isAbove0 } from '../formats';
 import { LedgerList, ordersBy } from './LedgerList';
 import { inPages, StudentLine, studentsIn } from './students';
-import { useExamChoice } from './useExamChoice';
+import { useExamOfYear } from './useExamOfYear';
 
 const COLOR = Tones.sky.icon;
 const LEVELS = ['exam', 'class', 'section', 'subject'] as const;
@@ -60,7 +60,7 @@ const pdf = {
 export function SubjectResultLedger() {
   const { academicYearId } = useCurrentAcademicYear();
   const { values, field, select } = useCascade(LEVELS);
-  const { examId, examName, choice } = useExamChoice(values.exam);
+  const { examId, examName, choice } = useExamOfYear(values.exam);
   const chosen = { ...values, exam: examId };
   const choices = useTeachingChoices('section', chosen);
   const ids = { examId, classId: chosen.class, sectionId: chosen.section, subjectId: chosen.subject };

@@ -13,6 +13,7 @@ import { choicesOf } from '@/common/classes/rooms';
 import { GlobalRefreshControl } from '@/common/GlobalRefreshControl';
 import { useAuth } from '@/core/auth';
 import { useNow } from '@/core/clock';
+import { normalizeRoleValue } from '@/core/roles';
 import { Card, Column, Line } from '@/ui/Card';
 import { ChipRow } from '@/ui/ChipRow';
 import { figure, useAsk } from '@/ui/data';
@@ -150,7 +151,7 @@ const SIZE = 50;
 
 /** A student's own loans, sorted out here; for anybody else who opens the screen the server does it. */
 function useLoans(status: string, skip: boolean) {
-  const isStudent = useAuth().userDetails?.role?.trim().toLowerCase() === 'student';
+  const isStudent = normalizeRoleValue(useAuth().userDetails?.role) === 'Student';
   const paged = {
     page: (currentPage: number) => ({ currentPage, pageSize: SIZE }),
     size: SIZE,

@@ -4,7 +4,7 @@ import { useCurrentAcademicYear } from '@/core/years';
 import { explain, useAsk } from '@/ui/data';
 
 /** The examinations of the year, of one class or of all. The first one stands until another one is chosen. */
-export function useExamChoice(chosen: string, classId?: string) {
+export function useExamOfYear(chosen: string, classId?: string) {
   const { academicYearId, ...year } = useCurrentAcademicYear();
   const asked = useAsk({
     query: GET_EXAMS_BY_YEAR,
