@@ -1,16 +1,17 @@
 import { useApolloClient } from '@apollo/client/react';
 import { StatusBar } from 'expo-status-bar';
 import { useState } from 'react';
-import { ActivityIndicator, ScrollView, View } from 'react-native';
+import { ScrollView, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { GET_PUBLIC_LANDING_DATA } from '@/api/calendar';
 import { GET_CALENDAR_EVENTS_BY_NEPALI_MONTH } from '@/api/shared';
 import { useAuth } from '@/core/auth';
 import { mayAddEvents } from '@/core/roles';
 import { usePageTitle } from '@/platform/usePageTitle';
-import { Card, Line } from '@/ui/Card';
+import { Card } from '@/ui/Card';
 import { useAsk } from '@/ui/data';
 import { FailureLine } from '@/ui/ErrorScreen';
+import { IconWords, Spinner } from '@/ui/IconWords';
 import { ReloadControl } from '@/ui/ReloadControl';
 import { Colors, Spacing } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
@@ -87,12 +88,9 @@ export default function AcademicCalendarScreen() {
       >
         {loading && !events ? (
           <Card>
-            <Line>
-              <ActivityIndicator aria-hidden size="small" color={accent} />
-              <Words quiet aria-live="polite">
-                Loading events...
-              </Words>
-            </Line>
+            <IconWords icon={Spinner} tint={accent} quiet aria-live="polite">
+              Loading events...
+            </IconWords>
           </Card>
         ) : null}
         {error && !loading ? (

@@ -1,6 +1,6 @@
 import ChevronDown from 'lucide-react-native/icons/chevron-down';
 import { useState } from 'react';
-import { ActivityIndicator, Pressable, ScrollView, View } from 'react-native';
+import { Pressable, ScrollView, View } from 'react-native';
 import { GET_CALENDAR_EVENTS } from '@/api/calendar';
 import { shortDay } from '@/calendar/written';
 import { useAuth } from '@/core/auth';
@@ -12,6 +12,7 @@ import { usePageTitle } from '@/platform/usePageTitle';
 import { Card, Column, Line } from '@/ui/Card';
 import { explain, useAsk } from '@/ui/data';
 import { FailureLine } from '@/ui/ErrorScreen';
+import { IconWords, Spinner } from '@/ui/IconWords';
 import { Pill } from '@/ui/Pill';
 import { usePageEnd } from '@/ui/pageEnd';
 import { ReloadControl } from '@/ui/ReloadControl';
@@ -140,12 +141,11 @@ export default function CalendarView() {
         <Weekdays names={WEEKDAYS} />
       </View>
       {!answer.data && (year.loading || answer.loading) ? (
-        <Line style={{ justifyContent: 'center', padding: Spacing.xs }}>
-          <ActivityIndicator aria-hidden size="small" color={palette.primary} />
-          <Words aria-live="polite" color={palette.primary}>
+        <View style={{ alignItems: 'center', padding: Spacing.xs }}>
+          <IconWords icon={Spinner} color={palette.primary} aria-live="polite">
             Loading events...
-          </Words>
-        </Line>
+          </IconWords>
+        </View>
       ) : null}
       {year.error || (answer.error && !answer.loading) ? (
         <View style={{ alignItems: 'center', paddingHorizontal: Spacing.md, paddingVertical: Spacing.xs }}>

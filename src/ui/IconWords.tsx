@@ -1,10 +1,13 @@
 import type { ComponentProps } from 'react';
-import { View } from 'react-native';
+import { ActivityIndicator, View } from 'react-native';
 import type { Icon } from './Button';
 import { Line } from './Card';
 import { usePalette } from './palette';
 import { FontSize, type Spacing } from './tokens';
 import { Words } from './Words';
+
+/** Turns before words that say what is on its way. */
+export const Spinner: Icon = ({ color }) => <ActivityIndicator aria-hidden size="small" color={color} />;
 
 type IconWordsProps = ComponentProps<typeof Words> & {
   icon: Icon;

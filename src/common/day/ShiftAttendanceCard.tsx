@@ -14,6 +14,7 @@ import {
 } from '@/core/shiftReminders';
 import { Card, Column, Line } from '@/ui/Card';
 import { type Outcome, useAsk, useSend } from '@/ui/data';
+import { IconWords } from '@/ui/IconWords';
 import { IconSquare } from '@/ui/rows';
 import { joinParts } from '@/ui/text';
 import { Colors, Spacing, Tones, tint } from '@/ui/tokens';
@@ -90,10 +91,11 @@ function Shifts({ personType, roleColor, onPunched }: ShiftAttendanceCardProps) 
       </Line>
       <UntilKnown state={state} asked={asked} color={roleColor} />
       {state === 'known' && !shifts?.length ? (
-        <Line style={{ justifyContent: 'center' }}>
-          <MapPin size={20} color={Colors.textTertiary} />
-          <Words quiet>No shift assigned for today</Words>
-        </Line>
+        <View style={{ alignItems: 'center' }}>
+          <IconWords icon={MapPin} tint={Colors.textTertiary} quiet>
+            No shift assigned for today
+          </IconWords>
+        </View>
       ) : null}
       {shifts?.map((one, at) => {
         const id = one.assignment?.assignmentId ?? '';

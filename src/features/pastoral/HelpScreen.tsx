@@ -2,8 +2,10 @@ import ChevronDown from 'lucide-react-native/icons/chevron-down';
 import ChevronUp from 'lucide-react-native/icons/chevron-up';
 import HelpCircle from 'lucide-react-native/icons/circle-question-mark';
 import { useState } from 'react';
+import { View } from 'react-native';
 import { useGlobalRefreshControl } from '@/common/GlobalRefreshControl';
 import { Card, EmptyCard, Line } from '@/ui/Card';
+import { IconWords } from '@/ui/IconWords';
 import { Page } from '@/ui/Page';
 import { SearchField } from '@/ui/SearchField';
 import { Section } from '@/ui/Section';
@@ -71,12 +73,11 @@ export function HelpScreen() {
           />
         )}
       </Section>
-      <Line style={{ justifyContent: 'center' }}>
-        <HelpCircle size={16} color={Colors.textSecondary} />
-        <Words size="sm" quiet>
+      <View style={{ alignItems: 'center' }}>
+        <IconWords icon={HelpCircle} size="sm" quiet>
           App Version 1.0.0
-        </Words>
-      </Line>
+        </IconWords>
+      </View>
     </Page>
   );
 }

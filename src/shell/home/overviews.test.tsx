@@ -1,6 +1,7 @@
 import { act, render, screen } from '@testing-library/react-native';
 import Users from 'lucide-react-native/icons/users';
 import { StyleSheet } from 'react-native';
+import { inkOf } from '@/ui/tokens';
 import { AdminHomeScreen } from './AdminHomeScreen';
 import { ManagementHomeScreen } from './ManagementHomeScreen';
 import { OverviewCard } from './PrincipalHomeScreen';
@@ -33,7 +34,7 @@ test.each([
   } as const;
   await render(<OverviewCard stat={stat} summary={{ ...summary, todayStudentAttendanceRate: rate }} loading={false} />);
   expect(screen.getByText('1,234')).toBeTruthy();
-  expect(StyleSheet.flatten(screen.getByText(`${rate}% present`).props.style).color).toBe(color);
+  expect(StyleSheet.flatten(screen.getByText(`${rate}% present`).props.style).color).toBe(inkOf(color));
 });
 
 test("an administrator sees whole figures and the day's news, which change with the day", async () => {

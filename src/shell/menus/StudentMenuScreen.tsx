@@ -12,9 +12,9 @@ import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { GradientCard } from '@/common/people/identity';
 import { useStudentRecord } from '@/common/people/records';
 import { classLabel, fullName } from '@/common/words';
-import { Line } from '@/ui/Card';
 import { Waiting } from '@/ui/data';
 import { ErrorScreen } from '@/ui/ErrorScreen';
+import { IconWords } from '@/ui/IconWords';
 import { Pill } from '@/ui/Pill';
 import { Section } from '@/ui/Section';
 import { firstText, initials, joinParts } from '@/ui/text';
@@ -88,12 +88,11 @@ export function StudentMenuScreen() {
       rows={studentMenu}
       footer={
         <>
-          <Line style={{ justifyContent: 'center', gap: 6 }}>
-            <Shield size={14} color={Colors.textSecondary} />
-            <Words size="sm" quiet>
+          <View style={{ alignItems: 'center' }}>
+            <IconWords icon={Shield} size="sm" quiet>
               Kelvra School · v2.3.2 · Student Portal
-            </Words>
-          </Line>
+            </IconWords>
+          </View>
           <SignOut label="Sign Out" />
         </>
       }

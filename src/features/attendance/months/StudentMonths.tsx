@@ -1,7 +1,7 @@
 import type { TypedDocumentNode } from '@apollo/client';
 import { useApolloClient } from '@apollo/client/react';
 import { type ReactNode, useState } from 'react';
-import { ActivityIndicator } from 'react-native';
+import { View } from 'react-native';
 import type { ResultOf } from '@/api/graphql';
 import { GET_STUDENT_ATTENDANCE_BY_NEPALI_MONTH_FOR_PARENTS, GET_STUDENT_ATTENDANCE_FOR_PARENTS } from '@/api/parent';
 import { GET_STUDENT_ATTENDANCE, GET_STUDENT_ATTENDANCE_BY_NEPALI_MONTH } from '@/api/shared';
@@ -10,14 +10,13 @@ import type { BsMonth } from '@/calendar/months';
 import { readInstant } from '@/calendar/NepaliDate';
 import { GlobalRefreshControl } from '@/common/GlobalRefreshControl';
 import { useNow } from '@/core/clock';
-import { Line } from '@/ui/Card';
 import { explain, useAsk } from '@/ui/data';
 import { ErrorScreen, FailureCard } from '@/ui/ErrorScreen';
+import { IconWords, Spinner } from '@/ui/IconWords';
 import { Page } from '@/ui/Page';
 import { Placeholder } from '@/ui/Placeholder';
 import { ReloadControl } from '@/ui/ReloadControl';
 import { Colors, Spacing } from '@/ui/tokens';
-import { Words } from '@/ui/Words';
 import { AttendancePieChart } from './AttendancePieChart';
 import { DayCard, type PressedDay } from './DayCard';
 import { AttendanceStatus } from './marks';
@@ -145,10 +144,11 @@ export function StudentMonths({
       />
       {dayCard && pressed ? <DayCard {...pressed} /> : null}
       {waiting ? (
-        <Line style={{ justifyContent: 'center', padding: Spacing.base }}>
-          <ActivityIndicator size="small" color={refreshColor ?? Colors.primary} />
-          <Words quiet>Loading month data...</Words>
-        </Line>
+        <View style={{ alignItems: 'center', padding: Spacing.base }}>
+          <IconWords icon={Spinner} tint={refreshColor ?? Colors.primary} quiet>
+            Loading month data...
+          </IconWords>
+        </View>
       ) : asked.failed && !shown ? (
         lost ? null : (
           <FailureCard title="This month could not be loaded" text={explain(asked.error)} onRetry={asked.refetch} />

@@ -1,6 +1,5 @@
 import RefreshCw from 'lucide-react-native/icons/refresh-cw';
 import { useEffect, useEffectEvent, useState } from 'react';
-import { ActivityIndicator } from 'react-native';
 import {
   GET_SCHOOL_LOCATION,
   GET_TEACHER_TODAY_ATTENDANCE_STATUS,
@@ -13,10 +12,11 @@ import { useToday } from '@/core/clock';
 import { positionFix } from '@/core/positionFix';
 import { formatKathmanduDateKey } from '@/core/schoolTime';
 import { Button, usePress } from '@/ui/Button';
-import { Card, Line } from '@/ui/Card';
+import { Card } from '@/ui/Card';
 import { explain, useAsk, useSend } from '@/ui/data';
 import { tell } from '@/ui/dialogs';
 import { FailureLine } from '@/ui/ErrorScreen';
+import { IconWords, Spinner } from '@/ui/IconWords';
 import { Page } from '@/ui/Page';
 import { Colors, Spacing, Tones } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
@@ -147,10 +147,9 @@ export function TakeTeacherAttendance() {
           Location Verification
         </Words>
         {busy ? (
-          <Line>
-            <ActivityIndicator aria-hidden size="large" color={Colors.primary} />
-            <Words aria-live="polite">Verifying location...</Words>
-          </Line>
+          <IconWords icon={Spinner} tint={Colors.primary} aria-live="polite">
+            Verifying location...
+          </IconWords>
         ) : (
           <Words aria-live="polite" color={isNear && !lost ? DARK_GREEN : Tones.red.icon}>
             {text}

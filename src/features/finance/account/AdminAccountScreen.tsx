@@ -3,14 +3,14 @@ import DollarSign from 'lucide-react-native/icons/dollar-sign';
 import Info from 'lucide-react-native/icons/info';
 import Wallet from 'lucide-react-native/icons/wallet';
 import { useState } from 'react';
-import { ActivityIndicator } from 'react-native';
 import { ModuleHeader } from '@/common/headers/ModuleHeader';
 import { readSum, rs } from '@/core/money';
 import { Button } from '@/ui/Button';
 import { ButtonRow } from '@/ui/ButtonRow';
-import { Card, Line } from '@/ui/Card';
+import { Card } from '@/ui/Card';
 import { FailureLine } from '@/ui/ErrorScreen';
 import { Field } from '@/ui/Field';
+import { IconWords, Spinner } from '@/ui/IconWords';
 import { Page } from '@/ui/Page';
 import { Rows } from '@/ui/rows';
 import { toast } from '@/ui/toast';
@@ -149,12 +149,9 @@ function ChargesBox({ fees: { charges, loading, problem, refetch } }: { fees: Re
           </Words>
         </>
       ) : loading ? (
-        <Line>
-          <ActivityIndicator aria-hidden color={primary} />
-          <Words quiet aria-live="polite">
-            Loading charges…
-          </Words>
-        </Line>
+        <IconWords icon={Spinner} tint={primary} quiet aria-live="polite">
+          Loading charges…
+        </IconWords>
       ) : (
         <Words quiet>No outstanding charges.</Words>
       )}

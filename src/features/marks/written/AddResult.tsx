@@ -11,6 +11,7 @@ import { useCurrentAcademicYear } from '@/core/years';
 import { BelowStatusBar } from '@/ui/BelowStatusBar';
 import { Button } from '@/ui/Button';
 import { Card, Column, Line } from '@/ui/Card';
+import { Fact } from '@/ui/Fact';
 import type { FilterField } from '@/ui/FilterAccordion';
 import { Page } from '@/ui/Page';
 import { PageTitle } from '@/ui/PageTitle';
@@ -87,10 +88,9 @@ function Selection() {
           </Words>
           <Pill text={`${chosen}/4`} tone="emerald" />
         </Line>
-        <Line apart style={{ padding: Spacing.md, borderRadius: Radius.md, backgroundColor: RoleColors.Teacher.light }}>
-          <Words quiet>Academic Year</Words>
-          <Words strong>{year || '—'}</Words>
-        </Line>
+        <View style={{ padding: Spacing.md, borderRadius: Radius.md, backgroundColor: RoleColors.Teacher.light }}>
+          <Fact apart label="Academic Year" value={year || '—'} />
+        </View>
         {STEPS.map((step, at) => (
           <StepField
             key={step}

@@ -4,14 +4,14 @@ import Send from 'lucide-react-native/icons/send';
 import Sparkles from 'lucide-react-native/icons/sparkles';
 import Zap from 'lucide-react-native/icons/zap';
 import { type ComponentRef, type ReactNode, useRef } from 'react';
-import { ActivityIndicator, ScrollView, type TextInput, View } from 'react-native';
+import { ScrollView, type TextInput, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { QuickAccessHeader } from '@/common/headers/QuickAccessHeader';
 import { AboveKeyboard } from '@/ui/AboveKeyboard';
 import { IconButton } from '@/ui/Button';
 import { Card, Column, Line } from '@/ui/Card';
 import { Field } from '@/ui/Field';
-import { IconWords } from '@/ui/IconWords';
+import { IconWords, Spinner } from '@/ui/IconWords';
 import { Pill } from '@/ui/Pill';
 import { Colors, inkOf, Radius, RoleColors, Spacing, Tones } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
@@ -86,10 +86,9 @@ function AiChat({ role, gradient, light, tokens, returnSends }: Asker) {
           ))}
           {thinking ? (
             <Reply color={color}>
-              <Line>
-                <ActivityIndicator aria-hidden size="small" color={color} />
-                <Words quiet>Thinking…</Words>
-              </Line>
+              <IconWords icon={Spinner} tint={color} quiet>
+                Thinking…
+              </IconWords>
             </Reply>
           ) : null}
         </ScrollView>

@@ -2,6 +2,7 @@ import Eye from 'lucide-react-native/icons/eye';
 import EyeOff from 'lucide-react-native/icons/eye-off';
 import { Switch } from 'react-native';
 import { Card, Column, Line } from '@/ui/Card';
+import { Fact } from '@/ui/Fact';
 import { Pill } from '@/ui/Pill';
 import { capitalised, firstText, joinParts } from '@/ui/text';
 import { Colors } from '@/ui/tokens';
@@ -35,14 +36,7 @@ export function ReviewCard({ observation, disabled, onRelease }: ReviewCardProps
       </Line>
       <ObservationText observation={observation} />
       <Line apart>
-        <Column>
-          <Words size="xs" quiet>
-            Recorded by
-          </Words>
-          <Words size="sm" strong>
-            {firstText(recorder?.name, recordedByRole)}
-          </Words>
-        </Column>
+        <Fact label="Recorded by" value={firstText(recorder?.name, recordedByRole)} />
         <Picture size={20} color={visible ? GREEN : Colors.textSecondary} />
         <Switch
           accessibilityLabel={`Visible to the parents of ${name}: ${observation.note ?? ''}`}

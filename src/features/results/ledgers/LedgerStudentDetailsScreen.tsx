@@ -16,6 +16,7 @@ import type { Icon } from '@/ui/Button';
 import { Card, Column, EmptyCard, Line } from '@/ui/Card';
 import { Answered, explain, useAsk } from '@/ui/data';
 import { ErrorScreen } from '@/ui/ErrorScreen';
+import { Fact } from '@/ui/Fact';
 import { Page } from '@/ui/Page';
 import { Pill } from '@/ui/Pill';
 import { Placeholder } from '@/ui/Placeholder';
@@ -170,10 +171,5 @@ const Part = ({ icon: Picture, label, mark, hours, total = false }: PartProps) =
 );
 
 const GradeLine = ({ label, grade, point }: { label: string; grade?: string | null; point: Amount }) => (
-  <Line apart>
-    <Words quiet>{label}</Words>
-    <Words strong color={gradeColor(grade)}>
-      {`${grade || 'NG'} (${fixed(point, 1, '0.0')})`}
-    </Words>
-  </Line>
+  <Fact apart label={label} value={`${grade || 'NG'} (${fixed(point, 1, '0.0')})`} color={gradeColor(grade)} />
 );

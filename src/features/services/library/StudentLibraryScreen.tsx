@@ -19,6 +19,7 @@ import { ChipRow } from '@/ui/ChipRow';
 import { figure, useAsk } from '@/ui/data';
 import { Fact } from '@/ui/Fact';
 import { GrowingList, totalIn } from '@/ui/GrowingList';
+import { IconWords } from '@/ui/IconWords';
 import { Pill } from '@/ui/Pill';
 import { useDebounce, usePagedList } from '@/ui/paged';
 import { ReloadControl } from '@/ui/ReloadControl';
@@ -208,12 +209,11 @@ function LoanCard({ loan, now }: { loan: LibraryBookIssue; now: Date }) {
         {loan.returnDate ? <Fact label="Returned" value={loanDay(loan.returnDate)} /> : null}
       </Line>
       {fine ? (
-        <Line gap="xs" style={{ padding: Spacing.sm, borderRadius: Radius.sm, backgroundColor: Tones.red.bg }}>
-          <AlertTriangle size={14} color={Tones.red.icon} />
-          <Words size="sm" strong color={Tones.red.ink}>
+        <View style={{ padding: Spacing.sm, borderRadius: Radius.sm, backgroundColor: Tones.red.bg }}>
+          <IconWords icon={AlertTriangle} tint={Tones.red.icon} size="sm" strong color={Tones.red.ink}>
             {fine}
-          </Words>
-        </Line>
+          </IconWords>
+        </View>
       ) : null}
     </Card>
   );
