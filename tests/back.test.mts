@@ -13,12 +13,21 @@ journey('back from a detail, the list shows the rows and the home the part that 
       const all = [...document.querySelectorAll('#root *')];
       return Math.max(...all.filter((one) => !one.closest('[inert]')).map(({ scrollTop }) => scrollTop));
     });
+  /** Where it has come to rest: a wheel turns on for a while, and rows may still find their heights. */
+  const rest = async () => {
+    for (let before = await offset(); ; ) {
+      await page.waitForTimeout(200);
+      const now = await offset();
+      if (now === before) return now;
+      before = now;
+    }
+  };
   await signIn(page, 'principal');
   await button(page, /^Students/).waitFor();
   await page.mouse.move(100, 400);
   await page.mouse.wheel(0, 300);
   while ((await offset()) < 300) await page.waitForTimeout(50);
-  const home = await offset();
+  const home = await rest();
 
   // By its place, since a press by name would scroll first.
   const tile = await button(page, /^Students/).boundingBox();
@@ -28,19 +37,19 @@ journey('back from a detail, the list shows the rows and the home the part that 
     await page.mouse.wheel(0, 1000);
     await page.waitForTimeout(100);
   }
-  const rows = await offset();
-  const resets = page.getByRole('button', { name: /^Reset password of/ });
+  const rows = await rest();
+  const resets = page.getByRole('button', { name: /^Reset password of/ }).and(inFront(page));
+  // The list uses its rows again, so the first in the page may stand below the screen.
   const tops = await resets.evaluateAll((all) => all.map((one) => one.getBoundingClientRect().top));
-  await page.mouse.click(100, (tops.find((top) => top > 200) ?? 0) + 20);
+  await page.mouse.click(100, (tops.find((top) => top > 200 && top < 700) ?? 0) + 20);
   await page.waitForURL(/studentList\/./);
   await page.goBack();
   await page.waitForURL(/studentList$/);
-  // The rows are asked for again meanwhile.
-  await page.waitForTimeout(500);
-  assert.equal(await offset(), rows);
+  await resets.first().waitFor();
+  assert.equal(await rest(), rows);
   await page.goBack();
   await button(page, /^Students/).waitFor();
-  assert.equal(await offset(), home);
+  assert.equal(await rest(), home);
 });
 
 journey('back from a detail, the day that was chosen is still chosen', async (page) => {

@@ -95,20 +95,24 @@ journey('all tasks of the school come while it is scrolled, and what was typed s
   const fields = page.getByRole('textbox', { name: /^Add note to/ });
   const look = () =>
     fields.evaluateAll((all) =>
-      all.map((one) => [one.getAttribute('aria-label') ?? '', (one as HTMLInputElement).value]),
+      all.map((one) => ({
+        name: one.getAttribute('aria-label') ?? '',
+        text: (one as HTMLInputElement).value,
+        top: one.getBoundingClientRect().top,
+      })),
     );
   await page.mouse.move(180, 500);
-  for (let still = 0; still < 8; ) {
-    const before = seen.size;
-    for (const [name = '', text] of await look()) {
+  for (const end = Date.now() + 60_000; seen.size < 310; ) {
+    assert.ok(Date.now() < end, `${seen.size} tasks`);
+    const drawn = await look();
+    for (const { name, text } of drawn) {
       seen.add(name);
       assert.equal(text, name.endsWith('to Check the fire extinguishers') ? 'The one in the hall is empty' : '', name);
     }
-    still = seen.size > before ? 0 : still + 1;
-    await page.mouse.wheel(0, 1200);
+    // The lowest of them stays in sight, so that a slow phone skips none.
+    await page.mouse.wheel(0, Math.max(200, ...drawn.map(({ top }) => top)) - 200);
     await page.waitForTimeout(60);
   }
-  assert.ok(seen.size >= 310, `${seen.size} tasks`);
 });
 
 journey('the daybook follows the school, day by day', async (page) => {
