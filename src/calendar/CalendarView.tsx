@@ -17,7 +17,7 @@ import { Pill } from '@/ui/Pill';
 import { usePageEnd } from '@/ui/pageEnd';
 import { ReloadControl } from '@/ui/ReloadControl';
 import { OptionSheet } from '@/ui/Select';
-import { Colors, inkOf, Radius, Spacing, tint } from '@/ui/tokens';
+import { Colors, Radius, Spacing, tint } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
 import { AddEventForm } from './AddEventForm';
 import { DayCell } from './DayCell';
@@ -133,7 +133,7 @@ export default function CalendarView() {
           contentContainerStyle={{ gap: Spacing.sm, paddingHorizontal: Spacing.sm }}
         >
           {legend.map(([name, colour]) => (
-            <Pill key={name} dot={colour} text={name} colors={[tint(colour, '14'), inkOf(colour)]} />
+            <Pill key={name} dot text={name} colors={[tint(colour, '14'), colour]} />
           ))}
         </ScrollView>
       ) : null}

@@ -8,7 +8,7 @@ import { Card, Line } from '@/ui/Card';
 import { IconWords } from '@/ui/IconWords';
 import { Pill } from '@/ui/Pill';
 import { IconSquare } from '@/ui/rows';
-import { Colors, inkOf, Radius, Spacing, tint } from '@/ui/tokens';
+import { Colors, Radius, Spacing, tint } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
 import { type CalendarEvent, formatEventDateRange, sortByDay } from './events';
 
@@ -133,12 +133,7 @@ function EventCard({ event, accent, onPress }: EventCardProps) {
         {event.location}
       </IconWords>
       {event.eventTypeName ? (
-        <Pill
-          dot={colour}
-          colors={[tint(colour, '18'), inkOf(colour)]}
-          text={event.eventTypeName}
-          style={{ maxWidth: 190 }}
-        />
+        <Pill dot colors={[tint(colour, '18'), colour]} text={event.eventTypeName} style={{ maxWidth: 190 }} />
       ) : null}
     </Striped>
   );

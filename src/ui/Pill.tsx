@@ -10,8 +10,8 @@ type PillProps = {
   colors?: readonly [ground: string, ink: string];
   small?: boolean;
   letters?: TextStyle['textTransform'];
-  /** Before the text, of the same colour or one of its own. */
-  dot?: boolean | string;
+  /** A dot of the same colour before the text. */
+  dot?: boolean;
   icon?: Icon;
   style?: ViewStyle;
 };
@@ -33,9 +33,7 @@ export function Pill({ text, tone = 'slate', colors, small, letters, dot, icon: 
         ...style,
       }}
     >
-      {dot ? (
-        <View style={{ width: 6, height: 6, borderRadius: 3, backgroundColor: dot === true ? color : dot }} />
-      ) : null}
+      {dot ? <View style={{ width: 6, height: 6, borderRadius: 3, backgroundColor: color }} /> : null}
       {Picture ? <Picture size={small ? 12 : 14} color={color} /> : null}
       <Words
         size={small ? 'xs' : 'sm'}

@@ -5,7 +5,7 @@ import { Card, Column, Line } from '@/ui/Card';
 import { IconWords } from '@/ui/IconWords';
 import { Photo } from '@/ui/Photo';
 import { initials, joinParts } from '@/ui/text';
-import { inkOf, RoleColors, type RoleKey, Spacing } from '@/ui/tokens';
+import { RoleColors, type RoleKey, Spacing } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
 
 /** A text, or one with a picture before it. */
@@ -105,7 +105,7 @@ export function PersonCard({
 
 /** The word at the end of a result that leads to a person. */
 export const OpenWord = ({ colors }: { colors: RoleKey }) => (
-  <Words size="sm" strong color={inkOf(RoleColors[colors].primary)}>
+  <Words size="sm" strong color={RoleColors[colors].primary}>
     Open
   </Words>
 );
