@@ -13,17 +13,37 @@ async function openGrid(browser: Browser, url: string) {
   const { page, user } = await openSignedIn(browser, url, 'teacher');
   const year = user.academicYearId.replace('year-', '');
   const room = { examId: `exam-${year}-3`, classId: 'class-8', sectionId: 'section-A', subjectId: 'subject-1' };
-  // Every student has a typed mark then, which is the most that a digit has to look through.
-  const marks = Array.from({ length: SIZE }, (_, at) => [`theory student-8-a-${at + 1}`, '9']);
-  const key = ['register', user.id, 'written', user.academicYearId, ...Object.values(room)].join(' ');
-  await page.addInitScript(
-    ([name = '', text = '']) => localStorage.setItem(name, text),
-    [key, JSON.stringify(Object.fromEntries(marks))],
-  );
   await page.goto(`${url}/(teacherScreen)/addResult/markEntry?${new URLSearchParams(room)}`);
+  await page
+    .getByRole('textbox', { name: /, Theory$/ })
+    .first()
+    .waitFor();
+  // Every student has a typed mark then, which is the most that a digit has to look through.
+  await page.evaluate(typeAll);
+  await page.waitForTimeout(1000);
+  // The grid stands still from its beginning, which it doesn't after so much scrolling.
+  await page.reload();
   await page.getByText('Not saved yet').waitFor();
+  await page.waitForTimeout(1000);
   await slowDown(page);
   return page;
+}
+
+/** Goes through the whole class. */
+async function typeAll() {
+  const cells = () => document.querySelectorAll<HTMLInputElement>('[aria-label$=", Theory"]');
+  let list: HTMLElement | null = cells()[0] ?? null;
+  while (list && !/auto|scroll/.test(getComputedStyle(list).overflowY)) list = list.parentElement;
+  if (!list) throw new Error('The grid does not scroll.');
+  for (let seen = -1; seen < list.scrollTop; ) {
+    seen = list.scrollTop;
+    for (const input of cells()) {
+      Object.getOwnPropertyDescriptor(HTMLInputElement.prototype, 'value')?.set?.call(input, '9');
+      input.dispatchEvent(new Event('input', { bubbles: true }));
+    }
+    list.scrollBy(0, 400);
+    await new Promise((drawn) => requestAnimationFrame(() => requestAnimationFrame(drawn)));
+  }
 }
 
 /** Types a digit. Gives the milliseconds until it is on the screen, and how many cells have changed. */
