@@ -17,7 +17,7 @@ import { Pill } from '@/ui/Pill';
 import { usePageEnd } from '@/ui/pageEnd';
 import { ReloadControl } from '@/ui/ReloadControl';
 import { OptionSheet } from '@/ui/Select';
-import { Colors, Radius, Spacing, tint } from '@/ui/tokens';
+import { Colors, Radius, RoleColors, Spacing, tint } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
 import { AddEventForm } from './AddEventForm';
 import { DayCell } from './DayCell';
@@ -28,16 +28,16 @@ import { MonthGrid, Weekdays } from './MonthGrid';
 import { AD_MONTHS, sameDay, useSchoolNow, WEEKDAYS } from './months';
 
 type Palette = { primary: string; light: string; tint: string };
-const parents = { primary: '#7C3AED', light: '#F3E8FF', tint: '#DDD6FE' };
+const parents = { primary: RoleColors.Parent.primary, light: '#F3E8FF', tint: '#DDD6FE' };
 
 /** Looked up with the role as the server writes it; a role without an entry has the students' colours. */
 export const CALENDAR_ROLE_PALETTE: Record<string, Palette> = {
-  Student: { primary: '#4338CA', light: '#EEF2FF', tint: '#C7D2FE' },
-  Teacher: { primary: '#059669', light: '#ECFDF5', tint: '#A7F3D0' },
+  Student: { primary: RoleColors.Student.primary, light: RoleColors.Student.light, tint: Colors.primaryMid },
+  Teacher: { primary: RoleColors.Teacher.primary, light: RoleColors.Teacher.light, tint: '#A7F3D0' },
   Parents: parents,
   Parent: parents,
-  Principal: { primary: '#DC2626', light: '#FEF2F2', tint: '#FECACA' },
-  Staff: { primary: '#0891B2', light: '#ECFEFF', tint: '#A5F3FC' },
+  Principal: { primary: RoleColors.Principal.primary, light: RoleColors.Principal.light, tint: '#FECACA' },
+  Staff: { primary: RoleColors.Staff.primary, light: RoleColors.Staff.light, tint: '#A5F3FC' },
 };
 
 /** Whether the year that begins on a day lasts at that moment. */

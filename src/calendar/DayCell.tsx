@@ -1,6 +1,6 @@
 import { Pressable, View } from 'react-native';
 import { shortDay } from '@/calendar/written';
-import { Colors, FontWeight, Radius, tint } from '@/ui/tokens';
+import { Colors, Deep, FontWeight, Radius, tint } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
 import type { CalendarEvent } from './events';
 
@@ -55,7 +55,7 @@ export function DayCell({ day, muted, today, events, primary, onAdd, onEvent }: 
       >
         <Words
           size="sm"
-          color={today ? Colors.textOnPrimary : muted ? '#64748B' : undefined}
+          color={today ? Colors.textOnPrimary : muted ? Deep.grey : undefined}
           style={{ fontWeight: today ? FontWeight.bold : FontWeight.medium }}
         >
           {day.getDate()}

@@ -3,7 +3,7 @@ import { Pressable, ScrollView, View } from 'react-native';
 import { chosenButton } from '@/platform/heard';
 import { Button } from '@/ui/Button';
 import { Sheet } from '@/ui/Sheet';
-import { Colors, Spacing } from '@/ui/tokens';
+import { Colors, Spacing, Vivid } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
 import { fromBs } from './bs';
 import { BsMonthGrid, Weekdays } from './MonthGrid';
@@ -12,7 +12,7 @@ import { AD_MONTHS, bsMonthOf, sameDay, useSchoolNow, withinTable } from './mont
 
 const MONTHS = ['बैशाख', 'जेष्ठ', 'आषाढ', 'श्रावण', 'भाद्र', 'आश्विन', 'कार्तिक', 'मंसिर', 'पौष', 'माघ', 'फाल्गुन', 'चैत्र'];
 const WEEKDAYS = ['आ', 'सो', 'मं', 'बु', 'बि', 'शु', 'श'];
-const ACCENT = '#007AFF';
+const ACCENT = Vivid.blue;
 const PALE_ACCENT = '#E5F4FF';
 const ROW = 44;
 

@@ -3,10 +3,10 @@ import RefreshCw from 'lucide-react-native/icons/refresh-cw';
 import { View } from 'react-native';
 import { Button } from '@/ui/Button';
 import { Sheet } from '@/ui/Sheet';
-import { Colors, Radius, Spacing, tint } from '@/ui/tokens';
+import { Colors, Radius, Spacing, tint, Vivid } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
 
-const ACCENT = '#6366F1';
+const ACCENT = Vivid.indigo;
 
 /** Offers a new version of the app. */
 export function UpdateNotification({

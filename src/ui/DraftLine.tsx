@@ -1,7 +1,7 @@
 import { Pressable, View } from 'react-native';
 import { Line } from './Card';
 import { type Draft, useDraft } from './register';
-import { Colors } from './tokens';
+import { Colors, Deep } from './tokens';
 import { Words } from './Words';
 
 type DraftLineProps = {
@@ -39,7 +39,7 @@ export function DraftLine({ register, texts, taken, none = 'Not taken yet', obst
       <View role="status" aria-live="polite" style={{ flexShrink: 1 }}>
         {lines.map((line) =>
           line ? (
-            <Words key={line} size="sm" strong quiet color={unsaved || left || obstacle ? '#B45309' : undefined}>
+            <Words key={line} size="sm" strong quiet color={unsaved || left || obstacle ? Deep.amber : undefined}>
               {line}
             </Words>
           ) : null,

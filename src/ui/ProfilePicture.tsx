@@ -1,9 +1,9 @@
 import { Photo } from './Photo';
 import { Pill } from './Pill';
 import { initials } from './text';
-import { tint } from './tokens';
+import { Deep, Tones, tint } from './tokens';
 
-const INKS = ['#B91C1C', '#92400E', '#047857', '#0E7490', '#1D4ED8', '#6D28D9', '#BE185D'] as const;
+const INKS = [Deep.red, Tones.amber.ink, Deep.green, '#0E7490', Deep.blue, Deep.violet, '#BE185D'] as const;
 /** Everybody keeps their colour. */
 const inkByName = (name: string) =>
   INKS[[...name].reduce((sum, letter) => sum + letter.charCodeAt(0), 0) % INKS.length];
@@ -19,5 +19,5 @@ export function ProfilePicture({ uri, name, size = 48 }: ProfilePictureProps) {
 /** Whether somebody's account is in use. */
 export function StatusBadge({ status }: { status?: string | null }) {
   const active = status?.toLowerCase() === 'active';
-  return <Pill text={status || 'Unknown'} colors={active ? ['#DCFCE7', '#166534'] : ['#FEE2E2', '#991B1B']} />;
+  return <Pill text={status || 'Unknown'} colors={active ? ['#DCFCE7', '#166534'] : ['#FEE2E2', Tones.red.ink]} />;
 }

@@ -6,7 +6,7 @@ import { nameAndValue } from '@/platform/heard';
 import { FailureLine } from './ErrorScreen';
 import { SearchField } from './SearchField';
 import { Sheet } from './Sheet';
-import { Colors, inkOf, Radius, Spacing, Tones, tint } from './tokens';
+import { Colors, inkOf, Radius, Spacing, Tones, tint, Vivid } from './tokens';
 import { Words } from './Words';
 
 export type DropdownOption = { label?: string | null; value: string };
@@ -285,7 +285,7 @@ export const CustomDropdown = ({
   fullWidth,
   rises,
   placeholder = 'Select an option',
-  color = '#6366F1',
+  color = Vivid.indigo,
   ...field
 }: CustomDropdownProps) => (
   <Select

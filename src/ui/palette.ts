@@ -1,5 +1,5 @@
 import { createContext, useContext } from 'react';
-import { Colors } from './tokens';
+import { Colors, Deep } from './tokens';
 
 /** The grounds, inks and edges of the kit's pieces. Only the settings have a dark set. */
 export const palettes = {
@@ -9,7 +9,7 @@ export const palettes = {
     surfaceAlt: Colors.surfaceAlt,
     text: Colors.text,
     secondaryText: Colors.textSecondary,
-    muted: '#64748B',
+    muted: Deep.grey,
     border: Colors.border,
   },
   dark: {

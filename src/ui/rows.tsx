@@ -6,7 +6,7 @@ import { Pressable, Switch, View } from 'react-native';
 import { type Icon, usePress } from './Button';
 import { Card, Column, Line } from './Card';
 import { palettes, usePalette } from './palette';
-import { Colors, FontWeight, Spacing, Tones } from './tokens';
+import { Colors, Deep, FontWeight, Spacing, Tones } from './tokens';
 import { Words } from './Words';
 
 /** Of a small picture and the square behind it: one of the app's tones, or two colours of its own. */
@@ -103,7 +103,7 @@ export function IconSquare({ icon: Picture, tone, size = 36 }: { icon: Icon; ton
 const quietly = (work: unknown) =>
   void Promise.resolve(work).catch((error) => console.warn('Could not keep the preferences:', error));
 
-const SWITCH = { off: '#64748B', on: Colors.primaryMid, thumb: Colors.primary };
+const SWITCH = { off: Deep.grey, on: Colors.primaryMid, thumb: Colors.primary };
 
 /** The whole row turns the switch, which is small under a thumb. */
 function ToggleRow({ value, onChange, disabled, look = SWITCH, ...fact }: Toggle) {

@@ -34,6 +34,27 @@ export const Colors = {
   skeletonHighlight: '#F1F5F9',
 } as const;
 
+/** Loud ones, for marks, states and grades. */
+export const Vivid = {
+  blue: '#007AFF',
+  green: '#34C759',
+  orange: '#FF9500',
+  red: '#FF3B30',
+  grey: '#8E8E93',
+  leaf: '#16A34A',
+  indigo: '#6366F1',
+} as const;
+
+/** Dark enough for small words, and for white ones on them. */
+export const Deep = {
+  blue: '#1D4ED8',
+  green: '#047857',
+  amber: '#B45309',
+  red: '#B91C1C',
+  violet: '#6D28D9',
+  grey: '#64748B',
+} as const;
+
 export const Spacing = { xs: 4, sm: 8, md: 12, base: 16, lg: 20, xl: 24, '2xl': 32, '3xl': 48 } as const;
 
 export const Radius = { sm: 8, md: 12, lg: 16, xl: 20, '2xl': 24, full: 9999 } as const;

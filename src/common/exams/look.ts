@@ -1,7 +1,7 @@
 import ChartColumn from 'lucide-react-native/icons/chart-column';
 import { nepaliDate } from '@/calendar/written';
 import type { Moment } from '@/core/schoolTime';
-import { type Tone, Tones } from '@/ui/tokens';
+import { type Tone, Tones, Vivid } from '@/ui/tokens';
 import type { ExamLook } from './ExamList';
 
 type Pair = readonly [ground: string, ink: string];
@@ -11,6 +11,15 @@ const pair = (tone: Tone): Pair => [Tones[tone].bg, Tones[tone].icon];
 export const examDay = (day: Moment) => (day ? nepaliDate(day) : '—');
 
 export const FRESH: Pair = ['#DCFCE7', '#15803D'];
+
+/** The loud colours of the states, each with the ground or ink that a list gives it. */
+export const loud = (pairOf: (color: string) => Pair) => ({
+  waiting: pairOf(Vivid.orange),
+  running: pairOf(Vivid.green),
+  done: pairOf(Vivid.grey),
+  cancelled: pairOf(Vivid.red),
+  other: pairOf(Vivid.blue),
+});
 
 type Own = {
   /** Of an examination that is on. */

@@ -1,11 +1,8 @@
-import { Colors, Tones } from '@/ui/tokens';
-
-/** The teachers' green, dark enough for white words on it. */
-export const DARK_GREEN = '#047857';
+import { Colors, Tones, Vivid } from '@/ui/tokens';
 
 /** Who was there, in sums and on buttons. The registers and the months have colours of their own design. */
 export const presence = {
-  present: '#16A34A',
+  present: Vivid.leaf,
   absent: Tones.red.icon,
   late: Colors.warning,
   unmarked: '#6B7280',

@@ -12,7 +12,7 @@ import { List } from '@/ui/List';
 import { Pill } from '@/ui/Pill';
 import { Placeholder } from '@/ui/Placeholder';
 import { firstText, joinParts } from '@/ui/text';
-import { Colors, Spacing } from '@/ui/tokens';
+import { Colors, Spacing, Vivid } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
 import {
   type ClassNames,
@@ -47,7 +47,7 @@ export type RoutineLook = {
 };
 
 export const plainRoutine: RoutineLook = {
-  palette: ['#007AFF', '#34C759', '#FF9500', '#FF3B30', '#AF52DE', '#FF2D92', '#5AC8FA', '#FFCC00'],
+  palette: [Vivid.blue, Vivid.green, Vivid.orange, Vivid.red, '#AF52DE', '#FF2D92', '#5AC8FA', '#FFCC00'],
   ink: Colors.text,
   icon: emoji('📅'),
   waiting: 'Loading exam routine...',

@@ -6,7 +6,7 @@ import { GET_STUDENT_EXAMINATIONS_FOR_PARENT } from '@/api/parent';
 import { GET_STUDENT_EXAMINATIONS } from '@/api/shared';
 import { englishDate, nepaliDate } from '@/calendar/written';
 import { ExamList, type ExamLook } from '@/common/exams/ExamList';
-import { examLook } from '@/common/exams/look';
+import { examLook, loud } from '@/common/exams/look';
 import { openRoute } from '@/common/openRoute';
 import { useChild } from '@/common/people/children';
 import { type Answer, useAsk } from '@/ui/data';
@@ -56,13 +56,7 @@ const TYPE_PICTURES = new Map([
 ]);
 
 const ofParent = {
-  colors: {
-    waiting: ['#FF9500', Colors.text],
-    running: ['#34C759', Colors.text],
-    done: ['#8E8E93', Colors.text],
-    cancelled: ['#FF3B30', Colors.text],
-    other: ['#007AFF', Colors.text],
-  },
+  colors: loud((color) => [color, Colors.text]),
   picture: (type) => ({ icon: TYPE_PICTURES.get(type) ?? OTHER_TYPE, tone: [RoleColors.Parent.light, Colors.text] }),
   asSent: true,
   asWritten: true,

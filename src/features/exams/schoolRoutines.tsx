@@ -10,7 +10,7 @@ import { Line } from '@/ui/Card';
 import { useAsk } from '@/ui/data';
 import { Pill } from '@/ui/Pill';
 import { joinParts } from '@/ui/text';
-import { Colors, RoleColors } from '@/ui/tokens';
+import { Colors, RoleColors, Tones } from '@/ui/tokens';
 import { ExamRoutine, plainRoutine, type RoutineLook } from './ExamRoutine';
 
 const ofPrincipal: RoutineLook = {
@@ -34,7 +34,16 @@ export function PrincipalExamRoutineDetail() {
 const TEACHER = RoleColors.Teacher.primary;
 
 const ofTeacher: RoutineLook = {
-  palette: [TEACHER, '#4338CA', '#D97706', '#E11D48', '#7C3AED', '#0891B2', TEACHER, '#DB2777'],
+  palette: [
+    TEACHER,
+    Tones.indigo.icon,
+    Tones.amber.icon,
+    Tones.rose.icon,
+    Tones.violet.icon,
+    Tones.cyan.icon,
+    TEACHER,
+    '#DB2777',
+  ],
   ink: Colors.textOnPrimary,
   icon: ({ size }) => <BookOpen size={size} color={TEACHER} />,
   color: TEACHER,

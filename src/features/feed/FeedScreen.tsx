@@ -13,7 +13,7 @@ import { Photo } from '@/ui/Photo';
 import { Placeholder } from '@/ui/Placeholder';
 import { ReloadControl } from '@/ui/ReloadControl';
 import { initials } from '@/ui/text';
-import { Colors, Radius, RoleColors, Spacing, Tones } from '@/ui/tokens';
+import { Colors, Radius, RoleColors, Spacing, Tones, Vivid } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
 import { CommentSheet, useComments } from './CommentSheet';
 import { type Opening, PostSheet } from './compose/PostSheet';
@@ -35,7 +35,7 @@ type FeedLook = {
   edits?: boolean;
 };
 
-const BLUE = '#007AFF';
+const BLUE = Vivid.blue;
 const { primary, light } = RoleColors.Parent;
 
 const student: FeedLook = {

@@ -17,7 +17,7 @@ import { Photo } from '@/ui/Photo';
 import { type Server, useSendOnce, useServer } from '@/ui/sendOnce';
 import { firstText, initials, joinParts } from '@/ui/text';
 import { toast } from '@/ui/toast';
-import { Colors, Radius, Shadow, Spacing, Tones } from '@/ui/tokens';
+import { Colors, Radius, Shadow, Spacing, Tones, Vivid } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
 import { NewsFeedImageSlider } from './NewsFeedImageSlider';
 import { asText, latestPosts, type NewsFeedPost, postKind, postTime } from './posts';
@@ -113,7 +113,7 @@ export function PostCard({ post, userId: authorId, look, onComments, menu }: Pos
           of={about}
           count={post.likes}
           icon={post.isLiked && look.filled ? FilledHeart : Heart}
-          color={post.isLiked ? (look.filled ? Colors.error : '#FF3B30') : GREY}
+          color={post.isLiked ? (look.filled ? Colors.error : Vivid.red) : GREY}
           onPress={actions.like}
         />
         <Action name="Comments" of={about} count={post.comments} icon={MessageCircle} onPress={onComments} />

@@ -4,7 +4,7 @@ import { Pressable, View } from 'react-native';
 import { chosenButton } from '@/platform/heard';
 import { Column, Line } from '@/ui/Card';
 import { Thumbnails } from '@/ui/pictures';
-import { Colors, Radius, Spacing, Tones } from '@/ui/tokens';
+import { Colors, Radius, Spacing, Tones, Vivid } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
 import type { NewsFeedPost } from './posts';
 
@@ -84,8 +84,8 @@ function Option({ option: { optionText, isCorrect }, chosen, answered, onPress, 
             {optionText}
           </Words>
         </Column>
-        {answered && isCorrect ? <CircleCheck aria-label="Right" size={20} color="#34C759" /> : null}
-        {answered && chosen && !isCorrect ? <CircleX aria-label="Wrong" size={20} color="#FF3B30" /> : null}
+        {answered && isCorrect ? <CircleCheck aria-label="Right" size={20} color={Vivid.green} /> : null}
+        {answered && chosen && !isCorrect ? <CircleX aria-label="Wrong" size={20} color={Vivid.red} /> : null}
       </Line>
     </Pressable>
   );

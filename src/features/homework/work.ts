@@ -4,7 +4,7 @@ import type { ResultOf } from '@/api/graphql';
 import type { GET_ASSIGNMENTS_FOR_STUDENT, GET_DAILY_HOMEWORK, GET_STUDENT_VACATION_HOMEWORK } from '@/api/shared';
 import { readInstant } from '@/calendar/NepaliDate';
 import { formatKathmanduDateKey, type Moment } from '@/core/schoolTime';
-import { Colors, Tones } from '@/ui/tokens';
+import { Colors, Tones, Vivid } from '@/ui/tokens';
 
 export { nepaliDate as formatWorkDate } from '@/calendar/written';
 
@@ -41,7 +41,7 @@ export function dueDaysLeft(end: Moment, now: Date) {
 const step = <Look>(days: number, [late, soon, later]: readonly [Look, Look, Look]) =>
   days < 0 ? late : days <= 3 ? soon : later;
 
-const STRONG = ['#FF3B30', '#FF9500', '#34C759'] as const;
+const STRONG = [Vivid.red, Vivid.orange, Vivid.green] as const;
 
 export type DueBadge = { text: string; colors: readonly [ground: string, ink: string] };
 

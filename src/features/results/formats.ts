@@ -1,5 +1,4 @@
-// How marks, grades and ranks are written. All of them come from the server, which may send numbers as texts.
-import { Colors, Tones } from '@/ui/tokens';
+import { Colors, Deep, Tones, Vivid } from '@/ui/tokens';
 
 export type Amount = number | string | null | undefined;
 type Grade = string | null | undefined;
@@ -33,22 +32,22 @@ export function formatResultRank(grade: Grade, rank: Amount) {
 const byLetter = (colors: Record<string, string>, other: string) => (grade: Grade) =>
   Object.entries(colors).find(([letter]) => grade?.toUpperCase().includes(letter))?.[1] ?? other;
 
-export const studentGradeColor = byLetter({ A: '#34C759', B: '#007AFF', C: '#FF9500', D: '#FF3B30' }, '#8E8E93');
+export const studentGradeColor = byLetter({ A: Vivid.green, B: Vivid.blue, C: Vivid.orange, D: Vivid.red }, Vivid.grey);
 export const getGradeColor = byLetter(
   { A: Colors.success, B: Colors.info, C: Colors.warning, D: Colors.error },
   Colors.textTertiary,
 );
 export const reportGradeColor = byLetter(
-  { A: '#16A34A', B: Tones.blue.icon, C: Tones.amber.icon, D: Tones.red.icon, F: Tones.red.icon },
-  '#64748B',
+  { A: Vivid.leaf, B: Tones.blue.icon, C: Tones.amber.icon, D: Tones.red.icon, F: Tones.red.icon },
+  Deep.grey,
 );
 
 /** Of the ledgers, by the whole grade. */
 export const LEDGER_GRADE_COLORS: Record<string, string> = {
   'A+': '#22c55e',
-  A: '#16a34a',
+  A: Vivid.leaf,
   'B+': Colors.info,
-  B: '#1d4ed8',
+  B: Deep.blue,
   'C+': Colors.warning,
   C: Tones.amber.icon,
   D: Colors.error,

@@ -50,7 +50,7 @@ export function HomeScreen() {
     <HomePage title="Welcome back 👋" color={COLOR} line={<SchoolLine name={school} />}>
       <HomeHero
         roomy
-        gradient={['#312E81', COLOR, '#6366F1']}
+        gradient={['#312E81', ...RoleColors.Student.gradient]}
         glow={WHITE_GLOW}
         {...(next
           ? {
@@ -135,7 +135,7 @@ function TodayCard() {
 
 const Recap = () => (
   <LinearGradient
-    colors={['#1E1B4B', '#4338CA', '#7C3AED']}
+    colors={['#1E1B4B', COLOR, Tones.violet.icon]}
     start={{ x: 0, y: 0 }}
     end={{ x: 1, y: 1 }}
     style={{ padding: Spacing.lg, borderRadius: Radius.lg }}

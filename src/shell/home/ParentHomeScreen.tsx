@@ -55,7 +55,7 @@ export function ParentHomeScreen() {
   return (
     <HomePage title="Parent Dashboard 👋" color={COLOR}>
       <HomeHero
-        gradient={['#5B21B6', '#7C3AED', '#8B5CF6']}
+        gradient={[Tones.violet.ink, ...RoleColors.Parent.gradient]}
         glow={WHITE_GLOW}
         pill={{ icon: Users, text: `${schoolName(userDetails).toUpperCase()} · PARENT` }}
         title={child?.studentName || 'Your Children'}

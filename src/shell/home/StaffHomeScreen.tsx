@@ -18,7 +18,7 @@ import { STAFF_HOME_TILES } from './tiles/staff';
 import { useHomeViewMode } from './viewMode';
 
 const LOOKS = {
-  Staff: { color: RoleColors.Staff.primary, gradient: ['#0891B2', '#06B6D4', '#38BDF8'] },
+  Staff: { color: RoleColors.Staff.primary, gradient: [...RoleColors.Staff.gradient, '#38BDF8'] },
   Admin: { color: RoleColors.Admin.primary, gradient: RoleColors.Admin.gradient },
 } as const;
 

@@ -1,7 +1,6 @@
 import { act, render, screen } from '@testing-library/react-native';
 import Users from 'lucide-react-native/icons/users';
 import { StyleSheet } from 'react-native';
-import { inkOf } from '@/ui/tokens';
 import { AdminHomeScreen } from './AdminHomeScreen';
 import { ManagementHomeScreen } from './ManagementHomeScreen';
 import { OverviewCard } from './PrincipalHomeScreen';
@@ -34,7 +33,7 @@ test.each([
   } as const;
   await render(<OverviewCard stat={stat} summary={{ ...summary, todayStudentAttendanceRate: rate }} loading={false} />);
   expect(screen.getByText('1,234')).toBeTruthy();
-  expect(StyleSheet.flatten(screen.getByText(`${rate}% present`).props.style).color).toBe(inkOf(color));
+  expect(StyleSheet.flatten(screen.getByText(`${rate}% present`).props.style).color).toBe(color);
 });
 
 test("an administrator sees whole figures and the day's news, which change with the day", async () => {

@@ -12,7 +12,7 @@ import { Palette, palettes } from '@/ui/palette';
 import { type RowData, Rows } from '@/ui/rows';
 import { Section } from '@/ui/Section';
 import { joinParts } from '@/ui/text';
-import { RoleColors } from '@/ui/tokens';
+import { Colors, RoleColors, Tones } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
 import { SettingsPage } from './SettingsPage';
 import { SETTINGS_SECTIONS, type SettingsSection } from './sections';
@@ -46,7 +46,7 @@ export function MobileSettingsScreen({ role, passwordRoute }: MobileSettingsScre
   );
 }
 
-const SWITCH = { off: '#D1D5DB', on: '#E11D48', thumb: '#FFFFFF' };
+const SWITCH = { off: '#D1D5DB', on: Tones.rose.icon, thumb: Colors.textOnPrimary };
 
 /** Whether a teacher's request for a proxy waits for an approval. There is no switch before the school's own choice is known. */
 const ProxyClasses = () => (

@@ -9,7 +9,7 @@ import { Button } from '@/ui/Button';
 import { Line } from '@/ui/Card';
 import { IconWords } from '@/ui/IconWords';
 import { Palette, palettes } from '@/ui/palette';
-import { Colors, Radius, Spacing } from '@/ui/tokens';
+import { Colors, Deep, Radius, Spacing } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
 import { SchoolLogo } from '../SchoolLogo';
 import { PLACE, SCHOOL_NAME } from './content';
@@ -27,7 +27,7 @@ export function CallToAction({ texts, onSignIn, onEnquire }: CallToActionProps) 
   return (
     <Palette value={palettes.dark}>
       <LinearGradient
-        colors={['#1D4ED8', '#4338CA']}
+        colors={[Deep.blue, Colors.primary]}
         start={{ x: 0, y: 0 }}
         end={{ x: 1, y: 1 }}
         style={{

@@ -1,9 +1,9 @@
-import { Colors } from '@/ui/tokens';
+import { Colors, Vivid } from '@/ui/tokens';
 
 /** The ground of the login's views, and how it runs from corner to corner. */
 export const GROUND = Colors.primaryDark;
 export const GROUND_GRADIENT = {
-  colors: [GROUND, Colors.primary, '#6366F1'],
+  colors: [GROUND, Colors.primary, Vivid.indigo],
   start: { x: 0, y: 0 },
   end: { x: 1, y: 1 },
 } as const;

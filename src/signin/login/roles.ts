@@ -7,7 +7,7 @@ import Shield from 'lucide-react-native/icons/shield';
 import Users from 'lucide-react-native/icons/users';
 import { normalizeRoleValue, type UserRole } from '@/core/roles';
 import type { Icon } from '@/ui/Button';
-import { Colors, RoleColors, Tones } from '@/ui/tokens';
+import { Colors, RoleColors, Tones, Vivid } from '@/ui/tokens';
 
 export type RoleDefinition = {
   value: UserRole;
@@ -30,7 +30,7 @@ const role = (
 export const STUDENT = role(
   'Student',
   GraduationCap,
-  [Colors.primaryDark, '#6366F1'],
+  [Colors.primaryDark, Vivid.indigo],
   Colors.primaryLight,
   Colors.primary,
 );
@@ -41,7 +41,7 @@ const management = RoleColors.Management;
 export const ROLES = [
   STUDENT,
   role('Teacher', BookOpen, [Tones.emerald.ink, Colors.success], Colors.successLight, Tones.emerald.icon),
-  role('Parents', Users, [Tones.violet.ink, '#8B5CF6'], '#F5F3FF', Tones.violet.icon, 'Parent'),
+  role('Parents', Users, [Tones.violet.ink, RoleColors.Parent.gradient[1]], '#F5F3FF', Tones.violet.icon, 'Parent'),
   role('Admin', Shield, ['#1E3A8A', Tones.blue.icon], Colors.infoLight, Tones.blue.icon),
   role('Staff', Briefcase, [Tones.amber.ink, Colors.warning], Colors.warningLight, Tones.amber.icon),
   role('Principal', Crown, [Tones.red.ink, Colors.error], Colors.errorLight, Tones.red.icon),

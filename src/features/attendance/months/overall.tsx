@@ -3,7 +3,7 @@ import CircleAlert from 'lucide-react-native/icons/circle-alert';
 import type { Icon } from '@/ui/Button';
 import { Card, Column, Line } from '@/ui/Card';
 import { Figures } from '@/ui/Figures';
-import { Colors, inkOf, Spacing } from '@/ui/tokens';
+import { Colors, Deep, inkOf, Spacing } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
 import { presence } from '../colors';
 
@@ -29,7 +29,7 @@ export const OverallCard = ({ overall }: { overall: Overall }) => (
 /** Only below 85 %. */
 export const AttendanceWarning = ({ overall, text }: { overall: Overall; text: string }) =>
   Number.parseFloat(String(overall?.averageAttendance || '')) < 85 ? (
-    <NoteCard icon={CircleAlert} title="Attendance Warning" text={text} colors={['#B91C1C', '#FEF2F2']} />
+    <NoteCard icon={CircleAlert} title="Attendance Warning" text={text} colors={[Deep.red, Colors.errorLight]} />
   ) : null;
 
 type NoteCardProps = { icon: Icon; title: string; text: string; colors?: readonly [ink: string, ground: string] };

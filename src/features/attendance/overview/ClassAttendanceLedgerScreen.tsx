@@ -17,7 +17,7 @@ import { List } from '@/ui/List';
 import { Pill } from '@/ui/Pill';
 import { Placeholder } from '@/ui/Placeholder';
 import { joinParts } from '@/ui/text';
-import { Colors, Spacing, Tones } from '@/ui/tokens';
+import { Colors, Deep, Spacing, Tones } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
 
 const RED = Tones.red.ink;
@@ -140,7 +140,7 @@ function LedgerPeriod({ period }: { period: NonNullable<Ledger['records']>[numbe
       ]}
     >
       {exchange?.status ? (
-        <Words bold color="#6D28D9">
+        <Words bold color={Deep.violet}>
           Exchange: {exchange.status}
         </Words>
       ) : null}

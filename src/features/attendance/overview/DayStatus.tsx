@@ -4,7 +4,7 @@ import { Figures } from '@/ui/Figures';
 import { Photo } from '@/ui/Photo';
 import { Pill } from '@/ui/Pill';
 import { capitalised, initials } from '@/ui/text';
-import { Colors, inkOf, Radius, Spacing, Tones } from '@/ui/tokens';
+import { Colors, Deep, inkOf, Radius, Spacing, Tones } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
 import { recordsOf } from '../records';
 
@@ -16,7 +16,7 @@ const COLORS: Record<string, readonly [ground: string, ink: string]> = {
   leave: [Tones.sky.bg, Tones.sky.icon],
 };
 function colorsOf(word: string) {
-  const [ground, ink] = COLORS[word] ?? ['#F1F5F9', '#64748B'];
+  const [ground, ink] = COLORS[word] ?? [Tones.slate.bg, Deep.grey];
   return [ground, inkOf(ink)] as const;
 }
 

@@ -16,9 +16,8 @@ import { useAsk } from '@/ui/data';
 import { GrowingList, unpaged } from '@/ui/GrowingList';
 import { Pill } from '@/ui/Pill';
 import { joinParts } from '@/ui/text';
-import { Colors, Radius, Spacing } from '@/ui/tokens';
+import { Colors, Deep, Radius, RoleColors, Spacing, Tones } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
-import { DARK_GREEN } from '../colors';
 import { PeriodRegister } from './PeriodRegister';
 import { type ClassPeriod, classLine } from './periods';
 import { StateBadge } from './StateBadge';
@@ -55,7 +54,7 @@ function PeriodList({ today }: { today: string }) {
       list={unpaged(asked, periods)}
       id={periodId}
       row={(period) => <PeriodCard period={period} onPress={() => open(period)} />}
-      color={DARK_GREEN}
+      color={Deep.green}
       header={
         <DayButton
           day={day}
@@ -63,7 +62,7 @@ function PeriodList({ today }: { today: string }) {
           title="Select Date"
           english="full"
           action="Change"
-          color={DARK_GREEN}
+          color={Deep.green}
           style={{ margin: Spacing.md, marginBottom: 0 }}
         />
       }
@@ -73,7 +72,7 @@ function PeriodList({ today }: { today: string }) {
             <Words strong quiet>
               {periods.length} period{periods.length === 1 ? '' : 's'}
             </Words>
-            <IconButton label="Refresh periods" icon={RefreshCw} color={DARK_GREEN} size={20} onPress={refetch} />
+            <IconButton label="Refresh periods" icon={RefreshCw} color={Deep.green} size={20} onPress={refetch} />
           </Line>
         ) : undefined
       }
@@ -81,7 +80,7 @@ function PeriodList({ today }: { today: string }) {
       failure={{ title: 'Failed to Load' }}
       empty={{
         icon: Clock,
-        color: DARK_GREEN,
+        color: Deep.green,
         title: 'No Classes Today',
         text: `No class periods are assigned to you for\n${englishDay(day, 'full')}.`,
         onRetry: refetch,
@@ -92,7 +91,7 @@ function PeriodList({ today }: { today: string }) {
 
 function PeriodCard({ period, onPress }: { period: ClassPeriod; onPress: () => void }) {
   const { startTime, endTime, subjectName, periodName, currentState, session, exchange } = period;
-  const strip = session ? '#15803D' : '#0F766E';
+  const strip = session ? '#15803D' : RoleColors.Management.primary;
   return (
     <Card
       onPress={onPress}
@@ -142,7 +141,7 @@ function PeriodCard({ period, onPress }: { period: ClassPeriod; onPress: () => v
         {exchange?.status ? (
           <Pill
             text={`Proxy ${joinParts([exchange.status, exchange.toTeacherName], ' → ')}`}
-            colors={['#EDE9FE', '#6D28D9']}
+            colors={[Tones.violet.bg, Deep.violet]}
             style={{ alignSelf: 'flex-start' }}
           />
         ) : null}

@@ -5,7 +5,7 @@ import { explain, refusal, useAsk } from '@/ui/data';
 import { ErrorScreen } from '@/ui/ErrorScreen';
 import { Placeholder } from '@/ui/Placeholder';
 import { firstText } from '@/ui/text';
-import { DARK_GREEN } from '../colors';
+import { Deep } from '@/ui/tokens';
 import { DayRegister } from './DayRegister';
 
 /** The register of the teacher's own class. Class and section come from the server. */
@@ -30,5 +30,5 @@ export function ClassTeacherAttendanceScreen() {
       />
     );
   if (failed) return <ErrorScreen text={explain(error)} onRetry={refetch} />;
-  return <Placeholder color={DARK_GREEN} text="Loading your class assignment…" />;
+  return <Placeholder color={Deep.green} text="Loading your class assignment…" />;
 }

@@ -5,9 +5,8 @@ import { nepaliDay } from '@/calendar/written';
 import { nameAndValue } from '@/platform/heard';
 import { Card, Column, Line } from '@/ui/Card';
 import { type Register, useCounts } from '@/ui/register';
-import { Colors, Radius, Spacing } from '@/ui/tokens';
+import { Colors, Deep, Radius, Spacing } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
-import { DARK_GREEN } from '../colors';
 import { DayTools } from './DayTools';
 import { type DayMark, dayMarks } from './dayMarks';
 
@@ -69,7 +68,7 @@ export function DayPanel({ title, day, onDay, register, total, open, onOpen }: D
       <Card
         aria-label={`${title}, hide filters and summary`}
         onPress={total ? turn : undefined}
-        style={{ ...bar, backgroundColor: DARK_GREEN }}
+        style={{ ...bar, backgroundColor: Deep.green }}
       >
         <Line gap="md">
           <Column gap={0}>
@@ -96,7 +95,7 @@ export function DayPanel({ title, day, onDay, register, total, open, onOpen }: D
           ['Late', late, dayMarks.late.text],
         ]}
         hints={HINTS}
-        color={DARK_GREEN}
+        color={Deep.green}
       />
     </View>
   );

@@ -21,8 +21,7 @@ import { ask, tell } from '@/ui/dialogs';
 import { Placeholder } from '@/ui/Placeholder';
 import { type Register, useCounts, useMark, useRegister, useRowsInSight } from '@/ui/register';
 import { firstText, joinParts } from '@/ui/text';
-import { Colors, Spacing, Tones } from '@/ui/tokens';
-import { DARK_GREEN } from '../colors';
+import { Colors, Deep, Spacing, Tones } from '@/ui/tokens';
 import { studentName, studentRoll } from '../students';
 import { DayMarkRow } from './DayMarkRow';
 import { DayPanel } from './DayPanel';
@@ -147,7 +146,7 @@ export function DayRegister({
       ) : (
         <Answered
           asked={roster}
-          waiting={<Placeholder color={DARK_GREEN} text="Loading students…" />}
+          waiting={<Placeholder color={Deep.green} text="Loading students…" />}
           failure={{ text: `Error: ${explain(roster.error)}` }}
         >
           {({ getStudentsAttendanceClassTeacherWise: answer }) => (
@@ -202,7 +201,7 @@ function Actions({ register, saving, deleting, onSave, onDelete }: ActionsProps)
   const { not_marked, present, absent, late } = useCounts(register);
   const ready = !deleting && !not_marked && present + absent + late > 0;
   return (
-    <SaveBar color={DARK_GREEN} saving={saving} disabled={!ready} onSave={onSave}>
+    <SaveBar color={Deep.green} saving={saving} disabled={!ready} onSave={onSave}>
       {onDelete ? (
         <RoundButton
           label="Delete attendance"

@@ -16,9 +16,8 @@ import { Answered, type Outcome, useSend } from '@/ui/data';
 import { ask, tell } from '@/ui/dialogs';
 import { Placeholder } from '@/ui/Placeholder';
 import { type Register, useMark, useRegister, useRowsInSight } from '@/ui/register';
-import { Colors, Radius, Shadow, Spacing, Tones } from '@/ui/tokens';
+import { Colors, Deep, Radius, Shadow, Spacing, Tones } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
-import { DARK_GREEN } from '../colors';
 import { GET_DUAL_REGISTER, SAVE_DUAL_REGISTER } from '../documents';
 import { type DualAssignment, roomOf, sessionOf } from './dualSessions';
 
@@ -86,7 +85,7 @@ export function DualRegister({ assignment, academicYearId, onBack }: DualRegiste
     <View style={{ flex: 1, backgroundColor: Colors.background }}>
       <View style={{ gap: 2, paddingHorizontal: Spacing.base, paddingBottom: Spacing.sm }}>
         <Pressable role="button" onPress={onBack} style={{ minHeight: 44, justifyContent: 'center' }}>
-          <Words strong color={DARK_GREEN}>
+          <Words strong color={Deep.green}>
             ‹ Registers
           </Words>
         </Pressable>
@@ -107,7 +106,7 @@ export function DualRegister({ assignment, academicYearId, onBack }: DualRegiste
           contentContainerStyle={{ paddingHorizontal: Spacing.base }}
         />
       ) : (
-        <Answered asked={roster} waiting={<Placeholder color={DARK_GREEN} />}>
+        <Answered asked={roster} waiting={<Placeholder color={Deep.green} />}>
           {() => <Placeholder icon={Users} text="No students found in this class section." />}
         </Answered>
       )}
@@ -124,14 +123,14 @@ export function DualRegister({ assignment, academicYearId, onBack }: DualRegiste
         <Button
           label="Save draft"
           look="outlined"
-          color={DARK_GREEN}
+          color={Deep.green}
           disabled={!entries.length || saving}
           onPress={() => submit('DRAFT')}
           style={{ flex: 1 }}
         />
         <Button
           label={saving ? 'Saving…' : 'Submit'}
-          color={DARK_GREEN}
+          color={Deep.green}
           disabled={!entries.length || saving}
           onPress={async () => {
             if (await ask('Submit attendance?', confirmation, 'Submit')) await submit('SUBMITTED');

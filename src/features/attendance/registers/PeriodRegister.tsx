@@ -24,9 +24,8 @@ import { Pill } from '@/ui/Pill';
 import { Placeholder } from '@/ui/Placeholder';
 import { type Register, useCounts, useMark, useRegister, useRowsInSight } from '@/ui/register';
 import { joinParts } from '@/ui/text';
-import { Colors, Radius, Spacing } from '@/ui/tokens';
+import { Colors, Deep, Radius, Spacing, Tones } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
-import { DARK_GREEN } from '../colors';
 import { studentName, studentRoll } from '../students';
 import { MarkRow } from './MarkRow';
 import { ProxyForm } from './ProxyForm';
@@ -125,8 +124,8 @@ export function PeriodRegister({ day, period }: PeriodRegisterProps) {
                   chosen: value === order,
                   colors:
                     value === order
-                      ? [Colors.surface, DARK_GREEN, DARK_GREEN]
-                      : [DARK_GREEN, Colors.border, Colors.surface],
+                      ? [Colors.surface, Deep.green, Deep.green]
+                      : [Deep.green, Colors.border, Colors.surface],
                   onPress: () => setOrder(value),
                 }))}
               />
@@ -151,7 +150,7 @@ export function PeriodRegister({ day, period }: PeriodRegisterProps) {
           ListFooterComponent={<TextField register={texts} id="remarks" label="Remarks (optional)" multiline />}
         />
       ) : (
-        <Answered asked={roster} waiting={<Placeholder color={DARK_GREEN} text="Loading students…" />}>
+        <Answered asked={roster} waiting={<Placeholder color={Deep.green} text="Loading students…" />}>
           {() => (
             <Placeholder icon={Users} title="No Students" text="No students found enrolled in this class section." />
           )}
@@ -162,7 +161,7 @@ export function PeriodRegister({ day, period }: PeriodRegisterProps) {
           <Button
             label={currentState === 'submitted' ? 'Update Attendance' : 'Save Attendance'}
             busyLabel="Saving…"
-            color={DARK_GREEN}
+            color={Deep.green}
             disabled={!students.length || !canSubmit}
             onPress={save}
             style={{ flexGrow: 1 }}
@@ -170,7 +169,7 @@ export function PeriodRegister({ day, period }: PeriodRegisterProps) {
           <Button
             label={proxying ? 'Hide Proxy Form' : 'Set Proxy Teacher'}
             look="outlined"
-            color="#6D28D9"
+            color={Deep.violet}
             onPress={() => setProxying(!proxying)}
             style={{ flexGrow: 1 }}
           />
@@ -187,7 +186,7 @@ export function PeriodRegister({ day, period }: PeriodRegisterProps) {
 }
 
 function SubmitWindow({ open, message }: { open: boolean; message: string }) {
-  const [ink, ground] = open ? ['#166534', '#F0FDF4'] : ['#92400E', '#FFF7ED'];
+  const [ink, ground] = open ? ['#166534', '#F0FDF4'] : [Tones.amber.ink, '#FFF7ED'];
   return (
     <View style={{ padding: Spacing.md, borderRadius: Radius.md, backgroundColor: ground }}>
       <IconWords icon={Clock} size="sm" color={ink}>
@@ -214,7 +213,7 @@ const TextField = ({ register, id, label, multiline }: TextFieldProps) => (
     labelled={false}
     placeholder={label}
     multiline={multiline}
-    color={DARK_GREEN}
+    color={Deep.green}
     value={useMark(register, id)}
     onChangeText={(text) => register.mark(id, text)}
   />

@@ -8,7 +8,7 @@ import { Card } from '@/ui/Card';
 import { tell } from '@/ui/dialogs';
 import { Field } from '@/ui/Field';
 import { useSendOnce } from '@/ui/sendOnce';
-import { Radius, Spacing } from '@/ui/tokens';
+import { Deep, Radius, Spacing } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
 
 type ProxyFormProps = {
@@ -73,7 +73,7 @@ export function ProxyForm({ open, period, scheduledTeacherId, onDone }: ProxyFor
         value={reason}
         onChangeText={setReason}
       />
-      <Button label="Set Proxy Teacher" busyLabel="Sending…" color="#6D28D9" onPress={exchange} />
+      <Button label="Set Proxy Teacher" busyLabel="Sending…" color={Deep.violet} onPress={exchange} />
       <TeacherPickerModal
         visible={choosing}
         excludeTeacherId={scheduledTeacherId}

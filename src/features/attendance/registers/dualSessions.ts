@@ -1,6 +1,6 @@
 import type { ResultOf } from '@/api/graphql';
 import { joinParts } from '@/ui/text';
-import { Tones } from '@/ui/tokens';
+import { Deep, Tones } from '@/ui/tokens';
 import type { GET_MY_DUAL_ASSIGNMENTS } from '../documents';
 
 export type DualAssignment = NonNullable<
@@ -10,7 +10,7 @@ export type DualAssignment = NonNullable<
 const IN = {
   name: 'Morning school IN',
   confirmation: 'This updates the official daily register for morning IN.',
-  text: '#047857',
+  text: Deep.green,
   ground: Tones.emerald.bg,
   /** What is sent, and what the button says. */
   choices: [
@@ -22,7 +22,7 @@ const IN = {
 const OUT = {
   name: 'Afternoon school OUT',
   confirmation: 'This updates the official daily register for afternoon OUT.',
-  text: '#1D4ED8',
+  text: Deep.blue,
   ground: Tones.blue.bg,
   choices: [
     ['PRESENT', 'PRESENT'],

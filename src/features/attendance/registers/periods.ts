@@ -20,8 +20,8 @@ export type PeriodMark = (typeof PERIOD_MARKS)[number];
 
 export const periodMarks = {
   present: { label: 'Present', text: '#166534', ground: '#DCFCE7', edge: '#86EFAC' },
-  absent: { label: 'Absent', text: '#991B1B', ground: '#FEE2E2', edge: '#FCA5A5' },
-  late: { label: 'Late', text: '#92400E', ground: '#FEF3C7', edge: '#FCD34D' },
+  absent: { label: 'Absent', text: Tones.red.ink, ground: '#FEE2E2', edge: '#FCA5A5' },
+  late: { label: 'Late', text: Tones.amber.ink, ground: Tones.amber.bg, edge: '#FCD34D' },
 } as const;
 
 export const readMark = ({ studentId, status }: PeriodStudent) =>
@@ -30,7 +30,7 @@ export const readMark = ({ studentId, status }: PeriodStudent) =>
 const PENDING = { text: Tones.amber.ink, ground: Tones.amber.bg };
 const STATES = new Map([
   ['open', { text: '#166534', ground: '#DCFCE7' }],
-  ['submitted', { text: '#1E40AF', ground: '#DBEAFE' }],
+  ['submitted', { text: Tones.blue.ink, ground: Tones.blue.bg }],
   ['closed', { text: Colors.textSecondary, ground: Tones.slate.bg }],
 ]);
 export const getStateStyle = (state: string | null | undefined) => STATES.get(state?.toLowerCase() ?? '') ?? PENDING;

@@ -18,9 +18,8 @@ import { tell } from '@/ui/dialogs';
 import { FailureLine } from '@/ui/ErrorScreen';
 import { IconWords, Spinner } from '@/ui/IconWords';
 import { Page } from '@/ui/Page';
-import { Colors, Spacing, Tones } from '@/ui/tokens';
+import { Colors, Deep, Spacing, Tones } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
-import { DARK_GREEN } from '../colors';
 import { keepPunch, readPunches } from './ownPunches';
 
 /** How far from the school a punch is taken, in metres. */
@@ -151,7 +150,7 @@ export function TakeTeacherAttendance() {
             Verifying location...
           </IconWords>
         ) : (
-          <Words aria-live="polite" color={isNear && !lost ? DARK_GREEN : Tones.red.icon}>
+          <Words aria-live="polite" color={isNear && !lost ? Deep.green : Tones.red.icon}>
             {text}
           </Words>
         )}
@@ -168,7 +167,7 @@ export function TakeTeacherAttendance() {
         <PunchButtons
           grey
           labels={['Punch In', 'Punch Out']}
-          colors={[DARK_GREEN, DARK_GREEN]}
+          colors={[Deep.green, Deep.green]}
           allowed={[isReady && !punched.in, isReady && punched.in]}
           busy={false}
           onPunch={punch}

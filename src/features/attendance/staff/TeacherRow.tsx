@@ -7,7 +7,7 @@ import { useSend } from '@/ui/data';
 import { tell } from '@/ui/dialogs';
 import { Photo } from '@/ui/Photo';
 import { Pill } from '@/ui/Pill';
-import { Spacing, tint } from '@/ui/tokens';
+import { Deep, Spacing, Tones, tint } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
 import { GET_ADMIN_TEACHER_ATTENDANCE, UPDATE_ADMIN_TEACHER_ATTENDANCE } from '../documents';
 import { updated } from '../overview/updated';
@@ -86,7 +86,7 @@ export function TeacherRow({ teacher, isAdmin, saving, onSaving, onSent }: Teach
             spoken={`${punch}: ${name}`}
             busy={saving}
             busyLabel="Saving..."
-            color={punch === 'Punch In' ? '#047857' : '#2563EB'}
+            color={punch === 'Punch In' ? Deep.green : Tones.blue.icon}
             onPress={() => void press()}
             style={{ minHeight: 44 }}
           />

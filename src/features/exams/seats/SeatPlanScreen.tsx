@@ -1,7 +1,7 @@
 import Calendar from 'lucide-react-native/icons/calendar';
 import { View } from 'react-native';
 import { ExamList, type ExamLook } from '@/common/exams/ExamList';
-import { examDay } from '@/common/exams/look';
+import { examDay, loud } from '@/common/exams/look';
 import { useTeacherExams, YearBar } from '@/common/exams/yearExams';
 import { openRoute } from '@/common/openRoute';
 import { emoji } from '@/ui/emoji';
@@ -9,7 +9,6 @@ import { ReloadControl } from '@/ui/ReloadControl';
 import { RoleColors, tint } from '@/ui/tokens';
 
 const { primary, light } = RoleColors.Teacher;
-const badge = (color: string) => [tint(color, '20'), color] as const;
 const OTHER_TYPE = emoji('📋');
 const TYPES = new Map([
   ['unit test', emoji('📘')],
@@ -19,13 +18,7 @@ const TYPES = new Map([
 ]);
 
 const look: ExamLook = {
-  colors: {
-    waiting: badge('#FF9500'),
-    running: badge('#34C759'),
-    done: badge('#8E8E93'),
-    cancelled: badge('#FF3B30'),
-    other: badge('#007AFF'),
-  },
+  colors: loud((color) => [tint(color, '20'), color]),
   picture: (type) => ({ icon: TYPES.get(type) ?? OTHER_TYPE, tone: [light, primary] }),
   asWritten: true,
   facts: (exam) => [[Calendar, `${examDay(exam.examinationStartDate)} - ${examDay(exam.examinationEndDate)}`]],

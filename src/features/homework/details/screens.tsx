@@ -10,7 +10,7 @@ import { useRecordParam } from '@/core/recordParam';
 import type { Moment } from '@/core/schoolTime';
 import { Button } from '@/ui/Button';
 import { Placeholder } from '@/ui/Placeholder';
-import { Colors, Tones } from '@/ui/tokens';
+import { Colors, Tones, Vivid } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
 import { type SubmissionKind, useSubmitWork } from '../useSubmitWork';
 import {
@@ -80,7 +80,7 @@ const assignmentPage = (work: AssignmentRecord): WorkPage => ({
   kind: 'Assignment',
   title: work.title,
   badges: [
-    work.isActive ? ['Active', '#6366F1'] : ['Inactive', '#9CA3AF'],
+    work.isActive ? ['Active', Vivid.indigo] : ['Inactive', '#9CA3AF'],
     isDone(work) && ['Completed', Colors.success],
   ],
   facts: {

@@ -10,12 +10,13 @@ import { Load } from '@/ui/data';
 import { IconWords } from '@/ui/IconWords';
 import { Pill } from '@/ui/Pill';
 import { Placeholder } from '@/ui/Placeholder';
+import { Deep, Vivid } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
 import { AssignmentLists } from '../AssignmentLists';
 import { type AssignmentRecord, formatWorkDate } from '../work';
 
-const BLUE = '#007AFF';
-const GREEN = '#34C759';
+const BLUE = Vivid.blue;
+const GREEN = Vivid.green;
 
 /** What one child still has to hand in, and what is done. */
 export function ChildAssignmentsScreen() {
@@ -56,7 +57,7 @@ function AssignmentCard({ assignment, done }: { assignment: AssignmentRecord; do
         </Column>
         <Pill small text={`${(instructions || 'Details').slice(0, 10)}...`} />
       </Line>
-      <Words color="#1D4ED8">{description}</Words>
+      <Words color={Deep.blue}>{description}</Words>
       <Line wrap>
         <IconWords icon={Clock} size="sm" quiet>
           {formatWorkDate(dueDate)}

@@ -12,7 +12,7 @@ import { DownloadSheet } from '@/ui/DownloadSheet';
 import { Fact } from '@/ui/Fact';
 import { IconWords } from '@/ui/IconWords';
 import { Pill } from '@/ui/Pill';
-import { Colors, Spacing, Tones } from '@/ui/tokens';
+import { Colors, Deep, Spacing, Tones } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
 import { useSubmitWork } from '../useSubmitWork';
 import {
@@ -155,7 +155,7 @@ const Submissions = ({ homework }: { homework: Homework }) => (
       <View key={one.submissionId} style={{ gap: 2 }}>
         <Fact apart label="Attempt" value={`#${one.attempt}`} />
         <Fact apart label="Submitted" value={formatWorkDate(one.submissionDate)} />
-        <Fact apart label="Score" value={scoreOf(one.marks, homework.points)} color="#047857" />
+        <Fact apart label="Score" value={scoreOf(one.marks, homework.points)} color={Deep.green} />
         <Fact apart label="Status" value={one.status} color={Colors.primary} />
       </View>
     ))}

@@ -2,7 +2,7 @@
 
 import type { ResultOf, VariablesOf } from '@/api/graphql';
 import { readInstant } from '@/calendar/NepaliDate';
-import { Colors, Tones } from '@/ui/tokens';
+import { Colors, Tones, Vivid } from '@/ui/tokens';
 import type { BULK_CREATE_OR_UPDATE_EVALUATIONS_MUTATION, GET_STUDENT_EVALUATIONS_QUERY } from '../documents';
 import { SET } from '../students';
 
@@ -14,7 +14,7 @@ export const LEVELS = [
   { level: '1', label: 'Below Basic', color: Tones.red.icon },
   { level: '2', label: 'Basic', color: Colors.warning },
   { level: '3', label: 'Proficient', color: Tones.blue.icon },
-  { level: '4', label: 'Advanced', color: '#16A34A' },
+  { level: '4', label: 'Advanced', color: Vivid.leaf },
 ] as const;
 /** From here on a student is able. */
 const ABLE = 3;

@@ -8,7 +8,7 @@ import { AboveKeyboard } from '@/ui/AboveKeyboard';
 import { Card, Line } from '@/ui/Card';
 import { FilterAccordion } from '@/ui/FilterAccordion';
 import { Pill } from '@/ui/Pill';
-import { Colors, Spacing, Tones } from '@/ui/tokens';
+import { Colors, Deep, Spacing, Tones } from '@/ui/tokens';
 import { useCascade } from '@/ui/useCascade';
 import { Words } from '@/ui/Words';
 import { DeadlineNote, useDeadline } from '../DeadlineNote';
@@ -47,7 +47,7 @@ function PracticalMarks() {
           headerExtra={
             <Line apart>
               <Words quiet>Academic Year</Words>
-              <Pill text={academicYear?.academicYear || '—'} colors={['#DBEAFE', '#1D4ED8']} />
+              <Pill text={academicYear?.academicYear || '—'} colors={[Tones.blue.bg, Deep.blue]} />
             </Line>
           }
         />

@@ -5,10 +5,11 @@ import { ChipRow } from '@/ui/ChipRow';
 import { Field } from '@/ui/Field';
 import { Sheet, SheetPage } from '@/ui/Sheet';
 import { toast } from '@/ui/toast';
+import { Vivid } from '@/ui/tokens';
 import { useNoticeCategories } from '../useNotices';
 import { useSendNotice } from './useSendNotice';
 
-const BLUE = '#007AFF';
+const BLUE = Vivid.blue;
 const priorities = ['High', 'Medium', 'Low'].map((label) => ({ value: label.toLowerCase(), label }));
 const audiences = ['All', 'All Students', 'Teachers', 'Parents', 'Staff'].map((value) => ({ value, label: value }));
 const EMPTY = { title: '', description: '', category: '', priority: 'medium', audience: ['All'] as readonly string[] };

@@ -5,11 +5,11 @@ import { openPage } from '@/core/links';
 import { Button } from '@/ui/Button';
 import { Card, Line } from '@/ui/Card';
 import { Pill } from '@/ui/Pill';
-import { Spacing } from '@/ui/tokens';
+import { Spacing, Vivid } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
 import type { NewsListEntry } from './useDayNews';
 
-export const ACCENT = '#007AFF';
+export const ACCENT = Vivid.blue;
 const EXCERPT = 120;
 
 export type NewsCardLook = {

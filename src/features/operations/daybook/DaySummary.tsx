@@ -22,7 +22,7 @@ import { Line } from '@/ui/Card';
 import { type Asked, explain } from '@/ui/data';
 import { FailureCard } from '@/ui/ErrorScreen';
 import { Figures } from '@/ui/Figures';
-import { Colors, Radius, Tones } from '@/ui/tokens';
+import { Colors, Deep, Radius, Tones } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
 import { formatCount, formatDaybookAmount } from './amounts';
 import {
@@ -38,7 +38,7 @@ import {
   PeriodStat,
 } from './sections';
 
-const GRADIENT = ['#B91C1C', '#DC2626', '#E11D48'] as const;
+const GRADIENT = [Deep.red, Tones.red.icon, Tones.rose.icon] as const;
 const [GREEN, AMBER, BLUE, SLATE] = [Tones.emerald.ink, Tones.amber.ink, Tones.sky.ink, Tones.slate.ink];
 
 const GROUPS = [

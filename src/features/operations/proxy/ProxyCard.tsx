@@ -13,7 +13,7 @@ import { Line } from '@/ui/Card';
 import { Pill } from '@/ui/Pill';
 import { type Server, useSendOnce } from '@/ui/sendOnce';
 import { capitalised, joinParts } from '@/ui/text';
-import { RoleColors, Spacing, type Tone } from '@/ui/tokens';
+import { Deep, RoleColors, Spacing, type Tone } from '@/ui/tokens';
 import { type Period, placeAndTime, words } from './periods';
 
 const TONES: Record<string, Tone> = { approved: 'emerald', pending: 'amber', rejected: 'red' };
@@ -74,7 +74,7 @@ export function ProxyCard({ period, waiting, deciding, approve, reject }: ProxyC
             label="Approve"
             of={about}
             icon={Check}
-            color="#047857"
+            color={Deep.green}
             disabled={deciding || waiting}
             onPress={() => decide(approve)}
             style={wide}

@@ -12,7 +12,7 @@ import { Button } from '@/ui/Button';
 import { Card, Line } from '@/ui/Card';
 import { Pill } from '@/ui/Pill';
 import { capitalised } from '@/ui/text';
-import { Colors, inkOf, Tones, tint } from '@/ui/tokens';
+import { Colors, inkOf, RoleColors, Tones, tint } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
 
 type Stored = NonNullable<
@@ -38,7 +38,7 @@ export const isClosed = ({ status }: Pick<Feedback, 'status'>) => status === 'cl
 const GREY = '#6B7280';
 const STATES: Record<string, string> = {
   open: Colors.info,
-  seen: '#8B5CF6',
+  seen: RoleColors.Parent.gradient[1],
   working: Colors.warning,
   closed: Colors.success,
   finalclose: Tones.emerald.icon,

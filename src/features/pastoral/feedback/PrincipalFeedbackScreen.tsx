@@ -50,7 +50,7 @@ export function PrincipalFeedbackScreen({
 }
 
 export const StaffFeedbackScreen = () => (
-  <PrincipalFeedbackScreen colors="Staff" gradient={['#0369A1', '#0891B2', '#06B6D4']} />
+  <PrincipalFeedbackScreen colors="Staff" gradient={[Tones.sky.icon, ...RoleColors.Staff.gradient]} />
 );
 
 type TabButtonProps = { label: string; icon: Icon; active: boolean; color: string; onPress: () => void };

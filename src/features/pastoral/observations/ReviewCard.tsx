@@ -5,12 +5,12 @@ import { Card, Column, Line } from '@/ui/Card';
 import { Fact } from '@/ui/Fact';
 import { Pill } from '@/ui/Pill';
 import { capitalised, firstText, joinParts } from '@/ui/text';
-import { Colors } from '@/ui/tokens';
+import { Colors, Deep } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
 import { observationColors } from './kinds';
 import { type Observation, ObservationText } from './ObservationText';
 
-const GREEN = '#047857';
+const GREEN = Deep.green;
 
 type ReviewCardProps = { observation: Observation; disabled: boolean; onRelease: (visible: boolean) => void };
 
@@ -43,7 +43,7 @@ export function ReviewCard({ observation, disabled, onRelease }: ReviewCardProps
           value={visible}
           disabled={disabled}
           onValueChange={onRelease}
-          trackColor={{ false: '#64748B', true: '#6EE7B7' }}
+          trackColor={{ false: Deep.grey, true: '#6EE7B7' }}
           thumbColor={visible ? GREEN : Colors.surface}
         />
       </Line>

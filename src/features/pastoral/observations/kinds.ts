@@ -1,13 +1,13 @@
 // The kinds of observations, as teachers, principals and parents see them.
 
 import { capitalised } from '@/ui/text';
-import { Colors, Tones } from '@/ui/tokens';
+import { Colors, Deep, Tones } from '@/ui/tokens';
 
 const COLORS = {
-  positive: ['#D1FAE5', '#047857'],
-  concern: ['#FEF3C7', '#B45309'],
-  discipline: ['#FFE4E6', '#BE123C'],
-  academic: ['#DBEAFE', '#1D4ED8'],
+  positive: [Tones.emerald.bg, Deep.green],
+  concern: [Tones.amber.bg, Deep.amber],
+  discipline: [Tones.rose.bg, '#BE123C'],
+  academic: [Tones.blue.bg, Deep.blue],
   other: [Tones.slate.bg, Colors.textSecondary],
 } as const;
 

@@ -6,7 +6,7 @@ import { View } from 'react-native';
 import { RESULT_LEDGER_PRINCIPAL_SUMMARY } from '@/api/principal';
 import { orAll, useClasses, useSections } from '@/common/classes/rooms';
 import { ExamList, type ExamLook } from '@/common/exams/ExamList';
-import { examDay, examLook } from '@/common/exams/look';
+import { examDay, examLook, loud } from '@/common/exams/look';
 import { usePrincipalExams, YearBar } from '@/common/exams/yearExams';
 import { PrincipalHeader } from '@/common/headers/roleHeaders';
 import { openRoute } from '@/common/openRoute';
@@ -24,17 +24,10 @@ import { inPages, StudentLine, studentsIn } from './students';
 const { primary } = RoleColors.Principal;
 const TITLE = 'Result Ledger';
 const HINT = 'Select an exam to view results';
-const onColor = (color: string) => [color, Colors.textOnPrimary] as const;
 
 const look: ExamLook = {
   ...examLook(),
-  colors: {
-    waiting: onColor('#FF9500'),
-    running: onColor('#34C759'),
-    done: onColor('#8E8E93'),
-    cancelled: onColor('#FF3B30'),
-    other: onColor('#007AFF'),
-  },
+  colors: loud((color) => [color, Colors.textOnPrimary]),
   asSent: true,
   asWritten: true,
   capitals: true,

@@ -15,14 +15,14 @@ import { Pill } from '@/ui/Pill';
 import { Placeholder } from '@/ui/Placeholder';
 import { usePagedList } from '@/ui/paged';
 import { joinParts } from '@/ui/text';
-import { Colors, Spacing } from '@/ui/tokens';
+import { Colors, Spacing, Vivid } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
 import { fixed, formatLedgerGpa, isAbove0, ledgerGradeColor } from '../formats';
 import { LedgerList, ordersBy } from './LedgerList';
 import { inPages, StudentLine, studentsIn } from './students';
 import { useExamOfYear } from './useExamOfYear';
 
-const COLOR = '#6366F1';
+const COLOR = Vivid.indigo;
 
 export type ClassTeacherAssignment = NonNullable<
   NonNullable<ResultOf<typeof GET_MY_CLASS_TEACHER_ASSIGNMENT>['getMyClassTeacherAssignment']>['data']

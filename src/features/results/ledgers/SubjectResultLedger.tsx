@@ -13,7 +13,7 @@ import { Figures } from '@/ui/Figures';
 import { FilterAccordion } from '@/ui/FilterAccordion';
 import { Placeholder } from '@/ui/Placeholder';
 import { usePagedList } from '@/ui/paged';
-import { Colors, Spacing, Tones } from '@/ui/tokens';
+import { Colors, Deep, Spacing, Tones, Vivid } from '@/ui/tokens';
 import { useCascade } from '@/ui/useCascade';
 import { formatLedgerGpa, isAbove0 } from '../formats';
 import { LedgerList, ordersBy } from './LedgerList';
@@ -31,13 +31,13 @@ const ORDERS = ordersBy<SubjectLedgerRow>(Number);
 
 const GRADE_COLORS: Record<string, string> = {
   'A+': '#15803D',
-  A: '#16A34A',
+  A: Vivid.leaf,
   'B+': Tones.blue.icon,
-  B: '#1D4ED8',
-  'C+': '#B45309',
+  B: Deep.blue,
+  'C+': Deep.amber,
   C: '#C2410C',
   D: Tones.red.icon,
-  F: '#B91C1C',
+  F: Deep.red,
 };
 
 const pdf = {
@@ -147,7 +147,7 @@ function StudentCard({ row, onPress }: { row: SubjectLedgerRow; onPress: () => v
         name={studentName}
         roll={`Roll ${rollNumber ?? ''}`}
         grade={subject?.totalGrade || 'NG'}
-        gradeColor={GRADE_COLORS[subject?.totalGrade ?? ''] ?? '#64748B'}
+        gradeColor={GRADE_COLORS[subject?.totalGrade ?? ''] ?? Deep.grey}
         alpha="18"
         end={<ChevronRight size={18} color={Colors.textSecondary} />}
       />

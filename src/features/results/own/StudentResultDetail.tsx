@@ -7,7 +7,7 @@ import { Button } from '@/ui/Button';
 import { useAsk } from '@/ui/data';
 import { emoji } from '@/ui/emoji';
 import { joinParts } from '@/ui/text';
-import { Colors } from '@/ui/tokens';
+import { Colors, Vivid } from '@/ui/tokens';
 import { studentGradeColor } from '../formats';
 import { bySubjectOrder, fromResultV2 } from '../records';
 import { OwnResult } from './OwnResult';
@@ -43,7 +43,7 @@ export function StudentResultDetail() {
       row={row}
       isV2={isV2}
       color={Colors.primary}
-      gpaColor="#FF9500"
+      gpaColor={Vivid.orange}
       icons={{ withheld: CHART, none: CHART }}
       none="The result for this examination is not available yet."
       wayOut={<Button look="plain" icon={ChevronLeft} label="Back to Results" onPress={goBack} />}
