@@ -2,15 +2,15 @@ import Search from 'lucide-react-native/icons/search';
 import Zap from 'lucide-react-native/icons/zap';
 import { useRef, useState } from 'react';
 import { Modal, Pressable, type TextInputInstance, View } from 'react-native';
-import { initialWindowMetrics } from 'react-native-safe-area-context';
 import { openRoute } from '@/common/openRoute';
 import { useBack } from '@/platform/useBack';
 import { type Icon, IconButton } from '@/ui/Button';
 import { Card, Column, Line } from '@/ui/Card';
 import { Page } from '@/ui/Page';
 import { Placeholder } from '@/ui/Placeholder';
+import { WINDOW_TOP } from '@/ui/pageEnd';
 import { IconSquare } from '@/ui/rows';
-import { SearchField } from '@/ui/SearchField';
+import { beginIn, SearchField } from '@/ui/SearchField';
 import { Colors, Radius, Spacing, tint } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
 
@@ -76,7 +76,7 @@ export function FeatureSearch({ items, accentColor = Colors.primary, compact = f
         aria-label={label}
         visible={open}
         animationType="slide"
-        onShow={() => field.current?.focus()}
+        onShow={() => beginIn(field)}
         onRequestClose={() => setOpen(false)}
       >
         <SearchScreen items={items} accentColor={accentColor} field={field} onClose={() => setOpen(false)} />
@@ -96,8 +96,6 @@ type SearchScreenProps = {
 function SearchScreen({ items, accentColor, field, onClose }: SearchScreenProps) {
   const [typed, setTyped] = useState('');
   useBack(onClose);
-  // The window has the whole screen, wherever its button stands.
-  const top = initialWindowMetrics?.insets.top ?? 0;
   const found = findFeatures(items, typed);
   const heading = typed.trim() ? `${found.length} result${found.length === 1 ? '' : 's'}` : 'Quick access';
 
@@ -106,7 +104,7 @@ function SearchScreen({ items, accentColor, field, onClose }: SearchScreenProps)
     openRoute(route);
   }
   return (
-    <View style={{ flex: 1, paddingTop: top, backgroundColor: Colors.background }}>
+    <View style={{ flex: 1, paddingTop: WINDOW_TOP, backgroundColor: Colors.background }}>
       <Line gap="md" style={{ padding: Spacing.base }}>
         <SearchField
           label="Feature search"

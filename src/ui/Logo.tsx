@@ -6,6 +6,7 @@ export function Logo({ uri, name, size }: { uri?: string | null; name: string; s
   const [broken, setBroken] = useState('');
   return (
     <Image
+      resizeMethod="resize"
       source={uri && uri !== broken ? { uri } : require('../../assets/logo.png')}
       alt={name}
       onError={() => setBroken(uri ?? '')}

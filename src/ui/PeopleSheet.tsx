@@ -1,9 +1,9 @@
 import User from 'lucide-react-native/icons/user';
-import type { ComponentProps, ReactElement } from 'react';
-import { FlatList, Pressable, View } from 'react-native';
+import { type ComponentProps, type ReactElement, useRef } from 'react';
+import { FlatList, Pressable, type TextInputInstance, View } from 'react-native';
 import { Column, Line } from './Card';
 import { IconSquare } from './rows';
-import { SearchField } from './SearchField';
+import { beginIn, SearchField } from './SearchField';
 import { Sheet } from './Sheet';
 import { Colors, Spacing } from './tokens';
 import { Words } from './Words';
@@ -30,7 +30,7 @@ type PeopleSheetProps<Person> = Omit<ComponentProps<typeof Sheet>, 'children'> &
 };
 
 /** A sheet to look for somebody and choose them. */
-export const PeopleSheet = <Person,>({
+export function PeopleSheet<Person>({
   people,
   id,
   name,
@@ -45,48 +45,51 @@ export const PeopleSheet = <Person,>({
   onEnd,
   foot,
   ...sheet
-}: PeopleSheetProps<Person>) => (
-  <Sheet {...sheet}>
-    <SearchField
-      placeholder={placeholder}
-      value={search}
-      onChange={onSearch}
-      autoFocus={autoFocus}
-      style={{ marginHorizontal: Spacing.base, marginBottom: Spacing.md }}
-    />
-    <FlatList
-      data={people}
-      keyExtractor={id}
-      keyboardShouldPersistTaps="handled"
-      style={{ flexGrow: 0, flexShrink: 1, marginHorizontal: Spacing.base }}
-      ItemSeparatorComponent={Rule}
-      ListEmptyComponent={empty}
-      ListFooterComponent={foot}
-      onEndReached={onEnd}
-      renderItem={({ item }) => (
-        <Pressable
-          role="button"
-          disabled={busy}
-          onPress={() => onPick(item)}
-          style={({ pressed }) => ({ opacity: pressed || busy ? 0.6 : 1 })}
-        >
-          <Line gap="md" style={{ minHeight: 56, paddingVertical: Spacing.sm }}>
-            <IconSquare icon={User} tone="indigo" />
-            <Column gap={0}>
-              <Words size="md" lines={2}>
-                {name(item)}
-              </Words>
-              {line(item) ? (
-                <Words size="sm" quiet>
-                  {line(item)}
+}: PeopleSheetProps<Person>) {
+  const field = useRef<TextInputInstance>(null);
+  return (
+    <Sheet {...sheet} onShow={autoFocus ? () => beginIn(field) : undefined}>
+      <SearchField
+        placeholder={placeholder}
+        value={search}
+        onChange={onSearch}
+        field={field}
+        style={{ marginHorizontal: Spacing.base, marginBottom: Spacing.md }}
+      />
+      <FlatList
+        data={people}
+        keyExtractor={id}
+        keyboardShouldPersistTaps="handled"
+        style={{ flexGrow: 0, flexShrink: 1, marginHorizontal: Spacing.base }}
+        ItemSeparatorComponent={Rule}
+        ListEmptyComponent={empty}
+        ListFooterComponent={foot}
+        onEndReached={onEnd}
+        renderItem={({ item }) => (
+          <Pressable
+            role="button"
+            disabled={busy}
+            onPress={() => onPick(item)}
+            style={({ pressed }) => ({ opacity: pressed || busy ? 0.6 : 1 })}
+          >
+            <Line gap="md" style={{ minHeight: 56, paddingVertical: Spacing.sm }}>
+              <IconSquare icon={User} tone="indigo" />
+              <Column gap={0}>
+                <Words size="md" lines={2}>
+                  {name(item)}
                 </Words>
-              ) : null}
-            </Column>
-          </Line>
-        </Pressable>
-      )}
-    />
-  </Sheet>
-);
+                {line(item) ? (
+                  <Words size="sm" quiet>
+                    {line(item)}
+                  </Words>
+                ) : null}
+              </Column>
+            </Line>
+          </Pressable>
+        )}
+      />
+    </Sheet>
+  );
+}
 
 const Rule = () => <View style={{ height: 1, backgroundColor: Colors.border }} />;

@@ -2,6 +2,7 @@ import Search from 'lucide-react-native/icons/search';
 import X from 'lucide-react-native/icons/x';
 import { type RefObject, useRef, useState } from 'react';
 import { Pressable, TextInput, type TextInputInstance, View, type ViewStyle } from 'react-native';
+import { inBrowser } from '@/platform/kind';
 import { IconButton } from './Button';
 import { inputSize } from './Field';
 import { Colors, Radius, Spacing } from './tokens';
@@ -19,10 +20,15 @@ type SearchFieldProps = {
   /** Of the frame and the glass while the field is being filled. */
   color?: string;
   field?: RefObject<TextInputInstance | null>;
-  /** Begins at once, as in a sheet that was opened to look for somebody. */
-  autoFocus?: boolean;
   style?: ViewStyle;
 };
+
+/** Begins with the search when its window is shown. Android brings no keyboard until that window is in front, which it tells nobody. */
+export function beginIn(field: RefObject<TextInputInstance | null>) {
+  const begin = () => field.current?.focus();
+  if (inBrowser) begin();
+  else setTimeout(begin, 100);
+}
 
 /** One line to look for something, with a button that empties it. */
 export function SearchField({
@@ -34,7 +40,6 @@ export function SearchField({
   onClear,
   color = Colors.primary,
   field,
-  autoFocus,
   style,
 }: SearchFieldProps) {
   const own = useRef<TextInputInstance>(null);
@@ -57,7 +62,6 @@ export function SearchField({
       </View>
       <TextInput
         ref={input}
-        autoFocus={autoFocus}
         aria-label={label ?? placeholder}
         placeholder={placeholder}
         placeholderTextColor={Colors.textSecondary}

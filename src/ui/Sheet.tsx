@@ -22,6 +22,8 @@ import { Words } from './Words';
 type SheetProps = {
   open: boolean;
   onClose: () => void;
+  /** Once it is on the screen. */
+  onShow?: () => void;
   /** Also what screen readers call it. */
   title: string;
   /** False where the sheet draws its first row itself. */
@@ -42,13 +44,14 @@ type SheetProps = {
 };
 
 /** Carries every picker, form and list that rises over a screen. The backdrop, the close button and the system's back button close it. */
-export const Sheet = ({ open, ...sheet }: SheetProps) =>
+export const Sheet = ({ open, onShow, ...sheet }: SheetProps) =>
   open ? (
     <Modal
       aria-label={sheet.title}
       transparent
       animationType="none"
       statusBarTranslucent
+      onShow={onShow}
       onRequestClose={sheet.onClose}
     >
       <Risen {...sheet} />
@@ -115,7 +118,7 @@ function Risen({
   closeOnBackdrop = true,
   style,
   children,
-}: Omit<SheetProps, 'open'>) {
+}: Omit<SheetProps, 'open' | 'onShow'>) {
   const window = useWindowDimensions();
   const insets = useSafeAreaInsets();
   const { offset, dusk } = useRise();

@@ -1,12 +1,18 @@
 import { createContext, useContext } from 'react';
-import { useWindowDimensions } from 'react-native';
-import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { StatusBar, useWindowDimensions } from 'react-native';
+import { initialWindowMetrics, useSafeAreaInsets } from 'react-native-safe-area-context';
 import { Spacing } from './tokens';
 
 /** What a page leaves free at its end; more where something floats over the lower edge. */
 export const PageEnd = createContext<number>(Spacing.base);
 /** The same, and the room of the phone's own buttons. */
 export const usePageEnd = () => useContext(PageEnd) + useSafeAreaInsets().bottom;
+
+/**
+ * The height of the status bar, for what has a window of its own, wherever the screen below begins. Android doesn't know its edges yet
+ * when the app is read before the first screen is laid out.
+ */
+export const WINDOW_TOP = initialWindowMetrics?.insets.top ?? StatusBar.currentHeight ?? 0;
 
 /** Lines that are longer are hard to follow. */
 export const PAGE_WIDTH = 840;

@@ -1,7 +1,7 @@
 import type { ReactNode } from 'react';
 import { Pressable, View } from 'react-native';
-import { initialWindowMetrics } from 'react-native-safe-area-context';
 import { create } from 'zustand';
+import { WINDOW_TOP } from './pageEnd';
 import { Colors, Radius, Shadow, Spacing } from './tokens';
 import { Words } from './Words';
 
@@ -47,15 +47,19 @@ export const toastConfig: Record<ToastKind, (toast: Omit<Shown, 'kind'>) => Reac
 /** Stands at the root and again in every open sheet, since a sheet covers the root. */
 export function ToastHost({ config = toastConfig }: { config?: typeof toastConfig }) {
   const shown = useToast((state) => state.shown);
-  // The window's own edge: inside a sheet, the screen below may have used it up already.
-  const top = initialWindowMetrics?.insets.top ?? 0;
   if (!shown) return null;
   return (
     <Pressable
       role="alert"
       aria-live="polite"
       onPress={hide}
-      style={{ position: 'absolute', top: top + Spacing.sm, left: Spacing.base, right: Spacing.base, zIndex: 1000 }}
+      style={{
+        position: 'absolute',
+        top: WINDOW_TOP + Spacing.sm,
+        left: Spacing.base,
+        right: Spacing.base,
+        zIndex: 1000,
+      }}
     >
       {config[shown.kind](shown)}
     </Pressable>

@@ -21,6 +21,7 @@ export function StoredPicture({ file, icon: Picture, width, height = width }: St
     return (
       <Image
         aria-hidden
+        resizeMethod="resize"
         source={{ uri: FileService.address(file) }}
         resizeMode="cover"
         onError={() => setBroken(file)}

@@ -83,7 +83,7 @@ export function Hero({ texts, slides, onSignIn, onExplore, onEnquire }: HeroProp
         >
           {slides.map(({ id, image }) => (
             <View key={id} style={{ width }}>
-              <Image source={image} resizeMode="cover" style={styles.picture} />
+              <Image source={image} resizeMethod="resize" resizeMode="cover" style={styles.picture} />
             </View>
           ))}
         </ScrollView>

@@ -54,7 +54,7 @@ const Photo = ({ source, width, children }: { source: ImageSourcePropType; width
       backgroundColor: Colors.skeleton,
     }}
   >
-    <Image source={source} resizeMode="cover" style={{ width: '100%', height: '100%' }} />
+    <Image source={source} resizeMethod="resize" resizeMode="cover" style={{ width: '100%', height: '100%' }} />
     <LinearGradient
       colors={['transparent', 'rgba(15, 23, 42, 0.6)']}
       style={{ position: 'absolute', right: 0, bottom: 0, left: 0, height: '50%' }}
