@@ -218,18 +218,19 @@ export const staff = employed(1, 25);
 /** More staff, to try long lists. */
 export const fillStaff = (size: number) => staff.push(...employed(staff.length + 1, size));
 
-export const principal = {
-  principalId: 'principal-1',
-  generatedId: 'KP-001',
-  fullName: schoolDetails.principalName,
-  principalName: schoolDetails.principalName,
-  name: schoolDetails.principalName,
-  email: 'principal@kelvra.example',
-  phone: '9841000001',
-  gender: 'female',
-  experienceYear: 21,
-  profilePicture: photo('principal-1'),
-};
+export const principals = [schoolDetails.principalName, 'Deepak Rimal', 'Sarita Basnet'].map((fullName, index) => ({
+  principalId: `principal-${index + 1}`,
+  generatedId: `KP-00${index + 1}`,
+  fullName,
+  principalName: fullName,
+  name: fullName,
+  email: index ? `${fullName.split(' ')[0]?.toLowerCase()}@kelvra.example` : 'principal@kelvra.example',
+  phone: `984100000${index + 1}`,
+  gender: index === 1 ? 'male' : 'female',
+  experienceYear: 21 - index,
+  profilePicture: photo(`principal-${index + 1}`),
+}));
+export const principal = principals[0] as (typeof principals)[number];
 
 export const guardian = {
   guardianId: 'parent-1',

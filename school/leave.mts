@@ -23,7 +23,7 @@ type Note = {
 };
 
 const causes = [
-  ['Sick Leave', 'Fever and a bad cough'],
+  ['Sick Leave', 'A check-up at the eye hospital'],
   ['Family Emergency', 'My grandmother is in hospital'],
   ['Personal Leave', 'Wedding in the family'],
   ['Other', 'A day at the land office in Gorkha, which asks for all owners of the house and opens on school days only'],

@@ -33,7 +33,7 @@ export function liveClasses(): Answers {
       ? luck
         ? 'completed'
         : 'cancelled'
-      : day === today && lesson.classId === 'class-9'
+      : day === today && lesson.classId === 'class-9' && lesson.periodId.endsWith('-1')
         ? 'live'
         : 'scheduled';
     return {

@@ -59,14 +59,16 @@ export function meals(): Answers {
   /** Whoever looks for the first time has eaten here before; teachers for more than a page. */
   function ordersOf(person: { id: string; role: string } | undefined, now: Date) {
     const { id = '', role = '' } = person ?? {};
-    const before = Array.from({ length: role === 'Teacher' ? 25 : 4 }, (_, ago) => {
+    const past = (ago: number) => {
       const lines = menu
         .slice(0, 1 + ((ago + 4) % 5))
         .map(({ menuId, price }, at) => ({ lunchId: menuId, price, quantity: 1 + chance(`${id} ${ago} ${at}`, 2) }));
       const createdAt = new Date(now.getTime() - (ago + 1) * 86_400_000);
       return orderOf(lines, createdAt, { status: PAST[ago % PAST.length] });
-    });
-    const known = orders.get(id) ?? before;
+    };
+    const length = role === 'Teacher' ? 25 : 4;
+    // The oldest has the lowest number.
+    const known = orders.get(id) ?? Array.from({ length }, (_, at) => past(length - 1 - at)).reverse();
     orders.set(id, known);
     return known;
   }

@@ -130,7 +130,10 @@ export const people: Answers = {
     return { ...fine(), staffList, totalStaffs: found.length, totalPages: Math.ceil(found.length / pageSize) };
   },
   searchStudentProfile: ({ searchQuery }) => findStudents(searchQuery).map(inRecords),
-  getAllPrincipals: () => ({ principals: [data.principal], totalCount: 1 }),
+  getAllPrincipals: ({ page, limit }) => ({
+    principals: cut(data.principals, page, limit),
+    totalCount: data.principals.length,
+  }),
   getPrincipalProfileDetails: () => listed(data.principal),
 
   getTeacherClassSubjects: (_, context) => listed(taught(context)),
@@ -168,7 +171,7 @@ export const people: Answers = {
       .filter((one) => holds(searchQuery, one.fullName, one.generatedId, one.email, one.phone));
     const rows = cut(found, page, limit).map((one) => ({
       ...one,
-      designation: one.subject && `${one.subject.subjectName} teacher`,
+      designation: one.subject ? `${one.subject.subjectName} teacher` : null,
       qualifications: ['B.Ed.', 'M.A.'],
       assignments: assignments((each) => each.teacherId === one.teacherId),
     }));

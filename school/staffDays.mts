@@ -12,12 +12,6 @@ import { count, cut, days, fine, holds, listed, percent, refused } from './kit.m
 const LETTERS: Record<string, string> = { n: '', p: 'present', a: 'absent', l: 'late' };
 const letterOf = (word = '') => Object.keys(LETTERS).find((letter) => LETTERS[letter] === word) ?? 'n';
 
-const principals = [
-  data.principal,
-  { ...data.principal, principalId: 'principal-2', generatedId: 'KP-002', name: 'Deepak Rimal' },
-  { ...data.principal, principalId: 'principal-3', generatedId: 'KP-003', name: 'Sarita Basnet' },
-];
-
 /** The UTC clock of their times is the school's clock. */
 const SHIFTS = [
   { name: 'Morning shift', code: 'MORNING', start: '06:15', end: '10:00', graceMinutes: 10 },
@@ -286,7 +280,7 @@ export function staffDays({ shifts = false }: Options): Answers {
     }),
 
     getDaywisePrincipalAttendance: ({ date }) => {
-      const rows = principals.map((one) => ({
+      const rows = data.principals.map((one) => ({
         ...one,
         status: kept.get(keyOf(date, one.principalId))?.status ?? null,
       }));

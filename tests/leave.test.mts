@@ -27,7 +27,7 @@ journey('a parent asks for leave, is refused once with the text still there, and
   await press(page, /^Student\s*Leave/);
   await press(page, 'Choose a student');
   await pick(page, /^Aayush Thapa/);
-  await page.getByText('Fever and a bad cough').first().waitFor();
+  await page.getByText('A check-up at the eye hospital').first().waitFor();
 
   const sent = ['Success!', 'Your leave application has been submitted to your class teacher.'] as const;
   await press(page, 'Add Leave');

@@ -217,8 +217,8 @@ export function Select({
         <Words
           size={textSize}
           quiet={!value || isDisabled || (isFilter && value === 'All')}
-          lines={1}
-          style={{ flex: 1 }}
+          lines={isFilter ? 1 : 2}
+          style={{ flex: 1, marginVertical: Spacing.xs }}
         >
           {text}
         </Words>
