@@ -63,7 +63,7 @@ export function PersonCard({
           background={light}
         />
         <Column>
-          <Words size="md" strong lines={2}>
+          <Words size="md" strong lines={3}>
             {name || unnamed}
           </Words>
           {short.map((note, at) => (
