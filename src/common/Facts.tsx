@@ -3,7 +3,7 @@ import { Pressable, View } from 'react-native';
 import { heardAs } from '@/platform/heard';
 import type { Icon } from '@/ui/Button';
 import { Card, Line } from '@/ui/Card';
-import { IconSquare } from '@/ui/rows';
+import { IconTitle } from '@/ui/IconTitle';
 import { Colors, RoleColors, type RoleKey, Spacing } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
 
@@ -61,12 +61,7 @@ type FactCardProps = { title: string; icon: Icon; colors: RoleKey; children?: Re
 export const FactCard = ({ title, icon, colors, children }: FactCardProps) => (
   <Card>
     {title ? (
-      <Line gap="md">
-        <IconSquare icon={icon} tone={[RoleColors[colors].light, RoleColors[colors].primary]} />
-        <Words heading size="md" bold>
-          {title}
-        </Words>
-      </Line>
+      <IconTitle heading icon={icon} tone={[RoleColors[colors].light, RoleColors[colors].primary]} title={title} />
     ) : null}
     {children}
   </Card>

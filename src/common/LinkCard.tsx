@@ -1,10 +1,9 @@
 import ChevronRight from 'lucide-react-native/icons/chevron-right';
 import type { ReactNode } from 'react';
 import type { Icon } from '@/ui/Button';
-import { Card, Column, Edge, Line } from '@/ui/Card';
-import { IconSquare } from '@/ui/rows';
+import { Card, Edge } from '@/ui/Card';
+import { IconTitle } from '@/ui/IconTitle';
 import { Spacing, type Tone, Tones } from '@/ui/tokens';
-import { Words } from '@/ui/Words';
 import { openRoute } from './openRoute';
 
 type LinkCardProps = {
@@ -21,18 +20,9 @@ type LinkCardProps = {
 export const LinkCard = ({ icon, tone, title, text, route, badge }: LinkCardProps) => (
   <Card onPress={() => openRoute(route)} style={{ padding: Spacing.md, paddingLeft: Spacing.base }}>
     <Edge color={Tones[tone].icon} width={4} />
-    <Line gap="md">
-      <IconSquare icon={icon} tone={tone} size={40} />
-      <Column>
-        <Words size="md" strong>
-          {title}
-        </Words>
-        <Words size="sm" quiet>
-          {text}
-        </Words>
-      </Column>
+    <IconTitle icon={icon} tone={tone} size={40} title={title} text={text}>
       {badge}
       <ChevronRight size={18} color={Tones[tone].icon} />
-    </Line>
+    </IconTitle>
   </Card>
 );

@@ -5,11 +5,11 @@ import { Modal, Pressable, type TextInputInstance, View } from 'react-native';
 import { openRoute } from '@/common/openRoute';
 import { useBack } from '@/platform/useBack';
 import { type Icon, IconButton } from '@/ui/Button';
-import { Card, Column, Line } from '@/ui/Card';
+import { Card, Line } from '@/ui/Card';
+import { IconTitle } from '@/ui/IconTitle';
 import { Page } from '@/ui/Page';
 import { Placeholder } from '@/ui/Placeholder';
 import { WINDOW_TOP } from '@/ui/pageEnd';
-import { IconSquare } from '@/ui/rows';
 import { beginIn, SearchField } from '@/ui/SearchField';
 import { Colors, Radius, Spacing, tint } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
@@ -136,17 +136,7 @@ function SearchScreen({ items, accentColor, field, onClose }: SearchScreenProps)
 
 const Result = ({ feature: { icon, label }, color, onPress }: ResultProps) => (
   <Card aria-label={`Open ${oneLine(label)}`} onPress={onPress} style={{ padding: Spacing.md }}>
-    <Line gap="md">
-      <IconSquare icon={icon} tone={[tint(color, '12'), color]} size={40} />
-      <Column gap={0}>
-        <Words size="md" strong>
-          {oneLine(label)}
-        </Words>
-        <Words size="sm" quiet>
-          Tap to open
-        </Words>
-      </Column>
-    </Line>
+    <IconTitle icon={icon} tone={[tint(color, '12'), color]} size={40} title={oneLine(label)} text="Tap to open" />
   </Card>
 );
 type ResultProps = { feature: Feature; color: string; onPress: () => void };

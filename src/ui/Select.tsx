@@ -136,7 +136,7 @@ const looks = {
   filter: { label: 'sm', text: 'base', minHeight: 44, gap: Spacing.xs, sides: Spacing.md },
 } as const;
 
-type SelectProps = {
+export type SelectProps = {
   /** Stands above the field and over the options, and is what screen readers call them. */
   label: string;
   /** False where the choice says it already. */

@@ -14,8 +14,8 @@ import {
 } from '@/core/shiftReminders';
 import { Card, Column, Line } from '@/ui/Card';
 import { type Outcome, useAsk, useSend } from '@/ui/data';
+import { IconTitle } from '@/ui/IconTitle';
 import { IconWords } from '@/ui/IconWords';
-import { IconSquare } from '@/ui/rows';
 import { joinParts } from '@/ui/text';
 import { Colors, Spacing, Tones, tint } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
@@ -78,17 +78,14 @@ function Shifts({ personType, roleColor, onPunched }: ShiftAttendanceCardProps) 
 
   return (
     <Card style={{ gap: Spacing.md }}>
-      <Line gap="md">
-        <IconSquare icon={Clock} tone={[tint(roleColor, '18'), roleColor]} size={40} />
-        <Column gap={0}>
-          <Words heading size="md" bold>
-            Shift Attendance
-          </Words>
-          <Words size="sm" quiet>
-            Location-based punch for today's assigned shifts
-          </Words>
-        </Column>
-      </Line>
+      <IconTitle
+        icon={Clock}
+        tone={[tint(roleColor, '18'), roleColor]}
+        size={40}
+        heading
+        title="Shift Attendance"
+        text="Location-based punch for today's assigned shifts"
+      />
       <UntilKnown state={state} asked={asked} color={roleColor} />
       {state === 'known' && !shifts?.length ? (
         <View style={{ alignItems: 'center' }}>

@@ -4,12 +4,11 @@ import ClipboardList from 'lucide-react-native/icons/clipboard-list';
 import type { ResultOf } from '@/api/graphql';
 import { ModuleHeader } from '@/common/headers/ModuleHeader';
 import type { Icon } from '@/ui/Button';
-import { Card, Column, EmptyCard, Line } from '@/ui/Card';
+import { Card, EmptyCard } from '@/ui/Card';
 import { Answered, explain, figure, useAsk, Waiting } from '@/ui/data';
+import { IconTitle } from '@/ui/IconTitle';
 import { Page } from '@/ui/Page';
-import { IconSquare } from '@/ui/rows';
 import { RoleColors } from '@/ui/tokens';
-import { Words } from '@/ui/Words';
 import { FIND_ALL_EXAMS } from './documents';
 
 const { primary, light } = RoleColors.Admin;
@@ -67,15 +66,7 @@ function AdminExamList({ title, icon, failure, none, end, counted }: ListProps) 
 
 const Row = ({ icon, title, text }: { icon: Icon; title: string; text: string }) => (
   <Card>
-    <Line gap="md">
-      <IconSquare icon={icon} tone={[light, primary]} />
-      <Column>
-        <Words size="md" strong>
-          {title}
-        </Words>
-        <Words quiet>{text}</Words>
-      </Column>
-    </Line>
+    <IconTitle icon={icon} tone={[light, primary]} title={title} text={text} />
   </Card>
 );
 

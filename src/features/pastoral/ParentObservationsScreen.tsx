@@ -4,12 +4,12 @@ import { View } from 'react-native';
 import { deviceDate } from '@/calendar/written';
 import { useChildren } from '@/common/people/children';
 import { classLabel } from '@/common/words';
-import { Card, Column, EmptyCard, Line } from '@/ui/Card';
+import { Card, EmptyCard, Line } from '@/ui/Card';
 import { ChipRow } from '@/ui/ChipRow';
 import { GrowingList, totalIn } from '@/ui/GrowingList';
+import { IconTitle } from '@/ui/IconTitle';
 import { Pill } from '@/ui/Pill';
 import { usePagedList } from '@/ui/paged';
-import { IconSquare } from '@/ui/rows';
 import { capitalised, firstText, joinParts } from '@/ui/text';
 import { Colors, RoleColors, Spacing } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
@@ -52,17 +52,13 @@ export function ParentObservationsScreen() {
         top={
           <View style={{ gap: Spacing.md, paddingBottom: Spacing.md }}>
             <Card>
-              <Line gap="md">
-                <IconSquare icon={Eye} tone="violet" />
-                <Column>
-                  <Words heading size="lg" bold>
-                    Released Observations
-                  </Words>
-                  <Words size="sm" quiet>
-                    Only items approved by the principal are shown here.
-                  </Words>
-                </Column>
-              </Line>
+              <IconTitle
+                icon={Eye}
+                tone="violet"
+                heading
+                title="Released Observations"
+                text="Only items approved by the principal are shown here."
+              />
             </Card>
             <ChipRow
               label="Student"

@@ -16,30 +16,27 @@ import {
 import { useToday } from '@/core/clock';
 import { positionFix } from '@/core/positionFix';
 import { formatKathmanduTime } from '@/core/schoolTime';
-import { Card, Column, Line } from '@/ui/Card';
+import { Card } from '@/ui/Card';
 import { type Outcome, useAsk, useSend } from '@/ui/data';
+import { IconTitle } from '@/ui/IconTitle';
 import { Pill } from '@/ui/Pill';
-import { IconSquare } from '@/ui/rows';
 import { Spacing, Tones, tint } from '@/ui/tokens';
-import { Words } from '@/ui/Words';
 
 type DayCardProps = { color: string; light: string; arrived: string; left: string; children: ReactNode };
 
 /** The punches of today over the way to the next one. */
 const DayCard = ({ color, light, arrived, left, children }: DayCardProps) => (
   <Card style={{ gap: Spacing.md }}>
-    <Line gap="md">
-      <IconSquare icon={MapPin} tone={[light, color]} size={40} />
-      <Column gap={0}>
-        <Words heading size="md" bold>
-          Attendance
-        </Words>
-        <Words size="sm" quiet>
-          {arrived ? `In: ${arrived}` : 'Location-based'}
-        </Words>
-      </Column>
+    <IconTitle
+      icon={MapPin}
+      tone={[light, color]}
+      size={40}
+      heading
+      title="Attendance"
+      text={arrived ? `In: ${arrived}` : 'Location-based'}
+    >
       {left ? <Pill text={`Out: ${left}`} /> : null}
-    </Line>
+    </IconTitle>
     {children}
   </Card>
 );

@@ -17,8 +17,8 @@ import { Button, type Icon } from '@/ui/Button';
 import { Card, Line } from '@/ui/Card';
 import { type Asked, figure, Outdated, useAsk } from '@/ui/data';
 import { type Figure, Figures } from '@/ui/Figures';
+import { IconTitle } from '@/ui/IconTitle';
 import { Page } from '@/ui/Page';
-import { IconSquare } from '@/ui/rows';
 import { wholePercent } from '@/ui/text';
 import { RoleColors, Spacing, Tones, tint } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
@@ -158,12 +158,7 @@ type SectionCardProps = {
 
 export const SectionCard = ({ icon, color, title, asked, items, actionLabel, onAction }: SectionCardProps) => (
   <Card style={{ gap: Spacing.md, padding: Spacing.md }}>
-    <Line gap="md">
-      <IconSquare icon={icon} tone={[tint(color, '1F'), color]} size={40} />
-      <Words heading size="lg" bold>
-        {title}
-      </Words>
-    </Line>
+    <IconTitle heading icon={icon} tone={[tint(color, '1F'), color]} size={40} title={title} />
     <Outdated asked={asked} text="Unable to load analytics." of={title} />
     {asked.failed ? null : <Figures style={{ gap: Spacing.xs }} items={items} />}
     <Button label={actionLabel} color={primary} onPress={onAction} />

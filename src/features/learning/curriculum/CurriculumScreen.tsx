@@ -3,11 +3,11 @@ import ChevronRight from 'lucide-react-native/icons/chevron-right';
 import { GET_SUBJECTS_QUERY } from '@/api/shared';
 import { GlobalRefreshControl } from '@/common/GlobalRefreshControl';
 import { openRoute } from '@/common/openRoute';
-import { Card, Column, Line } from '@/ui/Card';
+import { Card, Line } from '@/ui/Card';
 import { useAsk } from '@/ui/data';
 import { GrowingList, unpaged } from '@/ui/GrowingList';
+import { IconTitle } from '@/ui/IconTitle';
 import { Pill } from '@/ui/Pill';
-import { IconSquare } from '@/ui/rows';
 import { Colors, Spacing, type Tone } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
 
@@ -37,20 +37,9 @@ export function CurriculumScreen() {
       }
       row={({ subjectId, subjectName, subjectType, tone }) => (
         <Card onPress={() => openRoute('/(mainScreen)/curriculum/[subjectId]', { subjectId: subjectId ?? '' })}>
-          <Line gap="md">
-            <IconSquare icon={Book} tone={tone} />
-            <Column>
-              <Words size="md" strong>
-                {subjectName}
-              </Words>
-              {subjectType ? (
-                <Words size="sm" quiet>
-                  {subjectType}
-                </Words>
-              ) : null}
-            </Column>
+          <IconTitle icon={Book} tone={tone} title={subjectName} text={subjectType}>
             <ChevronRight size={20} color={Colors.textTertiary} />
-          </Line>
+          </IconTitle>
         </Card>
       )}
       waiting="Loading subjects..."

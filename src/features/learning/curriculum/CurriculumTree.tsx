@@ -9,7 +9,7 @@ import { type Icon, IconButton } from '@/ui/Button';
 import { Card, Column, Line } from '@/ui/Card';
 import { useUnfolded } from '@/ui/Expandable';
 import { GrowingList } from '@/ui/GrowingList';
-import { IconSquare } from '@/ui/rows';
+import { IconTitle } from '@/ui/IconTitle';
 import { Colors, Spacing } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
 import { buildCurriculumTree, type CurriculumHeader, type TreeNode } from './tree';
@@ -113,15 +113,9 @@ function HeaderCard({ header, headers, chapters, onMark, marking }: HeaderCardPr
         onPress={() => headers.toggle(header.headerId)}
         style={({ pressed }) => ({ minHeight: 44, justifyContent: 'center', opacity: pressed ? 0.6 : 1 })}
       >
-        <Line gap="md">
-          <IconSquare icon={BookOpen} tone="indigo" />
-          <Column>
-            <Words size="md" bold>
-              {header.header}
-            </Words>
-          </Column>
+        <IconTitle icon={BookOpen} tone="indigo" title={header.header}>
           <Chevron size={20} color={Colors.textSecondary} />
-        </Line>
+        </IconTitle>
       </Pressable>
       {open ? (
         <View style={{ paddingTop: Spacing.xs, borderTopWidth: 1, borderColor: Colors.border }}>

@@ -5,11 +5,11 @@ import { View } from 'react-native';
 import { GET_ASSIGNED_WORKSHEETS, GET_TEACHER_CLASSROOM_QUERY } from '@/api/teacher';
 import { deviceDate } from '@/calendar/written';
 import { choicesOf } from '@/common/classes/rooms';
-import { Card, Column, EmptyCard, Line } from '@/ui/Card';
+import { Card, EmptyCard } from '@/ui/Card';
 import { useAsk } from '@/ui/data';
 import { FilterAccordion } from '@/ui/FilterAccordion';
 import { GrowingList, unpaged } from '@/ui/GrowingList';
-import { IconSquare } from '@/ui/rows';
+import { IconTitle } from '@/ui/IconTitle';
 import { Spacing, Tones } from '@/ui/tokens';
 import { useCascade } from '@/ui/useCascade';
 import { Words } from '@/ui/Words';
@@ -43,17 +43,13 @@ export function TeacherWorksheetScreen() {
       top={
         <View style={{ gap: Spacing.md, paddingBottom: Spacing.md }}>
           <Card>
-            <Line gap="md">
-              <IconSquare icon={BookOpen} tone="sky" />
-              <Column>
-                <Words heading size="md" bold>
-                  Assigned Worksheets
-                </Words>
-                <Words size="sm" quiet>
-                  Select class, section, and subject to view assigned worksheets.
-                </Words>
-              </Column>
-            </Line>
+            <IconTitle
+              icon={BookOpen}
+              tone="sky"
+              heading
+              title="Assigned Worksheets"
+              text="Select class, section, and subject to view assigned worksheets."
+            />
           </Card>
           <FilterAccordion
             title="Worksheet filters"

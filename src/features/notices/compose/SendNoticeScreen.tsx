@@ -15,8 +15,8 @@ import { Card, Column, Line } from '@/ui/Card';
 import { ChipRow } from '@/ui/ChipRow';
 import { tell } from '@/ui/dialogs';
 import { Field } from '@/ui/Field';
+import { IconTitle } from '@/ui/IconTitle';
 import { Page } from '@/ui/Page';
-import { IconSquare } from '@/ui/rows';
 import { CustomDropdown } from '@/ui/Select';
 import { toast } from '@/ui/toast';
 import { Colors, RoleColors, Spacing, tint } from '@/ui/tokens';
@@ -114,17 +114,13 @@ function SendNoticeScreen({ colors }: { colors: 'Principal' | 'Staff' }) {
   return (
     <Page header={<QuickAccessHeader {...header} title="Send Notice" subtitle="Create and notify your audience" />}>
       <Card framed style={{ backgroundColor: tint(color, '18'), borderColor: tint(color, '18') }}>
-        <Line gap="md">
-          <IconSquare icon={Megaphone} tone={[Colors.surface, color]} />
-          <Column>
-            <Words heading size="md" bold>
-              New school notice
-            </Words>
-            <Words size="sm" quiet>
-              This sends a notice and push notification to selected recipients.
-            </Words>
-          </Column>
-        </Line>
+        <IconTitle
+          icon={Megaphone}
+          tone={[Colors.surface, color]}
+          heading
+          title="New school notice"
+          text="This sends a notice and push notification to selected recipients."
+        />
       </Card>
       <Card style={{ gap: Spacing.base }}>
         <Field

@@ -8,9 +8,9 @@ import { amount } from '@/core/money';
 import { IconButton } from '@/ui/Button';
 import { Card, Column, Line } from '@/ui/Card';
 import { ask } from '@/ui/dialogs';
+import { IconTitle } from '@/ui/IconTitle';
 import { Page } from '@/ui/Page';
 import { useNumberedPages } from '@/ui/paged';
-import { IconSquare } from '@/ui/rows';
 import { useSendOnce } from '@/ui/sendOnce';
 import { Colors, Radius, tint } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
@@ -96,20 +96,9 @@ type CategoryCardProps = { category: Category; color: string; onEdit: () => void
 
 const CategoryCard = ({ category: { name, description }, color, onEdit, onDelete }: CategoryCardProps) => (
   <Card>
-    <Line gap="md">
-      <IconSquare icon={Tag} tone={[tint(color, '15'), color]} />
-      <Column>
-        <Words size="md" strong>
-          {name}
-        </Words>
-        {description ? (
-          <Words size="sm" quiet lines={2}>
-            {description}
-          </Words>
-        ) : null}
-      </Column>
+    <IconTitle icon={Tag} tone={[tint(color, '15'), color]} title={name} text={description} lines={2}>
       <IconButton label={`Edit ${name}`} icon={Pencil} size={18} color={Colors.info} onPress={onEdit} />
       <IconButton label={`Delete ${name}`} icon={Trash} size={18} color={Colors.error} onPress={onDelete} />
-    </Line>
+    </IconTitle>
   </Card>
 );

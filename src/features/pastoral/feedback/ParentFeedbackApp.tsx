@@ -12,13 +12,13 @@ import { nepaliDay } from '@/calendar/written';
 import { useToday } from '@/core/clock';
 import { amount } from '@/core/money';
 import { Button } from '@/ui/Button';
-import { Card, Column, Line } from '@/ui/Card';
+import { Card } from '@/ui/Card';
 import { Answered, useAsk } from '@/ui/data';
+import { IconTitle } from '@/ui/IconTitle';
 import { Page } from '@/ui/Page';
 import { Pill } from '@/ui/Pill';
 import { Placeholder } from '@/ui/Placeholder';
 import { useNumberedPages } from '@/ui/paged';
-import { IconSquare } from '@/ui/rows';
 import { Section } from '@/ui/Section';
 import { RoleColors, Tones } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
@@ -119,17 +119,13 @@ export function ParentFeedbackApp() {
 
 const TitleCard = () => (
   <Card>
-    <Line gap="md">
-      <IconSquare icon={MessageSquare} tone={[light, color]} />
-      <Column>
-        <Words heading size="lg" bold>
-          Feedback
-        </Words>
-        <Words size="sm" quiet>
-          Share your thoughts and concerns
-        </Words>
-      </Column>
-    </Line>
+    <IconTitle
+      icon={MessageSquare}
+      tone={[light, color]}
+      heading
+      title="Feedback"
+      text="Share your thoughts and concerns"
+    />
     <Pill icon={Calendar} text={nepaliDay(useToday())} colors={[light, color]} style={{ alignSelf: 'flex-start' }} />
   </Card>
 );
