@@ -23,7 +23,8 @@ const addresses = globSync('**/*.tsx', { cwd: 'src/routes' })
   .map((file) => file.replace(/(\/?index)?\.tsx$/, '').replace(/\[\w+\]/, '1'));
 const ofEach = Object.groupBy(addresses, (one) => Object.entries(owners).find(([, own]) => own.test(one))?.[0] ?? '');
 
-describe('the console of a development build stays quiet', { concurrency: true }, () => {
+// Not all at once: a browser with seven development builds answers nobody.
+describe('the console of a development build stays quiet', { concurrency: 3 }, () => {
   for (const [login, own = []] of Object.entries(ofEach))
     journey(`on the ${own.length} addresses of "${login}"`, async (page) => {
       const said = new Set<string>();
