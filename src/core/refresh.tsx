@@ -3,6 +3,7 @@ import { useApolloClient } from '@apollo/client/react';
 import { createContext, type ReactNode, useContext, useEffect, useRef, useState } from 'react';
 import { AppState } from 'react-native';
 import { watchConnection } from '@/platform/network';
+import { lostReload } from '@/ui/changes';
 import { toast } from '@/ui/toast';
 import { client as appClient, cache } from './client';
 import { signInNumber } from './signIn';
@@ -59,6 +60,7 @@ async function reload() {
     if (failures.length && !isRefused) throw failures[0];
   } catch (error) {
     if (context() === before) {
+      lostReload.next();
       // What has come meanwhile, such as the answer after a change, is newer than the copy.
       const newer = Object.entries(cache.extract()).map(([id, row]) => [id, { ...copy[id], ...row }]);
       cache.restore({ ...copy, ...Object.fromEntries(newer) });

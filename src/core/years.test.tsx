@@ -2,6 +2,8 @@ import { ApolloProvider } from '@apollo/client/react';
 import { act, renderHook } from '@testing-library/react-native';
 import type { ReactNode } from 'react';
 import { AppState } from 'react-native';
+import { GET_FISCAL_YEARS } from '@/api/calendar';
+import { useAsk } from '@/ui/data';
 import { useToast } from '@/ui/toast';
 import { cache, client } from './client';
 import { NetworkProvider, RefreshProvider, useAppRefresh, useNetworkStatus } from './refresh';
@@ -64,6 +66,7 @@ const useAll = () => ({
   current: useCurrentAcademicYear(),
   ...useAppRefresh(),
   ...useNetworkStatus(),
+  shown: useAsk({ query: GET_FISCAL_YEARS }),
 });
 const pass = (time: number) => act(() => jest.advanceTimersByTimeAsync(time));
 
@@ -232,6 +235,29 @@ test('a pull loads everything anew; a failed one leaves what was there', async (
   await act(() => now().refreshApp());
   expect(useToast.getState().shown?.title).toBe("You're offline");
   expect(asked()).toHaveLength(before);
+});
+
+test('after a failed reload what is shown says that it is old, until the next answer', async () => {
+  const one = {
+    fiscalYearId: 'f1',
+    nameAD: '2026/27',
+    nameBS: null,
+    startDateAD: null,
+    endDateAD: null,
+    isActive: true,
+  };
+  const fiscal = () => ({ data: { getEnabledFiscalYears: [one] } });
+  server.answers.GetEnabledFiscalYears = fiscal;
+  const { now } = await start();
+  server.answers.GetEnabledFiscalYears = () => new TypeError('Network request failed');
+  await act(() => now().refreshApp());
+  await pass(10);
+  expect(now().shown).toMatchObject({ data: fiscal().data, error: expect.any(TypeError) });
+  server.answers.GetEnabledFiscalYears = fiscal;
+  server.delay = () => 10;
+  await act(async () => void now().shown.refetch());
+  await pass(20);
+  expect(now().shown).toMatchObject({ data: fiscal().data, error: undefined });
 });
 
 test('a connection that comes back loads once in half a minute, and so does the app', async () => {

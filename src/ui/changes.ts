@@ -19,6 +19,9 @@ export const newestStep = new ApolloLink((operation, forward) =>
     : forward(operation),
 );
 
+/** Everything was to be loaded anew, and could not: the rows from before come back. */
+export const lostReload = new Subject<void>();
+
 /** How many changes have been sent. What was asked before the last one may be old. */
 const useChanges = create(() => 0);
 export const noteChange = () => useChanges.setState((count) => count + 1, true);

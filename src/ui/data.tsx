@@ -2,9 +2,9 @@ import type { ErrorLike, OperationVariables, TypedDocumentNode, WatchQueryFetchP
 import { CombinedGraphQLErrors, ServerError, ServerParseError } from '@apollo/client/errors';
 import { useApolloClient, useQuery } from '@apollo/client/react';
 import { NavigationContext } from 'expo-router/build/react-navigation/core/NavigationContext';
-import { createContext, type ReactNode, useContext, useRef, useState } from 'react';
+import { createContext, type ReactNode, useContext, useEffect, useRef, useState } from 'react';
 import { ActivityIndicator, AppState, View, type ViewStyle } from 'react-native';
-import { noteChange, outdate, useAfterChange } from './changes';
+import { lostReload, noteChange, outdate, useAfterChange } from './changes';
 import { tell } from './dialogs';
 import { ErrorScreen, type Failure, FailureCard, FailureLine } from './ErrorScreen';
 import { toast } from './toast';
@@ -88,9 +88,18 @@ export function useQuestion<Data, Vars extends OperationVariables>({
   if (fresh && !(isHeld && held.data === fresh)) hold({ query, question, years, data: fresh });
   const data = fresh ?? (!skip && isHeld ? held.data : undefined);
   const loading = !skip && (result.loading || isFormer);
+
+  // Rows that come back bring no error along, and are as old as before.
+  const [old, setOld] = useState<ErrorLike>();
+  const { observable } = result;
+  useEffect(() => {
+    const listener = lostReload.subscribe(() => setOld(observable.getCurrentResult().error));
+    return () => listener.unsubscribe();
+  }, [observable]);
+  if (old && result.loading) setOld(undefined);
   return {
     data,
-    error: skip ? undefined : result.error,
+    error: skip ? undefined : (result.error ?? old),
     loading,
     /** There is nothing to show. A question that was never asked has not failed. */
     failed: !skip && !loading && !data,

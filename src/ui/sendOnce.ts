@@ -47,7 +47,8 @@ export function useServer({ trustsScreens = false } = {}) {
   const client = useApolloClient();
   return async <Data, Vars extends OperationVariables>(query: TypedDocumentNode<Data, Vars>, variables: Vars) => {
     const document = query as TypedDocumentNode<Data, OperationVariables>;
-    const context = { fetchOptions: { patience: PATIENCE } };
+    // By itself: the same question of a screen may hang.
+    const context = { queryDeduplication: false, fetchOptions: { patience: PATIENCE } };
     const fetchPolicy = trustsScreens && isShown(client, document, variables) ? 'cache-first' : 'network-only';
     const { data, error } = await client.query({ query: document, variables, fetchPolicy, context });
     if (!data || Object.values(data).includes(null)) throw error ?? new Error();
