@@ -272,7 +272,7 @@ export function staffDays({ shifts = false }: Options): Answers {
       }),
     updateStaffAttendance: fromOffice(({ input: { staffId, date, status } }, { today }) => {
       const person = data.staff.find((one) => one.staffId === staffId);
-      if (person?.status !== 'active') return refused(`${person?.fullName ?? 'This person'} does not work here now.`);
+      if (person?.status !== 'active') return refused('Does not work here now.');
       if (date > today) return refused('Attendance cannot be taken before its day.');
       if (!(status in LETTERS)) return refused(`"${status}" is no mark.`);
       kept.set(keyOf(date, staffId), { ...dayOf(staffId, date, today), status: LETTERS[status] ?? '' });

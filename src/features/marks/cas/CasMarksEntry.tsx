@@ -36,6 +36,8 @@ export function CasMarksEntry() {
           <ObjectiveTree
             themes={themes}
             unfolded={unfolded}
+            themeHead={({ keyLearningOutcomes }) => (keyLearningOutcomes?.length ? null : <Missing what="outcomes" />)}
+            kloHead={({ elaborations }) => (elaborations?.length ? null : <Missing what="elaborations" />)}
             elaboration={({ elaborationId, description }, klo, theme) => (
               <Card
                 framed
@@ -76,3 +78,8 @@ export function CasMarksEntry() {
     </>
   );
 }
+
+/** What is unfolded must not look as if it hung. */
+const Missing = ({ what }: { what: string }) => (
+  <Words quiet>{`No ${what} found. Please create ${what} first in Objective Setup.`}</Words>
+);

@@ -178,7 +178,7 @@ export function ScoreSheet({
                 />
               </Section>
               {isRead && students.length ? (
-                <Section small title="Student CasEvaluations">
+                <Section small title="Student Evaluations">
                   <Line wrap>
                     {LEVELS.map(({ level, label, color }) => (
                       <Line key={level} gap="xs">
