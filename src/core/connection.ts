@@ -1,5 +1,5 @@
 /** A request that may take longer than others says so. */
-export type Patient = RequestInit & { patience?: number };
+type Patient = RequestInit & { patience?: number };
 
 /**
  * `fetch` that gives up after `patience` milliseconds, since a phone's own waits for ever. A lost connection is a TypeError, as in

@@ -248,7 +248,7 @@ export function say(
 type Verdict = { success?: boolean | null; message?: string | null; error?: string | null };
 
 /** What has become of a change. Neither done nor refused means that nobody knows. */
-export type Fate<Root> = {
+type Fate<Root> = {
   root?: (Root & Verdict) | null;
   error?: ErrorLike;
   says?: boolean | null;

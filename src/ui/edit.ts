@@ -8,7 +8,7 @@ const GONE = 'It is not there any more. Somebody else may have deleted it.';
 const isSame = (one: unknown, other: unknown) => JSON.stringify(one) === JSON.stringify(other);
 
 /** What a form has changed of a record, laid over the record as it is now. Values that belong together change together. */
-export function laidOver<Sent extends object>(
+function laidOver<Sent extends object>(
   opened: Sent,
   edited: Sent,
   now: Sent,

@@ -28,7 +28,7 @@ type ExamSubject = Given<Given<ResultOf<typeof GET_ASSIGNED_SUBJECTS>['getAssign
  * How the subjects are found. With "exam" they are those of the examination that the teacher has in any section of the class, with
  * "section" those of the chosen section that the examination has, and with "tree" no examination is asked.
  */
-export type ChoiceMode = 'exam' | 'section' | 'tree';
+type ChoiceMode = 'exam' | 'section' | 'tree';
 export type ChoiceLevel = 'exam' | 'class' | 'section' | 'subject';
 type Selection = Partial<Record<ChoiceLevel, string>>;
 

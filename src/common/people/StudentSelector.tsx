@@ -3,10 +3,11 @@ import ChevronRight from 'lucide-react-native/icons/chevron-right';
 import CircleCheck from 'lucide-react-native/icons/circle-check';
 import CircleUser from 'lucide-react-native/icons/circle-user';
 import User from 'lucide-react-native/icons/user';
-import { type ReactNode, useEffect, useState } from 'react';
-import { ActivityIndicator, FlatList, Pressable, View } from 'react-native';
-import { Column, Line } from '@/ui/Card';
+import { useEffect, useState } from 'react';
+import { FlatList, Pressable, View } from 'react-native';
+import { Column } from '@/ui/Card';
 import { FailureLine } from '@/ui/ErrorScreen';
+import { IconWords, Spinner } from '@/ui/IconWords';
 import { Photo } from '@/ui/Photo';
 import { Sheet } from '@/ui/Sheet';
 import { firstText, initials, joinParts } from '@/ui/text';
@@ -36,17 +37,13 @@ export function StudentSelector() {
         <FailureLine text="Error loading students." onRetry={refetch} />
       </View>
     );
-  if (!data)
+  if (!data || !children.length)
     return (
-      <Note text="Loading students...">
-        <ActivityIndicator size="small" color={BLUE.ink} />
-      </Note>
-    );
-  if (!children.length)
-    return (
-      <Note text="No students linked to your account.">
-        <CircleUser size={24} color={Colors.textSecondary} />
-      </Note>
+      <View style={block}>
+        <IconWords icon={data ? CircleUser : Spinner} quiet aria-live="polite">
+          {data ? 'No students linked to your account.' : 'Loading students...'}
+        </IconWords>
+      </View>
     );
 
   const shown = children.find((child) => child.studentId === held?.studentId) ?? held;
@@ -160,15 +157,6 @@ export function Child({ child, name, line }: { child: SelectedStudent; name: str
     </>
   );
 }
-
-const Note = ({ text, children }: { text: string; children: ReactNode }) => (
-  <Line style={block}>
-    {children}
-    <Words quiet aria-live="polite">
-      {text}
-    </Words>
-  </Line>
-);
 
 const block = {
   gap: Spacing.sm,

@@ -38,7 +38,7 @@ export type PostLook = {
   marked?: boolean;
 };
 
-export type PostMenu = { open: boolean; onToggle: () => void; onEdit: () => void };
+type PostMenu = { open: boolean; onToggle: () => void; onEdit: () => void };
 
 type PostCardProps = {
   post: NewsFeedPost;

@@ -24,7 +24,7 @@ export const ORDERS: readonly { value: Order; label: string }[] = [
 ];
 
 type Name = string | null | undefined;
-export type Named = { firstName?: Name; lastName?: Name; rollNumber?: Name };
+type Named = { firstName?: Name; lastName?: Name; rollNumber?: Name };
 
 type SavedStudent = Named & { studentId: Name; studentName?: Name };
 

@@ -32,7 +32,7 @@ function useFreshDay() {
   }, [client, today]);
 }
 
-export function HomeGreeting({ title, line }: { title: string; line?: ReactNode }) {
+function HomeGreeting({ title, line }: { title: string; line?: ReactNode }) {
   const hour = useNow().getHours();
   return (
     <View style={{ gap: 2 }}>

@@ -8,7 +8,7 @@ import { ADMIN_MENU_ITEMS } from '../home/tiles/admin';
 import { MenuScreen, menuRow } from './MenuScreen';
 
 /** After the modules that the school uses. */
-export const adminMenu = [
+const adminMenu = [
   menuRow(Settings, 'Settings', 'Academic and fiscal year preferences', '(adminTabs)/settings', 'violet'),
   menuRow(Shield, 'Privacy Policy', 'How we collect and use your data', '(mainScreen)/privacyPolicy', [
     Colors.infoLight,

@@ -9,7 +9,7 @@ import { type IconTone, Rows } from '@/ui/rows';
 import { Section } from '@/ui/Section';
 import { Colors, RoleColors, type RoleKey } from '@/ui/tokens';
 
-export type MenuRow = {
+type MenuRow = {
   icon: Icon;
   title: string;
   subtitle: string;

@@ -11,7 +11,7 @@ import { firstText, initials } from '@/ui/text';
 import { staffWord } from '../TopBars';
 import { MenuScreen, menuRow, SignOut } from './MenuScreen';
 
-export const staffMenu = [
+const staffMenu = [
   menuRow(MapPinned, 'Home Visits', 'Record visits and review follow-up', '(staffScreen)/homeVisits'),
   menuRow(User, 'My Profile', 'View and edit your profile', '(staffScreen)/profile'),
   menuRow(Calendar, 'Attendance', 'Check your attendance record', '(staffScreen)/attendance'),

@@ -27,7 +27,7 @@ import { MenuScreen, menuRow, SignOut } from './MenuScreen';
 
 const always = { alwaysVisible: true };
 
-export const studentMenuTiles = [
+const studentMenuTiles = [
   tile(BookOpen, 'Curriculum', '(mainScreen)/curriculum', 'VORTANIS-curriculum', 'sky', always),
   tile(BarChart, 'Results', '(mainScreen)/result', 'VORTANIS-results', 'indigo', always),
   tile(Users, 'Attendance', '(mainScreen)/attendance', 'VORTANIS-attendance', 'emerald', always),
@@ -36,7 +36,7 @@ export const studentMenuTiles = [
   tile(ClipboardList, 'Assignments', '(mainScreen)/assignments', 'VORTANIS-classroom-assignments', 'indigo', always),
 ];
 
-export const studentMenu = [
+const studentMenu = [
   menuRow(User, 'My Profile', 'Personal & academic details', '(mainScreen)/profile'),
   menuRow(Key, 'Change Password', 'Update your account password', '(mainScreen)/changePassword', 'amber'),
   menuRow(Shield, 'Privacy Policy', 'How we collect and use your data', '(mainScreen)/privacyPolicy', [

@@ -38,7 +38,7 @@ export const STUDENT = role(
 const management = RoleColors.Management;
 
 /** In the order of the chips. These colours are the login's own. */
-export const ROLES = [
+const ROLES = [
   STUDENT,
   role('Teacher', BookOpen, [Tones.emerald.ink, Colors.success], Colors.successLight, Tones.emerald.icon),
   role('Parents', Users, [Tones.violet.ink, RoleColors.Parent.gradient[1]], '#F5F3FF', Tones.violet.icon, 'Parent'),

@@ -2,7 +2,7 @@ import type { ResultOf } from '@/api/graphql';
 import type { GET_SEAT_PLAN_WITH_ARRANGEMENTS } from '@/api/shared';
 
 type Answer = NonNullable<ResultOf<typeof GET_SEAT_PLAN_WITH_ARRANGEMENTS>['getSeatPlanWithArrangementsForTeacher']>;
-export type SeatPlan = NonNullable<Answer['seatPlan']>;
+type SeatPlan = NonNullable<Answer['seatPlan']>;
 export type Room = NonNullable<SeatPlan['rooms']>[number];
 export type Arrangement = NonNullable<Room['arrangement']>;
 export type Seat = NonNullable<Arrangement['seats']>[number];

@@ -8,7 +8,6 @@ import { formatKathmanduDateKey, formatUtcClockTime, schoolMoment } from '@/core
 import { DateInput, type DateInputProps } from '@/platform/DateInput';
 import type { Icon } from '@/ui/Button';
 import { Line } from '@/ui/Card';
-import { IconWords } from '@/ui/IconWords';
 import { Colors, Radius, Spacing } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
 
@@ -22,15 +21,16 @@ export type DaysProps = { draft: Draft; onChange: (change: Partial<Draft>) => vo
 type PickedProps = Pick<DateInputProps, 'label' | 'mode' | 'value' | 'onValue'> & { icon?: Icon; text: string };
 
 /** Half a line that shows a day or a time, and opens what changes it. */
-const Picked = ({ label, icon = CalendarDays, text, ...input }: PickedProps) => (
+const Picked = ({ label, icon: Picture = CalendarDays, text, ...input }: PickedProps) => (
   <DateInput {...input} label={text ? `${label}, ${text}` : label} style={{ flex: 1, gap: Spacing.xs }}>
     <Words size="sm" strong quiet>
       {label}
     </Words>
     <Line style={frame}>
-      <IconWords icon={icon} tint={Colors.textSecondary} size="md" lines={1}>
+      <Picture size={18} color={Colors.textSecondary} />
+      <Words size="md" lines={1}>
         {text}
-      </IconWords>
+      </Words>
     </Line>
   </DateInput>
 );

@@ -53,7 +53,7 @@ export type Sent = {
   description: string;
   points: number | null;
 };
-export type SentFile = { fileName: string; fileUrl: string };
+type SentFile = { fileName: string; fileUrl: string };
 type Change<Variables> = TypedDocumentNode<
   Record<string, { success: boolean | null; message: string | null } | null>,
   Variables

@@ -8,7 +8,7 @@ import { Colors, Spacing } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
 import type { CasTheme } from './ObjectivePage';
 
-export type CasKlo = NonNullable<CasTheme['keyLearningOutcomes']>[number];
+type CasKlo = NonNullable<CasTheme['keyLearningOutcomes']>[number];
 export type CasElaboration = NonNullable<CasKlo['elaborations']>[number];
 
 type ObjectiveTreeProps = {

@@ -9,7 +9,7 @@ export type SavedResultRow = Answer<Answer<ResultOf<typeof FIND_RESULT>['findRes
 export type SubjectFullMarks = Answer<
   Answer<ResultOf<typeof GET_FULL_MARKS_FOR_A_SUBJECT>['getFullMarksForASubject']>['marks']
 >;
-export type ResultRow = VariablesOf<typeof CREATE_OR_UPDATE_RESULT>['input']['results'][number];
+type ResultRow = VariablesOf<typeof CREATE_OR_UPDATE_RESULT>['input']['results'][number];
 
 /** A subject without marks has one value for each student, a letter or a number. */
 export const isGradable = (full: SubjectFullMarks) => full.isGradable !== false;

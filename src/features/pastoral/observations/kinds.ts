@@ -12,7 +12,7 @@ const COLORS = {
 } as const;
 
 export type ObservationType = keyof typeof COLORS;
-export const OBSERVATION_TYPES = Object.keys(COLORS) as ObservationType[];
+const OBSERVATION_TYPES = Object.keys(COLORS) as ObservationType[];
 
 /** Ground and ink of a kind; a missing one, or one that the app doesn't know, looks like "other". */
 export const observationColors = (type: string | null | undefined) =>
