@@ -170,7 +170,7 @@ function withoutGaps(value: unknown): unknown {
   return rows.map(withoutGaps);
 }
 
-const isRefused = (root: unknown): root is { success: false; message?: string | null } =>
+const saysNo = (root: unknown): root is { success: false; message?: string | null } =>
   typeof root === 'object' && root !== null && 'success' in root && root.success === false;
 
 const NOTHING = 'The school has sent an empty answer. Please try again.';
@@ -187,7 +187,7 @@ export const answerStep = new ApolloLink((operation, forward) =>
       const { whole, orNull } = operation.getContext();
       if (operation.operationType === 'query')
         for (const [name, root] of Object.entries(data ?? {}))
-          if (isRefused(root)) {
+          if (saysNo(root)) {
             data = { ...data, [name]: null };
             errors = [...(errors ?? []), { message: root.message ?? '', extensions: { code: 'REFUSED' } }];
           } else if (root === null && !orNull && !errors?.length) errors = [{ message: NOTHING }];

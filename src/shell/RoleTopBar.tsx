@@ -3,7 +3,7 @@ import Bell from 'lucide-react-native/icons/bell';
 import RefreshCw from 'lucide-react-native/icons/refresh-cw';
 import User from 'lucide-react-native/icons/user';
 import { type ComponentProps, type ReactNode, useState } from 'react';
-import { ActivityIndicator, View } from 'react-native';
+import { View } from 'react-native';
 import { openRoute } from '@/common/openRoute';
 import { useAuth } from '@/core/auth';
 import { useNotificationModalStore } from '@/core/notifications';
@@ -12,6 +12,7 @@ import { type Icon, IconButton } from '@/ui/Button';
 import { Column, Line } from '@/ui/Card';
 import type { Answer } from '@/ui/data';
 import { FailureLine } from '@/ui/ErrorScreen';
+import { Spinner } from '@/ui/IconWords';
 import { Photo } from '@/ui/Photo';
 import { firstText, initials } from '@/ui/text';
 import { Colors, Radius, RoleColors, type RoleKey, Shadow, Spacing } from '@/ui/tokens';
@@ -59,7 +60,7 @@ export function RoleTopBar({
   const [stands, setStands] = useState(false);
   if (!stands && (person || asked?.failed)) setStands(true);
   const shown = person ?? (stands ? { name: user?.name, line: user?.email } : null);
-  if (!shown) return <Placeholder colors={colors} />;
+  if (!shown) return <Blocks colors={colors} />;
 
   const name = firstText(shown.name, colors);
   const initial = person?.initial ?? initials(name, { words: 1 });
@@ -121,8 +122,6 @@ const thin =
   (Picture: Icon): Icon =>
   (look) => <Picture {...look} strokeWidth={1.8} />;
 const [Again, News, Person] = [thin(RefreshCw), thin(Bell), thin(User)] as const;
-const Spinner: Icon = ({ color }) => <ActivityIndicator aria-hidden size="small" color={color} />;
-
 const USUAL = { corner: 22, lines: [110, 160], buttons: 1 } as const;
 /** What the bars of some roles look like before anybody is known. */
 const BLOCKS: Partial<Record<RoleKey, { corner: number; lines: readonly [number, number]; buttons: number }>> = {
@@ -131,7 +130,7 @@ const BLOCKS: Partial<Record<RoleKey, { corner: number; lines: readonly [number,
   Admin: { corner: Radius.md, lines: [130, 170], buttons: 2 },
 };
 
-function Placeholder({ colors }: { colors: RoleKey }) {
+function Blocks({ colors }: { colors: RoleKey }) {
   const { corner, lines, buttons } = BLOCKS[colors] ?? USUAL;
   const { userDetails } = useAuth();
   return (

@@ -2,6 +2,7 @@ import { type ReactNode, useContext } from 'react';
 import { View } from 'react-native';
 import type { Icon } from './Button';
 import { Column, Line } from './Card';
+import { IconWords } from './IconWords';
 import { Colors } from './tokens';
 import { InLine, Words } from './Words';
 
@@ -42,9 +43,15 @@ export function Fact({
   if (apart)
     return (
       <Line apart top>
-        <Words quiet color={white}>
-          {label}
-        </Words>
+        {Picture ? (
+          <IconWords icon={Picture} tint={tint} quiet color={white}>
+            {label}
+          </IconWords>
+        ) : (
+          <Words quiet color={white}>
+            {label}
+          </Words>
+        )}
         <Words strong lines={lines} color={color ?? white} style={{ textAlign: 'right' }}>
           {value}
         </Words>

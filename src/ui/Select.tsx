@@ -83,7 +83,7 @@ export function OptionSheet({
           borderColor: Colors.border,
           borderRadius: Radius.md,
         }}
-        ItemSeparatorComponent={Line}
+        ItemSeparatorComponent={Divider}
         ListEmptyComponent={
           <View style={{ alignItems: 'center', gap: Spacing.xs, padding: Spacing.xl }}>
             <Words size="md" strong>
@@ -100,7 +100,7 @@ export function OptionSheet({
   );
 }
 
-const Line = () => <View style={{ height: 1, backgroundColor: Colors.border }} />;
+const Divider = () => <View style={{ height: 1, backgroundColor: Colors.border }} />;
 
 type OptionProps = { item: DropdownOption; chosen: boolean; color: string; fill: string; onPress: () => void };
 

@@ -19,7 +19,7 @@ export function toast(kind: ToastKind, title: string, text?: string, time = 4000
   timer = setTimeout(hide, time);
 }
 
-const Card = ({ title, text, bar }: Omit<Shown, 'kind'> & { bar: string }) => (
+const ToastCard = ({ title, text, bar }: Omit<Shown, 'kind'> & { bar: string }) => (
   <View style={{ ...card, borderLeftColor: bar }}>
     <Words size="md" bold>
       {title}
@@ -40,8 +40,8 @@ const card = {
 
 /** How each kind of toast is drawn. */
 export const toastConfig: Record<ToastKind, (toast: Omit<Shown, 'kind'>) => ReactNode> = {
-  success: (toast) => <Card {...toast} bar="green" />,
-  error: (toast) => <Card {...toast} bar="red" />,
+  success: (toast) => <ToastCard {...toast} bar="green" />,
+  error: (toast) => <ToastCard {...toast} bar="red" />,
 };
 
 /** Stands at the root and again in every open sheet, since a sheet covers the root. */

@@ -149,7 +149,7 @@ function ExamCard({
       </Line>
       <Line top wrap>
         {facts(exam).map(([label, text], at) => (
-          <Fact key={at} label={label} text={text} capitals={capitals} />
+          <ExamFact key={at} label={label} text={text} capitals={capitals} />
         ))}
       </Line>
       {action ? (
@@ -164,7 +164,7 @@ function ExamCard({
   );
 }
 
-const Fact = ({ label: Label, text, capitals }: { label: string | Icon; text: string; capitals?: boolean }) =>
+const ExamFact = ({ label: Label, text, capitals }: { label: string | Icon; text: string; capitals?: boolean }) =>
   typeof Label === 'string' ? (
     <View style={{ flexGrow: 1, flexBasis: capitals ? '40%' : undefined, gap: 2 }}>
       <Words size="xs" strong quiet capitals={capitals}>

@@ -5,6 +5,7 @@ import LayoutGrid from 'lucide-react-native/icons/layout-grid';
 import type { ReactNode } from 'react';
 import type { Icon } from '@/ui/Button';
 import { Card, Column, Inset, Line } from '@/ui/Card';
+import { Fact } from '@/ui/Fact';
 import { IconWords } from '@/ui/IconWords';
 import { Logo } from '@/ui/Logo';
 import { Photo } from '@/ui/Photo';
@@ -45,9 +46,9 @@ export const ChildCard = ({ child, route, action: { icon, text }, photo, childre
     </Line>
     {children}
     <Inset style={{ gap: Spacing.sm }}>
-      <Fact icon={GraduationCap} label="Class" value={child.studentClass} />
-      <Fact icon={LayoutGrid} label="Section" value={child.studentSection} />
-      <Fact icon={Hash} label="Roll No." value={child.studentRollNumber} />
+      <Fact apart icon={GraduationCap} label="Class" value={child.studentClass || 'N/A'} />
+      <Fact apart icon={LayoutGrid} label="Section" value={child.studentSection || 'N/A'} />
+      <Fact apart icon={Hash} label="Roll No." value={child.studentRollNumber || 'N/A'} />
     </Inset>
     <Line style={{ justifyContent: 'center', padding: Spacing.sm, borderRadius: Radius.md, backgroundColor: light }}>
       <IconWords icon={icon} strong color={primary}>
@@ -68,15 +69,4 @@ export const ChildPhoto = ({ child, size }: { child: SelectedStudent; size: numb
   >
     <Logo name="" size={size * 0.75} />
   </Photo>
-);
-
-const Fact = ({ icon, label, value }: { icon: Icon; label: string; value: string | null }) => (
-  <Line>
-    <IconWords icon={icon} quiet>
-      {label}
-    </IconWords>
-    <Words strong style={{ flex: 1, textAlign: 'right' }}>
-      {value || 'N/A'}
-    </Words>
-  </Line>
 );

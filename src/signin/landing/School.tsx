@@ -44,7 +44,15 @@ const tile = { alignItems: 'center', borderRadius: Radius.lg } as const;
 const figure = { flexGrow: 1, flexBasis: 73, gap: Spacing.xs, paddingVertical: Spacing.md, paddingHorizontal: 2 };
 
 /** A photo that grows dark towards its foot. */
-const Photo = ({ source, width, children }: { source: ImageSourcePropType; width?: number; children?: ReactNode }) => (
+const DarkPhoto = ({
+  source,
+  width,
+  children,
+}: {
+  source: ImageSourcePropType;
+  width?: number;
+  children?: ReactNode;
+}) => (
   <View
     style={{
       width,
@@ -68,7 +76,7 @@ const label = { paddingVertical: 5, borderRadius: Radius.sm, backgroundColor: Co
 
 export const About = ({ texts }: { texts: Record<string, string> }) => (
   <Chapter title="About Our School">
-    <Photo source={CAMPUS}>
+    <DarkPhoto source={CAMPUS}>
       <View
         style={{
           ...label,
@@ -84,7 +92,7 @@ export const About = ({ texts }: { texts: Record<string, string> }) => (
           {PLACE}
         </IconWords>
       </View>
-    </Photo>
+    </DarkPhoto>
     <Card framed>
       <Words size="lg" bold>
         {texts.tagline || 'A Legacy of Excellence'}
@@ -154,7 +162,7 @@ export function Gallery({ content }: Content) {
     <Chapter title="Life at Kelvra School" line="A vibrant campus community">
       <Row>
         {galleryOf(content).map(({ id, image }) => (
-          <Photo key={id} source={image} width={width * 0.65} />
+          <DarkPhoto key={id} source={image} width={width * 0.65} />
         ))}
       </Row>
     </Chapter>

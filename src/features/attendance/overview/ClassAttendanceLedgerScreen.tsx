@@ -131,7 +131,7 @@ function LedgerPeriod({ period }: { period: NonNullable<Ledger['records']>[numbe
       icon={CalendarDays}
       color={RED}
       subject={period.subjectName}
-      badge={period.currentState ? <Chip text={period.currentState} /> : null}
+      badge={period.currentState ? <RedPill text={period.currentState} /> : null}
       lines={[
         joinParts([period.className, period.sectionName], ' - '),
         joinParts([formatKathmanduDateKey(period.date), startTime && joinParts([startTime, endTime], ' - ')], ' | '),
@@ -146,10 +146,10 @@ function LedgerPeriod({ period }: { period: NonNullable<Ledger['records']>[numbe
       ) : null}
       {session ? (
         <Line wrap style={{ paddingTop: Spacing.xs }}>
-          <Chip text={`P ${session.presentCount ?? 0}`} />
-          <Chip text={`A ${session.absentCount ?? 0}`} />
-          <Chip text={`L ${session.lateCount ?? 0}`} />
-          <Chip text={`Total ${session.totalStudents ?? 0}`} />
+          <RedPill text={`P ${session.presentCount ?? 0}`} />
+          <RedPill text={`A ${session.absentCount ?? 0}`} />
+          <RedPill text={`L ${session.lateCount ?? 0}`} />
+          <RedPill text={`Total ${session.totalStudents ?? 0}`} />
         </Line>
       ) : null}
       {session?.topic ? <Words quiet>Topic: {session.topic}</Words> : null}
@@ -157,4 +157,4 @@ function LedgerPeriod({ period }: { period: NonNullable<Ledger['records']>[numbe
   );
 }
 
-const Chip = ({ text }: { text: string }) => <Pill text={text} colors={['#FEE2E2', RED]} />;
+const RedPill = ({ text }: { text: string }) => <Pill text={text} colors={['#FEE2E2', RED]} />;

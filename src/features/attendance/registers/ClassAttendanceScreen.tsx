@@ -53,7 +53,7 @@ function PeriodList({ today }: { today: string }) {
     <GrowingList
       list={unpaged(asked, periods)}
       id={periodId}
-      row={(period) => <PeriodCard period={period} onPress={() => open(period)} />}
+      row={(period) => <ClassPeriodCard period={period} onPress={() => open(period)} />}
       color={Deep.green}
       header={
         <DayButton
@@ -89,7 +89,7 @@ function PeriodList({ today }: { today: string }) {
   );
 }
 
-function PeriodCard({ period, onPress }: { period: ClassPeriod; onPress: () => void }) {
+function ClassPeriodCard({ period, onPress }: { period: ClassPeriod; onPress: () => void }) {
   const { startTime, endTime, subjectName, periodName, currentState, session, exchange } = period;
   const strip = session ? '#15803D' : RoleColors.Management.primary;
   return (

@@ -85,7 +85,7 @@ export function DayRegister({
     const input = JSON.stringify(entries.filter(({ status }) => status));
     await roster.saveRegister([register], async () => {
       const outcome = await sendMarks({ input });
-      if (outcome) void report(outcome);
+      if (outcome) void tellOutcome(outcome);
       // After a partial save the next list shows whose marks were stored.
       return outcome?.successCount && !outcome.failedCount;
     });
@@ -160,7 +160,7 @@ export function DayRegister({
 
 type Outcome = NonNullable<ResultOf<typeof CREATE_BULK_ATTENDANCE>['createBulkAttendance']>;
 
-async function report({ successCount, failedCount, message, errors }: Outcome) {
+async function tellOutcome({ successCount, failedCount, message, errors }: Outcome) {
   if (successCount) await tell('Saved', `Attendance saved for ${successCount} students.`);
   else if (!failedCount) await tell('Not saved', message || 'No attendance records were saved.');
   if (!failedCount) return;

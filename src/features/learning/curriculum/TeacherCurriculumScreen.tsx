@@ -41,7 +41,7 @@ export function TeacherCurriculumScreen() {
     whole: true,
   });
   const reload = () => Promise.all([classes.onRetry(), classId && subjects.onRetry(), subjectId && tree.refetch()]);
-  const { mark, marking } = useMark(async () => {
+  const { mark, marking } = useMarking(async () => {
     const { data } = await tree.refetch();
     return data?.getSchoolCurriculumLessonPlanForTeacher ?? [];
   });
@@ -81,7 +81,7 @@ const WORDS: Outcome = {
 };
 
 /** Marks a chapter and its items one after the other, until one fails. */
-function useMark(read: () => Promise<readonly CurriculumHeader[]>) {
+function useMarking(read: () => Promise<readonly CurriculumHeader[]>) {
   const [marking, setMarking] = useState(false);
   const [send] = useSend(MARK_AS_COMPLETED);
 

@@ -39,7 +39,7 @@ export const ParentProfileScreen = () => (
           />
           <Section title="Children">
             {one.students?.length ? (
-              one.students.map((child) => <Child key={child.studentId} child={child} />)
+              one.students.map((child) => <ChildFacts key={child.studentId} child={child} />)
             ) : (
               <EmptyCard title="No students linked to your account." />
             )}
@@ -54,7 +54,7 @@ type ChildProps = {
   child: NonNullable<NonNullable<ReturnType<typeof useGuardianRecord>['record']>['students']>[number];
 };
 
-function Child({ child }: ChildProps) {
+function ChildFacts({ child }: ChildProps) {
   const [open, setOpen] = useState(false);
   const name = child.studentName || 'Student';
   return (

@@ -58,7 +58,7 @@ const REQUIRED = {
   rollNumber: 'Roll number',
 };
 
-const nepaliDay = (day: string) => new NepaliDate(localNoon(day)).format('YYYY-MM-DD');
+const inBs = (day: string) => new NepaliDate(localNoon(day)).format('YYYY-MM-DD');
 
 /** With another roll number it is still the same child. */
 const ONCE: Once<VariablesOf<typeof QUICK_ADD_STUDENT>> = {
@@ -95,7 +95,7 @@ export function AddStudentScreen() {
         firstName: trimmed('firstName'),
         lastName: trimmed('lastName'),
         dateOfBirthAD: form.born,
-        dateOfBirthBS: nepaliDay(form.born),
+        dateOfBirthBS: inBs(form.born),
         gender: form.gender,
         email: trimmed('email'),
         phone: trimmed('phone'),
@@ -147,7 +147,7 @@ export function AddStudentScreen() {
           <DayButton
             title="Select Date of Birth"
             day={form.born}
-            write={(day) => `${nepaliDay(day)} BS`}
+            write={(day) => `${inBs(day)} BS`}
             onDay={set('born')}
             color={primary}
             style={{ borderWidth: 1, borderColor: Colors.border }}

@@ -25,7 +25,7 @@ export const ChildrenInHostel = () => (
     {({ parentStudentHostelDetails: children }, { refetch }) => (
       <Page reload={refetch} color={primary}>
         {children?.map((child) => (
-          <ChildCard key={child.studentId} child={child} />
+          <HostelChild key={child.studentId} child={child} />
         ))}
         {children?.length ? null : <EmptyCard icon={BedDouble} title="No linked hostel student found." />}
       </Page>
@@ -33,7 +33,7 @@ export const ChildrenInHostel = () => (
   </Load>
 );
 
-function ChildCard({ child: { studentId, studentName, customId, isAssigned, hostel, payments } }: { child: Child }) {
+function HostelChild({ child: { studentId, studentName, customId, isAssigned, hostel, payments } }: { child: Child }) {
   const place = [
     ['Block', hostel?.blockName],
     ['Room', hostel?.roomName],

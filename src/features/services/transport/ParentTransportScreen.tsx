@@ -21,7 +21,7 @@ import { Section } from '@/ui/Section';
 import { firstText } from '@/ui/text';
 import { RoleColors, Spacing } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
-import { Banner, deviceTime, type Location, positionText, useLive } from './parts';
+import { deviceTime, type Location, positionText, TitleBand, useLive } from './parts';
 
 const { primary } = RoleColors.Parent;
 type Overview = NonNullable<ResultOf<typeof GET_PARENT_TRANSPORT_OVERVIEW>['getParentTransportOverview']>;
@@ -78,7 +78,7 @@ function Ride({ enrollment, activeJourney, todayAttendance, paymentHistory, refu
   const payments = Array.isArray(paymentHistory) ? paymentHistory.map(String) : [];
   return (
     <>
-      <Banner
+      <TitleBand
         color={primary}
         kicker="Route"
         title={firstText(routeName, routeId)}

@@ -19,7 +19,7 @@ import { RecordCard } from '@/ui/RecordCard';
 import { Section } from '@/ui/Section';
 import { firstText, joinParts } from '@/ui/text';
 import { Colors, inkOf, RoleColors, Spacing, Tones, tint } from '@/ui/tokens';
-import { Banner, unlessLost } from './parts';
+import { TitleBand, unlessLost } from './parts';
 import { type Direction, type Rider, useJourney } from './useJourney';
 
 const { primary } = RoleColors.Staff;
@@ -64,7 +64,7 @@ export function StaffTransportScreen() {
         color={primary}
         top={
           <View style={{ gap: Spacing.base, paddingBottom: Spacing.md }}>
-            <Banner
+            <TitleBand
               color={primary}
               title="Transport Journey"
               text={

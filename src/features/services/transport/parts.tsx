@@ -11,10 +11,10 @@ import { Words } from '@/ui/Words';
 
 const EVERY = 15_000;
 
-type BannerProps = { color: string; kicker?: string; title: string; text: string };
+type TitleBandProps = { color: string; kicker?: string; title: string; text: string };
 
 /** Which bus this is about. */
-export const Banner = ({ color, kicker, title, text }: BannerProps) => (
+export const TitleBand = ({ color, kicker, title, text }: TitleBandProps) => (
   <Card style={{ backgroundColor: color }}>
     <Line gap="md">
       <Bus size={32} color={Colors.textOnPrimary} />
