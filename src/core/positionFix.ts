@@ -1,14 +1,13 @@
 import { openSettings } from '@/platform/device';
 import { locate } from '@/platform/location';
 import { ask, tell } from '@/ui/dialogs';
-import { pause } from '@/ui/turns';
+import { pause, within } from '@/ui/turns';
 
 const METRES = 50;
 const PATIENCE = 30_000;
 
 /** Some devices never say that they can't tell where they are. */
-const locateInTime = (rough: boolean) =>
-  Promise.race([locate(rough), pause(PATIENCE).then(() => Promise.reject(new Error()))]);
+const locateInTime = (rough: boolean) => within(locate(rough), PATIENCE);
 
 const ROUGH =
   'This phone tells the app only roughly where you are. Allow the precise location in your device settings, then try again.';

@@ -2,7 +2,7 @@ import Constants from 'expo-constants';
 import { create } from 'zustand';
 import { isDevice, randomUUID } from '@/platform/device';
 import { endPushTokens, getDeviceToken, getPushToken } from '@/platform/notifications';
-import { makeQueue, pause } from '@/ui/turns';
+import { makeQueue, pause, within } from '@/ui/turns';
 import { notificationsAllowed, setUpChannel } from './notifications';
 import { plain } from './storage';
 import { readPreferences } from './storedPreferences';
@@ -35,14 +35,6 @@ const messageOf = (error: unknown) => (error instanceof Error ? error.message : 
 /** The words of the platform for a lost connection, older and newer. */
 const LOST = /Network request failed|fetch failed/;
 
-function timeLimit() {
-  let timer: ReturnType<typeof setTimeout> | undefined;
-  const late = new Promise<never>((_, failed) => {
-    timer = setTimeout(() => failed(new Error('Push token request timeout')), PATIENCE);
-  });
-  return { late, end: () => clearTimeout(timer) };
-}
-
 async function requestTokens(): Promise<PushRegistrationResult | null> {
   if (!(await notificationsAllowed())) {
     console.log('Push notification permission not granted');
@@ -54,9 +46,8 @@ async function requestTokens(): Promise<PushRegistrationResult | null> {
     console.warn('Project ID not found - push notifications will not work');
     return null;
   }
-  const { late, end } = timeLimit();
   const deviceId = (await plain.get(DEVICE)) ?? undefined;
-  const pushToken = await Promise.race([getPushToken(projectId, deviceId), late]).finally(end);
+  const pushToken = await within(getPushToken(projectId, deviceId), PATIENCE, 'Push token request timeout');
   // The server falls back on this one; without it the first still serves.
   const fcmToken = await getDeviceToken().catch((error) => {
     console.log('Device push token unavailable:', messageOf(error));

@@ -1,7 +1,7 @@
 import { ApolloClient, HttpLink, InMemoryCache } from '@apollo/client';
 import { CombinedGraphQLErrors } from '@apollo/client/errors';
 import { keepAccessToken, keptAccessToken } from '@/platform/accessToken';
-import { makeQueue } from '@/ui/turns';
+import { makeQueue, within } from '@/ui/turns';
 import { GRAPHQL_URL } from './config';
 import { fetchWithin } from './connection';
 import { ended, signInEnds, signInNumber, stands, useSignInNumber } from './signIn';
@@ -133,18 +133,6 @@ async function requestTokens(number: number) {
   return access_token;
 }
 
-async function patiently<Result>(work: Promise<Result>, time: number): Promise<Result> {
-  let timer: ReturnType<typeof setTimeout> | undefined;
-  const limit = new Promise<never>((_, failed) => {
-    timer = setTimeout(() => failed(new Error('Refresh request still pending')), time);
-  });
-  try {
-    return await Promise.race([work, limit]);
-  } finally {
-    clearTimeout(timer);
-  }
-}
-
 /** Whether the server takes the refresh token no more. A lost connection has a name of its own, and may speak of an expired certificate. */
 const isRefusal = (error: Error) =>
   error.name === 'Error' && /expired|invalid|Unauthenticated|reuse/.test(error.message);
@@ -174,7 +162,7 @@ function beginRefresh(number: number) {
 export async function refreshAccessToken(): Promise<string | null> {
   const number = signInNumber();
   const { answer, over } = open?.number === number ? open : beginRefresh(number);
-  return patiently(Promise.race([answer, over]), REFRESH_PATIENCE);
+  return within(Promise.race([answer, over]), REFRESH_PATIENCE, 'Refresh request still pending');
 }
 
 /** For requests beside GraphQL: refreshes a missing token too. */
@@ -218,5 +206,5 @@ export function initializeAuth(): Promise<boolean> {
       return false;
     }
   }
-  return patiently(validate(), START_PATIENCE).catch(() => false);
+  return within(validate(), START_PATIENCE, 'Refresh request still pending').catch(() => false);
 }

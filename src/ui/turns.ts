@@ -9,3 +9,16 @@ export function makeQueue() {
     return result;
   };
 }
+
+/** Fails when the work takes longer. */
+export async function within<Result>(work: Promise<Result>, time: number, message?: string) {
+  let timer: ReturnType<typeof setTimeout> | undefined;
+  const limit = new Promise<never>((_, failed) => {
+    timer = setTimeout(() => failed(new Error(message)), time);
+  });
+  try {
+    return await Promise.race([work, limit]);
+  } finally {
+    clearTimeout(timer);
+  }
+}
