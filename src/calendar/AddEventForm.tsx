@@ -109,6 +109,7 @@ function Fields({ types, colour, saving, onCreate }: FieldsProps) {
     >
       <Field label="Title *" placeholder="Event title" color={colour} value={title} onChangeText={setTitle} />
       <ChipRow
+        labelled
         label="Event type *"
         items={types.items}
         value={typeId}

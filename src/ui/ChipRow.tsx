@@ -18,9 +18,9 @@ export type Chip<Value = string> = {
 };
 
 type ChipRowProps<Chosen extends string | readonly string[]> = {
-  /** Stands above the chips, and is what screen readers call them. */
+  /** What screen readers call the chips. */
   label: string;
-  /** False where the screen says it already. */
+  /** Whether it stands above them, as in forms. */
   labelled?: boolean;
   items: readonly Chip<One<Chosen>>[];
   /** A list for several choices, in the order of tapping. */
@@ -40,7 +40,7 @@ type ChipRowProps<Chosen extends string | readonly string[]> = {
 /** A few choices that are all in sight. */
 export function ChipRow<Chosen extends string | readonly string[]>({
   label,
-  labelled = true,
+  labelled,
   items,
   value,
   onSelect,

@@ -67,7 +67,6 @@ export function ParentFeeScreen() {
               <ChipRow
                 scrolls
                 label="Fees"
-                labelled={false}
                 items={TABS.map(([value, label, rows]) => ({ value, label, count: ledger[rows]?.length || undefined }))}
                 value={tab}
                 onSelect={setTab}

@@ -143,7 +143,6 @@ export function NotificationsScreen() {
               <FilterPanel filters={filters} reload={list.restart} write={writeDay}>
                 <ChipRow
                   label="Category"
-                  labelled={false}
                   {...category}
                   onSelect={(id) => (id === category.value ? list.restart() : category.onSelect(id))}
                 />

@@ -68,7 +68,6 @@ function NoticeList({ colors, shade, subtitle, normal }: NoticeListProps) {
             </Line>
             <ChipRow
               label="Category"
-              labelled={false}
               scrolls
               color={color}
               {...category}

@@ -62,7 +62,6 @@ export function ParentObservationsScreen() {
             </Card>
             <ChipRow
               label="Student"
-              labelled={false}
               scrolls
               color={primary}
               items={(children ?? []).map((child) => ({
@@ -76,7 +75,6 @@ export function ParentObservationsScreen() {
             />
             <ChipRow
               label="Type"
-              labelled={false}
               scrolls
               color={type === 'all' ? primary : observationColors(type)[1]}
               items={observationChips}

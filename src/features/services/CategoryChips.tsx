@@ -17,7 +17,6 @@ export const CategoryChips = ({ categories: { items, error, onRetry }, value, on
   items.length || error ? (
     <ChipRow
       label="Category"
-      labelled={false}
       scrolls
       items={items.length ? [{ label: 'All', value: '' }, ...items] : []}
       error={error}

@@ -19,7 +19,7 @@ export function MarksSettingsScreen() {
   const { exams, examId, setExam } = useExamChoice();
   return (
     <SetupPage title="Marks & Settings">
-      <ChipRow label="View" labelled={false} items={TABS} value={tab} onSelect={setTab} color={ADMIN} />
+      <ChipRow label="View" items={TABS} value={tab} onSelect={setTab} color={ADMIN} />
       <PickerCard label="Exam" {...exams} value={examId} onSelect={setExam} />
       <Tab inFront={tab === 'marks'}>
         <SubjectMarksForm examId={examId} />

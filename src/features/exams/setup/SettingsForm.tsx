@@ -78,7 +78,6 @@ export function SettingsForm({ examId, inFront }: { examId: string; inFront: boo
           <>
             <ChipRow
               label="Evaluation type"
-              labelled={false}
               items={TYPES}
               value={now('evaluationType')}
               onSelect={(evaluationType) => setChanges({ ...changes, evaluationType })}

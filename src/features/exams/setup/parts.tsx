@@ -73,6 +73,6 @@ export const useSubjects = (classId: string) =>
 
 export const PickerCard = ({ empty = 'No items found.', ...choice }: ComponentProps<typeof ChipRow<string>>) => (
   <Card>
-    <ChipRow color={ADMIN} empty={empty} {...choice} />
+    <ChipRow labelled color={ADMIN} empty={empty} {...choice} />
   </Card>
 );

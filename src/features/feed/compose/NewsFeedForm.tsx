@@ -198,6 +198,7 @@ export function NewsFeedForm({ initialData: post, onClose, onSending }: NewsFeed
         </Card>
       </DateInput>
       <ChipRow
+        labelled
         scrolls
         label="Category"
         {...categories}
@@ -205,6 +206,7 @@ export function NewsFeedForm({ initialData: post, onClose, onSending }: NewsFeed
         onSelect={(next) => change({ category: next })}
       />
       <ChipRow
+        labelled
         label="Priority"
         items={PRIORITIES}
         value={form.priority}

@@ -87,6 +87,7 @@ export function AssignSheet({ worksheet, school, onClose }: AssignSheetProps) {
           {...asked}
         />
         <ChipRow
+          labelled
           label={classId ? `Sections in ${school.className(classId)}` : 'Sections'}
           value={sectionIds}
           onSelect={setSectionIds}
@@ -95,6 +96,7 @@ export function AssignSheet({ worksheet, school, onClose }: AssignSheetProps) {
           {...sections}
         />
         <ChipRow
+          labelled
           label="Subjects"
           value={subjectIds}
           onSelect={setSubjectIds}

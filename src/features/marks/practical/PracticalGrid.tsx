@@ -125,7 +125,7 @@ export function PracticalGrid({
   return (
     <>
       <Line wrap apart style={{ padding: Spacing.md, paddingBottom: 0 }}>
-        <ChipRow label="Sort by" labelled={false} items={ORDERS} value={order} onSelect={onOrder} color={BLUE} />
+        <ChipRow label="Sort by" items={ORDERS} value={order} onSelect={onOrder} color={BLUE} />
         <Button
           {...edit}
           busy={roster.saving}

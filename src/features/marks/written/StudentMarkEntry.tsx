@@ -82,17 +82,10 @@ export function StudentMarkEntry({
         english={{ month: 'long', day: 'numeric', hour: '2-digit', minute: '2-digit' }}
       />
       {resultV2Enabled ? (
-        <ChipRow label="Marks" labelled={false} items={TABS} value={tab} onSelect={open} color={TEACHER_GREEN} />
+        <ChipRow label="Marks" items={TABS} value={tab} onSelect={open} color={TEACHER_GREEN} />
       ) : null}
       <Line apart>
-        <ChipRow
-          label="Sort by"
-          labelled={false}
-          items={ORDERS}
-          value={order}
-          onSelect={setOrder}
-          color={TEACHER_GREEN}
-        />
+        <ChipRow label="Sort by" items={ORDERS} value={order} onSelect={setOrder} color={TEACHER_GREEN} />
         <Pill text={String(students.length)} tone="emerald" />
       </Line>
     </View>

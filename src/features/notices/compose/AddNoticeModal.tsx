@@ -59,6 +59,7 @@ export function AddNoticeModal({ visible, onClose }: { visible: boolean; onClose
           onChangeText={(description) => change({ description })}
         />
         <ChipRow
+          labelled
           label="Category"
           items={categories.map(({ categoryId, name, color }) => ({
             value: categoryId ?? '',
@@ -73,6 +74,7 @@ export function AddNoticeModal({ visible, onClose }: { visible: boolean; onClose
           onRetry={onRetry}
         />
         <ChipRow
+          labelled
           label="Priority"
           color={BLUE}
           items={priorities}
@@ -80,6 +82,7 @@ export function AddNoticeModal({ visible, onClose }: { visible: boolean; onClose
           onSelect={(priority) => change({ priority })}
         />
         <ChipRow
+          labelled
           label="Audience"
           color={BLUE}
           items={audiences}

@@ -169,6 +169,7 @@ function SendNoticeScreen({ colors }: { colors: 'Principal' | 'Staff' }) {
           />
         </View>
         <ChipRow
+          labelled
           label="Target audience"
           color={color}
           items={audiences}

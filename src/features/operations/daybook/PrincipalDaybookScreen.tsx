@@ -50,7 +50,6 @@ export function PrincipalDaybookScreen() {
       />
       <ChipRow
         label="Day"
-        labelled={false}
         scrolls
         items={PRESETS.map(([label, days]) => ({ label, value: stepDay(today, days) }))}
         value={day}

@@ -127,15 +127,7 @@ function LiveClasses({ viewer, asked, sessions }: LiveClassesProps) {
                   ))}
                 </Line>
               ) : null}
-              <ChipRow
-                label="Status"
-                labelled={false}
-                items={CHIPS}
-                value={filter}
-                onSelect={setFilter}
-                color={color}
-                scrolls
-              />
+              <ChipRow label="Status" items={CHIPS} value={filter} onSelect={setFilter} color={color} scrolls />
             </View>
           }
         />

@@ -93,6 +93,7 @@ export function CreateTask() {
         style={{ borderWidth: 1, borderColor: Colors.border }}
       />
       <ChipRow
+        labelled
         label="Assign to"
         items={ROLES}
         value={role}

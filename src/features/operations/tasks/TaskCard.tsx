@@ -91,7 +91,6 @@ function StatusChips({ task: { taskId, title }, assignment }: AssignmentBoxProps
     <View aria-busy={sending} style={{ opacity: sending ? 0.6 : 1 }}>
       <ChipRow
         label={`Status of ${assigneeName || assigneeRole}: ${title}`}
-        labelled={false}
         items={TASK_STATUSES.map((value) => ({ value, label: statusWord(value) }))}
         value={chosen?.over === assignment ? chosen.status : assignment.status}
         onSelect={choose}

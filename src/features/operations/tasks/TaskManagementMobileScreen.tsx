@@ -65,7 +65,7 @@ export function TaskManagementMobileScreen({ role }: { role: string }) {
         top={
           <View style={{ gap: Spacing.base, paddingBottom: Spacing.base }}>
             {manages ? <CreateTask /> : null}
-            <ChipRow label="Status" labelled={false} scrolls items={FILTERS} value={status} onSelect={setStatus} />
+            <ChipRow label="Status" scrolls items={FILTERS} value={status} onSelect={setStatus} />
             {manages ? <DeadlineRequests tasks={list.rows} /> : null}
           </View>
         }

@@ -101,7 +101,6 @@ function SettingsForm({ stored, color }: { stored: Settings; color: string }) {
         <Words quiet>Choose when feedback categories are available</Words>
         <ChipRow
           label="Feedback Schedule"
-          labelled={false}
           items={SCHEDULES}
           value={form.scheduleType}
           onSelect={(scheduleType) => change({ scheduleType })}
@@ -128,7 +127,6 @@ function SettingsForm({ stored, color }: { stored: Settings; color: string }) {
               {one.isEnabled ? (
                 <ChipRow
                   label={`Categories on ${one.day}`}
-                  labelled={false}
                   items={items}
                   value={one.categoryIds}
                   onSelect={(categoryIds) => changeDay({ ...one, categoryIds })}

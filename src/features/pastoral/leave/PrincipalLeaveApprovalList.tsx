@@ -86,15 +86,7 @@ export function PrincipalLeaveApprovalList() {
   return (
     <View style={{ flex: 1, backgroundColor: Colors.background }}>
       <View style={{ padding: Spacing.base, paddingBottom: 0 }}>
-        <ChipRow
-          label="Status"
-          labelled={false}
-          scrolls
-          items={FILTERS}
-          value={filter}
-          onSelect={setFilter}
-          color={COLOR}
-        />
+        <ChipRow label="Status" scrolls items={FILTERS} value={filter} onSelect={setFilter} color={COLOR} />
       </View>
       <GrowingList
         list={list}

@@ -65,6 +65,7 @@ export function ObservationForm() {
       </Words>
       <StudentStrip chosen={form.student} onChoose={(student) => change({ student })} />
       <ChipRow
+        labelled
         label="Category"
         items={categories.map(({ observationCategoryId, name, type }) => ({
           value: observationCategoryId ?? '',

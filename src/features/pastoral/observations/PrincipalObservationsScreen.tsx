@@ -59,7 +59,6 @@ export function PrincipalObservationsScreen() {
       <View style={{ padding: Spacing.base, paddingBottom: 0 }}>
         <ChipRow
           label="Show"
-          labelled={false}
           scrolls
           color={COLOR}
           items={(Object.keys(SHOWN) as Tab[]).map((value) => ({

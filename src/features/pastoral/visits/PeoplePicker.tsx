@@ -35,7 +35,6 @@ export function PeoplePicker({ people, chosen, onChange }: PeoplePickerProps) {
     <View style={{ gap: Spacing.md }}>
       <ChipRow
         label="People"
-        labelled={false}
         items={[
           { value: 'students', label: `Students (${chosen.students.length})` },
           { value: 'parents', label: `Parents (${chosen.parents.length})` },

@@ -132,7 +132,6 @@ function RoomChips({ assignments, room, onChoose }: RoomChipsProps) {
       <ChipRow
         scrolls
         label="Class"
-        labelled={false}
         color={primary}
         items={items('All classes', classes)}
         value={room.classId}
@@ -142,7 +141,6 @@ function RoomChips({ assignments, room, onChoose }: RoomChipsProps) {
         <ChipRow
           scrolls
           label="Section"
-          labelled={false}
           color={primary}
           items={items('All sections', sections)}
           value={room.sectionId}

@@ -99,7 +99,7 @@ export function StudentLibraryScreen() {
       ) : (
         <>
           <View style={filters}>
-            <ChipRow label="Status" labelled={false} items={STATUSES} value={status} onSelect={setStatus} />
+            <ChipRow label="Status" items={STATUSES} value={status} onSelect={setStatus} />
           </View>
           <GrowingList
             key={status}

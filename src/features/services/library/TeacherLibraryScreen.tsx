@@ -99,7 +99,7 @@ export function TeacherLibraryScreen() {
             onOpen={setChoosing}
           />
         ) : (
-          <ChipRow label="Status" labelled={false} items={STATUSES} value={status} onSelect={setStatus} />
+          <ChipRow label="Status" items={STATUSES} value={status} onSelect={setStatus} />
         )}
       </View>
       {tab === 'books' ? (

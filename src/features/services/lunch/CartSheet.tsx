@@ -69,7 +69,7 @@ export const CartSheet = ({
           ))}
         </ScrollView>
         <View style={part}>
-          <ChipRow label="Payment Method" items={methods} value={method} onSelect={onMethod} />
+          <ChipRow labelled label="Payment Method" items={methods} value={method} onSelect={onMethod} />
           <Line apart>
             <Column>
               <Words size="sm" quiet>

@@ -47,7 +47,6 @@ export function ParentTransportScreen() {
           {children && children.length > 1 ? (
             <ChipRow
               label="Child"
-              labelled={false}
               scrolls
               color={primary}
               items={children.map((one) => ({ value: one.studentId ?? '', label: one.studentName }))}
