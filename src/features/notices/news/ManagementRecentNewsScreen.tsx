@@ -2,6 +2,7 @@ import Newspaper from 'lucide-react-native/icons/newspaper';
 import Plus from 'lucide-react-native/icons/plus';
 import { useState } from 'react';
 import { View } from 'react-native';
+import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { englishDate } from '@/calendar/written';
 import { ManagementHeader } from '@/common/headers/roleHeaders';
 import { useAuth } from '@/core/auth';
@@ -27,6 +28,7 @@ export function ManagementRecentNewsScreen() {
   const editor = isNoticeEditor(useAuth().userDetails?.role);
   const { entries, news, notices, complete } = useDayNews(useToday(), { editor, fetchPolicy: 'network-only' });
   const [adding, setAdding] = useState(false);
+  const { bottom } = useSafeAreaInsets();
   const failures = [
     ['News could not be loaded', news],
     ['Notices could not be loaded', notices],
@@ -69,7 +71,13 @@ export function ManagementRecentNewsScreen() {
       />
       {editor ? (
         <>
-          <Button label="Add Notice" icon={Plus} color={primary} onPress={() => setAdding(true)} style={floating} />
+          <Button
+            label="Add Notice"
+            icon={Plus}
+            color={primary}
+            onPress={() => setAdding(true)}
+            style={{ ...floating, bottom: bottom + 24 }}
+          />
           <AddNoticeModal visible={adding} onClose={() => setAdding(false)} />
         </>
       ) : null}
@@ -77,4 +85,4 @@ export function ManagementRecentNewsScreen() {
   );
 }
 
-const floating = { ...Shadow.lg, position: 'absolute', right: 20, bottom: 24, borderRadius: Radius.full } as const;
+const floating = { ...Shadow.lg, position: 'absolute', right: 20, borderRadius: Radius.full } as const;

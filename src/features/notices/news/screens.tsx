@@ -1,5 +1,4 @@
 import { View } from 'react-native';
-import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { readInstant } from '@/calendar/NepaliDate';
 import { englishDate, nepaliDate } from '@/calendar/written';
 import { PrincipalHeader } from '@/common/headers/roleHeaders';
@@ -19,7 +18,7 @@ export const StudentRecentNews = () => (
   <NewsOfDay notices="all" pullsApp card={{ write: withTime, marks: true }} empty={['No news or notices available']} />
 );
 
-export const RecentNewsScreen = () => (
+const PrincipalRecentNews = () => (
   <NewsOfDay
     notices="editors"
     nepali
@@ -45,19 +44,21 @@ export const TodayNews = () => (
 );
 
 // Where the role's stack has no header, or other edges.
-export function PrincipalTodayNewsScreen() {
-  const { bottom } = useSafeAreaInsets();
-  return (
-    <View style={{ flex: 1, paddingBottom: bottom, backgroundColor: Colors.background }}>
-      <PrincipalHeader
-        title="Recent News"
-        subtitle="Latest news & updates"
-        gradient={[Tones.red.ink, Tones.red.icon, Colors.error]}
-      />
-      <RecentNewsScreen />
-    </View>
-  );
-}
+export const PrincipalTodayNewsScreen = () => (
+  <View style={{ flex: 1, backgroundColor: Colors.background }}>
+    <PrincipalHeader
+      title="Recent News"
+      subtitle="Latest news & updates"
+      gradient={[Tones.red.ink, Tones.red.icon, Colors.error]}
+    />
+    <PrincipalRecentNews />
+  </View>
+);
+export const RecentNewsScreen = () => (
+  <BelowStatusBar>
+    <PrincipalRecentNews />
+  </BelowStatusBar>
+);
 export const ParentTodayNewsScreen = () => (
   <View style={{ flex: 1, paddingHorizontal: Spacing.base, backgroundColor: Colors.background }}>
     <ParentRecentNews />
