@@ -1,6 +1,7 @@
 // The app as people meet it: the exported build with a school of its own behind it, on a small phone.
+import assert from 'node:assert/strict';
 import { after, test } from 'node:test';
-import type { Page } from 'playwright-core';
+import type { Locator, Page } from 'playwright-core';
 import { accounts, serve } from '../school/server.mts';
 import { launch } from './browser.mts';
 
@@ -46,6 +47,20 @@ export const select = (page: Page, field: string) =>
 export async function choose(page: Page, field: string, option: string) {
   await select(page, field).click();
   await page.getByRole('dialog').getByRole('radio', { name: option, exact: true }).click();
+}
+
+/** Scrolls a list until `found`. The lowest row that is drawn stays in sight, so that a slow machine skips none. */
+export async function scrollOn(page: Page, rows: Locator, found: () => Promise<boolean>) {
+  await rows.first().waitFor();
+  // The list itself: its rows change places.
+  await page.mouse.move(180, 500);
+  for (const end = Date.now() + 60_000; ; await page.waitForTimeout(50)) {
+    // Measured before the look, since more may be drawn after it.
+    const tops = await rows.evaluateAll((all) => all.map((one) => one.getBoundingClientRect().top));
+    if (await found()) return;
+    assert.ok(Date.now() < end, 'The list ends without it');
+    await page.mouse.wheel(0, Math.max(400, ...tops) - 200);
+  }
 }
 
 /** One of the tabs that every role has below. */

@@ -1,7 +1,7 @@
 // The school bus and the hostel, each as the people around it see it.
 import assert from 'node:assert/strict';
 import type { Page } from 'playwright-core';
-import { asker, handOver, journey, signIn } from './app.mts';
+import { asker, handOver, journey, scrollOn, signIn } from './app.mts';
 
 const button = (page: Page, name: string | RegExp) => page.getByRole('button', { name, exact: true }).last();
 const see = (page: Page, text: string | RegExp) => page.getByText(text).last().waitFor();
@@ -83,11 +83,8 @@ journey('a bed is given anew and paid for while the answers are lost, and the pa
   // Those without a bed stand beyond the first page of boarders.
   await button(page, 'Assign Sushma Dahal').waitFor();
   const find = async (name: string) => {
-    await page.mouse.move(180, 600);
-    for (let turn = 0; turn < 40 && !(await button(page, name).isVisible()); turn++) {
-      await page.mouse.wheel(0, 400);
-      await page.waitForTimeout(100);
-    }
+    const rows = page.getByRole('button', { name: /^(Assign|Deassign) / });
+    await scrollOn(page, rows, () => button(page, name).isVisible());
     await button(page, name).click();
   };
   await find('Deassign Aayush Thapa');

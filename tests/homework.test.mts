@@ -2,7 +2,7 @@
 import assert from 'node:assert/strict';
 import type { Locator, Page } from 'playwright-core';
 import { serve } from '../school/server.mts';
-import { choose, fillLogin, handOver, journey, signIn } from './app.mts';
+import { choose, fillLogin, handOver, journey, scrollOn, signIn } from './app.mts';
 
 const button = (page: Page, name: string | RegExp) => page.getByRole('button', { name, exact: true }).last();
 const press = (page: Page, name: string | RegExp) => button(page, name).click();
@@ -103,15 +103,12 @@ journey('a deleted homework is gone from every page, and no other stands twice',
   /** What goes by on the way down to the last one. */
   async function scroll() {
     const seen = new Set<string>();
-    await titles.first().waitFor();
-    // The list itself: its rows change places.
-    await page.mouse.move(180, 500);
-    while (!seen.has('Exercise 8.5')) {
+    await scrollOn(page, titles, async () => {
       const now = await titles.allInnerTexts();
       assert.equal(new Set(now).size, now.length);
       for (const title of now) seen.add(title);
-      await page.mouse.wheel(0, 400);
-    }
+      return seen.has('Exercise 8.5');
+    });
     return seen;
   }
   const all = await scroll();

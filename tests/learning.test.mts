@@ -1,7 +1,7 @@
 // What classes learn: ticked off and followed, and the worksheets that reach them.
 import assert from 'node:assert/strict';
 import type { Page } from 'playwright-core';
-import { asker, choose, handOver, journey, signIn } from './app.mts';
+import { asker, choose, handOver, journey, scrollOn, signIn } from './app.mts';
 
 const button = (page: Page, name: string | RegExp) => page.getByRole('button', { name, exact: true }).last();
 const openTile = (page: Page, name: string) => page.getByRole('button', { name, exact: true }).first().click();
@@ -75,14 +75,13 @@ journey('a worksheet out of a long library reaches the teacher of one section an
   await page.getByText('120 worksheets').waitFor();
   // All of them come while the list is scrolled, each once.
   const seen = new Set<string>();
-  await page.mouse.move(180, 600);
-  for (let turn = 0; turn < 200 && !seen.has('120'); turn++) {
-    const titles = await page.getByText(/\(\d+\)$/).allTextContents();
+  const rows = page.getByText(/\(\d+\)$/);
+  await scrollOn(page, rows, async () => {
+    const titles = await rows.allTextContents();
     assert.equal(new Set(titles).size, titles.length);
-    for (const title of titles) seen.add(/\((\d+)\)$/.exec(title)?.[1] ?? '');
-    await page.mouse.wheel(0, 600);
-    await page.waitForTimeout(50);
-  }
+    for (const title of titles) seen.add(title);
+    return titles.some((title) => title.endsWith('(120)'));
+  });
   assert.equal(seen.size, 120);
 
   await page.mouse.wheel(0, -200_000);

@@ -2,7 +2,7 @@
 import assert from 'node:assert/strict';
 import type { Page } from 'playwright-core';
 import { addDays, dayKey } from '../school/data.mts';
-import { choose, handOver, journey, signIn } from './app.mts';
+import { choose, handOver, journey, scrollOn, signIn } from './app.mts';
 
 const press = (page: Page, name: string | RegExp) => page.getByRole('button', { name, exact: true }).last().click();
 const field = (page: Page, name: string) => page.getByRole('textbox', { name, exact: true }).last();
@@ -111,13 +111,8 @@ journey('a parent reads all released observations of a child, also those after t
   await page.getByText('Forgot the glasses.').waitFor({ state: 'detached' });
   await pick(page, 'All');
   const oldest = new Date(`${addDays(dayKey(new Date()), -57 * 3)}T12:00:00`).toLocaleDateString('en-US');
-  await page.mouse.move(180, 600);
-  const last = page.getByText(oldest, { exact: true });
-  for (let turn = 0; turn < 100 && !(await last.isVisible()); turn++) {
-    await page.mouse.wheel(0, 900);
-    await page.waitForTimeout(100);
-  }
-  await last.waitFor();
+  const days = page.getByText(/^\d+\/\d+\/\d{4}$/);
+  await scrollOn(page, days, () => page.getByText(oldest, { exact: true }).isVisible());
   await page.mouse.wheel(0, -50_000);
   await pick(page, /^Roshan Thapa/);
   await page.getByText('No observations released').waitFor();

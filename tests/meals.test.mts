@@ -1,7 +1,7 @@
 // Lunch from the school's canteen while the line drops, and the books of its library.
 import assert from 'node:assert/strict';
 import type { Page } from 'playwright-core';
-import { handOver, journey, signIn } from './app.mts';
+import { handOver, journey, scrollOn, signIn } from './app.mts';
 
 const press = (page: Page, name: string | RegExp) => page.getByRole('button', { name, exact: true }).last().click();
 
@@ -62,13 +62,12 @@ journey('a search finds every book once, over all its pages', async (page) => {
   await page.getByText('45 books found').waitFor();
   await page.getByRole('textbox', { name: /^Search by title/ }).fill('part');
   await page.getByText('30 books found').waitFor();
-  await page.mouse.move(180, 600);
   const seen = new Set<string>();
-  for (const end = Date.now() + 10_000; seen.size < 30 && Date.now() < end; await page.waitForTimeout(100)) {
-    for (const isbn of await page.getByText(/^ISBN: /).allTextContents()) seen.add(isbn);
-    await page.mouse.wheel(0, 400);
-  }
-  assert.equal(seen.size, 30);
+  const books = page.getByText(/^ISBN: /);
+  await scrollOn(page, books, async () => {
+    for (const isbn of await books.allTextContents()) seen.add(isbn);
+    return seen.size >= 30;
+  });
 
   await page.getByRole('tab', { name: /^My Books/ }).click();
   await page.getByText('Fine: Rs. 20').waitFor();

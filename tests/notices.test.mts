@@ -1,7 +1,7 @@
 // A notice to one class, written while the line drops, and who gets to read it.
 import assert from 'node:assert/strict';
 import type { Page } from 'playwright-core';
-import { choose, handOver, journey, signIn } from './app.mts';
+import { choose, handOver, journey, scrollOn, signIn } from './app.mts';
 
 const press = (page: Page, name: string | RegExp) => page.getByRole('button', { name, exact: true }).last().click();
 const type = (page: Page, field: string, text: string) => page.getByRole('textbox', { name: field }).fill(text);
@@ -69,12 +69,8 @@ journey('a list of notices goes on to its end, each once', async (page) => {
   await signIn(page, 'classseven');
   await press(page, 'Notifications');
   await page.getByText('12', { exact: true }).waitFor();
-  await page.mouse.move(180, 600);
-  const last = page.getByText('Lunch of week 1', { exact: true });
-  while (!(await last.isVisible())) {
-    await page.mouse.wheel(0, 900);
-    await page.waitForTimeout(100);
-  }
+  const lunches = page.getByText(/^Lunch of week/);
+  await scrollOn(page, lunches, () => page.getByText('Lunch of week 1', { exact: true }).isVisible());
   await page.mouse.wheel(0, -20_000);
   await page.getByText('36', { exact: true }).waitFor();
 });

@@ -1,7 +1,7 @@
 // The people of the school, as its office looks after them.
 import assert from 'node:assert/strict';
 import type { Page } from 'playwright-core';
-import { choose, fillLogin, journey, signIn, signOut } from './app.mts';
+import { choose, fillLogin, journey, scrollOn, signIn, signOut } from './app.mts';
 
 const button = (page: Page, name: string | RegExp) => page.getByRole('button', { name, exact: true }).last();
 const field = (page: Page, name: string) => page.getByRole('textbox', { name, exact: true }).last();
@@ -14,14 +14,12 @@ async function close(page: Page, title: string, text: string | RegExp) {
 /** Scrolls from the first row to one of the next ones, and gives the addresses of all that came by. */
 async function scrollTo(page: Page, address: string) {
   const seen = new Set<string>();
-  await page.mouse.move(180, 600);
+  const rows = page.getByText(/^student-.*@/);
   await page.mouse.wheel(0, -20_000);
-  for (let turn = 0; turn < 80 && !seen.has(address); turn++) {
-    await page.waitForTimeout(100);
-    for (const text of await page.getByText(/^student-.*@/).allInnerTexts()) seen.add(text);
-    // Rows are drawn before they come into sight.
-    await page.mouse.wheel(0, 300);
-  }
+  await scrollOn(page, rows, async () => {
+    for (const text of await rows.allInnerTexts()) seen.add(text);
+    return seen.has(address);
+  });
   return [...seen];
 }
 

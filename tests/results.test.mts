@@ -2,7 +2,7 @@
 import assert from 'node:assert/strict';
 import type { Page } from 'playwright-core';
 import { children, fillClass } from '../school/data.mts';
-import { asker, handOver, journey, signIn } from './app.mts';
+import { asker, handOver, journey, scrollOn, signIn } from './app.mts';
 
 const button = (page: Page, name: string | RegExp) => page.getByRole('button', { name }).last();
 const choose = async (page: Page, filter: string | RegExp, option: string) => {
@@ -84,9 +84,7 @@ journey('a subject ledger of 120 students is read to its end, and printed whole'
     .waitFor();
   assert.equal(await paper.locator('tbody tr').count(), 120);
 
-  await page.mouse.move(180, 500);
-  const last = page.getByText('Roll 120', { exact: true });
-  while (!(await last.isVisible())) await page.mouse.wheel(0, 3_000);
+  await scrollOn(page, page.getByText(/^Roll \d+$/), () => page.getByText('Roll 120', { exact: true }).isVisible());
   assert.deepEqual(pages, [2, 3]);
   await button(page, /^View .*'s Mathematics result$/).click();
   await page.getByText('Student Details').waitFor();

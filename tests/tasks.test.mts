@@ -2,7 +2,7 @@
 import assert from 'node:assert/strict';
 import type { Page } from 'playwright-core';
 import { dayKey } from '../school/data.mts';
-import { asker, handOver, journey, signIn } from './app.mts';
+import { asker, handOver, journey, scrollOn, signIn } from './app.mts';
 
 const button = (page: Page, name: string | RegExp) => page.getByRole('button', { name, exact: true }).last();
 const press = (page: Page, name: string | RegExp) => button(page, name).click();
@@ -93,26 +93,16 @@ journey('all tasks of the school come while it is scrolled, and what was typed s
   await field(page, 'Add note to Check the fire extinguishers').fill('The one in the hall is empty');
   const seen = new Set<string>();
   const fields = page.getByRole('textbox', { name: /^Add note to/ });
-  const look = () =>
-    fields.evaluateAll((all) =>
-      all.map((one) => ({
-        name: one.getAttribute('aria-label') ?? '',
-        text: (one as HTMLInputElement).value,
-        top: one.getBoundingClientRect().top,
-      })),
+  await scrollOn(page, fields, async () => {
+    const drawn = await fields.evaluateAll((all) =>
+      all.map((one) => [one.getAttribute('aria-label') ?? '', (one as HTMLInputElement).value]),
     );
-  await page.mouse.move(180, 500);
-  for (const end = Date.now() + 60_000; seen.size < 310; ) {
-    assert.ok(Date.now() < end, `${seen.size} tasks`);
-    const drawn = await look();
-    for (const { name, text } of drawn) {
+    for (const [name = '', text] of drawn) {
       seen.add(name);
       assert.equal(text, name.endsWith('to Check the fire extinguishers') ? 'The one in the hall is empty' : '', name);
     }
-    // The lowest of them stays in sight, so that a slow phone skips none.
-    await page.mouse.wheel(0, Math.max(200, ...drawn.map(({ top }) => top)) - 200);
-    await page.waitForTimeout(60);
-  }
+    return seen.size >= 310;
+  });
 });
 
 journey('the daybook follows the school, day by day', async (page) => {
