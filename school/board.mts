@@ -218,7 +218,7 @@ export function board(): Answers {
         noticeId: `notice-new-${addedNotices.length + 1}`,
         createdAt: now.toISOString(),
       });
-      return fine('Notice sent.');
+      return fine('It stands on the notice board now.');
     },
   };
 }

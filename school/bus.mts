@@ -1,6 +1,6 @@
 // The school bus: its routes, its journeys and the children on it.
 import { GraphQLError } from 'graphql';
-import { bsOf, dayKey, staff } from './data.mts';
+import { addDays, dayKey, staff } from './data.mts';
 import { type Answers, among, type Context, fine } from './kit.mts';
 
 type Fix = { latitude?: number | null; longitude?: number | null; accuracy?: number | null };
@@ -99,7 +99,6 @@ export function bus(): Answers {
       const route = routes.find((one) => one.riders.some((each) => each.studentId === studentId));
       const rider = route?.riders.find((one) => one.studentId === studentId);
       if (!route || !rider) return nothing;
-      const { year } = bsOf(context.today);
       return {
         ...fine(),
         enrollment: {
@@ -111,7 +110,10 @@ export function bus(): Answers {
         },
         activeJourney: journeys.find((one) => one.routeId === route.routeId && one.status === 'STARTED') ?? null,
         todayAttendance: today(context).flatMap((one) => one.students.filter((each) => each.studentId === studentId)),
-        paymentHistory: [`Baisakh ${year}: Rs. 2500 paid`, `Jestha ${year}: Rs. 2500 paid`],
+        paymentHistory: [2, 1].map((ago) => {
+          const month = new Date(addDays(`${context.today.slice(0, 7)}-15`, -30 * ago));
+          return `${month.toLocaleDateString('en-US', { month: 'long', year: 'numeric' })}: Rs. 2500 paid`;
+        }),
       };
     },
   };

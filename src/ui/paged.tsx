@@ -254,22 +254,18 @@ export function usePagedList<Data, Vars extends OperationVariables, Row>({
 type ListFootProps = {
   list: { loadingMore: boolean; failure?: ErrorLike; loadMore: (again?: boolean) => unknown };
   color?: string;
-  /** Beside the spinner. */
-  waiting?: string;
 };
 
 /** Under a growing list: that more is coming, or that it did not come. */
-export const ListFoot = ({ list, color = Colors.primary, waiting }: ListFootProps) => (
+export const ListFoot = ({ list, color = Colors.primary }: ListFootProps) => (
   <View style={{ minHeight: 48, alignItems: 'center', justifyContent: 'center', padding: Spacing.sm }}>
     {list.failure ? <FailureLine text={explain(list.failure)} onRetry={() => list.loadMore(true)} /> : null}
     {list.loadingMore ? (
       <Line>
-        <ActivityIndicator aria-label="Loading more" color={color} />
-        {waiting ? (
-          <Words size="sm" quiet>
-            {waiting}
-          </Words>
-        ) : null}
+        <ActivityIndicator aria-hidden color={color} />
+        <Words size="sm" quiet>
+          Loading more…
+        </Words>
       </Line>
     ) : null}
   </View>

@@ -155,7 +155,7 @@ const Contact = ({ phone, email }: Teacher) => (
         label="Email"
         icon={Mail}
         color={primary}
-        style={{ flex: 1, borderLeftWidth: 1, borderColor: Colors.border }}
+        style={{ flex: 1, borderRadius: 0, borderLeftWidth: 1, borderColor: Colors.border }}
         onPress={() =>
           email
             ? mail(email, '', '', { refused: ['Unable to open', 'Email is unavailable.'] })
