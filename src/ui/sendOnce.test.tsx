@@ -12,7 +12,7 @@ import { onDialog, titles } from './testing';
 const keptTexts = async () => (await AsyncStorage.multiGet(await AsyncStorage.getAllKeys())).map(([, text]) => text);
 
 /** What becomes of a notice on its way to the board, and of the look at it. */
-type Line = 'good' | 'answer lost' | 'lost' | 'refused' | 'no list' | 'dead';
+type Line = 'good' | 'broken' | 'answer lost' | 'lost' | 'refused' | 'no list' | 'dead';
 let line: Line;
 let board: string[];
 let sent: number;
@@ -27,6 +27,8 @@ function answer({ operationName, variables }: ApolloLink.Operation) {
   sent++;
   if (line === 'refused') return { data: { createNotice: { success: false, message: 'No' } } };
   if (line !== 'lost') board.push(variables.input.title);
+  // The school fails after it has stored the notice.
+  if (line === 'broken') return { data: null, errors: [{ message: 'Internal server error' }] };
   if (line !== 'good') throw lost;
   return { data: { createNotice: { success: true, message: '' } } };
 }
@@ -45,7 +47,7 @@ const byTitle: Once<{ input: { title: string } }> = {
 let people = 0;
 async function open(once = byTitle, person = `${people}`) {
   const { result, unmount } = await renderHook(
-    () => useSendOnce(CREATE_NOTICE, { done: ['Sent'], refused: ['Not sent'] }, once),
+    () => useSendOnce(CREATE_NOTICE, { done: ['Sent'], refused: ['Not sent'], errors: 'refused' }, once),
     {
       wrapper: ({ children }: { children: ReactNode }) => (
         <ApolloProvider client={client}>
@@ -67,6 +69,7 @@ beforeEach(() => {
 
 test.each<[string, Line[], outcomes: boolean[], arrived: number, requests: number]>([
   ['an answer that gets lost is no failure', ['answer lost'], [true], 1, 1],
+  ['what was stored is done, though the answer is an error', ['broken'], [true], 1, 1],
   ['what got lost itself goes out again', ['lost', 'good'], [false, true], 1, 2],
   ['what was refused goes out again', ['refused', 'good'], [false, true], 1, 2],
   ['without a line nothing goes out', ['dead', 'good'], [false, true], 1, 1],
@@ -132,18 +135,19 @@ test('the same thing from another screen waits for the first one, and another th
   expect(board.sort()).toEqual(['Picnic', 'Trip', 'Trip']);
 });
 
-test.each<[string, Once<{ input: { title: string } }>]>([
-  ['the server shows no list', byTitle],
-  ['there is none', {}],
-])('where nobody can look, since %s, the person is asked', async (_, once) => {
+test.each<[string, Once<{ input: { title: string } }>, Line, told: string]>([
+  ['the server shows no list', byTitle, 'no list', 'Not confirmed'],
+  ['there is none', {}, 'answer lost', 'Not confirmed'],
+  ['there is none after an error', {}, 'broken', 'Not sent'],
+])('where nobody can look, since %s, the person is asked', async (_, once, first, told) => {
   const { press } = await open(once);
-  line = 'no list';
+  line = first;
   await press();
   yes = false;
   expect([await press(), sent]).toEqual([false, 1]);
   yes = true;
   line = 'good';
-  expect([await press(), sent, titles()]).toEqual([true, 2, ['Not confirmed', 'Send again?', 'Send again?', 'Sent']]);
+  expect([await press(), sent, titles()]).toEqual([true, 2, [told, 'Send again?', 'Send again?', 'Sent']]);
 });
 
 test('of two things that look alike at the server nobody can tell which one got lost', async () => {

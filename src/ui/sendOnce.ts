@@ -28,7 +28,7 @@ import { aboutIn, type Before, digest, unansweredOf } from './unanswered';
 /** How long a look may take: somebody waits for it with a finished message. */
 const PATIENCE = 15_000;
 const UNSURE: Outcome['refused'] = ['Not confirmed', NO_ANSWER, 'always'];
-const MAYBE = 'No answer came to the same before. It may have been saved all the same.';
+const MAYBE = 'The same was sent before, and may have been saved.';
 
 const nameOf = (document: DocumentNode) =>
   (document.definitions[0] as OperationDefinitionNode | undefined)?.name?.value;
@@ -161,7 +161,8 @@ export function useSendOnce<Data, Vars extends OperationVariables>(
 
     const fate = await change(variables);
     if (isOver(fate)) return null;
-    const refused = isRefused(fate, words);
+    // Whatever the words call an answer with errors: the school may have stored the message before it failed.
+    const refused = isRefused(fate);
     // What is refused the second time may be so because the first has arrived.
     const isOpen = !fate.done && !(refused && isFirst);
     const there = isOpen && (await seek(variables, unanswered.get(name) ?? null));
