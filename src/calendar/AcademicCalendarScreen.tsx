@@ -1,7 +1,6 @@
 import { useApolloClient } from '@apollo/client/react';
 import { StatusBar } from 'expo-status-bar';
 import { useState } from 'react';
-import { ScrollView, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { GET_PUBLIC_LANDING_DATA } from '@/api/calendar';
 import { GET_CALENDAR_EVENTS_BY_NEPALI_MONTH } from '@/api/shared';
@@ -12,8 +11,7 @@ import { Card } from '@/ui/Card';
 import { useAsk } from '@/ui/data';
 import { FailureLine } from '@/ui/ErrorScreen';
 import { IconWords, Spinner } from '@/ui/IconWords';
-import { ReloadControl } from '@/ui/ReloadControl';
-import { Colors, Spacing } from '@/ui/tokens';
+import { Page } from '@/ui/Page';
 import { Words } from '@/ui/Words';
 import { AddEventForm } from './AddEventForm';
 import { EventCalendar, type NepaliDateParts, nepaliToEnglish } from './EventCalendar';
@@ -61,7 +59,7 @@ export default function AcademicCalendarScreen() {
   const accent = roleAccent(userDetails?.role);
   const mayAdd = mayAddEvents(userDetails?.role);
   const now = useSchoolNow();
-  const { top, bottom } = useSafeAreaInsets();
+  const { top } = useSafeAreaInsets();
   const { events, loading, error, refetch, show, forget } = useMonthEvents(bsMonthOf(now));
   const schoolId = userDetails?.schoolId ?? '';
   const school = useAsk({ query: GET_PUBLIC_LANDING_DATA, variables: { schoolId }, skip: !schoolId });
@@ -79,13 +77,10 @@ export default function AcademicCalendarScreen() {
     tell(name, own, off);
   }
   return (
-    <View style={{ flex: 1, backgroundColor: Colors.background }}>
+    <>
       {/* The tabs keep the inset at the top for themselves. Elsewhere a coloured header has a status bar to match. */}
       {top ? null : <StatusBar style="dark" />}
-      <ScrollView
-        refreshControl={<ReloadControl reload={refetch} color={accent} />}
-        contentContainerStyle={{ gap: Spacing.md, padding: Spacing.md, paddingBottom: 98 + bottom }}
-      >
+      <Page reload={refetch} color={accent} gap="md">
         {loading && !events ? (
           <Card>
             <IconWords icon={Spinner} tint={accent} quiet aria-live="polite">
@@ -117,7 +112,7 @@ export default function AcademicCalendarScreen() {
           </Words>
         ) : null}
         <MonthEvents events={events} now={now} accent={accent} onPress={(event) => tell(event.title ?? '', [event])} />
-      </ScrollView>
+      </Page>
       <EventSheet {...told} onClose={() => setTold({ ...told, open: false })}>
         {(event) => <EventDetails key={event.eventId} event={event} accent={accent} />}
       </EventSheet>
@@ -132,6 +127,6 @@ export default function AcademicCalendarScreen() {
           }}
         />
       ) : null}
-    </View>
+    </>
   );
 }
