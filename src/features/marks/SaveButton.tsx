@@ -1,8 +1,6 @@
 import Save from 'lucide-react-native/icons/save';
-import { View } from 'react-native';
-import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { Button } from '@/ui/Button';
-import { Colors, Shadow, Spacing } from '@/ui/tokens';
+import { FootBar } from '@/ui/FootBar';
 import { TEACHER_GREEN } from './colors';
 
 type SaveButtonProps = { label: string; onSave: () => unknown; saving: boolean; disabled?: boolean };
@@ -19,16 +17,8 @@ export const SaveButton = ({ label, onSave, saving, disabled }: SaveButtonProps)
   />
 );
 
-/** Below a grid, always in reach. */
 export const SaveFooter = (button: SaveButtonProps) => (
-  <View
-    style={{
-      ...Shadow.md,
-      padding: Spacing.md,
-      paddingBottom: Math.max(useSafeAreaInsets().bottom, Spacing.md),
-      backgroundColor: Colors.surface,
-    }}
-  >
+  <FootBar>
     <SaveButton {...button} />
-  </View>
+  </FootBar>
 );

@@ -1,7 +1,6 @@
 import { FlashList } from '@shopify/flash-list';
 import Users from 'lucide-react-native/icons/users';
 import { Pressable, View } from 'react-native';
-import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import type { ResultOf } from '@/api/graphql';
 import { readInstant } from '@/calendar/NepaliDate';
 import { useRoster } from '@/common/classes/useRoster';
@@ -14,9 +13,10 @@ import { Card, Line } from '@/ui/Card';
 import { DraftLine } from '@/ui/DraftLine';
 import { Answered, type Outcome, useSend } from '@/ui/data';
 import { ask, tell } from '@/ui/dialogs';
+import { FootBar } from '@/ui/FootBar';
 import { Placeholder } from '@/ui/Placeholder';
 import { type Register, useMark, useRegister, useRowsInSight } from '@/ui/register';
-import { Colors, Deep, Radius, Shadow, Spacing, Tones } from '@/ui/tokens';
+import { Colors, Deep, Radius, Spacing, Tones } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
 import { GET_DUAL_REGISTER, SAVE_DUAL_REGISTER } from '../documents';
 import { type DualAssignment, roomOf, sessionOf } from './dualSessions';
@@ -34,7 +34,6 @@ type DualRegisterProps = { assignment: DualAssignment; academicYearId: string; o
 /** Today's arrival or departure of one class: kept as a draft, or submitted. */
 export function DualRegister({ assignment, academicYearId, onBack }: DualRegisterProps) {
   const { userDetails } = useAuth();
-  const { bottom } = useSafeAreaInsets();
   const today = useToday();
   const { confirmation, choices } = sessionOf(assignment);
   const sessionType = assignment.sessionType ?? 'IN';
@@ -110,34 +109,27 @@ export function DualRegister({ assignment, academicYearId, onBack }: DualRegiste
           {() => <Placeholder icon={Users} text="No students found in this class section." />}
         </Answered>
       )}
-      <View
-        style={{
-          ...Shadow.lg,
-          flexDirection: 'row',
-          gap: Spacing.md,
-          padding: Spacing.md,
-          paddingBottom: Math.max(bottom, Spacing.md),
-          backgroundColor: Colors.surface,
-        }}
-      >
-        <Button
-          label="Save draft"
-          look="outlined"
-          color={Deep.green}
-          disabled={!entries.length || saving}
-          onPress={() => submit('DRAFT')}
-          style={{ flex: 1 }}
-        />
-        <Button
-          label={saving ? 'Saving…' : 'Submit'}
-          color={Deep.green}
-          disabled={!entries.length || saving}
-          onPress={async () => {
-            if (await ask('Submit attendance?', confirmation, 'Submit')) await submit('SUBMITTED');
-          }}
-          style={{ flex: 1 }}
-        />
-      </View>
+      <FootBar>
+        <Line gap="md">
+          <Button
+            label="Save draft"
+            look="outlined"
+            color={Deep.green}
+            disabled={!entries.length || saving}
+            onPress={() => submit('DRAFT')}
+            style={{ flex: 1 }}
+          />
+          <Button
+            label={saving ? 'Saving…' : 'Submit'}
+            color={Deep.green}
+            disabled={!entries.length || saving}
+            onPress={async () => {
+              if (await ask('Submit attendance?', confirmation, 'Submit')) await submit('SUBMITTED');
+            }}
+            style={{ flex: 1 }}
+          />
+        </Line>
+      </FootBar>
     </View>
   );
 }

@@ -3,7 +3,6 @@ import Clock from 'lucide-react-native/icons/clock';
 import Users from 'lucide-react-native/icons/users';
 import { useState } from 'react';
 import { View } from 'react-native';
-import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import type { ResultOf } from '@/api/graphql';
 import { GET_CLASS_PERIOD_ATTENDANCE_ROSTER, SUBMIT_CLASS_PERIOD_ATTENDANCE } from '@/api/teacher';
 import { useRoster } from '@/common/classes/useRoster';
@@ -19,6 +18,7 @@ import { DraftLine } from '@/ui/DraftLine';
 import { Answered, useSend } from '@/ui/data';
 import { Field } from '@/ui/Field';
 import { Figures } from '@/ui/Figures';
+import { FootBar } from '@/ui/FootBar';
 import { IconWords } from '@/ui/IconWords';
 import { Pill } from '@/ui/Pill';
 import { Placeholder } from '@/ui/Placeholder';
@@ -60,7 +60,6 @@ type PeriodRegisterProps = { day: string; period: ClassPeriod };
 /** The register of one period, with what was taught and the way to ask another teacher to take it. */
 export function PeriodRegister({ day, period }: PeriodRegisterProps) {
   const owner = useAuth().userDetails?.id;
-  const { bottom } = useSafeAreaInsets();
   const [order, setOrder] = useState<Order>('roll');
   const [proxying, setProxying] = useState(false);
   const input = periodKey(day, period);
@@ -156,7 +155,7 @@ export function PeriodRegister({ day, period }: PeriodRegisterProps) {
           )}
         </Answered>
       )}
-      <View style={{ gap: Spacing.sm, padding: Spacing.md, paddingBottom: Math.max(bottom, Spacing.md) }}>
+      <FootBar>
         <Line wrap>
           <Button
             label={currentState === 'submitted' ? 'Update Attendance' : 'Save Attendance'}
@@ -180,7 +179,7 @@ export function PeriodRegister({ day, period }: PeriodRegisterProps) {
           scheduledTeacherId={period.scheduledTeacherId}
           onDone={() => setProxying(false)}
         />
-      </View>
+      </FootBar>
     </AboveKeyboard>
   );
 }
