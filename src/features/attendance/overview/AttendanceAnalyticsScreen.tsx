@@ -65,13 +65,12 @@ export function AttendanceAnalyticsScreen() {
   const teachers = admin ? allTeachers : firstTeachers;
 
   const rates = summary.data?.getPrincipalDashboardSummary;
-  /** From the counts where there are any: a dashboard that says 0.7 may mean a share or a percentage. */
+  /** From the counts where there are any, as in the daybook: a dashboard that says 0.7 may mean a share or a percentage. */
   function rate({ data, loading }: Asked, there: number, total: number, value: Amount) {
     if (total) return wholePercent((100 * there) / total);
     return loading && !data ? '…' : summary.data ? rateText(value) : summary.loading ? '…' : '—';
   }
   const stats = students.data?.getDaywiseAttendanceAnalytics?.stats;
-  const there = Number(stats?.totalPresent ?? 0) + Number(stats?.totalLate ?? 0);
   const rows =
     allTeachers.data?.getAllTeacherAttendance ?? firstTeachers.data?.getAllTeacherAttendanceForPrincipal ?? [];
   const words = rows.map(({ attendance }) => (recordOfDay(attendance, date) ?? recordsOf(attendance)[0])?.status);
@@ -97,7 +96,12 @@ export function AttendanceAnalyticsScreen() {
       <StatRow>
         <MetricCard
           label="Students Today"
-          value={rate(students, there, Number(stats?.totalStudents ?? 0), rates?.todayStudentAttendanceRate)}
+          value={rate(
+            students,
+            Number(stats?.totalPresent ?? 0),
+            Number(stats?.totalStudents ?? 0),
+            rates?.todayStudentAttendanceRate,
+          )}
           sub="Dashboard rate"
           tone={primary}
         />

@@ -132,14 +132,14 @@ test.each([
   expect(Object.values(LIST).filter((one) => asked(one).length)).toEqual([list]);
 });
 
-test('the share of those who are there comes from the counts beside it', async () => {
-  const stats = { totalStudents: 148, totalPresent: 0, totalAbsent: 0, totalLate: 1, totalUnmarked: 147 };
+test('the share of those who are present comes from the counts beside it', async () => {
+  const stats = { totalStudents: 148, totalPresent: 1, totalAbsent: 0, totalLate: 3, totalUnmarked: 144 };
   await open(<AttendanceAnalyticsScreen />, {
     GetDaywiseAttendanceAnalytics: () => ({
       getDaywiseAttendanceAnalytics: { success: true, message: null, stats },
     }),
   });
-  await screen.findByText('147');
+  await screen.findByText('144');
   screen.getByText('1%');
 });
 
