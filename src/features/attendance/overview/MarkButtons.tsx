@@ -22,17 +22,21 @@ type MarkButtonsProps = {
   /** The list keeps it, since its rows come and go as it is scrolled. */
   saving: boolean;
   onSaving: (saving: boolean) => void;
-  /** Loads what has changed with the mark. Until then the student can't be marked again. */
-  onSaved: (entry: Entry) => Promise<unknown>;
+  /** Loads what has changed, with the mark if it was saved. Until then the student can't be marked again. */
+  onSent: (saved?: Entry) => Promise<unknown>;
+  /** Whether the school has the mark, for when its answer was lost. */
+  isStored: (entry: Entry) => Promise<boolean>;
 };
 
 /** Marks one student; each press is saved at once. */
-export function MarkButtons({ name, entry, status, disabled, saving, onSaving, onSaved }: MarkButtonsProps) {
-  const [send] = useSend(UPDATE_ADMIN_STUDENT_ATTENDANCE, updated);
+export function MarkButtons({ name, entry, status, disabled, saving, onSaving, onSent, isStored }: MarkButtonsProps) {
+  const [send] = useSend(UPDATE_ADMIN_STUDENT_ATTENDANCE);
   async function mark(word: string) {
     const next = { ...entry, status: word };
     onSaving(true);
-    if (await send({ input: JSON.stringify(next) }, { refresh: 'none' })) await onSaved(next);
+    const words = { ...updated, arrived: () => isStored(next) };
+    const saved = await send({ input: JSON.stringify(next) }, { refresh: 'none', words });
+    await onSent(saved ? next : undefined);
     onSaving(false);
   }
   return (

@@ -179,7 +179,21 @@ test.each<[string, object, string]>([
   await waitFor(() => expect(marks()).toEqual(['', 'Present']));
   await mark('Late', 1);
   await waitFor(() => expect(said).toEqual([words]));
-  expect(marks()).toEqual(['', 'Present']);
+  await waitFor(() => expect(marks()).toEqual(['', 'Present']));
+});
+
+test('a mark whose answer is lost shows when the school has it', async () => {
+  await openList({
+    [SAVE]: (variables) => {
+      save(variables);
+      return new TypeError('Network request failed');
+    },
+  });
+  await choose('Class', 'Class a');
+  await waitFor(() => expect(marks()).toEqual(['', 'Present']));
+  await mark('Absent', 0);
+  await waitFor(() => expect(marks()).toEqual(['Absent', 'Present']));
+  expect(said).toEqual(['Attendance updated: Request completed.']);
 });
 
 test('another class starts without the section of the one before, and the search waits for a pause', async () => {

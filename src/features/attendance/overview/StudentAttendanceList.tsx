@@ -13,6 +13,7 @@ import { Outdated, useAsk } from '@/ui/data';
 import { GrowingList, unpaged } from '@/ui/GrowingList';
 import { useDebounce } from '@/ui/paged';
 import { SearchField } from '@/ui/SearchField';
+import { useServer } from '@/ui/sendOnce';
 import { Spacing } from '@/ui/tokens';
 import { useCascade } from '@/ui/useCascade';
 import { GET_ADMIN_STUDENTS_ATTENDANCE } from '../documents';
@@ -51,8 +52,14 @@ export function StudentAttendanceList() {
   const reload = useReload(() =>
     client.refetchQueries({ include: [GET_ADMIN_STUDENTS_ATTENDANCE, GET_DAYWISE_ATTENDANCE_ANALYTICS] }),
   );
+  const server = useServer();
+  async function isStored({ studentId, status }: Entry) {
+    const { getStudentsAttendance: answer } = await server(question.query, question.variables);
+    const row = answer?.data?.find((one) => one.studentId === studentId);
+    return recordOfDay(row?.attendance, date)?.status === status;
+  }
   /** Notes the mark on the phone, in case that the register can't be loaded again. */
-  function onSaved({ date: attendanceDate, ...mark }: Entry) {
+  function note({ date: attendanceDate, ...mark }: Entry) {
     client.cache.updateQuery(question, (data) => {
       const answer = data?.getStudentsAttendance;
       if (!answer?.data) return;
@@ -60,6 +67,9 @@ export function StudentAttendanceList() {
       const rows = answer.data.map((row) => (row.studentId === mark.studentId ? { ...row, attendance } : row));
       return { getStudentsAttendance: { ...answer, data: rows } };
     });
+  }
+  function onSent(saved?: Entry) {
+    if (saved) note(saved);
     return reload();
   }
 
@@ -86,7 +96,8 @@ export function StudentAttendanceList() {
                 disabled={register.loading && !register.data}
                 saving={saving[studentId] ?? false}
                 onSaving={(now) => setSaving((old) => ({ ...old, [studentId]: now }))}
-                onSaved={onSaved}
+                onSent={onSent}
+                isStored={isStored}
               />
             ) : null}
           </StudentCard>
