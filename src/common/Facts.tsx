@@ -10,8 +10,8 @@ import { Words } from '@/ui/Words';
 type Value = string | number | boolean | null | undefined | readonly (string | null)[];
 type More = { icon?: Icon; onPress?: () => unknown };
 /** `missing` stands in place of what is not known; with null the row is left out. */
-export type Fact = readonly [label: string, value: Value, missing?: string | null, more?: More];
-export type FactSection = readonly [title: string, icon: Icon, facts: readonly Fact[], below?: ReactNode];
+export type FactRow = readonly [label: string, value: Value, missing?: string | null, more?: More];
+export type FactSection = readonly [title: string, icon: Icon, facts: readonly FactRow[], below?: ReactNode];
 
 type FactsProps = {
   sections: readonly FactSection[];

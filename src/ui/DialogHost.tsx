@@ -1,7 +1,7 @@
 import { Modal, ScrollView, View } from 'react-native';
 import { useBack } from '@/platform/useBack';
 import { Button } from './Button';
-import { type Question, useDialogs } from './dialogs';
+import { type OpenDialog, useDialogs } from './dialogs';
 import { Colors, Radius, Shadow, Spacing, Tones } from './tokens';
 import { Words } from './Words';
 
@@ -11,7 +11,7 @@ export function DialogHost() {
   return question ? <Dialog key={question.number} {...question} /> : null;
 }
 
-function Dialog({ title, text, choices, answer }: Question) {
+function Dialog({ title, text, choices, answer }: OpenDialog) {
   const leave = () => answer(-1);
   useBack(leave);
   return (

@@ -2,7 +2,7 @@ import { create } from 'zustand';
 
 type Choice = { text: string; style?: 'cancel' | 'destructive' };
 /** `answer` takes the number of the pressed button, -1 when the person went back. */
-export type Question = {
+export type OpenDialog = {
   number: number;
   title: string;
   text?: string;
@@ -11,7 +11,7 @@ export type Question = {
 };
 
 /** What waits to be read or answered, oldest first. It outlives a pause, which an alert of the phone's own does not. */
-export const useDialogs = create<{ open: Question[] }>()(() => ({ open: [] }));
+export const useDialogs = create<{ open: OpenDialog[] }>()(() => ({ open: [] }));
 let asked = 0;
 
 const show = (title: string, text: string | undefined, choices: Choice[]) =>

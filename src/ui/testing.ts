@@ -1,4 +1,4 @@
-import { type Question, useDialogs } from './dialogs';
+import { type OpenDialog, useDialogs } from './dialogs';
 
 /** What the app's dialogs have said since `onDialog` was called, each as "title: text". */
 export const said: string[] = [];
@@ -7,7 +7,7 @@ export const titles = () => said.map((words) => words.split(':')[0]);
 let end = () => {};
 
 /** Stands for the person in front of the dialogs, who hears each one as it is asked, and may answer it at once or later. */
-export function onDialog(react: (question: Question) => unknown = () => {}) {
+export function onDialog(react: (question: OpenDialog) => unknown = () => {}) {
   end();
   said.length = 0;
   useDialogs.setState({ open: [] });
@@ -20,4 +20,4 @@ export function onDialog(react: (question: Question) => unknown = () => {}) {
 }
 
 /** Presses the last button, which is the one that agrees. */
-export const agree = ({ choices, answer }: Question) => answer(choices.length - 1);
+export const agree = ({ choices, answer }: OpenDialog) => answer(choices.length - 1);

@@ -1,4 +1,5 @@
 // What all cards for punching in and out are made of.
+
 import LogIn from 'lucide-react-native/icons/log-in';
 import LogOut from 'lucide-react-native/icons/log-out';
 import { useRef, useState } from 'react';
@@ -11,8 +12,8 @@ import { type Asked, explain } from '@/ui/data';
 import { tell } from '@/ui/dialogs';
 import { FailureLine } from '@/ui/ErrorScreen';
 import { Colors, Spacing, Tones } from '@/ui/tokens';
+import type { Time } from './lessons';
 
-export type Time = string | number | null;
 type Fix = NonNullable<Awaited<ReturnType<typeof positionFix>>>;
 
 /** Where somebody stands who punches in or out. */

@@ -4,7 +4,7 @@ import { Text } from 'react-native';
 import { open } from '@/calendar/testing';
 import { positionFix } from '@/core/positionFix';
 import { locationOn } from '@/platform/location';
-import type { Question } from '@/ui/dialogs';
+import type { OpenDialog } from '@/ui/dialogs';
 import { onDialog } from '@/ui/testing';
 import type { PinMap } from './PinMap';
 import { readPoint } from './point';
@@ -88,7 +88,7 @@ const press = (name: string) =>
 const save = () => press('Save home location');
 
 const told = jest.fn();
-let question: Question;
+let question: OpenDialog;
 const answer = (text: string) =>
   act(async () => question.answer(question.choices.findIndex((one) => one.text === text)));
 

@@ -3,12 +3,12 @@ import type { ReactNode } from 'react';
 import { GET_STAFF_TODAY_ATTENDANCE_STATUS, STAFF_CHECK_IN, STAFF_CHECK_OUT } from '@/api/staff';
 import { TEACHER_CHECK_IN, TEACHER_CHECK_OUT } from '@/api/teacher';
 import { readInstant } from '@/calendar/NepaliDate';
+import type { Time } from '@/common/day/lessons';
 import {
   getLocation,
   NOT_RECORDED,
   PunchButtons,
   punchesOn,
-  type Time,
   UntilKnown,
   useCertainty,
   usePunch,

@@ -17,7 +17,7 @@ import { DetailModal } from './DetailModal';
 import { Hero } from './Hero';
 import { type Item, slidesOf } from './items';
 import { News } from './News';
-import { About, Activities, Features, Figures, Gallery, Testimonials } from './School';
+import { About, Activities, Features, Gallery, SchoolFigures, Testimonials } from './School';
 import { useLanding } from './useLanding';
 
 const handleSignIn = () => router.push('/auth/login');
@@ -91,7 +91,7 @@ function LandingPage({ landing }: { landing: Landing }) {
         </View>
         {whole ? (
           <>
-            <Figures content={content} />
+            <SchoolFigures content={content} />
             <About texts={texts} />
             <Activities content={content} />
             <News landing={landing} onOpen={open} />

@@ -17,7 +17,7 @@ type Content = { content: unknown };
 /** "#RRGGBB" with an opacity; nothing for a colour that the school has written in another form. */
 const shade = (color: string | undefined, alpha: string) => (isColor(color) ? tint(color, alpha) : Colors.surface);
 
-export function Figures({ content }: Content) {
+export function SchoolFigures({ content }: Content) {
   const figures = listOf(content, 'stats', STATS);
   if (!figures.length) return null;
   return (

@@ -123,6 +123,6 @@ const round = {
   borderRadius: Radius.full,
 } as const;
 
-export const RolePill = ({ role, text = role.label }: { role: RoleDefinition; text?: string }) => (
+export const RoleMark = ({ role, text = role.label }: { role: RoleDefinition; text?: string }) => (
   <Pill small text={text} colors={[role.light, role.color]} style={{ alignSelf: 'flex-start' }} />
 );

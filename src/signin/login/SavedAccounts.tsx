@@ -6,7 +6,7 @@ import { accountKey, type SavedCredential } from '@/core/savedAccounts';
 import { IconButton } from '@/ui/Button';
 import { Colors, Radius, Spacing } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
-import { ChoiceCard, ChoicePage, RolePill } from './ChoicePage';
+import { ChoiceCard, ChoicePage, RoleMark } from './ChoicePage';
 import { getRoleDefinition } from './roles';
 import type { Biometrics } from './useBiometrics';
 import type { LoginSchool } from './useLoginSchool';
@@ -45,7 +45,7 @@ export function SavedAccounts({ accounts, school, biometrics, busy, onChoose, on
                 <Words size="sm" quiet lines={1}>
                   {key}
                 </Words>
-                <RolePill role={role} text={role.label.toUpperCase()} />
+                <RoleMark role={role} text={role.label.toUpperCase()} />
               </>
             }
             disabled={busy}

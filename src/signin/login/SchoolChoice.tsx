@@ -4,7 +4,7 @@ import { ActivityIndicator, StyleSheet, View } from 'react-native';
 import type { School } from '@/core/auth';
 import { Colors, Spacing } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
-import { ChoiceCard, ChoicePage, RolePill } from './ChoicePage';
+import { ChoiceCard, ChoicePage, RoleMark } from './ChoicePage';
 import { getRoleDefinition } from './roles';
 import type { LoginSchool } from './useLoginSchool';
 
@@ -38,7 +38,7 @@ export function SchoolChoice({ schools, school, busy, onChoose, onLeave }: Schoo
               label={one.role ? `${name}, ${role.label}` : name}
               lines={
                 one.role ? (
-                  <RolePill role={role} />
+                  <RoleMark role={role} />
                 ) : (
                   <Words size="sm" quiet>
                     Tap to continue

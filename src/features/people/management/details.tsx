@@ -8,7 +8,7 @@ import type { ReactNode } from 'react';
 import { schoolDate } from '@/calendar/NepaliDate';
 import { englishDate } from '@/calendar/written';
 import { GET_MANAGEMENT_PRINCIPAL_DETAILS, GET_MANAGEMENT_SCHOOL_DETAILS } from '@/common/documents';
-import { type Fact, Facts } from '@/common/Facts';
+import { type FactRow, Facts } from '@/common/Facts';
 import { ManagementHeader } from '@/common/headers/roleHeaders';
 import { dial, mail, openPage } from '@/core/links';
 import type { Icon } from '@/ui/Button';
@@ -25,8 +25,8 @@ import { Words } from '@/ui/Words';
 const { primary, light } = RoleColors.Management;
 type Text = string | null | undefined;
 
-const phoneFact = (phone: Text): Fact => ['Phone', phone, null, { onPress: () => dial(phone ?? '') }];
-const emailFact = (email: Text): Fact => ['Email', email, null, { onPress: () => mail(email ?? '') }];
+const phoneFact = (phone: Text): FactRow => ['Phone', phone, null, { onPress: () => dial(phone ?? '') }];
+const emailFact = (email: Text): FactRow => ['Email', email, null, { onPress: () => mail(email ?? '') }];
 
 export function PrincipalDetailsScreen() {
   const principals = useAsk({ query: GET_MANAGEMENT_PRINCIPAL_DETAILS });
@@ -81,7 +81,7 @@ export function SchoolDetailsScreen() {
   const asked = useAsk({ query: GET_MANAGEMENT_SCHOOL_DETAILS });
   const school = asked.data?.getSchoolDetails?.data;
   const town = joinParts([school?.schoolCity, school?.schoolState], ', ');
-  const place: Fact = school?.schoolCompleteAddress ? ['Address', school.schoolCompleteAddress] : ['Location', town];
+  const place: FactRow = school?.schoolCompleteAddress ? ['Address', school.schoolCompleteAddress] : ['Location', town];
   const website = school?.schoolWebsite;
   return (
     <RecordPage

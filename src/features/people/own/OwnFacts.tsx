@@ -13,7 +13,7 @@ import Pill from 'lucide-react-native/icons/pill';
 import Shield from 'lucide-react-native/icons/shield';
 import User from 'lucide-react-native/icons/user';
 import type { ReactNode } from 'react';
-import { type Fact, Facts } from '@/common/Facts';
+import { type FactRow, Facts } from '@/common/Facts';
 import type { Icon } from '@/ui/Button';
 import type { RoleKey } from '@/ui/tokens';
 
@@ -59,7 +59,7 @@ type OwnFactsProps = {
   colors: RoleKey;
   title?: string;
   icon: Icon;
-  facts: Partial<Record<keyof typeof PICTURES, Fact[1]>>;
+  facts: Partial<Record<keyof typeof PICTURES, FactRow[1]>>;
   below?: ReactNode;
 };
 
