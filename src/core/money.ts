@@ -1,12 +1,10 @@
 // The server sends money as a number or as a text, and sums of either.
+import { numberIn, typedNumber } from '@/ui/text';
 
 type Money = number | string | null | undefined;
 
 /** The number that was meant; what can't be read counts nothing. */
-export function amount(value: Money) {
-  const number = typeof value === 'string' && !value.trim() ? 0 : Number(value ?? 0);
-  return Number.isFinite(number) ? number : 0;
-}
+export const amount = (value: Money) => numberIn(value) ?? 0;
 
 /** A computed sum to the paisa: 0.1 + 0.2 is 0.3. */
 export const rounded = (sum: number) =>
@@ -14,7 +12,7 @@ export const rounded = (sum: number) =>
 
 /** The sum that was typed; 0 for what nobody can pay, such as "1,000", "0x10" or parts of a paisa. */
 export function readSum(text: string) {
-  const sum = /^[+-]?(\d+\.?\d*|\.\d+)(e[+-]?\d+)?$/i.test(text.trim()) ? amount(text) : 0;
+  const sum = typedNumber(text) ?? 0;
   return sum === rounded(sum) ? Math.max(0, sum) : 0;
 }
 

@@ -1,14 +1,13 @@
+import { typedNumber } from '@/ui/text';
+
 export type Point = { latitude: number; longitude: number };
 /** A point as its two fields show it. */
 export type Written = { [Axis in keyof Point]: string };
 
-const DECIMAL = /^[+-]?(\d+\.?\d*|\.\d+)(e[+-]?\d+)?$/i;
-const numberIn = (text: string) => (DECIMAL.test(text.trim()) ? Number(text) : Number.NaN);
-
 /** The point that two texts name, exactly as typed; nothing when one of them is no number or lies off the earth. */
 export function readPoint(written: Written): Point | undefined {
-  const latitude = numberIn(written.latitude);
-  const longitude = numberIn(written.longitude);
+  const latitude = typedNumber(written.latitude) ?? Number.NaN;
+  const longitude = typedNumber(written.longitude) ?? Number.NaN;
   return Math.abs(latitude) <= 90 && Math.abs(longitude) <= 180 ? { latitude, longitude } : undefined;
 }
 

@@ -14,11 +14,11 @@ import { Page } from '@/ui/Page';
 import { PageTitle } from '@/ui/PageTitle';
 import { Placeholder } from '@/ui/Placeholder';
 import { CustomDropdown } from '@/ui/Select';
-import { firstText, joinParts } from '@/ui/text';
+import { firstText, joinParts, numberIn } from '@/ui/text';
 import { Colors, RoleColors, Spacing } from '@/ui/tokens';
 import { useCascade } from '@/ui/useCascade';
 import { Words } from '@/ui/Words';
-import { type Amount, fixed, numberIn, reportGradeColor } from './formats';
+import { type Amount, fixed, reportGradeColor } from './formats';
 import { byOrderAndName, type ResultLedgerRow, type SubjectResult } from './records';
 
 const COLOR = RoleColors.Principal.primary;

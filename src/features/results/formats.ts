@@ -1,13 +1,9 @@
+import { numberIn } from '@/ui/text';
 import { Colors, Deep, Tones, Vivid } from '@/ui/tokens';
 
 export type Amount = number | string | null | undefined;
 type Grade = string | null | undefined;
 
-/** The number in a value; none in an empty one or a word. */
-export function numberIn(value: Amount) {
-  const number = value == null || String(value).trim() === '' ? Number.NaN : Number(value);
-  return Number.isFinite(number) ? number : undefined;
-}
 export const isAbove0 = (value: Amount) => (numberIn(value) ?? 0) > 0;
 export const added = (...values: Amount[]) => values.reduce<number>((sum, value) => sum + (numberIn(value) ?? 0), 0);
 

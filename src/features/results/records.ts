@@ -3,7 +3,8 @@
 import type { ResultOf } from '@/api/graphql';
 import type { RESULT_V2_PARENT_LEDGER } from '@/api/parent';
 import type { GET_STUDENT_RESULT_LEDGER } from '@/api/shared';
-import { type Amount, added, numberIn } from './formats';
+import { numberIn } from '@/ui/text';
+import { type Amount, added } from './formats';
 
 type Answer<Data> = NonNullable<Data>;
 type Row<Ledger extends { subjects: unknown }> = Partial<Omit<Ledger, 'subjects'>>;

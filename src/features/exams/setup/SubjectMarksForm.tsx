@@ -6,6 +6,7 @@ import { useSend } from '@/ui/data';
 import { tell } from '@/ui/dialogs';
 import { Field } from '@/ui/Field';
 import { Section } from '@/ui/Section';
+import { numberIn } from '@/ui/text';
 import { useCascade } from '@/ui/useCascade';
 import { Words } from '@/ui/Words';
 import { ASSIGN_MARKS } from '../documents';
@@ -17,12 +18,6 @@ const FIELDS = [
   ['theoryCreditHour', 'Theory Credit Hour'],
   ['practicalCreditHour', 'Practical Credit Hour'],
 ] as const;
-
-/** Null when it is no number. */
-function numberIn(text: string) {
-  const number = text.trim() ? Number(text) : Number.NaN;
-  return Number.isFinite(number) ? number : null;
-}
 
 /** What a subject counts in one class. It writes only: the stored marks are not shown. */
 export function SubjectMarksForm({ examId }: { examId: string }) {
@@ -45,8 +40,8 @@ export function SubjectMarksForm({ examId }: { examId: string }) {
       subjectId,
       theoryFullMark: numberIn(typed.theoryFullMark) ?? 0,
       practicalFullMark: numberIn(typed.practicalFullMark) ?? 0,
-      ...(theoryCreditHour.trim() && { theoryCreditHour: numberIn(theoryCreditHour) }),
-      ...(practicalCreditHour.trim() && { practicalCreditHour: numberIn(practicalCreditHour) }),
+      ...(theoryCreditHour.trim() && { theoryCreditHour: numberIn(theoryCreditHour) ?? null }),
+      ...(practicalCreditHour.trim() && { practicalCreditHour: numberIn(practicalCreditHour) ?? null }),
     };
     return send({ input: { examId, classId, marks: [marks] } });
   }

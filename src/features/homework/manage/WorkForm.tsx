@@ -6,7 +6,7 @@ import { useEdit } from '@/ui/edit';
 import { Field } from '@/ui/Field';
 import { Sheet, SheetPage } from '@/ui/Sheet';
 import { useSendOnce } from '@/ui/sendOnce';
-import { capitalised } from '@/ui/text';
+import { capitalised, numberIn } from '@/ui/text';
 import { Spacing, Tones } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
 import { VACATION_TYPES } from '../work';
@@ -115,7 +115,7 @@ const sentOf = ({ chosen, draft: { title, description, points } }: Form): Sent =
   sectionIds: idsIn(chosen.sectionIds),
   title,
   description,
-  points: points.trim() && Number.isFinite(Number(points)) ? Number(points) : null,
+  points: numberIn(points) ?? null,
 });
 const filesOf = ({ files }: Form) => files.map(({ fileName, fileUrl }) => ({ fileName, fileUrl }));
 const asUpdate = (kind: WorkKind, work: SetWork, form: Form) =>
