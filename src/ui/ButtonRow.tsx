@@ -1,4 +1,4 @@
-import { Pressable, type ViewStyle } from 'react-native';
+import { Pressable } from 'react-native';
 import type { Icon } from './Button';
 import { Line } from './Card';
 import { Radius, Spacing } from './tokens';
@@ -16,11 +16,11 @@ type RowButton = {
   chosen?: boolean;
 };
 
-type ButtonRowProps = { title?: string; buttons: RowButton[]; disabled?: boolean; style?: ViewStyle };
+type ButtonRowProps = { title?: string; buttons: RowButton[]; disabled?: boolean };
 
 /** Small buttons after a word that they have in common, such as "Mark all:". */
-export const ButtonRow = ({ title, buttons, disabled, style }: ButtonRowProps) => (
-  <Line wrap style={style}>
+export const ButtonRow = ({ title, buttons, disabled }: ButtonRowProps) => (
+  <Line wrap>
     {title ? (
       <Words size="sm" quiet>
         {title}

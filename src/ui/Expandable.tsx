@@ -11,23 +11,14 @@ type ExpandableProps = {
   title: string;
   /** In place of the title as it is written otherwise. */
   header?: ReactNode;
-  /** Whether it begins unfolded. */
-  open?: boolean;
-  color?: string;
   children: ReactNode;
 };
 
 /** A header that folds what is below it. What was typed there stays. */
-export function Expandable({
-  title,
-  header,
-  open: first = false,
-  color = Colors.textSecondary,
-  children,
-}: ExpandableProps) {
-  const [open, setOpen] = useState(first);
+export function Expandable({ title, header, children }: ExpandableProps) {
+  const [open, setOpen] = useState(false);
   // Nothing is drawn before it is wanted.
-  const [drawn, setDrawn] = useState(first);
+  const [drawn, setDrawn] = useState(false);
   const Chevron = open ? ChevronUp : ChevronDown;
   return (
     <View style={{ gap: Spacing.sm }}>
@@ -47,7 +38,7 @@ export function Expandable({
               {title}
             </Words>
           )}
-          <Chevron size={20} color={color} />
+          <Chevron size={20} color={Colors.textSecondary} />
         </Line>
       </Pressable>
       {drawn ? <View style={{ display: open ? 'flex' : 'none', gap: Spacing.sm }}>{children}</View> : null}

@@ -16,15 +16,12 @@ type PageProps = {
   gap?: keyof typeof Spacing;
   /** False where its parts reach from edge to edge. */
   padded?: boolean;
-  /** Stays below, such as the button of a long form. */
-  footer?: ReactNode;
   children?: ReactNode;
 };
 
 /** One page to scroll through. It ends above the keyboard and the phone's own buttons, and a wide window doesn't stretch it. */
-export function Page({ header, reload, color, gap = 'base', padded = true, footer, children }: PageProps) {
+export function Page({ header, reload, color, gap = 'base', padded = true, children }: PageProps) {
   const { background } = usePalette();
-  const end = usePageEnd();
   return (
     <View style={{ flex: 1, backgroundColor: background }}>
       {header}
@@ -41,14 +38,11 @@ export function Page({ header, reload, color, gap = 'base', padded = true, foote
             width: '100%',
             maxWidth: PAGE_WIDTH,
             ...(padded && { gap: Spacing[gap], padding: Spacing.base }),
-            paddingBottom: footer ? Spacing.base : end,
+            paddingBottom: usePageEnd(),
           }}
         >
           {children}
         </ScrollView>
-        {footer ? (
-          <View style={{ padding: Spacing.base, paddingTop: Spacing.sm, paddingBottom: end }}>{footer}</View>
-        ) : null}
       </AboveKeyboard>
     </View>
   );

@@ -1,6 +1,5 @@
 import { StatusBar } from 'expo-status-bar';
 import ArrowLeft from 'lucide-react-native/icons/arrow-left';
-import type { ReactNode } from 'react';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { IconButton } from '@/ui/Button';
 import { Column, Line } from '@/ui/Card';
@@ -16,12 +15,10 @@ type ModuleHeaderProps = {
   subtitle?: string;
   /** Of the kicker. */
   color?: string;
-  /** At the end of the line. */
-  right?: ReactNode;
 };
 
 /** The header of a module's hub and of its screens. It stands at the top edge and keeps clear of the status bar itself. */
-export function ModuleHeader({ kicker, title, subtitle, color = RoleColors.Admin.primary, right }: ModuleHeaderProps) {
+export function ModuleHeader({ kicker, title, subtitle, color = RoleColors.Admin.primary }: ModuleHeaderProps) {
   const { top } = useSafeAreaInsets();
   const goBack = useGoBack();
   return (
@@ -57,7 +54,6 @@ export function ModuleHeader({ kicker, title, subtitle, color = RoleColors.Admin
           </Words>
         ) : null}
       </Column>
-      {right}
     </Line>
   );
 }
