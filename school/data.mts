@@ -155,7 +155,7 @@ export const teachers = table(`
     teacherStatus: index === 11 ? 'inactive' : 'active',
     department: index === 13 ? null : index < 6 ? 'Secondary' : 'Lower secondary',
     experienceYear: index === 16 ? 0 : 1 + index,
-    joiningDate: index === 16 ? null : `${2024 - index}-04-1${index % 10}`,
+    joiningDate: index === 16 ? null : `${2025 - index}-04-1${index % 10}`,
     subject: subjects[index],
     homeroom: index < 10 ? homeroom : undefined,
   };
