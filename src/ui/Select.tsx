@@ -1,12 +1,12 @@
-import Check from 'lucide-react-native/icons/check';
 import ChevronDown from 'lucide-react-native/icons/chevron-down';
 import { useState } from 'react';
 import { ActivityIndicator, FlatList, Pressable, View, type ViewStyle } from 'react-native';
 import { nameAndValue } from '@/platform/heard';
 import { FailureLine } from './ErrorScreen';
+import { OptionRow } from './OptionRow';
 import { SearchField } from './SearchField';
 import { Sheet } from './Sheet';
-import { Colors, inkOf, Radius, Spacing, Tones, tint, Vivid } from './tokens';
+import { Colors, Radius, Spacing, Tones, tint, Vivid } from './tokens';
 import { Words } from './Words';
 
 export type DropdownOption = { label?: string | null; value: string };
@@ -93,7 +93,13 @@ export function OptionSheet({
           </View>
         }
         renderItem={({ item }) => (
-          <Option item={item} chosen={item.value === value} color={color} fill={fill} onPress={() => choose(item)} />
+          <OptionRow
+            title={item.label}
+            chosen={item.value === value}
+            color={color}
+            fill={fill}
+            onPress={() => choose(item)}
+          />
         )}
       />
     </Sheet>
@@ -101,33 +107,6 @@ export function OptionSheet({
 }
 
 const Divider = () => <View style={{ height: 1, backgroundColor: Colors.border }} />;
-
-type OptionProps = { item: DropdownOption; chosen: boolean; color: string; fill: string; onPress: () => void };
-
-function Option({ item, chosen, color, fill, onPress }: OptionProps) {
-  return (
-    <Pressable
-      role="radio"
-      aria-label={item.label ?? ''}
-      aria-checked={chosen}
-      onPress={onPress}
-      style={({ pressed }) => ({
-        minHeight: 48,
-        flexDirection: 'row',
-        alignItems: 'center',
-        gap: Spacing.sm,
-        paddingHorizontal: Spacing.base,
-        paddingVertical: Spacing.sm,
-        backgroundColor: chosen ? fill : pressed ? Colors.surfaceAlt : Colors.surface,
-      })}
-    >
-      <Words size="md" lines={2} strong={chosen} color={chosen ? inkOf(color) : undefined} style={{ flex: 1 }}>
-        {item.label}
-      </Words>
-      {chosen ? <Check size={18} color={color} /> : null}
-    </Pressable>
-  );
-}
 
 /** What the label and the choice look like, and how high the field is. */
 const looks = {

@@ -2,9 +2,10 @@ import ChevronDown from 'lucide-react-native/icons/chevron-down';
 import { useState } from 'react';
 import { Pressable, ScrollView, View } from 'react-native';
 import { nameAndValue } from '@/platform/heard';
-import { Column, Line } from '@/ui/Card';
+import { Line } from '@/ui/Card';
 import { Waiting } from '@/ui/data';
 import { FailureLine } from '@/ui/ErrorScreen';
+import { OptionRow } from '@/ui/OptionRow';
 import { Colors, inkOf, Radius, Spacing } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
 import type { AiSkillset, useAssistant } from './useAssistant';
@@ -59,12 +60,13 @@ export function SkillsetBar({ skillsets, skillset, choose, loading, failure, col
       {open ? (
         <ScrollView role="radiogroup" aria-label="Skillsets" style={{ flexGrow: 0, maxHeight: 220 }}>
           {skillsets.map((one) => (
-            <Skillset
+            <OptionRow
               key={one.skillsetId}
-              skillset={one}
+              title={one.name}
+              text={one.description}
               chosen={one.skillsetId === skillset?.skillsetId}
               color={color}
-              light={light}
+              fill={light}
               onPress={() => pick(one)}
             />
           ))}
@@ -79,41 +81,3 @@ export function SkillsetBar({ skillsets, skillset, choose, loading, failure, col
     </View>
   );
 }
-
-type SkillsetProps = { skillset: AiSkillset; chosen: boolean; color: string; light: string; onPress: () => void };
-
-const Skillset = ({ skillset: { name, description }, chosen, color, light, onPress }: SkillsetProps) => (
-  <Pressable
-    role="radio"
-    aria-checked={chosen}
-    onPress={onPress}
-    style={({ pressed }) => ({
-      minHeight: 48,
-      justifyContent: 'center',
-      paddingVertical: Spacing.sm,
-      paddingHorizontal: Spacing.base,
-      borderTopWidth: 1,
-      borderColor: Colors.border,
-      backgroundColor: chosen ? light : undefined,
-      opacity: pressed ? 0.6 : 1,
-    })}
-  >
-    <Line>
-      <Column>
-        <Words strong color={chosen ? inkOf(color) : undefined}>
-          {name}
-        </Words>
-        {description ? (
-          <Words size="sm" quiet lines={1}>
-            {description}
-          </Words>
-        ) : null}
-      </Column>
-      {chosen ? (
-        <Words aria-hidden bold color={color}>
-          ✓
-        </Words>
-      ) : null}
-    </Line>
-  </Pressable>
-);

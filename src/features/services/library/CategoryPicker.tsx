@@ -1,7 +1,7 @@
 import Bookmark from 'lucide-react-native/icons/bookmark';
 import ChevronDown from 'lucide-react-native/icons/chevron-down';
 import ChevronUp from 'lucide-react-native/icons/chevron-up';
-import { Pressable, ScrollView, View } from 'react-native';
+import { ScrollView, View } from 'react-native';
 import type { ResultOf } from '@/api/graphql';
 import type { GET_LIBRARY_CATEGORIES } from '@/api/teacher';
 import { amount } from '@/core/money';
@@ -10,6 +10,7 @@ import { Button } from '@/ui/Button';
 import { Card, Line } from '@/ui/Card';
 import { type Asked, explain, Waiting } from '@/ui/data';
 import { FailureLine } from '@/ui/ErrorScreen';
+import { OptionRow } from '@/ui/OptionRow';
 import { Colors, Spacing } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
 
@@ -57,13 +58,13 @@ export function CategoryPicker({ asked, value, onSelect, open, onOpen }: Categor
       {open ? (
         <Card framed style={{ maxHeight: 200, padding: 0, overflow: 'hidden' }}>
           <ScrollView role="radiogroup" keyboardShouldPersistTaps="handled">
-            <Category name={ALL} chosen={!value} onPress={() => choose('')} />
+            <OptionRow title={ALL} chosen={!value} onPress={() => choose('')} />
             {asked.loading && !asked.data ? <Waiting /> : null}
             {categories.map(({ categoryId, name, totalBooks }) => (
-              <Category
+              <OptionRow
                 key={categoryId}
-                name={name}
-                count={`${amount(totalBooks)} books`}
+                title={name}
+                note={`${amount(totalBooks)} books`}
                 chosen={categoryId === value}
                 onPress={() => choose(categoryId ?? '')}
               />
@@ -74,30 +75,3 @@ export function CategoryPicker({ asked, value, onSelect, open, onOpen }: Categor
     </View>
   );
 }
-
-type CategoryProps = { name: string | null; count?: string; chosen: boolean; onPress: () => void };
-
-const Category = ({ name, count, chosen, onPress }: CategoryProps) => (
-  <Pressable
-    role="radio"
-    aria-checked={chosen}
-    onPress={onPress}
-    style={({ pressed }) => ({
-      minHeight: 44,
-      justifyContent: 'center',
-      paddingHorizontal: Spacing.md,
-      backgroundColor: chosen ? Colors.primaryLight : pressed ? Colors.surfaceAlt : Colors.surface,
-    })}
-  >
-    <Line apart>
-      <Words strong={chosen} lines={1}>
-        {name}
-      </Words>
-      {count ? (
-        <Words size="sm" quiet>
-          {count}
-        </Words>
-      ) : null}
-    </Line>
-  </Pressable>
-);
