@@ -1,7 +1,15 @@
-// The server sends money as a number or as a text, and sums of either.
-import { numberIn, typedNumber } from '@/ui/text';
-
+// The server sends money as a number or as a text, and sums of either. The school server reads this file too, so it imports nothing.
 type Money = number | string | null | undefined;
+
+/** The number in a value of the server's; none in an empty one or a word. */
+export function numberIn(value: Money) {
+  const number = value == null || String(value).trim() === '' ? Number.NaN : Number(value);
+  return Number.isFinite(number) ? number : undefined;
+}
+
+const DECIMAL = /^[+-]?(\d+\.?\d*|\.\d+)(e[+-]?\d+)?$/i;
+/** The number that somebody has typed; none in "1,000", nor in what only a computer takes for one, such as "0x10". */
+export const typedNumber = (text: string) => (DECIMAL.test(text.trim()) ? numberIn(text) : undefined);
 
 /** The number that was meant; what can't be read counts nothing. */
 export const amount = (value: Money) => numberIn(value) ?? 0;

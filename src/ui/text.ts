@@ -23,13 +23,3 @@ export const capitalised = (word: Text) => (word ? word.charAt(0).toUpperCase() 
 export const wholePercent = (value: unknown) => (typeof value === 'number' ? `${Math.round(value)}%` : '--');
 
 export const greeting = (hour: number) => (hour < 12 ? 'Good morning' : hour < 17 ? 'Good afternoon' : 'Good evening');
-
-/** The number in a value of the server's; none in an empty one or a word. */
-export function numberIn(value: Text | number) {
-  const number = value == null || String(value).trim() === '' ? Number.NaN : Number(value);
-  return Number.isFinite(number) ? number : undefined;
-}
-
-const DECIMAL = /^[+-]?(\d+\.?\d*|\.\d+)(e[+-]?\d+)?$/i;
-/** The number that somebody has typed; none in "1,000", nor in what only a computer takes for one, such as "0x10". */
-export const typedNumber = (text: string) => (DECIMAL.test(text.trim()) ? numberIn(text) : undefined);

@@ -1,4 +1,4 @@
-import { typedNumber } from '@/ui/text';
+import { typedNumber } from '@/core/money';
 
 export type Point = { latitude: number; longitude: number };
 /** A point as its two fields show it. */

@@ -1,4 +1,4 @@
-import { numberIn } from '@/ui/text';
+import { numberIn } from '@/core/money';
 import { Colors, Deep, Tones, Vivid } from '@/ui/tokens';
 
 export type Amount = number | string | null | undefined;

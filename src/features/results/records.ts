@@ -3,7 +3,7 @@
 import type { ResultOf } from '@/api/graphql';
 import type { RESULT_V2_PARENT_LEDGER } from '@/api/parent';
 import type { GET_STUDENT_RESULT_LEDGER } from '@/api/shared';
-import { numberIn } from '@/ui/text';
+import { numberIn } from '@/core/money';
 import { type Amount, added } from './formats';
 
 type Answer<Data> = NonNullable<Data>;

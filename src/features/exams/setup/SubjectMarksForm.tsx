@@ -1,12 +1,12 @@
 import { useState } from 'react';
 import { useClasses } from '@/common/classes/rooms';
+import { numberIn } from '@/core/money';
 import { Button } from '@/ui/Button';
 import { Card } from '@/ui/Card';
 import { useSend } from '@/ui/data';
 import { tell } from '@/ui/dialogs';
 import { Field } from '@/ui/Field';
 import { Section } from '@/ui/Section';
-import { numberIn } from '@/ui/text';
 import { useCascade } from '@/ui/useCascade';
 import { Words } from '@/ui/Words';
 import { ASSIGN_MARKS } from '../documents';

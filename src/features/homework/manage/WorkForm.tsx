@@ -1,4 +1,5 @@
 import { useState } from 'react';
+import { numberIn } from '@/core/money';
 import { Button } from '@/ui/Button';
 import { Line } from '@/ui/Card';
 import { tell } from '@/ui/dialogs';
@@ -6,7 +7,7 @@ import { useEdit } from '@/ui/edit';
 import { Field } from '@/ui/Field';
 import { Sheet, SheetPage } from '@/ui/Sheet';
 import { useSendOnce } from '@/ui/sendOnce';
-import { capitalised, numberIn } from '@/ui/text';
+import { capitalised } from '@/ui/text';
 import { Spacing, Tones } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
 import { VACATION_TYPES } from '../work';
