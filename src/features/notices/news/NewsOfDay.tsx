@@ -26,6 +26,8 @@ import { ACCENT, NewsCard, type NewsCardLook } from './NewsCard';
 import { isNoticeEditor, useDayNews } from './useDayNews';
 
 type NewsOfDayProps = {
+  /** Of the page. */
+  called?: string;
   /** Whose notices stand above the news: only those of editors, or everybody's. Without it there are none. */
   notices?: 'editors' | 'all';
   /** The day by the Nepali calendar. */
@@ -43,6 +45,7 @@ type NewsOfDayProps = {
 
 /** What the school tells on one day. */
 export function NewsOfDay({
+  called = 'Recent News',
   notices: readers,
   nepali,
   picks,
@@ -53,7 +56,7 @@ export function NewsOfDay({
   failure,
   empty: [title, text],
 }: NewsOfDayProps) {
-  usePageTitle('Recent News');
+  usePageTitle(called);
   const today = useToday();
   const [chosen, choose] = useState<string>();
   const day = chosen ?? today;

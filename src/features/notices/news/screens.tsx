@@ -35,6 +35,7 @@ export const ParentRecentNews = () => (
 export const TeacherRecentNews = () => <NewsOfDay card={{ write: withTime, source: 'pictured' }} empty={[NONE]} />;
 export const TodayNews = () => (
   <NewsOfDay
+    called="Today News"
     pullsApp
     card={{ write: withTime, source: 'pictured' }}
     loading="Loading today's news..."
