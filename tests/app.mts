@@ -49,17 +49,23 @@ export async function choose(page: Page, field: string, option: string) {
   await page.getByRole('dialog').getByRole('radio', { name: option, exact: true }).click();
 }
 
-/** Scrolls a list until `found`. The lowest row that is drawn stays in sight, so that a slow machine skips none. */
+/** Scrolls a list until `found`. The lowest row in sight stays there, so that a slow machine skips none. */
 export async function scrollOn(page: Page, rows: Locator, found: () => Promise<boolean>) {
   await rows.first().waitFor();
-  // The list itself: its rows change places.
+  // Where a wheel turns the list itself, whose rows change places.
   await page.mouse.move(180, 500);
-  for (const end = Date.now() + 60_000; ; await page.waitForTimeout(50)) {
+  for (const end = Date.now() + 60_000; ; await page.waitForTimeout(20)) {
     // Measured before the look, since more may be drawn after it.
     const tops = await rows.evaluateAll((all) => all.map((one) => one.getBoundingClientRect().top));
     if (await found()) return;
     assert.ok(Date.now() < end, 'The list ends without it');
-    await page.mouse.wheel(0, Math.max(400, ...tops) - 200);
+    const step = Math.max(300, ...tops.filter((top) => top < 800)) - 200;
+    // Not by the wheel, which may turn twice before a busy page follows.
+    await rows.first().evaluate((row, by) => {
+      let list = row.parentElement;
+      while (list && !/auto|scroll/.test(getComputedStyle(list).overflowY)) list = list.parentElement;
+      list?.scrollBy(0, by);
+    }, step);
   }
 }
 

@@ -36,7 +36,8 @@ for (const [login, texts] of Object.entries(homes))
     await see();
   });
 
-describe('no home moves under the finger while its answers arrive', { concurrency: true }, () => {
+// A busy machine would make some wait so long that a home no longer does.
+describe('no home moves under the finger while its answers arrive', { concurrency: 3 }, () => {
   for (const login of ['student', 'parent', 'teacher', 'staff', 'principal', 'admin@kelvra.example', 'management'])
     journey(login, async (page) => {
       await page.route('**/graphql', async (route) => {
@@ -58,4 +59,19 @@ describe('no home moves under the finger while its answers arrive', { concurrenc
       const sum = (await moved).reduce((total, { value }) => total + value, 0);
       assert.ok(sum <= 0.01, `${sum.toFixed(3)}: ${JSON.stringify(await moved)}`);
     });
+});
+
+journey('whoever sees the tiles before the children have come finds them in their place', async (page) => {
+  const late = Promise.withResolvers<void>();
+  await page.route('**/graphql', async (route) => {
+    if (route.request().postDataJSON().operationName === 'GetStudentDetailsByParent') await late.promise;
+    await route.continue();
+  });
+  await signIn(page, 'parent');
+  const tile = page.getByRole('button', { name: 'Result' });
+  await tile.waitFor();
+  const place = await tile.boundingBox();
+  late.resolve();
+  await page.getByText('Today Attendance').waitFor();
+  assert.deepEqual(await tile.boundingBox(), place);
 });

@@ -26,14 +26,16 @@ journey('a student changes the password, and the old one no longer signs in', as
   await change('guessed', 'school123 ', 'school123 ');
   await close(page, 'Error', 'The current password is wrong.');
   // A blank at the end is part of it.
+  const left = Promise.withResolvers<void>();
   await page.route('**/graphql', async (route) => {
-    if (route.request().postDataJSON().operationName === 'ChangePassword') await page.waitForTimeout(1500);
+    if (route.request().postDataJSON().operationName === 'ChangePassword') await left.promise;
     await route.fallback();
   });
   await change('school123', 'school123 ', 'school123 ');
   // Whoever doesn't wait for the answer stays where they are by then.
   await press(page, 'Back');
   await openTab(page, 'More');
+  left.resolve();
   await close(page, 'Success', 'Password changed successfully!');
   await page.getByRole('tab', { name: 'More', selected: true }).waitFor();
 

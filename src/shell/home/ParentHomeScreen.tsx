@@ -1,5 +1,6 @@
 import Clock from 'lucide-react-native/icons/clock';
 import Users from 'lucide-react-native/icons/users';
+import { useState } from 'react';
 import { View } from 'react-native';
 import { GET_CLASS_ROUTINE_BY_PARENT, GET_TODAY_ATTENDANCE_FOR_ALL_CHILDREN } from '@/api/parent';
 import { GET_PARENT_NOTIFICATION } from '@/api/shared';
@@ -50,7 +51,12 @@ export function ParentHomeScreen() {
   const day: Asked = child ? routine : family;
   const without = withoutRoutine(routine);
   const asking = family.loading && !family.data;
-  const unknown = !useTooLong(asking) && asking;
+  const tooLong = useTooLong(asking);
+  const unknown = !tooLong && asking;
+  // Whoever could press the tiles before the children came finds them in their place.
+  const [late, setLate] = useState(false);
+  if (tooLong && !late) setLate(true);
+  const attendance = <TodayAttendance key={useToday()} family={unknown ? undefined : children} />;
 
   return (
     <HomePage title="Parent Dashboard 👋" color={COLOR}>
@@ -62,10 +68,12 @@ export function ParentHomeScreen() {
         line={
           child
             ? `${classLabel(child.studentClass || '—')} · ${child.studentSection ?? ''}`
-            : 'Track your children academic journey below.'
+            : asking
+              ? '…'
+              : 'Track your children academic journey below.'
         }
       />
-      <TodayAttendance key={useToday()} family={unknown ? undefined : children} />
+      {!late && attendance}
       {/* Each child has a line of its own above: nothing is there to press before it is known how many. */}
       {unknown ? (
         <WaitingCard color={COLOR} />
@@ -127,6 +135,7 @@ export function ParentHomeScreen() {
             )}
           </Section>
           <HomeNoticeBoard asked={notices} notices={board} color={COLOR} seeAllRoute="(parentScreen)/notices" />
+          {late && attendance}
         </>
       )}
     </HomePage>
