@@ -11,11 +11,12 @@ import { useAuth } from '@/core/auth';
 import { formatUtcClockTime, schoolMoment } from '@/core/schoolTime';
 import { DateInput } from '@/platform/DateInput';
 import { Button } from '@/ui/Button';
-import { Card, Column, Line } from '@/ui/Card';
+import { Card, Line } from '@/ui/Card';
 import { ChipRow } from '@/ui/ChipRow';
 import { type Outcome, useAsk } from '@/ui/data';
 import { ask, tell } from '@/ui/dialogs';
 import { useEdit } from '@/ui/edit';
+import { Fact } from '@/ui/Fact';
 import { Field } from '@/ui/Field';
 import { Rows } from '@/ui/rows';
 import { type Once, useSendOnce } from '@/ui/sendOnce';
@@ -186,15 +187,7 @@ export function NewsFeedForm({ initialData: post, onClose, onSending }: NewsFeed
         onValue={(next) => change({ scheduleTime: `${next}:00` })}
       >
         <Card style={{ ...frame, paddingHorizontal: Spacing.md, paddingVertical: Spacing.sm }}>
-          <Line>
-            <Clock size={20} color={Colors.primary} />
-            <Column gap={0}>
-              <Words size="sm" quiet>
-                Schedule Time
-              </Words>
-              <Words bold>{time}</Words>
-            </Column>
-          </Line>
+          <Fact icon={Clock} tint={Colors.primary} label="Schedule Time" value={time} />
         </Card>
       </DateInput>
       <ChipRow

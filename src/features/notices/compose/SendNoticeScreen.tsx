@@ -11,9 +11,10 @@ import { createPersonal, signInNumber, stands } from '@/core/signIn';
 import { DateInput } from '@/platform/DateInput';
 import { Button } from '@/ui/Button';
 import { ButtonRow } from '@/ui/ButtonRow';
-import { Card, Column, Line } from '@/ui/Card';
+import { Card, Line } from '@/ui/Card';
 import { ChipRow } from '@/ui/ChipRow';
 import { tell } from '@/ui/dialogs';
+import { Fact } from '@/ui/Fact';
 import { Field } from '@/ui/Field';
 import { IconTitle } from '@/ui/IconTitle';
 import { Page } from '@/ui/Page';
@@ -204,15 +205,7 @@ type DateButtonProps = { label: string; value: string; onValue: (day: string) =>
 const DateButton = ({ label, value, onValue, color }: DateButtonProps) => (
   <DateInput label={`${label}, ${value}`} value={value} onValue={onValue} style={{ flex: 1 }}>
     <Card framed style={{ padding: Spacing.md }}>
-      <Line>
-        <CalendarDays size={18} color={color} />
-        <Column gap={0}>
-          <Words size="xs" quiet>
-            {label}
-          </Words>
-          <Words bold>{value}</Words>
-        </Column>
-      </Line>
+      <Fact icon={CalendarDays} tint={color} label={label} value={value} />
     </Card>
   </DateInput>
 );

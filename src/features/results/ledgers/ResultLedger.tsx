@@ -9,6 +9,7 @@ import { Card, Column, Line } from '@/ui/Card';
 import { explain } from '@/ui/data';
 import { FailureCard } from '@/ui/ErrorScreen';
 import { Expandable } from '@/ui/Expandable';
+import { Fact } from '@/ui/Fact';
 import { Figures } from '@/ui/Figures';
 import { FilterAccordion } from '@/ui/FilterAccordion';
 import { Pill } from '@/ui/Pill';
@@ -83,15 +84,12 @@ export function ResultLedger({ assignment }: { assignment: ClassTeacherAssignmen
             accentColor={COLOR}
             headerExtra={
               <Line gap="md">
-                <School size={20} color={COLOR} />
-                <Column>
-                  <Words size="xs" strong quiet capitals>
-                    Assigned class teacher
-                  </Words>
-                  <Words strong>
-                    {joinParts([className || 'Assigned class', sectionName && `Section ${sectionName}`], ' · ')}
-                  </Words>
-                </Column>
+                <Fact
+                  icon={School}
+                  tint={COLOR}
+                  label="Assigned class teacher"
+                  value={joinParts([className || 'Assigned class', sectionName && `Section ${sectionName}`], ' · ')}
+                />
                 <Pill text={academicYear?.academicYear || '—'} tone="indigo" />
               </Line>
             }
