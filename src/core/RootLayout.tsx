@@ -39,8 +39,9 @@ prepared.then(() => {
   isPrepared = true;
 });
 
-/** Routes whose transition differs from the stack's own. */
-const FADING = ['landing', 'auth'];
+/** Not as a `Stack.Screen` for each: that changes the order of the routes, and the router then draws everything a second time. */
+const screenOptions = ({ route }: { route: { name: string } }) =>
+  ({ headerShown: false, animation: ['landing', 'auth'].includes(route.name) ? 'fade' : 'default' }) as const;
 
 /** In place of a screen that broke. What it could not draw may be in the saved data, so that goes first. */
 export const ErrorBoundary = ({ retry }: { retry: () => Promise<void> }) => (
@@ -102,11 +103,7 @@ export function RootApp() {
                     <StatusBar style="auto" />
                     <FeatureAccessGuard>
                       <BelowBanner>
-                        <Stack screenOptions={{ headerShown: false }} unstable_screenErrorBoundary={ErrorBoundary}>
-                          {FADING.map((name) => (
-                            <Stack.Screen key={name} name={name} options={{ animation: 'fade' }} />
-                          ))}
-                        </Stack>
+                        <Stack screenOptions={screenOptions} unstable_screenErrorBoundary={ErrorBoundary} />
                       </BelowBanner>
                     </FeatureAccessGuard>
                     <Doorkeeper />

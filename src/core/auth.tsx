@@ -109,7 +109,8 @@ async function initializeSession(end: AbortSignal) {
   const on = () => !end.aborted && stands(number);
   const leave = (reason: string) => (on() ? safeLogoutAndRedirect(reason) : undefined);
 
-  set({ isInitializing: true });
+  // At the start it says so already, and another word would draw everything twice.
+  if (!useAuthStore.getState().isInitializing) set({ isInitializing: true });
   await pause(50);
   if (!on()) return;
   const timers = [

@@ -95,12 +95,17 @@ export function isTokenExpiredOrExpiringSoon(token: string | null | undefined) {
 // At most one request for new tokens is on its way for a sign-in, however long it takes: its refresh token is spent on use.
 let open: { number: number; answer: Promise<string>; over: Promise<null> } | null = null;
 
-// A client of its own: no headers, no cache, no second try.
-const bare = new ApolloClient({
-  link: new HttpLink({ uri: GRAPHQL_URL, fetch: fetchWithin(REFRESH_END) }),
-  cache: new InMemoryCache(),
-  defaultOptions: { watchQuery: { errorPolicy: 'all' }, query: { errorPolicy: 'all' }, mutate: { errorPolicy: 'all' } },
-});
+/** A client of its own for each refresh: no headers, no cache, no second try. */
+const bareClient = () =>
+  new ApolloClient({
+    link: new HttpLink({ uri: GRAPHQL_URL, fetch: fetchWithin(REFRESH_END) }),
+    cache: new InMemoryCache(),
+    defaultOptions: {
+      watchQuery: { errorPolicy: 'all' },
+      query: { errorPolicy: 'all' },
+      mutate: { errorPolicy: 'all' },
+    },
+  });
 
 async function requestTokens(number: number) {
   // What is stored may still be somebody else's, about to be removed.
@@ -111,7 +116,7 @@ async function requestTokens(number: number) {
   if (endsBefore(claims, Date.now())) throw new Error('Refresh token expired');
   if (!stands(number)) throw ended();
 
-  const { data, error } = await bare.mutate({
+  const { data, error } = await bareClient().mutate({
     mutation: REFRESH_TOKENS,
     variables: { refreshToken },
     fetchPolicy: 'no-cache',

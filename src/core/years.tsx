@@ -53,6 +53,8 @@ export const normalizeFiscalYear = (entry: FiscalEntry | null | undefined): Fisc
 type Data = AcademicAnswer & FiscalAnswer;
 type Kind<Year, Stored> = {
   name: string;
+  /** Read when it is asked, not before the first picture. */
+  document: () => YearDocument;
   list: (data: Data) => (Year | null)[] | undefined;
   id: (year: Year | Stored) => string;
   load: () => Promise<Stored | null>;
@@ -61,6 +63,7 @@ type Kind<Year, Stored> = {
 
 const academic: Kind<AcademicYear, StoredAcademicYear> = {
   name: 'academic',
+  document: () => GET_ACADEMIC_YEARS,
   list: (data) => data.getAcademicYears?.data?.map(normalizeAcademicYear),
   id: (year) => year.academicYearId,
   load: getActiveAcademicYear,
@@ -69,6 +72,7 @@ const academic: Kind<AcademicYear, StoredAcademicYear> = {
 
 const fiscal: Kind<FiscalYear, StoredFiscalYear> = {
   name: 'fiscal',
+  document: () => GET_FISCAL_YEARS,
   list: (data) => data.getEnabledFiscalYears?.map(normalizeFiscalYear),
   id: (year) => year.fiscalYearId,
   load: getActiveFiscalYear,
@@ -90,19 +94,18 @@ type Asked = {
 
 /** A part of its own, so that nothing is set up for it before the first picture of somebody who has not signed in. */
 function YearQuestion({ document, signIn, tell }: YearQuestionProps) {
-  const { data, error, loading, refetch } = useQuery(document, { fetchPolicy: 'cache-and-network' });
+  const { data, error, loading, refetch } = useQuery(document(), { fetchPolicy: 'cache-and-network' });
   useEffect(
     () => tell({ signIn, data: data as Data | undefined, error, loading, refetch }),
     [signIn, data, error, loading, refetch, tell],
   );
   return null;
 }
-type YearQuestionProps = { document: YearDocument; signIn: string; tell: (asked: Asked) => void };
+type YearQuestionProps = { document: () => YearDocument; signIn: string; tell: (asked: Asked) => void };
 
 /** The years of one kind, and which of them is active: the one chosen by hand, else the school's current one. */
 function useYears<Year extends { isCurrent: boolean }, Stored extends { isCurrent?: boolean }>(
   kind: Kind<Year, Stored>,
-  document: YearDocument,
   onChange: (year: Year) => Promise<unknown>,
 ) {
   const { isAuthenticated } = useAuth();
@@ -112,7 +115,7 @@ function useYears<Year extends { isCurrent: boolean }, Stored extends { isCurren
   const [last, setLast] = useState<{ signIn: string; data: unknown; list: Year[] }>();
   // What was read for another sign-in, or before this one was stored, counts no more.
   const signIn = `${number} ${isAuthenticated}`;
-  const stored = read?.signIn === signIn ? read.year : undefined;
+  const stored = !isAuthenticated ? null : read?.signIn === signIn ? read.year : undefined;
   const asked = told?.signIn === signIn ? told : undefined;
   const data = asked?.data;
 
@@ -129,10 +132,12 @@ function useYears<Year extends { isCurrent: boolean }, Stored extends { isCurren
   const id = active ? kind.id(active) : '';
 
   useEffect(() => {
+    if (!isAuthenticated) return;
     let latest = true;
-    (isAuthenticated ? kind.load().catch(() => null) : Promise.resolve(null)).then((year) => {
-      if (latest) setRead({ signIn, year });
-    });
+    kind.load().then(
+      (year) => latest && setRead({ signIn, year }),
+      () => latest && setRead({ signIn, year: null }),
+    );
     return () => {
       latest = false;
     };
@@ -159,7 +164,7 @@ function useYears<Year extends { isCurrent: boolean }, Stored extends { isCurren
   }, [id, settled]);
 
   const question = isAuthenticated ? (
-    <YearQuestion key={`${kind.name} ${signIn}`} document={document} signIn={signIn} tell={tell} />
+    <YearQuestion key={`${kind.name} ${signIn}`} document={kind.document} signIn={signIn} tell={tell} />
   ) : null;
   const loading = isAuthenticated && (asked?.loading ?? true);
   const hydrated = stored !== undefined;
@@ -198,8 +203,8 @@ export function YearProvider({ children }: { children: ReactNode }) {
     setChange(++changes);
     await Promise.all([client.resetStore(), purgePersistedCache()]);
   }
-  const years = useYears(academic, GET_ACADEMIC_YEARS, startAnew);
-  const fiscals = useYears(fiscal, GET_FISCAL_YEARS, async ({ fiscalYearId, fiscalYear }) => {
+  const years = useYears(academic, startAnew);
+  const fiscals = useYears(fiscal, async ({ fiscalYearId, fiscalYear }) => {
     await updateUserDetails({ fiscalYearId, fiscalYear });
     await startAnew();
   });

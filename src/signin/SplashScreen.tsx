@@ -13,7 +13,8 @@ import { Words } from '@/ui/Words';
 import { Circles } from './Circles';
 import { move, native } from './motion';
 
-export { PlainStack as SplashLayout } from '@/ui/PlainStack';
+/** A stack of one screen has nothing to slide, and the first picture comes sooner without its frame. */
+export { Slot as SplashLayout } from 'expo-router';
 
 export function SplashRoute() {
   useEffect(() => {
