@@ -109,8 +109,7 @@ async function initializeSession(end: AbortSignal) {
   const on = () => !end.aborted && stands(number);
   const leave = (reason: string) => (on() ? safeLogoutAndRedirect(reason) : undefined);
 
-  // At the start it says so already, and another word would draw everything twice.
-  if (!useAuthStore.getState().isInitializing) set({ isInitializing: true });
+  set({ isInitializing: true });
   await pause(50);
   if (!on()) return;
   const timers = [
