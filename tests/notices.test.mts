@@ -14,6 +14,8 @@ async function close(page: Page, title: string, text: string | RegExp) {
 journey('a notice to Class 8 A goes out once, and reaches its students and parents alone', async (page) => {
   await signIn(page, 'principal');
   await press(page, /^Send\s*Notice/);
+  // The tile that leads here has the button's name.
+  await page.getByRole('textbox', { name: 'Title' }).waitFor();
   await press(page, 'Send Notice');
   await close(page, 'Missing details', 'Please fill in the notice title and content.');
   await type(page, 'Title', 'Trip to Bhaktapur');
