@@ -9,8 +9,8 @@ import {
   requestPermission,
   setChannel,
 } from '@/platform/notifications';
+import { makeQueue } from '@/platform/turns';
 import { ask } from '@/ui/dialogs';
-import { makeQueue } from '@/ui/turns';
 import { isPage, openPage } from './links';
 import { createPersonal } from './signIn';
 import { plain, stored } from './storage';

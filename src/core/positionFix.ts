@@ -1,7 +1,7 @@
 import { openSettings } from '@/platform/device';
 import { locate } from '@/platform/location';
+import { pause, within } from '@/platform/turns';
 import { ask, tell } from '@/ui/dialogs';
-import { pause, within } from '@/ui/turns';
 
 const METRES = 50;
 const PATIENCE = 30_000;

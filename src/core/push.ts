@@ -2,7 +2,7 @@ import Constants from 'expo-constants';
 import { create } from 'zustand';
 import { isDevice, randomUUID } from '@/platform/device';
 import { endPushTokens, getDeviceToken, getPushToken } from '@/platform/notifications';
-import { makeQueue, pause, within } from '@/ui/turns';
+import { makeQueue, pause, within } from '@/platform/turns';
 import { notificationsAllowed, setUpChannel } from './notifications';
 import { plain } from './storage';
 import { readPreferences } from './storedPreferences';

@@ -1,5 +1,5 @@
 import { cancelScheduled, mayKeepTime, schedule, scheduledIdentifiers } from '@/platform/notifications';
-import { makeQueue } from '@/ui/turns';
+import { makeQueue } from '@/platform/turns';
 import { notificationsAllowed, setUpChannel } from './notifications';
 import { combineKathmanduDateWithUtcClock, type Moment } from './schoolTime';
 import { signInNumber, stands } from './signIn';

@@ -1,7 +1,7 @@
 import { ApolloClient, HttpLink, InMemoryCache } from '@apollo/client';
 import { CombinedGraphQLErrors } from '@apollo/client/errors';
 import { keepAccessToken, keptAccessToken } from '@/platform/accessToken';
-import { makeQueue, within } from '@/ui/turns';
+import { makeQueue, within } from '@/platform/turns';
 import { GRAPHQL_URL } from './config';
 import { fetchWithin } from './connection';
 import { ended, signInEnds, signInNumber, stands, useSignInNumber } from './signIn';

@@ -1,14 +1,10 @@
 import { readDocument, removeDocument, writeDocument } from './documents';
+import { makeQueue } from './turns';
 
 const FOLDER = 'private';
 
-let last: Promise<unknown> = Promise.resolve();
 /** Encrypting takes its time, and an older text must not land on top of a newer one. */
-function inTurn<Result>(work: () => Promise<Result>): Promise<Result> {
-  const result = last.then(work);
-  last = result.catch(() => {});
-  return result;
-}
+const inTurn = makeQueue();
 
 /** Like the documents, what it holds ends with the tab. */
 export const privateStore = {

@@ -1,6 +1,6 @@
 import { GET_PUBLIC_LANDING_DATA as HOLIDAYS } from '@/api/calendar';
 import { client, forceClearClientCache } from '@/core/client';
-import { pause } from '@/ui/turns';
+import { pause } from '@/platform/turns';
 import { GET_PUBLIC_LANDING_DATA as PAGE } from './documents';
 
 jest.mock('@/platform/secureStore', () => require('@/core/testing/stores').secureStore);

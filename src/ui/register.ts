@@ -4,7 +4,7 @@ import { AppState } from 'react-native';
 import { createStore, type StoreApi, useStore } from 'zustand';
 import { useShallow } from 'zustand/react/shallow';
 import { privateStore } from '@/platform/privateStore';
-import { makeQueue } from './turns';
+import { makeQueue } from '@/platform/turns';
 
 /** A mark that the user has given, and what the server had then: null for none. Where that is unknown, it is left out. */
 type Given<Mark> = readonly [mark: Mark, over?: Mark | null];

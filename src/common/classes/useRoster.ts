@@ -1,9 +1,9 @@
 import type { ErrorLike, OperationVariables, TypedDocumentNode } from '@apollo/client';
 import { useState } from 'react';
+import { pause } from '@/platform/turns';
 import { explain, useAsk } from '@/ui/data';
 import { tell } from '@/ui/dialogs';
 import type { Saved, Saving } from '@/ui/register';
-import { pause } from '@/ui/turns';
 
 const PATIENCE = 3000;
 
