@@ -1,0 +1,32 @@
+import { globSync } from 'node:fs';
+import { getStateFromPath as search } from 'expo-router/build/fork/getStateFromPath';
+import { getNavigationConfig } from 'expo-router/build/getLinkingConfig';
+import { getRoutes } from 'expo-router/build/getRoutes';
+import { getStateFromPath } from './addressState';
+
+const files = globSync('**/*.tsx', { cwd: 'src/routes' });
+const routes = Object.assign(() => ({ default: () => null }), {
+  keys: () => files.map((file) => `./${file}`),
+  resolve: String,
+  id: '',
+});
+const tree = getRoutes(routes, { skipGenerated: true, ignoreEntryPoints: true, platform: 'android' });
+if (!tree) throw new Error('The router finds no screens.');
+const config = getNavigationConfig(tree, true, { sitemap: false, notFound: false });
+
+const whole = files.map((file) => `/${file.replace(/(\/?(index|_layout))?\.tsx$/, '').replace(/\[\w+\]/g, '7%2F8')}`);
+const short = whole.map((address) => address.replace(/\/\([^)]+\)/g, '') || '/');
+const addresses = [...new Set([...whole, ...short, '/nowhere', '/(nowhere)/homework', '/auth/login/more'])];
+
+test.each([
+  ['the start', undefined],
+  ['the home of parents', ['(ParentTabs)']],
+  ['a screen of teachers', ['(teacherScreen)', 'homework']],
+])('finds the same as a search through all screens, from %s', (_, from) => {
+  const query = '?of=homework&page=2#end';
+  for (const address of addresses)
+    expect([address, getStateFromPath(address + query, config, from)]).toEqual([
+      address,
+      search(address + query, config, from),
+    ]);
+});

@@ -1,0 +1,22 @@
+// The router turns each address into screens here, in place of doing so alone (metro.config.js). For every press it prepares a search
+// through all the app's screens, which takes a cheap phone longer than to draw the next one. This leaves it those that can be meant.
+import { getStateFromPath as search } from 'expo-router/build/fork/getStateFromPath';
+
+type Screens = { [name: string]: string | { path?: string; screens?: Screens } };
+
+/** Whether an address has the fixed words of a screen. Groups may be left out of it, and "[id]" and the like stand for any word. */
+const fits = (address: string, path = '') =>
+  path.split('/').every((part) => /^[(:*]/.test(part) || address.includes(part));
+
+function within(all: Screens, address: string): Screens {
+  const kept = Object.entries(all).flatMap(([name, screen]): [string, Screens[string]][] => {
+    if (!fits(address, typeof screen === 'string' ? screen : screen.path)) return [];
+    if (typeof screen === 'string' || !screen.screens) return [[name, screen]];
+    return [[name, { ...screen, screens: within(screen.screens, address) }]];
+  });
+  // A stack without any screen would count as a screen itself.
+  return Object.fromEntries(kept.length ? kept : Object.entries(all).slice(0, 1));
+}
+
+export const getStateFromPath: typeof search = (address, options, from) =>
+  search(address, options && { ...options, screens: within(options.screens as Screens, address) }, from);
