@@ -72,10 +72,14 @@ export function SplashScreen() {
 
   useEffect(() => {
     const running = [intro(at), ...at.dots.map((dot, index) => pulse(dot, DOT_DELAYS[index] ?? 0))];
-    for (const animation of running) animation.start();
+    // The first picture doesn't wait for them.
+    const first = requestAnimationFrame(() => {
+      for (const animation of running) animation.start();
+    });
     const end = move(at.screen, 0, FADE);
     const timers = [setTimeout(() => end.start(), SHOWN), setTimeout(() => leave(), SHOWN + FADE)];
     return () => {
+      cancelAnimationFrame(first);
       timers.forEach(clearTimeout);
       for (const animation of [...running, end]) animation.stop();
     };
