@@ -102,8 +102,8 @@ export async function bench(): Promise<Measure[]> {
         lines: [`${size} KB, empty app ${Math.round(loadedFirst('dist-empty'))} KB`],
       },
       {
-        name: 'first screen with a saved cache of 20 MB: at most 500 ms later',
-        fine: full - without <= 500,
+        name: 'first screen with a saved cache of 20 MB: at most 300 ms later',
+        fine: full - without <= 300,
         lines: [
           `${Math.round(full)} ms, with an empty one ${Math.round(without)} ms: ${Math.round(full - without)} ms later`,
         ],
