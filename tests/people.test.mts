@@ -108,8 +108,26 @@ journey('an administrator adds a student and gives a teacher a new password', as
   await page.goto('/(principalScreen)/teacherList');
   await field(page, 'Search teachers by name, email, ID, or subject...').fill('hari');
   await page.getByText('1 result found').waitFor();
-  await button(page, 'Reset password of Hari Prasad Koirala').click();
-  await page.getByRole('alertdialog').getByRole('button', { name: 'Reset' }).click();
+  const reset = async () => {
+    await button(page, 'Reset password of Hari Prasad Koirala').click();
+    await page.getByRole('alertdialog', { name: 'Reset password' }).getByRole('button', { name: 'Reset' }).click();
+  };
+  const again = page.getByRole('alertdialog', { name: 'Reset again?' });
+  // The answer gets lost. Another new password would make the one on the teacher's phone wrong.
+  let resets = 0;
+  await page.route('**/graphql', async (route) => {
+    if (route.request().postDataJSON().operationName !== 'ResetTeacherPassword') return route.fallback();
+    if (resets++) return route.fallback();
+    await route.fetch();
+    await route.abort();
+  });
+  await reset();
+  await close(page, 'Not confirmed', /may have been reset already/);
+  await reset();
+  await again.getByRole('button', { name: 'Cancel' }).click();
+  await reset();
+  assert.equal(resets, 1);
+  await again.getByRole('button', { name: 'Reset Again' }).click();
   await close(page, 'Password reset', /new password was sent to 98/);
 
   await page.goto('/');

@@ -1,12 +1,12 @@
 // People's own accounts, and the people whom teachers, staff and the management look up.
 import assert from 'node:assert/strict';
 import { readFileSync } from 'node:fs';
-import type { Page } from 'playwright-core';
+import type { Page, Route } from 'playwright-core';
 import { serve } from '../school/server.mts';
 import { asker, fillLogin, handOver, journey, openTab, signIn } from './app.mts';
 
 const press = (page: Page, name: string | RegExp) => page.getByRole('button', { name, exact: true }).last().click();
-async function close(page: Page, title: string, text: string) {
+async function close(page: Page, title: string, text: string | RegExp) {
   const dialog = page.getByRole('alertdialog', { name: title });
   await dialog.getByText(text, { exact: true }).waitFor();
   await dialog.getByRole('button', { name: 'OK' }).click();
@@ -25,13 +25,27 @@ journey('a student changes the password, and the old one no longer signs in', as
   await close(page, 'Error', 'New password must be at least 6 characters long');
   await change('guessed', 'school123 ', 'school123 ');
   await close(page, 'Error', 'The current password is wrong.');
+  // The answer gets lost, and then the old password is not the right one any more.
+  const lose = async (route: Route) => {
+    if (route.request().postDataJSON().operationName !== 'ChangePassword') return route.fallback();
+    await route.fetch();
+    await route.abort();
+  };
+  const unsure = /It may have been made all the same/;
+  await page.route('**/graphql', lose);
+  await change('school123', 'himalaya', 'himalaya');
+  await close(page, 'Not confirmed', unsure);
+  await page.unroute('**/graphql', lose);
+  await press(page, 'Change Password');
+  await close(page, 'Error', 'The current password is wrong.');
+  await close(page, 'Not confirmed', unsure);
   // A blank at the end is part of it.
   const left = Promise.withResolvers<void>();
   await page.route('**/graphql', async (route) => {
     if (route.request().postDataJSON().operationName === 'ChangePassword') await left.promise;
     await route.fallback();
   });
-  await change('school123', 'school123 ', 'school123 ');
+  await change('himalaya', 'school123 ', 'school123 ');
   // Whoever doesn't wait for the answer stays where they are by then.
   await press(page, 'Back');
   await openTab(page, 'More');

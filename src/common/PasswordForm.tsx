@@ -3,10 +3,11 @@ import EyeOff from 'lucide-react-native/icons/eye-off';
 import Lock from 'lucide-react-native/icons/lock';
 import { type ReactNode, useState } from 'react';
 import { View } from 'react-native';
+import { createPersonal } from '@/core/signIn';
 import { type Texts, useTexts } from '@/core/translations';
 import { Button, type Icon, IconButton } from '@/ui/Button';
 import { Card, Line } from '@/ui/Card';
-import { useSend } from '@/ui/data';
+import { type Outcome, useSend } from '@/ui/data';
 import { tell } from '@/ui/dialogs';
 import { Field } from '@/ui/Field';
 import { usePalette } from '@/ui/palette';
@@ -17,6 +18,9 @@ import { CHANGE_PASSWORD } from './documents';
 import { useGoBack } from './headers/useGoBack';
 
 const SHORTEST = 6;
+
+/** Whether a change is on its way, or got no answer: then the new password may hold, and the old one be refused. */
+const useUnanswered = createPersonal(() => false);
 
 /** What is wrong with the entries, if anything. */
 function fault(current: string, next: string, again: string): keyof Texts | undefined {
@@ -48,11 +52,7 @@ type PasswordFormProps = {
 export function PasswordForm({ texts: own, introduction, together, mark, color }: PasswordFormProps) {
   const texts = { ...useTexts(), ...own };
   const goBack = useGoBack();
-  const [send] = useSend(CHANGE_PASSWORD, {
-    refused: [texts.error, texts.refused ?? texts.error],
-    failed: [texts.notConfirmed, texts.passwordUnsure, 'always'],
-    errors: 'refused',
-  });
+  const [send] = useSend(CHANGE_PASSWORD);
   const [current, setCurrent] = useState('');
   const [next, setNext] = useState('');
   const [again, setAgain] = useState('');
@@ -60,8 +60,19 @@ export function PasswordForm({ texts: own, introduction, together, mark, color }
   async function submit() {
     const wrong = fault(current, next, again);
     if (wrong) return void tell(texts.error, texts[wrong]);
-    const changed = await send({ input: { oldPassword: current, newPassword: next } }, { refresh: 'none' });
-    if (changed) tell(texts.success, texts.passwordChanged).then(goBack);
+    const unsure = [texts.notConfirmed, texts.passwordUnsure] as const;
+    const isSecond = useUnanswered.getState();
+    useUnanswered.setState(true, true);
+    const words: Outcome = {
+      refused: [texts.error, texts.refused ?? texts.error],
+      failed: [...unsure, 'always'],
+      errors: 'refused',
+      onRefused: () => (isSecond ? tell(...unsure) : useUnanswered.setState(false, true)),
+    };
+    const changed = await send({ input: { oldPassword: current, newPassword: next } }, { refresh: 'none', words });
+    if (!changed) return;
+    useUnanswered.setState(false, true);
+    tell(texts.success, texts.passwordChanged).then(goBack);
   }
 
   const entries = [

@@ -57,7 +57,8 @@ export const EN_TRANSLATIONS = {
   passwordChanged: 'Password changed successfully.',
   error: 'Error',
   notConfirmed: 'Not confirmed',
-  passwordUnsure: 'No answer came. Your password may have been changed all the same: the new one may hold by now.',
+  passwordUnsure:
+    'A change of your password got no answer. It may have been made all the same: the new one may hold by now.',
   fillAllFields: 'Please fill in all fields.',
   passwordTooShort: 'New password must be at least 6 characters.',
   passwordMismatch: 'New passwords do not match.',
@@ -123,7 +124,7 @@ export const NE_TRANSLATIONS: Texts = {
   passwordChanged: 'पासवर्ड सफलतापूर्वक परिवर्तन भयो।',
   error: 'त्रुटि',
   notConfirmed: 'पुष्टि भएन',
-  passwordUnsure: 'जवाफ आएन। पासवर्ड परिवर्तन भइसकेको हुन सक्छ: नयाँ पासवर्ड लागू भएको हुन सक्छ।',
+  passwordUnsure: 'पासवर्ड परिवर्तनको जवाफ आएन। परिवर्तन भइसकेको हुन सक्छ: नयाँ पासवर्ड लागू भएको हुन सक्छ।',
   fillAllFields: 'कृपया सबै विवरण भर्नुहोस्।',
   passwordTooShort: 'नयाँ पासवर्ड कम्तीमा ६ अक्षरको हुनुपर्छ।',
   passwordMismatch: 'नयाँ पासवर्डहरू मिलेनन्।',

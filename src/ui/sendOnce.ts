@@ -27,7 +27,6 @@ import { aboutIn, type Before, digest, unansweredOf } from './unanswered';
 
 /** How long a look may take: somebody waits for it with a finished message. */
 const PATIENCE = 15_000;
-const UNSURE: Outcome['refused'] = ['Not confirmed', NO_ANSWER, 'always'];
 const MAYBE = 'The same was sent before, and may have been saved.';
 
 const nameOf = (document: DocumentNode) =>
@@ -76,6 +75,8 @@ export type Once<Vars> = {
   };
   /** "Pay", for the question whether to do so again. */
   verb?: string;
+  /** What may have happened after a lost answer, where it is more than that something was saved. */
+  maybe?: string;
   /** Only when no earlier one can have arrived. */
   onRefused?: (variables: Vars) => unknown;
 };
@@ -93,7 +94,7 @@ const recent = new Set<string>();
 export function useSendOnce<Data, Vars extends OperationVariables>(
   mutation: TypedDocumentNode<Data, Vars>,
   words: Outcome,
-  { same = (variables) => variables, about = same, find, holds, over, verb = 'Send', onRefused }: Once<Vars>,
+  { same = (variables) => variables, about = same, find, holds, over, verb = 'Send', maybe, onRefused }: Once<Vars>,
 ) {
   type Root = NonNullable<Data[keyof Data]>;
   const owner = useContext(DataOwner);
@@ -106,7 +107,10 @@ export function useSendOnce<Data, Vars extends OperationVariables>(
   useEffect(() => void unansweredOf(person), [person]);
 
   // What could arrive twice is told in an alert: no other message may take its place before it was read.
-  const unsure: Outcome = { refused: UNSURE, as: holds && words.as };
+  const unsure: Outcome = {
+    refused: ['Not confirmed', maybe ? `No answer came. ${maybe}` : NO_ANSWER, 'always'],
+    as: holds && words.as,
+  };
   const isOther = (state: Before) => over?.seen.join() !== state?.join();
 
   async function look(variables: Vars, asked = server) {
@@ -144,7 +148,7 @@ export function useSendOnce<Data, Vars extends OperationVariables>(
       if (typeof there === 'object') return report<Root>({ error: there, done: false }, unsure);
       if (there && !(over && isOther(earlier))) return arrived();
       if (there !== false) {
-        const text = there ? 'The same before has arrived.' : MAYBE;
+        const text = there ? 'The same before has arrived.' : (maybe ?? MAYBE);
         if (!(await ask(`${verb} again?`, text, `${verb} Again`))) return there ? arrived() : null;
         unanswered.settle(name);
       }
@@ -173,7 +177,7 @@ export function useSendOnce<Data, Vars extends OperationVariables>(
     return report<Root>(fate, there === false || refused || CombinedGraphQLErrors.is(fate.error) ? words : unsure);
   }
 
-  async function sendOnce(variables: Vars): Promise<Root | null> {
+  async function sendOnce(variables: Vars, { refresh = 'front' as 'front' | 'none' } = {}): Promise<Root | null> {
     const name = [about, same]
       .map((part) => digest(`${nameOf(mutation)} ${JSON.stringify(part(variables))}`))
       .join(' ');
@@ -187,7 +191,7 @@ export function useSendOnce<Data, Vars extends OperationVariables>(
       flights.set(key, flight);
       return flight as Promise<Root | null>;
     });
-    if (answer !== undefined) noteChange();
+    if (answer !== undefined && refresh === 'front') noteChange();
     return answer ?? null;
   }
   return [sendOnce, sending] as const;

@@ -1,20 +1,23 @@
 import type { TypedDocumentNode } from '@apollo/client';
 import { useRef } from 'react';
-import { useSend } from '@/ui/data';
 import { ask } from '@/ui/dialogs';
+import { useSendOnce } from '@/ui/sendOnce';
 
 /** Has the server give somebody a new password, after asking back. `resetting` counts for all people of a screen. */
 export function useResetPassword<Data, Name extends string>(
   document: TypedDocumentNode<Data, Record<Name, string>>,
   variable: Name,
 ) {
-  const [send, resetting] = useSend(document, {
-    done: ['Password reset', 'Request completed.'],
-    refused: ['Reset failed', 'Request completed.'],
-    // A second reset would make the password of the first one wrong.
-    failed: ['Not confirmed', 'No answer came. The password may have been reset all the same.', 'always'],
-    errors: 'refused',
-  });
+  // A second reset makes the password of the first one wrong.
+  const [send, resetting] = useSendOnce(
+    document,
+    {
+      done: ['Password reset', 'Request completed.'],
+      refused: ['Reset failed', 'Request completed.'],
+      errors: 'refused',
+    },
+    { verb: 'Reset', maybe: 'The password may have been reset already.' },
+  );
   const asking = useRef(false);
   async function reset(id: string | null | undefined, name: string) {
     if (!id || asking.current) return;
