@@ -144,6 +144,12 @@ journey('a fee that is saved again after a wrong touch on Back is booked once', 
   await page.getByText('Fee saved').waitFor();
   await field(page, 'Student').waitFor();
   assert.equal(sent.length, 1);
+
+  // Chosen again, the student no longer owes what was owed before.
+  await take(page, 'GetStudentPaymentInfo', () => new Promise(() => {}));
+  await field(page, 'Student').fill('student-8-a-11');
+  await button(page, /K08A11/).click();
+  await page.getByText('Loading charges…').waitFor();
 });
 
 journey('a fee that may have been booked is asked about before it is taken again', async (page) => {

@@ -38,7 +38,7 @@ export function AdminAccountScreen() {
   const [form, setForm] = useState(EMPTY);
   const change = (changes: Partial<typeof EMPTY>) => setForm((latest) => ({ ...latest, ...changes }));
   const { student, employeeId, amount, method, remarks } = form;
-  const fees = useFeePayment(student?.studentId ?? '');
+  const fees = useFeePayment(student);
   const paySalary = useSalaryPayment();
   const isFee = mode === 'fee';
   const typed = (name: 'employeeId' | 'amount' | 'method' | 'remarks') => ({

@@ -1,10 +1,11 @@
-import { useEffect } from 'react';
+import { useEffect, useState } from 'react';
 import { useActiveYears } from '@/core/years';
 import { explain, type Outcome, refusal, useAsk } from '@/ui/data';
 import { useSendOnce } from '@/ui/sendOnce';
 import { toast } from '@/ui/toast';
 import { CREATE_SCHOOL_FEE, GET_STUDENT_PAYMENT_INFO, SAVE_SALARY_PAYMENT } from '../documents';
 import { chargesNow, feeInput, hasPaid, openCharges, salaryInput } from './payments';
+import type { ChosenStudent } from './StudentPick';
 
 type Typed = { sum: number; method: string; remarks: string };
 
@@ -22,7 +23,8 @@ const SALARY = wordsFor('Salary');
 const tellProblem = (problem: string) => toast('error', 'Student fee info unavailable', problem);
 
 /** The charges of one student, and the way to pay them. Nothing is paid on what the school has changed since. */
-export function useFeePayment(studentId: string) {
+export function useFeePayment(student: ChosenStudent | null) {
+  const studentId = student?.studentId ?? '';
   const { activeAcademicYearId: academicYearId, activeFiscalYearId: fiscalYearId } = useActiveYears();
   const { data, error, loading, refetch } = useAsk({
     query: GET_STUDENT_PAYMENT_INFO,
@@ -30,8 +32,10 @@ export function useFeePayment(studentId: string) {
     fetchPolicy: 'network-only',
     skip: !studentId,
   });
-  // What is remembered beside a failure may have been paid since.
-  const info = error ? undefined : data?.getStudentPayment;
+  // What is remembered of an earlier choice, or beside a failure, may have been paid since.
+  const [asked, setAsked] = useState(student);
+  if (!loading && asked !== student) setAsked(student);
+  const info = error || asked !== student ? undefined : data?.getStudentPayment;
   const [send] = useSendOnce(CREATE_SCHOOL_FEE, FEE, {
     verb: 'Pay',
     same: ({ input }) => [input.studentId, input.amountPaid],
