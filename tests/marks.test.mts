@@ -93,6 +93,23 @@ journey('an objective is set up, and its students are scored twice', async (page
   }
   await page.getByText('Lets others finish').waitFor();
 
+  // The answer to one form comes when the next one is open already.
+  const answer = Promise.withResolvers<void>();
+  await page.route('**/graphql', async (route) => {
+    if (route.request().postDataJSON().operationName === 'CreateKlo') await answer.promise;
+    await route.continue();
+  });
+  await button(page, 'Add KLO').click();
+  await page.getByRole('textbox', { name: 'KLO Description *' }).fill('Waits for others');
+  await button(page, 'Save').click();
+  await button(page, 'Cancel').click();
+  await button(page, 'Add Theme').click();
+  await page.getByRole('textbox', { name: 'Theme Name *' }).fill('Working together');
+  answer.resolve();
+  await page.getByRole('alertdialog').getByRole('button', { name: 'OK' }).click();
+  assert.equal(await page.getByRole('textbox', { name: 'Theme Name *' }).inputValue(), 'Working together');
+  await button(page, 'Cancel').click();
+
   await button(page, 'Back').click();
   await button(page, 'CAS Entry').click();
   await chooseAll(page, here);

@@ -91,6 +91,8 @@ test('a save is found again only when every mark is there exactly', () => {
       nonGradableValue: null,
     },
   ]);
+  const [decimals] = buildResultSubmissionRows([student({ theory: '12.1', internal: '7.2' })], 'maths', full);
+  expect(decimals?.totalObtainMark).toBe(19.3);
   const isThere = (more: object, rows = sent) => areSubmittedResultsPersisted(rows, stored(more));
   expect([isThere({}), isThere({ theoryObtainMark: 46 }), isThere({ studentId: 't' })]).toEqual([true, false, false]);
   expect(areSubmittedResultsPersisted(sent, null)).toBe(false);

@@ -1,11 +1,13 @@
 import { useState } from 'react';
 import { Pressable } from 'react-native';
+import type { ResultOf } from '@/api/graphql';
 import { Button } from '@/ui/Button';
 import { Card, Line } from '@/ui/Card';
 import { ChipRow } from '@/ui/ChipRow';
-import { explain, refusal, useAsk, useSend, Waiting } from '@/ui/data';
+import { explain, refusal, useAsk, Waiting } from '@/ui/data';
 import { tell } from '@/ui/dialogs';
 import { FailureCard } from '@/ui/ErrorScreen';
+import { useEdit } from '@/ui/edit';
 import { Section } from '@/ui/Section';
 import { Words } from '@/ui/Words';
 import { GET_EXAM_SETTINGS, SAVE_OR_UPDATE_EXAM_SETTINGS } from '../documents';
@@ -19,6 +21,19 @@ const FIRST = {
   visibleToTeachers: true,
   visibleToParents: false,
 };
+type Settings = typeof FIRST;
+
+/** What the school has stored; what it leaves out is as in a new examination. */
+function settingsIn(data: ResultOf<typeof GET_EXAM_SETTINGS> | undefined): Settings {
+  const stored = data?.getExamSettings?.settings;
+  return {
+    evaluationType: stored?.evaluationType ?? FIRST.evaluationType,
+    gradingTemplate: stored?.gradingTemplate ?? FIRST.gradingTemplate,
+    visibleToStudents: stored?.visibleToStudents ?? FIRST.visibleToStudents,
+    visibleToTeachers: stored?.visibleToTeachers ?? FIRST.visibleToTeachers,
+    visibleToParents: stored?.visibleToParents ?? FIRST.visibleToParents,
+  };
+}
 const TYPES = ['marks', 'grade'].map((value) => ({ value, label: value }));
 const READERS = [
   ['visibleToStudents', 'Visible to Students'],
@@ -37,24 +52,29 @@ export function SettingsForm({ examId, inFront }: { examId: string; inFront: boo
     whole: true,
   });
   const [isNew, setNew] = useState(false);
-  const [changes, setChanges] = useState<Partial<typeof FIRST>>({});
-  const [send, sending] = useSend(SAVE_OR_UPDATE_EXAM_SETTINGS, outcome('Settings saved', 'Save failed'));
+  const [changes, setChanges] = useState<Partial<Settings>>({});
+  const [save, saving] = useEdit(
+    SAVE_OR_UPDATE_EXAM_SETTINGS,
+    (settings: Settings) => ({ input: { examId, ...settings } }),
+    outcome('Settings saved', 'Save failed'),
+    {
+      read: (_, server) =>
+        server(GET_EXAM_SETTINGS, { examId }).then(settingsIn, (error) => {
+          if (isNew && refusal(error) !== undefined) return FIRST;
+          throw error;
+        }),
+      asSent: (settings: Partial<Settings>) => settings as Settings,
+    },
+  );
 
   const known = !examId || isNew || stored.data;
-  const settings = stored.data?.getExamSettings?.settings;
-  const now = <Name extends keyof typeof FIRST>(name: Name) => changes[name] ?? settings?.[name] ?? FIRST[name];
+  const settings = settingsIn(stored.data);
+  const now = { ...settings, ...changes };
 
   async function handleSaveSettings() {
     if (!examId) return tell('Select exam', 'Choose an exam before saving settings.');
-    const input = {
-      examId,
-      evaluationType: now('evaluationType'),
-      gradingTemplate: now('gradingTemplate'),
-      visibleToStudents: now('visibleToStudents'),
-      visibleToTeachers: now('visibleToTeachers'),
-      visibleToParents: now('visibleToParents'),
-    };
-    if (!(await send({ input }))) return;
+    // Who begins anew means all that stands there.
+    if (!(await save(stored.data ? settings : {}, now))) return;
     // They stand until the server shows them itself.
     stored.refetch().then(
       ({ error }) => error || setChanges((later) => (later === changes ? {} : later)),
@@ -79,7 +99,7 @@ export function SettingsForm({ examId, inFront }: { examId: string; inFront: boo
             <ChipRow
               label="Evaluation type"
               items={TYPES}
-              value={now('evaluationType')}
+              value={now.evaluationType}
               onSelect={(evaluationType) => setChanges({ ...changes, evaluationType })}
               color={ADMIN}
             />
@@ -88,14 +108,14 @@ export function SettingsForm({ examId, inFront }: { examId: string; inFront: boo
                 key={name}
                 role="switch"
                 aria-label={label}
-                aria-checked={now(name)}
-                onPress={() => setChanges({ ...changes, [name]: !now(name) })}
+                aria-checked={now[name]}
+                onPress={() => setChanges({ ...changes, [name]: !now[name] })}
                 style={{ minHeight: 44, justifyContent: 'center' }}
               >
                 <Line apart>
                   <Words>{label}</Words>
                   <Words bold color={ADMIN}>
-                    {now(name) ? 'On' : 'Off'}
+                    {now[name] ? 'On' : 'Off'}
                   </Words>
                 </Line>
               </Pressable>
@@ -107,7 +127,7 @@ export function SettingsForm({ examId, inFront }: { examId: string; inFront: boo
         <Button
           label="Save Settings"
           busyLabel="Saving..."
-          busy={sending}
+          busy={saving}
           disabled={!known}
           color={ADMIN}
           onPress={handleSaveSettings}

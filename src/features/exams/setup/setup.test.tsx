@@ -65,6 +65,8 @@ test('settings go back as they were but for what was changed, and none before th
 
   await choose('second');
   await fireEvent.press(await screen.findByRole('switch', { name: 'Visible to Parents' }));
+  // A colleague has changed something else meanwhile.
+  stored.second = { ...stored.second, visibleToTeachers: true };
   await press('Save Settings');
   await waitFor(() => expect(titles()).toEqual(['Select exam', 'Settings saved']));
   expect(asked('SaveOrUpdateExamSettings')).toEqual([{ input: { ...stored.second, visibleToParents: false } }]);

@@ -4,16 +4,17 @@ import Trash from 'lucide-react-native/icons/trash-2';
 import { useState } from 'react';
 import { Button, IconButton } from '@/ui/Button';
 import { Card, Line } from '@/ui/Card';
-import { useSend } from '@/ui/data';
 import { ask } from '@/ui/dialogs';
 import { useUnfolded } from '@/ui/Expandable';
+import { useSendOnce } from '@/ui/sendOnce';
 import { Spacing, Tones } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
 import { TEACHER_GREEN } from '../colors';
+import { GET_THEMES_QUERY } from '../documents';
 import { ObjectivePage, useObjectives } from './ObjectivePage';
-import { ObjectiveSheet, type Target } from './ObjectiveSheet';
+import { ObjectiveSheet, type Room, type Target } from './ObjectiveSheet';
 import { ObjectiveTree } from './ObjectiveTree';
-import { type Level, levels, spoken } from './objectives';
+import { type Level, levels, spoken, textOf } from './objectives';
 
 export const CasObjectiveSetupScreen = () => <CasObjectiveSetup />;
 
@@ -32,7 +33,7 @@ export function CasObjectiveSetup() {
     />
   );
   const tools = (level: Level, id: string | null, text: string | null) => (
-    <Tools level={level} id={id ?? ''} text={text ?? ''} onEdit={setTarget} />
+    <Tools level={level} id={id ?? ''} text={text ?? ''} room={objectives.room} onEdit={setTarget} />
   );
   return (
     <>
@@ -63,14 +64,23 @@ export function CasObjectiveSetup() {
   );
 }
 
-type ToolsProps = { level: Level; id: string; text: string; onEdit: (target: Target) => void };
+type ToolsProps = { level: Level; id: string; text: string; room: Room; onEdit: (target: Target) => void };
 
-function Tools({ level, id, text, onEdit }: ToolsProps) {
+function Tools({ level, id, text, room, onEdit }: ToolsProps) {
   const { name, id: idField, remove, warning } = levels[level];
-  const [send] = useSend(remove, {
-    done: ['Success', `${name} deleted successfully`, 'always'],
-    refused: ['Error', `Failed to delete ${spoken(level)}`],
-  });
+  const [send] = useSendOnce(
+    remove,
+    {
+      done: ['Success', `${name} deleted successfully`, 'always'],
+      refused: ['Error', `Failed to delete ${spoken(level)}`],
+    },
+    {
+      async holds(_, server) {
+        const { getThemes: answer } = await server(GET_THEMES_QUERY, { input: room });
+        return answer?.themes && textOf(level, answer.themes, id) === undefined;
+      },
+    },
+  );
   async function destroy() {
     if (await ask(`Delete ${name}`, warning(text), 'Delete', { destructive: true }))
       await send({ input: { [idField]: id } });

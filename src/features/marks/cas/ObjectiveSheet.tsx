@@ -3,15 +3,17 @@ import { View } from 'react-native';
 import type { VariablesOf } from '@/api/graphql';
 import { Button } from '@/ui/Button';
 import { Line } from '@/ui/Card';
-import { type Outcome, useSend } from '@/ui/data';
+import type { Outcome } from '@/ui/data';
 import { tell } from '@/ui/dialogs';
+import { useEdit } from '@/ui/edit';
 import { Field } from '@/ui/Field';
 import { Sheet } from '@/ui/Sheet';
 import { useSendOnce } from '@/ui/sendOnce';
 import { Spacing } from '@/ui/tokens';
+import { useIsHere } from '@/ui/useIsHere';
 import { TEACHER_GREEN } from '../colors';
 import { GET_THEMES_QUERY } from '../documents';
-import { idsOf, type Level, levels, spoken } from './objectives';
+import { idsOf, type Level, levels, spoken, textOf } from './objectives';
 
 /** A theme, KLO or elaboration to change, or the place of a new one. */
 export type Target = {
@@ -23,10 +25,12 @@ export type Target = {
   parent?: object;
 };
 
+/** Whose objectives these are. */
+export type Room = VariablesOf<typeof GET_THEMES_QUERY>['input'];
+
 type ObjectiveSheetProps = {
   target: Target;
-  /** Whose objectives these are. */
-  room: VariablesOf<typeof GET_THEMES_QUERY>['input'];
+  room: Room;
   onClose: () => void;
 };
 
@@ -35,11 +39,24 @@ export function ObjectiveSheet({ target, room, onClose }: ObjectiveSheetProps) {
   const { level, id, parent } = target;
   const { name, label, placeholder, create, update, ...fields } = levels[level];
   const [text, setText] = useState(target.text ?? '');
+  const isHere = useIsHere();
   const words: Outcome = {
     done: ['Success', `${name} ${id ? 'updated' : 'created'} successfully`, 'always'],
     refused: ['Error', `Failed to save ${spoken(level)}`],
   };
-  const [correct, correcting] = useSend(update, words);
+  const [correct, correcting] = useEdit(
+    update,
+    (sent: { text: string }) => ({ input: { [fields.id]: id, [fields.text]: sent.text } }),
+    words,
+    {
+      async read(_, server) {
+        const { getThemes: answer } = await server(GET_THEMES_QUERY, { input: room });
+        const now = textOf(level, answer?.themes ?? [], id ?? '');
+        return now === undefined ? null : { text: now };
+      },
+      asSent: (row: { text: string }) => row,
+    },
+  );
   const [add, adding] = useSendOnce(create, words, {
     async find({ input }, server) {
       const { getThemes: answer } = await server(GET_THEMES_QUERY, { input: room });
@@ -50,8 +67,11 @@ export function ObjectiveSheet({ target, room, onClose }: ObjectiveSheetProps) {
   async function save() {
     const written = text.trim();
     if (!written) return tell('Error', 'Please fill all required fields');
-    const input = { ...(id ? { [fields.id]: id } : parent), [fields.text]: written };
-    if (await (id ? correct : add)({ input })) onClose();
+    const isSaved = id
+      ? await correct({ text: target.text ?? '' }, { text: written })
+      : await add({ input: { ...parent, [fields.text]: written } });
+    // By then another one may stand there.
+    if (isSaved && isHere.current) onClose();
   }
   return (
     <Sheet open title={`${id ? 'Edit' : 'Add'} ${name}`} onClose={onClose}>

@@ -63,17 +63,26 @@ export const levels = {
 /** In the messages of a failure only a KLO keeps its capitals. */
 export const spoken = (level: Level) => (level === 'klo' ? 'KLO' : level);
 
-/** The ids of the objectives that have what is said of one: its text, and what it belongs to. */
-export function idsOf(level: Level, themes: readonly CasTheme[], said: object) {
+/** All objectives of a level, each with what it belongs to. */
+function allOf(level: Level, themes: readonly CasTheme[]): readonly Record<string, unknown>[] {
   const klos = themes.flatMap(({ themeId, keyLearningOutcomes }) =>
     (keyLearningOutcomes ?? []).map((klo) => ({ ...klo, themeId })),
   );
   const elaborations = klos.flatMap(({ kloId, elaborations }) =>
     (elaborations ?? []).map((one) => ({ ...one, kloId })),
   );
-  const all: readonly Record<string, unknown>[] = { theme: themes, klo: klos, elaboration: elaborations }[level];
-  const { id } = levels[level];
-  return all
+  return { theme: themes, klo: klos, elaboration: elaborations }[level];
+}
+
+/** The ids of the objectives that have what is said of one: its text, and what it belongs to. */
+export const idsOf = (level: Level, themes: readonly CasTheme[], said: object) =>
+  allOf(level, themes)
     .filter((one) => Object.entries(said).every(([name, value]) => !(name in one) || one[name] === value))
-    .map((one) => String(one[id]));
+    .map((one) => String(one[levels[level].id]));
+
+/** What an objective says; nothing when it is gone. */
+export function textOf(level: Level, themes: readonly CasTheme[], id: string) {
+  const { id: idField, text } = levels[level];
+  const found = allOf(level, themes).find((one) => one[idField] === id);
+  return found && String(found[text] ?? '');
 }

@@ -65,7 +65,8 @@ export const buildResultSubmissionRows = (
       subjectId,
       theoryObtainMark,
       practicalObtainMark,
-      totalObtainMark: theoryObtainMark + practicalObtainMark,
+      // To a computer 12.1 and 7.2 are 19.299999999999997.
+      totalObtainMark: Number((theoryObtainMark + practicalObtainMark).toFixed(6)),
       nonGradableValue: isGradable(full) ? null : value.trim(),
     };
   });
