@@ -152,6 +152,30 @@ journey('a fee that is saved again after a wrong touch on Back is booked once', 
   await page.getByText('Loading charges…').waitFor();
 });
 
+journey('no fee is booked outside of the years that a bad line has kept back', async (page) => {
+  for (const lost of ['getAcademicYears', 'GetEnabledFiscalYears']) await take(page, lost, (route) => route.abort());
+  await signIn(page, 'admin@kelvra.example');
+  await button(page, /^Fee Payment/).click();
+  await choose(page, 'student-8-a-15', /K08A15/);
+  await field(page, 'Amount').fill('100');
+  await page.unrouteAll();
+  const sent: Record<string, string>[] = [];
+  await take(page, 'CreateSchoolFee', (route) => {
+    sent.push(route.request().postDataJSON().variables.input);
+    return route.continue();
+  });
+  const save = button(page, 'Save Fee Payment');
+  await save.click();
+  await page.getByText('Payment failed').waitFor();
+  await page.getByText('Payment failed').waitFor({ state: 'detached' });
+  await save.click();
+  await page.getByText('Fee saved').waitFor();
+  assert.deepEqual(
+    sent.map((input) => [!!input.academicYearId, !!input.fiscalYearId]),
+    [[true, true]],
+  );
+});
+
 journey('a fee that may have been booked is asked about before it is taken again', async (page) => {
   await signIn(page, 'admin@kelvra.example');
   await button(page, /^Fee Payment/).click();

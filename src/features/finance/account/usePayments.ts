@@ -20,12 +20,28 @@ const wordsFor = (what: string): Outcome => ({
 const FEE = wordsFor('Fee');
 const SALARY = wordsFor('Salary');
 
+/**
+ * The years that a payment belongs to, without which no sum of a year would hold it; nothing while the phone still has to learn them.
+ * A school without years has none.
+ */
+function useYearsToBook() {
+  const { activeAcademicYearId, activeFiscalYearId, loading, error, fiscalError, refreshYears } = useActiveYears();
+  return () => {
+    const lost = [error, fiscalError].find((one) => one?.name === 'TypeError' || one?.name === 'AbortError');
+    const isKnown = activeAcademicYearId && activeFiscalYearId;
+    if (isKnown || !(loading || lost))
+      return { academicYearId: activeAcademicYearId, fiscalYearId: activeFiscalYearId };
+    refreshYears().catch(() => {});
+    toast('error', 'Payment failed', explain(lost, 'The school year is not loaded yet. Please try again.'), 5000);
+  };
+}
+
 const tellProblem = (problem: string) => toast('error', 'Student fee info unavailable', problem);
 
 /** The charges of one student, and the way to pay them. Nothing is paid on what the school has changed since. */
 export function useFeePayment(student: ChosenStudent | null) {
   const studentId = student?.studentId ?? '';
-  const { activeAcademicYearId: academicYearId, activeFiscalYearId: fiscalYearId } = useActiveYears();
+  const yearsToBook = useYearsToBook();
   const { data, error, loading, refetch } = useAsk({
     query: GET_STUDENT_PAYMENT_INFO,
     variables: { studentId },
@@ -58,18 +74,21 @@ export function useFeePayment(student: ChosenStudent | null) {
   /** True when the payment is booked. */
   async function pay(typed: Typed) {
     if (!info) return tellProblem(problem);
-    return (await send({ input: feeInput(studentId, info, { ...typed, academicYearId, fiscalYearId }) })) !== null;
+    const years = yearsToBook();
+    return !!years && (await send({ input: feeInput(studentId, info, { ...typed, ...years }) })) !== null;
   }
   return { charges: openCharges(info), loading, problem, refetch, pay };
 }
 
 /** Pays a salary; true when it is booked. Nobody can look up whether a lost one was, so the same one asks back. */
 export function useSalaryPayment() {
-  const { activeAcademicYearId: academicYearId } = useActiveYears();
+  const yearsToBook = useYearsToBook();
   const [send] = useSendOnce(SAVE_SALARY_PAYMENT, SALARY, {
     verb: 'Pay',
     same: ({ input }) => [input.userId, input.amountPaid],
   });
-  return async (userId: string, typed: Typed) =>
-    (await send({ input: salaryInput(userId, { ...typed, academicYearId }) })) !== null;
+  return async (userId: string, typed: Typed) => {
+    const years = yearsToBook();
+    return !!years && (await send({ input: salaryInput(userId, { ...typed, ...years }) })) !== null;
+  };
 }
