@@ -26,15 +26,14 @@ type WorkFormProps = {
   classes: ClassChoices;
   opening: Opening | undefined;
   onClose: () => void;
-  /** Gets the opening that was saved: by then another one may stand there. */
-  onSaved: (opening: Opening) => void;
+  onSaved: () => void;
 };
 
 /** Files and days aside: the form begins with other ones the next time. */
 const whatIsSet = ({ classId, subjectId, sectionIds, title, description }: Omit<SetWork, 'points'>) =>
   JSON.stringify([classId, subjectId, [...(sectionIds ?? [])].sort(), title, description]);
 
-/** Sets a homework or an assignment, or corrects one. It stays in the screen's tree: a save may outlive its sheet. */
+/** Sets a homework or an assignment, or corrects one. */
 export function WorkForm({ kind, classes, opening, onClose, onSaved }: WorkFormProps) {
   const noun = capitalised(kind.noun);
   const [create, creating] = useSendOnce(
@@ -64,22 +63,25 @@ export function WorkForm({ kind, classes, opening, onClose, onSaved }: WorkFormP
   if (!opening) return null;
 
   const { work } = opening;
+  const saving = creating || updating;
+  // Until the outcome is known the form alone has what was typed.
+  const close = () => saving || onClose();
   async function save(form: Form) {
     const saved = work
       ? await update(work, asUpdate(kind, work, form))
       : await create({ input: kind.toCreate(sentOf(form), form.draft, filesOf(form)) });
-    if (saved && opening) onSaved(opening);
+    if (saved) onSaved();
   }
   const title = `${work ? 'Edit' : 'Add'} ${noun}`;
   return (
-    <Sheet title={title} titled={false} open onClose={onClose} closeOnBackdrop={false} height={0.94}>
+    <Sheet title={title} titled={false} open onClose={close} closeOnBackdrop={false} height={0.94}>
       <Line apart style={{ paddingLeft: Spacing.base }}>
         <Words heading size="lg" bold>
           {title}
         </Words>
-        <Button look="plain" label="Cancel" color={Tones.blue.icon} onPress={onClose} />
+        <Button look="plain" label="Cancel" color={Tones.blue.icon} disabled={saving} onPress={close} />
       </Line>
-      <Fields kind={kind} classes={classes} work={work} saving={work ? updating : creating} onSave={save} />
+      <Fields kind={kind} classes={classes} work={work} saving={saving} onSave={save} />
     </Sheet>
   );
 }

@@ -277,17 +277,25 @@ test('what could not be loaded never reads as nothing', async () => {
   await screen.findByText('Circles');
 });
 
-test('a refused change leaves the form and the question where they are', async () => {
+test('a refused change leaves the form and the question where they are, and nobody leaves before it', async () => {
   let refused = true;
+  let reply = () => {};
   const answer = (success: object) => () => (refused ? { success: false, message: 'Locked' } : success);
   const { asked } = await open(<HomeworkScreen />, {
     ...school(),
-    UpdateHomework: () => ({ updateHomework: answer(outcome)() }),
+    UpdateHomework: () =>
+      new Promise((done) => {
+        reply = () => done({ updateHomework: answer(outcome)() });
+      }),
     DeleteHomework: () => ({ removeHomework: answer(outcome)() }),
   });
   await press('Edit homework Circles');
   await type('Title *', 'Squares');
-  await press('Update Homework');
+  const saving = press('Update Homework');
+  await waitFor(() => expect(asked('UpdateHomework')).toHaveLength(1));
+  await press('Cancel');
+  reply();
+  await saving;
   await hear('Error: Locked');
   screen.getByDisplayValue('Squares');
   await press('Cancel');
