@@ -135,6 +135,7 @@ export function classPeriods(): Answers {
   function decide(exchangeRequestId: string, status: string) {
     const one = [...exchanges.values()].find((each) => each.exchangeId === exchangeRequestId);
     if (!one) return refused('There is no such request.');
+    if (one.status !== 'pending') return refused('This request has been decided already.');
     one.status = status;
     return { ...fine(`The request is ${status}.`), exchangeRequestId };
   }
