@@ -139,10 +139,7 @@ function LiveClasses({ viewer, asked, sessions }: LiveClassesProps) {
 const CHIPS = filters.map((value) => ({ value, label: value }));
 
 const SummaryBox = ({ label, value, tone }: { label: string; value: string; tone: Tone }) => (
-  <Card
-    accessible
-    style={{ flex: 1, alignItems: 'center', gap: 0, padding: Spacing.md, backgroundColor: Tones[tone].bg }}
-  >
+  <Card accessible style={{ ...box, backgroundColor: Tones[tone].bg }}>
     <Words size="2xl" bold color={Tones[tone].ink}>
       {value}
     </Words>
@@ -151,6 +148,15 @@ const SummaryBox = ({ label, value, tone }: { label: string; value: string; tone
     </Words>
   </Card>
 );
+
+const box = {
+  flex: 1,
+  alignItems: 'center',
+  gap: 0,
+  paddingVertical: Spacing.md,
+  // Large letters need the room.
+  paddingHorizontal: Spacing.xs,
+} as const;
 
 const Reload = ({ loading, onPress }: { loading: boolean; onPress: () => unknown }) =>
   loading ? (

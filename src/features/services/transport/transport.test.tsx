@@ -148,7 +148,11 @@ test('after a restart of the app the journey that runs is taken up again', async
   const view = await open(<StaffTransportScreen />, {
     ...school(),
     GetLiveTransportJourneys: () => ({
-      getLiveTransportJourneys: [{ ...running, journeyId: 'j0', direction: 'DROP' }, running],
+      getLiveTransportJourneys: [
+        { ...running, journeyId: 'j0', direction: 'DROP' },
+        { ...running, journeyId: 'of yesterday', startedAt: '2026-12-31T02:00:00Z' },
+        running,
+      ],
     }),
   });
   await pass(0);

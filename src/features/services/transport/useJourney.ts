@@ -9,7 +9,7 @@ import {
 } from '@/api/staff';
 import { readInstant } from '@/calendar/NepaliDate';
 import { positionFix } from '@/core/positionFix';
-import { kathmanduTodayKey, type Moment } from '@/core/schoolTime';
+import { formatKathmanduDateKey, kathmanduTodayKey, type Moment } from '@/core/schoolTime';
 import { createPersonal, signInNumber, stands } from '@/core/signIn';
 import { explain, useSend } from '@/ui/data';
 import { tell } from '@/ui/dialogs';
@@ -39,11 +39,17 @@ const change = (journeyId: string, news: (journey: Journey) => Partial<Journey>)
 /** What has ended goes with the screen that shows it. */
 const leaveEnded = () => useHeld.setState(({ journey }) => (journey?.status === 'STARTED' ? {} : { journey: null }));
 
-/** The journeys that run on a route in one direction, the latest first. */
+const timeOf = (value: Moment) => readInstant(value)?.getTime() ?? 0;
+/** One of yesterday that nobody has ended would bring yesterday's marks along. */
+const isOfToday = ({ startedAt }: { startedAt: Moment }) =>
+  !timeOf(startedAt) || formatKathmanduDateKey(timeOf(startedAt)) === kathmanduTodayKey();
+
+/** The journeys of today that run on a route in one direction, the latest first. */
 async function runningOn(server: Server, { routeId, direction }: { routeId: string; direction: string }) {
   const { getLiveTransportJourneys: all } = await server(GET_LIVE_TRANSPORT_JOURNEYS, {});
   return (all ?? [])
     .filter((one) => one.routeId === routeId && one.direction === direction && one.status === 'STARTED')
+    .filter(isOfToday)
     .sort((one, other) => timeOf(other.startedAt) - timeOf(one.startedAt))
     .map(({ students, ...one }): Journey => {
       const { journeyId } = one;
@@ -54,7 +60,6 @@ async function hasEnded(server: Server, journeyId: string) {
   const { getLiveTransportJourneys: all } = await server(GET_LIVE_TRANSPORT_JOURNEYS, {});
   return !!all?.some((one) => one.journeyId === journeyId && one.status === 'COMPLETED');
 }
-const timeOf = (value: Moment) => readInstant(value)?.getTime() ?? 0;
 
 const getCurrentPoint = () => positionFix({ fixes: 1, refused: '', rough: true });
 
