@@ -11,16 +11,12 @@ import { useActiveYears } from './years';
 const TOP = (StatusBar.currentHeight ?? 24) + 6;
 const HEIGHT = 24;
 
-/** A year that was chosen by hand; where the school names no current one, there is none to differ from. */
-const another = <Year extends { isCurrent: boolean }>(years: readonly Year[], active: Year | null) =>
-  active && !active.isCurrent && years.some((one) => one.isCurrent) ? active : undefined;
-
 /** What everybody has to know, whatever they look at. */
 function useLines() {
   const { isOnline } = useNetworkStatus();
-  const years = useActiveYears();
-  const academic = another(years.academicYears, years.activeAcademicYear)?.academicYear;
-  const fiscal = another(years.fiscalYears, years.activeFiscalYear)?.fiscalYear;
+  const { otherAcademicYear, otherFiscalYear } = useActiveYears();
+  const academic = otherAcademicYear?.academicYear;
+  const fiscal = otherFiscalYear?.fiscalYear;
   return [
     ...(isOnline ? [] : [{ Icon: WifiOff, text: 'Offline — showing saved data' }]),
     ...(academic ? [{ Icon: CalendarClock, text: `Academic year ${academic} — not the current one` }] : []),

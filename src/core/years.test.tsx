@@ -158,6 +158,20 @@ test.each([
   expect(now().current).toMatchObject({ academicYearId: 'y2', loading: false, error: undefined });
 });
 
+test('another year than the current one is told of, also while the list of years is missing', async () => {
+  const usual = server.answers.getAcademicYears as () => { data: unknown };
+  server.answers.getAcademicYears = () => new TypeError('Network request failed');
+  await saveActiveAcademicYear(year('y3'));
+  const { now } = await start();
+  expect(now()).toMatchObject({ activeAcademicYearId: '', otherAcademicYear: { academicYear: 'y3' } });
+  server.answers.getAcademicYears = usual;
+  await act(() => now().refreshYears());
+  await pass(10);
+  expect(now().otherAcademicYear).toMatchObject({ academicYear: 'y3' });
+  await act(() => now().setActiveAcademicYear('y2'));
+  expect(now().otherAcademicYear).toBeUndefined();
+});
+
 test('another year asks for everything again under its own header; an unknown one does nothing', async () => {
   const { now } = await start();
   const before = asked().length;

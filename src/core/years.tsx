@@ -130,6 +130,9 @@ function useYears<Year extends { isCurrent: boolean }, Stored extends { isCurren
   const best = (stays ? own : undefined) ?? list.find((year) => year.isCurrent) ?? own ?? list[0] ?? null;
   const active = stored === undefined ? null : best;
   const id = active ? kind.id(active) : '';
+  // Requests go out under the stored year also while the list is missing. Without a current year there is none to differ from.
+  const isOther = active ? !active.isCurrent && list.some((year) => year.isCurrent) : stored?.isCurrent === false;
+  const other = isOther ? (active ?? stored) : undefined;
 
   useEffect(() => {
     if (!isAuthenticated) return;
@@ -168,7 +171,8 @@ function useYears<Year extends { isCurrent: boolean }, Stored extends { isCurren
   ) : null;
   const loading = isAuthenticated && (asked?.loading ?? true);
   const hydrated = stored !== undefined;
-  return { list, active, id, hydrated, loading, data, error: asked?.error, refetch: asked?.refetch, question, choose };
+  const { error, refetch } = asked ?? {};
+  return { list, active, id, other, hydrated, loading, data, error, refetch, question, choose };
 }
 
 type YearValue = {
@@ -178,6 +182,9 @@ type YearValue = {
   fiscalYears: FiscalYear[];
   activeFiscalYear: FiscalYear | null;
   activeFiscalYearId: string;
+  /** The years chosen by hand, while they are not the school's current ones. */
+  otherAcademicYear: AcademicYear | StoredAcademicYear | null | undefined;
+  otherFiscalYear: FiscalYear | StoredFiscalYear | null | undefined;
   loading: boolean;
   /** Why there is no academic year, once the school has been asked for one. */
   error: ErrorLike | undefined;
@@ -217,6 +224,8 @@ export function YearProvider({ children }: { children: ReactNode }) {
     fiscalYears: fiscals.list,
     activeFiscalYear: fiscals.active,
     activeFiscalYearId: fiscals.id,
+    otherAcademicYear: years.other,
+    otherFiscalYear: fiscals.other,
     loading,
     error: years.id || loading ? undefined : (years.error ?? (years.data && noYear(years.data))),
     fiscalError: fiscals.id ? undefined : fiscals.error,
