@@ -173,6 +173,17 @@ test('a failed pull leaves the events under the failure until the next one bring
   expect(asked(BY_MONTH)).toHaveLength(8);
 });
 
+test('a day that was opened before its events have come shows them when they do', async () => {
+  let answer: object | Error = new Error('down');
+  await open(<AcademicCalendarScreen />, { [BY_MONTH]: () => answer });
+  await screen.findByText('Failed to load events. Please try again.');
+  await press('Baishakh 5, 2082');
+  expect(screen.queryByText('No events on this date')).toBeNull();
+  answer = listOf([{ eventId: '1', title: 'Sports Day', startDate: '2025-04-18' }]);
+  await fireEvent.press(screen.getAllByText('Try Again')[1]);
+  await screen.findByText('Sports Day');
+});
+
 test('sorts the events of the month by today', async () => {
   const events = [
     { eventId: '1', title: 'Late tomorrow', startDate: '2025-04-21T17:00:00' },

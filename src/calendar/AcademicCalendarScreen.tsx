@@ -52,6 +52,9 @@ function useMonthEvents(first: BsMonth) {
   return { events: data && rowsOf(data.getCalendarEventsByNepaliMonth?.calanderEvent), ...answer, show, forget };
 }
 
+/** What the sheet tells of: an event, or a day whose events may still be on their way. */
+type Told = { open: boolean; title: string; day?: Date; event?: CalendarEvent };
+
 /** The school's year by the Bikram Sambat calendar, for every role in its colour. */
 export default function AcademicCalendarScreen() {
   usePageTitle('Academic Calendar');
@@ -60,22 +63,21 @@ export default function AcademicCalendarScreen() {
   const mayAdd = mayAddEvents(userDetails?.role);
   const now = useSchoolNow();
   const { top } = useSafeAreaInsets();
-  const { events, loading, error, refetch, show, forget } = useMonthEvents(bsMonthOf(now));
+  const { events, show, forget, ...asked } = useMonthEvents(bsMonthOf(now));
+  const { loading, error, refetch } = asked;
   const schoolId = userDetails?.schoolId ?? '';
   const school = useAsk({ query: GET_PUBLIC_LANDING_DATA, variables: { schoolId }, skip: !schoolId });
   const holidays = rowsOf(school.data?.getPublicLandingData?.holidays);
-  const [told, setTold] = useState({ open: false, title: '', events: [] as CalendarEvent[], holidays: [] as string[] });
+  const [told, setTold] = useState<Told>({ open: false, title: '' });
   const [entry, setEntry] = useState({ open: false, heading: '', date: now });
 
-  const tell = (title: string, events: CalendarEvent[], holidays: string[] = []) =>
-    setTold({ open: true, title, events, holidays });
-  function pressDay({ year, month, day }: NepaliDateParts, own: CalendarEvent[]) {
+  function pressDay({ year, month, day }: NepaliDateParts) {
     const name = bsDayName({ year, month }, day);
     const date = nepaliToEnglish(year, month, day);
-    if (mayAdd) return setEntry({ open: true, heading: `Add Event — ${name}`, date });
-    const off = entriesByDay(holidays)(date).flatMap((one) => one.name ?? []);
-    tell(name, own, off);
+    if (mayAdd) setEntry({ open: true, heading: `Add Event — ${name}`, date });
+    else setTold({ open: true, title: name, day: date });
   }
+  const { day, event, ...sheet } = told;
   return (
     <>
       {/* The tabs keep the inset at the top for themselves. Elsewhere a coloured header has a status bar to match. */}
@@ -111,9 +113,20 @@ export default function AcademicCalendarScreen() {
             Tap any date to add an event
           </Words>
         ) : null}
-        <MonthEvents events={events} now={now} accent={accent} onPress={(event) => tell(event.title ?? '', [event])} />
+        <MonthEvents
+          events={events}
+          now={now}
+          accent={accent}
+          onPress={(event) => setTold({ open: true, title: event.title ?? '', event })}
+        />
       </Page>
-      <EventSheet {...told} onClose={() => setTold({ ...told, open: false })}>
+      <EventSheet
+        {...sheet}
+        asked={asked}
+        events={event ? [event] : events && day && entriesByDay(events)(day)}
+        holidays={day && entriesByDay(holidays)(day).flatMap((one) => one.name ?? [])}
+        onClose={() => setTold({ ...told, open: false })}
+      >
         {(event) => <EventDetails key={event.eventId} event={event} accent={accent} />}
       </EventSheet>
       {mayAdd ? (

@@ -1,5 +1,6 @@
 import PartyPopper from 'lucide-react-native/icons/party-popper';
 import type { ReactNode } from 'react';
+import { type Answer, Answered } from '@/ui/data';
 import { IconWords } from '@/ui/IconWords';
 import { Sheet, SheetPage } from '@/ui/Sheet';
 import { Spacing, Tones } from '@/ui/tokens';
@@ -9,7 +10,9 @@ import type { CalendarEvent } from './events';
 type EventSheetProps = {
   open: boolean;
   title: string;
-  events: readonly CalendarEvent[];
+  /** None until `asked` has brought them. */
+  events: readonly CalendarEvent[] | undefined;
+  asked?: Answer;
   /** Why the day is off. */
   holidays?: readonly string[];
   onClose: () => void;
@@ -19,7 +22,7 @@ type EventSheetProps = {
 };
 
 /** Tells about one event, or about those of a day. */
-export function EventSheet({ events, holidays = [], children, ...sheet }: EventSheetProps) {
+export function EventSheet({ events, asked, holidays = [], children, ...sheet }: EventSheetProps) {
   return (
     <Sheet {...sheet}>
       <SheetPage gap="md">
@@ -28,12 +31,17 @@ export function EventSheet({ events, holidays = [], children, ...sheet }: EventS
             {name}
           </IconWords>
         ))}
-        {events.map(children)}
-        {events.length || holidays.length ? null : (
+        {events?.map(children)}
+        {asked && !events ? (
+          <Answered card asked={{ ...asked, data: undefined }}>
+            {() => null}
+          </Answered>
+        ) : null}
+        {events?.length === 0 && !holidays.length ? (
           <Words quiet centred aria-live="polite" style={{ paddingVertical: Spacing.xl }}>
             No events on this date
           </Words>
-        )}
+        ) : null}
       </SheetPage>
     </Sheet>
   );
