@@ -3,47 +3,52 @@ import type { ResultOf } from '@/api/graphql';
 import type { GET_STUDENT_TRANSPORT_OVERVIEW } from '@/api/shared';
 import { npr } from '@/core/money';
 import { Card, EmptyCard } from '@/ui/Card';
-import { type Asked, refusal } from '@/ui/data';
+import { type Asked, Outdated, refusal } from '@/ui/data';
 import { FailureLine } from '@/ui/ErrorScreen';
 import { Placeholder } from '@/ui/Placeholder';
 import { RecordCard } from '@/ui/RecordCard';
 import { joinParts } from '@/ui/text';
 import { Words } from '@/ui/Words';
 
+const LOST = 'Bus fee details are not available for this student login yet.';
 type Answer = ResultOf<typeof GET_STUDENT_TRANSPORT_OVERVIEW>;
 
 /** What the school bus costs the student, if there is a place on it. */
-export function BusFee({ asked: { data, error, loading, failed, refetch } }: { asked: Asked<Answer> }) {
-  const overview = data?.getParentTransportOverview;
-  if (!overview && loading) return <Placeholder text="Loading bus details..." />;
-  // The school says no in words of its own to students who don't ride.
+export function BusFee({ asked }: { asked: Asked<Answer> }) {
+  const { data, error, loading, failed, refetch } = asked;
+  // The school says no in words of its own to students who don't ride, or no longer do.
   const refused = refusal(error);
+  const overview = refused === undefined ? data?.getParentTransportOverview : undefined;
+  if (!overview && loading) return <Placeholder text="Loading bus details..." />;
   if (!overview && (failed || data) && refused === undefined)
     return (
       <Card>
-        <FailureLine text="Bus fee details are not available for this student login yet." onRetry={refetch} />
+        <FailureLine text={LOST} onRetry={refetch} />
       </Card>
     );
   const place = overview?.enrollment;
   if (!place) return <EmptyCard icon={Bus} title={overview?.message || refused || 'No bus enrollment found.'} />;
   const payments: unknown[] = Array.isArray(overview.paymentHistory) ? overview.paymentHistory : [];
   return (
-    <RecordCard
-      icon={Bus}
-      tone="sky"
-      ink="red"
-      title={place.routeName || 'School Bus'}
-      lines={[joinParts([place.pickupPoint, place.dropPoint], ' to '), place.paymentStatus || place.status]}
-      label="Monthly"
-      amount={npr(place.monthlyFee)}
-    >
-      {payments.length ? (
-        payments.map((one, at) => <Words key={at} size="sm">{`${one}`}</Words>)
-      ) : (
-        <Words size="sm" quiet>
-          No bus payment history found.
-        </Words>
-      )}
-    </RecordCard>
+    <>
+      <Outdated asked={asked} text={LOST} />
+      <RecordCard
+        icon={Bus}
+        tone="sky"
+        ink="red"
+        title={place.routeName || 'School Bus'}
+        lines={[joinParts([place.pickupPoint, place.dropPoint], ' to '), place.paymentStatus || place.status]}
+        label="Monthly"
+        amount={npr(place.monthlyFee)}
+      >
+        {payments.length ? (
+          payments.map((one, at) => <Words key={at} size="sm">{`${one}`}</Words>)
+        ) : (
+          <Words size="sm" quiet>
+            No bus payment history found.
+          </Words>
+        )}
+      </RecordCard>
+    </>
   );
 }

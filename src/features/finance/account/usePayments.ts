@@ -85,7 +85,7 @@ export function useSalaryPayment() {
   const yearsToBook = useYearsToBook();
   const [send] = useSendOnce(SAVE_SALARY_PAYMENT, SALARY, {
     verb: 'Pay',
-    same: ({ input }) => [input.userId, input.amountPaid],
+    same: ({ input }) => [input.userId.toLowerCase(), input.amountPaid],
   });
   return async (userId: string, typed: Typed) => {
     const years = yearsToBook();

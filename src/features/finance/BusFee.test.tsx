@@ -1,0 +1,39 @@
+import { act, screen } from '@testing-library/react-native';
+import { GET_STUDENT_TRANSPORT_OVERVIEW } from '@/api/shared';
+import { open, setNow } from '@/common/testing';
+import { useAsk } from '@/ui/data';
+import { BusFee } from './BusFee';
+
+const Bus = () => (
+  <BusFee asked={useAsk({ query: GET_STUDENT_TRANSPORT_OVERVIEW, variables: { studentId: 's1' }, orNull: true })} />
+);
+
+test('no fee stands there for a bus that the student no longer takes', async () => {
+  setNow('2027-01-03T06:00:00Z');
+  const rides = { success: true, message: null, paymentHistory: [] };
+  const enrollment = {
+    ...{ enrollmentId: 'e1', studentId: 's1', studentName: 'Asha', routeName: 'Route 1', monthlyFee: 2500 },
+    ...{ pickupPoint: null, dropPoint: null, pickupTime: null, dropTime: null, paymentStatus: null, status: 'active' },
+  };
+  let answer: object = { getParentTransportOverview: { ...rides, enrollment } };
+  const { client } = await open(<Bus />, { GetStudentTransportOverview: () => answer });
+  const again = () =>
+    act(async () => {
+      client.reFetchObservableQueries().catch(() => {});
+      await jest.advanceTimersByTimeAsync(100);
+    });
+  await again();
+  screen.getByText('NPR 2500.00');
+
+  answer = new TypeError('Network request failed');
+  await again();
+  screen.getByText('NPR 2500.00');
+  screen.getByText('Bus fee details are not available for this student login yet.');
+
+  answer = {
+    getParentTransportOverview: { ...rides, success: false, message: 'You walk to school.', enrollment: null },
+  };
+  await again();
+  screen.getByText('You walk to school.');
+  expect(screen.queryByText('NPR 2500.00')).toBeNull();
+});
