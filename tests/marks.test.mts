@@ -10,6 +10,15 @@ const cell = (page: Page, student: string, column: string) =>
 async function chooseAll(page: Page, options: Record<string, string>) {
   for (const [field, option] of Object.entries(options)) await choose(page, field, option);
 }
+/** Keeps a request back until it is let go. */
+async function hold(page: Page, operation: string) {
+  const held = Promise.withResolvers<void>();
+  await page.route('**/graphql', async (route) => {
+    if (route.request().postDataJSON().operationName === operation) await held.promise;
+    await route.fallback();
+  });
+  return held.resolve;
+}
 const room = { Class: 'Class 8', Section: 'A', Subject: 'Mathematics' };
 const roster = students.filter((one) => one.className === 'Class 8' && one.sectionName === 'A');
 
@@ -94,18 +103,14 @@ journey('an objective is set up, and its students are scored twice', async (page
   await page.getByText('Lets others finish').waitFor();
 
   // The answer to one form comes when the next one is open already.
-  const answer = Promise.withResolvers<void>();
-  await page.route('**/graphql', async (route) => {
-    if (route.request().postDataJSON().operationName === 'CreateKlo') await answer.promise;
-    await route.continue();
-  });
+  const answer = await hold(page, 'CreateKlo');
   await button(page, 'Add KLO').click();
   await page.getByRole('textbox', { name: 'KLO Description *' }).fill('Waits for others');
   await button(page, 'Save').click();
   await button(page, 'Cancel').click();
   await button(page, 'Add Theme').click();
   await page.getByRole('textbox', { name: 'Theme Name *' }).fill('Working together');
-  answer.resolve();
+  answer();
   await page.getByRole('alertdialog').getByRole('button', { name: 'OK' }).click();
   assert.equal(await page.getByRole('textbox', { name: 'Theme Name *' }).inputValue(), 'Working together');
   await button(page, 'Cancel').click();
@@ -128,4 +133,18 @@ journey('an objective is set up, and its students are scored twice', async (page
   await button(page, 'Lets others finish, Enter marks').click();
   await page.getByRole('radio', { name: 'Aayush Thapa, Regular Study 2', checked: true }).waitFor();
   await page.getByRole('radio', { name: /^Bishwa.* Regular Study 4$/, checked: true }).waitFor();
+
+  // Nor does the answer to closed scores take away those that are being given.
+  const saved = await hold(page, 'BulkCreateOrUpdateEvaluations');
+  await level('Om Rai', 1).click();
+  const sent = page.waitForRequest((one) => one.postData()?.includes('BulkCreateOrUpdateEvaluations') === true);
+  await button(page, 'Save Marks').click();
+  await sent;
+  await button(page, 'Cancel').click();
+  await page.getByRole('alertdialog').getByRole('button', { name: 'Close' }).click();
+  await button(page, 'Lets others finish, Enter marks').click();
+  await level('Aayush Thapa', 3).click();
+  saved();
+  await page.getByRole('alertdialog', { name: 'Success' }).getByRole('button', { name: 'OK' }).click();
+  await page.getByRole('radio', { name: 'Aayush Thapa, Regular Study 3', checked: true }).waitFor();
 });

@@ -19,6 +19,7 @@ import { type Register, useMark, useRegister } from '@/ui/register';
 import { Section } from '@/ui/Section';
 import { Sheet } from '@/ui/Sheet';
 import { Colors, RoleColors, Spacing } from '@/ui/tokens';
+import { useIsHere } from '@/ui/useIsHere';
 import { Words } from '@/ui/Words';
 import { TEACHER_GREEN } from '../colors';
 import {
@@ -105,6 +106,7 @@ export function ScoreSheet({
     done: ['Success', 'Marks saved successfully', 'always'],
     refused: ['Error', 'Failed to save marks'],
   });
+  const isHere = useIsHere();
   const isRead = Boolean(scores.data) && hasMaterial && Boolean(roster.data);
 
   const unsaved = () => register.unsaved() + texts.unsaved();
@@ -140,8 +142,8 @@ export function ScoreSheet({
       'must',
     );
     if (isStored) saved();
-    // What was typed meanwhile is still to be saved.
-    if (isStored && !unsaved()) close();
+    // What was typed meanwhile is still to be saved, and by now another elaboration may stand there.
+    if (isStored && isHere.current && !unsaved()) close();
   }
 
   const failure = failureOf(roster, scores, ...(hasMaterial ? [] : [material]));

@@ -59,12 +59,12 @@ function LevelRow({ register, student, field, label }: LevelRowProps) {
     register.mark(dateId, date);
   }
   return (
-    <Line>
-      <Column>
+    <Line wrap>
+      <View style={{ flexGrow: 1, flexBasis: 80 }}>
         <Words size="sm" quiet>
           {label}
         </Words>
-      </Column>
+      </View>
       <View role="radiogroup" aria-label={label} style={{ flexDirection: 'row', gap: Spacing.xs }}>
         {LEVELS.map(({ level, color }) => {
           const isHeld = level === held;

@@ -9,6 +9,7 @@ import { FilterAccordion } from '@/ui/FilterAccordion';
 import { Page } from '@/ui/Page';
 import { useSendOnce } from '@/ui/sendOnce';
 import type { useCascade } from '@/ui/useCascade';
+import { useIsHere } from '@/ui/useIsHere';
 import { Words } from '@/ui/Words';
 import { TEACHER_GREEN } from '../colors';
 import { RESULT_V2_EVALUATIONS, SAVE_RESULT_V2_EVALUATION } from '../documents';
@@ -30,6 +31,7 @@ export function CreateEvaluation({ type, head, room, choices, onCreated }: Creat
   const { class: classId, section: sectionId, subject: subjectId } = room.values;
   const [title, setTitle] = useState('');
   const [fullMark, setFullMark] = useState('');
+  const isHere = useIsHere();
   const roster = useClassRoster(classId, sectionId);
   // Nobody can delete a second one.
   const [send, sending] = useSendOnce(SAVE_RESULT_V2_EVALUATION, SAVED, {
@@ -65,7 +67,8 @@ export function CreateEvaluation({ type, head, room, choices, onCreated }: Creat
       academicYearId,
       scores: roster.students.map(({ studentId }) => ({ studentId, obtainedMark: null, absent: false })),
     };
-    if (await send({ input })) onCreated();
+    // By then another one may have been begun.
+    if ((await send({ input })) && isHere.current) onCreated();
   }
 
   return (

@@ -49,7 +49,7 @@ export function ResultV2EvaluationScreen() {
   }
   const head = (
     <View style={{ gap: Spacing.sm }}>
-      <Line>
+      <Line wrap>
         {TABS.map(([tab, label, icon]) => (
           <Button
             key={tab}
