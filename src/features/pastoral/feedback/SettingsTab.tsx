@@ -21,10 +21,13 @@ import { Colors, Spacing, tint } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
 import { UNEXPLAINED, useCategories } from './pages';
 
-type Settings = VariablesOf<typeof PRINCIPAL_SET_FEEDBACK_SETTINGS>['input'];
-type Day = Settings['daySettings'][number];
+const WEEK = ['Sunday', 'Monday', 'Tuesday', 'Wednesday', 'Thursday', 'Friday', 'Saturday'] as const;
 
-const WEEK = ['Sunday', 'Monday', 'Tuesday', 'Wednesday', 'Thursday', 'Friday', 'Saturday'];
+type Input = VariablesOf<typeof PRINCIPAL_SET_FEEDBACK_SETTINGS>['input'];
+type Days = Record<(typeof WEEK)[number], Omit<Input['daySettings'][number], 'day'>>;
+/** Each day by itself, so that nobody's Monday takes back somebody else's Tuesday. */
+type Settings = Omit<Input, 'daySettings'> & Days;
+
 const SCHEDULES = [
   { value: 'EveryTime', label: 'Every Time', text: 'All categories always available' },
   { value: 'CustomByDay', label: 'Custom by Day', text: 'Different categories per day of week' },
@@ -35,13 +38,19 @@ function read({ getFeedbackSettings: stored }: ResultOf<typeof PRINCIPAL_GET_FEE
   return {
     isEnabled: stored?.isEnabled ?? true,
     scheduleType: stored?.scheduleType ?? 'EveryTime',
-    daySettings: WEEK.map((day) => {
-      const found = stored?.daySettings?.find((one) => one.day === day);
-      const categoryIds = found?.categories?.map((one) => one.feedbackCategoryId ?? '') ?? [];
-      return { day, isEnabled: found?.isEnabled ?? false, categoryIds };
-    }),
+    ...(Object.fromEntries(
+      WEEK.map((day) => {
+        const found = stored?.daySettings?.find((one) => one.day === day);
+        const categoryIds = found?.categories?.map((one) => one.feedbackCategoryId ?? '') ?? [];
+        return [day, { isEnabled: found?.isEnabled ?? false, categoryIds }];
+      }),
+    ) as Days),
   };
 }
+
+const pack = ({ isEnabled, scheduleType, ...days }: Settings) => ({
+  input: { isEnabled, scheduleType, daySettings: WEEK.map((day) => ({ day, ...days[day] })) },
+});
 
 /** When parents can write, and under which categories. */
 export function SettingsTab({ color }: { color: string }) {
@@ -63,13 +72,11 @@ export function SettingsTab({ color }: { color: string }) {
 function SettingsForm({ stored, color }: { stored: Settings; color: string }) {
   const [form, setForm] = useState(stored);
   const change = (changes: Partial<Settings>) => setForm({ ...form, ...changes });
-  const changeDay = (changed: Day) =>
-    change({ daySettings: form.daySettings.map((one) => (one.day === changed.day ? changed : one)) });
   const { items, isLoading, error, onRetry } = useCategories(PRINCIPAL_GET_FEEDBACK_CATEGORIES);
   const [saved, setSaved] = useState(stored);
   const [save, saving] = useEdit(
     PRINCIPAL_SET_FEEDBACK_SETTINGS,
-    (input: Settings) => ({ input }),
+    pack,
     { done: ['Saved', 'Settings saved successfully'], refused: ['Error', UNEXPLAINED] },
     {
       read: async (_: Settings, server) => read(await server(PRINCIPAL_GET_FEEDBACK_SETTINGS, {})),
@@ -110,26 +117,26 @@ function SettingsForm({ stored, color }: { stored: Settings; color: string }) {
       {form.scheduleType === 'CustomByDay' ? (
         <Section title="Day-wise Categories">
           <Words quiet>Configure which categories are active on each day</Words>
-          {form.daySettings.map((one) => (
-            <View key={one.day} style={{ gap: Spacing.sm }}>
+          {WEEK.map((day) => (
+            <View key={day} style={{ gap: Spacing.sm }}>
               <Rows
                 rows={[
                   {
                     icon: CalendarDays,
                     tone,
-                    title: one.day,
-                    value: one.isEnabled,
-                    onChange: (isEnabled) => changeDay({ ...one, isEnabled }),
+                    title: day,
+                    value: form[day].isEnabled,
+                    onChange: (isEnabled) => change({ [day]: { ...form[day], isEnabled } }),
                     look,
                   },
                 ]}
               />
-              {one.isEnabled ? (
+              {form[day].isEnabled ? (
                 <ChipRow
-                  label={`Categories on ${one.day}`}
+                  label={`Categories on ${day}`}
                   items={items}
-                  value={one.categoryIds}
-                  onSelect={(categoryIds) => changeDay({ ...one, categoryIds })}
+                  value={form[day].categoryIds}
+                  onSelect={(categoryIds) => change({ [day]: { ...form[day], categoryIds } })}
                   color={color}
                   isLoading={isLoading}
                   empty="No categories available. Create some first."

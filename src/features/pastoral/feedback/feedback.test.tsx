@@ -48,7 +48,7 @@ test.each([
   expect(screen.queryAllByText(/^Reopen/)).toHaveLength(texts.filter((text) => text.startsWith('Reopen')).length);
 });
 
-test('the days that are saved are those that were read, and none before they were', async () => {
+test('the days that are saved are those that were read, with what was changed here, and none before they were', async () => {
   const stored = {
     isEnabled: true,
     scheduleType: 'CustomByDay',
@@ -81,6 +81,8 @@ test('the days that are saved are those that were read, and none before they wer
   await fireEvent.press(screen.getByRole('checkbox', { name: 'School Bus' }));
   await fireEvent(screen.getByLabelText('Monday'), 'valueChange', false);
   await fireEvent.press(screen.getByRole('radio', { name: /Every Time/ }));
+  // Meanwhile somebody else opens another day.
+  stored.daySettings.push({ day: 'Friday', isEnabled: true, categories: [sport] });
   // A phone call: everything is asked for again.
   await client.refetchQueries({ include: 'active' });
   await press('Save Settings');
@@ -94,7 +96,9 @@ test('the days that are saved are those that were read, and none before they wer
         daySettings: [
           off('Sunday'),
           { ...off('Monday'), categoryIds: ['beyond the first 100', 'sport', 'bus'] },
-          ...['Tuesday', 'Wednesday', 'Thursday', 'Friday', 'Saturday'].map(off),
+          ...['Tuesday', 'Wednesday', 'Thursday'].map(off),
+          { day: 'Friday', isEnabled: true, categoryIds: ['sport'] },
+          off('Saturday'),
         ],
       },
     },
