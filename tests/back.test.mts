@@ -66,6 +66,48 @@ journey('back from a detail, the day that was chosen is still chosen', async (pa
   assert.equal(await day.inputValue(), other);
 });
 
+journey(
+  'a notice that was left on its way comes back when it is refused, and leads nobody away when it is sent',
+  async (page) => {
+    let answer = (_: object) => {};
+    await page.route('**/graphql', async (route) => {
+      if (!route.request().postData()?.includes('CreateNotice(')) return route.fallback();
+      const createNotice = await new Promise<object>((done) => {
+        answer = done;
+      });
+      await route.fulfill({ json: { data: { createNotice } } });
+    });
+    const title = page.getByRole('textbox', { name: 'Title' }).and(inFront(page));
+    const sendAndLeave = async () => {
+      const request = page.waitForRequest((one) => !!one.postData()?.includes('CreateNotice('));
+      await button(page, 'Send Notice').click();
+      await request;
+      await page.goBack();
+    };
+    await signIn(page, 'principal');
+    await button(page, /^Send\s*Notice/).click();
+    await title.fill('Trip to Bhaktapur');
+    await page.getByRole('textbox', { name: 'Content' }).fill('Bring water and a hat.');
+    await page.getByRole('checkbox', { name: 'All', exact: true }).click();
+    await sendAndLeave();
+    // Sooner it would be the second press of a double one.
+    await page.waitForTimeout(600);
+    await button(page, /^Send\s*Notice/).click();
+    await title.waitFor();
+    answer({ success: false, message: 'The board is full.' });
+    await page.getByRole('alertdialog').getByRole('button', { name: 'OK' }).click();
+    assert.equal(await title.inputValue(), 'Trip to Bhaktapur');
+
+    await sendAndLeave();
+    await button(page, /^Students/).click();
+    await page.waitForURL(/studentList$/);
+    answer({ success: true, message: null });
+    await page.getByText('Notice sent').waitFor();
+    await page.waitForTimeout(300);
+    assert.match(page.url(), /studentList$/);
+  },
+);
+
 journey("a step back on the app's first page closes the window over it", async (page) => {
   await signIn(page, 'principal');
   for (const _ of [1, 2]) {

@@ -29,7 +29,7 @@ export function PlainNoticeCard({ title, content, lines, note, dot, kind }: Plai
         {dot ? <View style={{ width: 8, height: 8, marginTop: 6, borderRadius: 4, backgroundColor: primary }} /> : null}
         <Column gap={4}>
           <Line apart top>
-            <Words bold lines={2}>
+            <Words bold lines={open ? undefined : 2}>
               {title}
             </Words>
             {kind ? <Pill small text={kind} colors={[light, primary]} /> : null}

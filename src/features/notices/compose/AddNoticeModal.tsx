@@ -1,5 +1,5 @@
 import Plus from 'lucide-react-native/icons/plus';
-import { useState } from 'react';
+import { useForm } from '@/common/useForm';
 import { Button } from '@/ui/Button';
 import { ChipRow } from '@/ui/ChipRow';
 import { Field } from '@/ui/Field';
@@ -12,12 +12,17 @@ import { useSendNotice } from './useSendNotice';
 const BLUE = Vivid.blue;
 const priorities = ['High', 'Medium', 'Low'].map((label) => ({ value: label.toLowerCase(), label }));
 const audiences = ['All', 'All Students', 'Teachers', 'Parents', 'Staff'].map((value) => ({ value, label: value }));
-const EMPTY = { title: '', description: '', category: '', priority: 'medium', audience: ['All'] as readonly string[] };
+const empty = () => ({
+  title: '',
+  description: '',
+  category: '',
+  priority: 'medium',
+  audience: ['All'] as readonly string[],
+});
 
 /** Writes a short notice that is published at once. What was typed stays until it has gone out. */
 export function AddNoticeModal({ visible, onClose }: { visible: boolean; onClose: () => void }) {
-  const [form, setForm] = useState(EMPTY);
-  const change = (changes: Partial<typeof EMPTY>) => setForm({ ...form, ...changes });
+  const { form, change, end } = useForm('short notice', empty);
   const { categories, isLoading, error, onRetry } = useNoticeCategories(!visible);
   const [send, sending] = useSendNotice({ refused: ['Failed to create notice'], as: 'line' });
 
@@ -35,10 +40,9 @@ export function AddNoticeModal({ visible, onClose }: { visible: boolean; onClose
       targetAudience: [...form.audience],
       startDate: new Date().toISOString(),
     });
-    if (!sent) return;
+    end(sent !== null);
+    if (sent === null) return;
     toast('success', sent);
-    // Whoever went on typing has begun another notice.
-    setForm((latest) => (latest === form ? EMPTY : latest));
     onClose();
   }
 

@@ -1,13 +1,11 @@
-import { useNavigation } from 'expo-router';
 import CalendarDays from 'lucide-react-native/icons/calendar-days';
 import Megaphone from 'lucide-react-native/icons/megaphone';
 import Send from 'lucide-react-native/icons/send';
-import { useEffect, useState } from 'react';
 import { View } from 'react-native';
 import { QuickAccessHeader } from '@/common/headers/QuickAccessHeader';
 import { useGoBack } from '@/common/headers/useGoBack';
+import { useForm } from '@/common/useForm';
 import { kathmanduTodayKey } from '@/core/schoolTime';
-import { createPersonal, signInNumber, stands } from '@/core/signIn';
 import { DateInput } from '@/platform/DateInput';
 import { Button } from '@/ui/Button';
 import { ButtonRow } from '@/ui/ButtonRow';
@@ -45,20 +43,13 @@ const emptyForm = () => ({
   startDate: kathmanduTodayKey(),
   endDate: kathmanduTodayKey(),
 });
-type Form = ReturnType<typeof emptyForm>;
-
-/** What could not be sent after its writer had left. It stands there when the form is opened again. */
-const useUnsent = createPersonal<{ form: Form | undefined }>(() => ({ form: undefined }));
 
 /** Writes a notice to the whole school or to some of it. */
 function SendNoticeScreen({ colors }: { colors: 'Principal' | 'Staff' }) {
   const color = RoleColors[colors].primary;
   const header = { role: colors };
-  const navigation = useNavigation();
   const goBack = useGoBack();
-  const [form, setForm] = useState(() => useUnsent.getState().form ?? emptyForm());
-  useEffect(() => useUnsent.setState({ form: undefined }), []);
-  const change = (changes: Partial<Form>) => setForm({ ...form, ...changes });
+  const { form, change, end } = useForm('notice', emptyForm);
   const { items, isLoading, error, onRetry } = useNoticeCategories();
   const category = form.category || items[0]?.value || '';
   const [send, sending] = useSendNotice({
@@ -90,7 +81,6 @@ function SendNoticeScreen({ colors }: { colors: 'Principal' | 'Staff' }) {
     const missing = validate();
     if (missing) return void tell(...missing);
     const { priority, audience, startDate, endDate } = form;
-    const writer = signInNumber();
     const sent = await send({
       title,
       description,
@@ -101,15 +91,10 @@ function SendNoticeScreen({ colors }: { colors: 'Principal' | 'Staff' }) {
       endDate,
       ...(isSpecific && { classSectionMap: buildClassSectionMap(recipients) }),
     });
-    if (!sent) {
-      if (stands(writer) && !navigation.isFocused()) useUnsent.setState({ form });
-      return;
-    }
+    end(sent !== null);
+    if (sent === null) return;
     toast('success', 'Notice sent', sent);
-    // Whoever went on typing has begun another notice.
-    setForm((latest) => (latest === form ? emptyForm() : latest));
-    // The writer may have left meanwhile.
-    if (navigation.isFocused()) goBack();
+    goBack();
   }
 
   return (

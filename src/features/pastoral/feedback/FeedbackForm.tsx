@@ -1,7 +1,8 @@
 import Send from 'lucide-react-native/icons/send';
-import { type Dispatch, type SetStateAction, useState } from 'react';
+import { useState } from 'react';
 import type { VariablesOf } from '@/api/graphql';
 import { MINE_FEEDBACK, SUBMIT_FEEDBACK } from '@/api/parent';
+import { useForm } from '@/common/useForm';
 import { Button } from '@/ui/Button';
 import { Line } from '@/ui/Card';
 import type { Outcome } from '@/ui/data';
@@ -16,8 +17,8 @@ import type { Feedback } from './FeedbackCard';
 import { ALL, PAGE } from './pages';
 
 const LEAST = 10;
-export const NOTHING_WRITTEN = { open: false, categoryId: '', description: '' };
-type Form = typeof NOTHING_WRITTEN;
+const empty = () => ({ categoryId: '', description: '' });
+type Form = ReturnType<typeof empty>;
 type Faults = Partial<Record<'categoryId' | 'description', string>>;
 
 function faultsOf({ categoryId, description }: Form): Faults {
@@ -46,13 +47,14 @@ const ONCE: Once<VariablesOf<typeof SUBMIT_FEEDBACK>> = {
 type FeedbackFormProps = {
   /** Those that are open today. */
   categories: readonly { feedbackCategoryId?: string | null; name?: string | null }[];
-  form: Form;
-  setForm: Dispatch<SetStateAction<Form>>;
+  open: boolean;
+  onClose: () => void;
   color: string;
 };
 
 /** Writes to the school. The system's back button only puts the sheet away; what was typed stands there at the next opening. */
-export function FeedbackForm({ categories, form, setForm, color }: FeedbackFormProps) {
+export function FeedbackForm({ categories, open, onClose, color }: FeedbackFormProps) {
+  const { form, change, clear, end } = useForm('feedback', empty);
   const items = categories.map((one) => ({ value: one.feedbackCategoryId ?? '', label: one.name }));
   // The day's categories can change while the form stands open.
   const categoryId = items.some(({ value }) => value === form.categoryId) ? form.categoryId : '';
@@ -60,8 +62,9 @@ export function FeedbackForm({ categories, form, setForm, color }: FeedbackFormP
   const [faults, setFaults] = useState<Faults>({});
   const [submit, sending] = useSendOnce(SUBMIT_FEEDBACK, WORDS, ONCE);
   function discard() {
-    setForm(NOTHING_WRITTEN);
+    clear();
     setFaults({});
+    onClose();
   }
 
   async function handleSubmit() {
@@ -69,22 +72,19 @@ export function FeedbackForm({ categories, form, setForm, color }: FeedbackFormP
     setFaults(found);
     if (found.categoryId || found.description) return;
     const answer = await submit({ input: { categoryId, description } });
-    if (!answer) return;
-    await tell('Feedback Submitted', answer.message || 'Thank you for your feedback!');
-    // Whoever went on typing has begun another one.
-    setForm((latest) =>
-      latest.description === description && latest.categoryId === categoryId ? NOTHING_WRITTEN : latest,
-    );
+    if (answer) await tell('Feedback Submitted', answer.message || 'Thank you for your feedback!');
+    end(answer !== null);
+    if (answer) onClose();
   }
 
   return (
     <Sheet
       title="Submit New Feedback"
       titled={false}
-      open={form.open}
+      open={open}
       height={0.9}
       closeOnBackdrop={false}
-      onClose={() => setForm((latest) => ({ ...latest, open: false }))}
+      onClose={onClose}
     >
       <Line apart style={{ padding: Spacing.base }}>
         <Words heading size="lg" bold>
@@ -100,7 +100,7 @@ export function FeedbackForm({ categories, form, setForm, color }: FeedbackFormP
           error={faults.categoryId}
           hint={items.length ? undefined : 'No category is open today.'}
           onSelect={(id) => {
-            setForm({ ...form, categoryId: id });
+            change({ categoryId: id });
             setFaults({ ...faults, categoryId: undefined });
           }}
         />
@@ -114,7 +114,7 @@ export function FeedbackForm({ categories, form, setForm, color }: FeedbackFormP
           error={faults.description}
           value={description}
           onChangeText={(text) => {
-            setForm({ ...form, description: text });
+            change({ description: text });
             setFaults({ ...faults, description: undefined });
           }}
         />

@@ -23,7 +23,7 @@ import { Section } from '@/ui/Section';
 import { RoleColors, Tones } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
 import { FeedbackCard } from './FeedbackCard';
-import { FeedbackForm, NOTHING_WRITTEN } from './FeedbackForm';
+import { FeedbackForm } from './FeedbackForm';
 import { ALL, CategoryFilter, offered, PAGE, RowPage, useCategories, useReopen } from './pages';
 
 const { primary: color, light } = RoleColors.Parent;
@@ -50,8 +50,7 @@ export function ParentFeedbackApp() {
     },
     async () => (await list.refetch()).data?.mineFeedback?.feedbacks,
   );
-  // Beside the answers, so that no reload takes what was typed.
-  const [form, setForm] = useState(NOTHING_WRITTEN);
+  const [writing, setWriting] = useState(false);
   const reload = () => Promise.all([list.refetch(), open.refetch()]);
 
   return (
@@ -64,12 +63,7 @@ export function ParentFeedbackApp() {
         {() => (
           <Page reload={reload} color={color} gap="md">
             <TitleCard />
-            <Button
-              label="Create New Feedback"
-              icon={Send}
-              color={color}
-              onPress={() => setForm({ ...form, open: true })}
-            />
+            <Button label="Create New Feedback" icon={Send} color={color} onPress={() => setWriting(true)} />
             <Card style={{ backgroundColor: Tones.sky.bg }}>
               <Words strong color={Tones.sky.ink}>
                 Important Information
@@ -107,10 +101,11 @@ export function ParentFeedbackApp() {
           </Page>
         )}
       </Answered>
+      {/* Beside the answers, so that no reload takes what was typed. */}
       <FeedbackForm
         categories={open.data?.getActiveCategoriesForToday ?? []}
-        form={form}
-        setForm={setForm}
+        open={writing}
+        onClose={() => setWriting(false)}
         color={color}
       />
     </>

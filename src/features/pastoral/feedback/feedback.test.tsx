@@ -82,7 +82,7 @@ test('the days that are saved are those that were read, with what was changed he
   await fireEvent(screen.getByLabelText('Monday'), 'valueChange', false);
   await fireEvent.press(screen.getByRole('radio', { name: /Every Time/ }));
   // Meanwhile somebody else opens another day.
-  stored.daySettings.push({ day: 'Friday', isEnabled: true, categories: [sport] });
+  stored.daySettings.push({ day: 'Friday', isEnabled: true, categories: [bus] });
   // A phone call: everything is asked for again.
   await client.refetchQueries({ include: 'active' });
   await press('Save Settings');
@@ -97,7 +97,7 @@ test('the days that are saved are those that were read, with what was changed he
           off('Sunday'),
           { ...off('Monday'), categoryIds: ['beyond the first 100', 'sport', 'bus'] },
           ...['Tuesday', 'Wednesday', 'Thursday'].map(off),
-          { day: 'Friday', isEnabled: true, categoryIds: ['sport'] },
+          { day: 'Friday', isEnabled: true, categoryIds: ['bus'] },
           off('Saturday'),
         ],
       },

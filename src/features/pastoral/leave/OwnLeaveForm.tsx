@@ -1,5 +1,5 @@
-import { useState } from 'react';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { useForm } from '@/common/useForm';
 import { tell } from '@/ui/dialogs';
 import { Radius } from '@/ui/tokens';
 import { GET_OWN_LEAVE_NOTES } from '../documents';
@@ -20,7 +20,7 @@ export function OwnLeaveSheet({ onSent }: Sent) {
 
 /** It stays open for the next one. */
 function TeacherLeaveForm({ onSent }: Sent) {
-  const [form, setForm] = useState(EMPTY_LEAVE);
+  const { form, change, end } = useForm('own leave', () => EMPTY_LEAVE);
   const [send, sending] = useSendLeave(
     'Your leave application has been submitted.',
     GET_OWN_LEAVE_NOTES,
@@ -29,19 +29,11 @@ function TeacherLeaveForm({ onSent }: Sent) {
 
   async function submit() {
     if (!form.fromDate || !form.toDate || !form.reason) return tell('Error', 'Please fill in all required fields');
-    if (!(await send({ leaveNote: form }))) return;
-    // Whoever went on typing has begun another one.
-    setForm((latest) => (latest === form ? EMPTY_LEAVE : latest));
-    onSent?.();
+    const isSent = (await send({ leaveNote: form })) !== null;
+    end(isSent);
+    if (isSent) onSent?.();
   }
-  return (
-    <LeaveForm
-      form={form}
-      onChange={(changes) => setForm((latest) => ({ ...latest, ...changes }))}
-      sending={sending}
-      onSubmit={submit}
-    />
-  );
+  return <LeaveForm form={form} onChange={change} sending={sending} onSubmit={submit} />;
 }
 
 /** From the top of the screen. */

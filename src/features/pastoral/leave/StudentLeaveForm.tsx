@@ -6,6 +6,7 @@ import { useLeaveDataStore } from '@/common/leaveData';
 import { useChildren } from '@/common/people/children';
 import { type SelectedStudent, useParentStudentStore } from '@/common/people/parentStudent';
 import { Child, ChildSheet } from '@/common/people/StudentSelector';
+import { useForm } from '@/common/useForm';
 import { Card, Line } from '@/ui/Card';
 import { tell } from '@/ui/dialogs';
 import { FailureLine } from '@/ui/ErrorScreen';
@@ -24,8 +25,7 @@ export function StudentLeaveForm() {
   const { selectedStudent: chosen } = useParentStudentStore();
   const { setShowAddForm } = useLeaveDataStore();
   const { children = [], ...asked } = useChildren();
-  const [form, setForm] = useState({ ...EMPTY_LEAVE, studentId: chosen?.studentId ?? '' });
-  const change = (changes: Partial<typeof form>) => setForm((latest) => ({ ...latest, ...changes }));
+  const { form, change, end } = useForm('child leave', () => ({ ...EMPTY_LEAVE, studentId: chosen?.studentId ?? '' }));
   const [send, sending] = useSendLeave(
     'Your leave application has been submitted to your class teacher.',
     GET_LEAVE_NOTES_OF_PARENT,
@@ -42,7 +42,9 @@ export function StudentLeaveForm() {
     const { leaveType, fromDate, toDate, reason } = form;
     if (!studentId) return tell('Warning', 'Please select student properly');
     if (!leaveType || !fromDate || !toDate || !reason) return tell('Error', 'Please fill in all required fields');
-    if ((await send({ leaveNote: { ...form, studentId } })) && isOpen.current) setShowAddForm(false);
+    const isSent = (await send({ leaveNote: { ...form, studentId } })) !== null;
+    end(isSent);
+    if (isSent && isOpen.current) setShowAddForm(false);
   }
   return (
     <LeaveForm

@@ -33,7 +33,7 @@ export function VisitCard({ visit, open, onPress }: VisitCardProps) {
         <Line>
           <Column>
             <Words strong>{showVisitTime(visitedAt)}</Words>
-            <Words size="sm" quiet lines={1}>
+            <Words size="sm" quiet lines={open ? undefined : 1}>
               {address}
             </Words>
           </Column>
