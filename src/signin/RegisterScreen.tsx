@@ -14,6 +14,7 @@ import { Line } from '@/ui/Card';
 import { explain } from '@/ui/data';
 import { tell } from '@/ui/dialogs';
 import { FailureLine } from '@/ui/ErrorScreen';
+import { PageTitle } from '@/ui/PageTitle';
 import { Colors, Radius, Spacing } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
 import { SignInField } from './SignInField';
@@ -68,9 +69,9 @@ export function RegisterScreen() {
       >
         <Image source={require('../../assets/icon.png')} alt="Kelvra School" style={styles.icon} />
         <View style={{ gap: Spacing.xs, marginBottom: Spacing.sm }}>
-          <Words heading size="3xl" bold centred>
+          <PageTitle size="3xl" bold centred>
             Create Account
-          </Words>
+          </PageTitle>
           <Words quiet centred>
             Join us to get started
           </Words>

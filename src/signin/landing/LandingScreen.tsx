@@ -5,6 +5,7 @@ import { type ComponentRef, useDeferredValue, useRef, useState } from 'react';
 import { ScrollView, View } from 'react-native';
 import { useTooLong } from '@/core/clock';
 import { isPage, openPage } from '@/core/links';
+import { usePageTitle } from '@/platform/usePageTitle';
 import { Button } from '@/ui/Button';
 import { explain, Waiting } from '@/ui/data';
 import { FailureCard } from '@/ui/ErrorScreen';
@@ -24,6 +25,7 @@ const handleSignIn = () => router.push('/auth/login');
 
 /** The public page of the build's school. */
 export function LandingScreen() {
+  usePageTitle('');
   const { landing, closed, waiting, error, refetch } = useLanding();
   const tooLong = useTooLong(waiting);
   if (closed || waiting)

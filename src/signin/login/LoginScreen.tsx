@@ -3,6 +3,7 @@ import { useState } from 'react';
 import { View } from 'react-native';
 import { useAuth } from '@/core/auth';
 import { accountKey } from '@/core/savedAccounts';
+import { usePageTitle } from '@/platform/usePageTitle';
 import { SchoolLogo } from '../SchoolLogo';
 import { GROUND } from './palette';
 import { SavedAccounts } from './SavedAccounts';
@@ -15,6 +16,7 @@ import { useSignIn } from './useSignIn';
 
 /** Everything is held here, so that nothing is lost when one view takes the place of another. */
 export function LoginScreen() {
+  usePageTitle('Sign In');
   const { isInitializing, isAuthenticated, savedCredentials, removeSavedCredential } = useAuth();
   const accounts = savedCredentials.filter(accountKey);
   const school = useLoginSchool();
