@@ -18,14 +18,16 @@ type EditStudentProps = {
   student: Student;
   changes: Changes;
   onChange: (changes: Changes) => void;
+  /** Gets the changes that were saved: by then there may be other ones. */
+  onSaved: (changes: Changes) => void;
   /** The record as the school has it now. */
   read: () => Promise<Student | undefined>;
 };
 
 /** Corrects a student's record. */
-export function EditStudent({ open, onClose, student, changes, onChange, read }: EditStudentProps) {
+export function EditStudent({ open, onClose, student, changes, onChange, onSaved, read }: EditStudentProps) {
   const missing = (record: Student) => missingIn(withChanges(record, changes));
-  const [edit] = useEdit(
+  const [edit, saving] = useEdit(
     UPDATE_STUDENT_FROM_LIST,
     (input: ReturnType<typeof inputOf>) => ({ input }),
     {
@@ -44,15 +46,13 @@ export function EditStudent({ open, onClose, student, changes, onChange, read }:
   );
   async function save() {
     if (missing(student)) return tell('Missing details', missing(student));
-    if (!(await edit(student, inputOf(student, changes)))) return;
-    onChange({});
-    onClose();
+    if (await edit(student, inputOf(student, changes))) onSaved(changes);
   }
   return (
     <Sheet open={open} onClose={onClose} title="Edit Student" subtitle="Student Profile" height={0.94} atLeast={0.94}>
       <SheetPage gap="md">
         <StudentFields values={withChanges(student, changes)} changes={changes} onChange={onChange} />
-        <Button label="Save Changes" busyLabel="Saving..." icon={Save} color={primary} onPress={save} />
+        <Button label="Save Changes" busyLabel="Saving..." busy={saving} icon={Save} color={primary} onPress={save} />
       </SheetPage>
     </Sheet>
   );

@@ -50,6 +50,19 @@ test('an open form takes in what a colleague has corrected, and keeps what the u
   expect(screen.queryByLabelText('Roll Number')).toBeNull();
 });
 
+test('what is typed while a save is on its way is not taken for saved', async () => {
+  const saved = () => {
+    screen.getByLabelText('Phone').props.onChangeText('9822222222');
+    return { UpdateStudentFromList: { success: true, message: null } };
+  };
+  await openDetails({ found: () => [record('s2')], saved });
+  await press('Edit');
+  await type('Phone', '9811111111');
+  await press('Save Changes');
+  await waitFor(() => expect(said).toHaveLength(1));
+  expect(screen.getByLabelText('Phone').props.value).toBe('9822222222');
+});
+
 test('nothing is saved over a record that could not be read, and the form keeps its text', async () => {
   const { asked } = await openDetails({ found: () => new TypeError('offline') });
   expect(await screen.findByText('Asha Rai')).toBeTruthy();

@@ -68,10 +68,11 @@ export function PrincipalStudentDetailsScreen() {
 
 type ProfileProps = { student: Student; read: () => Promise<Student | undefined>; children: React.ReactNode };
 
+const CLOSED = { open: false, changes: {} };
+
 function Profile({ student, read, children }: ProfileProps) {
-  const [editing, setEditing] = useState(false);
+  const [form, setForm] = useState<{ open: boolean; changes: Changes }>(CLOSED);
   const [locating, setLocating] = useState(false);
-  const [changes, setChanges] = useState<Changes>({});
   const { resetting, reset } = useResetPassword(RESET_STUDENT_PASSWORD, 'studentId');
   const name = fullName(student);
   return (
@@ -84,7 +85,7 @@ function Profile({ student, read, children }: ProfileProps) {
     >
       {children}
       <Line style={{ alignItems: 'stretch' }}>
-        <Action icon={Pencil} label="Edit" onPress={() => setEditing(true)} />
+        <Action icon={Pencil} label="Edit" onPress={() => setForm({ ...form, open: true })} />
         <Action icon={MapPin} label="Home Location" onPress={() => setLocating(true)} />
         <Action
           icon={LockReset}
@@ -95,11 +96,11 @@ function Profile({ student, read, children }: ProfileProps) {
       </Line>
       <Facts colors="Admin" sections={factsOf(student)} />
       <EditStudent
-        open={editing}
-        onClose={() => setEditing(false)}
+        {...form}
+        onClose={() => setForm({ ...form, open: false })}
         student={student}
-        changes={changes}
-        onChange={setChanges}
+        onChange={(changes) => setForm({ ...form, changes })}
+        onSaved={(changes) => setForm((latest) => (latest.changes === changes ? CLOSED : latest))}
         read={read}
       />
       <StudentLocationEditor
