@@ -113,19 +113,27 @@ test('without the permission there are no positions, and every mark that did not
   }
 });
 
-test('an end whose answer was lost is one, though the school refuses the next', async () => {
+test('a mark or an end whose answer was lost is one, though the school refuses the next', async () => {
   const answers = school();
-  let status = 'STARTED';
+  let [status, begun] = ['STARTED', false];
+  const students = [rider('Asha', 'PICKED'), rider('Bina')];
   await open(<StaffTransportScreen />, {
     ...answers,
+    MarkTransportStudent: () => new TypeError('Network request failed'),
     CompleteTransportJourney: () => new TypeError('Network request failed'),
     GetLiveTransportJourneys: () => ({
-      getLiveTransportJourneys: [{ ...route('r1'), journeyId: 'j1', direction: 'PICKUP', status }],
+      getLiveTransportJourneys: begun
+        ? [{ ...route('r1'), journeyId: 'j1', direction: 'PICKUP', status, students }]
+        : [],
     }),
   });
   await pass(0);
   await press('Start r1');
   await pass(0);
+  begun = true;
+  await mark('PICKED Asha');
+  await pass(0);
+  expect([marked('PICKED Asha'), said]).toEqual([true, []]);
   await press('Complete Journey');
   await pass(0);
   expect(said.splice(0)).toEqual(['Transport: No connection. Please check the internet and try again.']);

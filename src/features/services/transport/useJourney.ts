@@ -11,7 +11,7 @@ import { readInstant } from '@/calendar/NepaliDate';
 import { positionFix } from '@/core/positionFix';
 import { formatKathmanduDateKey, kathmanduTodayKey, type Moment } from '@/core/schoolTime';
 import { createPersonal, signInNumber, stands } from '@/core/signIn';
-import { explain, useSend } from '@/ui/data';
+import { explain, type Outcome, useSend } from '@/ui/data';
 import { tell } from '@/ui/dialogs';
 import { type Server, useSendOnce, useServer } from '@/ui/sendOnce';
 
@@ -56,9 +56,10 @@ async function runningOn(server: Server, { routeId, direction }: { routeId: stri
       return { ...one, students: students?.map((rider) => ({ ...rider, journeyId, note: null })) ?? null };
     });
 }
-async function hasEnded(server: Server, journeyId: string) {
+/** A journey as the school has it, for after a lost answer. */
+async function atSchool(server: Server, journeyId: string) {
   const { getLiveTransportJourneys: all } = await server(GET_LIVE_TRANSPORT_JOURNEYS, {});
-  return !!all?.some((one) => one.journeyId === journeyId && one.status === 'COMPLETED');
+  return all?.find((one) => one.journeyId === journeyId);
 }
 
 const getCurrentPoint = () => positionFix({ fixes: 1, refused: '', rough: true });
@@ -77,13 +78,11 @@ export function useJourney() {
     },
   );
   const [sendPosition] = useSend(UPDATE_TRANSPORT_JOURNEY_LOCATION);
-  const [sendMark, marking] = useSend(MARK_TRANSPORT_STUDENT, {
-    refused: ['Transport', 'Unable to update student status.'],
-  });
+  const [sendMark, marking] = useSend(MARK_TRANSPORT_STUDENT);
   const [sendEnd, ending] = useSend(COMPLETE_TRANSPORT_JOURNEY, {
     refused: ['Transport', 'Unable to complete journey.'],
     // The school may refuse to end it twice, and without an end no other journey begins.
-    arrived: () => hasEnded(server, journeyId),
+    arrived: async () => (await atSchool(server, journeyId))?.status === 'COMPLETED',
   });
   const journeyId = journey?.journeyId ?? '';
   const running = journey?.status === 'STARTED' && !hidden;
@@ -133,10 +132,21 @@ export function useJourney() {
   }
 
   async function mark(studentId: string, status: string) {
-    const marked = await sendMark({ input: { journeyId, studentId, status } }, { refresh: 'none' });
+    const words: Outcome = {
+      refused: ['Transport', 'Unable to update student status.'],
+      // Else the driver sees the old mark, and the parents the new one.
+      arrived: async () =>
+        !!(await atSchool(server, journeyId))?.students?.some(
+          (one) => one.studentId === studentId && one.status === status,
+        ),
+    };
+    const marked: Partial<Rider> | null = await sendMark(
+      { input: { journeyId, studentId, status } },
+      { refresh: 'none', words },
+    );
     if (marked)
       change(journeyId, ({ students }) => ({
-        students: students?.map((one) => (one.studentId === studentId ? marked : one)),
+        students: students?.map((one) => (one.studentId === studentId ? { ...one, status, ...marked } : one)),
       }));
   }
 
