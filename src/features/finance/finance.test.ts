@@ -49,13 +49,13 @@ test.each([
 });
 
 test.each([
-  ['not booked when nothing has changed', [charge('c0', '200'), charge('c1', 500)], false],
-  ['booked when every charge stands where it leaves it', [charge('c1', '400.00')], true],
-  ['unclear when somebody else has paid too', [charge('c1', 300)], undefined],
-  ['unclear when only somebody else may have paid', [charge('c0', 100), charge('c1', 500)], undefined],
+  ['not booked when nothing has changed', charges('200', 500, 50), false],
+  ['booked when every charge stands where it leaves it', [charge('c2', 50), charge('c1', '400.00')], true],
+  ['unclear when somebody else has paid too', [charge('c1', 300), charge('c2', 50)], undefined],
+  ['unclear when only somebody else may have paid', charges(100, 500, 50), undefined],
 ])('a payment of 300 is %s', (_, now, outcome) => {
   const state = (outstandingCharges: typeof now) => chargesNow({ outstandingCharges }) ?? [];
-  expect(hasPaid(300, state(charges(200, 500)), state(now))).toBe(outcome);
+  expect(hasPaid(300, state(charges(200, 500, 50)), state(now))).toBe(outcome);
 });
 
 test('writes a payment down as the school wants it', () => {

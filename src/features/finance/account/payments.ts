@@ -54,7 +54,8 @@ export function hasPaid(sum: number, before: readonly string[], now: readonly st
     remainingAmount:
       lines.find((line) => line.studentChargeId === one.chargeId)?.remainingAmount ?? one.remainingAmount,
   }));
-  const isNow = (state: readonly string[] | undefined) => state?.join() === now.join();
+  // What was paid in part may stand elsewhere in the list by then.
+  const isNow = (state: readonly string[] = []) => [...state].sort().join() === [...now].sort().join();
   return isNow(before) ? false : isNow(chargesNow({ outstandingCharges: left })) || undefined;
 }
 
