@@ -8,6 +8,7 @@ import { DayButton } from '@/calendar/DayButton';
 import { nepaliDay } from '@/calendar/written';
 import { choicesOf } from '@/common/classes/rooms';
 import { useAuth } from '@/core/auth';
+import { useKeptForm } from '@/core/keptForm';
 import { formatUtcClockTime, schoolMoment } from '@/core/schoolTime';
 import { DateInput } from '@/platform/DateInput';
 import { Button } from '@/ui/Button';
@@ -82,6 +83,7 @@ export function NewsFeedForm({ initialData: post, onClose, onSending }: NewsFeed
   const change = (changes: Partial<PostForm>) => setForm((old) => ({ ...old, ...changes }));
   const [tab, setTab] = useState<(typeof TABS)[number][0]>('media');
   const [link, setLink] = useState('');
+  useKeptForm(post ? undefined : 'new post', form, setForm);
   const draft = useSavedPost(useAuth().userDetails?.id ?? '', !post);
 
   const asked = useAsk({ query: GET_ALL_NEWSFEED_CATEGORIES });

@@ -1,4 +1,5 @@
 import { useState } from 'react';
+import { useKeptForm } from '@/core/keptForm';
 import { numberIn } from '@/core/money';
 import { Button } from '@/ui/Button';
 import { Line } from '@/ui/Card';
@@ -134,6 +135,11 @@ function Fields({ kind, classes, work, saving, onSave }: FieldsProps) {
   const [draft, setDraft] = useState(first.draft);
   const change = (changes: Partial<Draft>) => setDraft((old) => ({ ...old, ...changes }));
   const [files, setFiles] = useState(first.files);
+  useKeptForm<Form>(work ? undefined : `new ${kind.kind}`, { draft, chosen, files }, (before) => {
+    for (const level of LEVELS) select(level, before.chosen[level]);
+    setDraft(before.draft);
+    setFiles(before.files);
+  });
   const [storing, setStoring] = useState(false);
   // Work that was stored without points can stay so.
   const needsPoints = !work || work.points !== null;

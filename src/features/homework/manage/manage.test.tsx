@@ -1,6 +1,7 @@
 import { DateTimePickerAndroid } from '@react-native-community/datetimepicker';
 import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
 import { getDocumentAsync } from 'expo-document-picker';
+import { AppState } from 'react-native';
 import { open, setNow, setZone } from '@/calendar/testing';
 import { FileService } from '@/core/files';
 import { agree, onDialog, said } from '@/ui/testing';
@@ -204,6 +205,25 @@ test('vacation homework names what is missing, and does not end before it starts
   ]);
 });
 
+test('a new homework is there again when the phone has ended the app, and not after it was closed', async () => {
+  const app = await open(<HomeworkScreen />, school());
+  await press('Add homework');
+  for (const [field, option] of Object.entries(fields)) await choose(field, option);
+  await type('Title *', 'Circles');
+  AppState.currentState = 'background';
+  await app.unmount();
+  AppState.currentState = 'active';
+
+  await open(<HomeworkScreen />, school());
+  await press('Add homework');
+  await screen.findByDisplayValue('Circles');
+  for (const option of Object.values(fields)) screen.getByText(option);
+  await press('Cancel');
+  await press('Add homework');
+  await act(async () => {});
+  expect(screen.getByLabelText('Title *').props.value).toBe('');
+});
+
 // ---- files ----
 
 test('a new file takes the place of those of a homework, and nothing is saved while it is on its way', async () => {
@@ -293,7 +313,7 @@ test('a refused change leaves the form and the question where they are, and nobo
   await type('Title *', 'Squares');
   const saving = press('Update Homework');
   await waitFor(() => expect(asked('UpdateHomework')).toHaveLength(1));
-  await press('Cancel');
+  await screen.findByRole('button', { name: 'Cancel', disabled: true });
   reply();
   await saving;
   await hear('Error: Locked');

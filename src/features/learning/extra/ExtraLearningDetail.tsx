@@ -67,11 +67,11 @@ function Course({ id, course }: { id: string; course: ExtraCourse }) {
         <Words heading size="2xl" bold>
           {course.title}
         </Words>
-        <Line wrap gap="xl">
+        <View style={{ flexDirection: 'row', flexWrap: 'wrap', columnGap: Spacing.xl, rowGap: Spacing.sm }}>
           <Fact label="Duration" value={course.duration} />
           <Fact label="Level" value={course.level} />
           <Fact label="Category" value={course.category} />
-        </Line>
+        </View>
         <Fact label="Instructor" value={course.instructor} />
         <Section title="About This Course">
           <Words style={{ lineHeight: 22 }}>{course.description}</Words>

@@ -47,4 +47,11 @@ export const LearnScreen = () => (
   </Page>
 );
 
-const tile = { width: '45%', aspectRatio: 1, alignItems: 'center', justifyContent: 'center' } as const;
+const tile = {
+  width: '45%',
+  aspectRatio: 1,
+  alignItems: 'center',
+  justifyContent: 'center',
+  // "Programming" has room in large letters too.
+  padding: Spacing.xs,
+} as const;
