@@ -29,6 +29,7 @@ export function AdmitCardScreen() {
   return (
     <SetupList
       title="Admit Card"
+      asked={cards}
       rows={cards.data?.getAdmitCardList?.admitCards ?? []}
       none={
         examId ? (

@@ -33,6 +33,7 @@ export function ExamPlansScreen() {
   return (
     <SetupList
       title="Seat & Teacher Plan"
+      asked={watch}
       rows={watch.data?.getTeacherDutiesByExam?.teacherPlan?.duties ?? []}
       none={
         examId ? (

@@ -7,7 +7,7 @@ import { ModuleHeader } from '@/common/headers/ModuleHeader';
 import { useCurrentAcademicYear } from '@/core/years';
 import { Card } from '@/ui/Card';
 import { ChipRow } from '@/ui/ChipRow';
-import { type Outcome, useAsk } from '@/ui/data';
+import { type Answer, type Outcome, Outdated, useAsk } from '@/ui/data';
 import { List } from '@/ui/List';
 import { Page } from '@/ui/Page';
 import { RoleColors, Spacing } from '@/ui/tokens';
@@ -29,6 +29,8 @@ export const SetupPage = ({ title, children }: Titled) => (
 );
 
 type SetupListProps<Row> = Titled & {
+  /** The question whose answer holds the rows. */
+  asked: Answer;
   rows: readonly Row[];
   /** In place of the rows. */
   none: ReactElement | null;
@@ -36,13 +38,18 @@ type SetupListProps<Row> = Titled & {
 };
 
 /** A page that ends with many rows. */
-export const SetupList = <Row,>({ title, children, rows, none, row }: SetupListProps<Row>) => (
+export const SetupList = <Row,>({ title, children, asked, rows, none, row }: SetupListProps<Row>) => (
   <List
     header={<ModuleHeader kicker="Examination Module" title={title} />}
     rows={rows}
     id={(_, at) => String(at)}
     row={row}
-    top={<View style={{ gap: Spacing.base, paddingBottom: Spacing.md }}>{children}</View>}
+    top={
+      <View style={{ gap: Spacing.base, paddingBottom: Spacing.md }}>
+        {children}
+        {rows.length ? <Outdated asked={asked} /> : null}
+      </View>
+    }
     empty={none}
   />
 );

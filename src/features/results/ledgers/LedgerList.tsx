@@ -1,11 +1,13 @@
 import Download from 'lucide-react-native/icons/download';
-import { type ReactElement, type ReactNode, useState } from 'react';
+import { type ComponentProps, type ReactElement, type ReactNode, useState } from 'react';
 import { View } from 'react-native';
 import { schoolName } from '@/common/schoolName';
 import { useAuth } from '@/core/auth';
 import { useCurrentAcademicYear } from '@/core/years';
 import { Button } from '@/ui/Button';
 import { ButtonRow } from '@/ui/ButtonRow';
+import { Outdated } from '@/ui/data';
+import type { GrowingList } from '@/ui/GrowingList';
 import { List } from '@/ui/List';
 import { ListFoot } from '@/ui/paged';
 import { toast } from '@/ui/toast';
@@ -31,7 +33,7 @@ export const ordersBy = <Row extends { rollNumber: string | null; studentName: s
 
 type LedgerListProps<Row> = {
   /** As `usePagedList` gives it. */
-  list: Parameters<typeof ListFoot>[0]['list'] & { rows: readonly Row[]; loadAll: () => Promise<Row[] | null> };
+  list: ComponentProps<typeof GrowingList<Row>>['list'] & { loadAll: () => Promise<Row[] | null> };
   reload: () => Promise<unknown>;
   orders: readonly Order<Row>[];
   sortTitle: string;
@@ -72,7 +74,10 @@ export function LedgerList<Row extends { studentId: string | null }>({
         <View style={{ gap: Spacing.md, paddingBottom: Spacing.md }}>
           {filters}
           {list.rows.length ? (
-            <LedgerToolbar list={list} orders={orders} order={order} onOrder={setOrder} {...toolbar} />
+            <>
+              <LedgerToolbar list={list} orders={orders} order={order} onOrder={setOrder} {...toolbar} />
+              <Outdated asked={{ error: list.trouble, loading: list.loading, refetch: reload }} />
+            </>
           ) : null}
         </View>
       }

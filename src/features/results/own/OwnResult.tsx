@@ -7,7 +7,7 @@ import type { ReactNode } from 'react';
 import { View } from 'react-native';
 import { useGlobalRefreshControl } from '@/common/GlobalRefreshControl';
 import type { Icon } from '@/ui/Button';
-import { type Answer, explain } from '@/ui/data';
+import { type Answer, explain, Outdated } from '@/ui/data';
 import { FailureCard } from '@/ui/ErrorScreen';
 import { IconWords } from '@/ui/IconWords';
 import { Page } from '@/ui/Page';
@@ -68,7 +68,7 @@ export function OwnResult({
           {wayOut}
         </>
       ) : row && withheld === undefined ? (
-        <Content row={row} color={color} {...result} />
+        <Content asked={asked} row={row} color={color} {...result} />
       ) : asked.loading ? (
         <Placeholder text="Loading result..." color={color} />
       ) : asked.error && withheld === undefined ? (
@@ -84,15 +84,16 @@ export function OwnResult({
   );
 }
 
-type ContentProps = Pick<OwnResultProps, 'isV2' | 'color' | 'gpaColor' | 'subjects' | 'renderSubject'> & {
+type ContentProps = Pick<OwnResultProps, 'asked' | 'isV2' | 'color' | 'gpaColor' | 'subjects' | 'renderSubject'> & {
   row: ResultLedgerRow;
 };
 
-function Content({ row, isV2, color, gpaColor, subjects, renderSubject }: ContentProps) {
+function Content({ asked, row, isV2, color, gpaColor, subjects, renderSubject }: ContentProps) {
   const refreshControl = useGlobalRefreshControl();
   const percentage = fixed(row.percentage, 2, '');
   return (
     <Page reload={refreshControl} gap="md">
+      <Outdated asked={asked} />
       <SummaryTiles
         color={color}
         tiles={[

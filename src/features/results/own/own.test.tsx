@@ -75,6 +75,11 @@ test('a result that is kept back leaves the screen and the phone, and no lost co
   answer = { success: true, message: null, ledger: row('Maya', 500) };
   await reload();
   await screen.findByText('500.00');
+  // An older result says that it may be old.
+  answer = new TypeError();
+  await reload();
+  await screen.findByText(/^No connection/);
+  screen.getByText('500.00');
 });
 
 test('a parent reads the row of the own child, or that there is none', async () => {
