@@ -8,7 +8,7 @@ import { Text, TextInput } from 'react-native';
 import { from } from 'rxjs';
 import { CREATE_NOTICE, GET_ALL_SCHOOL_NOTICES } from '@/api/shared';
 import { newestStep } from './changes';
-import { DataOwner, DataYears, Load, type Outcome, useAlone, useAsk, useSend } from './data';
+import { DataOwner, DataYears, Load, NO_ANSWER, type Outcome, useAlone, useAsk, useSend } from './data';
 import { onDialog, said } from './testing';
 
 type Answer = ApolloLink.Result | Error;
@@ -194,7 +194,7 @@ test('a look for the change that fails leaves it open, says so, and frees the bu
     expect([result.current[1], arrived.mock.calls.length]).toEqual([false, looks]);
   }
   // Whoever has signed in since then hears nothing.
-  expect(said).toEqual(['Error: No connection. Please check the internet and try again.']);
+  expect(said).toEqual([`Not confirmed: ${NO_ANSWER}`]);
 });
 
 test('a piece of work that throws does not stay busy', async () => {

@@ -222,12 +222,15 @@ export type Outcome = {
   reason?: 'error';
   /** Only after an answer that says no: after a lost one the change may have been made. */
   onRefused?: () => unknown;
-  /** Looks after a lost answer whether the change was made all the same. Then it counts as done; a look that fails tells nothing. */
-  arrived?: () => Promise<boolean>;
+  /** Looks after a lost answer whether the change was made all the same. Then it counts as done. */
+  arrived?: Look;
 };
+/** Gives whether something is there, and fails when nobody can tell. */
+type Look = () => Promise<unknown>;
 
 /** What to say of a lost answer to a change that must not be made twice. */
 export const NO_ANSWER = 'No answer came. It may have been saved all the same: please check before you try again.';
+export const UNSURE: Outcome['refused'] = ['Not confirmed', NO_ANSWER, 'always'];
 
 /** Tells an outcome in a screen's words. */
 export function say(
@@ -253,6 +256,8 @@ type Fate<Root> = {
   error?: ErrorLike;
   says?: boolean | null;
   done: boolean;
+  /** No answer came, and the server could not be looked at either. */
+  unsure?: boolean;
 };
 
 export const isRefused = ({ says, error }: Fate<unknown>, words?: Outcome) =>
@@ -283,6 +288,19 @@ export function useChange<Data, Vars extends OperationVariables>(
     const says = root && typeof root === 'object' && 'success' in root ? (root.success ?? null) : undefined;
     return { root, error, says, done: !error && root != null && (says ?? says === undefined) };
   };
+}
+
+/** No answer came at all. */
+const isLost = ({ done, error }: Fate<unknown>) => !done && error !== undefined && !CombinedGraphQLErrors.is(error);
+
+/** A change after a look for it, where its answer leaves that open. */
+async function lookedFor<Root>(fate: Fate<Root>, look: Look | undefined): Promise<Fate<Root>> {
+  if (!look || fate.done || fate.says === false || isOver(fate)) return fate;
+  return look().then(
+    (there) => ({ ...fate, done: Boolean(there) }),
+    (error: ErrorLike) =>
+      isOver({ error, done: false }) ? { ...fate, error } : { ...fate, unsure: !CombinedGraphQLErrors.is(fate.error) },
+  );
 }
 
 /** One piece of work at a time; what comes meanwhile is not begun. */
@@ -320,11 +338,14 @@ export function report<Root>(fate: Fate<Root>, words?: Outcome) {
   return null;
 }
 
+/** What is different this time. */
+type Sending = { refresh?: 'front' | 'none'; words?: Outcome; arrived?: Look };
+
 /**
  * Sends a change and tells the outcome in the screen's words. `send` gives the answer's root field, or null when the change was not
  * made: errors, a missing root field and `success: false` are refusals, since nothing of that throws by itself. `sendAll` sends
- * several at once without a word, and says of each whether it was made, and why the server refused it. Then the screen in front is
- * asked for again, whatever has become of the change, without anyone waiting for it.
+ * several at once without a word, and says of each whether it was made, whether its answer got lost, and why the server refused it.
+ * Then the screen in front is asked for again, whatever has become of the change, without anyone waiting for it.
  */
 export function useSend<Data, Vars extends OperationVariables>(
   mutation: TypedDocumentNode<Data, Vars>,
@@ -336,27 +357,27 @@ export function useSend<Data, Vars extends OperationVariables>(
 
   async function send(
     variables: Vars,
-    { refresh = 'front' as 'front' | 'none', words: own = words } = {},
+    { refresh = 'front', words: own = words, arrived = own?.arrived }: Sending = {},
   ): Promise<Root | null> {
-    const fate = await alone(async () => {
-      const first = await change(variables);
-      if (!own?.arrived || first.done || first.says === false || isOver(first)) return first;
-      return own.arrived().then(
-        (done) => ({ ...first, done }),
-        (error: ErrorLike) => (isOver({ error, done: false }) ? { ...first, error } : first),
-      );
-    });
+    const fate = await alone(async () => lookedFor(await change(variables), arrived));
     if (!fate) return null;
-    const answer = report<Root>(fate, own);
+    const answer = report<Root>(fate, fate.unsure ? { refused: UNSURE, as: own?.as } : own);
     if (refresh === 'front' && !isOver(fate)) noteChange();
     return answer;
   }
-  async function sendAll(all: readonly Vars[]) {
-    const fates = (await alone(() => Promise.all(all.map(change)))) ?? [];
+  async function sendAll(all: readonly Vars[], arrived?: (at: number) => Promise<unknown>) {
+    const fates =
+      (await alone(async () => {
+        const first = await Promise.all(all.map(change));
+        return Promise.all(
+          first.map((fate, at) => (arrived && isLost(fate) ? lookedFor(fate, () => arrived(at)) : fate)),
+        );
+      })) ?? [];
     if (fates.length) noteChange();
     return all.map((_, at) => {
-      const { done = false, root, error } = fates[at] ?? {};
-      return { done, reason: done ? undefined : root?.message || refusal(error) };
+      const fate: Fate<Root> = fates[at] ?? { done: false };
+      const { done, unsure, root, error } = fate;
+      return { done, lost: isLost(fate), unsure, reason: done ? undefined : root?.message || refusal(error) };
     });
   }
   return [send, sending, sendAll] as const;

@@ -136,6 +136,8 @@ function openBook<Mark extends string>(owner: string | null | undefined, key: st
       let latest = shown;
       sent = { marks };
       return {
+        isStored: (now: Roster<Mark>, id?: string) =>
+          (id ? [id] : [...marks.keys()]).every((one) => now.get(one) === marks.get(one)),
         isOvertaken(next = shown) {
           latest = next;
           function isNews(id: string) {
@@ -256,6 +258,8 @@ export function useRegister<Data, Mark extends string>(options: RegisterOptions<
          * show from now on, and the user's can be brought back.
          */
         isOvertaken: (latest?: Data) => sent.isOvertaken(latest && new Map(read(latest))),
+        /** Whether an answer holds what went out, in one row or in all. */
+        isStored: (now: Data, id?: string) => sent.isStored(new Map(read(now)), id),
         /** For when the server has stored what went out, all but the marks of those whom it refused. */
         saved: sent.saved,
       };
@@ -265,7 +269,10 @@ export function useRegister<Data, Mark extends string>(options: RegisterOptions<
 
 export type Register<Mark extends string> = Omit<ReturnType<typeof useRegister<unknown, Mark>>, 'saving'>;
 /** A register on its way to the server, and one that can go there. */
-export type Saved<Data> = { isOvertaken: (latest?: Data) => boolean; saved: (refused?: ReadonlySet<string>) => void };
+export type Saved<Data> = Pick<
+  ReturnType<ReturnType<typeof useRegister<Data, string>>['saving']>,
+  'isOvertaken' | 'isStored' | 'saved'
+>;
 export type Saving<Data> = { saving: () => Saved<Data> };
 
 export const useMark = <Mark extends string>({ own, stored, none }: Register<Mark>, id: string) =>

@@ -15,10 +15,10 @@ import {
   DataPerson,
   isOver,
   isRefused,
-  NO_ANSWER,
   type Outcome,
   report,
   say,
+  UNSURE,
   useAlone,
   useChange,
 } from './data';
@@ -108,7 +108,7 @@ export function useSendOnce<Data, Vars extends OperationVariables>(
 
   // What could arrive twice is told in an alert: no other message may take its place before it was read.
   const unsure: Outcome = {
-    refused: ['Not confirmed', maybe ? `No answer came. ${maybe}` : NO_ANSWER, 'always'],
+    refused: maybe ? ['Not confirmed', `No answer came. ${maybe}`, 'always'] : UNSURE,
     as: holds && words.as,
   };
   const isOther = (state: Before) => over?.seen.join() !== state?.join();

@@ -3,7 +3,9 @@ import { useEffect } from 'react';
 import { Text } from 'react-native';
 import type { ResultOf } from '@/api/graphql';
 import { GET_SECTION_LIST } from '@/api/principal';
+import { CREATE_NOTICE } from '@/api/shared';
 import { open } from '@/calendar/testing';
+import { useSend } from '@/ui/data';
 import { useMark, useRegister } from '@/ui/register';
 import { onDialog, said } from '@/ui/testing';
 import { useRoster } from './useRoster';
@@ -16,7 +18,8 @@ const cells = (text: string) => ({ sectionsByClassId: [{ sectionId: 'asha', sect
 let grid: ReturnType<typeof useGrid>;
 function useGrid() {
   const roster = useRoster(GET_SECTION_LIST, { classId: 'a' });
-  return { roster, marks: useRegister({ owner: 'sita', key: 'grid', data: roster.data, read, cycle: [] }) };
+  const [send] = useSend(CREATE_NOTICE, { done: ['Saved'], refused: ['Error'] });
+  return { roster, send, marks: useRegister({ owner: 'sita', key: 'grid', data: roster.data, read, cycle: [] }) };
 }
 function Grid() {
   const own = useGrid();
@@ -30,11 +33,14 @@ function Grid() {
 let stored: string | Error;
 async function type(text: string) {
   stored = '10';
-  await open(<Grid />, { GetSectionList: () => (stored instanceof Error ? stored : cells(stored)) });
+  await open(<Grid />, {
+    GetSectionList: () => (stored instanceof Error ? stored : cells(stored)),
+    CreateNotice: () => lost,
+  });
   await screen.findByText('"10"');
   await act(async () => grid.marks.mark('asha', text));
 }
-const save = (send: () => Promise<unknown>, look?: 'must') =>
+const save = (send: Parameters<typeof grid.roster.saveRegister>[1], look?: 'must') =>
   act(() => grid.roster.saveRegister([grid.marks], send, look));
 
 beforeEach(() => onDialog());
@@ -65,4 +71,21 @@ test('what was not stored is still to be saved, and a grid that reads back shows
   screen.getByText('"46"');
   await act(async () => grid.marks.mark('asha', '47'));
   expect(grid.marks.unsaved()).toBe(1);
+});
+
+const lost = new TypeError('Network request failed');
+test.each<[string, (typeof stored)[], boolean, RegExp]>([
+  ['is there', ['10', '20'], true, /^Saved/],
+  ['is not there', ['10', '10'], false, /^Error: No connection/],
+  ['can not be looked for', ['10', lost], false, /^Not confirmed/],
+  ['has no line to go out', [lost, lost], false, /^Error: No connection/],
+])('after a lost answer the register looks for what was sent, which %s', async (_, looks, done, words) => {
+  await type('20');
+  const send = jest.fn((_: unknown, arrived: () => Promise<unknown>) => {
+    stored = looks[1] ?? lost;
+    return grid.send({ input: {} as never }, { refresh: 'none', arrived });
+  });
+  stored = looks[0] ?? lost;
+  expect(Boolean(await save(send))).toBe(done);
+  expect([said, grid.marks.unsaved()]).toEqual([[expect.stringMatching(words)], done ? 0 : 1]);
 });

@@ -82,12 +82,15 @@ export function DayRegister({
     if (unmarked && !register.isTouched() && !(await ask('Save without marking?', question, 'Save'))) return;
 
     const entries = marks.map(([studentId, status]) => ({ studentId, date: day, status, academicYearId }));
-    const input = JSON.stringify(entries.filter(({ status }) => status));
-    await roster.saveRegister([register], async () => {
-      const outcome = await sendMarks({ input });
-      if (outcome) void tellOutcome(outcome);
+    const given = entries.filter(({ status }) => status);
+    await roster.saveRegister([register], async (_, arrived) => {
+      const answer = await sendMarks({ input: JSON.stringify(given) }, { arrived });
+      if (!answer) return false;
+      // A lost answer has counted nobody.
+      const outcome = Object.assign({ successCount: given.length }, answer);
+      void tellOutcome(outcome);
       // After a partial save the next list shows whose marks were stored.
-      return outcome?.successCount && !outcome.failedCount;
+      return outcome.successCount && !outcome.failedCount;
     });
   }
   async function remove() {

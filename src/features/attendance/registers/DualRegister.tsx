@@ -77,7 +77,10 @@ export function DualRegister({ assignment, academicYearId, onBack }: DualRegiste
       done: ['Saved', state === 'DRAFT' ? 'Draft saved.' : `${sessionType} attendance submitted successfully.`],
       refused: ['Could not save', 'Please check your connection and retry.'],
     };
-    await roster.saveRegister([register], () => send({ input }, { words }));
+    await roster.saveRegister([register], (_, arrived) => {
+      const isThere = async () => (await arrived())?.getStudentDualAttendanceRegister?.state === state;
+      return send({ input }, { words, arrived: isThere });
+    });
   }
 
   return (

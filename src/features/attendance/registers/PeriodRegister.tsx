@@ -86,7 +86,7 @@ export function PeriodRegister({ day, period }: PeriodRegisterProps) {
       remarks: texts.markOf('remarks'),
       students: students.map((student) => ({ studentId: idOf(student), status: marks.markOf(idOf(student)) })),
     };
-    return roster.saveRegister([marks, texts], () => send({ input: register }));
+    return roster.saveRegister([marks, texts], (_, arrived) => send({ input: register }, { arrived }));
   }
 
   return (

@@ -3,6 +3,7 @@ import { act, screen, waitFor } from '@testing-library/react-native';
 import { answers, isDisabled, labels, open, press, said, setNow } from '@/common/testing';
 import { useAttendanceDateStore } from '@/core/attendanceDates';
 import { noteChange } from '@/ui/changes';
+import { NO_ANSWER } from '@/ui/data';
 import { PrincipalAttendanceScreen, StaffAttendanceScreen } from './MarkingScreen';
 
 const ROSTER = 'GetDaywiseStaffAttendance';
@@ -132,9 +133,26 @@ test('a save of which nothing arrives is told as one, and takes along no marks t
   await press(/^Bina/);
   open = false;
   await press('Save attendance');
-  await waitFor(() => expect(said).toEqual(['Error: Failed to save attendance. Please try again.']));
+  await waitFor(() => expect(said).toEqual([`Not confirmed: ${NO_ANSWER}`]));
   expect(sent()).toEqual(['s1 2025-06-02 p']);
   expect(rows()).toEqual(['Asha, Present', 'Bina, Present']);
+});
+
+test('who was stored although the answer got lost counts as saved, and whoever was not is told', async () => {
+  const lost = (variables: object) => {
+    school[SAVE]?.(variables as Record<string, unknown>);
+    return new TypeError('Network request failed');
+  };
+  await openStaff([null, null], { [SAVE]: lost });
+  await waitFor(() => expect(rows()).toHaveLength(2));
+  await press('All Present');
+  await press('Save attendance');
+  await waitFor(() => expect(said).toEqual(['Success: Attendance saved for 2 staff member(s).']));
+  refused = ['s1'];
+  await press('All Absent');
+  await press('Save attendance');
+  await waitFor(() => expect(said.at(-1)).toBe('Error: Failed to save attendance. Please try again.'));
+  await screen.findByText('ID: K1 · Not saved');
 });
 
 test('a tap draws its own row alone', async () => {

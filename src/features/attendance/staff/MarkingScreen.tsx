@@ -11,7 +11,7 @@ import { QuickAccessHeader } from '@/common/headers/QuickAccessHeader';
 import { useAttendanceDay } from '@/core/attendanceDates';
 import { useAuth } from '@/core/auth';
 import { DraftLine } from '@/ui/DraftLine';
-import { Answered, Outdated, useSend } from '@/ui/data';
+import { Answered, Outdated, UNSURE, useSend } from '@/ui/data';
 import { ask, tell } from '@/ui/dialogs';
 import { Photo } from '@/ui/Photo';
 import { Placeholder } from '@/ui/Placeholder';
@@ -98,7 +98,7 @@ function MarkingScreen<Data, Entry extends OperationVariables>(props: MarkingScr
 
   // All go out at once, and a phone sends only a few at a time.
   const [, , sendAll] = useSend(mutation, { refused: [...FAILED], patience: 180_000 });
-  const [refused, setRefused] = useState({ day, ids: new Set<string>() });
+  const [refused, setRefused] = useState({ day, ids: new Set<string>(), text: '' });
 
   async function save() {
     const marks = people.map(({ id }) => ({ id, mark: register.markOf(id) }));
@@ -110,22 +110,26 @@ function MarkingScreen<Data, Entry extends OperationVariables>(props: MarkingScr
     if (unmarked && !(await ask('Incomplete Attendance', question, 'Save Anyway'))) return;
 
     const own = register.own.getState();
-    await roster.saveRegister([register], async (latest) => {
+    await roster.saveRegister([register], async (latest, arrived) => {
       // Without a look at the server only the user's own marks go out: the others may be old.
       const sent = latest ? marked : marked.filter(({ id }) => id in own);
       const stored = new Map((latest ? peopleIn(latest) : people).map(({ id, status }) => [id, status ?? '']));
       const answers = await sendAll(
         sent.map(({ id, mark }) => entry(id, day, mark === 'other' ? (stored.get(id) ?? '') : words[mark])),
+        (at) => arrived(sent[at]?.id),
       );
+      const unsure = answers.some((one) => one.unsure);
       const lost = new Set(sent.filter((_, at) => !answers[at]?.done).map(({ id }) => id));
       const count = sent.length - lost.size;
       const reasons = sent.flatMap(({ id }, at) => {
         const reason = answers[at]?.reason;
         return reason ? [`${people.find((person) => person.id === id)?.name || noun}: ${reason}`] : [];
       });
-      setRefused({ day, ids: lost });
+      setRefused({ day, ids: lost, text: unsure ? 'Not confirmed' : 'Not saved' });
       register.seek([...lost]);
-      if (count) void tell('Success', [`Attendance saved for ${count} ${one}(s).`, ...reasons].join('\n'));
+      if (unsure) void tell(UNSURE[0], UNSURE[1]);
+      else if (answers.some((one) => one.lost)) void tell(...FAILED);
+      else if (count) void tell('Success', [`Attendance saved for ${count} ${one}(s).`, ...reasons].join('\n'));
       else void tell(FAILED[0], reasons.join('\n') || FAILED[1]);
       return count > 0 && lost;
     });
@@ -143,7 +147,7 @@ function MarkingScreen<Data, Entry extends OperationVariables>(props: MarkingScr
             register={register}
             person={item}
             noun={noun}
-            refused={refused.day === day && refused.ids.has(item.id)}
+            refused={refused.day === day && refused.ids.has(item.id) ? refused.text : ''}
           />
         )}
         ListHeaderComponent={
@@ -191,13 +195,13 @@ function Panel({ register, total, ...rest }: PanelProps) {
   return <DayTools register={register} total={total} sums={sums} hints={HINTS} {...rest} />;
 }
 
-type PersonRowProps = { register: Register<DayMark>; person: Person; noun: string; refused: boolean };
+type PersonRowProps = { register: Register<DayMark>; person: Person; noun: string; refused: string };
 
 function PersonRow({ register, person: { id, code, name }, noun, refused }: PersonRowProps) {
   const own = useMark(register, id);
   // A word that this register doesn't know counts as none, until the person gets a mark.
   const mark = own === 'other' ? 'not_marked' : own;
-  const isUnsaved = refused && own !== register.stored.get(id);
+  const unsaved = own === register.stored.get(id) ? '' : refused;
   function tap() {
     if (register.markOf(id) === 'other') register.mark(id, 'present');
     else register.next(id);
@@ -207,7 +211,7 @@ function PersonRow({ register, person: { id, code, name }, noun, refused }: Pers
   return (
     <DayMarkRow
       name={name || noun}
-      detail={joinParts([`ID: ${code || 'N/A'}`, isUnsaved ? 'Not saved' : null], ' · ')}
+      detail={joinParts([`ID: ${code || 'N/A'}`, unsaved], ' · ')}
       mark={mark}
       onTap={tap}
       picture={

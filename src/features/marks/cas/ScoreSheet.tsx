@@ -119,11 +119,15 @@ export function ScoreSheet({
     const question = 'What you have entered here is not saved yet.';
     if (!unsaved() || (await ask('Close without saving?', question, 'Close', { destructive: true }))) close();
   }
+  async function latestMaterials() {
+    const { data, error } = await material.refetch().catch((error) => ({ data: undefined, error }));
+    if (!data && refusal(error) === undefined) throw error;
+    return materialsIn(data);
+  }
   /** Whether nobody else has written other materials since they were read. */
   async function areMaterialsFree(typed: string) {
-    const { data, error } = await material.refetch().catch((error) => ({ data: undefined, error }));
-    if (!data && refusal(error) === undefined) return tell('Not saved', explain(error));
-    const now = materialsIn(data);
+    const now = await latestMaterials().catch((error) => void tell('Not saved', explain(error)));
+    if (now === undefined) return false;
     if (now === materials || now === typed) return true;
     return tell('Not saved', 'Somebody else has changed the learning materials in the meantime. Please look again.');
   }
@@ -136,9 +140,11 @@ export function ScoreSheet({
     const { saved } = texts.saving();
     const isStored = await scores.saveRegister(
       [register],
-      async () =>
-        (await areMaterialsFree(learningMaterials)) &&
-        (await send({ input: { elaborationId, learningMaterials, ...year, evaluations } })),
+      async (_, arrived) => {
+        const isThere = async () => (await arrived()) && (await latestMaterials()) === learningMaterials;
+        const input = { elaborationId, learningMaterials, ...year, evaluations };
+        return (await areMaterialsFree(learningMaterials)) && (await send({ input }, { arrived: isThere }));
+      },
       'must',
     );
     if (isStored) saved();

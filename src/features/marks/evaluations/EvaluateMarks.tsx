@@ -83,8 +83,8 @@ export function EvaluateMarks({ chosen, evaluations, ...choice }: EvaluateMarksP
       academicYearId,
       scores,
     };
-    await evaluations.saveRegister([register], async () => {
-      if (!(await send({ input }, { refresh: 'none' }))) return false;
+    await evaluations.saveRegister([register], async (_, arrived) => {
+      if (!(await send({ input }, { refresh: 'none', arrived }))) return false;
       await evaluations.refetch().catch(() => {});
       return true;
     });

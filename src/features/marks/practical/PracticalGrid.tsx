@@ -105,8 +105,8 @@ export function PracticalGrid({
     if (!marks.length) return tell('Warning', 'No marks to save');
     await roster.saveRegister(
       [register],
-      async () => {
-        if (!(await send({ input: { marks } }, { refresh: 'none' }))) return false;
+      async (_, arrived) => {
+        if (!(await send({ input: { marks } }, { refresh: 'none', arrived }))) return false;
         onEditing(false);
         await roster.refetch().catch(() => {});
         return true;

@@ -58,6 +58,7 @@ function serve(stored: Record<string, Stored>) {
     [SAVE]({ input }) {
       const { entries } = input as { entries: ({ studentId: string } & Stored)[] };
       for (const { studentId, ...marks } of entries) state.stored[studentId] = marks;
+      state.broken = state.lost;
       return state.lost ? new Error('Lost') : { saveResultV2Marks: fine };
     },
   };
@@ -136,8 +137,8 @@ test('a save whose answer was lost is no change by somebody else', async () => {
   await fireEvent(await cell('Asha, Absent'), 'valueChange', true);
   await fireEvent.changeText(await cell('Chet, Attendance'), '2.');
   await press('Save Attendance Marks');
-  await screen.findByText('Lost');
-  school.state.lost = false;
+  await screen.findByText('Not confirmed');
+  Object.assign(school.state, { lost: false, broken: false });
   await press('Save Attendance Marks');
   await screen.findByText('Attendance marks saved');
   expect([said, asked(SAVE)[1]]).toEqual([[], asked(SAVE)[0]]);

@@ -112,12 +112,12 @@ export function ResultV2ComponentEntry({
     };
     await roster.saveRegister(
       [register],
-      async (latest) => {
+      async (latest, arrived) => {
         if (!latest?.resultV2Marks) return tell('Not saved', explain(undefined));
         // The other components go back as they were read just now.
         const now = marksIn(latest);
         const entries = typed.map((own) => ({ ...now(own.studentId), ...own }));
-        return send({ input: { ...room, entries } }, { words });
+        return send({ input: { ...room, entries } }, { words, arrived });
       },
       'must',
     );

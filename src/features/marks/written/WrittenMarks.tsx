@@ -103,11 +103,10 @@ export function WrittenMarks({ input, roster, students, head, editable, savable,
     const rows = buildResultSubmissionRows(texts, subjectId, full);
     const isStored = (data: Data | undefined) => areSubmittedResultsPersisted(rows, data?.findResult?.results);
 
-    async function sendRows() {
-      const arrived = async () => isStored(await read());
+    async function sendRows(_: Data | undefined, arrived: () => Promise<unknown>) {
       const answer = await send(
         { input: { examId, classId, sectionId, subjectId, results: rows } },
-        { refresh: 'none', words: { refused: ['Error', 'Failed to save results'], as: 'toast', arrived } },
+        { refresh: 'none', words: { refused: ['Error', 'Failed to save results'], as: 'toast' }, arrived },
       );
       if (!answer) return false;
       const latest = await read();
