@@ -298,8 +298,7 @@ async function lookedFor<Root>(fate: Fate<Root>, look: Look | undefined): Promis
   if (!look || fate.done || fate.says === false || isOver(fate)) return fate;
   return look().then(
     (there) => ({ ...fate, done: Boolean(there) }),
-    (error: ErrorLike) =>
-      isOver({ error, done: false }) ? { ...fate, error } : { ...fate, unsure: !CombinedGraphQLErrors.is(fate.error) },
+    (error: ErrorLike) => (isOver({ error, done: false }) ? { ...fate, error } : { ...fate, unsure: isLost(fate) }),
   );
 }
 

@@ -2,6 +2,7 @@ import { act, fireEvent, screen } from '@testing-library/react-native';
 import { later, open, press, said, setNow } from '@/common/testing';
 import { positionFix } from '@/core/positionFix';
 import { nextSignIn } from '@/core/signIn';
+import { NO_ANSWER } from '@/ui/data';
 import { ParentTransportScreen } from './ParentTransportScreen';
 import { PrincipalTransportScreen } from './PrincipalTransportScreen';
 import { StaffTransportScreen } from './StaffTransportScreen';
@@ -102,13 +103,13 @@ test('without the permission there are no positions, and every mark that did not
   expect(screen.getAllByText('Drop point · 04:20 PM')).toHaveLength(2);
 
   for (const [answer, words] of [
-    [new TypeError('Network request failed'), 'No connection. Please check the internet and try again.'],
-    [{ markTransportStudent: null }, 'Unable to update student status.'],
+    [new TypeError('Network request failed'), `Not confirmed: ${NO_ANSWER}`],
+    [{ markTransportStudent: null }, 'Transport: Unable to update student status.'],
   ] as const) {
     answers.MarkTransportStudent = () => answer;
     await mark('ABSENT Asha');
     await pass(0);
-    expect(said.pop()).toBe(`Transport: ${words}`);
+    expect(said.pop()).toBe(words);
     expect(marked('ABSENT Asha')).toBe(false);
   }
 });
