@@ -1,12 +1,54 @@
-import { useEffect, useState } from 'react';
+import { useEffect, useEffectEvent, useRef, useState } from 'react';
+import { AppState } from 'react-native';
+import { useAuth } from '@/core/auth';
+import { kathmanduTodayKey } from '@/core/schoolTime';
 import { createPersonal, signInNumber, stands } from '@/core/signIn';
+import { drafts, parseStoredValue } from '@/core/storage';
+import { makeQueue } from '@/platform/turns';
 import { useIsHere } from '@/ui/useIsHere';
+
+const queue = makeQueue();
+const inTurn = (work: () => unknown) =>
+  void queue(work).catch((error) => console.warn('Could not keep what was typed:', error));
+
+/**
+ * Phones with little memory end an app while its person is in another one, if only to choose a file. What stands in an open form is
+ * there again when the form of that name is opened after the restart, on the same day; whoever closes the form drops it. Without a
+ * name nothing is kept, as for a correction: its record may have changed by then.
+ */
+export function useKeptForm<Form>(name: string | undefined, form: Form, restore: (form: Form) => void) {
+  const id = useAuth().userDetails?.id;
+  const address = name && `${name} ${id}`;
+  const text = JSON.stringify(form);
+  const [first] = useState(text);
+  const latest = useRef(text);
+
+  const find = useEffectEvent(async (place: string) => {
+    const before = parseStoredValue<{ day: string; form: Form }>(await drafts.get(place));
+    if (before?.day === kathmanduTodayKey() && latest.current === first) restore(before.form);
+  });
+  useEffect(() => {
+    if (!address) return;
+    inTurn(() => find(address));
+    return () => {
+      // The system closing the app is no decision to drop anything.
+      if (AppState.currentState !== 'background') inTurn(() => drafts.remove(address));
+    };
+  }, [address]);
+  const keep = useEffectEvent((place: string) => drafts.set(place, JSON.stringify({ day: kathmanduTodayKey(), form })));
+  useEffect(() => {
+    if (latest.current === text) return;
+    latest.current = text;
+    // A form that begins anew has been sent.
+    if (address) inTurn(() => latest.current === text && (text === first ? drafts.remove(address) : keep(address)));
+  }, [address, first, text]);
+}
 
 const useUnsent = createPersonal<Record<string, unknown>>(() => ({}));
 
 /**
- * What is typed into a form. It ends with the form, but what could not be sent after its writer had left stands there again. The
- * name is the form's own.
+ * What is typed into a new form, kept as above. Besides, what could not be sent after its writer had left stands there again. The name
+ * is the form's own.
  */
 export function useForm<Form extends object>(name: string, empty: () => Form) {
   const [first] = useState(empty);
@@ -16,6 +58,8 @@ export function useForm<Form extends object>(name: string, empty: () => Form) {
   useEffect(() => {
     if (unsent && form === unsent) useUnsent.setState({ [name]: undefined });
   }, [name, form, unsent]);
+
+  useKeptForm(name, form, setForm);
 
   const isHere = useIsHere();
   const [writer] = useState(signInNumber);

@@ -1,5 +1,5 @@
 import { useState } from 'react';
-import { useKeptForm } from '@/core/keptForm';
+import { useKeptForm } from '@/common/useForm';
 import { numberIn } from '@/core/money';
 import { Button } from '@/ui/Button';
 import { Line } from '@/ui/Card';
