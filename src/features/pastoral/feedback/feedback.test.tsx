@@ -156,6 +156,22 @@ test('every other choice begins at the first page, and the search waits for its 
   );
 });
 
+test('a feedback that somebody else has opened again meanwhile is not taken further', async () => {
+  const feedbacks = [written({ status: 'closed' }), written({ feedbackId: 'two', message: 'Wet.', status: 'closed' })];
+  const { asked } = await open(<PrincipalFeedbackScreen />, {
+    PrincipalGetFeedbackCategories: categories,
+    PrincipalGetAllFeedbacks: () => ({ getAllFeedbacks: { feedbacks: [...feedbacks], total: 2 } }),
+    PrincipalChangeFeedbackStatus: () => ({ changeFeedbackStatus: done }),
+  });
+  await screen.findByText('The bus is late.');
+  feedbacks[0] = written({ status: 'reopened' });
+  await press('Reopen: The bus is late.');
+  await screen.findByText('Reopened');
+  await press('Reopen: Wet.');
+  await waitFor(() => expect(said).toEqual(['Success: Status updated']));
+  expect(asked('PrincipalChangeFeedbackStatus')).toEqual([{ feedbackId: 'two' }]);
+});
+
 test('a category is saved without the blanks around it, and a refusal leaves the form as it was', async () => {
   const verdicts = [{ success: false, message: 'There is one already.' }, done];
   const { asked } = await open(<PrincipalFeedbackScreen />, {

@@ -121,16 +121,18 @@ export function useSchoolFeedback(query: typeof PRINCIPAL_GET_ALL_FEEDBACKS, loo
 }
 
 /**
- * Opens a closed feedback again, once: the server is only told to go on to the next state, so that a second request would take the
- * feedback further. `read` asks for the page that is shown.
+ * Opens a closed feedback again, once: the server is only told to go on to the next state, so that a second request, also somebody
+ * else's, would take the feedback further. `read` asks for the page that is shown.
  */
 export function useReopen(
   mutation: typeof CHANGE_FEEDBACK_STATUS,
   words: Outcome,
   read: () => Promise<readonly Feedback[] | null | undefined>,
 ) {
-  const [send] = useSendOnce(mutation, words, {
-    holds: async ({ feedbackId }) => (await read())?.some((one) => one.feedbackId === feedbackId && !isClosed(one)),
-  });
-  return (feedbackId: string) => send({ feedbackId });
+  const isOpen = async ({ feedbackId }: { feedbackId: string }) =>
+    (await read())?.some((one) => one.feedbackId === feedbackId && !isClosed(one));
+  const [send] = useSendOnce(mutation, words, { holds: isOpen });
+  return async (feedbackId: string) => {
+    if (!(await isOpen({ feedbackId }).catch(() => false))) await send({ feedbackId });
+  };
 }
