@@ -59,6 +59,18 @@ journey('a student changes the password, and the old one no longer signs in', as
   await page.getByText('Welcome back').waitFor();
 });
 
+journey('a student who has moved reads the new place on the own profile', async (page) => {
+  await signIn(page, 'classseven');
+  await openTab(page, 'More');
+  await press(page, /^My Profile/);
+  await press(page, 'Update');
+  await page.getByLabel('Latitude').fill('27.5');
+  await press(page, 'Save home location');
+  await press(page, 'Replace');
+  await close(page, 'Location saved', /home location was updated/);
+  await page.getByText(/^27.500000, /).waitFor();
+});
+
 journey("a student's photo is stored at the second try after the line has dropped", async (page) => {
   // As large as the cameras of phones make them.
   const drawn = await page.evaluate(() => {

@@ -173,6 +173,12 @@ test('nothing is sent while nobody knows what it would replace, and a failed sav
     expect(fields()).toEqual(['27.7', '85.3']);
   }
   expect([sent().length, onSaved.mock.calls]).toEqual([2, []]);
+  // The next one arrives, and its answer does not.
+  homes.Chet = located(home(27.7, 85.3));
+  store = lost;
+  await save();
+  await answer('Replace');
+  expect(told).toHaveBeenLastCalledWith("Location saved: Chet's home location was updated.");
 });
 
 test("a save that ends late tells its outcome and leaves the next child's editor open", async () => {

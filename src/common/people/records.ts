@@ -15,10 +15,11 @@ const ownRecord =
     name: keyof Vars,
     read: (data: Data) => Record,
   ) =>
-  (fetchPolicy: Policy = 'cache-first', whole = false) => {
+  /** On the person's own page it is all or nothing, and comes anew after a change that was made there. */
+  (fetchPolicy: Policy = 'cache-first', isPage = false) => {
     const id = useAuth().userDetails?.id;
     const variables = { [name]: id } as Vars;
-    const { data, ...asked } = useAsk({ query, variables, skip: !id, fetchPolicy, whole, steady: true });
+    const { data, ...asked } = useAsk({ query, variables, skip: !id, fetchPolicy, whole: isPage, steady: !isPage });
     const record = data && read(data);
     // An answer without the person is of no more use than none.
     return { ...asked, record, failed: !!id && !asked.loading && !record };
