@@ -307,21 +307,28 @@ export function useNumberedPages<Data, Vars extends OperationVariables, Row>({
   };
 }
 
-type PageBarProps = { list: { number: number; pages: number; turn: (to: number) => void }; color?: string };
+type PageBarProps = {
+  list: { number: number; pages: number; turn: (to: number) => void };
+  color?: string;
+  /** "Prev" and "1 / 4". */
+  short?: boolean;
+};
 
 /** Which page of how many stands there, between the ways to its neighbours. */
-export const PageBar = ({ list: { number, pages, turn }, color = Colors.primary }: PageBarProps) =>
+export const PageBar = ({ list: { number, pages, turn }, color = Colors.primary, short }: PageBarProps) =>
   pages > 1 ? (
     <Line apart style={{ padding: Spacing.sm }}>
       <Button
         look="plain"
-        label="Previous"
+        label={short ? 'Prev' : 'Previous'}
         icon={ChevronLeft}
         color={color}
         disabled={number === 1}
         onPress={() => turn(number - 1)}
       />
-      <Words aria-live="polite" size="sm" quiet>{`Page ${number} of ${pages}`}</Words>
+      <Words aria-live="polite" size="sm" quiet>
+        {short ? `${number} / ${pages}` : `Page ${number} of ${pages}`}
+      </Words>
       <Button
         look="plain"
         label="Next"

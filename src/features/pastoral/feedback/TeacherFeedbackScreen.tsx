@@ -46,6 +46,7 @@ export function TeacherFeedbackScreen() {
       <RowPage
         list={list}
         color={color}
+        short
         waiting={<Placeholder text="Loading feedbacks…" color={color} />}
         empty={{
           icon: MessageSquare,

@@ -79,11 +79,20 @@ type RowPageProps<Row> = {
   color: string;
   empty: { icon: Icon; title: string; text: string };
   waiting?: ReactNode;
+  /** Of the ways to the neighbours. */
+  short?: boolean;
   children: (row: Row) => ReactNode;
 };
 
 /** The rows of one page, or why there are none, over the ways to its neighbours. */
-export function RowPage<Row>({ list, color, empty, waiting = <Waiting color={color} />, children }: RowPageProps<Row>) {
+export function RowPage<Row>({
+  list,
+  color,
+  empty,
+  waiting = <Waiting color={color} />,
+  short,
+  children,
+}: RowPageProps<Row>) {
   const body = () => {
     if (list.rows.length)
       return (
@@ -99,7 +108,7 @@ export function RowPage<Row>({ list, color, empty, waiting = <Waiting color={col
   return (
     <>
       {body()}
-      <PageBar list={list} color={color} />
+      <PageBar list={list} color={color} short={short} />
     </>
   );
 }
