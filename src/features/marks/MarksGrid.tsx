@@ -140,18 +140,18 @@ const Titles = ({ columns, names }: RowProps) => (
     <First width={names} ground={Tones.slate.bg}>
       <Line>
         {names ? (
-          <Words size="sm" bold quiet capitals style={{ width: ROLL }}>
+          <Words size="sm" bold quiet style={{ width: ROLL }}>
             Roll
           </Words>
         ) : null}
-        <Words size="sm" bold quiet capitals>
+        <Words size="sm" bold quiet capitals={!names}>
           {names ? 'Name' : 'Student'}
         </Words>
       </Line>
     </First>
     {columns.map(({ id, title, text, width }) => (
       <View key={id} style={inColumn(width)}>
-        <Words size="sm" bold quiet capitals centred lines={2}>
+        <Words size="sm" bold quiet capitals={!names} centred lines={2}>
           {title}
         </Words>
         {text ? (
