@@ -117,6 +117,8 @@ journey('an objective is set up, and its students are scored twice', async (page
 
   await button(page, 'Back').click();
   await button(page, 'CAS Entry').click();
+  await page.waitForURL(/marksEntry$/);
+  await page.reload();
   await chooseAll(page, here);
   for (const name of ['Living together', 'Listens to others']) await button(page, name).click();
   const level = (name: string, number: number) =>
@@ -147,4 +149,12 @@ journey('an objective is set up, and its students are scored twice', async (page
   saved();
   await page.getByRole('alertdialog', { name: 'Success' }).getByRole('button', { name: 'OK' }).click();
   await page.getByRole('radio', { name: 'Aayush Thapa, Regular Study 3', checked: true }).waitFor();
+
+  // Every step back asks before it does so.
+  for (const answer of ['Cancel', 'Close']) {
+    await page.goBack();
+    await page.getByRole('alertdialog').getByRole('button', { name: answer }).click();
+  }
+  await level('Aayush Thapa', 3).waitFor({ state: 'detached' });
+  assert.match(page.url(), /marksEntry$/);
 });

@@ -1,8 +1,10 @@
 import { useEffect, useEffectEvent } from 'react';
 
 // A browser's back button knows only pages. While a window stands over one, it closes the window, and the page stays.
-const windows: { leave: () => void; place: number | undefined }[] = [];
-let returning = false;
+type OpenWindow = { leave: () => void; place: number | undefined };
+const windows: OpenWindow[] = [];
+/** The window that closes as soon as the tab is back at its page. */
+let leaving: OpenWindow | undefined;
 
 type Entry = { index: number; sameDocument: boolean; url: string };
 type Tab = { navigation?: { currentEntry?: Entry; entries: () => Entry[] } };
@@ -40,11 +42,14 @@ history.go = (steps) => {
 // src/index.js loads this before the router, which must not hear of the steps that belong to a window.
 window.addEventListener('popstate', (event) => {
   const top = windows.at(-1);
-  if (returning) returning = false;
-  else if (top && stepping === undefined) {
-    returning = true;
+  if (leaving) {
+    const left = leaving;
+    leaving = undefined;
+    if (windows.includes(left)) left.leave();
+  } else if (top && stepping === undefined) {
+    // Not before the tab is back: a question that rises now would take the place where it is.
+    leaving = top;
     step((top.place ?? 1) - (place() ?? 0) || 1);
-    top.leave();
   } else {
     clearTimeout(stepping);
     stepping = undefined;
