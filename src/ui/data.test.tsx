@@ -8,7 +8,7 @@ import { Text, TextInput } from 'react-native';
 import { from } from 'rxjs';
 import { CREATE_NOTICE, GET_ALL_SCHOOL_NOTICES } from '@/api/shared';
 import { newestStep } from './changes';
-import { DataOwner, DataYears, Load, NO_ANSWER, type Outcome, useAlone, useAsk, useSend } from './data';
+import { DataOwner, DataYears, explain, Load, NO_ANSWER, type Outcome, useAlone, useAsk, useSend } from './data';
 import { onDialog, said } from './testing';
 
 type Answer = ApolloLink.Result | Error;
@@ -98,6 +98,23 @@ test('what another year was answered goes with it, not when the next answer come
   expect(screen.queryByText('Notice 1')).toBeNull();
   await act(async () => arrive(notices(1)));
   expect(await screen.findByText('Notice 1')).toBeTruthy();
+});
+
+test('a request that an emptied cache cuts off has not failed: it goes out anew', async () => {
+  answer = () => notices(1);
+  const { result } = await renderHook(
+    () => useAsk({ query: GET_ALL_SCHOOL_NOTICES, variables: { page: 1, limit: 20 } }),
+    { wrapper },
+  );
+  await waitFor(() => expect(result.current.loading).toBe(false));
+  answer = () => new Promise(() => {});
+  const again = result.current.refetch().catch((error) => explain(error));
+  await act(() => client.clearStore());
+  expect(result.current).toMatchObject({ data: notices(1).data, error: undefined, loading: true });
+  expect(await again).toBe('Something went wrong. Please try again.');
+  answer = () => notices(2);
+  await act(() => client.refetchObservableQueries());
+  expect(result.current).toMatchObject({ data: notices(2).data, error: undefined, loading: false });
 });
 
 const words = {

@@ -10,13 +10,16 @@ import { ErrorScreen, type Failure, FailureCard, FailureLine } from './ErrorScre
 import { toast } from './toast';
 import { Colors, Spacing } from './tokens';
 
+/** A request that was cut off because the cache was emptied: the same goes out anew. Its text is for developers. */
+const isCutOff = (error: ErrorLike | undefined) => error?.name === 'Invariant Violation';
+
 /** What went wrong, in words for the person in front of the screen. */
 export function explain(error: ErrorLike | undefined, fallback = 'Something went wrong. Please try again.') {
   if (CombinedGraphQLErrors.is(error)) return error.errors[0]?.message || fallback;
   if (ServerError.is(error) || ServerParseError.is(error))
     return 'The school server is not answering properly. Please try again in a moment.';
   if (error?.name === 'TypeError') return 'No connection. Please check the internet and try again.';
-  return error?.message || fallback;
+  return (!isCutOff(error) && error?.message) || fallback;
 }
 
 /** What the server says when it refuses an answer, which may be an empty text; nothing after any other failure. */
@@ -87,7 +90,8 @@ export function useQuestion<Data, Vars extends OperationVariables>({
   const fresh = skip || isFormer ? undefined : ((answer ?? undefined) as Data | undefined);
   if (fresh && !(isHeld && held.data === fresh)) hold({ query, question, years, data: fresh });
   const data = fresh ?? (!skip && isHeld ? held.data : undefined);
-  const loading = !skip && (result.loading || isFormer);
+  const error = isCutOff(result.error) ? undefined : result.error;
+  const loading = !skip && (result.loading || isFormer || error !== result.error);
 
   // Rows that come back bring no error along, and are as old as before.
   const [old, setOld] = useState<ErrorLike>();
@@ -99,7 +103,7 @@ export function useQuestion<Data, Vars extends OperationVariables>({
   if (old && result.loading) setOld(undefined);
   return {
     data,
-    error: skip ? undefined : (result.error ?? old),
+    error: skip ? undefined : (error ?? old),
     loading,
     /** There is nothing to show. A question that was never asked has not failed. */
     failed: !skip && !loading && !data,
