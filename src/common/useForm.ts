@@ -48,9 +48,9 @@ const useUnsent = createPersonal<Record<string, unknown>>(() => ({}));
 
 /**
  * What is typed into a new form, kept as above. Besides, what could not be sent after its writer had left stands there again. The name
- * is the form's own.
+ * is the form's own. After a restart `revive` may leave out what has ended with the app.
  */
-export function useForm<Form extends object>(name: string, empty: () => Form) {
+export function useForm<Form extends object>(name: string, empty: () => Form, revive = (before: Form) => before) {
   const [first] = useState(empty);
   const [form, setForm] = useState(first);
   const unsent = useUnsent((all) => all[name]) as Form | undefined;
@@ -59,13 +59,14 @@ export function useForm<Form extends object>(name: string, empty: () => Form) {
     if (unsent && form === unsent) useUnsent.setState({ [name]: undefined });
   }, [name, form, unsent]);
 
-  useKeptForm(name, form, setForm);
+  useKeptForm(name, form, (before) => setForm(revive(before)));
 
   const isHere = useIsHere();
   const [writer] = useState(signInNumber);
   return {
     form,
-    change: (changes: Partial<Form>) => setForm((latest) => ({ ...latest, ...changes })),
+    change: (changes: Partial<Form> | ((latest: Form) => Partial<Form>)) =>
+      setForm((latest) => ({ ...latest, ...(typeof changes === 'function' ? changes(latest) : changes) })),
     clear: () => setForm(empty()),
     /** Takes the form as it was sent. Whoever has gone on typing has begun another one. */
     end(isSent: boolean) {

@@ -54,7 +54,7 @@ export function ObservationForm() {
     const note = form.note.trim();
     if (!studentId || !category?.observationCategoryId || !note)
       return void tell('Missing details', 'Select a student, category, and write a note.');
-    await end(await record({ studentId, categoryId: category.observationCategoryId, note }, photos));
+    end(await record({ studentId, categoryId: category.observationCategoryId, note }, photos));
   });
 
   return (

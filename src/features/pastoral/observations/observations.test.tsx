@@ -1,6 +1,6 @@
-import AsyncStorage from '@react-native-async-storage/async-storage';
-import { fireEvent, screen, waitFor, within } from '@testing-library/react-native';
+import { act, fireEvent, screen, waitFor, within } from '@testing-library/react-native';
 import { getPendingResultAsync, launchImageLibraryAsync } from 'expo-image-picker';
+import { AppState } from 'react-native';
 import { open, press, said } from '@/common/testing';
 import { FileService, type PickedFile } from '@/core/files';
 import { PrincipalObservationsScreen } from './PrincipalObservationsScreen';
@@ -84,15 +84,14 @@ test('a note goes to the student that stands first, whoever is looked for meanwh
 
 test('what was typed outlives an app that the phone ends while pictures are chosen', async () => {
   const { answers, unmount, note } = await written(() => saved);
-  let kept: readonly (readonly [string, string | null])[] = [];
   jest.mocked(launchImageLibraryAsync).mockImplementation(async () => {
-    kept = await AsyncStorage.multiGet(await AsyncStorage.getAllKeys());
+    await act(async () => {});
+    AppState.currentState = 'background';
+    await unmount();
     return { canceled: true, assets: null };
   });
   await press('Add Images');
-  expect(await AsyncStorage.getAllKeys()).toEqual([]);
-  await unmount();
-  await AsyncStorage.multiSet(kept as [string, string][]);
+  AppState.currentState = 'active';
   jest.mocked(getPendingResultAsync).mockResolvedValueOnce({ canceled: false, assets: [photo('c')] } as never);
   await open(<TeacherObservationsScreen />, answers);
   await screen.findByText('3/4');

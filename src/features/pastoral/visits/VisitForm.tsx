@@ -82,7 +82,7 @@ export function VisitForm({ people }: { people: ReturnType<typeof usePeople> }) 
       feedback,
       issue,
     };
-    await end(await record(visit, photos));
+    end(await record(visit, photos));
   });
 
   const [first] = form.students;
