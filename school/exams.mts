@@ -64,20 +64,21 @@ export function examinations() {
 
   /** Those of a year, the newest first. The school begins with some that every class takes and everybody sees. */
   function ofYear(year: number, today: string) {
+    const ago = 365 * (data.bsOf(today).year - year);
     const seeds = data.examinations.map(([name = '', type = '', status = null, from, length, kind, days], index) => {
       const examId = `exam-${year}-${index + 1}`;
       const known = seeded.get(examId);
       if (known) return known;
-      const first = open(addDays(today, Number(from)));
+      const first = open(addDays(today, Number(from) - ago));
       const exam: Exam = {
         examId,
         year,
         name,
         type,
-        status,
+        status: ago > 0 ? 'completed' : status,
         first,
         length: Number(length),
-        submissionDeadline: days ? addDays(today, Number(days)) : null,
+        submissionDeadline: days ? addDays(today, Number(days) - ago) : null,
         resultV2Enabled: kind === 'V2',
         classes: new Map(classes.map((one) => [one.classId, one.subjectIds])),
         settings: {

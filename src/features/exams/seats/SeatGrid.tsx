@@ -37,6 +37,7 @@ function SeatSquare({ student, side, minimised }: SeatSquareProps) {
   return (
     <View
       accessible
+      role="img"
       aria-label={student ? `${student.name ?? ''}, roll number ${roll}` : 'Empty seat'}
       style={{
         width: side,
