@@ -91,7 +91,7 @@ journey('an administrator adds a student and gives a teacher a new password', as
   for (const [name, text] of Object.entries(typed)) await field(page, name).fill(text);
   await button(page, 'Save Student').click();
   await close(page, 'Missing details', 'Date of birth is required.');
-  await button(page, 'Select Date of Birth').click();
+  await button(page, 'Select date of birth').click();
   await button(page, /^7 /).click();
   await button(page, 'Confirm').click();
   await page.getByText(/^\d{4}-\d{2}-\d{2} BS$/).waitFor();

@@ -20,7 +20,7 @@ type FactsProps = {
   /** For an empty list, which is known to be empty. */
   none?: string | null;
   colors: RoleKey;
-  /** The label over its value, for long values. */
+  /** The label over its value, for long values. Their words begin with capitals, but for addresses of mails. */
   stacked?: boolean;
 };
 
@@ -75,7 +75,9 @@ function Row({ label, text, icon: Picture, onPress, stacked, color }: RowProps) 
       strong
       selectable={!onPress}
       color={onPress ? color : undefined}
-      style={stacked ? undefined : { flexShrink: 1, textAlign: 'right' }}
+      style={
+        stacked ? { textTransform: text.includes('@') ? 'none' : 'capitalize' } : { flexShrink: 1, textAlign: 'right' }
+      }
     >
       {text}
     </Words>

@@ -17,7 +17,8 @@ export function ProfilePicture({ uri, name, size = 48 }: ProfilePictureProps) {
 }
 
 /** Whether somebody's account is in use. */
-export function StatusBadge({ status }: { status?: string | null }) {
+export function StatusBadge({ status, dot }: { status?: string | null; dot?: boolean }) {
   const active = status?.toLowerCase() === 'active';
-  return <Pill text={status || 'Unknown'} colors={active ? ['#DCFCE7', '#166534'] : ['#FEE2E2', Tones.red.ink]} />;
+  const colors = active ? (['#DCFCE7', '#166534'] as const) : (['#FEE2E2', Tones.red.ink] as const);
+  return <Pill dot={dot} text={status || 'Unknown'} colors={colors} />;
 }

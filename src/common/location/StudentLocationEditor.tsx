@@ -8,7 +8,7 @@ import { signInNumber, stands } from '@/core/signIn';
 import { locationOn } from '@/platform/location';
 import { Button } from '@/ui/Button';
 import { Line } from '@/ui/Card';
-import { explain, type Outcome, useQuestion, useSend, Waiting } from '@/ui/data';
+import { explain, useQuestion, useSend, Waiting } from '@/ui/data';
 import { ask, tell } from '@/ui/dialogs';
 import { FailureLine } from '@/ui/ErrorScreen';
 import { Field } from '@/ui/Field';
@@ -73,7 +73,10 @@ function Editor({ studentId, name, latitude, longitude, onClose, onSaved }: Edit
     }
   }
 
-  const [send] = useSend(UPDATE_STUDENT_COORDINATES);
+  const [send] = useSend(UPDATE_STUDENT_COORDINATES, {
+    done: ['Location saved', `${name}'s home location was updated.`],
+    refused: FAILED,
+  });
   /** Whether a home is recorded already; nothing when that can't be learnt. */
   async function isRecorded() {
     if (latitude != null && longitude != null) return true;
@@ -99,16 +102,13 @@ function Editor({ studentId, name, latitude, longitude, onClose, onSaved }: Edit
     if (recorded === undefined) return;
     const warning = `A location is already recorded for ${name}.`;
     if (recorded && !(await ask('Replace saved location?', warning, 'Replace', { destructive: true }))) return;
-    const words: Outcome = {
-      done: ['Location saved', `${name}'s home location was updated.`],
-      refused: FAILED,
-      async arrived() {
-        const { data } = await client.query(question);
-        const home = data?.studentLocation;
-        return Number(home?.latitude) === point.latitude && Number(home?.longitude) === point.longitude;
-      },
-    };
-    if (!(await send({ input: { studentId, ...point } }, { words }))) return;
+    async function arrived() {
+      const { data, error } = await client.query(question);
+      if (!data) throw error;
+      const home = data.studentLocation;
+      return Number(home?.latitude) === point?.latitude && Number(home?.longitude) === point?.longitude;
+    }
+    if (!(await send({ input: { studentId, ...point } }, { arrived }))) return;
     onSaved?.(point.latitude, point.longitude);
     // By now the caller may have opened the next student's.
     if (isHere.current) onClose();

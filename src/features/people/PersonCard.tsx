@@ -1,5 +1,5 @@
 import type { ReactNode } from 'react';
-import { Pressable } from 'react-native';
+import { Pressable, View } from 'react-native';
 import type { Icon } from '@/ui/Button';
 import { Card, Column, Line } from '@/ui/Card';
 import { IconWords } from '@/ui/IconWords';
@@ -7,6 +7,9 @@ import { Photo } from '@/ui/Photo';
 import { initials, joinParts } from '@/ui/text';
 import { RoleColors, type RoleKey, Spacing } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
+
+/** The least room for a name and an address. What stands at the end of the line gives way to it. */
+const NAME = 128;
 
 /** A text, or one with a picture before it. */
 type Note = string | readonly [icon: Icon, text: string];
@@ -54,7 +57,7 @@ export function PersonCard({
   const pictured = notes.filter((note) => typeof note !== 'string');
   const person = (
     <>
-      <Line gap="md">
+      <Line wrap={!!end} gap="md">
         <Photo
           uri={photo}
           initials={initials(name, { words: letters, fallback: letter })}
@@ -62,7 +65,7 @@ export function PersonCard({
           color={primary}
           background={light}
         />
-        <Column>
+        <View style={{ flex: 1, minWidth: NAME, gap: 2 }}>
           <Words size="md" strong lines={3}>
             {name || unnamed}
           </Words>
@@ -71,8 +74,8 @@ export function PersonCard({
               {note}
             </Words>
           ))}
-        </Column>
-        {end}
+        </View>
+        {end ? <View style={{ marginLeft: 'auto' }}>{end}</View> : null}
       </Line>
       {pictured.map(([picture, note], at) => (
         <IconWords top quiet key={`${at} ${note}`} icon={picture}>

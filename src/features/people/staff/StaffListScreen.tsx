@@ -104,7 +104,7 @@ const StaffRow = ({ member }: { member: StaffRecord }) => (
       [Badge, member.roleOrPosition?.designationName || 'No role assigned'],
       ...(member.joiningDate ? [[CalendarDays, `Joined: ${nepaliDate(member.joiningDate, 'long')}`] as const] : []),
     ]}
-    end={<StatusBadge status={member.status} />}
+    end={<StatusBadge dot status={member.status} />}
     onPress={() => openStaff(member)}
   />
 );

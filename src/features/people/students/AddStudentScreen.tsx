@@ -146,6 +146,7 @@ export function AddStudentScreen() {
           </Words>
           <DayButton
             title="Select Date of Birth"
+            unset="Select date of birth"
             day={form.born}
             write={(day) => `${inBs(day)} BS`}
             onDay={set('born')}

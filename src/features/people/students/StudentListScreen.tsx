@@ -98,7 +98,7 @@ function StudentRow({ student }: { student: Student }) {
         [BookOpen, room],
         [Users, joinParts(groups, ', ') || 'No group assigned'],
       ]}
-      end={<StatusBadge status={student.status} />}
+      end={<StatusBadge dot status={student.status} />}
       onPress={() => openStudent(student)}
     />
   );

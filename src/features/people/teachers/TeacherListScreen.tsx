@@ -77,7 +77,7 @@ function TeacherRow({ teacher }: { teacher: Teacher }) {
         [School, rooms || 'No classes assigned'],
         ...(years ? [[Clock, `${years} year${years > 1 ? 's' : ''} experience`] as const] : []),
       ]}
-      end={<StatusBadge status={teacher.teacherStatus || 'Active'} />}
+      end={<StatusBadge dot status={teacher.teacherStatus || 'Active'} />}
       onPress={() => openTeacher(teacher)}
     >
       <Button

@@ -11,7 +11,7 @@ import { readInstant } from '@/calendar/NepaliDate';
 import { positionFix } from '@/core/positionFix';
 import { formatKathmanduDateKey, kathmanduTodayKey, type Moment } from '@/core/schoolTime';
 import { createPersonal, signInNumber, stands } from '@/core/signIn';
-import { explain, type Outcome, useSend } from '@/ui/data';
+import { explain, useSend } from '@/ui/data';
 import { tell } from '@/ui/dialogs';
 import { type Server, useSendOnce, useServer } from '@/ui/sendOnce';
 
@@ -78,7 +78,9 @@ export function useJourney() {
     },
   );
   const [sendPosition] = useSend(UPDATE_TRANSPORT_JOURNEY_LOCATION);
-  const [sendMark, marking] = useSend(MARK_TRANSPORT_STUDENT);
+  const [sendMark, marking] = useSend(MARK_TRANSPORT_STUDENT, {
+    refused: ['Transport', 'Unable to update student status.'],
+  });
   const [sendEnd, ending] = useSend(COMPLETE_TRANSPORT_JOURNEY, {
     refused: ['Transport', 'Unable to complete journey.'],
     // The school may refuse to end it twice, and without an end no other journey begins.
@@ -132,17 +134,14 @@ export function useJourney() {
   }
 
   async function mark(studentId: string, status: string) {
-    const words: Outcome = {
-      refused: ['Transport', 'Unable to update student status.'],
-      // Else the driver sees the old mark, and the parents the new one.
-      arrived: async () =>
-        !!(await atSchool(server, journeyId))?.students?.some(
-          (one) => one.studentId === studentId && one.status === status,
-        ),
-    };
+    // Else the driver sees the old mark, and the parents the new one.
+    const arrived = async () =>
+      (await atSchool(server, journeyId))?.students?.some(
+        (one) => one.studentId === studentId && one.status === status,
+      );
     const marked: Partial<Rider> | null = await sendMark(
       { input: { journeyId, studentId, status } },
-      { refresh: 'none', words },
+      { refresh: 'none', arrived },
     );
     if (marked)
       change(journeyId, ({ students }) => ({
