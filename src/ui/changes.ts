@@ -1,4 +1,5 @@
 import { ApolloLink } from '@apollo/client';
+import { CombinedGraphQLErrors } from '@apollo/client/errors';
 import { NavigationContext } from 'expo-router/build/react-navigation/core/NavigationContext';
 import { useContext, useEffect, useEffectEvent, useRef } from 'react';
 import { Subject, startWith, switchMap, take } from 'rxjs';
@@ -26,18 +27,21 @@ export const lostReload = new Subject<void>();
 const useChanges = create(() => 0);
 export const noteChange = () => useChanges.setState((count) => count + 1, true);
 
+type Asked = { refetch: () => Promise<unknown>; loading: boolean; error: unknown };
+
 /**
- * Runs `ask` after a change: at once in the screen in front, and in those below when they come to the front. So a save costs the
- * requests of one screen.
+ * Asks again after a change: at once in the screen in front, and in those below when they come to the front. So a save costs the
+ * requests of one screen. What got no answer goes out then, too: the line may be better by now.
  */
-export function useAfterChange(ask: () => void, on = true) {
+export function useAfterChange({ refetch, loading, error }: Asked, on = true) {
   const navigation = useContext(NavigationContext);
   const seen = useRef<number>(undefined);
   const catchUp = useEffectEvent(() => {
     const changes = useChanges.getState();
-    if (!on || seen.current === changes || navigation?.isFocused() === false) return;
+    const isLost = !!error && !loading && !CombinedGraphQLErrors.is(error);
+    if (!on || (seen.current === changes && !isLost) || navigation?.isFocused() === false) return;
     seen.current = changes;
-    ask();
+    refetch().catch(() => {});
   });
   // What begins to ask now gets everything up to here.
   useEffect(() => {

@@ -322,6 +322,14 @@ test('after a change the screen in front asks again, the one below when it comes
   await waitFor(() => expect(asked).toEqual([1, 2, 2]));
   for (const _ of [1, 2]) await act(async () => below.comeBack());
   await waitFor(() => expect(asked).toEqual([1, 2, 2, 1]));
+
+  // A line that was lost may be back, too.
+  const good = answer;
+  answer = () => lost;
+  await act(() => client.refetchObservableQueries());
+  answer = good;
+  for (const _ of [1, 2]) await act(async () => below.comeBack());
+  await waitFor(() => expect(asked).toEqual([1, 2, 2, 1, 1]));
 });
 
 test.each([

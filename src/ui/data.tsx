@@ -118,7 +118,7 @@ export function useQuestion<Data, Vars extends OperationVariables>({
  */
 export function useAsk<Data, Vars extends OperationVariables>(question: Question<Data, Vars>) {
   const asked = useQuestion(question);
-  useAfterChange(() => void asked.refetch().catch(() => {}), !question.skip && !question.steady);
+  useAfterChange(asked, !question.skip && !question.steady);
   return asked;
 }
 

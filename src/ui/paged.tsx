@@ -211,7 +211,7 @@ export function usePagedList<Data, Vars extends OperationVariables, Row>({
     followed.current = ids;
     renew();
   });
-  useAfterChange(() => void first.refetch().catch(() => {}), !skip);
+  useAfterChange(first, !skip);
 
   return {
     rows,
