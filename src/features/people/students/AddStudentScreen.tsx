@@ -1,5 +1,4 @@
 import Save from 'lucide-react-native/icons/save';
-import { useState } from 'react';
 import { type KeyboardTypeOptions, View } from 'react-native';
 import type { VariablesOf } from '@/api/graphql';
 import { DayButton } from '@/calendar/DayButton';
@@ -7,6 +6,7 @@ import { localNoon } from '@/calendar/months';
 import { NepaliDate, readInstant } from '@/calendar/NepaliDate';
 import { ModuleHeader } from '@/common/headers/ModuleHeader';
 import { useGoBack } from '@/common/headers/useGoBack';
+import { useForm } from '@/common/useForm';
 import { formatKathmanduDateKey } from '@/core/schoolTime';
 import { Button } from '@/ui/Button';
 import { Card } from '@/ui/Card';
@@ -16,7 +16,6 @@ import { Page } from '@/ui/Page';
 import { CustomDropdown } from '@/ui/Select';
 import { type Once, useSendOnce } from '@/ui/sendOnce';
 import { Colors, RoleColors, Spacing } from '@/ui/tokens';
-import { useCascade } from '@/ui/useCascade';
 import { Words } from '@/ui/Words';
 import { QUICK_ADD_STUDENT, SEARCH_STUDENT_PROFILE } from '../documents';
 import { RoomFields } from './RoomFields';
@@ -35,15 +34,19 @@ const EMPTY = {
   city: '',
   state: '',
   postalCode: '',
+  class: '',
+  section: '',
+  group: '',
   rollNumber: '',
 };
+type Form = typeof EMPTY;
 const GENDERS = [
   { label: 'Male', value: 'male' },
   { label: 'Female', value: 'female' },
   { label: 'Other', value: 'other' },
 ];
 /** In the order in which a missing one is named. */
-const REQUIRED = {
+const REQUIRED: Partial<Form> = {
   firstName: 'First name',
   lastName: 'Last name',
   born: 'Date of birth',
@@ -80,16 +83,14 @@ const ONCE: Once<VariablesOf<typeof QUICK_ADD_STUDENT>> = {
 
 /** Gives the student who stands at the desk an account. */
 export function AddStudentScreen() {
-  const [form, setForm] = useState(EMPTY);
-  const room = useCascade(['class', 'section', 'group']);
+  const { form, change, end } = useForm('new student', () => EMPTY);
   const goBack = useGoBack();
   const [send] = useSendOnce(QUICK_ADD_STUDENT, { refused: ['Unable to add student', 'Please try again.'] }, ONCE);
 
   async function save() {
-    const values = { ...form, ...room.values };
-    const missing = Object.entries(REQUIRED).find(([name]) => !values[name as keyof typeof REQUIRED].trim());
+    const trimmed = (name: keyof Form) => form[name].trim();
+    const missing = Object.entries(REQUIRED).find(([name]) => !trimmed(name as keyof Form));
     if (missing) return tell('Missing details', `${missing[1]} is required.`);
-    const trimmed = (name: keyof typeof EMPTY) => form[name].trim();
     const answer = await send({
       input: {
         firstName: trimmed('firstName'),
@@ -105,26 +106,20 @@ export function AddStudentScreen() {
           state: trimmed('state'),
           postalCode: trimmed('postalCode'),
         },
-        class: values.class,
-        section: values.section,
-        group: values.group ? [values.group] : [],
+        class: form.class,
+        section: form.section,
+        group: form.group ? [form.group] : [],
         rollNumber: trimmed('rollNumber'),
       },
     });
+    end(answer !== null);
     if (!answer) return;
-    setForm(EMPTY);
-    room.reset();
     await tell('Student added', answer.message || 'Student added successfully.');
     goBack();
   }
 
-  function choose(level: 'class' | 'section' | 'group', value: string) {
-    // Section and group are chosen anew also when the class stays the same.
-    if (level === 'class') room.select('class', '');
-    room.select(level, value);
-  }
-  const set = (name: keyof typeof EMPTY) => (value: string) => setForm((old) => ({ ...old, [name]: value }));
-  const text = (name: keyof typeof EMPTY, label: string, keyboardType?: KeyboardTypeOptions) => (
+  const set = (name: keyof Form) => (value: string) => change({ [name]: value });
+  const text = (name: keyof Form, label: string, keyboardType?: KeyboardTypeOptions) => (
     <Field
       label={label}
       placeholder={label}
@@ -168,7 +163,11 @@ export function AddStudentScreen() {
         {text('city', 'City')}
         {text('state', 'State')}
         {text('postalCode', 'Postal Code')}
-        <RoomFields room={room.values} onSelect={choose} />
+        <RoomFields
+          room={form}
+          // Section and group are chosen anew also when the class stays the same.
+          onSelect={(level, value) => change({ ...(level === 'class' && { section: '', group: '' }), [level]: value })}
+        />
         {text('rollNumber', 'Roll Number', 'number-pad')}
       </Card>
       <Button label="Save Student" busyLabel="Saving..." icon={Save} color={primary} onPress={save} />
