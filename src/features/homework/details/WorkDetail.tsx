@@ -75,7 +75,13 @@ export function WorkDetail({
               <Fact
                 key={name}
                 label={name}
-                value={value && <Words color={name === due ? Colors.error : undefined}>{value}</Words>}
+                value={
+                  value && (
+                    <Words color={name === due ? Colors.error : undefined} style={{ maxWidth: '100%' }}>
+                      {value}
+                    </Words>
+                  )
+                }
               />
             ))}
             {hasPoints(points) ? (

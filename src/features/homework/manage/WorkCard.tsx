@@ -25,7 +25,7 @@ export function WorkCard({ kind, work, classes, onEdit, onDelete }: WorkCardProp
   return (
     <Card style={{ gap: Spacing.md }}>
       <Line apart top>
-        <Words heading size="md" bold>
+        <Words heading size="md" bold style={{ flex: 1 }}>
           {title}
         </Words>
         <Pill text={`${points ?? 0} pts`} tone="indigo" style={{ flexShrink: 0 }} />
