@@ -154,7 +154,15 @@ export function ScoreSheet({
 
   const failure = failureOf(roster, scores, ...(hasMaterial ? [] : [material]));
   return (
-    <Sheet open title="Enter Marks" onClose={cancel} height={0.9} closeOnBackdrop={false} style={{ height: '90%' }}>
+    <Sheet
+      open
+      title="Enter Marks"
+      subtitle={path}
+      onClose={cancel}
+      height={0.9}
+      closeOnBackdrop={false}
+      style={{ height: '90%' }}
+    >
       <View style={{ flex: 1 }}>
         <FlashList
           data={isRead ? students : []}
@@ -164,9 +172,6 @@ export function ScoreSheet({
           contentContainerStyle={{ paddingHorizontal: Spacing.base }}
           ListHeaderComponent={
             <View style={{ gap: Spacing.md, paddingBottom: Spacing.sm }}>
-              <Words size="sm" quiet lines={2}>
-                {path}
-              </Words>
               {isRead ? <Materials register={texts} /> : null}
               <Section small title="Elaboration">
                 <Words>{description}</Words>
