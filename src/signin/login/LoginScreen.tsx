@@ -16,7 +16,7 @@ import { useSignIn } from './useSignIn';
 
 /** Everything is held here, so that nothing is lost when one view takes the place of another. */
 export function LoginScreen() {
-  usePageTitle('Sign In');
+  usePageTitle('');
   const { isInitializing, isAuthenticated, savedCredentials, removeSavedCredential } = useAuth();
   const accounts = savedCredentials.filter(accountKey);
   const school = useLoginSchool();
