@@ -69,15 +69,16 @@ export const FactCard = ({ title, icon, colors, children }: FactCardProps) => (
 
 type RowProps = { label: string; text: string; stacked: boolean; color: string } & More;
 
+// A long address breaks at the edge of the card.
+const beside = { flexShrink: 1, minWidth: 0, textAlign: 'right' } as const;
+
 function Row({ label, text, icon: Picture, onPress, stacked, color }: RowProps) {
   const value = (
     <Words
       strong
       selectable={!onPress}
       color={onPress ? color : undefined}
-      style={
-        stacked ? { textTransform: text.includes('@') ? 'none' : 'capitalize' } : { flexShrink: 1, textAlign: 'right' }
-      }
+      style={stacked ? { textTransform: text.includes('@') ? 'none' : 'capitalize' } : beside}
     >
       {text}
     </Words>

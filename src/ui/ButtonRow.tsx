@@ -37,6 +37,7 @@ export const ButtonRow = ({ title, buttons, disabled }: ButtonRowProps) => (
         onPress={onPress}
         style={({ pressed }) => ({
           flexGrow: 1,
+          maxWidth: '100%',
           minHeight: 44,
           flexDirection: 'row',
           alignItems: 'center',
@@ -51,7 +52,7 @@ export const ButtonRow = ({ title, buttons, disabled }: ButtonRowProps) => (
         })}
       >
         {Picture ? <Picture size={18} color={text} /> : null}
-        <Words strong color={text}>
+        <Words strong lines={1} color={text}>
           {label}
         </Words>
       </Pressable>

@@ -52,7 +52,7 @@ export function Fact({
             {label}
           </Words>
         )}
-        <Words strong lines={lines} color={color ?? white} style={{ textAlign: 'right' }}>
+        <Words strong lines={lines} color={color ?? white} style={{ minWidth: 0, textAlign: 'right' }}>
           {value}
         </Words>
       </Line>

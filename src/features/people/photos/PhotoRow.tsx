@@ -51,7 +51,7 @@ export function PhotoRow({ student, colors, busy, onCamera, onFile }: PhotoRowPr
           ) : null}
         </Pressable>
         <Column>
-          <Words size="md" strong lines={2}>
+          <Words size="md" strong lines={3}>
             {name}
           </Words>
           <Words size="sm" quiet lines={1}>

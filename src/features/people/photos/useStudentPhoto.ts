@@ -45,7 +45,7 @@ export function useStudentPhoto() {
       done: ['Saved', student.photoUrl ? 'Student photo replaced.' : 'Student photo uploaded.', 'always'],
       refused: [NOT_SAVED, 'Photo was not saved.'],
       failed: [NOT_SAVED, NOT_SENT],
-      arrived: () => holds(student, cdnUrl).catch(() => false),
+      arrived: () => holds(student, cdnUrl),
       onRefused: () => objectName && FileService.takeBack([objectName]),
     };
     await send({ input: { studentId, photoUrl: cdnUrl, photoAltText: nameOf(student) } }, { words });
