@@ -242,7 +242,10 @@ test('the home of the principal counts what the lists hold', async () => {
     leave: leaveNoteData(page: 1, limit: 1, status: "pending") { total }
   }`;
   const { home, day, leave } = (await ask(COUNTS, {}, principal, {}, url)).data;
+  const clerk = (await signIn('Staff', undefined, {}, url)).access_token;
+  const seen = await ask('{ getPrincipalDashboardSummary { pendingLeaveRequests } }', {}, clerk, {}, url);
   stop();
+  assert.equal(seen.data.getPrincipalDashboardSummary?.pendingLeaveRequests, leave.total);
   const share = ({ total, present }: { total: number; present: number }) => Math.round((1000 * present) / total) / 10;
   assert(share(day.studentAttendance) > 50);
   assert.deepEqual(home, {

@@ -3,7 +3,7 @@ import { useApolloClient } from '@apollo/client/react';
 import { createContext, type ReactNode, useContext, useEffect, useRef, useState } from 'react';
 import { AppState } from 'react-native';
 import { watchConnection } from '@/platform/network';
-import { lostReload } from '@/ui/changes';
+import { line, lostReload } from '@/ui/changes';
 import { toast } from '@/ui/toast';
 import { client as appClient, cache } from './client';
 import { signInNumber } from './signIn';
@@ -28,6 +28,7 @@ export function NetworkProvider({ children }: { children: ReactNode }) {
       client.refetchObservableQueries().catch((error) => console.warn('Background refetch failed:', error));
     }
     const unwatch = watchConnection((connected, reachable) => {
+      line.isCut = !connected;
       const now = connected && reachable !== false;
       const back = now && !online.current;
       online.current = now;

@@ -23,6 +23,9 @@ export const newestStep = new ApolloLink((operation, forward) =>
 /** Everything was to be loaded anew, and could not: the rows from before come back. */
 export const lostReload = new Subject<void>();
 
+/** Whether the phone has no line at all: then nothing goes out, and there is nothing to look for. */
+export const line = { isCut: false };
+
 /** How many changes have been sent. What was asked before the last one may be old. */
 const useChanges = create(() => 0);
 export const noteChange = () => useChanges.setState((count) => count + 1, true);

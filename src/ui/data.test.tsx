@@ -7,7 +7,7 @@ import type { ReactNode } from 'react';
 import { Text, TextInput } from 'react-native';
 import { from } from 'rxjs';
 import { CREATE_NOTICE, GET_ALL_SCHOOL_NOTICES } from '@/api/shared';
-import { newestStep } from './changes';
+import { line, newestStep } from './changes';
 import { DataOwner, DataYears, explain, Load, NO_ANSWER, type Outcome, useAlone, useAsk, useSend } from './data';
 import { onDialog, said } from './testing';
 
@@ -212,6 +212,17 @@ test('a look for the change that fails leaves it open, says so, and frees the bu
   }
   // Whoever has signed in since then hears nothing.
   expect(said).toEqual([`Not confirmed: ${NO_ANSWER}`]);
+});
+
+test('without a line nothing has gone out, and nobody is told that it may have', async () => {
+  onDialog();
+  line.isCut = true;
+  const arrived = jest.fn();
+  const { result } = await renderHook(() => useSend(CREATE_NOTICE, { ...words, arrived }), { wrapper });
+  answer = () => lost;
+  await act(async () => expect(await result.current[0]({ input })).toBeNull());
+  line.isCut = false;
+  expect([said, arrived.mock.calls]).toEqual([['Error: No connection. Please check the internet and try again.'], []]);
 });
 
 test('a piece of work that throws does not stay busy', async () => {

@@ -4,7 +4,7 @@ import { useApolloClient, useQuery } from '@apollo/client/react';
 import { NavigationContext } from 'expo-router/build/react-navigation/core/NavigationContext';
 import { createContext, type ReactNode, useContext, useEffect, useRef, useState } from 'react';
 import { ActivityIndicator, AppState, View, type ViewStyle } from 'react-native';
-import { lostReload, noteChange, outdate, useAfterChange } from './changes';
+import { line, lostReload, noteChange, outdate, useAfterChange } from './changes';
 import { tell } from './dialogs';
 import { ErrorScreen, type Failure, FailureCard, FailureLine } from './ErrorScreen';
 import { toast } from './toast';
@@ -34,6 +34,13 @@ export const DataOwner = createContext<string | number | undefined>(undefined);
 export const DataPerson = createContext('');
 /** Changes with every choice of another year: the years belong to every question, as the owner does. */
 export const DataYears = createContext('');
+
+/** What a reload has brought, for a look that must not take a failure for "nothing there". */
+export async function loaded<Data>(reload: Promise<{ data?: Data; error?: ErrorLike }>) {
+  const { data, error } = await reload;
+  if (!data) throw error ?? new Error();
+  return data;
+}
 
 /** What names a question beside its variables. */
 export const useAsker = () => `${useContext(DataOwner) ?? ''} ${useContext(DataYears)}`;
@@ -362,19 +369,19 @@ export function useSend<Data, Vars extends OperationVariables>(
     variables: Vars,
     { refresh = 'front', words: own = words, arrived = own?.arrived }: Sending = {},
   ): Promise<Root | null> {
-    const fate = await alone(async () => lookedFor(await change(variables), arrived));
+    const look = line.isCut ? undefined : arrived;
+    const fate = await alone(async () => lookedFor(await change(variables), look));
     if (!fate) return null;
     const answer = report<Root>(fate, fate.unsure ? { refused: UNSURE, as: own?.as } : own);
     if (refresh === 'front' && !isOver(fate)) noteChange();
     return answer;
   }
   async function sendAll(all: readonly Vars[], arrived?: (at: number) => Promise<unknown>) {
+    const look = line.isCut ? undefined : arrived;
     const fates =
       (await alone(async () => {
         const first = await Promise.all(all.map(change));
-        return Promise.all(
-          first.map((fate, at) => (arrived && isLost(fate) ? lookedFor(fate, () => arrived(at)) : fate)),
-        );
+        return Promise.all(first.map((fate, at) => (look && isLost(fate) ? lookedFor(fate, () => look(at)) : fate)));
       })) ?? [];
     if (fates.length) noteChange();
     return all.map((_, at) => {

@@ -78,7 +78,6 @@ test.each<[string, (typeof stored)[], boolean, RegExp]>([
   ['is there', ['10', '20'], true, /^Saved/],
   ['is not there', ['10', '10'], false, /^Error: No connection/],
   ['can not be looked for', ['10', lost], false, /^Not confirmed/],
-  ['has no line to go out', [lost, lost], false, /^Error: No connection/],
 ])('after a lost answer the register looks for what was sent, which %s', async (_, looks, done, words) => {
   await type('20');
   const send = jest.fn((_: unknown, arrived: () => Promise<unknown>) => {

@@ -1,7 +1,7 @@
 import type { ErrorLike, OperationVariables, TypedDocumentNode } from '@apollo/client';
 import { useState } from 'react';
 import { pause } from '@/platform/turns';
-import { explain, useAsk } from '@/ui/data';
+import { explain, loaded, useAsk } from '@/ui/data';
 import { tell } from '@/ui/dialogs';
 import type { Saved, Saving } from '@/ui/register';
 
@@ -18,19 +18,18 @@ export function useRoster<Data, Vars extends OperationVariables>(
   const { refetch, ...asked } = useAsk({ query, variables, skip: !variables, fetchPolicy: 'no-cache', whole: true });
   const [saving, setSaving] = useState(false);
 
-  const look = () => refetch().catch((error: ErrorLike) => ({ data: undefined, error }));
-  type Found = Partial<Awaited<ReturnType<typeof look>>>;
-
-  /** Whether a save may go out: somebody else may have saved, or the server can't be asked. */
-  function isFree(sent: Saved<Data>[], { data, error }: Found, must: boolean) {
+  /** What the server has now; null when nothing may be sent, since somebody else has saved or the server can't be asked. */
+  async function lookUp(sent: Saved<Data>[], must: boolean) {
+    const latest = refetch().catch((error: ErrorLike) => ({ data: undefined, error }));
+    const { data, error } = (await (must ? latest : Promise.race([latest, pause(PATIENCE)]))) ?? {};
     if (!data && must) {
       if (error?.name !== 'AbortError') tell('Not saved', explain(error));
-      return false;
+      return null;
     }
     // All are asked, since each then shows what somebody else has stored.
-    if (!sent.map((one) => one.isOvertaken(data as Data | undefined)).includes(true)) return true;
+    if (!sent.map((one) => one.isOvertaken(data as Data | undefined)).includes(true)) return data as Data | undefined;
     tell('Not saved', 'Somebody else has changed this register in the meantime. Please look at it again.');
-    return false;
+    return null;
   }
 
   /**
@@ -45,22 +44,18 @@ export function useRoster<Data, Vars extends OperationVariables>(
   function saveRegister(
     registers: readonly Saving<Data>[],
     send: (latest: Data | undefined, arrived: (id?: string) => Promise<Data | undefined>) => Promise<unknown>,
-    care: 'quick' | 'must' = 'quick',
+    look: 'quick' | 'must' = 'quick',
   ) {
     async function save() {
       const sent = registers.map((register) => register.saving());
-      const must = care === 'must';
-      const before: Found = (await (must ? look() : Promise.race([look(), pause(PATIENCE)]))) ?? {};
-      if (!isFree(sent, before, must)) return false;
-      let after: Promise<Found> | undefined;
+      const latest = await lookUp(sent, look === 'must');
+      let again: Promise<Data> | undefined;
       async function arrived(id?: string) {
-        after ??= look();
-        const { data, error } = await after;
-        // Without a line before and after nothing has gone out.
-        if (!data && before.error?.name !== 'TypeError') throw error ?? new Error();
-        return data && sent.every((one) => one.isStored(data as Data, id)) ? (data as Data) : undefined;
+        again ??= loaded(refetch()) as Promise<Data>;
+        const now = await again;
+        return sent.every((one) => one.isStored(now, id)) ? now : undefined;
       }
-      const stored = await send(before.data as Data | undefined, arrived);
+      const stored = latest !== null && (await send(latest, arrived));
       if (!stored) return false;
       const refused = stored instanceof Set ? stored : undefined;
       for (const one of sent) one.saved(refused);

@@ -13,7 +13,7 @@ import {
   syncShiftAttendanceNotifications,
 } from '@/core/shiftReminders';
 import { Card, Column, Line } from '@/ui/Card';
-import { type Outcome, useAsk, useSend } from '@/ui/data';
+import { loaded, type Outcome, useAsk, useSend } from '@/ui/data';
 import { IconTitle } from '@/ui/IconTitle';
 import { IconWords } from '@/ui/IconWords';
 import { joinParts } from '@/ui/text';
@@ -49,11 +49,6 @@ function Shifts({ personType, roleColor, onPunched }: ShiftAttendanceCardProps) 
   const read = (data: typeof asked.data) =>
     data?.getMyTodayShiftAttendance?.map((one) => ({ ...one, record: punchesOn(today, one.record) ?? null }));
   const shifts = read(asked.data);
-  const again = () =>
-    asked.refetch().then(
-      ({ data }) => read(data),
-      () => undefined,
-    );
 
   // Only what the server has said today: an unknown list would take the reminders away.
   const answered = state === 'known' && shifts ? JSON.stringify(shifts) : '';
@@ -64,7 +59,8 @@ function Shifts({ personType, roleColor, onPunched }: ShiftAttendanceCardProps) 
   const run = (assignmentId: string, leaving: boolean) =>
     punch(assignmentId, async (fix) => {
       const arrived = async () => {
-        const record = (await again())?.find(({ assignment }) => assignment?.assignmentId === assignmentId)?.record;
+        const now = read(await loaded(asked.refetch()));
+        const record = now?.find(({ assignment }) => assignment?.assignmentId === assignmentId)?.record;
         return !!record?.[leaving ? 'punchOutTime' : 'punchInTime'];
       };
       const done: Outcome['done'] = ['Success', `Punch-${leaving ? 'out' : 'in'} successful`];
@@ -73,7 +69,7 @@ function Shifts({ personType, roleColor, onPunched }: ShiftAttendanceCardProps) 
       if (!(await send({ assignmentId, personType, ...fix }, { refresh: 'none', words }))) return;
       (leaving ? cancelShiftPunchOutNotification : cancelShiftPunchInNotification)(assignmentId).catch(warn);
       onPunched?.();
-      await again();
+      await asked.refetch().catch(() => {});
     });
 
   return (

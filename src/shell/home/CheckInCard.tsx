@@ -17,7 +17,7 @@ import { useToday } from '@/core/clock';
 import { positionFix } from '@/core/positionFix';
 import { formatKathmanduTime } from '@/core/schoolTime';
 import { Card } from '@/ui/Card';
-import { type Outcome, useAsk, useSend } from '@/ui/data';
+import { loaded, type Outcome, useAsk, useSend } from '@/ui/data';
 import { IconTitle } from '@/ui/IconTitle';
 import { Pill } from '@/ui/Pill';
 import { Spacing, Tones, tint } from '@/ui/tokens';
@@ -59,14 +59,13 @@ export function TeacherCheckInCard({ status, refetch, color }: TeacherCheckInCar
 
   const run = (leaving: boolean) =>
     punch('day', async (fix) => {
-      const again = () => refetch().catch(() => null);
       const words: Outcome = {
         done: ['Success'],
         refused: ['Error'],
         failed: ['Error', `Failed to check ${leaving ? 'out' : 'in'}`],
-        arrived: async () => !!(await again())?.[leaving ? 'checkOutTime' : 'checkInTime'],
+        arrived: async () => !!(await refetch())?.[leaving ? 'checkOutTime' : 'checkInTime'],
       };
-      if (await (leaving ? checkOut : checkIn)(fix, { refresh: 'none', words })) await again();
+      if (await (leaving ? checkOut : checkIn)(fix, { refresh: 'none', words })) await refetch().catch(() => {});
     });
   return (
     <DayCard
@@ -111,17 +110,11 @@ function StaffDay({ roleColor }: StaffCardProps) {
   const status = read(asked.data);
   const [isIn, isOut] = [status?.checkedIn === true, status?.checkedOut === true];
 
-  const again = () =>
-    asked.refetch().then(
-      ({ data }) => read(data),
-      () => null,
-    );
-
   const run = (leaving: boolean) =>
     punch('day', async (fix) => {
-      const arrived = async () => (await again())?.[leaving ? 'checkedOut' : 'checkedIn'] === true;
+      const arrived = async () => read(await loaded(asked.refetch()))?.[leaving ? 'checkedOut' : 'checkedIn'] === true;
       const words: Outcome = { done: ['Success', 'Attendance recorded'], refused: NOT_RECORDED, arrived };
-      if (await (leaving ? checkOut : checkIn)(fix, { refresh: 'none', words })) await again();
+      if (await (leaving ? checkOut : checkIn)(fix, { refresh: 'none', words })) await asked.refetch().catch(() => {});
     });
   return (
     <DayCard

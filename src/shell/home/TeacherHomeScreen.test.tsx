@@ -1,5 +1,6 @@
 import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
 import { locate } from '@/platform/location';
+import { NO_ANSWER } from '@/ui/data';
 import { onDialog, said } from '@/ui/testing';
 import { shiftSummary, TeacherHomeScreen } from './TeacherHomeScreen';
 import { openHome } from './testing';
@@ -64,7 +65,7 @@ test.each([
     ['Error', 'Too far away'],
     { teacherCheckIn: { ...done, success: false, message: 'Too far away' } },
   ],
-  ['when nothing answers', ['Error', 'No connection. Please check the internet and try again.'], {}],
+  ['when nothing answers', ['Not confirmed', NO_ANSWER], {}],
 ])('a check-in %s says so and can be repeated', async (when, alert, answers) => {
   if (when === 'without the permission') fixes.mockResolvedValue(null);
   else if (when === 'without a position') fixes.mockRejectedValue(new Error('No satellites'));

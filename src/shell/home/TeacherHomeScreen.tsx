@@ -17,7 +17,7 @@ import { classLabel } from '@/common/words';
 import { useAuth } from '@/core/auth';
 import { useToday } from '@/core/clock';
 import { EmptyCard } from '@/ui/Card';
-import { Answered, figure, useAsk } from '@/ui/data';
+import { Answered, figure, loaded, useAsk } from '@/ui/data';
 import { FailureLine } from '@/ui/ErrorScreen';
 import { Section } from '@/ui/Section';
 import { joinParts } from '@/ui/text';
@@ -93,11 +93,7 @@ function TeacherDay() {
       {attendanceMode === 'SHIFT_WISE' ? (
         <ShiftAttendanceCard personType="TEACHER" roleColor={COLOR} onPunched={today.refetch} />
       ) : (
-        <TeacherCheckInCard
-          status={status}
-          refetch={() => today.refetch().then(({ data }) => read(data))}
-          color={COLOR}
-        />
+        <TeacherCheckInCard status={status} refetch={() => loaded(today.refetch()).then(read)} color={COLOR} />
       )}
       <Section title="Attendance">
         <LinkCard

@@ -293,13 +293,16 @@ test.each([
   expect([rows(), labels(/^Delete/)]).toEqual([students, []]);
 });
 
-test('a recorded day can be deleted, after a question', async () => {
+test.each([
+  ['', { deleteDayAttendanceForTeacher: { success: true, message: null, deletedCount: 2 } }],
+  [' also when the answer gets lost', new TypeError('Network request failed')],
+])('a recorded day can be deleted, after a question%s', async (_, answer) => {
   const stored: Stored[] = ['present', 'late'];
   const { asked } = await openRegister([], {
     [ROSTER]: () => rosterOf(stored),
     DeleteDayAttendanceForTeacher: () => {
       stored.fill(undefined);
-      return { deleteDayAttendanceForTeacher: { success: true, message: null, deletedCount: 2 } };
+      return answer;
     },
   });
   await waitFor(() => expect(rows()).toHaveLength(2));

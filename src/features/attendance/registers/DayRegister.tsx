@@ -16,7 +16,7 @@ import { GlobalRefreshControl } from '@/common/GlobalRefreshControl';
 import { useAttendanceDay } from '@/core/attendanceDates';
 import { useAuth } from '@/core/auth';
 import { DraftLine } from '@/ui/DraftLine';
-import { Answered, explain, Outdated, useSend } from '@/ui/data';
+import { Answered, explain, loaded, Outdated, useSend } from '@/ui/data';
 import { ask, tell } from '@/ui/dialogs';
 import { Placeholder } from '@/ui/Placeholder';
 import { type Register, useCounts, useMark, useRegister, useRowsInSight } from '@/ui/register';
@@ -96,11 +96,15 @@ export function DayRegister({
   async function remove() {
     const question = `Delete all records for ${nepaliDay(day)}?`;
     if (!(await ask('Delete Attendance', question, 'Delete', { destructive: true }))) return;
-    const outcome = await deleteDay({ date: day });
+    const arrived = async () => {
+      const data = await loaded(roster.refetch());
+      return !studentsIn(data).some((student) => recordOf(student)?.attendanceId);
+    };
+    const outcome: Partial<Deletion> | null = await deleteDay({ date: day }, { arrived });
     if (!outcome) return;
     setDeleted(roster.data);
     register.reset();
-    await tell('Deleted', `${outcome.deletedCount} record(s) deleted.`);
+    await tell('Deleted', `${outcome.deletedCount ?? recorded} record(s) deleted.`);
   }
 
   const open = !students.length || unfolded === day;
@@ -162,6 +166,7 @@ export function DayRegister({
 }
 
 type Outcome = NonNullable<ResultOf<typeof CREATE_BULK_ATTENDANCE>['createBulkAttendance']>;
+type Deletion = NonNullable<ResultOf<typeof DELETE_DAY_ATTENDANCE_FOR_TEACHER>['deleteDayAttendanceForTeacher']>;
 
 async function tellOutcome({ successCount, failedCount, message, errors }: Outcome) {
   if (successCount) await tell('Saved', `Attendance saved for ${successCount} students.`);

@@ -13,7 +13,7 @@ import { positionFix } from '@/core/positionFix';
 import { formatKathmanduDateKey } from '@/core/schoolTime';
 import { Button, usePress } from '@/ui/Button';
 import { Card } from '@/ui/Card';
-import { explain, useAsk, useSend } from '@/ui/data';
+import { explain, loaded, useAsk, useSend } from '@/ui/data';
 import { tell } from '@/ui/dialogs';
 import { FailureLine } from '@/ui/ErrorScreen';
 import { IconWords, Spinner } from '@/ui/IconWords';
@@ -113,8 +113,8 @@ export function TakeTeacherAttendance() {
     const time = { [leaving ? 'punchOutTime' : 'punchInTime']: now.toISOString() };
     const [name, kind] = leaving ? ['Punch Out', 'punch-out'] : ['Punch In', 'punch-in'];
     async function arrived() {
-      const { data } = await asked.refetch();
-      return !!data?.getTeacherTodayAttendanceStatus?.data?.[leaving ? 'checkOutTime' : 'checkInTime'];
+      const data = await loaded(asked.refetch());
+      return !!data.getTeacherTodayAttendanceStatus?.data?.[leaving ? 'checkOutTime' : 'checkInTime'];
     }
     const answer = await send(
       { input: { teacherId: userId, date, status: 'present', ...time } },

@@ -74,6 +74,21 @@ test('a punch counts also when the day does not come again', async () => {
   expect(said).toEqual(['Attendance updated: Attendance updated.']);
 });
 
+test('a punch in whose answer got lost is told as made, since the next press sends the teacher home', async () => {
+  let attendance: object[] = [];
+  await open(<TeacherAttendanceScreen />, {
+    [DAY]: () => ({ getAllTeacherAttendance: [teacher('Asha', ...attendance)] }),
+    [PUNCH]: () => {
+      attendance = [record('2025-06-02', 'present', 'a')];
+      return new TypeError('Network request failed');
+    },
+  });
+  await screen.findByText('Asha');
+  await press('Punch In: Asha');
+  await waitFor(() => expect(buttons()).toEqual(['Punch Out: Asha']));
+  expect(said).toEqual(['Attendance updated: Request completed.']);
+});
+
 test('the missing are marked absent after a question, once the day is known', async () => {
   let teachers = [teacher('Asha', record('2025-06-01', 'present', 'old')), teacher('Bina')];
   const { asked } = await open(<TeacherAttendanceScreen />, {

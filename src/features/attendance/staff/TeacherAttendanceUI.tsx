@@ -16,6 +16,7 @@ import { Figures } from '@/ui/Figures';
 import { List } from '@/ui/List';
 import { Placeholder } from '@/ui/Placeholder';
 import { ListFoot, usePagedList } from '@/ui/paged';
+import { useServer } from '@/ui/sendOnce';
 import { Colors, inkOf, Spacing, Tones } from '@/ui/tokens';
 import { GET_ADMIN_TEACHER_ATTENDANCE, MARK_ADMIN_TEACHERS_ABSENT } from '../documents';
 import { updated } from '../overview/updated';
@@ -134,13 +135,18 @@ export const TeacherAttendanceScreen = TeacherAttendanceUI;
 
 /** Marks all teachers absent for whom the day has no record; the server knows best who they are. */
 function AbsentButton({ day, teachers, onSent }: AbsentButtonProps) {
+  const server = useServer();
   const [send, marking] = useSend(MARK_ADMIN_TEACHERS_ABSENT, updated);
   const missing = teachers.filter(({ record }) => !record.attendanceId).length;
   async function mark() {
     if (!missing) return tell('Attendance complete', 'All teachers already have attendance for this date.');
     const question = `Mark ${missing} unmarked teacher${missing === 1 ? '' : 's'} absent for ${day}?`;
     if (!(await ask('Mark absent', question, 'Mark absent', { destructive: true }))) return;
-    await send({ input: { date: day } }, { refresh: 'none' });
+    const arrived = async () => {
+      const { getAllTeacherAttendance: all } = await server(GET_ADMIN_TEACHER_ATTENDANCE, { date: day });
+      return all?.every((one) => teacherDay(one, day).record.attendanceId);
+    };
+    await send({ input: { date: day } }, { refresh: 'none', arrived });
     await onSent();
   }
   return (

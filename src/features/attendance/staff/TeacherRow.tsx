@@ -7,11 +7,12 @@ import { useSend } from '@/ui/data';
 import { tell } from '@/ui/dialogs';
 import { Photo } from '@/ui/Photo';
 import { Pill } from '@/ui/Pill';
+import { useServer } from '@/ui/sendOnce';
 import { Deep, Spacing, Tones, tint } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
 import { GET_ADMIN_TEACHER_ATTENDANCE, UPDATE_ADMIN_TEACHER_ATTENDANCE } from '../documents';
 import { updated } from '../overview/updated';
-import { punchOf, STATUSES, type TeacherDay } from './teacherDay';
+import { punchOf, STATUSES, type TeacherDay, teacherDay } from './teacherDay';
 
 const timeOf = (time: Moment) => formatKathmanduTime(time) || '--';
 
@@ -28,6 +29,7 @@ type TeacherRowProps = {
 
 export function TeacherRow({ teacher, isAdmin, saving, onSaving, onSent }: TeacherRowProps) {
   const client = useApolloClient();
+  const server = useServer();
   const [send] = useSend(UPDATE_ADMIN_TEACHER_ATTENDANCE, updated);
   const { id, name, customId, day, record, status, punch } = teacher;
   const { label, icon, color, tone } = STATUSES[status];
@@ -40,7 +42,13 @@ export function TeacherRow({ teacher, isAdmin, saving, onSaving, onSent }: Teach
       );
     const input = punchOf(teacher, new Date().toISOString());
     onSaving(true);
-    if (await send({ input }, { refresh: 'none' })) note(input.status);
+    // After a lost answer the button would read "Punch Out", and a second try would send the teacher home.
+    const arrived = async () => {
+      const { getAllTeacherAttendance: all } = await server(GET_ADMIN_TEACHER_ATTENDANCE, { date: day });
+      const now = all?.find((one) => one.teacherId === id);
+      return now && teacherDay(now, day).punch !== punch;
+    };
+    if (await send({ input }, { refresh: 'none', arrived })) note(input.status);
     await onSent();
     onSaving(false);
   }
