@@ -66,6 +66,22 @@ journey('back from a detail, the day that was chosen is still chosen', async (pa
   assert.equal(await day.inputValue(), other);
 });
 
+journey('back from a tab that was pressed as soon as it was there, the home is there at once', async (page) => {
+  await page.addInitScript(() => {
+    const watch = new MutationObserver(() => {
+      const tab = [...document.querySelectorAll<HTMLElement>('[role=tab]')].find((one) => one.textContent === 'Feed');
+      if (!tab) return;
+      watch.disconnect();
+      setTimeout(() => tab.click());
+    });
+    watch.observe(document, { childList: true, subtree: true });
+  });
+  await signIn(page, 'principal');
+  await page.waitForURL('/feed');
+  await page.goBack();
+  await page.getByText('Principal Dashboard').waitFor({ timeout: 1000 });
+});
+
 journey(
   'a notice that was left on its way comes back when it is refused, and leads nobody away when it is sent',
   async (page) => {

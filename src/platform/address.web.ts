@@ -18,7 +18,7 @@ function putBack() {
   if (held.has(entry)) return;
   const kept = entry && all()[entry];
   // From one of before a reload the router begins anew.
-  if (kept) held = new Set([entry]);
+  if (entry) held = new Set([entry]);
   // Every role's home reads "/" too: without an entry of its own it means the first screen.
   const full = kept ?? (location.pathname === '/' ? `/(splash)${location.search}` : undefined);
   if (full && bare(full) === location.pathname + location.search) history.replaceState(history.state, '', full);
@@ -32,10 +32,10 @@ function keep(full: string) {
 }
 
 let current = '';
-/** The router writes the address bar a moment after the screen has changed. */
+/** The router writes the address bar just after the screen has changed, or a moment later when it steps back before. */
 export function rememberAddress(full: string) {
   current = full;
-  setTimeout(() => current === full && keep(full), 200);
+  for (const wait of [0, 200]) setTimeout(() => current === full && keep(full), wait);
 }
 
 /** They name whom somebody has looked at. */
