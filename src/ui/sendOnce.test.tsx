@@ -86,13 +86,17 @@ test.each<[string, Line[], outcomes: boolean[], arrived: number, requests: numbe
 });
 
 test('what the phone had not seen yet is not taken for the message', async () => {
-  await client.query({ query: GET_ALL_SCHOOL_NOTICES, variables: { page: 1, limit: 20 } });
-  board.push('Trip');
+  const notices = { query: GET_ALL_SCHOOL_NOTICES, variables: { page: 1, limit: 20 } };
+  await client.query({ ...notices, fetchPolicy: 'network-only' });
+  board.push('Picnic');
+  // A screen that leaves the cache alone says nothing of what lies there.
+  const screen = client.watchQuery({ ...notices, fetchPolicy: 'no-cache' }).subscribe(() => {});
   const { press } = await open();
   line = 'lost';
-  expect(await press()).toBe(false);
+  expect(await press('Picnic')).toBe(false);
   line = 'good';
-  expect([await press(), board.length]).toEqual([true, 2]);
+  expect([await press('Picnic'), board.length]).toEqual([true, 2]);
+  screen.unsubscribe();
 });
 
 test('while nobody knows, nothing goes out, also after a restart and never under another name', async () => {

@@ -37,6 +37,7 @@ const isShown = (client: ApolloClient, document: DocumentNode, variables: Operat
   [...client.getObservableQueries('active')].some(
     (one) =>
       one.queryName === nameOf(document) &&
+      one.options.fetchPolicy !== 'no-cache' &&
       JSON.stringify(one.variables) === JSON.stringify(variables) &&
       one.getCurrentResult().networkStatus === NetworkStatus.ready,
   );

@@ -75,9 +75,10 @@ function Tools({ level, id, text, room, onEdit }: ToolsProps) {
       refused: ['Error', `Failed to delete ${spoken(level)}`],
     },
     {
-      async holds(_, server) {
+      // It is found once it is gone.
+      async find(_, server) {
         const { getThemes: answer } = await server(GET_THEMES_QUERY, { input: room });
-        return answer?.themes && textOf(level, answer.themes, id) === undefined;
+        return answer?.themes && (textOf(level, answer.themes, id) === undefined ? [id] : []);
       },
     },
   );
