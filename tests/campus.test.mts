@@ -29,7 +29,7 @@ journey('a driver picks up two children on a bad line, and parent and principal 
 
   await phone.setOffline(true);
   await mark('PICKED Om Rai').click();
-  await close(page, 'Not confirmed', /^No answer came/);
+  await close(page, 'Transport', 'No connection. Please check the internet and try again.');
   assert.equal(await mark('PICKED Om Rai').isChecked(), false);
   await phone.setOffline(false);
   await page.goBack();

@@ -7,6 +7,7 @@ import { createPersonal } from '@/core/signIn';
 import { type Texts, useTexts } from '@/core/translations';
 import { Button, type Icon, IconButton } from '@/ui/Button';
 import { Card, Line } from '@/ui/Card';
+import { line } from '@/ui/changes';
 import { type Outcome, useSend } from '@/ui/data';
 import { tell } from '@/ui/dialogs';
 import { Field } from '@/ui/Field';
@@ -62,10 +63,12 @@ export function PasswordForm({ texts: own, introduction, together, mark, color }
     if (wrong) return void tell(texts.error, texts[wrong]);
     const unsure = [texts.notConfirmed, texts.passwordUnsure] as const;
     const isSecond = useUnanswered.getState();
-    useUnanswered.setState(true, true);
+    // Without any line nothing goes out.
+    const { isCut } = line;
+    useUnanswered.setState(isSecond || !isCut, true);
     const words: Outcome = {
       refused: [texts.error, texts.refused ?? texts.error],
-      failed: [...unsure, 'always'],
+      failed: isCut ? undefined : [...unsure, 'always'],
       errors: 'refused',
       onRefused: () => (isSecond ? tell(...unsure) : useUnanswered.setState(false, true)),
     };

@@ -302,7 +302,8 @@ export function useChange<Data, Vars extends OperationVariables>(
 }
 
 /** No answer came at all. */
-const isLost = ({ done, error }: Fate<unknown>) => !done && error !== undefined && !CombinedGraphQLErrors.is(error);
+export const isLost = ({ done, error }: Fate<unknown>) =>
+  !done && error !== undefined && !CombinedGraphQLErrors.is(error);
 
 /** A change after a look for it, where its answer leaves that open. */
 async function lookedFor<Root>(fate: Fate<Root>, look: Look | undefined): Promise<Fate<Root>> {

@@ -5,6 +5,7 @@ import { act, renderHook } from '@testing-library/react-native';
 import type { ReactNode } from 'react';
 import { from } from 'rxjs';
 import { CREATE_NOTICE, GET_ALL_SCHOOL_NOTICES } from '@/api/shared';
+import { line as phone } from './changes';
 import { DataPerson } from './data';
 import { type Once, useSendOnce } from './sendOnce';
 import { onDialog, titles } from './testing';
@@ -152,6 +153,14 @@ test.each<[string, Once<{ input: { title: string } }>, Line, told: string]>([
   yes = true;
   line = 'good';
   expect([await press(), sent, titles()]).toEqual([true, 2, [told, 'Send again?', 'Send again?', 'Sent']]);
+});
+
+test('what a phone without any line has kept is not asked about later', async () => {
+  const { press } = await open({});
+  [line, phone.isCut] = ['lost', true];
+  await press();
+  [line, phone.isCut] = ['good', false];
+  expect([await press(), sent, titles()]).toEqual([true, 2, ['Not sent', 'Sent']]);
 });
 
 test('of two things that look alike at the server nobody can tell which one got lost', async () => {

@@ -9,10 +9,11 @@ import { CombinedGraphQLErrors } from '@apollo/client/errors';
 import { useApolloClient } from '@apollo/client/react';
 import type { DocumentNode, OperationDefinitionNode } from 'graphql';
 import { useContext, useEffect } from 'react';
-import { noteChange } from './changes';
+import { line, noteChange } from './changes';
 import {
   DataOwner,
   DataPerson,
+  isLost,
   isOver,
   isRefused,
   type Outcome,
@@ -164,8 +165,13 @@ export function useSendOnce<Data, Vars extends OperationVariables>(
       unanswered.note(name, before);
     }
 
+    const { isCut } = line;
     const fate = await change(variables);
     if (isOver(fate)) return null;
+    if (isCut && isLost(fate)) {
+      unanswered.settle(name);
+      return report<Root>(fate, words);
+    }
     // Whatever the words call an answer with errors: the school may have stored the message before it failed.
     const refused = isRefused(fate);
     // What is refused the second time may be so because the first has arrived.
