@@ -1,11 +1,13 @@
 import type { ErrorLike, OperationVariables, TypedDocumentNode } from '@apollo/client';
 import { useState } from 'react';
-import { pause } from '@/platform/turns';
+import { pause, within } from '@/platform/turns';
 import { explain, loaded, useAsk } from '@/ui/data';
 import { tell } from '@/ui/dialogs';
 import type { Saved, Saving } from '@/ui/register';
 
 const PATIENCE = 3000;
+/** For the look after a lost answer, which has taken its time already. */
+const LAST_PATIENCE = 15_000;
 
 /**
  * The students of a register, always from the server and always all of them: what the phone remembers may have been changed at the
@@ -51,7 +53,7 @@ export function useRoster<Data, Vars extends OperationVariables>(
       const latest = await lookUp(sent, look === 'must');
       let again: Promise<Data> | undefined;
       async function arrived(id?: string) {
-        again ??= loaded(refetch()) as Promise<Data>;
+        again ??= within(loaded(refetch()), LAST_PATIENCE) as Promise<Data>;
         const now = await again;
         return sent.every((one) => one.isStored(now, id)) ? now : undefined;
       }

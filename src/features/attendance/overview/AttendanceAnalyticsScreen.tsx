@@ -164,7 +164,7 @@ export const SectionCard = ({ icon, color, title, asked, items, actionLabel, onA
   <Card style={{ gap: Spacing.md, padding: Spacing.md }}>
     <IconTitle heading icon={icon} tone={[tint(color, '1F'), color]} size={40} title={title} />
     <Outdated asked={asked} text="Unable to load analytics." of={title} />
-    {asked.failed ? null : <Figures style={{ gap: Spacing.xs }} items={items} />}
+    {asked.failed ? null : <Figures style={{ gap: 2 }} items={items} />}
     <Button label={actionLabel} color={primary} onPress={onAction} />
   </Card>
 );

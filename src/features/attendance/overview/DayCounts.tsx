@@ -30,7 +30,7 @@ export function DayCounts(variables: VariablesOf<typeof GET_DAYWISE_ATTENDANCE_A
       <Outdated asked={asked} text="Unable to load analytics." />
       {asked.failed ? null : (
         <Figures
-          style={{ gap: Spacing.xs }}
+          style={{ gap: 2 }}
           items={[
             ['Total', count(stats?.totalStudents)],
             ['Present', count(stats?.totalPresent), presence.present],
