@@ -267,6 +267,8 @@ type Fate<Root> = {
   error?: ErrorLike;
   says?: boolean | null;
   done: boolean;
+  /** The phone had no line from the beginning to the end: nothing has gone out. */
+  unsent?: boolean;
   /** No answer came, and the server could not be looked at either. */
   unsure?: boolean;
 };
@@ -286,6 +288,7 @@ export function useChange<Data, Vars extends OperationVariables>(
   const client = useApolloClient();
   const owner = useContext(DataOwner);
   return async (variables: Vars): Promise<Fate<Root>> => {
+    const wasCut = line.isCut;
     const { data, error } = await client
       .mutate({
         mutation: mutation as TypedDocumentNode<Data, OperationVariables>,
@@ -297,17 +300,17 @@ export function useChange<Data, Vars extends OperationVariables>(
     const root = Object.entries(data ?? {}).find(([name]) => name !== '__typename')?.[1] as Fate<Root>['root'];
     // A null says neither yes nor no.
     const says = root && typeof root === 'object' && 'success' in root ? (root.success ?? null) : undefined;
-    return { root, error, says, done: !error && root != null && (says ?? says === undefined) };
+    const done = !error && root != null && (says ?? says === undefined);
+    return { root, error, says, done, unsent: wasCut && line.isCut && isLost({ done, error }) };
   };
 }
 
 /** No answer came at all. */
-export const isLost = ({ done, error }: Fate<unknown>) =>
-  !done && error !== undefined && !CombinedGraphQLErrors.is(error);
+const isLost = ({ done, error }: Fate<unknown>) => !done && error !== undefined && !CombinedGraphQLErrors.is(error);
 
 /** A change after a look for it, where its answer leaves that open. */
 async function lookedFor<Root>(fate: Fate<Root>, look: Look | undefined): Promise<Fate<Root>> {
-  if (!look || fate.done || fate.says === false || isOver(fate)) return fate;
+  if (!look || fate.done || fate.unsent || fate.says === false || isOver(fate)) return fate;
   return look().then(
     (there) => ({ ...fate, done: Boolean(there) }),
     (error: ErrorLike) => (isOver({ error, done: false }) ? { ...fate, error } : { ...fate, unsure: isLost(fate) }),
@@ -370,19 +373,19 @@ export function useSend<Data, Vars extends OperationVariables>(
     variables: Vars,
     { refresh = 'front', words: own = words, arrived = own?.arrived }: Sending = {},
   ): Promise<Root | null> {
-    const look = line.isCut ? undefined : arrived;
-    const fate = await alone(async () => lookedFor(await change(variables), look));
+    const fate = await alone(async () => lookedFor(await change(variables), arrived));
     if (!fate) return null;
     const answer = report<Root>(fate, fate.unsure ? { refused: UNSURE, as: own?.as } : own);
     if (refresh === 'front' && !isOver(fate)) noteChange();
     return answer;
   }
   async function sendAll(all: readonly Vars[], arrived?: (at: number) => Promise<unknown>) {
-    const look = line.isCut ? undefined : arrived;
     const fates =
       (await alone(async () => {
         const first = await Promise.all(all.map(change));
-        return Promise.all(first.map((fate, at) => (look && isLost(fate) ? lookedFor(fate, () => look(at)) : fate)));
+        return Promise.all(
+          first.map((fate, at) => (arrived && isLost(fate) ? lookedFor(fate, () => arrived(at)) : fate)),
+        );
       })) ?? [];
     if (fates.length) noteChange();
     return all.map((_, at) => {

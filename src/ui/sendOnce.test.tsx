@@ -155,12 +155,17 @@ test.each<[string, Once<{ input: { title: string } }>, Line, told: string]>([
   expect([await press(), sent, titles()]).toEqual([true, 2, [told, 'Send again?', 'Send again?', 'Sent']]);
 });
 
-test('what a phone without any line has kept is not asked about later', async () => {
+test.each([
+  ['what a phone without any line has kept is not asked about later', true, ['Not sent', 'Sent']],
+  ['what may have gone out by a line that was just back is', false, ['Not confirmed', 'Send again?', 'Sent']],
+])('%s', async (_, staysCut, told) => {
   const { press } = await open({});
   [line, phone.isCut] = ['lost', true];
-  await press();
+  const pressed = press();
+  phone.isCut = staysCut;
+  await pressed;
   [line, phone.isCut] = ['good', false];
-  expect([await press(), sent, titles()]).toEqual([true, 2, ['Not sent', 'Sent']]);
+  expect([await press(), sent, titles()]).toEqual([true, 2, told]);
 });
 
 test('of two things that look alike at the server nobody can tell which one got lost', async () => {

@@ -9,11 +9,10 @@ import { CombinedGraphQLErrors } from '@apollo/client/errors';
 import { useApolloClient } from '@apollo/client/react';
 import type { DocumentNode, OperationDefinitionNode } from 'graphql';
 import { useContext, useEffect } from 'react';
-import { line, noteChange } from './changes';
+import { noteChange } from './changes';
 import {
   DataOwner,
   DataPerson,
-  isLost,
   isOver,
   isRefused,
   type Outcome,
@@ -165,10 +164,9 @@ export function useSendOnce<Data, Vars extends OperationVariables>(
       unanswered.note(name, before);
     }
 
-    const { isCut } = line;
     const fate = await change(variables);
     if (isOver(fate)) return null;
-    if (isCut && isLost(fate)) {
+    if (fate.unsent) {
       unanswered.settle(name);
       return report<Root>(fate, words);
     }
