@@ -73,7 +73,11 @@ export function useFeePayment(student: ChosenStudent | null) {
 
   /** True when the payment is booked. */
   async function pay(typed: Typed) {
-    if (!info) return tellProblem(problem);
+    if (!info) {
+      // The line may be back by now.
+      refetch().catch(() => {});
+      return tellProblem(problem);
+    }
     const years = yearsToBook();
     return !!years && (await send({ input: feeInput(studentId, info, { ...typed, ...years }) })) !== null;
   }
