@@ -7,8 +7,7 @@ import { createPersonal } from '@/core/signIn';
 import { type Texts, useTexts } from '@/core/translations';
 import { Button, type Icon, IconButton } from '@/ui/Button';
 import { Card, Line } from '@/ui/Card';
-import { line } from '@/ui/changes';
-import { type Outcome, useSend } from '@/ui/data';
+import { isRefused, type Outcome, report, useChange } from '@/ui/data';
 import { tell } from '@/ui/dialogs';
 import { Field } from '@/ui/Field';
 import { usePalette } from '@/ui/palette';
@@ -53,7 +52,7 @@ type PasswordFormProps = {
 export function PasswordForm({ texts: own, introduction, together, mark, color }: PasswordFormProps) {
   const texts = { ...useTexts(), ...own };
   const goBack = useGoBack();
-  const [send] = useSend(CHANGE_PASSWORD);
+  const change = useChange(CHANGE_PASSWORD);
   const [current, setCurrent] = useState('');
   const [next, setNext] = useState('');
   const [again, setAgain] = useState('');
@@ -61,21 +60,19 @@ export function PasswordForm({ texts: own, introduction, together, mark, color }
   async function submit() {
     const wrong = fault(current, next, again);
     if (wrong) return void tell(texts.error, texts[wrong]);
-    const unsure = [texts.notConfirmed, texts.passwordUnsure] as const;
     const isSecond = useUnanswered.getState();
-    // Without any line nothing goes out.
-    const { isCut } = line;
-    useUnanswered.setState(isSecond || !isCut, true);
+    useUnanswered.setState(true, true);
+    const fate = await change({ input: { oldPassword: current, newPassword: next } });
+    const unsure = [texts.notConfirmed, texts.passwordUnsure] as const;
     const words: Outcome = {
       refused: [texts.error, texts.refused ?? texts.error],
-      failed: isCut ? undefined : [...unsure, 'always'],
+      failed: fate.unsent ? undefined : [...unsure, 'always'],
       errors: 'refused',
-      onRefused: () => (isSecond ? tell(...unsure) : useUnanswered.setState(false, true)),
     };
-    const changed = await send({ input: { oldPassword: current, newPassword: next } }, { refresh: 'none', words });
-    if (!changed) return;
-    useUnanswered.setState(false, true);
-    tell(texts.success, texts.passwordChanged).then(goBack);
+    const refused = isRefused(fate, words);
+    if (fate.done || ((refused || fate.unsent) && !isSecond)) useUnanswered.setState(false, true);
+    if (report(fate, words)) tell(texts.success, texts.passwordChanged).then(goBack);
+    else if (refused && isSecond) tell(...unsure);
   }
 
   const entries = [
