@@ -214,15 +214,18 @@ test('a look for the change that fails leaves it open, says so, and frees the bu
   expect(said).toEqual([`Not confirmed: ${NO_ANSWER}`]);
 });
 
-test('without a line nothing has gone out, and nobody is told that it may have', async () => {
+test.each<[string, boolean, Answer, string]>([
+  ['without a line nothing has gone out', true, lost, 'No connection. Please check the internet and try again.'],
+  ['errors say no to what may have stood there before', false, { errors: [{ message: 'Closed' }] }, 'Closed'],
+])('nobody looks for a change where that tells nothing: %s', async (_, isCut, given, text) => {
   onDialog();
-  line.isCut = true;
-  const arrived = jest.fn();
-  const { result } = await renderHook(() => useSend(CREATE_NOTICE, { ...words, arrived }), { wrapper });
-  answer = () => lost;
-  await act(async () => expect(await result.current[0]({ input })).toBeNull());
+  line.isCut = isCut;
+  const arrived = jest.fn(async () => true);
+  const { result } = await renderHook(() => useSend(CREATE_NOTICE, words), { wrapper });
+  answer = () => given;
+  await act(async () => expect(await result.current[0]({ input }, { arrived })).toBeNull());
   line.isCut = false;
-  expect([said, arrived.mock.calls]).toEqual([['Error: No connection. Please check the internet and try again.'], []]);
+  expect([said, arrived.mock.calls]).toEqual([[`Error: ${text}`], []]);
 });
 
 test('a piece of work that throws does not stay busy', async () => {

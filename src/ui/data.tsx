@@ -353,7 +353,12 @@ export function report<Root>(fate: Fate<Root>, words?: Outcome) {
 }
 
 /** What is different this time. */
-type Sending = { refresh?: 'front' | 'none'; words?: Outcome; arrived?: Look };
+type Sending = {
+  refresh?: 'front' | 'none';
+  words?: Outcome;
+  /** Instead of that of the words, for what may have stood there before: an answer with errors says no then. */
+  arrived?: Look;
+};
 
 /**
  * Sends a change and tells the outcome in the screen's words. `send` gives the answer's root field, or null when the change was not
@@ -371,9 +376,12 @@ export function useSend<Data, Vars extends OperationVariables>(
 
   async function send(
     variables: Vars,
-    { refresh = 'front', words: own = words, arrived = own?.arrived }: Sending = {},
+    { refresh = 'front', words: own = words, arrived }: Sending = {},
   ): Promise<Root | null> {
-    const fate = await alone(async () => lookedFor(await change(variables), arrived));
+    const fate = await alone(async () => {
+      const first = await change(variables);
+      return arrived && CombinedGraphQLErrors.is(first.error) ? first : lookedFor(first, arrived ?? own?.arrived);
+    });
     if (!fate) return null;
     const answer = report<Root>(fate, fate.unsure ? { refused: UNSURE, as: own?.as } : own);
     if (refresh === 'front' && !isOver(fate)) noteChange();
