@@ -246,7 +246,7 @@ test.each([
     'no connection',
     ['old', '123456', '123456'],
     new TypeError('lost'),
-    'Not confirmed: No answer came. Your password may have been changed all the same: the new one may hold by now.',
+    'Not confirmed: A change of your password got no answer. It may have been made all the same: the new one may hold by now.',
   ],
   ['a good one', ['old', '123456', '123456'], done(true, 'ok'), 'Success: Password changed successfully.'],
 ])('a new password with %s', async (_, typed, answer, told) => {

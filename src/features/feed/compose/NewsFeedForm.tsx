@@ -83,8 +83,14 @@ export function NewsFeedForm({ initialData: post, onClose, onSending }: NewsFeed
   const change = (changes: Partial<PostForm>) => setForm((old) => ({ ...old, ...changes }));
   const [tab, setTab] = useState<(typeof TABS)[number][0]>('media');
   const [link, setLink] = useState('');
-  useKeptForm(post ? undefined : 'new post', form, setForm);
   const draft = useSavedPost(useAuth().userDetails?.id ?? '', !post);
+  /** What the saved draft holds needs no keeping. */
+  const [saved, setSaved] = useState<PostForm>();
+  const { isTaken } = draft;
+  useKeptForm(post || form === saved ? undefined : 'new post', { form, isTaken }, (before) => {
+    setForm(before.form);
+    if (before.isTaken) draft.take();
+  });
 
   const asked = useAsk({ query: GET_ALL_NEWSFEED_CATEGORIES });
   const categories = choicesOf(asked, (data) => data.getAllCategories?.map((one) => [one.name, one.categoryId]));
@@ -130,7 +136,9 @@ export function NewsFeedForm({ initialData: post, onClose, onSending }: NewsFeed
     if (older && !(await ask('Replace the saved draft?', `"${older}" is still there.`, 'Replace'))) return;
     if (!(await draft.save({ ...form, links: withTyped(form.links, link) })))
       return tell('Error', 'The draft could not be saved on this phone.');
-    setForm(withoutKeys);
+    const now = withoutKeys(form);
+    setForm((latest) => (latest === form ? now : withoutKeys(latest)));
+    setSaved(now);
     return tell('Success', 'News item saved successfully!');
   }
 

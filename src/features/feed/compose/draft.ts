@@ -29,6 +29,7 @@ export function useSavedPost(userId: string, isNew: boolean) {
       .clear()
       .catch((error) => console.warn('Could not remove the draft:', error));
   return {
+    isTaken,
     offered: isTaken ? null : offered,
     take: () => setTaken(true),
     discard() {
