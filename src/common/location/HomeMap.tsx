@@ -26,8 +26,10 @@ export default function HomeMap({ latitude, longitude, onMove, tiles, attributio
   const ground = useRef<HTMLDivElement>(null);
   const moved = useEffectEvent(({ lat, lng }: L.LatLng) => void onMove(lat, lng));
   useEffect(() => {
-    if (!ground.current) return;
-    const map = L.map(ground.current, { zoomControl: false }).setView([latitude, longitude], 16);
+    const sheet = document.createElement('div');
+    Object.assign(sheet.style, { position: 'absolute', inset: 0 });
+    ground.current?.append(sheet);
+    const map = L.map(sheet, { zoomControl: false }).setView([latitude, longitude], 16);
     map.attributionControl.setPrefix(false);
     L.control.zoom({ position: 'topright' }).addTo(map);
     // Without the address of the page the tile service turns browsers away.
@@ -36,7 +38,9 @@ export default function HomeMap({ latitude, longitude, onMove, tiles, attributio
     const pin = L.marker([latitude, longitude], { icon, draggable: true, alt: 'Home location' }).addTo(map);
     pin.on('dragend', () => moved(pin.getLatLng()));
     return () => {
-      map.remove();
+      sheet.remove();
+      // A zoom that is still moving needs its map until it ends.
+      setTimeout(() => map.remove(), 500);
     };
   }, [latitude, longitude, tiles, attribution]);
   return (
