@@ -75,3 +75,26 @@ journey('whoever sees the tiles before the children have come finds them in thei
   await page.getByText('Today Attendance').waitFor();
   assert.deepEqual(await tile.boundingBox(), place);
 });
+
+journey('tiles that can be pressed stay in their place until the home is left', async (page) => {
+  const late = Promise.withResolvers<void>();
+  await page.route('**/graphql', async (route) => {
+    if (route.request().postDataJSON().operationName !== 'getSchoolServices') return route.fallback();
+    await late.promise;
+    await route.fulfill({ json: { data: { getSchoolServices: ['VORTANIS-library'] } } });
+  });
+  await signIn(page, 'teacher');
+  const tile = page.getByRole('button', { name: 'Library', exact: true });
+  await tile.waitFor();
+  const place = await tile.boundingBox();
+  const answer = page.waitForResponse((one) => one.request().postDataJSON()?.operationName === 'getSchoolServices');
+  late.resolve();
+  await answer;
+  await page.waitForTimeout(300);
+  assert.deepEqual(await tile.boundingBox(), place);
+
+  await tile.click();
+  await page.waitForURL(/library/);
+  await page.goBack();
+  await page.getByRole('button', { name: 'Seat Plan' }).waitFor({ state: 'detached' });
+});

@@ -1,5 +1,8 @@
-import { type FeatureModuleCode, type ModuleItem, useSchoolServices } from '@/core/services';
+import { useState } from 'react';
+import { useTooLong } from '@/core/clock';
+import { type FeatureModuleCode, type ModuleItem, useSchoolServices, useServicesKnown } from '@/core/services';
 import type { Icon } from '@/ui/Button';
+import { useOnFocus } from '@/ui/changes';
 import { type Tone, Tones } from '@/ui/tokens';
 
 /** The colours of every tile, card and pill of the homes and menus. */
@@ -36,8 +39,17 @@ export const alwaysVisibleLast: Rule = (enabled, all) => [
 /** All of them rather than none. */
 export const allRatherThanNone: Rule = (enabled, all) => (enabled.length ? enabled : [...all]);
 
+/** Whether the tiles could be pressed before it was known which of them the school uses: then none moves until the page is left. */
+function useHeld() {
+  const isLate = useTooLong(!useServicesKnown());
+  const [isHeld, hold] = useState(false);
+  if (isLate && !isHeld) hold(true);
+  useOnFocus(() => hold(false));
+  return isHeld;
+}
+
 /** The tiles of the features that the school uses; all of them until that is known. */
 export function useVisibleTiles<Tile extends HomeTile>(tiles: readonly Tile[], rule: Rule = (enabled) => enabled) {
   const { filterByModuleAccess } = useSchoolServices();
-  return rule(filterByModuleAccess(tiles), tiles);
+  return rule(useHeld() ? [...tiles] : filterByModuleAccess(tiles), tiles);
 }
