@@ -36,4 +36,10 @@ test('no fee stands there for a bus that the student no longer takes', async () 
   await again();
   screen.getByText('You walk to school.');
   expect(screen.queryByText('NPR 2500.00')).toBeNull();
+
+  for (answer of [new TypeError('Network request failed'), new Promise(() => {})]) {
+    await again();
+    screen.getByText('You walk to school.');
+    expect(screen.queryByText('NPR 2500.00')).toBeNull();
+  }
 });

@@ -1,4 +1,5 @@
 import Bus from 'lucide-react-native/icons/bus';
+import { useState } from 'react';
 import type { ResultOf } from '@/api/graphql';
 import type { GET_STUDENT_TRANSPORT_OVERVIEW } from '@/api/shared';
 import { npr } from '@/core/money';
@@ -16,10 +17,12 @@ type Answer = ResultOf<typeof GET_STUDENT_TRANSPORT_OVERVIEW>;
 /** What the school bus costs the student, if there is a place on it. */
 export function BusFee({ asked }: { asked: Asked<Answer> }) {
   const { data, error, loading, failed, refetch } = asked;
-  // The school says no in words of its own to students who don't ride, or no longer do.
-  const refused = refusal(error);
+  // The school says no in words of its own to students who don't ride, or no longer do. That holds until there is another answer.
+  const says = refusal(error);
+  const [refused, setRefused] = useState(says);
+  if (!loading && (!error || says !== undefined) && refused !== says) setRefused(says);
   const overview = refused === undefined ? data?.getParentTransportOverview : undefined;
-  if (!overview && loading) return <Placeholder text="Loading bus details..." />;
+  if (!overview && loading && refused === undefined) return <Placeholder text="Loading bus details..." />;
   if (!overview && (failed || data) && refused === undefined)
     return (
       <Card>
