@@ -12,9 +12,12 @@ const open = async () => {
     type: (title: string) => act(async () => hook.result.current.change({ title })),
     end: (isSent: boolean) => act(async () => hook.result.current.end(isSent)),
     title: () => hook.result.current.form.title,
-    async leave(how: 'by hand' | 'killed') {
-      AppState.currentState = how === 'killed' ? 'background' : 'active';
-      await hook.unmount();
+    async leave(how: 'by hand' | 'killed' | 'sent behind another app') {
+      AppState.currentState = how === 'by hand' ? 'active' : 'background';
+      await act(async () => {
+        if (how.startsWith('sent')) hook.result.current.end(true);
+        await hook.unmount();
+      });
       AppState.currentState = 'active';
       await settled();
     },
@@ -33,6 +36,7 @@ test.each<[string, string, (form: Form) => Promise<void>]>([
       await form.leave('killed');
     },
   ],
+  ['gone after it was sent and closed behind another app', '', (form) => form.leave('sent behind another app')],
   [
     'there again when it could not be sent after its writer had left',
     'Holiday',

@@ -11,10 +11,13 @@ const queue = makeQueue();
 const inTurn = (work: () => unknown) =>
   void queue(work).catch((error) => console.warn('Could not keep what was typed:', error));
 
+type Kept<Form> = { day: string; form: Form };
+
 /**
  * Phones with little memory end an app while its person is in another one, if only to choose a file. What stands in an open form is
  * there again when the form of that name is opened after the restart, on the same day; whoever closes the form drops it. Without a
- * name nothing is kept, as for a correction: its record may have changed by then.
+ * name nothing is kept, as for a correction: its record may have changed by then. Gives what is to be called once the form was sent:
+ * it may close while the app is behind another one, as if the system had closed it.
  */
 export function useKeptForm<Form>(name: string | undefined, form: Form, restore: (form: Form) => void) {
   const id = useAuth().userDetails?.id;
@@ -24,7 +27,7 @@ export function useKeptForm<Form>(name: string | undefined, form: Form, restore:
   const latest = useRef(text);
 
   const find = useEffectEvent(async (place: string) => {
-    const before = parseStoredValue<{ day: string; form: Form }>(await drafts.get(place));
+    const before = parseStoredValue<Kept<Form>>(await drafts.get(place));
     if (before?.day === kathmanduTodayKey() && latest.current === first) restore(before.form);
   });
   useEffect(() => {
@@ -42,6 +45,12 @@ export function useKeptForm<Form>(name: string | undefined, form: Form, restore:
     // A form that begins anew has been sent.
     if (address) inTurn(() => latest.current === text && (text === first ? drafts.remove(address) : keep(address)));
   }, [address, first, text]);
+
+  async function forget(place: string) {
+    const kept = parseStoredValue<Kept<Form>>(await drafts.get(place));
+    if (JSON.stringify(kept?.form) === text) await drafts.remove(place);
+  }
+  return () => void (address && inTurn(() => forget(address)));
 }
 
 const useUnsent = createPersonal<Record<string, unknown>>(() => ({}));
@@ -59,7 +68,7 @@ export function useForm<Form extends object>(name: string, empty: () => Form, re
     if (unsent && form === unsent) useUnsent.setState({ [name]: undefined });
   }, [name, form, unsent]);
 
-  useKeptForm(name, form, (before) => setForm(revive(before)));
+  const forget = useKeptForm(name, form, (before) => setForm(revive(before)));
 
   const isHere = useIsHere();
   const [writer] = useState(signInNumber);
@@ -70,8 +79,10 @@ export function useForm<Form extends object>(name: string, empty: () => Form, re
     clear: () => setForm(empty()),
     /** Takes the form as it was sent. Whoever has gone on typing has begun another one. */
     end(isSent: boolean) {
-      if (isSent) setForm((latest) => (latest === form ? empty() : latest));
-      else if (!isHere.current && stands(writer)) useUnsent.setState({ [name]: form });
+      if (isSent) {
+        forget();
+        setForm((latest) => (latest === form ? empty() : latest));
+      } else if (!isHere.current && stands(writer)) useUnsent.setState({ [name]: form });
     },
   };
 }

@@ -87,7 +87,7 @@ export function NewsFeedForm({ initialData: post, onClose, onSending }: NewsFeed
   /** What the saved draft holds needs no keeping. */
   const [saved, setSaved] = useState<PostForm>();
   const { isTaken } = draft;
-  useKeptForm(post || form === saved ? undefined : 'new post', { form, isTaken }, (before) => {
+  const forget = useKeptForm(post || form === saved ? undefined : 'new post', { form, isTaken }, (before) => {
     setForm(before.form);
     if (before.isTaken) draft.take();
   });
@@ -127,6 +127,7 @@ export function NewsFeedForm({ initialData: post, onClose, onSending }: NewsFeed
     onSending(false);
     if (!sent) return;
     draft.posted();
+    forget();
     onClose();
   }
 

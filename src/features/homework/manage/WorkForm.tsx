@@ -72,6 +72,7 @@ export function WorkForm({ kind, classes, opening, onClose, onSaved }: WorkFormP
       ? await update(work, asUpdate(kind, work, form))
       : await create({ input: kind.toCreate(sentOf(form), form.draft, filesOf(form)) });
     if (saved) onSaved();
+    return Boolean(saved);
   }
   const title = `${work ? 'Edit' : 'Add'} ${noun}`;
   return (
@@ -126,7 +127,7 @@ const asUpdate = (kind: WorkKind, work: SetWork, form: Form) =>
   kind.toUpdate({ id: kind.id(work) ?? '', ...sentOf(form) }, form.draft, filesOf(form));
 
 type FieldsProps = Pick<WorkFormProps, 'kind' | 'classes'> &
-  Opening & { saving: boolean; onSave: (form: Form) => Promise<void> };
+  Opening & { saving: boolean; onSave: (form: Form) => Promise<boolean> };
 
 function Fields({ kind, classes, work, saving, onSave }: FieldsProps) {
   const { noun, words, Days } = kind;
@@ -135,7 +136,7 @@ function Fields({ kind, classes, work, saving, onSave }: FieldsProps) {
   const [draft, setDraft] = useState(first.draft);
   const change = (changes: Partial<Draft>) => setDraft((old) => ({ ...old, ...changes }));
   const [files, setFiles] = useState(first.files);
-  useKeptForm<Form>(work ? undefined : `new ${kind.kind}`, { draft, chosen, files }, (before) => {
+  const forget = useKeptForm<Form>(work ? undefined : `new ${kind.kind}`, { draft, chosen, files }, (before) => {
     for (const level of LEVELS) select(level, before.chosen[level]);
     setDraft(before.draft);
     setFiles(before.files);
@@ -144,13 +145,13 @@ function Fields({ kind, classes, work, saving, onSave }: FieldsProps) {
   // Work that was stored without points can stay so.
   const needsPoints = !work || work.points !== null;
 
-  function submit() {
+  async function submit() {
     const all = { ...draft, ...chosen };
     const required = [...LEVELS, 'title', 'description', 'points', ...(kind.required ?? [])] as const;
     const missing = required.find((key) => !all[key] && (key !== 'points' || needsPoints));
     if (missing) return tell('Error', `Please fill in the ${kind.spell?.(missing) ?? missing} field`);
     if (draft.endDate < draft.startDate) return tell('Error', 'End date cannot be before start date');
-    return onSave({ draft, chosen, files });
+    if (await onSave({ draft, chosen, files })) forget();
   }
   return (
     <SheetPage
