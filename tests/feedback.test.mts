@@ -45,6 +45,9 @@ journey('a parent writes under the one category of the day, and has it opened ag
   await close(page, 'Not confirmed', /^No answer came/);
   await phone.setOffline(false);
   await press(page, 'Submit');
+  await page.getByRole('alertdialog', { name: 'Feedback Submitted' }).waitFor();
+  // If the phone ended the app now, it would stand there again and go out twice.
+  assert.equal(await page.getByPlaceholder(/^Enter your feedback/).inputValue(), '');
   await close(page, 'Feedback Submitted', 'Thank you for your feedback!');
   await page.getByText(written).waitFor();
 

@@ -72,9 +72,10 @@ export function FeedbackForm({ categories, open, onClose, color }: FeedbackFormP
     setFaults(found);
     if (found.categoryId || found.description) return;
     const answer = await submit({ input: { categoryId, description } });
-    if (answer) await tell('Feedback Submitted', answer.message || 'Thank you for your feedback!');
     end(answer !== null);
-    if (answer) onClose();
+    if (!answer) return;
+    await tell('Feedback Submitted', answer.message || 'Thank you for your feedback!');
+    onClose();
   }
 
   return (

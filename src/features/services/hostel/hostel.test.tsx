@@ -1,5 +1,6 @@
-import { fireEvent, screen } from '@testing-library/react-native';
+import { fireEvent, screen, waitFor } from '@testing-library/react-native';
 import { open, press, said, setNow } from '@/common/testing';
+import { NO_ANSWER } from '@/ui/data';
 import { StaffHostelScreen } from './HostelMobileScreen';
 
 beforeEach(() => setNow('2027-01-31T20:00:00Z'));
@@ -49,6 +50,23 @@ test('whoever has no bed is offered one, on whatever page, and no failure reads 
   ]);
   expect(said).toEqual(['Hostel Assignment: Something went wrong. Please try again.']);
   screen.getByText('Assign Room');
+});
+
+test.each([
+  ['free when the report no longer has the student', [], 'Success: Hostel updated'],
+  ['not taken for free when the report leaves the students out', null, `Not confirmed: ${NO_ANSWER}`],
+])('after a lost answer a bed is %s', async (_, students, told) => {
+  let now: object = report;
+  await open(<StaffHostelScreen />, {
+    HostelReportSummary: () => now,
+    GetHostelStudents: boarders,
+    DeassignFromHostel: () => {
+      now = { hostelReportSummary: { ...report.hostelReportSummary, students } };
+      return lost;
+    },
+  });
+  await fireEvent.press(await screen.findByRole('button', { name: 'Deassign Asha' }));
+  await waitFor(() => expect(said).toEqual(['Deassign from Hostel: Remove Asha from hostel?', told]));
 });
 
 test('only a payment that can be meant goes out, and it stays typed until it is booked', async () => {
