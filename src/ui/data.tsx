@@ -399,7 +399,13 @@ export function useSend<Data, Vars extends OperationVariables>(
     return all.map((_, at) => {
       const fate: Fate<Root> = fates[at] ?? { done: false };
       const { done, unsure, root, error } = fate;
-      return { done, lost: isLost(fate), unsure, reason: done ? undefined : root?.message || refusal(error) };
+      return {
+        done,
+        lost: isLost(fate),
+        unsure,
+        over: isOver(fate),
+        reason: done ? undefined : root?.message || refusal(error),
+      };
     });
   }
   return [send, sending, sendAll] as const;

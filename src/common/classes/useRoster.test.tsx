@@ -1,5 +1,5 @@
 import { act, screen } from '@testing-library/react-native';
-import { useEffect } from 'react';
+import { useEffect, useState } from 'react';
 import { Text } from 'react-native';
 import type { ResultOf } from '@/api/graphql';
 import { GET_SECTION_LIST } from '@/api/principal';
@@ -17,9 +17,11 @@ const cells = (text: string) => ({ sectionsByClassId: [{ sectionId: 'asha', sect
 
 let grid: ReturnType<typeof useGrid>;
 function useGrid() {
-  const roster = useRoster(GET_SECTION_LIST, { classId: 'a' });
+  const [classId, turnTo] = useState('a');
+  const roster = useRoster(GET_SECTION_LIST, { classId });
   const [send] = useSend(CREATE_NOTICE, { done: ['Saved'], refused: ['Error'] });
-  return { roster, send, marks: useRegister({ owner: 'sita', key: 'grid', data: roster.data, read, cycle: [] }) };
+  const marks = useRegister({ owner: 'sita', key: classId, data: roster.data, read, cycle: [] });
+  return { roster, send, marks, turnTo };
 }
 function Grid() {
   const own = useGrid();
@@ -34,7 +36,7 @@ let stored: string | Error;
 async function type(text: string) {
   stored = '10';
   await open(<Grid />, {
-    GetSectionList: () => (stored instanceof Error ? stored : cells(stored)),
+    GetSectionList: ({ classId }) => (stored instanceof Error ? stored : cells(classId === 'a' ? stored : '20')),
     CreateNotice: () => lost,
   });
   await screen.findByText('"10"');
@@ -87,4 +89,20 @@ test.each<[string, (typeof stored)[], boolean, RegExp]>([
   stored = looks[0] ?? lost;
   expect(Boolean(await save(send))).toBe(done);
   expect([said, grid.marks.unsaved()]).toEqual([[expect.stringMatching(words)], done ? 0 : 1]);
+});
+
+test('what the next register holds is no sign that the one before was saved', async () => {
+  await type('20');
+  let lose = () => {};
+  const answer = new Promise<void>((done) => {
+    lose = done;
+  });
+  let saving: Promise<boolean> | undefined;
+  await act(async () => {
+    saving = grid.roster.saveRegister([grid.marks], (_, arrived) => answer.then(() => arrived()));
+  });
+  await act(async () => grid.turnTo('b'));
+  await screen.findByText('"20"');
+  await act(async () => lose());
+  expect(await saving).toBe(false);
 });

@@ -1,4 +1,5 @@
 import type { ErrorLike, OperationVariables, TypedDocumentNode } from '@apollo/client';
+import { useApolloClient } from '@apollo/client/react';
 import { useState } from 'react';
 import { pause, within } from '@/platform/turns';
 import { explain, loaded, useAsk } from '@/ui/data';
@@ -18,7 +19,16 @@ export function useRoster<Data, Vars extends OperationVariables>(
   variables: NoInfer<Vars> | undefined,
 ) {
   const { refetch, ...asked } = useAsk({ query, variables, skip: !variables, fetchPolicy: 'no-cache', whole: true });
+  const client = useApolloClient();
   const [saving, setSaving] = useState(false);
+
+  /** Looks after a lost answer at what was on the screen when it was sent: by now another day may stand there. */
+  function lookAgain() {
+    const document = query as TypedDocumentNode<Data, OperationVariables>;
+    const context = { whole: true, queryDeduplication: false };
+    const answer = client.query({ query: document, variables, fetchPolicy: 'no-cache', context });
+    return within(loaded(answer), LAST_PATIENCE) as Promise<Data>;
+  }
 
   /** What the server has now; null when nothing may be sent, since somebody else has saved or the server can't be asked. */
   async function lookUp(sent: Saved<Data>[], must: boolean) {
@@ -53,7 +63,7 @@ export function useRoster<Data, Vars extends OperationVariables>(
       const latest = await lookUp(sent, look === 'must');
       let again: Promise<Data> | undefined;
       async function arrived(id?: string) {
-        again ??= within(loaded(refetch()), LAST_PATIENCE) as Promise<Data>;
+        again ??= lookAgain();
         const now = await again;
         return sent.every((one) => one.isStored(now, id)) ? now : undefined;
       }
@@ -66,5 +76,5 @@ export function useRoster<Data, Vars extends OperationVariables>(
     setSaving(true);
     return save().finally(() => setSaving(false));
   }
-  return { ...asked, refetch, saving, saveRegister };
+  return { ...asked, refetch, lookAgain, saving, saveRegister };
 }

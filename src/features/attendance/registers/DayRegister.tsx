@@ -16,7 +16,7 @@ import { GlobalRefreshControl } from '@/common/GlobalRefreshControl';
 import { useAttendanceDay } from '@/core/attendanceDates';
 import { useAuth } from '@/core/auth';
 import { DraftLine } from '@/ui/DraftLine';
-import { Answered, explain, loaded, Outdated, useSend } from '@/ui/data';
+import { Answered, explain, Outdated, useSend } from '@/ui/data';
 import { ask, tell } from '@/ui/dialogs';
 import { Placeholder } from '@/ui/Placeholder';
 import { type Register, useCounts, useMark, useRegister, useRowsInSight } from '@/ui/register';
@@ -97,7 +97,7 @@ export function DayRegister({
     const question = `Delete all records for ${nepaliDay(day)}?`;
     if (!(await ask('Delete Attendance', question, 'Delete', { destructive: true }))) return;
     const arrived = async () => {
-      const data = await loaded(roster.refetch());
+      const data = await roster.lookAgain();
       return !studentsIn(data).some((student) => recordOf(student)?.attendanceId);
     };
     const outcome: Partial<Deletion> | null = await deleteDay({ date: day }, { arrived });

@@ -2,6 +2,7 @@ import '@/common/testing';
 import { act, screen, waitFor } from '@testing-library/react-native';
 import { answers, isDisabled, labels, open, press, said, setNow } from '@/common/testing';
 import { useAttendanceDateStore } from '@/core/attendanceDates';
+import { ended } from '@/core/signIn';
 import { noteChange } from '@/ui/changes';
 import { NO_ANSWER } from '@/ui/data';
 import { PrincipalAttendanceScreen, StaffAttendanceScreen } from './MarkingScreen';
@@ -153,6 +154,15 @@ test('who was stored although the answer got lost counts as saved, and whoever w
   await press('Save attendance');
   await waitFor(() => expect(said.at(-1)).toBe('Error: Failed to save attendance. Please try again.'));
   await screen.findByText('ID: K1 · Not saved');
+});
+
+test('whoever signs in next hears nothing of a save that the sign-out has ended', async () => {
+  const { asked } = await openStaff([null], { [SAVE]: () => ended() });
+  await waitFor(() => expect(rows()).toHaveLength(1));
+  await press('All Present');
+  await press('Save attendance');
+  await waitFor(() => expect(isDisabled('Save attendance')).toBe(false));
+  expect([asked(SAVE).length, said]).toEqual([1, []]);
 });
 
 test('a tap draws its own row alone', async () => {

@@ -118,6 +118,7 @@ function MarkingScreen<Data, Entry extends OperationVariables>(props: MarkingScr
         sent.map(({ id, mark }) => entry(id, day, mark === 'other' ? (stored.get(id) ?? '') : words[mark])),
         (at) => arrived(sent[at]?.id),
       );
+      if (answers.some((one) => one.over)) return false;
       const unsure = answers.some((one) => one.unsure);
       const lost = new Set(sent.filter((_, at) => !answers[at]?.done).map(({ id }) => id));
       const count = sent.length - lost.size;
