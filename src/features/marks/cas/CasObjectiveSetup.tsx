@@ -75,10 +75,9 @@ function Tools({ level, id, text, room, onEdit }: ToolsProps) {
       refused: ['Error', `Failed to delete ${spoken(level)}`],
     },
     {
-      // It is found once it is gone.
-      async find(_, server) {
+      async holds(_, server) {
         const { getThemes: answer } = await server(GET_THEMES_QUERY, { input: room });
-        return answer?.themes && (textOf(level, answer.themes, id) === undefined ? [id] : []);
+        return answer?.themes && textOf(level, answer.themes, id) === undefined;
       },
     },
   );

@@ -110,6 +110,16 @@ test('students without any mark are saved with 0 only after a question', async (
   expect([asked(SAVE), textOf('Bina Rai, Theory')]).toEqual([[], '41']);
 });
 
+test('marks of 0 that got lost on the way are not taken for saved where there were none', async () => {
+  const school = serve();
+  school.state.stored = { Zoya: [null, null], Asha: [null, null] };
+  await show(school);
+  Object.assign(school.state, { answer: gone, lost: true });
+  await press('Save Marks');
+  await screen.findByText('Gone');
+  expect(screen.queryByText(/saved successfully/)).toBeNull();
+});
+
 const gone = new Error('Gone');
 type State = ReturnType<typeof serve>['state'];
 test.each<[string, Partial<State>, RegExp, string, string, number]>([

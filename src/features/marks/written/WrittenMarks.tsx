@@ -103,10 +103,12 @@ export function WrittenMarks({ input, roster, students, head, editable, savable,
     const rows = buildResultSubmissionRows(texts, subjectId, full);
     const isStored = (data: Data | undefined) => areSubmittedResultsPersisted(rows, data?.findResult?.results);
 
-    async function sendRows(_: Data | undefined, arrived: () => Promise<unknown>) {
+    async function sendRows(_: Data | undefined, arrived: () => Promise<Data | undefined>) {
+      // No mark at all reads 0, too.
+      const isThere = async () => (await arrived())?.findResult?.results?.every(isMarked);
       const answer = await send(
         { input: { examId, classId, sectionId, subjectId, results: rows } },
-        { refresh: 'none', words: { refused: ['Error', 'Failed to save results'], as: 'toast' }, arrived },
+        { refresh: 'none', words: { refused: ['Error', 'Failed to save results'], as: 'toast' }, arrived: isThere },
       );
       if (!answer) return false;
       const latest = await read();
