@@ -59,8 +59,8 @@ export function SettingsForm({ examId, inFront }: { examId: string; inFront: boo
     outcome('Settings saved', 'Save failed'),
     {
       read: (_, server) =>
-        server(GET_EXAM_SETTINGS, { examId }).then(settingsIn, (error) => {
-          if (isNew && refusal(error) !== undefined) return FIRST;
+        server(GET_EXAM_SETTINGS, { examId }).then(settingsIn, (error): Partial<Settings> => {
+          if (isNew && refusal(error) !== undefined) return {};
           throw error;
         }),
       asSent: (settings: Partial<Settings>) => settings as Settings,

@@ -55,7 +55,7 @@ test('settings go back as they were but for what was changed, and none before th
         : stored[String(examId)]
           ? { getExamSettings: { ...outcome, settings: stored[String(examId)] } }
           : new Error('The school is closed'),
-    SaveOrUpdateExamSettings: () => ({ saveOrUpdateExamSettings: outcome }),
+    SaveOrUpdateExamSettings: () => (refused ? new TypeError('Lost') : { saveOrUpdateExamSettings: outcome }),
   });
   await screen.findByRole('radio', { name: 'first' });
   await press('Save Settings');
@@ -80,6 +80,7 @@ test('settings go back as they were but for what was changed, and none before th
   await press('Save Settings');
   await waitFor(() => expect(asked('SaveOrUpdateExamSettings')).toHaveLength(2));
   expect(asked('SaveOrUpdateExamSettings')[1]).toMatchObject({ input: { examId: 'first', visibleToTeachers: true } });
+  await waitFor(() => expect(titles().at(-1)).toBe('Save failed'));
 });
 
 test('full marks that are no number count 0, an empty credit hour is left out', async () => {
