@@ -1,5 +1,6 @@
 import { act, renderHook } from '@testing-library/react-native';
 import { AppState } from 'react-native';
+import { nextSignIn } from '@/core/signIn';
 import { useForm } from './useForm';
 
 jest.mock('@/core/auth', () => ({ useAuth: () => ({ userDetails: { id: 'sita' } }) }));
@@ -27,6 +28,14 @@ type Form = Awaited<ReturnType<typeof open>>;
 
 test.each<[string, string, (form: Form) => Promise<void>]>([
   ['there again when the phone has ended the app', 'Holiday', (form) => form.leave('killed')],
+  [
+    'there again when the sign-in ran out',
+    'Holiday',
+    (form) => {
+      nextSignIn();
+      return form.leave('by hand');
+    },
+  ],
   ['gone after it was closed', '', (form) => form.leave('by hand')],
   [
     'gone after it was sent, though the form stays open',

@@ -32,10 +32,11 @@ export function useKeptForm<Form>(name: string | undefined, form: Form, restore:
   });
   useEffect(() => {
     if (!address) return;
+    const signIn = signInNumber();
     inTurn(() => find(address));
     return () => {
-      // The system closing the app is no decision to drop anything.
-      if (AppState.currentState !== 'background') inTurn(() => drafts.remove(address));
+      // The system closing the app and a sign-in that ran out are no decision to drop anything.
+      if (AppState.currentState !== 'background' && stands(signIn)) inTurn(() => drafts.remove(address));
     };
   }, [address]);
   const keep = useEffectEvent((place: string) => drafts.set(place, JSON.stringify({ day: kathmanduTodayKey(), form })));
