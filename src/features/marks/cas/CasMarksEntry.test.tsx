@@ -1,6 +1,7 @@
 import '@/common/testing';
 import { fireEvent, screen, waitFor } from '@testing-library/react-native';
 import { isDisabled, open, press, said, setNow } from '@/common/testing';
+import { ended } from '@/core/signIn';
 import { CasMarksEntry } from './CasMarksEntry';
 
 const SAVE = 'BulkCreateOrUpdateEvaluations';
@@ -21,17 +22,20 @@ const students = ['10', '2', 'B'].map((rollNumber) => ({
 }));
 
 function serve() {
-  const state = { unread: true, materials: null as string | null, evaluations: [] as object[] };
+  const state = { unread: true, materials: null as string | null, isOver: false, evaluations: [] as object[] };
   const answers: Parameters<typeof open>[1] = {
     GetTeacherAssignedClasses: () => ({ getTeacherAssignedClasses: { ...fine, classes } }),
     GetThemes: () => ({ getThemes: { ...fine, themes } }),
     GetStudentListForClassSectionWise: () => ({ GetStudentListForClassSectionWise: { students, total: 3 } }),
     // Some schools refuse what there is not.
-    GetLearningMaterial: () => ({
-      getLearningMaterial: state.materials
-        ? { ...fine, learningMaterial: { materialId: 'm', elaborationId: 'adds', materials: state.materials } }
-        : { success: false, message: 'None yet', learningMaterial: null },
-    }),
+    GetLearningMaterial: () =>
+      state.isOver
+        ? ended()
+        : {
+            getLearningMaterial: state.materials
+              ? { ...fine, learningMaterial: { materialId: 'm', elaborationId: 'adds', materials: state.materials } }
+              : { success: false, message: 'None yet', learningMaterial: null },
+          },
     GetStudentEvaluations: () =>
       state.unread
         ? { getStudentEvaluations: { success: false, message: 'Not now', evaluations: null } }
@@ -81,6 +85,14 @@ test('students are scored only over what was read, all of them, in the order sho
   await score('S10, Regular Study 3');
   await score('S2, Remedial Support 4');
   await fireEvent(screen.getByLabelText('S2, Absent'), 'valueChange', true);
+  // When the sign-in ends meanwhile, the next person hears nothing of it.
+  school.state.isOver = true;
+  await press('Save Marks');
+  await screen.findByRole('button', { name: 'Try Again' });
+  expect(said).toHaveLength(2);
+  school.state.isOver = false;
+  await press('Try Again');
+  await screen.findByText('2 - S2 ');
   // A colleague has written other materials.
   school.state.materials = 'Beads';
   await press('Save Marks');

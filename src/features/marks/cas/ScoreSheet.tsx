@@ -126,7 +126,9 @@ export function ScoreSheet({
   }
   /** Whether nobody else has written other materials since they were read. */
   async function areMaterialsFree(typed: string) {
-    const now = await latestMaterials().catch((error) => void tell('Not saved', explain(error)));
+    const now = await latestMaterials().catch((error) => {
+      if (error.name !== 'AbortError') tell('Not saved', explain(error));
+    });
     if (now === undefined) return false;
     if (now === materials || now === typed) return true;
     return tell('Not saved', 'Somebody else has changed the learning materials in the meantime. Please look again.');
