@@ -201,17 +201,23 @@ test('a change whose answer got lost counts as done when the server has it', asy
   }
 });
 
-test('a look for the change that fails leaves it open, says so, and frees the button', async () => {
-  const arrived = jest.fn().mockRejectedValueOnce(lost).mockRejectedValueOnce(new DOMException('', 'AbortError'));
+test('a look for the change that fails or never ends leaves it open, says so, and frees the button', async () => {
+  jest.useFakeTimers();
+  const arrived = jest
+    .fn(() => new Promise(() => {}))
+    .mockRejectedValueOnce(lost)
+    .mockRejectedValueOnce(new DOMException('', 'AbortError'));
   const { result } = await renderHook(() => useSend(CREATE_NOTICE, { ...words, arrived }), { wrapper });
   answer = () => lost;
   onDialog();
-  for (const looks of [1, 2]) {
-    await act(async () => expect(await result.current[0]({ input })).toBeNull());
-    expect([result.current[1], arrived.mock.calls.length]).toEqual([false, looks]);
+  for (const looks of [1, 2, 3]) {
+    const sent = result.current[0]({ input });
+    await act(() => jest.advanceTimersByTimeAsync(15_000));
+    expect([await sent, result.current[1], arrived.mock.calls.length]).toEqual([null, false, looks]);
   }
+  jest.useRealTimers();
   // Whoever has signed in since then hears nothing.
-  expect(said).toEqual([`Not confirmed: ${NO_ANSWER}`]);
+  expect(said).toEqual([`Not confirmed: ${NO_ANSWER}`, `Not confirmed: ${NO_ANSWER}`]);
 });
 
 test.each<[string, boolean, Answer, string]>([

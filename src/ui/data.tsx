@@ -4,6 +4,7 @@ import { useApolloClient, useQuery } from '@apollo/client/react';
 import { NavigationContext } from 'expo-router/build/react-navigation/core/NavigationContext';
 import { createContext, type ReactNode, useContext, useEffect, useRef, useState } from 'react';
 import { ActivityIndicator, AppState, View, type ViewStyle } from 'react-native';
+import { within } from '@/platform/turns';
 import { line, lostReload, noteChange, outdate, useAfterChange } from './changes';
 import { tell } from './dialogs';
 import { ErrorScreen, type Failure, FailureCard, FailureLine } from './ErrorScreen';
@@ -308,10 +309,13 @@ export function useChange<Data, Vars extends OperationVariables>(
 /** No answer came at all. */
 const isLost = ({ done, error }: Fate<unknown>) => !done && error !== undefined && !CombinedGraphQLErrors.is(error);
 
+/** How long a look may take: whoever waits for it has waited for the lost answer before. */
+const LOOK = 15_000;
+
 /** A change after a look for it, where its answer leaves that open. */
 async function lookedFor<Root>(fate: Fate<Root>, look: Look | undefined): Promise<Fate<Root>> {
   if (!look || fate.done || fate.unsent || fate.says === false || isOver(fate)) return fate;
-  return look().then(
+  return within(look(), LOOK).then(
     (there) => ({ ...fate, done: Boolean(there) }),
     (error: ErrorLike) => (isOver({ error, done: false }) ? { ...fate, error } : { ...fate, unsure: isLost(fate) }),
   );

@@ -1,14 +1,12 @@
 import type { ErrorLike, OperationVariables, TypedDocumentNode } from '@apollo/client';
 import { useApolloClient } from '@apollo/client/react';
 import { useState } from 'react';
-import { pause, within } from '@/platform/turns';
+import { pause } from '@/platform/turns';
 import { explain, loaded, useAsk } from '@/ui/data';
 import { tell } from '@/ui/dialogs';
 import type { Saved, Saving } from '@/ui/register';
 
 const PATIENCE = 3000;
-/** For the look after a lost answer, which has taken its time already. */
-const LAST_PATIENCE = 15_000;
 
 /**
  * The students of a register, always from the server and always all of them: what the phone remembers may have been changed at the
@@ -27,7 +25,7 @@ export function useRoster<Data, Vars extends OperationVariables>(
     const document = query as TypedDocumentNode<Data, OperationVariables>;
     const context = { whole: true, queryDeduplication: false };
     const answer = client.query({ query: document, variables, fetchPolicy: 'no-cache', context });
-    return within(loaded(answer), LAST_PATIENCE) as Promise<Data>;
+    return loaded(answer) as Promise<Data>;
   }
 
   /** What the server has now; null when nothing may be sent, since somebody else has saved or the server can't be asked. */
