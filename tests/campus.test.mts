@@ -33,6 +33,8 @@ journey('a driver picks up two children on a bad line, and parent and principal 
   assert.equal(await mark('PICKED Om Rai').isChecked(), false);
   await phone.setOffline(false);
   await page.goBack();
+  // Two presses of a tile within a moment count as one, and nobody is back that quickly.
+  await page.waitForTimeout(600);
   await openTile(page, 'Transport');
   await mark('PICKED Om Rai').click();
   await page.getByRole('radio', { name: 'PICKED Om Rai', checked: true }).waitFor();
