@@ -25,7 +25,9 @@ export function useRecordForm<Form extends object>(name: string, empty: () => Fo
   );
   const add = (picked: readonly PickedImage[]) =>
     change(({ photos }) => ({ photos: [...photos, ...picked].slice(0, MOST_PHOTOS), picking: false }));
-  const addPending = useEffectEvent(() => pendingImages().then(add));
+  const addPending = useEffectEvent(() =>
+    pendingImages().then(add, (error) => console.warn('Could not add the pictures that were being chosen:', error)),
+  );
   useEffect(() => {
     if (interrupted) addPending();
   }, [interrupted]);
