@@ -309,8 +309,8 @@ export function useChange<Data, Vars extends OperationVariables>(
 /** No answer came at all. */
 const isLost = ({ done, error }: Fate<unknown>) => !done && error !== undefined && !CombinedGraphQLErrors.is(error);
 
-/** How long a look may take: whoever waits for it has waited for the lost answer before. */
-const LOOK = 15_000;
+/** How long a look at the server may take: somebody waits for it with a finished message, perhaps since a lost answer. */
+export const LOOK = 15_000;
 
 /** A change after a look for it, where its answer leaves that open. */
 async function lookedFor<Root>(fate: Fate<Root>, look: Look | undefined): Promise<Fate<Root>> {

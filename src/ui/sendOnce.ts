@@ -15,6 +15,7 @@ import {
   DataPerson,
   isOver,
   isRefused,
+  LOOK,
   type Outcome,
   report,
   say,
@@ -25,8 +26,6 @@ import {
 import { ask } from './dialogs';
 import { aboutIn, type Before, digest, unansweredOf } from './unanswered';
 
-/** How long a look may take: somebody waits for it with a finished message. */
-const PATIENCE = 15_000;
 const MAYBE = 'The same was sent before, and may have been saved.';
 
 const nameOf = (document: DocumentNode) =>
@@ -48,7 +47,7 @@ export function useServer({ trustsScreens = false } = {}) {
   return async <Data, Vars extends OperationVariables>(query: TypedDocumentNode<Data, Vars>, variables: Vars) => {
     const document = query as TypedDocumentNode<Data, OperationVariables>;
     // By itself: the same question of a screen may hang.
-    const context = { queryDeduplication: false, fetchOptions: { patience: PATIENCE } };
+    const context = { queryDeduplication: false, fetchOptions: { patience: LOOK } };
     const fetchPolicy = trustsScreens && isShown(client, document, variables) ? 'cache-first' : 'network-only';
     const { data, error } = await client.query({ query: document, variables, fetchPolicy, context });
     if (!data || Object.values(data).includes(null)) throw error ?? new Error();

@@ -8,7 +8,7 @@ import { signInNumber, stands } from '@/core/signIn';
 import { locationOn } from '@/platform/location';
 import { Button } from '@/ui/Button';
 import { Line } from '@/ui/Card';
-import { explain, useQuestion, useSend, Waiting } from '@/ui/data';
+import { explain, loaded, useQuestion, useSend, Waiting } from '@/ui/data';
 import { ask, tell } from '@/ui/dialogs';
 import { FailureLine } from '@/ui/ErrorScreen';
 import { Field } from '@/ui/Field';
@@ -103,9 +103,7 @@ function Editor({ studentId, name, latitude, longitude, onClose, onSaved }: Edit
     const warning = `A location is already recorded for ${name}.`;
     if (recorded && !(await ask('Replace saved location?', warning, 'Replace', { destructive: true }))) return;
     async function arrived() {
-      const { data, error } = await client.query(question);
-      if (!data) throw error;
-      const home = data.studentLocation;
+      const { studentLocation: home } = await loaded(client.query(question));
       return Number(home?.latitude) === point?.latitude && Number(home?.longitude) === point?.longitude;
     }
     if (!(await send({ input: { studentId, ...point } }, { arrived }))) return;
