@@ -7,7 +7,7 @@ import { View } from 'react-native';
 import { QuickAccessHeader } from '@/common/headers/QuickAccessHeader';
 import { useAuth } from '@/core/auth';
 import { roleKey } from '@/core/roles';
-import { Waiting } from '@/ui/data';
+import { Waiting } from '@/data/ask';
 import { ErrorScreen } from '@/ui/ErrorScreen';
 import { capitalised } from '@/ui/text';
 

@@ -1,6 +1,6 @@
 import PartyPopper from 'lucide-react-native/icons/party-popper';
 import type { ReactNode } from 'react';
-import { type Answer, Answered } from '@/ui/data';
+import { type Answer, Answered } from '@/data/ask';
 import { IconWords } from '@/ui/IconWords';
 import { Sheet, SheetPage } from '@/ui/Sheet';
 import { Spacing, Tones } from '@/ui/tokens';

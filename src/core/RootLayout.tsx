@@ -3,12 +3,12 @@ import { DarkTheme, DefaultTheme, Stack, ThemeProvider, useSegments } from 'expo
 import { StatusBar } from 'expo-status-bar';
 import { useEffect, useState } from 'react';
 import { StyleSheet, useColorScheme, View } from 'react-native';
+import { DataOwner, Waiting } from '@/data/ask';
 import { loadFonts } from '@/platform/font';
 import { GestureRoot } from '@/platform/GestureRoot';
 import { setPresentationRule } from '@/platform/notifications';
 import { hideSplash, keepSplash } from '@/platform/splash';
 import { DialogHost } from '@/ui/DialogHost';
-import { DataOwner, Waiting } from '@/ui/data';
 import { ErrorScreen } from '@/ui/ErrorScreen';
 import { ToastHost, toastConfig } from '@/ui/toast';
 import { Colors } from '@/ui/tokens';

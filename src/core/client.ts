@@ -8,10 +8,10 @@ import {
 } from '@apollo/client';
 import { AppState } from 'react-native';
 import { map } from 'rxjs';
+import { newestStep } from '@/data/changes';
 import { readDocument, removeDocument, writeDocument } from '@/platform/documents';
 import { inBrowser } from '@/platform/kind';
 import { makeQueue } from '@/platform/turns';
-import { newestStep } from '@/ui/changes';
 import { GRAPHQL_URL } from './config';
 import { fetchWithin } from './connection';
 import { authErrorStep, headerStep } from './requestSteps';

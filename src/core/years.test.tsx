@@ -3,7 +3,7 @@ import { act, renderHook } from '@testing-library/react-native';
 import type { ReactNode } from 'react';
 import { AppState } from 'react-native';
 import { GET_FISCAL_YEARS } from '@/api/calendar';
-import { useAsk } from '@/ui/data';
+import { useAsk } from '@/data/ask';
 import { useToast } from '@/ui/toast';
 import { cache, client } from './client';
 import { NetworkProvider, RefreshProvider, useAppRefresh, useNetworkStatus } from './refresh';

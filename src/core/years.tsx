@@ -3,7 +3,7 @@ import { useApolloClient, useQuery } from '@apollo/client/react';
 import { createContext, type ReactNode, useContext, useEffect, useEffectEvent, useState } from 'react';
 import { GET_ACADEMIC_YEARS, GET_FISCAL_YEARS } from '@/api/calendar';
 import type { ResultOf } from '@/api/graphql';
-import { DataYears } from '@/ui/data';
+import { DataYears } from '@/data/ask';
 import { useAuth } from './auth';
 import { purgePersistedCache } from './client';
 import { stands, useSignInNumber } from './signIn';

@@ -4,7 +4,7 @@ import { Text } from 'react-native';
 import { openRoute } from '@/common/openRoute';
 import { AuthContext } from '@/core/auth';
 import { openTappedNotification } from '@/core/notifications';
-import { DataYears } from '@/ui/data';
+import { DataYears } from '@/data/ask';
 import { Tones } from '@/ui/tokens';
 import { openHome } from './home/testing';
 import { TopBar, TopBarAdmin, TopBarParents, TopBarStaff, TopBarTeacher } from './TopBars';

@@ -1,7 +1,7 @@
 // Classes, sections and groups, as filters take them.
 import type { OperationVariables } from '@apollo/client';
 import { GET_CLASS_LIST, GET_GROUP_LIST, GET_SECTION_LIST } from '@/api/principal';
-import { type Asked, explain, type Question, useAsk } from '@/ui/data';
+import { type Asked, explain, type Question, useAsk } from '@/data/ask';
 
 type Row = readonly [label: string | null, value: string | null];
 

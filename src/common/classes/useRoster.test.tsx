@@ -5,8 +5,8 @@ import type { ResultOf } from '@/api/graphql';
 import { GET_SECTION_LIST } from '@/api/principal';
 import { CREATE_NOTICE } from '@/api/shared';
 import { open } from '@/calendar/testing';
-import { useSend } from '@/ui/data';
-import { useMark, useRegister } from '@/ui/register';
+import { useMark, useRegister } from '@/data/register';
+import { useSend } from '@/data/send';
 import { onDialog, said } from '@/ui/testing';
 import { useRoster } from './useRoster';
 

@@ -1,10 +1,10 @@
 import type { ErrorLike, OperationVariables, TypedDocumentNode } from '@apollo/client';
 import { useApolloClient } from '@apollo/client/react';
 import { useState } from 'react';
+import { explain, loaded, useAsk } from '@/data/ask';
+import type { Saved, Saving } from '@/data/register';
 import { pause } from '@/platform/turns';
-import { explain, loaded, useAsk } from '@/ui/data';
 import { tell } from '@/ui/dialogs';
-import type { Saved, Saving } from '@/ui/register';
 
 const PATIENCE = 3000;
 

@@ -12,8 +12,9 @@ import {
   cancelShiftPunchOutNotification,
   syncShiftAttendanceNotifications,
 } from '@/core/shiftReminders';
+import { loaded, useAsk } from '@/data/ask';
+import { type Outcome, useSend } from '@/data/send';
 import { Card, Column, Line } from '@/ui/Card';
-import { loaded, type Outcome, useAsk, useSend } from '@/ui/data';
 import { IconTitle } from '@/ui/IconTitle';
 import { IconWords } from '@/ui/IconWords';
 import { joinParts } from '@/ui/text';

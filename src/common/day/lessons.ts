@@ -1,7 +1,7 @@
 import { CombinedGraphQLErrors } from '@apollo/client/errors';
 import { useNow, useToday } from '@/core/clock';
 import { clockMinutes, formatKathmanduTime } from '@/core/schoolTime';
-import type { Asked } from '@/ui/data';
+import type { Asked } from '@/data/ask';
 import { joinParts } from '@/ui/text';
 
 export type Name = string | null | undefined;

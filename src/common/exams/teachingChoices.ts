@@ -2,7 +2,7 @@
 import { graphql, type ResultOf } from '@/api/graphql';
 import { GET_ASSIGNED_CLASSES, GET_ASSIGNED_SUBJECTS, GET_EXAMS_BY_YEAR } from '@/api/teacher';
 import { useCurrentAcademicYear } from '@/core/years';
-import { type Asked, failureOf, useAsk } from '@/ui/data';
+import { type Asked, failureOf, useAsk } from '@/data/ask';
 import type { DropdownOption } from '@/ui/Select';
 
 export const GET_TEACHER_ASSIGNED_CLASSES_QUERY = graphql(`

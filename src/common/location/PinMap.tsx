@@ -1,8 +1,8 @@
 import { useEffect, useState } from 'react';
 import { View } from 'react-native';
 import { MAP_ATTRIBUTION, MAP_TILES } from '@/core/config';
+import { Waiting } from '@/data/ask';
 import { appVersion } from '@/platform/device';
-import { Waiting } from '@/ui/data';
 import { FailureLine } from '@/ui/ErrorScreen';
 import { Colors, Radius } from '@/ui/tokens';
 import type { Point } from './point';

@@ -1,11 +1,11 @@
 import { useState } from 'react';
 import type { ResultOf } from '@/api/graphql';
 import { SEARCH_TEACHERS_FOR_PROXY_QUERY } from '@/api/teacher';
+import { Answered } from '@/data/ask';
+import { ListFoot, useDebounce, usePagedList } from '@/data/paged';
 import { EmptyCard } from '@/ui/Card';
-import { Answered } from '@/ui/data';
 import { PeopleSheet } from '@/ui/PeopleSheet';
 import { Placeholder } from '@/ui/Placeholder';
-import { ListFoot, useDebounce, usePagedList } from '@/ui/paged';
 
 type Answer = NonNullable<ResultOf<typeof SEARCH_TEACHERS_FOR_PROXY_QUERY>['searchTeachersForProxy']>;
 export type FoundTeacher = NonNullable<NonNullable<Answer['teachers']>[number]>;

@@ -1,5 +1,5 @@
 import { GET_STUDENT_DETAILS_BY_PARENT } from '@/api/parent';
-import { useAsk } from '@/ui/data';
+import { useAsk } from '@/data/ask';
 import { type SelectedStudent, useParentStudentStore } from './parentStudent';
 
 type Asking = { skip?: boolean; fetchPolicy?: 'network-only' };

@@ -4,7 +4,7 @@ import { GET_PARENT_DETAILS_BY_AUTH_ID } from '@/api/parent';
 import { GET_PRINCIPAL_PROFILE } from '@/api/principal';
 import { GET_TEACHER_PROFILE } from '@/api/teacher';
 import { useAuth } from '@/core/auth';
-import { useAsk } from '@/ui/data';
+import { useAsk } from '@/data/ask';
 import { GET_STUDENT_BY_ID } from '../documents';
 
 type Policy = 'network-only' | 'cache-first' | 'cache-and-network';

@@ -9,7 +9,7 @@ import { ExamList, type ExamLook } from '@/common/exams/ExamList';
 import { examLook, loud } from '@/common/exams/look';
 import { openRoute } from '@/common/openRoute';
 import { useChild } from '@/common/people/children';
-import { type Answer, useAsk } from '@/ui/data';
+import { type Answer, useAsk } from '@/data/ask';
 import { emoji } from '@/ui/emoji';
 import { Colors, RoleColors, Tones } from '@/ui/tokens';
 import { Words } from '@/ui/Words';

@@ -1,7 +1,7 @@
 import { act, screen } from '@testing-library/react-native';
 import { GET_STUDENT_TRANSPORT_OVERVIEW } from '@/api/shared';
 import { open, setNow } from '@/common/testing';
-import { useAsk } from '@/ui/data';
+import { useAsk } from '@/data/ask';
 import { BusFee } from './BusFee';
 
 const Bus = () => (

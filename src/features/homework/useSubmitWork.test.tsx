@@ -6,7 +6,8 @@ import { from } from 'rxjs';
 import { GET_ASSIGNMENTS_FOR_STUDENT } from '@/api/shared';
 import { FileService } from '@/core/files';
 import { nextSignIn } from '@/core/signIn';
-import { NO_ANSWER, useAsk } from '@/ui/data';
+import { useAsk } from '@/data/ask';
+import { NO_ANSWER } from '@/data/send';
 import { agree, onDialog, said } from '@/ui/testing';
 import { useSubmitWork } from './useSubmitWork';
 

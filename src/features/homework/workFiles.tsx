@@ -2,8 +2,8 @@
 import { getDocumentAsync } from 'expo-document-picker';
 import { FileService, Uploads } from '@/core/files';
 import { openPage } from '@/core/links';
+import { explain } from '@/data/ask';
 import { download, share } from '@/platform/download';
-import { explain } from '@/ui/data';
 import { choose, tell } from '@/ui/dialogs';
 import type { WorkFile } from './work';
 

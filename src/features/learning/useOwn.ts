@@ -1,5 +1,5 @@
 import { useEffect, useEffectEvent, useRef, useState } from 'react';
-import type { Asked } from '@/ui/data';
+import type { Asked } from '@/data/ask';
 
 /** What the phone itself has kept, in the form of an answer of the server. Another `question` reads it anew. */
 export function useOwn<Data>(read: () => Promise<Data>, question = ''): Asked<Data> {

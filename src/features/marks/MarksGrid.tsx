@@ -11,11 +11,11 @@ import {
 } from 'react';
 import { Animated, type ScrollView, View, type ViewStyle } from 'react-native';
 import { fullName } from '@/common/words';
+import { DraftLine } from '@/data/DraftLine';
+import { type Draft, useRowsInSight } from '@/data/register';
 import { inBrowser } from '@/platform/kind';
 import { Column, Line } from '@/ui/Card';
-import { DraftLine } from '@/ui/DraftLine';
 import { usePageEnd } from '@/ui/pageEnd';
-import { type Draft, useRowsInSight } from '@/ui/register';
 import { Colors, Spacing, Tones } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
 import { TEACHER_GREEN } from './colors';

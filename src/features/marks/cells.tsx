@@ -3,9 +3,9 @@
 import { useContext, useState } from 'react';
 import { Pressable, Switch } from 'react-native';
 import { fullName } from '@/common/words';
+import { type Register, useMark } from '@/data/register';
 import { nameAndValue } from '@/platform/heard';
 import { Field } from '@/ui/Field';
-import { type Register, useMark } from '@/ui/register';
 import { OptionSheet } from '@/ui/Select';
 import { Colors, Radius, Spacing } from '@/ui/tokens';
 import { Words } from '@/ui/Words';

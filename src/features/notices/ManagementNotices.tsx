@@ -2,7 +2,7 @@ import Bell from 'lucide-react-native/icons/bell';
 import { englishDate } from '@/calendar/written';
 import { ManagementHeader } from '@/common/headers/roleHeaders';
 import { RoleGradient } from '@/common/RoleGradient';
-import { GrowingList, unpaged } from '@/ui/GrowingList';
+import { GrowingList, unpaged } from '@/data/GrowingList';
 import { IconWords } from '@/ui/IconWords';
 import { Colors, Radius, RoleColors } from '@/ui/tokens';
 import { PlainNoticeCard } from './PlainNoticeCard';

@@ -1,9 +1,10 @@
 import type { OperationVariables, TypedDocumentNode } from '@apollo/client';
 import { useRef } from 'react';
 import { FileService, type PickedFile, type Uploads } from '@/core/files';
-import { explain, type Outcome } from '@/ui/data';
+import { explain } from '@/data/ask';
+import type { Outcome } from '@/data/send';
+import { useSendOnce } from '@/data/sendOnce';
 import { tell } from '@/ui/dialogs';
-import { useSendOnce } from '@/ui/sendOnce';
 
 type Recording<Data, Input, List, Vars extends OperationVariables> = {
   mutation: TypedDocumentNode<Data, { input: Input }>;

@@ -5,8 +5,8 @@ import { type ComponentProps, type ReactElement, type ReactNode, useState } from
 import { View } from 'react-native';
 import { GlobalRefreshControl } from '@/common/GlobalRefreshControl';
 import { PrincipalHeader } from '@/common/headers/roleHeaders';
-import { type Asked, figure } from '@/ui/data';
-import { GrowingList } from '@/ui/GrowingList';
+import { type Asked, figure } from '@/data/ask';
+import { GrowingList } from '@/data/GrowingList';
 import { SearchField } from '@/ui/SearchField';
 import { SwipeRow } from '@/ui/SwipeRow';
 import { RoleColors, Spacing } from '@/ui/tokens';

@@ -1,7 +1,7 @@
 import type { TypedDocumentNode } from '@apollo/client';
 import { useRef } from 'react';
+import { useSendOnce } from '@/data/sendOnce';
 import { ask } from '@/ui/dialogs';
-import { useSendOnce } from '@/ui/sendOnce';
 
 /** Has the server give somebody a new password, after asking back. `resetting` counts for all people of a screen. */
 export function useResetPassword<Data, Name extends string>(

@@ -16,8 +16,9 @@ import {
 import { useToday } from '@/core/clock';
 import { positionFix } from '@/core/positionFix';
 import { formatKathmanduTime } from '@/core/schoolTime';
+import { loaded, useAsk } from '@/data/ask';
+import { type Outcome, useSend } from '@/data/send';
 import { Card } from '@/ui/Card';
-import { loaded, type Outcome, useAsk, useSend } from '@/ui/data';
 import { IconTitle } from '@/ui/IconTitle';
 import { Pill } from '@/ui/Pill';
 import { Spacing, Tones, tint } from '@/ui/tokens';

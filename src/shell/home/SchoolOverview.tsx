@@ -2,7 +2,7 @@ import type { ReactNode } from 'react';
 import { View } from 'react-native';
 import type { ResultOf } from '@/api/graphql';
 import type { GET_PRINCIPAL_DASHBOARD_SUMMARY } from '@/api/principal';
-import { type Asked, Outdated } from '@/ui/data';
+import { type Asked, Outdated } from '@/data/ask';
 import { Section } from '@/ui/Section';
 import { Spacing } from '@/ui/tokens';
 

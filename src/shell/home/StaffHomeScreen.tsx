@@ -6,7 +6,7 @@ import { HomeStatCard, StatRow } from '@/common/HomeStatCard';
 import { schoolName } from '@/common/schoolName';
 import { useAuth } from '@/core/auth';
 import { isAdministrator } from '@/core/roles';
-import { figure, useAsk } from '@/ui/data';
+import { figure, useAsk } from '@/data/ask';
 import { RoleColors, Tones } from '@/ui/tokens';
 import { RegularStaffAttendanceCard } from './CheckInCard';
 import { HomeHero } from './HomeHero';

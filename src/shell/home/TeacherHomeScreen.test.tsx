@@ -1,6 +1,6 @@
 import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
+import { NO_ANSWER } from '@/data/send';
 import { locate } from '@/platform/location';
-import { NO_ANSWER } from '@/ui/data';
 import { onDialog, said } from '@/ui/testing';
 import { shiftSummary, TeacherHomeScreen } from './TeacherHomeScreen';
 import { openHome } from './testing';

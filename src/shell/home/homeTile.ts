@@ -1,8 +1,8 @@
 import { useState } from 'react';
 import { useTooLong } from '@/core/clock';
 import { type FeatureModuleCode, type ModuleItem, useSchoolServices, useServicesKnown } from '@/core/services';
+import { useOnFocus } from '@/data/changes';
 import type { Icon } from '@/ui/Button';
-import { useOnFocus } from '@/ui/changes';
 import { type Tone, Tones } from '@/ui/tokens';
 
 /** The colours of every tile, card and pill of the homes and menus. */

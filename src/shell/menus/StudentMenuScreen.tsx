@@ -12,7 +12,7 @@ import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { GradientCard } from '@/common/people/identity';
 import { useStudentRecord } from '@/common/people/records';
 import { classLabel, fullName } from '@/common/words';
-import { Waiting } from '@/ui/data';
+import { Waiting } from '@/data/ask';
 import { ErrorScreen } from '@/ui/ErrorScreen';
 import { IconWords } from '@/ui/IconWords';
 import { Pill } from '@/ui/Pill';

@@ -1,6 +1,6 @@
 import { useEffect } from 'react';
 import { LANDING_SCHOOL_ID } from '@/core/config';
-import { useAsk } from '@/ui/data';
+import { useAsk } from '@/data/ask';
 import { GET_PUBLIC_LANDING_DATA } from '../documents';
 import { keepLandingData, type Landing, useCachedLandingData } from '../landingData';
 

@@ -1,7 +1,7 @@
 import { useEffect, useState } from 'react';
 import { useTooLong } from '@/core/clock';
 import { LANDING_SCHOOL_ID } from '@/core/config';
-import { useAsk } from '@/ui/data';
+import { useAsk } from '@/data/ask';
 import { firstText } from '@/ui/text';
 import { GET_MOBILE_LOGIN_ROLES_SETTINGS, GET_PUBLIC_LANDING_DATA } from '../documents';
 import { keepLandingData, textsOf, useCachedLandingData } from '../landingData';

@@ -4,7 +4,7 @@ import Users from 'lucide-react-native/icons/users';
 import { GET_STUDENT_DETAILS_BY_PARENT } from '@/api/parent';
 import { ChildCard } from '@/common/people/ChildCard';
 import { useChildren } from '@/common/people/children';
-import { explain } from '@/ui/data';
+import { explain } from '@/data/ask';
 import { ErrorScreen } from '@/ui/ErrorScreen';
 import { Page } from '@/ui/Page';
 import { Placeholder } from '@/ui/Placeholder';

@@ -3,7 +3,7 @@ import { View } from 'react-native';
 import { GET_STUDENTS } from '@/api/principal';
 import { PrincipalHeader } from '@/common/headers/roleHeaders';
 import { fullName } from '@/common/words';
-import { useAsk } from '@/ui/data';
+import { useAsk } from '@/data/ask';
 import { Colors } from '@/ui/tokens';
 import { AttendanceWarning, OverallCard } from './overall';
 import { monthsOfStudent, StudentMonths } from './StudentMonths';

@@ -2,7 +2,7 @@ import { View } from 'react-native';
 import { readInstant } from '@/calendar/NepaliDate';
 import { useToday } from '@/core/clock';
 import { formatKathmanduDateKey, formatKathmanduTime } from '@/core/schoolTime';
-import { useAsk } from '@/ui/data';
+import { useAsk } from '@/data/ask';
 import { FailureLine } from '@/ui/ErrorScreen';
 import { Colors, Radius, Spacing, Tones } from '@/ui/tokens';
 import { Words } from '@/ui/Words';

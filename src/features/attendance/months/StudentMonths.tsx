@@ -10,7 +10,7 @@ import type { BsMonth } from '@/calendar/months';
 import { readInstant } from '@/calendar/NepaliDate';
 import { GlobalRefreshControl } from '@/common/GlobalRefreshControl';
 import { useNow } from '@/core/clock';
-import { explain, useAsk } from '@/ui/data';
+import { explain, useAsk } from '@/data/ask';
 import { ErrorScreen, FailureCard } from '@/ui/ErrorScreen';
 import { IconWords, Spinner } from '@/ui/IconWords';
 import { Page } from '@/ui/Page';

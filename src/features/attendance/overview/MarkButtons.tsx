@@ -1,6 +1,6 @@
 import { Pressable, View } from 'react-native';
+import { useSend } from '@/data/send';
 import { chosenButton } from '@/platform/heard';
-import { useSend } from '@/ui/data';
 import { capitalised } from '@/ui/text';
 import { Colors, inkOf, Radius, Spacing } from '@/ui/tokens';
 import { Words } from '@/ui/Words';

@@ -1,4 +1,4 @@
-import type { Outcome } from '@/ui/data';
+import type { Outcome } from '@/data/send';
 
 /** What is said after somebody else's attendance was changed. */
 export const updated: Outcome = {

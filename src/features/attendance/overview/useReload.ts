@@ -1,6 +1,6 @@
 import { useEffect, useRef } from 'react';
+import { noteChange } from '@/data/changes';
 import { pause } from '@/platform/turns';
-import { noteChange } from '@/ui/changes';
 
 /**
  * Loads something again after a change. One reload runs at a time: an answer that was on its way before a change doesn't know of it.

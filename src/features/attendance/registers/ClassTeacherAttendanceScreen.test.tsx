@@ -11,8 +11,8 @@ const SAVE = 'CreateBulkAttendance';
 const NAMES = ['Asha', 'Bina', 'Chet', 'Dil', 'Esha'];
 
 const mockDrawn: string[] = [];
-jest.mock('@/ui/register', () => {
-  const register = jest.requireActual('@/ui/register');
+jest.mock('@/data/register', () => {
+  const register = jest.requireActual('@/data/register');
   const useMark = (one: unknown, id: string) => {
     mockDrawn.push(id);
     return register.useMark(one, id);

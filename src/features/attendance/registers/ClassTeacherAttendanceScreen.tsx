@@ -1,7 +1,7 @@
 import Users from 'lucide-react-native/icons/users';
 import { GET_MY_CLASS_TEACHER_ASSIGNMENT } from '@/api/teacher';
 import { useCurrentAcademicYear } from '@/core/years';
-import { explain, refusal, useAsk } from '@/ui/data';
+import { explain, refusal, useAsk } from '@/data/ask';
 import { ErrorScreen } from '@/ui/ErrorScreen';
 import { Placeholder } from '@/ui/Placeholder';
 import { firstText } from '@/ui/text';

@@ -1,10 +1,10 @@
 import type { ComponentProps } from 'react';
 import { DayButton } from '@/calendar/DayButton';
+import type { Register } from '@/data/register';
 import { announce } from '@/platform/announce';
 import { ButtonRow } from '@/ui/ButtonRow';
 import { Line } from '@/ui/Card';
 import { type Figure, Figures } from '@/ui/Figures';
-import type { Register } from '@/ui/register';
 import { Words } from '@/ui/Words';
 import { type DayMark, dayMarks } from './dayMarks';
 

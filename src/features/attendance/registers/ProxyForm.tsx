@@ -3,11 +3,11 @@ import { View } from 'react-native';
 import { GET_CLASS_PERIOD_ATTENDANCE_ROSTER, REQUEST_CLASS_PERIOD_EXCHANGE } from '@/api/teacher';
 import type { periodKey } from '@/common/PeriodCard';
 import { type FoundTeacher, TeacherPickerModal } from '@/common/people/TeacherPickerModal';
+import { useSendOnce } from '@/data/sendOnce';
 import { Button } from '@/ui/Button';
 import { Card } from '@/ui/Card';
 import { tell } from '@/ui/dialogs';
 import { Field } from '@/ui/Field';
-import { useSendOnce } from '@/ui/sendOnce';
 import { Deep, Radius, Spacing } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
 

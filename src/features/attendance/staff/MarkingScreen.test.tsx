@@ -3,8 +3,8 @@ import { act, screen, waitFor } from '@testing-library/react-native';
 import { answers, isDisabled, labels, open, press, said, setNow } from '@/common/testing';
 import { useAttendanceDateStore } from '@/core/attendanceDates';
 import { ended } from '@/core/signIn';
-import { noteChange } from '@/ui/changes';
-import { NO_ANSWER } from '@/ui/data';
+import { noteChange } from '@/data/changes';
+import { NO_ANSWER } from '@/data/send';
 import { PrincipalAttendanceScreen, StaffAttendanceScreen } from './MarkingScreen';
 
 const ROSTER = 'GetDaywiseStaffAttendance';
@@ -12,8 +12,8 @@ const SAVE = 'UpdateStaffAttendance';
 const NAMES = ['Asha', 'Bina', 'Chet', 'Dil', 'Esha'];
 
 const mockDrawn: string[] = [];
-jest.mock('@/ui/register', () => {
-  const register = jest.requireActual('@/ui/register');
+jest.mock('@/data/register', () => {
+  const register = jest.requireActual('@/data/register');
   const useMark = (one: unknown, id: string) => {
     mockDrawn.push(id);
     return register.useMark(one, id);

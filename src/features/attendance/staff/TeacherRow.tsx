@@ -1,13 +1,13 @@
 import { useApolloClient } from '@apollo/client/react';
 import User from 'lucide-react-native/icons/user';
 import { formatKathmanduTime, type Moment } from '@/core/schoolTime';
+import { useSend } from '@/data/send';
+import { useServer } from '@/data/sendOnce';
 import { Button } from '@/ui/Button';
 import { Card, Column, Line } from '@/ui/Card';
-import { useSend } from '@/ui/data';
 import { tell } from '@/ui/dialogs';
 import { Photo } from '@/ui/Photo';
 import { Pill } from '@/ui/Pill';
-import { useServer } from '@/ui/sendOnce';
 import { Deep, Spacing, Tones, tint } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
 import { GET_ADMIN_TEACHER_ATTENDANCE, UPDATE_ADMIN_TEACHER_ATTENDANCE } from '../documents';

@@ -1,6 +1,7 @@
+import { Answered, useAsk } from '@/data/ask';
+import { useSend } from '@/data/send';
 import { Button } from '@/ui/Button';
 import { Card, EmptyCard, Line } from '@/ui/Card';
-import { Answered, useAsk, useSend } from '@/ui/data';
 import { Section } from '@/ui/Section';
 import { Words } from '@/ui/Words';
 import { GET_ADMIT_CARD_LIST, PRINT_OR_DOWNLOAD } from '../documents';

@@ -1,8 +1,8 @@
 import { useState } from 'react';
 import { useClasses } from '@/common/classes/rooms';
+import { useSend } from '@/data/send';
 import { Button } from '@/ui/Button';
 import { Card } from '@/ui/Card';
-import { useSend } from '@/ui/data';
 import { tell } from '@/ui/dialogs';
 import { FailureLine } from '@/ui/ErrorScreen';
 import { Section } from '@/ui/Section';

@@ -1,8 +1,8 @@
 import { useState } from 'react';
 import { choicesOf } from '@/common/classes/rooms';
 import { useCurrentAcademicYear } from '@/core/years';
+import { Answered, useAsk } from '@/data/ask';
 import { Card, EmptyCard } from '@/ui/Card';
-import { Answered, useAsk } from '@/ui/data';
 import { Section } from '@/ui/Section';
 import { Words } from '@/ui/Words';
 import { GET_EXAM_SHIFTS, GET_SEAT_PLAN_BY_EXAM_ID, GET_TEACHER_PLAN_BY_EXAM } from '../documents';

@@ -1,14 +1,14 @@
 import { useState } from 'react';
 import { View } from 'react-native';
 import { useCurrentAcademicYear } from '@/core/years';
+import { Answered } from '@/data/ask';
+import { useSendOnce } from '@/data/sendOnce';
 import { Button } from '@/ui/Button';
 import { Card } from '@/ui/Card';
-import { Answered } from '@/ui/data';
 import { tell } from '@/ui/dialogs';
 import { Field } from '@/ui/Field';
 import { Pill } from '@/ui/Pill';
 import { Section } from '@/ui/Section';
-import { useSendOnce } from '@/ui/sendOnce';
 import { Words } from '@/ui/Words';
 import { CREATE_EXAM, FIND_ALL_EXAMS } from '../documents';
 import { ADMIN, outcome, SetupPage, useExams } from './parts';

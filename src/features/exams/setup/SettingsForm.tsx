@@ -1,13 +1,13 @@
 import { useState } from 'react';
 import { Pressable } from 'react-native';
 import type { ResultOf } from '@/api/graphql';
+import { explain, refusal, useAsk, Waiting } from '@/data/ask';
+import { useEdit } from '@/data/edit';
 import { Button } from '@/ui/Button';
 import { Card, Line } from '@/ui/Card';
 import { ChipRow } from '@/ui/ChipRow';
-import { explain, refusal, useAsk, Waiting } from '@/ui/data';
 import { tell } from '@/ui/dialogs';
 import { FailureCard } from '@/ui/ErrorScreen';
-import { useEdit } from '@/ui/edit';
 import { Section } from '@/ui/Section';
 import { Words } from '@/ui/Words';
 import { GET_EXAM_SETTINGS, SAVE_OR_UPDATE_EXAM_SETTINGS } from '../documents';

@@ -1,9 +1,9 @@
 import { useState } from 'react';
 import { useClasses } from '@/common/classes/rooms';
 import { numberIn } from '@/core/money';
+import { useSend } from '@/data/send';
 import { Button } from '@/ui/Button';
 import { Card } from '@/ui/Card';
-import { useSend } from '@/ui/data';
 import { tell } from '@/ui/dialogs';
 import { Field } from '@/ui/Field';
 import { Section } from '@/ui/Section';

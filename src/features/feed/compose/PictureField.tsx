@@ -1,8 +1,8 @@
 import ImagePlus from 'lucide-react-native/icons/image-plus';
 import { View } from 'react-native';
 import { FileService, type PickedFile, Uploads } from '@/core/files';
+import { explain } from '@/data/ask';
 import { Button } from '@/ui/Button';
-import { explain } from '@/ui/data';
 import { tell } from '@/ui/dialogs';
 import { pickImages, Thumbnails } from '@/ui/pictures';
 import { Spacing } from '@/ui/tokens';

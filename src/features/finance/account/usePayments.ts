@@ -1,7 +1,8 @@
 import { useEffect, useState } from 'react';
 import { useActiveYears } from '@/core/years';
-import { explain, type Outcome, refusal, useAsk } from '@/ui/data';
-import { useSendOnce } from '@/ui/sendOnce';
+import { explain, refusal, useAsk } from '@/data/ask';
+import type { Outcome } from '@/data/send';
+import { useSendOnce } from '@/data/sendOnce';
 import { toast } from '@/ui/toast';
 import { CREATE_SCHOOL_FEE, GET_STUDENT_PAYMENT_INFO, SAVE_SALARY_PAYMENT } from '../documents';
 import { chargesNow, feeInput, hasPaid, openCharges, salaryInput } from './payments';

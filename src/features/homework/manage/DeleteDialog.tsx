@@ -1,7 +1,7 @@
+import { useSendOnce } from '@/data/sendOnce';
 import { Button } from '@/ui/Button';
 import { Line } from '@/ui/Card';
 import { Sheet } from '@/ui/Sheet';
-import { useSendOnce } from '@/ui/sendOnce';
 import { capitalised } from '@/ui/text';
 import { Spacing, Tones } from '@/ui/tokens';
 import { Words } from '@/ui/Words';

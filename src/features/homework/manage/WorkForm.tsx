@@ -1,13 +1,13 @@
 import { useState } from 'react';
 import { useKeptForm } from '@/common/useForm';
 import { numberIn } from '@/core/money';
+import { useEdit } from '@/data/edit';
+import { useSendOnce } from '@/data/sendOnce';
 import { Button } from '@/ui/Button';
 import { Line } from '@/ui/Card';
 import { tell } from '@/ui/dialogs';
-import { useEdit } from '@/ui/edit';
 import { Field } from '@/ui/Field';
 import { Sheet, SheetPage } from '@/ui/Sheet';
-import { useSendOnce } from '@/ui/sendOnce';
 import { capitalised } from '@/ui/text';
 import { Spacing, Tones } from '@/ui/tokens';
 import { Words } from '@/ui/Words';

@@ -2,7 +2,7 @@
 import { GET_SUBJECTS_QUERY } from '@/api/principal';
 import { GET_CLASSROOMS_QUERY, GET_SECTIONS_QUERY, GET_TEACHER_CLASSROOM_QUERY } from '@/api/teacher';
 import { listState } from '@/common/classes/rooms';
-import { useAsk } from '@/ui/data';
+import { useAsk } from '@/data/ask';
 
 /** Each narrows the next. Several sections are one text, with commas between their ids. */
 export const LEVELS = ['classId', 'sectionIds', 'subjectId'] as const;

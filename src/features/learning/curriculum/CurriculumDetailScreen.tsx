@@ -3,10 +3,10 @@ import BookOpen from 'lucide-react-native/icons/book-open';
 import ChevronLeft from 'lucide-react-native/icons/chevron-left';
 import { GET_SCHOOL_CURRICULUM_LESSON_PLAN } from '@/api/shared';
 import { useGoBack } from '@/common/headers/useGoBack';
+import { useAsk } from '@/data/ask';
+import { unpaged } from '@/data/GrowingList';
 import { Button } from '@/ui/Button';
-import { useAsk } from '@/ui/data';
 import { ErrorScreen } from '@/ui/ErrorScreen';
-import { unpaged } from '@/ui/GrowingList';
 import { CurriculumTree } from './CurriculumTree';
 
 /** What the student's class learns in one subject, and how far it has come. */

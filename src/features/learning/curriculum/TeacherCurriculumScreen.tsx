@@ -8,10 +8,11 @@ import {
   GET_TEACHER_ASSIGNED_SUBJECTS,
 } from '@/api/teacher';
 import { choicesOf } from '@/common/classes/rooms';
-import { explain, type Outcome, useAsk, useSend } from '@/ui/data';
+import { explain, useAsk } from '@/data/ask';
+import { unpaged } from '@/data/GrowingList';
+import { type Outcome, useSend } from '@/data/send';
 import { ask, tell } from '@/ui/dialogs';
 import { FilterAccordion } from '@/ui/FilterAccordion';
-import { unpaged } from '@/ui/GrowingList';
 import type { DropdownOption } from '@/ui/Select';
 import { Spacing } from '@/ui/tokens';
 import { useCascade } from '@/ui/useCascade';

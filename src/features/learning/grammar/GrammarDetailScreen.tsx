@@ -1,9 +1,9 @@
 import { useLocalSearchParams } from 'expo-router';
 import { GlobalRefreshControl } from '@/common/GlobalRefreshControl';
+import { Answered } from '@/data/ask';
 import { usePageTitle } from '@/platform/usePageTitle';
 import { BelowStatusBar } from '@/ui/BelowStatusBar';
 import { Card, Line } from '@/ui/Card';
-import { Answered } from '@/ui/data';
 import { Page } from '@/ui/Page';
 import { Section } from '@/ui/Section';
 import { Words } from '@/ui/Words';

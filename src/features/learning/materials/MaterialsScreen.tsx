@@ -1,10 +1,10 @@
 import { GET_MATERIALS } from '@/api/shared';
 import { GlobalRefreshControl } from '@/common/GlobalRefreshControl';
 import { openRoute } from '@/common/openRoute';
+import { explain, useAsk } from '@/data/ask';
+import { GrowingList, unpaged } from '@/data/GrowingList';
 import { Card } from '@/ui/Card';
-import { explain, useAsk } from '@/ui/data';
 import { emoji } from '@/ui/emoji';
-import { GrowingList, unpaged } from '@/ui/GrowingList';
 import { Words } from '@/ui/Words';
 import { AddedOn } from './AddedOn';
 

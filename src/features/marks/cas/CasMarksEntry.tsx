@@ -1,8 +1,8 @@
 import BookOpen from 'lucide-react-native/icons/book-open';
 import { useState } from 'react';
 import type { Order } from '@/common/people/students';
+import { useAsk } from '@/data/ask';
 import { Card, Column, Line } from '@/ui/Card';
-import { useAsk } from '@/ui/data';
 import { useUnfolded } from '@/ui/Expandable';
 import { Spacing } from '@/ui/tokens';
 import { Words } from '@/ui/Words';

@@ -1,14 +1,14 @@
 import { useState } from 'react';
 import { View } from 'react-native';
 import type { VariablesOf } from '@/api/graphql';
+import { useEdit } from '@/data/edit';
+import type { Outcome } from '@/data/send';
+import { useSendOnce } from '@/data/sendOnce';
 import { Button } from '@/ui/Button';
 import { Line } from '@/ui/Card';
-import type { Outcome } from '@/ui/data';
 import { tell } from '@/ui/dialogs';
-import { useEdit } from '@/ui/edit';
 import { Field } from '@/ui/Field';
 import { Sheet } from '@/ui/Sheet';
-import { useSendOnce } from '@/ui/sendOnce';
 import { Spacing } from '@/ui/tokens';
 import { useIsHere } from '@/ui/useIsHere';
 import { TEACHER_GREEN } from '../colors';

@@ -1,8 +1,8 @@
 import { Pressable, View } from 'react-native';
 import { fullName } from '@/common/words';
+import { type Register, useMark } from '@/data/register';
 import { Card, Column, Line } from '@/ui/Card';
 import { Field } from '@/ui/Field';
-import { type Register, useMark } from '@/ui/register';
 import { Colors, Radius, Spacing, Tones } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
 import { AbsentCell } from '../cells';

@@ -1,13 +1,13 @@
 import { type ReactNode, useState } from 'react';
 import type { useTeachingChoices } from '@/common/exams/teachingChoices';
 import { useCurrentAcademicYear } from '@/core/years';
+import { explain } from '@/data/ask';
+import { useSendOnce } from '@/data/sendOnce';
 import { Card } from '@/ui/Card';
-import { explain } from '@/ui/data';
 import { FailureLine } from '@/ui/ErrorScreen';
 import { Field } from '@/ui/Field';
 import { FilterAccordion } from '@/ui/FilterAccordion';
 import { Page } from '@/ui/Page';
-import { useSendOnce } from '@/ui/sendOnce';
 import type { useCascade } from '@/ui/useCascade';
 import { useIsHere } from '@/ui/useIsHere';
 import { Words } from '@/ui/Words';

@@ -2,7 +2,8 @@
 import type { ResultOf } from '@/api/graphql';
 import type { useRoster } from '@/common/classes/useRoster';
 import { useCurrentAcademicYear } from '@/core/years';
-import { type Outcome, useAsk } from '@/ui/data';
+import { useAsk } from '@/data/ask';
+import type { Outcome } from '@/data/send';
 import { GET_STUDENT_LIST_FOR_CLASS_SECTION_WISE, type RESULT_V2_EVALUATIONS } from '../documents';
 import { rosterFrom } from '../students';
 

@@ -1,6 +1,6 @@
 import { useLocalSearchParams } from 'expo-router';
 import { useCurrentAcademicYear } from '@/core/years';
-import { Answered } from '@/ui/data';
+import { Answered } from '@/data/ask';
 import { StudentMarkEntry } from './StudentMarkEntry';
 
 const PARAMETERS = [

@@ -1,7 +1,7 @@
 import type { VariablesOf } from '@/api/graphql';
 import { CREATE_NOTICE, GET_ALL_SCHOOL_NOTICES } from '@/api/shared';
-import type { Outcome } from '@/ui/data';
-import { useSendOnce } from '@/ui/sendOnce';
+import type { Outcome } from '@/data/send';
+import { useSendOnce } from '@/data/sendOnce';
 
 type NoticeInput = VariablesOf<typeof CREATE_NOTICE>['input'];
 

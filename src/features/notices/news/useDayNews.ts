@@ -1,7 +1,7 @@
 import { GET_ALL_SCHOOL_NOTICES, GET_FILTERED_STUDENT_NOTICES } from '@/api/shared';
 import { GET_NOTIFICATION_WITH_STATUS } from '@/common/documents';
 import { mayAddEvents } from '@/core/roles';
-import { type Answer, type Question, useAsk } from '@/ui/data';
+import { type Answer, type Question, useAsk } from '@/data/ask';
 
 /** Whoever adds events to the calendar also writes notices, and reads all of them. */
 export const isNoticeEditor = mayAddEvents;

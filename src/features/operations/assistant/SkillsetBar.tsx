@@ -1,9 +1,9 @@
 import ChevronDown from 'lucide-react-native/icons/chevron-down';
 import { useState } from 'react';
 import { Pressable, ScrollView, View } from 'react-native';
+import { Waiting } from '@/data/ask';
 import { nameAndValue } from '@/platform/heard';
 import { Line } from '@/ui/Card';
-import { Waiting } from '@/ui/data';
 import { FailureLine } from '@/ui/ErrorScreen';
 import { OptionRow } from '@/ui/OptionRow';
 import { Colors, inkOf, Radius, Spacing } from '@/ui/tokens';

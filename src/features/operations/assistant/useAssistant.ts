@@ -1,7 +1,8 @@
 import { useState } from 'react';
 import type { ResultOf } from '@/api/graphql';
 import { amount } from '@/core/money';
-import { explain, failureOf, useAsk, useSend } from '@/ui/data';
+import { explain, failureOf, useAsk } from '@/data/ask';
+import { useSend } from '@/data/send';
 import { tell } from '@/ui/dialogs';
 import { ASK_AI_QUESTION, GET_ACTIVE_AI_SKILLSETS, GET_MY_AI_TOKEN_ALLOCATION } from './documents';
 

@@ -1,7 +1,7 @@
 import { openUrl } from '@/core/links';
-import { useSend } from '@/ui/data';
+import { useSend } from '@/data/send';
+import { type Once, useSendOnce } from '@/data/sendOnce';
 import { tell } from '@/ui/dialogs';
-import { type Once, useSendOnce } from '@/ui/sendOnce';
 import {
   END_LIVE_CLASS_SESSION,
   GET_MY_LIVE_CLASSES,

@@ -8,10 +8,10 @@ import {
   REJECT_CLASS_PERIOD_EXCHANGE,
 } from '@/api/principal';
 import { PeriodCard } from '@/common/PeriodCard';
+import { type Server, useSendOnce } from '@/data/sendOnce';
 import { Button } from '@/ui/Button';
 import { Line } from '@/ui/Card';
 import { Pill } from '@/ui/Pill';
-import { type Server, useSendOnce } from '@/ui/sendOnce';
 import { capitalised, joinParts } from '@/ui/text';
 import { Deep, RoleColors, Spacing, type Tone } from '@/ui/tokens';
 import { type Period, placeAndTime, words } from './periods';

@@ -1,7 +1,7 @@
 import type { ResultOf } from '@/api/graphql';
 import type { GET_PROXY_CLASSES_FOR_DATE } from '@/api/principal';
 import { timesOf } from '@/common/day/lessons';
-import type { Outcome } from '@/ui/data';
+import type { Outcome } from '@/data/send';
 import { joinParts } from '@/ui/text';
 
 type Day = NonNullable<ResultOf<typeof GET_PROXY_CLASSES_FOR_DATE>['getProxyClassesForDate']>;

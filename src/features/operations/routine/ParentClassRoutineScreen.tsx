@@ -8,8 +8,8 @@ import { inOrder, minutesOf, type Times, useLessons } from '@/common/day/lessons
 import { useGlobalRefreshControl } from '@/common/GlobalRefreshControl';
 import { ModuleHeader } from '@/common/headers/ModuleHeader';
 import { useToday } from '@/core/clock';
+import { Answered, figure, useAsk } from '@/data/ask';
 import { Card } from '@/ui/Card';
-import { Answered, figure, useAsk } from '@/ui/data';
 import { Figures } from '@/ui/Figures';
 import { Page } from '@/ui/Page';
 import { Placeholder } from '@/ui/Placeholder';

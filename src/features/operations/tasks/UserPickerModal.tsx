@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import type { ResultOf } from '@/api/graphql';
+import { Answered, useAsk } from '@/data/ask';
 import { EmptyCard } from '@/ui/Card';
-import { Answered, useAsk } from '@/ui/data';
 import { PeopleSheet } from '@/ui/PeopleSheet';
 import { GET_TASK_ASSIGNABLE_USERS } from './documents';
 

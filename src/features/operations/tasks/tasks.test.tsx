@@ -4,7 +4,7 @@ import { setZone } from '@/calendar/testing';
 import { isDisabled, open, press, said, setNow } from '@/common/testing';
 import { FileService } from '@/core/files';
 import { nextSignIn } from '@/core/signIn';
-import { NO_ANSWER } from '@/ui/data';
+import { NO_ANSWER } from '@/data/send';
 import { TaskManagementMobileScreen } from './TaskManagementMobileScreen';
 import { type Assignment, deadlineOf, formatNepaliDeadline, managesTasks, type Task } from './tasks';
 

@@ -1,7 +1,7 @@
 import type { OperationVariables, TypedDocumentNode } from '@apollo/client';
 import { createPersonal } from '@/core/signIn';
-import type { Outcome } from '@/ui/data';
-import { type Once, type Server, useSendOnce } from '@/ui/sendOnce';
+import type { Outcome } from '@/data/send';
+import { type Once, type Server, useSendOnce } from '@/data/sendOnce';
 import { GET_TASKS } from './documents';
 import type { Task } from './tasks';
 

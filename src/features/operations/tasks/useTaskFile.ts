@@ -1,9 +1,10 @@
 import { getDocumentAsync } from 'expo-document-picker';
 import type { VariablesOf } from '@/api/graphql';
 import { FileService, Uploads } from '@/core/files';
-import { explain, type Outcome } from '@/ui/data';
+import { explain } from '@/data/ask';
+import type { Outcome } from '@/data/send';
+import type { Once } from '@/data/sendOnce';
 import { tell } from '@/ui/dialogs';
-import type { Once } from '@/ui/sendOnce';
 import { ADD_TASK_FILE } from './documents';
 import type { Task } from './tasks';
 import { taskAt, useHeld, useTaskChange } from './useTaskChange';

@@ -5,12 +5,12 @@ import {
   PRINCIPAL_GET_FEEDBACK_CATEGORIES,
   PRINCIPAL_UPDATE_FEEDBACK_CATEGORY,
 } from '@/api/principal';
+import { useEdit } from '@/data/edit';
+import { useSendOnce } from '@/data/sendOnce';
 import { Button } from '@/ui/Button';
 import { Line } from '@/ui/Card';
-import { useEdit } from '@/ui/edit';
 import { Field } from '@/ui/Field';
 import { Sheet, SheetPage } from '@/ui/Sheet';
-import { useSendOnce } from '@/ui/sendOnce';
 import { ALL_CATEGORIES, UNEXPLAINED } from './pages';
 
 /** What is wrong with a name that has lost the blanks around it. */

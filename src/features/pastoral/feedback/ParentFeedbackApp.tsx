@@ -11,14 +11,14 @@ import {
 import { nepaliDay } from '@/calendar/written';
 import { useToday } from '@/core/clock';
 import { amount } from '@/core/money';
+import { Answered, useAsk } from '@/data/ask';
+import { useNumberedPages } from '@/data/paged';
 import { Button } from '@/ui/Button';
 import { Card } from '@/ui/Card';
-import { Answered, useAsk } from '@/ui/data';
 import { IconTitle } from '@/ui/IconTitle';
 import { Page } from '@/ui/Page';
 import { Pill } from '@/ui/Pill';
 import { Placeholder } from '@/ui/Placeholder';
-import { useNumberedPages } from '@/ui/paged';
 import { Section } from '@/ui/Section';
 import { RoleColors, Tones } from '@/ui/tokens';
 import { Words } from '@/ui/Words';

@@ -8,11 +8,11 @@ import {
   PRINCIPAL_GET_FEEDBACK_SETTINGS,
   PRINCIPAL_SET_FEEDBACK_SETTINGS,
 } from '@/api/principal';
+import { explain, useAsk } from '@/data/ask';
+import { useEdit } from '@/data/edit';
 import { Button } from '@/ui/Button';
 import { ChipRow } from '@/ui/ChipRow';
-import { explain, useAsk } from '@/ui/data';
 import { ErrorScreen } from '@/ui/ErrorScreen';
-import { useEdit } from '@/ui/edit';
 import { Page } from '@/ui/Page';
 import { Placeholder } from '@/ui/Placeholder';
 import { Rows } from '@/ui/rows';

@@ -5,14 +5,15 @@ import type { CHANGE_FEEDBACK_STATUS, GET_FEEDBACK_CATEGORIES } from '@/api/pare
 import type { PRINCIPAL_GET_ALL_FEEDBACKS } from '@/api/principal';
 import { choicesOf } from '@/common/classes/rooms';
 import { amount } from '@/core/money';
+import { type Asked, explain, Outdated, useAsk, Waiting } from '@/data/ask';
+import { PageBar, useNumberedPages } from '@/data/paged';
+import type { Outcome } from '@/data/send';
+import { useSendOnce } from '@/data/sendOnce';
 import type { Icon } from '@/ui/Button';
 import { EmptyCard } from '@/ui/Card';
-import { type Asked, explain, type Outcome, Outdated, useAsk, Waiting } from '@/ui/data';
 import { FailureCard } from '@/ui/ErrorScreen';
-import { PageBar, useNumberedPages } from '@/ui/paged';
 import { SearchField } from '@/ui/SearchField';
 import { DropdownSelector } from '@/ui/Select';
-import { useSendOnce } from '@/ui/sendOnce';
 import { type Feedback, isClosed } from './FeedbackCard';
 
 export const PAGE = 10;

@@ -1,6 +1,6 @@
 import FileText from 'lucide-react-native/icons/file-text';
 import type { ComponentProps } from 'react';
-import { GrowingList } from '@/ui/GrowingList';
+import { GrowingList } from '@/data/GrowingList';
 import { Placeholder } from '@/ui/Placeholder';
 import { Colors } from '@/ui/tokens';
 import { Words } from '@/ui/Words';

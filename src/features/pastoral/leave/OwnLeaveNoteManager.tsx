@@ -1,7 +1,7 @@
 import { View } from 'react-native';
-import { useOnFocus } from '@/ui/changes';
-import { totalIn } from '@/ui/GrowingList';
-import { usePagedList } from '@/ui/paged';
+import { useOnFocus } from '@/data/changes';
+import { totalIn } from '@/data/GrowingList';
+import { usePagedList } from '@/data/paged';
 import { Colors } from '@/ui/tokens';
 import { GET_OWN_LEAVE_NOTES } from '../documents';
 import { LeaveNotesList, leaveNoteId } from './LeaveNotesList';

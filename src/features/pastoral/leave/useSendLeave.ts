@@ -1,7 +1,7 @@
 import type { TypedDocumentNode } from '@apollo/client';
 import { readInstant } from '@/calendar/NepaliDate';
 import { formatKathmanduDateKey } from '@/core/schoolTime';
-import { useSendOnce } from '@/ui/sendOnce';
+import { useSendOnce } from '@/data/sendOnce';
 import { CREATE_LEAVE_NOTE_FOR_ALL_USER_ROLE } from '../documents';
 import type { LeaveNote } from './LeaveNoteCard';
 

@@ -1,9 +1,9 @@
 import Send from 'lucide-react-native/icons/send';
 import { Uploads } from '@/core/files';
+import { explain, useAsk } from '@/data/ask';
 import { Button, usePress } from '@/ui/Button';
 import { Card } from '@/ui/Card';
 import { ChipRow } from '@/ui/ChipRow';
-import { explain, useAsk } from '@/ui/data';
 import { tell } from '@/ui/dialogs';
 import { Field } from '@/ui/Field';
 import { capitalised } from '@/ui/text';

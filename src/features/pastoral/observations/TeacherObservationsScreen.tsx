@@ -1,11 +1,11 @@
 import Camera from 'lucide-react-native/icons/camera';
 import CheckCircle from 'lucide-react-native/icons/circle-check-big';
 import { View } from 'react-native';
+import { GrowingList, totalIn } from '@/data/GrowingList';
+import { usePagedList } from '@/data/paged';
 import { AboveKeyboard } from '@/ui/AboveKeyboard';
 import { EmptyCard } from '@/ui/Card';
-import { GrowingList, totalIn } from '@/ui/GrowingList';
 import { Pill } from '@/ui/Pill';
-import { usePagedList } from '@/ui/paged';
 import { RecordCard } from '@/ui/RecordCard';
 import { capitalised, firstText } from '@/ui/text';
 import { Colors, RoleColors, Spacing } from '@/ui/tokens';

@@ -1,5 +1,5 @@
 import { useRef } from 'react';
-import { useSendOnce } from '@/ui/sendOnce';
+import { useSendOnce } from '@/data/sendOnce';
 import { GET_STUDENT_OBSERVATIONS, TOGGLE_OBSERVATION_PARENT_VISIBILITY } from '../documents';
 import type { Observation } from './ObservationText';
 

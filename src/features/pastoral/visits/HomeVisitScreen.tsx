@@ -2,11 +2,11 @@ import { HeaderShownContext } from 'expo-router/build/react-navigation/elements/
 import { useContext, useState } from 'react';
 import { View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { GrowingList, totalIn } from '@/data/GrowingList';
+import { usePagedList } from '@/data/paged';
 import { usePageTitle } from '@/platform/usePageTitle';
 import { AboveKeyboard } from '@/ui/AboveKeyboard';
 import { EmptyCard } from '@/ui/Card';
-import { GrowingList, totalIn } from '@/ui/GrowingList';
-import { usePagedList } from '@/ui/paged';
 import { ReloadControl } from '@/ui/ReloadControl';
 import { Colors, Spacing } from '@/ui/tokens';
 import { Words } from '@/ui/Words';

@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import type { ResultOf } from '@/api/graphql';
-import { totalIn } from '@/ui/GrowingList';
-import { useDebounce, usePagedList } from '@/ui/paged';
+import { totalIn } from '@/data/GrowingList';
+import { useDebounce, usePagedList } from '@/data/paged';
 import { SEARCH_HOME_VISIT_PEOPLE } from '../documents';
 
 type Found = NonNullable<ResultOf<typeof SEARCH_HOME_VISIT_PEOPLE>['searchHomeVisitPeople']>;

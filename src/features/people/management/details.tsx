@@ -11,9 +11,9 @@ import { GET_MANAGEMENT_PRINCIPAL_DETAILS, GET_MANAGEMENT_SCHOOL_DETAILS } from 
 import { type FactRow, Facts } from '@/common/Facts';
 import { ManagementHeader } from '@/common/headers/roleHeaders';
 import { dial, mail, openPage } from '@/core/links';
+import { type Answer, explain, Outdated, useAsk } from '@/data/ask';
 import type { Icon } from '@/ui/Button';
 import { Card } from '@/ui/Card';
-import { type Answer, explain, Outdated, useAsk } from '@/ui/data';
 import { ErrorScreen } from '@/ui/ErrorScreen';
 import { Page } from '@/ui/Page';
 import { Placeholder } from '@/ui/Placeholder';

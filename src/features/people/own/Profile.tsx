@@ -1,6 +1,6 @@
 import type { ReactNode } from 'react';
 import { GlobalRefreshControl } from '@/common/GlobalRefreshControl';
-import { type Answer, Outdated } from '@/ui/data';
+import { type Answer, Outdated } from '@/data/ask';
 import { ErrorScreen } from '@/ui/ErrorScreen';
 import { LoadingSpinner } from '@/ui/LoadingSpinner';
 import { Page } from '@/ui/Page';

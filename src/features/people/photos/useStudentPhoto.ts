@@ -2,9 +2,10 @@ import { useRef, useState } from 'react';
 import type { ResultOf } from '@/api/graphql';
 import { fullName } from '@/common/words';
 import { FileService, Uploads } from '@/core/files';
-import { explain, type Outcome, useSend } from '@/ui/data';
+import { explain } from '@/data/ask';
+import { type Outcome, useSend } from '@/data/send';
+import { useServer } from '@/data/sendOnce';
 import { tell } from '@/ui/dialogs';
-import { useServer } from '@/ui/sendOnce';
 import { GET_STUDENT_PHOTO_ROSTER, UPDATE_STUDENT_MOBILE_PHOTO } from '../documents';
 import { makeJpegFileName, normalizeToJpeg } from './picture';
 

@@ -2,7 +2,7 @@ import type { ResultOf } from '@/api/graphql';
 import { GET_ALL_STAFFS } from '@/api/principal';
 import { openRoute } from '@/common/openRoute';
 import { recordParam } from '@/core/recordParam';
-import { usePagedList } from '@/ui/paged';
+import { usePagedList } from '@/data/paged';
 
 type Answer = NonNullable<ResultOf<typeof GET_ALL_STAFFS>['getAllStaffs']>;
 export type StaffRecord = NonNullable<Answer['staffList']>[number];

@@ -1,7 +1,7 @@
 import Save from 'lucide-react-native/icons/save';
+import { useEdit } from '@/data/edit';
 import { Button } from '@/ui/Button';
 import { tell } from '@/ui/dialogs';
-import { useEdit } from '@/ui/edit';
 import { Field } from '@/ui/Field';
 import { Sheet, SheetPage } from '@/ui/Sheet';
 import { RoleColors } from '@/ui/tokens';

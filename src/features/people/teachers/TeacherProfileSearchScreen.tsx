@@ -2,7 +2,7 @@ import User from 'lucide-react-native/icons/user';
 import { useState } from 'react';
 import { GlobalRefreshControl } from '@/common/GlobalRefreshControl';
 import { ModuleHeader } from '@/common/headers/ModuleHeader';
-import { GrowingList } from '@/ui/GrowingList';
+import { GrowingList } from '@/data/GrowingList';
 import { firstText } from '@/ui/text';
 import { RoleColors } from '@/ui/tokens';
 import { OpenWord, PersonCard } from '../PersonCard';

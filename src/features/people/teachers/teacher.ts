@@ -1,7 +1,7 @@
 import type { ResultOf } from '@/api/graphql';
 import { GET_TEACHERS_QUERY } from '@/api/principal';
 import { openRoute } from '@/common/openRoute';
-import { usePagedList } from '@/ui/paged';
+import { usePagedList } from '@/data/paged';
 
 type Answer = NonNullable<ResultOf<typeof GET_TEACHERS_QUERY>['getAllTeachers']>;
 export type Teacher = NonNullable<Answer['teachers']>[number];

@@ -2,7 +2,7 @@ import { useState } from 'react';
 import { View } from 'react-native';
 import { GET_MY_CLASS_TEACHER_ASSIGNMENT } from '@/api/teacher';
 import { useCurrentAcademicYear } from '@/core/years';
-import { explain, refusal, useAsk } from '@/ui/data';
+import { explain, refusal, useAsk } from '@/data/ask';
 import { FailureLine } from '@/ui/ErrorScreen';
 import { Placeholder } from '@/ui/Placeholder';
 import { Tabs } from '@/ui/Tabs';

@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import { GET_EXAMS_BY_YEAR } from '@/api/teacher';
 import { useCurrentAcademicYear } from '@/core/years';
-import { explain, useAsk } from '@/ui/data';
+import { explain, useAsk } from '@/data/ask';
 
 /** The examinations of the year, of one class or of all. The first one stands until another one is chosen. */
 export function useExamOfYear(chosen: string, classId?: string) {

@@ -4,7 +4,7 @@ import Lock from 'lucide-react-native/icons/lock';
 import { RESULT_LEDGER_PARENT, RESULT_V2_PARENT_LEDGER } from '@/api/parent';
 import { useChild } from '@/common/people/children';
 import { useCurrentAcademicYear } from '@/core/years';
-import { useAsk } from '@/ui/data';
+import { useAsk } from '@/data/ask';
 import { firstText, joinParts } from '@/ui/text';
 import { Colors, RoleColors } from '@/ui/tokens';
 import { type Amount, getGradeColor } from '../formats';

@@ -13,7 +13,7 @@ import { openRoute } from '@/common/openRoute';
 import { useChild } from '@/common/people/children';
 import { StudentSelector } from '@/common/people/StudentSelector';
 import { useCurrentAcademicYear } from '@/core/years';
-import { useAsk } from '@/ui/data';
+import { useAsk } from '@/data/ask';
 import { Colors, RoleColors } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
 

@@ -4,7 +4,7 @@ import { readInstant } from '@/calendar/NepaliDate';
 import { ExamList, type ExamLook } from '@/common/exams/ExamList';
 import { examLook } from '@/common/exams/look';
 import { openRoute } from '@/common/openRoute';
-import { useAsk } from '@/ui/data';
+import { useAsk } from '@/data/ask';
 import { Colors, Tones } from '@/ui/tokens';
 
 const look: ExamLook = {

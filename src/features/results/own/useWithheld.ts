@@ -1,6 +1,6 @@
 import { useApolloClient } from '@apollo/client/react';
 import { useEffect, useState } from 'react';
-import { type Answer, refusal } from '@/ui/data';
+import { type Answer, refusal } from '@/data/ask';
 
 type Verdict = { success?: boolean | null; message?: string | null } | null | undefined;
 

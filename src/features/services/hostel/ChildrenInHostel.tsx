@@ -1,8 +1,8 @@
 import BedDouble from 'lucide-react-native/icons/bed-double';
 import type { ResultOf } from '@/api/graphql';
 import { deviceDate } from '@/calendar/written';
+import { Load } from '@/data/ask';
 import { EmptyCard, Line } from '@/ui/Card';
-import { Load } from '@/ui/data';
 import { Page } from '@/ui/Page';
 import { Placeholder } from '@/ui/Placeholder';
 import { RecordCard } from '@/ui/RecordCard';

@@ -1,8 +1,8 @@
 import { FlatList, View } from 'react-native';
 import { amount } from '@/core/money';
+import { useSend } from '@/data/send';
 import { Button } from '@/ui/Button';
 import { EmptyCard } from '@/ui/Card';
-import { useSend } from '@/ui/data';
 import { RecordCard } from '@/ui/RecordCard';
 import { Sheet } from '@/ui/Sheet';
 import { RoleColors, Spacing } from '@/ui/tokens';

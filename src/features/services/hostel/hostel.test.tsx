@@ -1,6 +1,6 @@
 import { fireEvent, screen, waitFor } from '@testing-library/react-native';
 import { open, press, said, setNow } from '@/common/testing';
-import { NO_ANSWER } from '@/ui/data';
+import { NO_ANSWER } from '@/data/send';
 import { StaffHostelScreen } from './HostelMobileScreen';
 
 beforeEach(() => setNow('2027-01-31T20:00:00Z'));

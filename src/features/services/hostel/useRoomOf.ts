@@ -1,4 +1,4 @@
-import { useServer } from '@/ui/sendOnce';
+import { useServer } from '@/data/sendOnce';
 import { GET_HOSTEL_REPORT_SUMMARY } from '../documents';
 
 /** After a lost answer: in which room a student sleeps, an empty text for none. It fails when that can't be learnt. */

@@ -1,4 +1,4 @@
-import type { Outcome } from '@/ui/data';
+import type { Outcome } from '@/data/send';
 import type { Report } from './HostelReport';
 
 /** What is said after a change in the hostel, where the server finds no words of its own. */

@@ -6,11 +6,11 @@ import { GET_MY_LUNCH_ORDERS } from '@/api/shared';
 import { readInstant } from '@/calendar/NepaliDate';
 import { amount, rs } from '@/core/money';
 import { formatKathmanduDateTime } from '@/core/schoolTime';
+import { GrowingList, totalIn } from '@/data/GrowingList';
+import { usePagedList } from '@/data/paged';
 import { Card, Column, Line } from '@/ui/Card';
 import { Fact } from '@/ui/Fact';
-import { GrowingList, totalIn } from '@/ui/GrowingList';
 import { Pill } from '@/ui/Pill';
-import { usePagedList } from '@/ui/paged';
 import { Colors, Radius, Spacing, type Tone } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
 

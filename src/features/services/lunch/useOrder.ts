@@ -1,7 +1,7 @@
 import { CREATE_LUNCH_ORDER, GET_MY_LUNCH_ORDERS } from '@/api/shared';
 import { readInstant } from '@/calendar/NepaliDate';
 import { formatKathmanduDateKey, type Moment } from '@/core/schoolTime';
-import { useSendOnce } from '@/ui/sendOnce';
+import { useSendOnce } from '@/data/sendOnce';
 
 type Items = readonly { lunchId: string | null; quantity: unknown }[] | null;
 

@@ -2,7 +2,7 @@ import { act, fireEvent, screen } from '@testing-library/react-native';
 import { later, open, press, said, setNow } from '@/common/testing';
 import { positionFix } from '@/core/positionFix';
 import { nextSignIn } from '@/core/signIn';
-import { NO_ANSWER } from '@/ui/data';
+import { NO_ANSWER } from '@/data/send';
 import { ParentTransportScreen } from './ParentTransportScreen';
 import { PrincipalTransportScreen } from './PrincipalTransportScreen';
 import { StaffTransportScreen } from './StaffTransportScreen';

@@ -11,9 +11,10 @@ import { readInstant } from '@/calendar/NepaliDate';
 import { positionFix } from '@/core/positionFix';
 import { formatKathmanduDateKey, kathmanduTodayKey, type Moment } from '@/core/schoolTime';
 import { createPersonal, signInNumber, stands } from '@/core/signIn';
-import { explain, useSend } from '@/ui/data';
+import { explain } from '@/data/ask';
+import { useSend } from '@/data/send';
+import { type Server, useSendOnce, useServer } from '@/data/sendOnce';
 import { tell } from '@/ui/dialogs';
-import { type Server, useSendOnce, useServer } from '@/ui/sendOnce';
 
 const EVERY = 15_000;
 

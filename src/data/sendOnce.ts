@@ -9,21 +9,10 @@ import { CombinedGraphQLErrors } from '@apollo/client/errors';
 import { useApolloClient } from '@apollo/client/react';
 import type { DocumentNode, OperationDefinitionNode } from 'graphql';
 import { useContext, useEffect } from 'react';
+import { ask } from '@/ui/dialogs';
+import { DataOwner, DataPerson } from './ask';
 import { noteChange } from './changes';
-import {
-  DataOwner,
-  DataPerson,
-  isOver,
-  isRefused,
-  LOOK,
-  type Outcome,
-  report,
-  say,
-  UNSURE,
-  useAlone,
-  useChange,
-} from './data';
-import { ask } from './dialogs';
+import { isOver, isRefused, LOOK, type Outcome, report, say, UNSURE, useAlone, useChange } from './send';
 import { aboutIn, type Before, digest, unansweredOf } from './unanswered';
 
 const MAYBE = 'The same was sent before, and may have been saved.';

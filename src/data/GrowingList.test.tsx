@@ -1,7 +1,7 @@
 import { render, screen } from '@testing-library/react-native';
 import Book from 'lucide-react-native/icons/book';
+import { Words } from '@/ui/Words';
 import { GrowingList } from './GrowingList';
-import { Words } from './Words';
 
 // The package measures what it draws, and here nothing has a size.
 jest.mock('@shopify/flash-list', () => ({ FlashList: require('react-native').FlatList }));

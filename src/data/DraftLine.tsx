@@ -1,8 +1,8 @@
 import { Pressable, View } from 'react-native';
-import { Line } from './Card';
+import { Line } from '@/ui/Card';
+import { Colors, Deep } from '@/ui/tokens';
+import { Words } from '@/ui/Words';
 import { type Draft, useDraft } from './register';
-import { Colors, Deep } from './tokens';
-import { Words } from './Words';
 
 type DraftLineProps = {
   register: Draft;

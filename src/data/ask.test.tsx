@@ -7,9 +7,10 @@ import type { ReactNode } from 'react';
 import { Text, TextInput } from 'react-native';
 import { from } from 'rxjs';
 import { CREATE_NOTICE, GET_ALL_SCHOOL_NOTICES } from '@/api/shared';
+import { onDialog, said } from '@/ui/testing';
+import { DataOwner, DataYears, explain, Load, useAsk } from './ask';
 import { line, newestStep } from './changes';
-import { DataOwner, DataYears, explain, Load, NO_ANSWER, type Outcome, useAlone, useAsk, useSend } from './data';
-import { onDialog, said } from './testing';
+import { NO_ANSWER, type Outcome, useAlone, useSend } from './send';
 
 type Answer = ApolloLink.Result | Error;
 let answer: (operation: ApolloLink.Operation) => Answer | Promise<Answer>;

@@ -1,6 +1,7 @@
 import type { ErrorLike, OperationVariables, TypedDocumentNode } from '@apollo/client';
+import { explain } from './ask';
 import { noteChange } from './changes';
-import { explain, type Outcome, say, useAlone, useSend } from './data';
+import { type Outcome, say, useAlone, useSend } from './send';
 import { type Server, useServer } from './sendOnce';
 
 const GONE = 'It is not there any more. Somebody else may have deleted it.';

@@ -4,13 +4,13 @@ import ChevronLeft from 'lucide-react-native/icons/chevron-left';
 import ChevronRight from 'lucide-react-native/icons/chevron-right';
 import { useCallback, useEffect, useMemo, useReducer, useRef, useState, useSyncExternalStore } from 'react';
 import { ActivityIndicator, View } from 'react-native';
-import { Button } from './Button';
-import { Line } from './Card';
+import { Button } from '@/ui/Button';
+import { Line } from '@/ui/Card';
+import { FailureLine } from '@/ui/ErrorScreen';
+import { Colors, Spacing } from '@/ui/tokens';
+import { Words } from '@/ui/Words';
+import { explain, type Question, useAsk, useAsker, useQuestion } from './ask';
 import { useAfterChange } from './changes';
-import { explain, type Question, useAsk, useAsker, useQuestion } from './data';
-import { FailureLine } from './ErrorScreen';
-import { Colors, Spacing } from './tokens';
-import { Words } from './Words';
 
 /** So many pages are asked for again at a time. */
 const LANES = 3;

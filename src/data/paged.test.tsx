@@ -5,8 +5,8 @@ import type { ReactNode } from 'react';
 import { from } from 'rxjs';
 import { CREATE_NOTICE, GET_ALL_SCHOOL_NOTICES } from '@/api/shared';
 import { newestStep } from './changes';
-import { useSend } from './data';
 import { useNumberedPages, usePagedList } from './paged';
+import { useSend } from './send';
 
 /** The school's notices, newest first, as "id" or "id: title". */
 let board: string[];

@@ -1,11 +1,11 @@
 import type { ErrorLike } from '@apollo/client';
 import { type ComponentProps, isValidElement, type ReactElement } from 'react';
-import { type Answer, explain, Outdated } from './data';
-import { type Failure, FailureCard } from './ErrorScreen';
-import { List, type ListProps } from './List';
-import { Placeholder } from './Placeholder';
+import { type Failure, FailureCard } from '@/ui/ErrorScreen';
+import { List, type ListProps } from '@/ui/List';
+import { Placeholder } from '@/ui/Placeholder';
+import { Colors, Spacing } from '@/ui/tokens';
+import { type Answer, explain, Outdated } from './ask';
 import { ListFoot } from './paged';
-import { Colors, Spacing } from './tokens';
 
 type GrowingListProps<Row> = Pick<ListProps<Row>, 'id' | 'row' | 'header' | 'top' | 'end' | 'color' | 'reload'> & {
   /** What `usePagedList` gives. */

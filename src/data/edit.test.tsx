@@ -3,8 +3,8 @@ import { ApolloProvider } from '@apollo/client/react';
 import { act, renderHook } from '@testing-library/react-native';
 import { type Observable, of, throwError } from 'rxjs';
 import { CREATE_NOTICE } from '@/api/shared';
+import { onDialog, said } from '@/ui/testing';
 import { useEdit } from './edit';
-import { onDialog, said } from './testing';
 
 type Notice = { title: string; text: string; room: string; seat: string };
 const opened: Notice = { title: 'Trip', text: 'On Monday', room: '8', seat: 'A' };

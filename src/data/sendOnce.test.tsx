@@ -5,10 +5,10 @@ import { act, renderHook } from '@testing-library/react-native';
 import type { ReactNode } from 'react';
 import { from } from 'rxjs';
 import { CREATE_NOTICE, GET_ALL_SCHOOL_NOTICES } from '@/api/shared';
+import { onDialog, titles } from '@/ui/testing';
+import { DataPerson } from './ask';
 import { line as phone } from './changes';
-import { DataPerson } from './data';
 import { type Once, useSendOnce } from './sendOnce';
-import { onDialog, titles } from './testing';
 
 const keptTexts = async () => (await AsyncStorage.multiGet(await AsyncStorage.getAllKeys())).map(([, text]) => text);
 
