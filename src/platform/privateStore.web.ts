@@ -1,14 +1,8 @@
-import { readDocument, removeDocument, writeDocument } from './documents';
-import { makeQueue } from './turns';
+// Two tabs may have the same form open, and each keeps its own. What a tab keeps ends with it, so nobody after it reads that.
+const address = (key: string) => `private ${key}`;
 
-const FOLDER = 'private';
-
-/** Encrypting takes its time, and an older text must not land on top of a newer one. */
-const inTurn = makeQueue();
-
-/** Like the documents, what it holds ends with the tab. */
 export const privateStore = {
-  getItem: (key: string) => inTurn(() => readDocument(FOLDER, key)),
-  setItem: (key: string, value: string) => inTurn(() => writeDocument(FOLDER, key, value)),
-  removeItem: (key: string) => inTurn(() => removeDocument(FOLDER, key)),
+  getItem: async (key: string) => sessionStorage.getItem(address(key)),
+  setItem: async (key: string, value: string) => sessionStorage.setItem(address(key), value),
+  removeItem: async (key: string) => sessionStorage.removeItem(address(key)),
 };
