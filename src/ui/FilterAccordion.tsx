@@ -6,7 +6,7 @@ import { LayoutAnimation, ScrollView, View } from 'react-native';
 import { IconButton } from './Button';
 import { Card, Line } from './Card';
 import { Pill } from './Pill';
-import { DropdownSelector, type SelectProps } from './Select';
+import { Select, type SelectProps } from './Select';
 import { Colors, inkOf, Radius, Spacing, tint } from './tokens';
 import { Words } from './Words';
 
@@ -84,10 +84,10 @@ export function FilterAccordion({
       ) : null}
       {headerExtra}
       {fields.map(({ key, required: _, ...field }) => (
-        <DropdownSelector
+        <Select
+          look="panel"
           {...field}
           key={key}
-          compact
           placeholder={field.placeholder || `Select ${field.label.toLowerCase()}`}
           onSelect={(value) => choose(field, value)}
         />

@@ -1,6 +1,6 @@
 import { fireEvent, render, screen, userEvent, within } from '@testing-library/react-native';
 import { type ComponentProps, useState } from 'react';
-import { DropdownSelector } from './Select';
+import { CustomDropdown, DropdownSelector } from './Select';
 
 jest.mock('react-native-safe-area-context', () => require('react-native-safe-area-context/jest/mock').default);
 
@@ -91,4 +91,17 @@ test.each<[Props, string, number]>([
   if (!second) return;
   await userEvent.press(second);
   expect(chosen).toHaveBeenCalledWith('A');
+});
+
+test('a filter of a list tells its choice by its own names, and is closed while it is not enabled', async () => {
+  const chosen = jest.fn();
+  const filter = { label: 'Subject', options: subjects, selectedValue: '', onValueChange: chosen };
+  const { rerender } = await render(<CustomDropdown {...filter} enabled={false} />);
+  await userEvent.press(field());
+  expect(rows()).toEqual([]);
+  await rerender(<CustomDropdown {...filter} />);
+  expect(within(field()).getByText('Select an option')).toBeTruthy();
+  await userEvent.press(field());
+  await userEvent.press(screen.getByRole('radio', { name: 'Nepali' }));
+  expect(chosen.mock.calls).toEqual([['science']]);
 });

@@ -136,7 +136,7 @@ export type SelectProps = {
   /** In a form, in the panel of filters, or above a list, where it shows its choice also while nothing else can be chosen. */
   look?: keyof typeof looks;
   color?: string;
-  /** The options come as a card in the middle of the screen, without a search. */
+  /** The options come as a card in the middle of the screen, without a search: those of a filter, unless told otherwise. */
   small?: boolean;
   style?: ViewStyle;
 };
@@ -148,15 +148,15 @@ export function Select({
   value,
   items,
   onSelect,
-  placeholder = '',
   isLoading = false,
   isDisabled = false,
   error,
   onRetry,
   hint,
   look = 'form',
-  color,
-  small,
+  placeholder = look === 'filter' ? 'Select an option' : '',
+  color = look === 'filter' ? Vivid.indigo : undefined,
+  small = look === 'filter',
   style,
 }: SelectProps) {
   const [open, setOpen] = useState(false);
@@ -229,54 +229,38 @@ export function Select({
   );
 }
 
-type DropdownSelectorProps = Omit<SelectProps, 'items' | 'look'> & {
-  /** Texts that are their own values; `items` win over them, also when there are none. */
-  options?: readonly string[];
-  items?: readonly DropdownOption[];
-  /** The smaller field of the filters. */
-  compact?: boolean;
-};
-
+/** `Select` for texts that are their own values; `items` win over them, also when there are none. */
 export const DropdownSelector = ({
   options = [],
   items = options.map((text) => ({ label: text, value: text })),
   compact,
   ...field
-}: DropdownSelectorProps) => <Select {...field} items={items} look={compact ? 'panel' : 'form'} />;
+}: Omit<SelectProps, 'items' | 'look'> & {
+  options?: readonly string[];
+  items?: readonly DropdownOption[];
+  compact?: boolean;
+}) => <Select {...field} items={items} look={compact ? 'panel' : 'form'} />;
 
-type CustomDropdownProps = Pick<SelectProps, 'label' | 'placeholder' | 'isLoading' | 'error' | 'onRetry' | 'color'> & {
+/** `Select` over a list of people, by other names. */
+export const CustomDropdown = ({
+  selectedValue: value,
+  options: items,
+  onValueChange: onSelect,
+  enabled = true,
+  fullWidth,
+  ...field
+}: Pick<SelectProps, 'label' | 'placeholder'> & {
   selectedValue: string;
   options: readonly DropdownOption[];
   onValueChange: (value: string) => void;
   enabled?: boolean;
-  /** A row of its own instead of a share of one. */
   fullWidth?: boolean;
-  /** With a search, for many options; a card in the middle of the screen without it. */
-  rises?: boolean;
-};
-
-/** The filter over a list of people. */
-export const CustomDropdown = ({
-  selectedValue,
-  options,
-  onValueChange,
-  enabled = true,
-  fullWidth,
-  rises,
-  placeholder = 'Select an option',
-  color = Vivid.indigo,
-  ...field
-}: CustomDropdownProps) => (
+}) => (
   <Select
     {...field}
+    {...{ value, items, onSelect }}
     look="filter"
-    small={!rises}
-    placeholder={placeholder}
-    color={color}
-    value={selectedValue}
-    items={options}
-    onSelect={onValueChange}
     isDisabled={!enabled}
-    style={fullWidth ? { width: '100%' } : { flex: 1 }}
+    style={fullWidth ? undefined : { flex: 1 }}
   />
 );

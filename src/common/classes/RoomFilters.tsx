@@ -1,6 +1,7 @@
+import { orAll } from '@/data/choices';
 import { Line } from '@/ui/Card';
-import { CustomDropdown } from '@/ui/Select';
-import { orAll, useClasses, useGroups, useSections } from './rooms';
+import { Select } from '@/ui/Select';
+import { useClasses, useGroups, useSections } from './rooms';
 
 export type Room = 'class' | 'section' | 'group';
 
@@ -16,13 +17,15 @@ export function RoomFilters({ values, onSelect }: RoomFiltersProps) {
   return (
     <Line top>
       {levels.map(([level, label, choices]) => (
-        <CustomDropdown
+        <Select
+          look="filter"
           key={level}
           label={label}
           placeholder="All"
-          selectedValue={values[level]}
-          onValueChange={(value) => onSelect(level, value)}
+          value={values[level]}
+          onSelect={(value) => onSelect(level, value)}
           {...orAll(choices)}
+          style={{ flex: 1 }}
         />
       ))}
     </Line>

@@ -22,7 +22,7 @@ import { ChipRow } from '@/ui/ChipRow';
 import { Figures } from '@/ui/Figures';
 import { IconWords } from '@/ui/IconWords';
 import { PageTitle } from '@/ui/PageTitle';
-import { DropdownSelector } from '@/ui/Select';
+import { Select } from '@/ui/Select';
 import { Colors, Radius, RoleColors, Spacing } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
 import { isHigh, writeDay } from './lists';
@@ -88,13 +88,7 @@ export function NoticesScreen() {
       header={
         <View style={{ gap: Spacing.sm, padding: Spacing.base, backgroundColor: Colors.surface }}>
           <FilterPanel filters={filters} reload={list.restart}>
-            <DropdownSelector
-              compact
-              label="Category"
-              labelled={false}
-              placeholder="All Categories"
-              {...filters.category}
-            />
+            <Select look="panel" label="Category" labelled={false} placeholder="All Categories" {...filters.category} />
           </FilterPanel>
         </View>
       }

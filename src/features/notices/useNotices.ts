@@ -1,7 +1,7 @@
 import type { ResultOf, VariablesOf } from '@/api/graphql';
 import { GET_ACTIVE_NOTICE_CATEGORIES, GET_FILTERED_STUDENT_NOTICES } from '@/api/shared';
-import { choicesOf } from '@/common/classes/rooms';
 import { type Question, useAsk } from '@/data/ask';
+import { choicesOf } from '@/data/choices';
 
 type Answer = ResultOf<typeof GET_FILTERED_STUDENT_NOTICES>;
 type Asked = VariablesOf<typeof GET_FILTERED_STUDENT_NOTICES>;

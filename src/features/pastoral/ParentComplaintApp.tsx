@@ -12,7 +12,7 @@ import { choose } from '@/ui/dialogs';
 import { Field } from '@/ui/Field';
 import { Page } from '@/ui/Page';
 import { Section } from '@/ui/Section';
-import { DropdownSelector } from '@/ui/Select';
+import { Select } from '@/ui/Select';
 import { Colors, Spacing, Tones } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
 import { COMPLAINT_TYPES, type Complaint, complaintErrors, complaintText, EMPTY_COMPLAINT } from './complaint';
@@ -102,7 +102,7 @@ export function ParentComplaintApp() {
           {renderInput('studentClass', 'Class/Grade')}
         </Section>
         <Section title="Complaint Details">
-          <DropdownSelector
+          <Select
             label="Complaint Type"
             items={TYPES}
             placeholder="Select complaint type..."

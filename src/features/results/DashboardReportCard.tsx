@@ -3,18 +3,19 @@ import ClipboardList from 'lucide-react-native/icons/clipboard-list';
 import { useState } from 'react';
 import { ScrollView, View } from 'react-native';
 import { RESULT_LEDGER_PRINCIPAL_DETAIL, RESULT_LEDGER_PRINCIPAL_SUMMARY } from '@/api/principal';
-import { orAll, useClasses, useSections } from '@/common/classes/rooms';
+import { useClasses, useSections } from '@/common/classes/rooms';
 import { usePrincipalExams, YearLine } from '@/common/exams/yearExams';
 import { numberIn } from '@/core/money';
 import { useCurrentAcademicYear } from '@/core/years';
 import { Answered, explain, useAsk } from '@/data/ask';
+import { orAll } from '@/data/choices';
 import { BelowStatusBar } from '@/ui/BelowStatusBar';
 import { Card, Line } from '@/ui/Card';
 import { Figures } from '@/ui/Figures';
 import { Page } from '@/ui/Page';
 import { PageTitle } from '@/ui/PageTitle';
 import { Placeholder } from '@/ui/Placeholder';
-import { CustomDropdown } from '@/ui/Select';
+import { Select } from '@/ui/Select';
 import { firstText, joinParts } from '@/ui/text';
 import { Colors, RoleColors, Spacing } from '@/ui/tokens';
 import { useCascade } from '@/ui/useCascade';
@@ -78,44 +79,52 @@ export function DashboardReportCard() {
       <Page gap="md">
         <YearLine color={COLOR} />
         <Line top gap="md">
-          <CustomDropdown
+          <Select
+            look="filter"
             {...picker}
             label="Exam"
             placeholder="Select exam"
-            selectedValue={examId}
-            onValueChange={(value) => {
+            value={examId}
+            onSelect={(value) => {
               setExamId(value);
               select('student', '');
             }}
-            options={[{ label: 'Select exam', value: '' }, ...examItems]}
-            enabled={examItems.length > 0}
+            items={[{ label: 'Select exam', value: '' }, ...examItems]}
+            isDisabled={!examItems.length}
             isLoading={examsAsked.loading && !exams}
             {...(examsAsked.error && !exams && { error: explain(examsAsked.error), onRetry: examsAsked.refetch })}
+            style={{ flex: 1 }}
           />
-          <CustomDropdown
+          <Select
+            look="filter"
             label="Class"
-            selectedValue={values.class}
-            onValueChange={(value) => select('class', value)}
+            value={values.class}
+            onSelect={(value) => select('class', value)}
             {...orAll(classes, 'All classes')}
+            style={{ flex: 1 }}
           />
         </Line>
         <Line top gap="md">
-          <CustomDropdown
+          <Select
+            look="filter"
             label="Section"
-            selectedValue={values.section}
-            onValueChange={(value) => select('section', value)}
+            value={values.section}
+            onSelect={(value) => select('section', value)}
             {...orAll(sections, 'All sections')}
+            style={{ flex: 1 }}
           />
-          <CustomDropdown
+          <Select
+            look="filter"
             {...picker}
             label="Student"
             placeholder="Select student"
-            selectedValue={studentId}
-            onValueChange={(value) => select('student', value)}
-            options={[{ label: 'Select student', value: '' }, ...studentItems]}
-            enabled={studentItems.length > 0}
+            value={studentId}
+            onSelect={(value) => select('student', value)}
+            items={[{ label: 'Select student', value: '' }, ...studentItems]}
+            isDisabled={!studentItems.length}
             isLoading={roster.loading && !roster.data}
             {...(roster.failed && { error: explain(roster.error), onRetry: roster.refetch })}
+            style={{ flex: 1 }}
           />
         </Line>
         {examId && studentId ? (

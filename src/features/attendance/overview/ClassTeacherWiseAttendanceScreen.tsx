@@ -14,7 +14,7 @@ import { usePageTitle } from '@/platform/usePageTitle';
 import { BelowStatusBar } from '@/ui/BelowStatusBar';
 import { Line } from '@/ui/Card';
 import { Placeholder } from '@/ui/Placeholder';
-import { CustomDropdown } from '@/ui/Select';
+import { Select } from '@/ui/Select';
 import { firstText, joinParts } from '@/ui/text';
 import { Spacing } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
@@ -80,22 +80,26 @@ export function ClassTeacherWiseAttendanceScreen() {
         <View style={{ gap: Spacing.md, paddingBottom: Spacing.md }}>
           <DayArrows day={day} onDay={setDay} text="Day-wise class attendance" />
           <Line top gap="md">
-            <CustomDropdown
+            <Select
+              look="filter"
               label="Class"
               {...classes}
-              options={[{ label: 'Select class', value: '' }, ...classes.items]}
-              selectedValue={classId}
-              onValueChange={(value) => {
+              items={[{ label: 'Select class', value: '' }, ...classes.items]}
+              value={classId}
+              onSelect={(value) => {
                 setClass(value);
                 setSection(undefined);
               }}
+              style={{ flex: 1 }}
             />
-            <CustomDropdown
+            <Select
+              look="filter"
               label="Section"
               {...sections}
-              options={[{ label: 'All sections', value: '' }, ...sections.items]}
-              selectedValue={sectionId}
-              onValueChange={setSection}
+              items={[{ label: 'All sections', value: '' }, ...sections.items]}
+              value={sectionId}
+              onSelect={setSection}
+              style={{ flex: 1 }}
             />
           </Line>
           {rows.length ? <StatusFigures words={words} people={rows} /> : null}

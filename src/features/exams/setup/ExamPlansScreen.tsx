@@ -1,7 +1,7 @@
 import { useState } from 'react';
-import { choicesOf } from '@/common/classes/rooms';
 import { useCurrentAcademicYear } from '@/core/years';
 import { Answered, useAsk } from '@/data/ask';
+import { choicesOf } from '@/data/choices';
 import { Card, EmptyCard } from '@/ui/Card';
 import { Section } from '@/ui/Section';
 import { Words } from '@/ui/Words';

@@ -2,10 +2,10 @@
 
 import { type ComponentProps, type ReactElement, type ReactNode, useState } from 'react';
 import { View } from 'react-native';
-import { choicesOf } from '@/common/classes/rooms';
 import { ModuleHeader } from '@/common/headers/ModuleHeader';
 import { useCurrentAcademicYear } from '@/core/years';
 import { type Answer, Outdated, useAsk } from '@/data/ask';
+import { choicesOf } from '@/data/choices';
 import type { Outcome } from '@/data/send';
 import { Card } from '@/ui/Card';
 import { ChipRow } from '@/ui/ChipRow';

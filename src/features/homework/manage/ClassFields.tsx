@@ -1,6 +1,5 @@
 import type { ComponentProps } from 'react';
 import { Select } from '@/ui/Select';
-import { Vivid } from '@/ui/tokens';
 import { useCascade } from '@/ui/useCascade';
 import type { SetWork, WorkKind } from './kinds';
 import { type Chosen, type ClassChoices, idsIn, LEVELS, type Level, levelNames } from './useClassChoices';
@@ -67,5 +66,5 @@ export function Choice({ withNone, text = '', ...field }: ChoiceProps) {
   const isItem = !value || items.some((one) => one.value === value);
   if (!withNone) return <Select {...field} value={isItem ? value : text} />;
   const others = [{ label: placeholder, value: '' }, ...(isItem ? [] : [{ label: text, value }])];
-  return <Select small look="filter" color={Vivid.indigo} {...field} items={[...others, ...items]} />;
+  return <Select look="filter" {...field} items={[...others, ...items]} />;
 }

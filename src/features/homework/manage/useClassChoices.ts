@@ -1,8 +1,8 @@
 // The classes with their sections and subjects, as the filters and the form of set work choose among them.
 import { GET_SUBJECTS_QUERY } from '@/api/principal';
 import { GET_CLASSROOMS_QUERY, GET_SECTIONS_QUERY, GET_TEACHER_CLASSROOM_QUERY } from '@/api/teacher';
-import { listState } from '@/common/classes/rooms';
 import { useAsk } from '@/data/ask';
+import { listState } from '@/data/choices';
 
 /** Each narrows the next. Several sections are one text, with commas between their ids. */
 export const LEVELS = ['classId', 'sectionIds', 'subjectId'] as const;

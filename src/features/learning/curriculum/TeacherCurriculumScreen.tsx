@@ -7,8 +7,8 @@ import {
   GET_TEACHER_ASSIGNED_CLASSES,
   GET_TEACHER_ASSIGNED_SUBJECTS,
 } from '@/api/teacher';
-import { choicesOf } from '@/common/classes/rooms';
 import { explain, useAsk } from '@/data/ask';
+import { choicesOf } from '@/data/choices';
 import { unpaged } from '@/data/GrowingList';
 import { type Outcome, useSend } from '@/data/send';
 import { ask, tell } from '@/ui/dialogs';

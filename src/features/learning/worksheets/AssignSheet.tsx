@@ -6,7 +6,7 @@ import { useSendOnce } from '@/data/sendOnce';
 import { Button } from '@/ui/Button';
 import { ChipRow } from '@/ui/ChipRow';
 import { tell } from '@/ui/dialogs';
-import { CustomDropdown } from '@/ui/Select';
+import { Select } from '@/ui/Select';
 import { Sheet, SheetPage } from '@/ui/Sheet';
 import { RoleColors } from '@/ui/tokens';
 import type { ClassSubjects } from './useClassSubjects';
@@ -75,14 +75,14 @@ export function AssignSheet({ worksheet, school, onClose }: AssignSheetProps) {
           />
         }
       >
-        <CustomDropdown
-          fullWidth
-          rises
+        <Select
+          look="filter"
+          small={false}
           label="Class"
           placeholder="Select class"
-          options={[{ label: 'Select class', value: '' }, ...classes]}
-          selectedValue={classId}
-          onValueChange={chooseClass}
+          items={[{ label: 'Select class', value: '' }, ...classes]}
+          value={classId}
+          onSelect={chooseClass}
           color={color}
           {...asked}
         />

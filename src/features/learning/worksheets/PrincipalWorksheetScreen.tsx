@@ -10,7 +10,7 @@ import { usePagedList } from '@/data/paged';
 import { Button } from '@/ui/Button';
 import { Card, EmptyCard, Line } from '@/ui/Card';
 import { SearchField } from '@/ui/SearchField';
-import { CustomDropdown } from '@/ui/Select';
+import { Select } from '@/ui/Select';
 import { Tabs } from '@/ui/Tabs';
 import { capitalised } from '@/ui/text';
 import { Colors, RoleColors, Spacing } from '@/ui/tokens';
@@ -83,16 +83,18 @@ export function PrincipalWorksheetScreen() {
                 {FILTERS.map(([level, everything]) => {
                   const { items, ...asked } = choices[level];
                   return (
-                    <CustomDropdown
+                    <Select
+                      look="filter"
                       key={level}
-                      rises
+                      small={false}
                       label={capitalised(level)}
                       placeholder={everything}
-                      options={[{ label: everything, value: '' }, ...items]}
-                      selectedValue={values[level]}
-                      onValueChange={(value) => select(level, value)}
+                      items={[{ label: everything, value: '' }, ...items]}
+                      value={values[level]}
+                      onSelect={(value) => select(level, value)}
                       color={color}
                       {...asked}
+                      style={{ flex: 1 }}
                     />
                   );
                 })}

@@ -1,6 +1,6 @@
 import { GET_CLASS_LIST, GET_SUBJECTS_QUERY } from '@/api/principal';
-import { choicesOf } from '@/common/classes/rooms';
 import { useAsk } from '@/data/ask';
+import { choicesOf } from '@/data/choices';
 
 /** The classes of the school, and the subjects that each of them has. */
 export function useClassSubjects() {

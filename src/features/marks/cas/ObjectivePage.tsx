@@ -7,7 +7,7 @@ import { Card, Line } from '@/ui/Card';
 import { Page } from '@/ui/Page';
 import { Pill } from '@/ui/Pill';
 import { Placeholder } from '@/ui/Placeholder';
-import { DropdownSelector } from '@/ui/Select';
+import { Select } from '@/ui/Select';
 import { useCascade } from '@/ui/useCascade';
 import { Words } from '@/ui/Words';
 import { TEACHER_GREEN } from '../colors';
@@ -70,7 +70,7 @@ export function ObjectivePage({
             {LEVELS.filter((_, at) => at === 0 || cascade.values[LEVELS[at - 1] ?? 'class']).map((level) => {
               const { key, value = '', ...field } = cascade.field(level, choices[level]);
               return (
-                <DropdownSelector
+                <Select
                   key={key}
                   {...field}
                   value={labelOf(choices[level], value ?? '') && value}

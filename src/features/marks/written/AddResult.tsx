@@ -17,7 +17,7 @@ import { Page } from '@/ui/Page';
 import { PageTitle } from '@/ui/PageTitle';
 import { Pill } from '@/ui/Pill';
 import { IconSquare } from '@/ui/rows';
-import { DropdownSelector } from '@/ui/Select';
+import { Select } from '@/ui/Select';
 import { Colors, Radius, RoleColors, Spacing } from '@/ui/tokens';
 import { useCascade } from '@/ui/useCascade';
 import { Words } from '@/ui/Words';
@@ -151,7 +151,7 @@ function StepField({ number, field: { key, ...field } }: { number: number; field
         {number < STEPS.length ? <View style={{ flex: 1, width: 2, backgroundColor: color }} /> : null}
       </View>
       <Column>
-        <DropdownSelector key={key} {...field} />
+        <Select key={key} {...field} />
       </Column>
     </Line>
   );

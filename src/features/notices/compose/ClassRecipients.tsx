@@ -2,11 +2,11 @@ import Plus from 'lucide-react-native/icons/plus';
 import X from 'lucide-react-native/icons/x';
 import { useState } from 'react';
 import { GET_CLASSROOMS_QUERY, GET_SECTIONS_QUERY } from '@/api/teacher';
-import { choicesOf } from '@/common/classes/rooms';
 import { useAsk } from '@/data/ask';
+import { choicesOf } from '@/data/choices';
 import { Button, IconButton } from '@/ui/Button';
 import { Card, Line } from '@/ui/Card';
-import { CustomDropdown } from '@/ui/Select';
+import { Select } from '@/ui/Select';
 import { Words } from '@/ui/Words';
 import { type Recipient, withChosen } from './recipients';
 
@@ -46,31 +46,31 @@ export function ClassRecipients({ recipients, chosen, onChange, color }: ClassRe
   return (
     <Card framed>
       <Words strong>Specific class recipients</Words>
-      <CustomDropdown
-        fullWidth
-        rises
+      <Select
+        look="filter"
+        small={false}
         label="Class"
         placeholder={roomState.isLoading ? 'Loading classes...' : 'Select class'}
-        options={rooms}
-        selectedValue={classId}
-        onValueChange={(id) => {
+        items={rooms}
+        value={classId}
+        onSelect={(id) => {
           setClassId(id);
           onChange({ chosen: undefined });
         }}
         color={color}
         {...roomState}
       />
-      <CustomDropdown
-        fullWidth
-        rises
+      <Select
+        look="filter"
+        small={false}
         label="Section"
         placeholder={
           !classId ? 'Select class first' : sectionState.isLoading ? 'Loading sections...' : 'Select section'
         }
-        options={items}
-        selectedValue={chosen?.sectionId ?? ''}
-        onValueChange={choose}
-        enabled={!!classId}
+        items={items}
+        value={chosen?.sectionId ?? ''}
+        onSelect={choose}
+        isDisabled={!classId}
         color={color}
         {...sectionState}
       />

@@ -16,7 +16,7 @@ import { Fact } from '@/ui/Fact';
 import { Field } from '@/ui/Field';
 import { IconTitle } from '@/ui/IconTitle';
 import { Page } from '@/ui/Page';
-import { CustomDropdown } from '@/ui/Select';
+import { Select } from '@/ui/Select';
 import { toast } from '@/ui/toast';
 import { Colors, RoleColors, Spacing, tint } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
@@ -124,14 +124,14 @@ function SendNoticeScreen({ colors }: { colors: 'Principal' | 'Staff' }) {
           value={form.content}
           onChangeText={(content) => change({ content })}
         />
-        <CustomDropdown
-          fullWidth
-          rises
+        <Select
+          look="filter"
+          small={false}
           label="Category"
           placeholder={isLoading ? 'Loading categories...' : 'Select category'}
-          options={items}
-          selectedValue={category}
-          onValueChange={(category) => change({ category })}
+          items={items}
+          value={category}
+          onSelect={(category) => change({ category })}
           isLoading={isLoading}
           error={error}
           onRetry={onRetry}

@@ -9,7 +9,7 @@ import { Button } from '@/ui/Button';
 import { Line } from '@/ui/Card';
 import { tell } from '@/ui/dialogs';
 import { Field } from '@/ui/Field';
-import { DropdownSelector } from '@/ui/Select';
+import { Select } from '@/ui/Select';
 import { CloseButton, Sheet, SheetPage } from '@/ui/Sheet';
 import { Colors, inkOf, Spacing } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
@@ -94,7 +94,7 @@ export function FeedbackForm({ categories, open, onClose, color }: FeedbackFormP
         <CloseButton onClose={discard} />
       </Line>
       <SheetPage>
-        <DropdownSelector
+        <Select
           label="Select Category *"
           items={[{ value: '', label: 'Select a category...' }, ...items]}
           value={categoryId}

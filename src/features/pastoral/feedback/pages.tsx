@@ -3,9 +3,9 @@
 import { type ReactNode, useState } from 'react';
 import type { CHANGE_FEEDBACK_STATUS, GET_FEEDBACK_CATEGORIES } from '@/api/parent';
 import type { PRINCIPAL_GET_ALL_FEEDBACKS } from '@/api/principal';
-import { choicesOf } from '@/common/classes/rooms';
 import { amount } from '@/core/money';
 import { type Asked, explain, Outdated, useAsk, Waiting } from '@/data/ask';
+import { choicesOf } from '@/data/choices';
 import { PageBar, useNumberedPages } from '@/data/paged';
 import type { Outcome } from '@/data/send';
 import { useSendOnce } from '@/data/sendOnce';
@@ -13,7 +13,7 @@ import type { Icon } from '@/ui/Button';
 import { EmptyCard } from '@/ui/Card';
 import { FailureCard } from '@/ui/ErrorScreen';
 import { SearchField } from '@/ui/SearchField';
-import { DropdownSelector } from '@/ui/Select';
+import { Select } from '@/ui/Select';
 import { type Feedback, isClosed } from './FeedbackCard';
 
 export const PAGE = 10;
@@ -43,7 +43,7 @@ type CategoryFilterProps = {
 };
 
 export const CategoryFilter = ({ categories, value, all = '', onSelect }: CategoryFilterProps) => (
-  <DropdownSelector
+  <Select
     label="Filter by Category"
     {...categories}
     items={[{ value: all, label: 'All Categories' }, ...categories.items]}

@@ -8,7 +8,7 @@ import { Button } from '@/ui/Button';
 import { Line } from '@/ui/Card';
 import { Field } from '@/ui/Field';
 import { Section } from '@/ui/Section';
-import { type DropdownOption, DropdownSelector } from '@/ui/Select';
+import { type DropdownOption, Select } from '@/ui/Select';
 import { CloseButton, Sheet, SheetPage } from '@/ui/Sheet';
 import { Colors, Spacing } from '@/ui/tokens';
 
@@ -80,7 +80,7 @@ export function LeaveForm({
       <SheetPage gap="lg">
         {children}
         <Section title="Leave Details">
-          <DropdownSelector
+          <Select
             label="Select Leave Type"
             placeholder="Select leave type"
             items={types}

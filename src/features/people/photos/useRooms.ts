@@ -1,6 +1,7 @@
 import { GET_CLASSROOMS_QUERY, GET_TEACHER_CLASSROOM_QUERY } from '@/api/teacher';
-import { choicesOf, useSections } from '@/common/classes/rooms';
+import { useSections } from '@/common/classes/rooms';
 import { useAsk } from '@/data/ask';
+import { choicesOf } from '@/data/choices';
 
 /** The classes whose students somebody may photograph: a teacher's own, or all. Without a choice it is the first. */
 export function useRooms(isTeacher: boolean, chosen: string) {

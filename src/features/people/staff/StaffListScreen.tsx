@@ -4,14 +4,14 @@ import CalendarDays from 'lucide-react-native/icons/calendar-days';
 import { useState } from 'react';
 import { GET_DEPARTMENT } from '@/api/principal';
 import { nepaliDate } from '@/calendar/written';
-import { choicesOf, orAll } from '@/common/classes/rooms';
 import { useAsk } from '@/data/ask';
+import { choicesOf, orAll } from '@/data/choices';
 import { useDebounce } from '@/data/paged';
 import { Button } from '@/ui/Button';
 import { Line } from '@/ui/Card';
 import { ErrorBoundary } from '@/ui/ErrorBoundary';
 import { StatusBadge } from '@/ui/ProfilePicture';
-import { CustomDropdown } from '@/ui/Select';
+import { Select } from '@/ui/Select';
 import { RESET_STAFF_PASSWORD } from '../documents';
 import { PersonCard } from '../PersonCard';
 import { SwipeList } from '../SwipeList';
@@ -65,19 +65,23 @@ function StaffView({ filter, onFilter, search, onSearch, searchQuery }: StaffVie
       filters={
         <>
           <Line top>
-            <CustomDropdown
+            <Select
+              look="filter"
               label="Department"
               placeholder="All"
-              selectedValue={filter.department}
-              onValueChange={(department) => onFilter({ ...filter, department })}
+              value={filter.department}
+              onSelect={(department) => onFilter({ ...filter, department })}
               {...orAll(departments)}
+              style={{ flex: 1 }}
             />
-            <CustomDropdown
+            <Select
+              look="filter"
               label="Status"
               placeholder="All Status"
-              options={STATUSES}
-              selectedValue={filter.status}
-              onValueChange={(status) => onFilter({ ...filter, status })}
+              items={STATUSES}
+              value={filter.status}
+              onSelect={(status) => onFilter({ ...filter, status })}
+              style={{ flex: 1 }}
             />
           </Line>
           <Button look="outlined" label="Reset Filters" onPress={reset} />

@@ -14,7 +14,7 @@ import { Card } from '@/ui/Card';
 import { tell } from '@/ui/dialogs';
 import { Field } from '@/ui/Field';
 import { Page } from '@/ui/Page';
-import { CustomDropdown } from '@/ui/Select';
+import { Select } from '@/ui/Select';
 import { Colors, RoleColors, Spacing } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
 import { QUICK_ADD_STUDENT, SEARCH_STUDENT_PROFILE } from '../documents';
@@ -149,13 +149,13 @@ export function AddStudentScreen() {
             style={{ borderWidth: 1, borderColor: Colors.border }}
           />
         </View>
-        <CustomDropdown
-          fullWidth
+        <Select
+          look="filter"
           label="Gender"
           color={primary}
-          options={GENDERS}
-          selectedValue={form.gender}
-          onValueChange={set('gender')}
+          items={GENDERS}
+          value={form.gender}
+          onSelect={set('gender')}
         />
         {text('email', 'Email', 'email-address')}
         {text('phone', 'Phone', 'phone-pad')}

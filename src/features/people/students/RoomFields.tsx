@@ -1,5 +1,5 @@
 import { useClasses, useGroups, useSections } from '@/common/classes/rooms';
-import { CustomDropdown } from '@/ui/Select';
+import { Select } from '@/ui/Select';
 import { RoleColors } from '@/ui/tokens';
 
 type Room = { class: string; section: string; group: string };
@@ -13,15 +13,15 @@ export function RoomFields({ room, onSelect }: RoomFieldsProps) {
     ['group', 'Group', 'No group', useGroups(room.class)],
   ] as const;
   return levels.map(([level, label, none, { items, ...asked }]) => (
-    <CustomDropdown
+    <Select
+      look="filter"
       key={level}
-      fullWidth
       label={label}
       color={RoleColors.Admin.primary}
-      options={[{ label: none, value: '' }, ...items]}
-      selectedValue={room[level]}
-      onValueChange={(value) => onSelect(level, value)}
-      enabled={level === 'class' || !!room.class}
+      items={[{ label: none, value: '' }, ...items]}
+      value={room[level]}
+      onSelect={(value) => onSelect(level, value)}
+      isDisabled={level !== 'class' && !room.class}
       {...asked}
     />
   ));

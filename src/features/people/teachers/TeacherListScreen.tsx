@@ -9,7 +9,7 @@ import { useDebounce } from '@/data/paged';
 import { Button } from '@/ui/Button';
 import { ErrorBoundary } from '@/ui/ErrorBoundary';
 import { StatusBadge } from '@/ui/ProfilePicture';
-import { CustomDropdown } from '@/ui/Select';
+import { Select } from '@/ui/Select';
 import { RoleColors } from '@/ui/tokens';
 import { PersonCard } from '../PersonCard';
 import { SwipeList } from '../SwipeList';
@@ -42,13 +42,13 @@ function TeacherList() {
       search={search}
       onSearch={setSearch}
       filters={
-        <CustomDropdown
-          fullWidth
+        <Select
+          look="filter"
           label="Status"
           placeholder="All Status"
-          options={STATUSES}
-          selectedValue={status}
-          onValueChange={setStatus}
+          items={STATUSES}
+          value={status}
+          onSelect={setStatus}
         />
       }
       id={(teacher) => teacher.personalInfoId}

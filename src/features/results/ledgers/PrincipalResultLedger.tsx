@@ -4,17 +4,18 @@ import Users from 'lucide-react-native/icons/users';
 import { useState } from 'react';
 import { View } from 'react-native';
 import { RESULT_LEDGER_PRINCIPAL_SUMMARY } from '@/api/principal';
-import { orAll, useClasses, useSections } from '@/common/classes/rooms';
+import { useClasses, useSections } from '@/common/classes/rooms';
 import { ExamList, type ExamLook } from '@/common/exams/ExamList';
 import { examDay, examLook, loud } from '@/common/exams/look';
 import { usePrincipalExams, YearBar } from '@/common/exams/yearExams';
 import { PrincipalHeader } from '@/common/headers/roleHeaders';
 import { openRoute } from '@/common/openRoute';
 import { useCurrentAcademicYear } from '@/core/years';
+import { orAll } from '@/data/choices';
 import { GrowingList } from '@/data/GrowingList';
 import { usePagedList } from '@/data/paged';
 import { Card, Line } from '@/ui/Card';
-import { CustomDropdown } from '@/ui/Select';
+import { Select } from '@/ui/Select';
 import { Colors, RoleColors, Spacing } from '@/ui/tokens';
 import { useCascade } from '@/ui/useCascade';
 import { Words } from '@/ui/Words';
@@ -81,21 +82,25 @@ function Students({ examId }: { examId: string }) {
   return (
     <View style={{ flex: 1 }}>
       <Line top gap="md" style={{ padding: Spacing.base, paddingBottom: 0 }}>
-        <CustomDropdown
+        <Select
+          look="filter"
           label="Class"
           placeholder="Select Class"
-          selectedValue={values.class}
-          onValueChange={(value) => select('class', value)}
+          value={values.class}
+          onSelect={(value) => select('class', value)}
           color={primary}
           {...orAll(classes, 'All Classes')}
+          style={{ flex: 1 }}
         />
-        <CustomDropdown
+        <Select
+          look="filter"
           label="Section"
           placeholder="Select Section"
-          selectedValue={values.section}
-          onValueChange={(value) => select('section', value)}
+          value={values.section}
+          onSelect={(value) => select('section', value)}
           color={primary}
           {...orAll(sections, 'All Sections')}
+          style={{ flex: 1 }}
         />
       </Line>
       <GrowingList

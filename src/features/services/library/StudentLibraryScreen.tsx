@@ -9,12 +9,12 @@ import {
   GET_MY_BORROWED_BOOKS,
   GET_MY_BORROWED_BOOKS_STUDENT,
 } from '@/api/shared';
-import { choicesOf } from '@/common/classes/rooms';
 import { GlobalRefreshControl } from '@/common/GlobalRefreshControl';
 import { useAuth } from '@/core/auth';
 import { useNow } from '@/core/clock';
 import { normalizeRoleValue } from '@/core/roles';
 import { figure, useAsk } from '@/data/ask';
+import { choicesOf } from '@/data/choices';
 import { GrowingList, totalIn } from '@/data/GrowingList';
 import { useDebounce, usePagedList } from '@/data/paged';
 import { Card, Column, Line } from '@/ui/Card';
