@@ -21,10 +21,10 @@ import { HomeHero } from './HomeHero';
 import { HomeNoticeBoard } from './HomeNoticeBoard';
 import { HomePage } from './HomePage';
 import { HomeQuickAccessSection } from './HomeQuickAccessSection';
-import { useVisibleTiles } from './homeTile';
 import { overviewCard, SchoolOverview, type Summary } from './SchoolOverview';
 import { ADMIN_MENU_ITEMS } from './tiles/admin';
 import { useHomeViewMode } from './viewMode';
+import { useVisibleTiles } from './visibleTiles';
 
 const COLOR = RoleColors.Admin.primary;
 

@@ -11,8 +11,8 @@ import { Colors, FontWeight, Spacing } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
 import { FeatureSearch } from '../FeatureSearch';
 import { HomeViewSwitcher } from './HomeViewSwitcher';
-import type { HomeTile } from './homeTile';
 import { groupHomeItemsByCategory, type HomeViewMode } from './viewMode';
+import type { HomeTile } from './visibleTiles';
 
 type HomeQuickAccessSectionProps = {
   tiles: readonly HomeTile[];

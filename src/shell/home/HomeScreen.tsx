@@ -28,9 +28,9 @@ import { HomeHero, WHITE_GLOW } from './HomeHero';
 import { HomeNoticeBoard } from './HomeNoticeBoard';
 import { HomePage } from './HomePage';
 import { HomeQuickAccessSection } from './HomeQuickAccessSection';
-import { alwaysVisibleLast, useVisibleTiles } from './homeTile';
 import { EXPLORE_TILES, STUDENT_HOME_TILES } from './tiles/student';
 import { useHomeViewMode } from './viewMode';
+import { alwaysVisibleLast, useVisibleTiles } from './visibleTiles';
 
 const COLOR = RoleColors.Student.primary;
 

@@ -29,8 +29,8 @@ import { Section } from '@/ui/Section';
 import { Colors, Radius, RoleColors, Spacing, type Tone, Tones } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
 import { InPlace } from './HomeQuickAccessSection';
-import { type HomeTile, useVisibleTiles } from './homeTile';
 import { MANAGEMENT_HOME_TILES } from './tiles/management';
+import { type HomeTile, useVisibleTiles } from './visibleTiles';
 
 const { primary: COLOR, gradient: GRADIENT } = RoleColors.Management;
 /** The counts come with any page, so the smallest will do. */

@@ -25,9 +25,9 @@ import { HomeHero, WHITE_GLOW } from './HomeHero';
 import { HomeNoticeBoard } from './HomeNoticeBoard';
 import { HomePage } from './HomePage';
 import { HomeQuickAccessSection } from './HomeQuickAccessSection';
-import { allRatherThanNone, useVisibleTiles } from './homeTile';
 import { PARENT_HOME_TILES } from './tiles/parent';
 import { useHomeViewMode } from './viewMode';
+import { allRatherThanNone, useVisibleTiles } from './visibleTiles';
 
 const COLOR = RoleColors.Parent.primary;
 

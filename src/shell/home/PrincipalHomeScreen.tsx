@@ -21,9 +21,9 @@ import { HomeHero } from './HomeHero';
 import { HomeNoticeBoard } from './HomeNoticeBoard';
 import { HomePage } from './HomePage';
 import { HomeQuickAccessSection } from './HomeQuickAccessSection';
-import { useVisibleTiles } from './homeTile';
 import { overviewCard, SchoolOverview, type Summary } from './SchoolOverview';
 import { PRINCIPAL_HOME_TILES } from './tiles/principal';
+import { useVisibleTiles } from './visibleTiles';
 
 const COLOR = RoleColors.Principal.primary;
 

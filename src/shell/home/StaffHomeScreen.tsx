@@ -13,9 +13,9 @@ import { HomeHero } from './HomeHero';
 import { HomeNoticeBoard } from './HomeNoticeBoard';
 import { HomePage } from './HomePage';
 import { HomeQuickAccessSection } from './HomeQuickAccessSection';
-import { useVisibleTiles } from './homeTile';
 import { STAFF_HOME_TILES } from './tiles/staff';
 import { useHomeViewMode } from './viewMode';
+import { useVisibleTiles } from './visibleTiles';
 
 const LOOKS = {
   Staff: { color: RoleColors.Staff.primary, gradient: [...RoleColors.Staff.gradient, '#38BDF8'] },

@@ -28,9 +28,9 @@ import { HomeHero } from './HomeHero';
 import { HomeNoticeBoard } from './HomeNoticeBoard';
 import { HomePage } from './HomePage';
 import { HomeQuickAccessSection } from './HomeQuickAccessSection';
-import { useVisibleTiles } from './homeTile';
 import { TEACHER_HOME_TILES } from './tiles/teacher';
 import { useHomeViewMode } from './viewMode';
+import { useVisibleTiles } from './visibleTiles';
 
 const COLOR = RoleColors.Teacher.primary;
 

@@ -1,5 +1,4 @@
 import { filterByModuleAccess } from '@/core/services';
-import { allRatherThanNone, alwaysVisibleLast, type HomeTile } from './homeTile';
 import { ADMIN_MENU_ITEMS } from './tiles/admin';
 import { MANAGEMENT_HOME_TILES } from './tiles/management';
 import { PARENT_HOME_TILES } from './tiles/parent';
@@ -8,6 +7,7 @@ import { STAFF_HOME_TILES } from './tiles/staff';
 import { EXPLORE_TILES, STUDENT_HOME_TILES } from './tiles/student';
 import { TEACHER_HOME_TILES } from './tiles/teacher';
 import { categorizeHomeItem, groupHomeItemsByCategory } from './viewMode';
+import { allRatherThanNone, alwaysVisibleLast, type HomeTile } from './visibleTiles';
 
 const labels = (tiles: readonly HomeTile[]) => tiles.map(({ label }) => label.replace('\n', ' ')).join(', ');
 const enabledOnly = (enabled: HomeTile[]) => enabled;

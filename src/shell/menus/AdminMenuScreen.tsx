@@ -3,8 +3,8 @@ import Shield from 'lucide-react-native/icons/shield';
 import { View } from 'react-native';
 import { Colors, RoleColors, Tones } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
-import { useVisibleTiles } from '../home/homeTile';
 import { ADMIN_MENU_ITEMS } from '../home/tiles/admin';
+import { useVisibleTiles } from '../home/visibleTiles';
 import { MenuScreen, menuRow } from './MenuScreen';
 
 /** After the modules that the school uses. */

@@ -22,7 +22,7 @@ import { Colors, RoleColors, Spacing, Tones } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
 import { TAB_BAR_HEIGHT } from '../AppTabBar';
 import { TileGrid } from '../home/HomeQuickAccessSection';
-import { alwaysVisibleLast, tile, useVisibleTiles } from '../home/homeTile';
+import { alwaysVisibleLast, tile, useVisibleTiles } from '../home/visibleTiles';
 import { MenuScreen, menuRow, SignOut } from './MenuScreen';
 
 const always = { alwaysVisible: true };

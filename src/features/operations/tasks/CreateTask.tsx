@@ -15,7 +15,7 @@ import { Words } from '@/ui/Words';
 import { CREATE_TASK, GET_TASKS } from './documents';
 import { deadlineOf, formatNepaliDeadline } from './tasks';
 import { type AssigneeRole, codeOf, type TaskAssignableUser, UserPickerModal, userName } from './UserPickerModal';
-import { taskPage, useHeld, useTaskChange } from './useTaskChange';
+import { taskPage, useTaskChange, useTaskState } from './useTaskChange';
 
 const ROLES: { value: AssigneeRole; label: string }[] = [
   { value: 'Teacher', label: 'Teacher' },
@@ -42,7 +42,7 @@ const ONCE: Once<VariablesOf<typeof CREATE_TASK>> = {
 
 /** Hands a task to one person. */
 export function CreateTask() {
-  const [form, setForm] = useHeld('new task form', EMPTY);
+  const [form, setForm] = useTaskState('new task form', EMPTY);
   const { role } = form;
   const [picking, setPicking] = useState(false);
   const [create, creating] = useTaskChange(CREATE_TASK, 'new task', ONCE, WORDS);

@@ -5,11 +5,11 @@ import { Colors, Spacing, Tones } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
 import { REVIEW_TASK_DEADLINE_EXTENSION } from './documents';
 import { type DeadlineRequest, deadlineRequests, formatNepaliDeadline, type Task } from './tasks';
-import { taskAt, useHeld, useTaskChange } from './useTaskChange';
+import { taskAt, useTaskChange, useTaskState } from './useTaskChange';
 
 const NONE: readonly (string | null)[] = [];
 /** What was decided here leaves at once, also when the list can't be loaded again. */
-const useDecided = () => useHeld('decided deadlines', NONE);
+const useDecided = () => useTaskState('decided deadlines', NONE);
 
 /** The later deadlines that people have asked for; nothing while nobody waits for one. */
 export function DeadlineRequests({ tasks }: { tasks: readonly Task[] }) {

@@ -20,7 +20,7 @@ import { Colors, Spacing } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
 import { ADD_TASK_NOTE, REQUEST_TASK_DEADLINE_EXTENSION, UPDATE_TASK_STATUS } from './documents';
 import { type Assignment, deadlineOf, formatNepaliDeadline, statusWord, TASK_STATUSES, type Task } from './tasks';
-import { assignmentAt, taskAt, useHeld, useTaskChange } from './useTaskChange';
+import { assignmentAt, taskAt, useTaskChange, useTaskState } from './useTaskChange';
 import { useTaskFile } from './useTaskFile';
 
 /** One task: what is to be done until when, how far everybody is, and what was written and attached. */
@@ -78,7 +78,7 @@ function StatusChips({ task: { taskId, title }, assignment }: AssignmentBoxProps
     holds: async ({ input }, server) => (await assignmentAt(server, taskId, assignmentId))?.status === input.status,
   });
   // What was chosen shows at once, until the list comes with this assignment anew.
-  const [chosen, setChosen] = useHeld<{ over: Assignment; status: string } | undefined>(
+  const [chosen, setChosen] = useTaskState<{ over: Assignment; status: string } | undefined>(
     `status ${assignmentId}`,
     undefined,
   );
@@ -102,7 +102,7 @@ function StatusChips({ task: { taskId, title }, assignment }: AssignmentBoxProps
 /** Asks for a later deadline. */
 function ExtensionRow({ task: { taskId, title }, assignment }: AssignmentBoxProps) {
   const { assignmentId, assigneeName, assigneeRole } = assignment;
-  const [day, setDay] = useHeld(`day ${assignmentId}`, '');
+  const [day, setDay] = useTaskState(`day ${assignmentId}`, '');
   const [request, sending] = useTaskChange(REQUEST_TASK_DEADLINE_EXTENSION, `deadline ${assignmentId}`, {
     async find({ input }, server) {
       const asked = formatNepaliDeadline(input.requestedDueDate);
@@ -144,8 +144,8 @@ function ExtensionRow({ task: { taskId, title }, assignment }: AssignmentBoxProp
 
 function NoteRow({ task }: { task: Task }) {
   const { taskId, title } = task;
-  const [note, setNote] = useHeld(`note ${taskId}`, '');
-  const [, unfold] = useHeld(`open notes ${taskId}`, false);
+  const [note, setNote] = useTaskState(`note ${taskId}`, '');
+  const [, unfold] = useTaskState(`open notes ${taskId}`, false);
   const [add, sending] = useTaskChange(ADD_TASK_NOTE, `note ${taskId}`, {
     find: async ({ input }, server) =>
       ((await taskAt(server, taskId))?.notes ?? []).filter((one) => one.note === input.note).map((one) => one.noteId),
@@ -204,7 +204,7 @@ type FirstThreeProps<Row> = {
 
 /** The first three of a list; a tap shows the rest. */
 function FirstThree<Row>({ name, what, rows, children }: FirstThreeProps<Row>) {
-  const [open, setOpen] = useHeld(`open ${name}`, false);
+  const [open, setOpen] = useTaskState(`open ${name}`, false);
   if (!rows?.length) return null;
   return (
     <View style={{ gap: Spacing.sm }}>

@@ -13,7 +13,7 @@ type Desk = Record<string, unknown>;
 const useDesk = createPersonal<Desk>(() => ({}));
 
 /** Like `useState`, but held under a name that says whose it is. The last of the three reads it at any time. */
-export function useHeld<Value>(name: string, first: Value) {
+export function useTaskState<Value>(name: string, first: Value) {
   const read = (state: Desk) => (name in state ? state[name] : first) as Value;
   const set = (change: (latest: Value) => Value) => useDesk.setState((state) => ({ [name]: change(read(state)) }));
   return [useDesk(read), set, () => read(useDesk.getState())] as const;
@@ -49,7 +49,7 @@ export function useTaskChange<Data, Vars extends OperationVariables>(
   words = QUIET,
 ) {
   const [send] = useSendOnce(mutation, words, once);
-  const [sending, setSending, isSending] = useHeld(`sending ${name}`, false);
+  const [sending, setSending, isSending] = useTaskState(`sending ${name}`, false);
 
   async function change(variables: Vars) {
     if (isSending()) return false;

@@ -7,7 +7,7 @@ import type { Once } from '@/data/sendOnce';
 import { tell } from '@/ui/dialogs';
 import { ADD_TASK_FILE } from './documents';
 import type { Task } from './tasks';
-import { taskAt, useHeld, useTaskChange } from './useTaskChange';
+import { taskAt, useTaskChange, useTaskState } from './useTaskChange';
 
 const WORDS: Outcome = {
   done: ['Uploaded', 'File added to task.', 'always'],
@@ -18,10 +18,10 @@ type Stored = { picked: string; fileUrl: string; objectName?: string };
 
 /** Lets the person pick a file, stores it and adds it to the task. */
 export function useTaskFile({ taskId }: Pick<Task, 'taskId'>) {
-  const [uploading, setUploading, isUploading] = useHeld(`uploading ${taskId}`, false);
-  const [, unfold] = useHeld(`open files ${taskId}`, false);
+  const [uploading, setUploading, isUploading] = useTaskState(`uploading ${taskId}`, false);
+  const [, unfold] = useTaskState(`open files ${taskId}`, false);
   /** What was stored, but is not known to be with the task. Picked again, it doesn't travel again, nor does it stand there twice. */
-  const [, setLeft, left] = useHeld<Stored | undefined>(`stored ${taskId}`, undefined);
+  const [, setLeft, left] = useTaskState<Stored | undefined>(`stored ${taskId}`, undefined);
 
   const once: Once<VariablesOf<typeof ADD_TASK_FILE>> = {
     holds: async ({ input }, server) =>

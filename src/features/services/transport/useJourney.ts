@@ -26,19 +26,22 @@ export type Rider = NonNullable<Journey['students']>[number];
  * The server gives nobody a running journey back. So it outlives its screen here, and so does the wait for its start: after a wrong
  * touch on Back the driver goes on where the children are.
  */
-const useHeld = createPersonal<{ starting: boolean; journey: (Journey & { chosen: Direction }) | null }>(() => ({
-  starting: false,
-  journey: null,
-}));
+const useRunningJourney = createPersonal<{ starting: boolean; journey: (Journey & { chosen: Direction }) | null }>(
+  () => ({
+    starting: false,
+    journey: null,
+  }),
+);
 
 /** An answer may come when another journey has begun. */
 const change = (journeyId: string, news: (journey: Journey) => Partial<Journey>) =>
-  useHeld.setState(({ journey }) =>
+  useRunningJourney.setState(({ journey }) =>
     journey?.journeyId === journeyId ? { journey: { ...journey, ...news(journey) } } : {},
   );
 
 /** What has ended goes with the screen that shows it. */
-const leaveEnded = () => useHeld.setState(({ journey }) => (journey?.status === 'STARTED' ? {} : { journey: null }));
+const leaveEnded = () =>
+  useRunningJourney.setState(({ journey }) => (journey?.status === 'STARTED' ? {} : { journey: null }));
 
 const timeOf = (value: Moment) => readInstant(value)?.getTime() ?? 0;
 /** One of yesterday that nobody has ended would bring yesterday's marks along. */
@@ -67,7 +70,7 @@ const getCurrentPoint = () => positionFix({ fixes: 1, refused: '', rough: true }
 
 /** The journey that the driver runs, and what can be done with it. Its positions go out for as long as the screen is open. */
 export function useJourney() {
-  const { journey, starting } = useHeld();
+  const { journey, starting } = useRunningJourney();
   const [hidden, setHidden] = useState(false);
   const server = useServer();
   const [sendStart] = useSendOnce(
@@ -115,9 +118,9 @@ export function useJourney() {
   }, [running, journeyId]);
 
   async function start(routeId: string, chosen: Direction) {
-    if (useHeld.getState().starting) return;
+    if (useRunningJourney.getState().starting) return;
     const number = signInNumber();
-    useHeld.setState({ starting: true });
+    useRunningJourney.setState({ starting: true });
     try {
       const fix = await getCurrentPoint();
       if (!fix) setHidden(true);
@@ -127,11 +130,11 @@ export function useJourney() {
       begun ??= await sendStart({ input });
       // Of one whose answer was lost the school knows the children.
       if (begun && !begun.journeyId) [begun] = await runningOn(server, input);
-      if (begun && stands(number)) useHeld.setState({ journey: { ...begun, chosen } });
+      if (begun && stands(number)) useRunningJourney.setState({ journey: { ...begun, chosen } });
     } catch (error) {
       if (stands(number)) tell('Transport', explain(error as Error, 'Unable to start journey.'));
     }
-    if (stands(number)) useHeld.setState({ starting: false });
+    if (stands(number)) useRunningJourney.setState({ starting: false });
   }
 
   async function mark(studentId: string, status: string) {

@@ -14,9 +14,9 @@ import Newspaper from 'lucide-react-native/icons/newspaper';
 import Rss from 'lucide-react-native/icons/rss';
 import Users from 'lucide-react-native/icons/users';
 import Wallet from 'lucide-react-native/icons/wallet';
-import type { HomeTile } from '../homeTile';
+import type { HomeTile } from '../visibleTiles';
 
-export { HOME_TONES as ADMIN_TONES } from '../homeTile';
+export { HOME_TONES as ADMIN_TONES } from '../visibleTiles';
 
 /** The administrator's modules: the tiles of the home and, with their subtitles, the rows of the menu. */
 export const ADMIN_MENU_ITEMS: readonly (HomeTile & { subtitle: string })[] = [

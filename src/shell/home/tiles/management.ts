@@ -5,7 +5,7 @@ import Crown from 'lucide-react-native/icons/crown';
 import School from 'lucide-react-native/icons/school';
 import UserCog from 'lucide-react-native/icons/user-cog';
 import Users from 'lucide-react-native/icons/users';
-import { type HomeTile, tile } from '../homeTile';
+import { type HomeTile, tile } from '../visibleTiles';
 
 export const MANAGEMENT_HOME_TILES: readonly HomeTile[] = [
   tile(School, 'School\nDetails', '(managementScreen)/schoolDetails', '', 'teal'),

@@ -10,7 +10,7 @@ import FileText from 'lucide-react-native/icons/file-text';
 import Rss from 'lucide-react-native/icons/rss';
 import UserCheck from 'lucide-react-native/icons/user-check';
 import Users from 'lucide-react-native/icons/users';
-import { type HomeTile, tile } from '../homeTile';
+import { type HomeTile, tile } from '../visibleTiles';
 
 export const PARENT_HOME_TILES: readonly HomeTile[] = [
   tile(Clock, 'Exam\nRoutine', '(parentScreen)/examRoutine', 'VORTANIS-examination-routine', 'rose'),

@@ -15,7 +15,7 @@ import Rss from 'lucide-react-native/icons/rss';
 import UserX from 'lucide-react-native/icons/user-x';
 import Users from 'lucide-react-native/icons/users';
 import Video from 'lucide-react-native/icons/video';
-import { type HomeTile, tile } from '../homeTile';
+import { type HomeTile, tile } from '../visibleTiles';
 
 export const PRINCIPAL_HOME_TILES: readonly HomeTile[] = [
   tile(BookMarked, 'Daybook', '(principalScreen)/daybook', '', 'rose'),

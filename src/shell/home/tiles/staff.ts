@@ -13,7 +13,7 @@ import MessageSquare from 'lucide-react-native/icons/message-square';
 import Rss from 'lucide-react-native/icons/rss';
 import User from 'lucide-react-native/icons/user';
 import Users from 'lucide-react-native/icons/users';
-import { type HomeTile, tile } from '../homeTile';
+import { type HomeTile, tile } from '../visibleTiles';
 
 export const STAFF_HOME_TILES: readonly HomeTile[] = [
   tile(Users, 'Attendance', '(staffScreen)/attendance', 'VORTANIS-attendance', 'emerald'),

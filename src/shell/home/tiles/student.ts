@@ -12,7 +12,7 @@ import FileText from 'lucide-react-native/icons/file-text';
 import Rss from 'lucide-react-native/icons/rss';
 import Users from 'lucide-react-native/icons/users';
 import Video from 'lucide-react-native/icons/video';
-import { type HomeTile, tile } from '../homeTile';
+import { type HomeTile, tile } from '../visibleTiles';
 
 const always = { alwaysVisible: true };
 

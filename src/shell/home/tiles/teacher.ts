@@ -14,7 +14,7 @@ import Rss from 'lucide-react-native/icons/rss';
 import Star from 'lucide-react-native/icons/star';
 import Users from 'lucide-react-native/icons/users';
 import Video from 'lucide-react-native/icons/video';
-import { type HomeTile, tile } from '../homeTile';
+import { type HomeTile, tile } from '../visibleTiles';
 
 export const TEACHER_HOME_TILES: readonly HomeTile[] = [
   tile(Clock, 'Exam\nRoutine', '(teacherScreen)/examRoutine', 'VORTANIS-examination', 'rose'),

@@ -40,16 +40,16 @@ export const alwaysVisibleLast: Rule = (enabled, all) => [
 export const allRatherThanNone: Rule = (enabled, all) => (enabled.length ? enabled : [...all]);
 
 /** Whether the tiles could be pressed before it was known which of them the school uses: then none moves until the page is left. */
-function useHeld() {
+function useAllStay() {
   const isLate = useTooLong(!useServicesKnown());
-  const [isHeld, hold] = useState(false);
-  if (isLate && !isHeld) hold(true);
-  useOnFocus(() => hold(false));
-  return isHeld;
+  const [allStay, stay] = useState(false);
+  if (isLate && !allStay) stay(true);
+  useOnFocus(() => stay(false));
+  return allStay;
 }
 
 /** The tiles of the features that the school uses; all of them until that is known. */
 export function useVisibleTiles<Tile extends HomeTile>(tiles: readonly Tile[], rule: Rule = (enabled) => enabled) {
   const { filterByModuleAccess } = useSchoolServices();
-  return rule(useHeld() ? [...tiles] : filterByModuleAccess(tiles), tiles);
+  return rule(useAllStay() ? [...tiles] : filterByModuleAccess(tiles), tiles);
 }
