@@ -2,7 +2,7 @@ import type { ErrorLike, OperationVariables, TypedDocumentNode } from '@apollo/c
 import { explain } from './ask';
 import { noteChange } from './changes';
 import { type Outcome, say, useAlone, useSend } from './send';
-import { type Server, useServer } from './sendOnce';
+import { type Server, useServer } from './server';
 
 const GONE = 'It is not there any more. Somebody else may have deleted it.';
 

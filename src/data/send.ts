@@ -7,6 +7,7 @@ import { tell } from '@/ui/dialogs';
 import { toast } from '@/ui/toast';
 import { DataOwner, explain, refusal } from './ask';
 import { line, noteChange, outdate } from './changes';
+import { LOOK } from './server';
 
 /** A title and a text; the server's own message stands in place of the text when there is one, unless the text is to stay. */
 type Told = [title: string, text?: string, keep?: 'always'];
@@ -103,9 +104,6 @@ export function useChange<Data, Vars extends OperationVariables>(
 
 /** No answer came at all. */
 const isLost = ({ done, error }: Fate<unknown>) => !done && error !== undefined && !CombinedGraphQLErrors.is(error);
-
-/** How long a look at the server may take: somebody waits for it with a finished message, perhaps since a lost answer. */
-export const LOOK = 15_000;
 
 /** A change after a look for it, where its answer leaves that open. */
 async function lookedFor<Root>(fate: Fate<Root>, look: Look | undefined): Promise<Fate<Root>> {

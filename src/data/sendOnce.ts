@@ -1,49 +1,14 @@
-import {
-  type ApolloClient,
-  type ErrorLike,
-  NetworkStatus,
-  type OperationVariables,
-  type TypedDocumentNode,
-} from '@apollo/client';
+import type { ErrorLike, OperationVariables, TypedDocumentNode } from '@apollo/client';
 import { CombinedGraphQLErrors } from '@apollo/client/errors';
-import { useApolloClient } from '@apollo/client/react';
-import type { DocumentNode, OperationDefinitionNode } from 'graphql';
 import { useContext, useEffect } from 'react';
 import { ask } from '@/ui/dialogs';
 import { DataOwner, DataPerson } from './ask';
 import { noteChange } from './changes';
-import { isOver, isRefused, LOOK, type Outcome, report, say, UNSURE, useAlone, useChange } from './send';
+import { isOver, isRefused, type Outcome, report, say, UNSURE, useAlone, useChange } from './send';
+import { nameOf, type Server, useServer } from './server';
 import { aboutIn, type Before, digest, unansweredOf } from './unanswered';
 
 const MAYBE = 'The same was sent before, and may have been saved.';
-
-const nameOf = (document: DocumentNode) =>
-  (document.definitions[0] as OperationDefinitionNode | undefined)?.name?.value;
-
-/** Whether a screen has the answer, which it keeps fresh. */
-const isShown = (client: ApolloClient, document: DocumentNode, variables: OperationVariables) =>
-  [...client.getObservableQueries('active')].some(
-    (one) =>
-      one.queryName === nameOf(document) &&
-      one.options.fetchPolicy !== 'no-cache' &&
-      JSON.stringify(one.variables) === JSON.stringify(variables) &&
-      one.getCurrentResult().networkStatus === NetworkStatus.ready,
-  );
-
-/** Asks the server itself, whatever the phone remembers, unless a screen is to be trusted. Fails without an answer. */
-export function useServer({ trustsScreens = false } = {}) {
-  const client = useApolloClient();
-  return async <Data, Vars extends OperationVariables>(query: TypedDocumentNode<Data, Vars>, variables: Vars) => {
-    const document = query as TypedDocumentNode<Data, OperationVariables>;
-    // By itself: the same question of a screen may hang.
-    const context = { queryDeduplication: false, fetchOptions: { patience: LOOK } };
-    const fetchPolicy = trustsScreens && isShown(client, document, variables) ? 'cache-first' : 'network-only';
-    const { data, error } = await client.query({ query: document, variables, fetchPolicy, context });
-    if (!data || Object.values(data).includes(null)) throw error ?? new Error();
-    return data as Data;
-  };
-}
-export type Server = ReturnType<typeof useServer>;
 
 export type Once<Vars> = {
   /** What makes two messages the same one, where their variables don't. */

@@ -3,7 +3,7 @@ import { GET_ALL_NEWSFEED } from '@/api/shared';
 import { readInstant } from '@/calendar/NepaliDate';
 import { nepaliDate } from '@/calendar/written';
 import { type Moment, wallClock } from '@/core/schoolTime';
-import type { Server } from '@/data/sendOnce';
+import type { Server } from '@/data/server';
 
 type Answer = ResultOf<typeof GET_ALL_NEWSFEED>;
 export type NewsFeedPost = NonNullable<NonNullable<Answer['getPaginatedNewsFeedMobile']>['newsfeeds']>[number];

@@ -12,7 +12,7 @@ import { useCurrentAcademicYear } from '@/core/years';
 import { Outdated, useAsk } from '@/data/ask';
 import { GrowingList, unpaged } from '@/data/GrowingList';
 import { useDebounce } from '@/data/paged';
-import { useServer } from '@/data/sendOnce';
+import { useServer } from '@/data/server';
 import { SearchField } from '@/ui/SearchField';
 import { Spacing } from '@/ui/tokens';
 import { useCascade } from '@/ui/useCascade';

@@ -10,7 +10,7 @@ import { normalizeRoleValue } from '@/core/roles';
 import { Answered, type Asked, figure, Outdated, useAsk } from '@/data/ask';
 import { ListFoot, usePagedList } from '@/data/paged';
 import { useSend } from '@/data/send';
-import { useServer } from '@/data/sendOnce';
+import { useServer } from '@/data/server';
 import { Button } from '@/ui/Button';
 import { ButtonRow } from '@/ui/ButtonRow';
 import { Card } from '@/ui/Card';

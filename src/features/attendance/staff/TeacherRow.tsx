@@ -2,7 +2,7 @@ import { useApolloClient } from '@apollo/client/react';
 import User from 'lucide-react-native/icons/user';
 import { formatKathmanduTime, type Moment } from '@/core/schoolTime';
 import { useSend } from '@/data/send';
-import { useServer } from '@/data/sendOnce';
+import { useServer } from '@/data/server';
 import { Button } from '@/ui/Button';
 import { Card, Column, Line } from '@/ui/Card';
 import { tell } from '@/ui/dialogs';

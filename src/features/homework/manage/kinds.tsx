@@ -22,7 +22,7 @@ import {
   type Moment,
   wallClock,
 } from '@/core/schoolTime';
-import type { Server } from '@/data/sendOnce';
+import type { Server } from '@/data/server';
 import { joinParts } from '@/ui/text';
 import { CREATE_ASSIGNMENT, DELETE_ASSIGNMENT, GET_ASSIGNMENTS_BY_TEACHER, UPDATE_ASSIGNMENT } from '../documents';
 import { formatWorkDate, type WorkFile, type WorkSubmission } from '../work';

@@ -8,7 +8,8 @@ import {
   REJECT_CLASS_PERIOD_EXCHANGE,
 } from '@/api/principal';
 import { PeriodCard } from '@/common/PeriodCard';
-import { type Server, useSendOnce } from '@/data/sendOnce';
+import { useSendOnce } from '@/data/sendOnce';
+import type { Server } from '@/data/server';
 import { Button } from '@/ui/Button';
 import { Line } from '@/ui/Card';
 import { Pill } from '@/ui/Pill';

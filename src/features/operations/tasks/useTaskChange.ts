@@ -1,7 +1,8 @@
 import type { OperationVariables, TypedDocumentNode } from '@apollo/client';
 import { createPersonal } from '@/core/signIn';
 import type { Outcome } from '@/data/send';
-import { type Once, type Server, useSendOnce } from '@/data/sendOnce';
+import { type Once, useSendOnce } from '@/data/sendOnce';
+import type { Server } from '@/data/server';
 import { GET_TASKS } from './documents';
 import type { Task } from './tasks';
 

@@ -4,7 +4,7 @@ import { fullName } from '@/common/words';
 import { FileService, Uploads } from '@/core/files';
 import { explain } from '@/data/ask';
 import { type Outcome, useSend } from '@/data/send';
-import { useServer } from '@/data/sendOnce';
+import { useServer } from '@/data/server';
 import { tell } from '@/ui/dialogs';
 import { GET_STUDENT_PHOTO_ROSTER, UPDATE_STUDENT_MOBILE_PHOTO } from '../documents';
 import { makeJpegFileName, normalizeToJpeg } from './picture';

@@ -1,4 +1,4 @@
-import { useServer } from '@/data/sendOnce';
+import { useServer } from '@/data/server';
 import { GET_HOSTEL_REPORT_SUMMARY } from '../documents';
 
 /** After a lost answer: in which room a student sleeps, an empty text for none. It fails when that can't be learnt. */

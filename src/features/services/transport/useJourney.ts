@@ -13,7 +13,8 @@ import { formatKathmanduDateKey, kathmanduTodayKey, type Moment } from '@/core/s
 import { createPersonal, signInNumber, stands } from '@/core/signIn';
 import { explain } from '@/data/ask';
 import { useSend } from '@/data/send';
-import { type Server, useSendOnce, useServer } from '@/data/sendOnce';
+import { useSendOnce } from '@/data/sendOnce';
+import { type Server, useServer } from '@/data/server';
 import { tell } from '@/ui/dialogs';
 
 const EVERY = 15_000;

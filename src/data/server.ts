@@ -1,0 +1,34 @@
+import { type ApolloClient, NetworkStatus, type OperationVariables, type TypedDocumentNode } from '@apollo/client';
+import { useApolloClient } from '@apollo/client/react';
+import type { DocumentNode, OperationDefinitionNode } from 'graphql';
+
+/** How long a look at the server may take: somebody waits for it with a finished message, perhaps since a lost answer. */
+export const LOOK = 15_000;
+
+export const nameOf = (document: DocumentNode) =>
+  (document.definitions[0] as OperationDefinitionNode | undefined)?.name?.value;
+
+/** Whether a screen has the answer, which it keeps fresh. */
+const isShown = (client: ApolloClient, document: DocumentNode, variables: OperationVariables) =>
+  [...client.getObservableQueries('active')].some(
+    (one) =>
+      one.queryName === nameOf(document) &&
+      one.options.fetchPolicy !== 'no-cache' &&
+      JSON.stringify(one.variables) === JSON.stringify(variables) &&
+      one.getCurrentResult().networkStatus === NetworkStatus.ready,
+  );
+
+/** Asks the server itself, whatever the phone remembers, unless a screen is to be trusted. Fails without an answer. */
+export function useServer({ trustsScreens = false } = {}) {
+  const client = useApolloClient();
+  return async <Data, Vars extends OperationVariables>(query: TypedDocumentNode<Data, Vars>, variables: Vars) => {
+    const document = query as TypedDocumentNode<Data, OperationVariables>;
+    // By itself: the same question of a screen may hang.
+    const context = { queryDeduplication: false, fetchOptions: { patience: LOOK } };
+    const fetchPolicy = trustsScreens && isShown(client, document, variables) ? 'cache-first' : 'network-only';
+    const { data, error } = await client.query({ query: document, variables, fetchPolicy, context });
+    if (!data || Object.values(data).includes(null)) throw error ?? new Error();
+    return data as Data;
+  };
+}
+export type Server = ReturnType<typeof useServer>;
