@@ -5,15 +5,6 @@ import { IconWords } from './IconWords';
 import { Colors, Spacing } from './tokens';
 import { Words } from './Words';
 
-/** A few letters for places that want an icon. */
-export const letters =
-  (text: string): Icon =>
-  ({ color }) => (
-    <Words aria-hidden size="xs" bold color={color}>
-      {text}
-    </Words>
-  );
-
 export type Tile = readonly [icon: Icon, label: string, value: string | number, color?: string];
 
 /** What something comes to, two to a row. */

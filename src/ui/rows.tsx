@@ -46,7 +46,7 @@ export function Rows({ rows }: { rows: RowData[] }) {
 
 function Row(row: RowData) {
   if ('value' in row) return <ToggleRow {...row} />;
-  if ('selected' in row) return <OptionRow {...row} />;
+  if ('selected' in row) return <ChoiceRow {...row} />;
   if ('onPress' in row) return <ActionRow {...row} />;
   return <InfoRow {...row} />;
 }
@@ -134,7 +134,7 @@ function ToggleRow({ value, onChange, disabled, look = SWITCH, ...fact }: Toggle
 /** The square behind the picture is light in both schemes, so what lies on it is dark. */
 const UNCHOSEN: IconTone = [Colors.primaryLight, palettes.light.secondaryText];
 
-function OptionRow({ selected, onPress, ...fact }: Option) {
+function ChoiceRow({ selected, onPress, ...fact }: Option) {
   const { border } = usePalette();
   return (
     <Pressable role="radio" aria-checked={selected} onPress={() => quietly(onPress())} style={pressedLook}>

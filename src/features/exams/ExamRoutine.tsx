@@ -6,12 +6,12 @@ import { GlobalRefreshControl } from '@/common/GlobalRefreshControl';
 import { Answered, type Asked, useAsk } from '@/data/ask';
 import type { Icon } from '@/ui/Button';
 import { Card, Column, Edge, EmptyCard, Line } from '@/ui/Card';
-import { emoji } from '@/ui/emoji';
 import { Figures } from '@/ui/Figures';
 import { List } from '@/ui/List';
 import { Pill } from '@/ui/Pill';
 import { Placeholder } from '@/ui/Placeholder';
 import { firstText, joinParts } from '@/ui/text';
+import { textIcon } from '@/ui/textIcon';
 import { Colors, Spacing, Vivid } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
 import {
@@ -49,7 +49,7 @@ export type RoutineLook = {
 export const plainRoutine: RoutineLook = {
   palette: [Vivid.blue, Vivid.green, Vivid.orange, Vivid.red, '#AF52DE', '#FF2D92', '#5AC8FA', '#FFCC00'],
   ink: Colors.text,
-  icon: emoji('📅'),
+  icon: textIcon('📅'),
   waiting: 'Loading exam routine...',
   failure: 'Please check your connection and try again',
   title: 'Examination Routine',

@@ -10,7 +10,7 @@ import { examLook, loud } from '@/common/exams/look';
 import { openRoute } from '@/common/openRoute';
 import { useChild } from '@/common/people/children';
 import { type Answer, useAsk } from '@/data/ask';
-import { emoji } from '@/ui/emoji';
+import { textIcon } from '@/ui/textIcon';
 import { Colors, RoleColors, Tones } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
 import { StudentPage } from './StudentPage';
@@ -46,13 +46,13 @@ export function StudentExamRoutine() {
   );
 }
 
-const BOOKS = emoji('📚');
-const OTHER_TYPE = emoji('📋');
+const BOOKS = textIcon('📚');
+const OTHER_TYPE = textIcon('📋');
 const TYPE_PICTURES = new Map([
-  ['unit test', emoji('📘')],
-  ['terminal', emoji('🎓')],
-  ['monthly test', emoji('📅')],
-  ['class test', emoji('📝')],
+  ['unit test', textIcon('📘')],
+  ['terminal', textIcon('🎓')],
+  ['monthly test', textIcon('📅')],
+  ['class test', textIcon('📝')],
 ]);
 
 const ofParent = {

@@ -11,20 +11,20 @@ import { Answered, explain, useAsk } from '@/data/ask';
 import { Button, IconButton } from '@/ui/Button';
 import { Card, Column, Line } from '@/ui/Card';
 import { Expandable } from '@/ui/Expandable';
-import { emoji } from '@/ui/emoji';
 import { Fact } from '@/ui/Fact';
 import { IconWords } from '@/ui/IconWords';
 import { Page } from '@/ui/Page';
 import { Placeholder } from '@/ui/Placeholder';
 import { Sheet } from '@/ui/Sheet';
 import { firstText, joinParts } from '@/ui/text';
+import { textIcon } from '@/ui/textIcon';
 import { inkOf, RoleColors, Spacing } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
 import { SeatGrid } from './SeatGrid';
 import { type Arrangement, type Room, seated, seatSize } from './seats';
 
 const { primary } = RoleColors.Teacher;
-const CHAIR = emoji('🪑');
+const CHAIR = textIcon('🪑');
 /** The side of the button that lies over a room's header. */
 const TOGGLE = 44;
 

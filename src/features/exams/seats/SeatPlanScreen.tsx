@@ -4,17 +4,17 @@ import { ExamList, type ExamLook } from '@/common/exams/ExamList';
 import { examDay, loud } from '@/common/exams/look';
 import { useTeacherExams, YearBar } from '@/common/exams/yearExams';
 import { openRoute } from '@/common/openRoute';
-import { emoji } from '@/ui/emoji';
 import { ReloadControl } from '@/ui/ReloadControl';
+import { textIcon } from '@/ui/textIcon';
 import { RoleColors, tint } from '@/ui/tokens';
 
 const { primary, light } = RoleColors.Teacher;
-const OTHER_TYPE = emoji('📋');
+const OTHER_TYPE = textIcon('📋');
 const TYPES = new Map([
-  ['unit test', emoji('📘')],
-  ['terminal', emoji('🎓')],
-  ['monthly test', emoji('📝')],
-  ['final', emoji('🏆')],
+  ['unit test', textIcon('📘')],
+  ['terminal', textIcon('🎓')],
+  ['monthly test', textIcon('📝')],
+  ['final', textIcon('🏆')],
 ]);
 
 const look: ExamLook = {
@@ -26,7 +26,7 @@ const look: ExamLook = {
   waiting: 'Loading examinations...',
   failure: { title: 'Failed to load examinations', retry: 'Retry' },
   empty: {
-    icon: emoji('🪑'),
+    icon: textIcon('🪑'),
     title: 'No Examinations Found',
     text: 'No examinations with seat plans are available for the selected academic year.',
   },

@@ -4,7 +4,7 @@ import { openRoute } from '@/common/openRoute';
 import { explain, useAsk } from '@/data/ask';
 import { GrowingList, unpaged } from '@/data/GrowingList';
 import { Card } from '@/ui/Card';
-import { emoji } from '@/ui/emoji';
+import { textIcon } from '@/ui/textIcon';
 import { Words } from '@/ui/Words';
 import { AddedOn } from './AddedOn';
 
@@ -42,4 +42,4 @@ export function MaterialsScreen() {
   );
 }
 
-const BOOKS = emoji('📚');
+const BOOKS = textIcon('📚');

@@ -21,7 +21,8 @@ import { Page } from '@/ui/Page';
 import { Pill } from '@/ui/Pill';
 import { Placeholder } from '@/ui/Placeholder';
 import { Section } from '@/ui/Section';
-import { letters, SummaryTiles } from '@/ui/SummaryTiles';
+import { SummaryTiles } from '@/ui/SummaryTiles';
+import { textIcon } from '@/ui/textIcon';
 import { Colors, Spacing } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
 import { type Amount, added, fixed, isAbove0, ledgerGradeColor } from '../formats';
@@ -104,7 +105,7 @@ function Ledger({ ledger, subjectMode }: { ledger: ResultLedgerRow; subjectMode:
               : ([
                   [TrendingUp, 'Total Marks', ledger.totalMarks ?? 0],
                   [Award, 'Grade', ledger.totalGrade || 'NG', gradeColor(ledger.totalGrade)],
-                  [letters('GP'), 'Grade Point', fixed(ledger.totalGradePoint, 1, '0.0')],
+                  [textIcon('GP'), 'Grade Point', fixed(ledger.totalGradePoint, 1, '0.0')],
                   [Percent, 'Percentage', `${fixed(ledger.percentage, 2, '0.00')}%`],
                 ] as const)),
           ]}

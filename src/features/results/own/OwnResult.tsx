@@ -12,13 +12,14 @@ import { FailureCard } from '@/ui/ErrorScreen';
 import { IconWords } from '@/ui/IconWords';
 import { Page } from '@/ui/Page';
 import { Placeholder } from '@/ui/Placeholder';
-import { letters, SummaryTiles } from '@/ui/SummaryTiles';
+import { SummaryTiles } from '@/ui/SummaryTiles';
+import { textIcon } from '@/ui/textIcon';
 import { Spacing } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
 import { fixed, formatResultRank } from '../formats';
 import type { ResultLedgerRow, SubjectResult } from '../records';
 
-const GPA = letters('GPA');
+const GPA = textIcon('GPA');
 
 type OwnResultProps = {
   title: string | undefined;

@@ -5,8 +5,8 @@ import { useGoBack } from '@/common/headers/useGoBack';
 import { useCurrentAcademicYear } from '@/core/years';
 import { useAsk } from '@/data/ask';
 import { Button } from '@/ui/Button';
-import { emoji } from '@/ui/emoji';
 import { joinParts } from '@/ui/text';
+import { textIcon } from '@/ui/textIcon';
 import { Colors, Vivid } from '@/ui/tokens';
 import { studentGradeColor } from '../formats';
 import { bySubjectOrder, fromResultV2 } from '../records';
@@ -14,7 +14,7 @@ import { OwnResult } from './OwnResult';
 import { SubjectCard, theoryAndPractical } from './SubjectCard';
 import { useWithheld } from './useWithheld';
 
-const CHART = emoji('📊');
+const CHART = textIcon('📊');
 
 /** What the signed-in student has got in one examination. */
 export function StudentResultDetail() {
