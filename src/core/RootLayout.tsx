@@ -5,7 +5,6 @@ import { useEffect, useState } from 'react';
 import { StyleSheet, useColorScheme, View } from 'react-native';
 import { DataOwner, Waiting } from '@/data/ask';
 import { loadFonts } from '@/platform/font';
-import { GestureRoot } from '@/platform/GestureRoot';
 import { setPresentationRule } from '@/platform/notifications';
 import { hideSplash, keepSplash } from '@/platform/splash';
 import { DialogHost } from '@/ui/DialogHost';
@@ -90,7 +89,7 @@ export function RootApp() {
 
   if (!ready) return null;
   return (
-    <GestureRoot style={{ flex: 1 }}>
+    <View style={{ flex: 1 }}>
       <ThemeProvider value={(hydrated ? colorScheme : device) === 'dark' ? DarkTheme : DefaultTheme}>
         <ApolloProvider client={client}>
           <DataOwner value={owner}>
@@ -128,6 +127,6 @@ export function RootApp() {
           </DataOwner>
         </ApolloProvider>
       </ThemeProvider>
-    </GestureRoot>
+    </View>
   );
 }
