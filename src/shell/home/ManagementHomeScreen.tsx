@@ -155,7 +155,9 @@ const Header = ({ name, school, loading, onSignOut }: HeaderProps) => (
         style={{ alignSelf: 'flex-start' }}
       />
     ) : school ? (
-      <Words color={Colors.textOnPrimary}>{school}</Words>
+      <Words color={Colors.textOnPrimary} style={{ lineHeight: 20 }}>
+        {school}
+      </Words>
     ) : null}
   </RoleGradient>
 );
