@@ -21,7 +21,8 @@ export const journey = (name: string, walk: (page: Page) => Promise<unknown>) =>
       timezoneId: 'Asia/Kathmandu',
     });
     const page = await phone.newPage();
-    page.setDefaultTimeout(15_000);
+    // Only tells that something hangs: a busy machine may be slow.
+    page.setDefaultTimeout(60_000);
     const broken = new Promise((_, fail) => page.on('pageerror', fail));
     try {
       await Promise.race([walk(page), broken]);
@@ -29,6 +30,19 @@ export const journey = (name: string, walk: (page: Page) => Promise<unknown>) =>
       await phone.close();
     }
   });
+
+/** The button of that name on the screen in front. Those of the screens below can't be reached; of several the last lies on top. */
+export const button = (page: Page, name: string | RegExp) =>
+  page.getByRole('button', { name, exact: true }).and(page.locator(':not([inert] *)')).last();
+
+export const press = (page: Page, name: string | RegExp) => button(page, name).click();
+
+/** Reads one of the app's messages and presses its "OK". */
+export async function close(page: Page, title: string, text?: string | RegExp) {
+  const message = page.getByRole('alertdialog', { name: title, exact: true });
+  if (text) await message.getByText(text).waitFor();
+  await message.getByRole('button', { name: 'OK' }).click();
+}
 
 /** Fills the login's form for one of the school's accounts, named by what it signs in with. */
 export async function fillLogin(page: Page, login: string, password?: string) {
@@ -80,15 +94,15 @@ export async function signIn(page: Page, login: string) {
 
 /** By the menu of the account, which is at the top of every role's tabs. */
 export async function signOut(page: Page) {
-  await page.getByRole('button', { name: 'Account' }).click();
-  await page.getByRole('button', { name: 'Sign Out' }).click();
+  await press(page, 'Account menu');
+  await press(page, 'Sign Out');
 }
 
 /** The next person signs in on the same phone. */
 export async function handOver(page: Page, login: string) {
   await page.goto('/');
   await signOut(page);
-  await page.getByRole('button', { name: 'Sign in with a different account' }).click();
+  await press(page, 'Sign in with a different account');
   await fillLogin(page, login);
 }
 

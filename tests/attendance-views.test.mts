@@ -1,35 +1,26 @@
 // One day's attendance as the class teacher, the principal and a parent see it.
 import assert from 'node:assert/strict';
-import type { Page } from 'playwright-core';
 import { bsOf, dayKey } from '../school/data.mts';
-import { choose, handOver, journey, select, signIn } from './app.mts';
-
-const button = (page: Page, name: string | RegExp) => page.getByRole('button', { name, exact: true });
-async function close(page: Page, title: string) {
-  await page.getByRole('alertdialog', { name: title }).getByRole('button', { name: 'OK' }).click();
-}
+import { choose, close, handOver, journey, press, select, signIn } from './app.mts';
 
 journey('a mark goes from the class teacher by way of the principal to the parent', async (page) => {
   await signIn(page, 'teacher');
-  await button(page, 'Class Teacher Attendance').click();
-  await button(page, /^Expand attendance filters and summary/).click();
-  await button(page, 'All Present').click();
-  await button(page, /^Class 8 - Section A/).click();
-  await button(page, /^Om Rai/).click();
-  await button(page, 'Save attendance').click();
+  await press(page, 'Class Teacher Attendance');
+  await press(page, /^Expand attendance filters and summary/);
+  await press(page, 'All Present');
+  await press(page, /^Class 8 - Section A/);
+  await press(page, /^Om Rai/);
+  await press(page, 'Save attendance');
   await close(page, 'Saved');
 
   await handOver(page, 'principal');
-  await button(page, 'Student Attendance').click();
+  await press(page, 'Student Attendance');
   await choose(page, 'Class', 'Class 8');
   await choose(page, 'Section', 'A');
   const chosen = (name: string) => page.locator('[aria-pressed=true]', { hasText: name });
   await chosen('Absent').waitFor();
   assert.equal(await chosen('Late').count(), 0);
-  // Aayush Thapa stands first.
-  await button(page, /^Late:/)
-    .first()
-    .click();
+  await press(page, 'Late: Aayush Thapa');
   await close(page, 'Attendance updated');
   await chosen('Late').waitFor();
   await page.getByText('38', { exact: true }).waitFor();
@@ -39,12 +30,12 @@ journey('a mark goes from the class teacher by way of the principal to the paren
   assert.ok(Number((await select(page, 'Class').boundingBox())?.y) > 0);
 
   await handOver(page, 'parent');
-  await button(page, 'Attendance').click();
-  await button(page, /^Aayush Thapa/).click();
+  await press(page, 'Attendance');
+  await press(page, /^Aayush Thapa/);
   const { year, month, day } = bsOf(dayKey(new Date()));
-  await button(page, new RegExp(`^Nepali date ${year}-${month}-${day},`)).click();
+  await press(page, new RegExp(`^Nepali date ${year}-${month}-${day},`));
   await page.getByRole('status').getByText('Late', { exact: true }).waitFor();
-  await button(page, 'Previous month').click();
+  await press(page, 'Previous month');
   await page.getByText('Selected Date').waitFor({ state: 'hidden' });
   await page.getByText(/^Present: \d+/).waitFor();
 });

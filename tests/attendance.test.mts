@@ -3,7 +3,7 @@ import assert from 'node:assert/strict';
 import type { Page } from 'playwright-core';
 import { addDays, dayKey, isSchoolDay } from '../school/data.mts';
 import { serve } from '../school/server.mts';
-import { fillLogin, journey } from './app.mts';
+import { button, close, fillLogin, journey, press } from './app.mts';
 
 let day = dayKey(new Date());
 while (!isSchoolDay(day)) day = addDays(day, 1);
@@ -22,13 +22,9 @@ const lesson = (name: string, walk: (page: Page) => Promise<unknown>) =>
     }
   });
 
-const press = (page: Page, name: string | RegExp) => page.getByRole('button', { name, exact: true }).click();
 /** Waits until the student's row shows the mark. */
 const see = (page: Page, student: string, mark: string) =>
   page.getByRole('button', { name: new RegExp(`^${student}.* ${mark}$`) }).waitFor();
-async function close(page: Page, title: string) {
-  await page.getByRole('alertdialog', { name: title }).getByRole('button', { name: 'OK' }).click();
-}
 
 lesson('a class teacher takes the day, whatever happens to the phone', async (page) => {
   await press(page, 'Class Teacher Attendance');
@@ -54,7 +50,7 @@ lesson('a class teacher takes the day, whatever happens to the phone', async (pa
     const { operationName } = request.postDataJSON() ?? {};
     if (operationName) asked.push(operationName);
   });
-  await page.getByRole('button', { name: 'Save attendance' }).dblclick();
+  await button(page, 'Save attendance').dblclick();
   await page.getByText('Attendance saved for 40 students.').waitFor();
   await close(page, 'Saved');
   await page.waitForTimeout(1000);
@@ -92,14 +88,14 @@ lesson('a teacher takes a period and asks another one to take the next', async (
   await press(page, 'Save Attendance');
   await close(page, 'Saved');
   await page.goBack();
-  await page.getByRole('button', { name: /Class 10 – B.*0 P · 11 A · 1 L · 12 students.*Topic: Triangles/ }).waitFor();
+  await button(page, /Class 10 – B.*0 P · 11 A · 1 L · 12 students.*Topic: Triangles/).waitFor();
 
   await press(page, /Class 10 – A/);
   await press(page, 'Set Proxy Teacher');
   await press(page, 'Choose proxy teacher');
   await page.getByLabel('Search teacher by name').fill('koirala');
   await press(page, /^Hari Prasad Koirala/);
-  await page.getByRole('button', { name: 'Set Proxy Teacher' }).click();
+  await press(page, 'Set Proxy Teacher');
   await close(page, 'Proxy Teacher');
   await press(page, 'Back');
   await page.getByText('Proxy pending → Hari Prasad Koirala').waitFor();

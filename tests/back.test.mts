@@ -1,11 +1,10 @@
 // What the browser's back button finds again.
 import assert from 'node:assert/strict';
 import type { Page } from 'playwright-core';
-import { journey, signIn, signOut } from './app.mts';
+import { button, journey, press, signIn, signOut } from './app.mts';
 
 /** On the screen in front: the covered ones are still there, but nobody can reach them. */
 const inFront = (page: Page) => page.locator(':not([inert] *)');
-const button = (page: Page, name: string | RegExp) => page.getByRole('button', { name }).and(inFront(page)).first();
 
 journey('back from a detail, the list shows the rows and the home the part that were in sight', async (page) => {
   const offset = () =>
@@ -54,12 +53,12 @@ journey('back from a detail, the list shows the rows and the home the part that 
 
 journey('back from a detail, the day that was chosen is still chosen', async (page) => {
   await signIn(page, 'student');
-  await button(page, /^Homework/).click();
+  await press(page, /^Homework/);
   const day = page.getByRole('textbox', { name: /^Day, / }).and(inFront(page));
   const today = await day.inputValue();
   const other = new Date(Date.parse(today) - 86_400_000).toISOString().slice(0, 10);
   await day.fill(other);
-  await button(page, /^(Mathematics|Nepali|English)/).click();
+  await press(page, /^(Mathematics|Nepali|English)/);
   await page.waitForURL(/homework\/./);
   await page.goBack();
   await day.waitFor();
@@ -96,26 +95,26 @@ journey(
     const title = page.getByRole('textbox', { name: 'Title' }).and(inFront(page));
     const sendAndLeave = async () => {
       const request = page.waitForRequest((one) => !!one.postData()?.includes('CreateNotice('));
-      await button(page, 'Send Notice').click();
+      await press(page, 'Send Notice');
       await request;
       await page.goBack();
     };
     await signIn(page, 'principal');
-    await button(page, /^Send\s*Notice/).click();
+    await press(page, /^Send\s*Notice/);
     await title.fill('Trip to Bhaktapur');
     await page.getByRole('textbox', { name: 'Content' }).fill('Bring water and a hat.');
     await page.getByRole('checkbox', { name: 'All', exact: true }).click();
     await sendAndLeave();
     // Sooner it would be the second press of a double one.
     await page.waitForTimeout(600);
-    await button(page, /^Send\s*Notice/).click();
+    await press(page, /^Send\s*Notice/);
     await title.waitFor();
     answer({ success: false, message: 'The board is full.' });
     await page.getByRole('alertdialog').getByRole('button', { name: 'OK' }).click();
     assert.equal(await title.inputValue(), 'Trip to Bhaktapur');
 
     await sendAndLeave();
-    await button(page, /^Students/).click();
+    await press(page, /^Students/);
     await page.waitForURL(/studentList$/);
     answer({ success: true, message: null });
     await page.getByText('Notice sent').waitFor();
@@ -127,7 +126,7 @@ journey(
 journey("a step back on the app's first page closes the window over it", async (page) => {
   await signIn(page, 'principal');
   for (const _ of [1, 2]) {
-    await button(page, 'Notifications').click();
+    await press(page, 'Notifications');
     const inside = page.getByRole('button', { name: 'View all' });
     await inside.waitFor();
     await page.goBack();
@@ -147,9 +146,9 @@ journey("a step back on the app's first page closes the window over it", async (
 journey('a screen that was lost on the way has a title and the way back', async (page) => {
   await page.route('**/allScreens-*.js', (route) => route.abort());
   await signIn(page, 'principal');
-  await button(page, /^Students/).click();
+  await press(page, /^Students/);
   await button(page, 'Try Again').waitFor();
   await page.getByRole('heading', { name: 'Student List' }).waitFor();
-  await button(page, 'Back').click();
+  await press(page, 'Back');
   await button(page, /^Students/).waitFor();
 });

@@ -1,9 +1,8 @@
 // The school's events, from the principal who adds them to the student who reads them.
 import assert from 'node:assert/strict';
 import type { Page } from 'playwright-core';
-import { fillLogin, journey, openTab, signIn, signOut } from './app.mts';
+import { button, fillLogin, journey, openTab, press, signIn, signOut } from './app.mts';
 
-const button = (page: Page, name: string | RegExp) => page.getByRole('button', { name, exact: true });
 /** The homes have a tile of that name too; the tab comes last. */
 const openCalendar = (page: Page) => openTab(page, 'Calendar');
 const refresh = (page: Page) => button(page, 'Refresh').click();
@@ -11,14 +10,14 @@ const refresh = (page: Page) => button(page, 'Refresh').click();
 journey('a student sees what the principal adds, also after a refresh that failed', async (page) => {
   await signIn(page, 'principal');
   await openCalendar(page);
-  await button(page, /, today/).click();
+  await press(page, /, today/);
   await page.getByPlaceholder('Event title').fill('Chess evening');
   await page.getByRole('radio', { name: 'Sports' }).click();
-  await button(page, 'Create Event').click();
+  await press(page, 'Create Event');
   await page.getByText('Chess evening').waitFor();
 
   await signOut(page);
-  await button(page, 'Sign in with a different account').click();
+  await press(page, 'Sign in with a different account');
   await fillLogin(page, 'student');
   await openCalendar(page);
   await page.getByText('Chess evening').waitFor();
@@ -50,8 +49,8 @@ journey('the end of a save leaves the next event alone, which is being typed', a
   await page.goto('/(principalScreen)/calendar');
   await open();
   await title.fill('Race');
-  await button(page, 'Create Event').click();
-  await button(page, 'Close').click();
+  await press(page, 'Create Event');
+  await press(page, 'Close');
   await open();
   await page.getByText('Saving…').waitFor();
   await title.fill('Prizes');

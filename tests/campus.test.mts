@@ -1,27 +1,17 @@
 // The school bus and the hostel, each as the people around it see it.
 import assert from 'node:assert/strict';
 import type { Page } from 'playwright-core';
-import { asker, handOver, journey, scrollOn, signIn } from './app.mts';
+import { asker, button, close, handOver, journey, press, scrollOn, signIn } from './app.mts';
 
-const button = (page: Page, name: string | RegExp) => page.getByRole('button', { name, exact: true }).last();
 const see = (page: Page, text: string | RegExp) => page.getByText(text).last().waitFor();
-async function close(page: Page, title: string, text: string | RegExp) {
-  const dialog = page.getByRole('alertdialog', { name: title });
-  await dialog.getByText(text).waitFor();
-  await dialog.getByRole('button', { name: 'OK' }).click();
-}
-/** By the tile of the home, so that the app goes on running. */
-async function openTile(page: Page, name: string) {
-  await page.getByRole('button', { name, exact: true }).first().click();
-}
 
 journey('a driver picks up two children on a bad line, and parent and principal follow', async (page) => {
   const phone = page.context();
   await phone.grantPermissions(['geolocation']);
   await phone.setGeolocation({ latitude: 27.7, longitude: 85.35, accuracy: 10 });
   await signIn(page, 'staff');
-  await openTile(page, 'Transport');
-  await button(page, 'Start Route 1: Koteshwor').click();
+  await press(page, 'Transport');
+  await press(page, 'Start Route 1: Koteshwor');
   await see(page, 'Route 1: Koteshwor · STARTED');
   const mark = (name: string) => page.getByRole('radio', { name });
   await mark('PICKED Aayush Thapa').click();
@@ -35,18 +25,18 @@ journey('a driver picks up two children on a bad line, and parent and principal 
   await page.goBack();
   // Two presses of a tile within a moment count as one, and nobody is back that quickly.
   await page.waitForTimeout(600);
-  await openTile(page, 'Transport');
+  await press(page, 'Transport');
   await mark('PICKED Om Rai').click();
   await page.getByRole('radio', { name: 'PICKED Om Rai', checked: true }).waitFor();
   assert(await mark('PICKED Aayush Thapa').isChecked(), 'the mark from before the way back is gone');
 
   await handOver(page, 'principal');
-  await openTile(page, 'Transport');
+  await press(page, 'Transport');
   await see(page, '2/5');
   await see(page, /^27\.70000, 85\.35000 · /);
 
   await handOver(page, 'parent');
-  await openTile(page, 'Transport');
+  await press(page, 'Transport');
   await page.getByRole('radio', { name: 'Aayush Thapa' }).click();
   await button(page, 'Open 27.70000, 85.35000 in maps').waitFor();
   await see(page, 'PICKED');
@@ -68,29 +58,29 @@ journey('a driver without a location runs the journey all the same', async (page
     if (/latitude":\d/.test(request.postData() ?? '')) positions.push(request.postData());
   });
   await signIn(page, 'staff');
-  await openTile(page, 'Transport');
+  await press(page, 'Transport');
   await page.getByRole('radio', { name: 'DROP', exact: true }).click();
-  await button(page, 'Start Route 1: Koteshwor').click();
+  await press(page, 'Start Route 1: Koteshwor');
   await see(page, /^GPS permission is unavailable/);
   await page.getByRole('radio', { name: 'DROPPED Aayush Thapa' }).click();
   await page.getByRole('radio', { name: 'DROPPED Aayush Thapa', checked: true }).waitFor();
-  await button(page, 'Complete Journey').click();
+  await press(page, 'Complete Journey');
   await see(page, 'Journey Completed');
   assert.deepEqual(positions, []);
 });
 
 journey('a bed is given anew and paid for while the answers are lost, and the parent sees it', async (page) => {
   await signIn(page, 'staff');
-  await openTile(page, 'Hostel');
+  await press(page, 'Hostel');
   // Those without a bed stand beyond the first page of boarders.
   await button(page, 'Assign Sushma Dahal').waitFor();
   const find = async (name: string) => {
     const rows = page.getByRole('button', { name: /^(Assign|Deassign) / });
     await scrollOn(page, rows, () => button(page, name).isVisible());
-    await button(page, name).click();
+    await press(page, name);
   };
   await find('Deassign Aayush Thapa');
-  await button(page, 'Deassign').click();
+  await press(page, 'Deassign');
   await close(page, 'Success', 'The bed is free again.');
   await page.route('**/graphql', async (route) => {
     if (!/^(AssignStudentToHostel|MakeHostelPayment)$/.test(route.request().postDataJSON().operationName))
@@ -99,24 +89,24 @@ journey('a bed is given anew and paid for while the answers are lost, and the pa
     await route.abort();
   });
   await page.mouse.wheel(0, -20_000);
-  await button(page, 'Assign Aayush Thapa').click();
-  await button(page, /^Room 110/).click();
+  await press(page, 'Assign Aayush Thapa');
+  await press(page, /^Room 110/);
   await close(page, 'Success', 'Assignment updated');
   await button(page, 'Assign Aayush Thapa').waitFor({ state: 'detached' });
 
   await find('Payment of Aayush Thapa');
   await page.getByRole('textbox', { name: 'Amount' }).fill('1,000');
-  await button(page, 'Save Payment').click();
+  await press(page, 'Save Payment');
   await close(page, 'Hostel Payment', 'Enter a valid amount, year, and month.');
   await page.getByRole('textbox', { name: 'Amount' }).fill('1234.5');
-  await button(page, 'Save Payment').click();
+  await press(page, 'Save Payment');
   await close(page, 'Success', 'Payment updated');
   await page.mouse.move(180, 600);
   await page.mouse.wheel(0, 20_000);
   await see(page, 'Rs. 1,234.5');
 
   await handOver(page, 'parent');
-  await openTile(page, 'Hostel');
+  await press(page, 'Hostel');
   await see(page, 'Room 110');
   assert.equal(await page.getByText('Rs. 1,234.5').count(), 1);
   assert.equal(await page.getByText('Not assigned to hostel.').count(), 2);

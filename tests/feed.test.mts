@@ -2,14 +2,10 @@
 import assert from 'node:assert/strict';
 import { readFileSync } from 'node:fs';
 import type { Page } from 'playwright-core';
-import { handOver, journey, signIn } from './app.mts';
+import { button, close, handOver, journey, press, signIn } from './app.mts';
 
-const press = (page: Page, name: string | RegExp) => page.getByRole('button', { name, exact: true }).last().click();
 const type = (page: Page, field: string, text: string) =>
   page.getByRole('textbox', { name: field, exact: true }).fill(text);
-async function close(page: Page, title: string) {
-  await page.getByRole('alertdialog', { name: title }).getByRole('button', { name: 'OK' }).click();
-}
 const openFeed = (page: Page) => page.getByText('Feed', { exact: true }).last().click();
 const photo = (name: string) => ({
   name,
@@ -76,13 +72,13 @@ journey('a post with two pictures and a question goes out once, is answered, and
   await areDrawn(page, 2);
   await press(page, 'Machhapuchhre');
   await page.getByLabel('Wrong').waitFor();
-  await page.getByRole('button', { name: 'Like 0' }).click();
-  await page.getByRole('button', { name: /^Like 1:/ }).waitFor();
+  await press(page, /^Like 0/);
+  await button(page, /^Like 1:/).waitFor();
   await page.getByRole('button', { name: 'Comments 0' }).first().click();
   await page.getByText('No comments available').waitFor();
   await type(page, 'Comment', 'I was so sure!');
   await press(page, 'Post');
-  await page.getByRole('button', { name: /^Comments 1:/ }).click();
+  await press(page, /^Comments 1:/);
   await page.getByText('I was so sure!').waitFor();
 
   await handOver(page, 'principal');
@@ -97,8 +93,8 @@ journey('a post with two pictures and a question goes out once, is answered, and
   assert.equal(await text.count(), 0);
   // All that the correction didn't touch is there still.
   await areDrawn(page, 2);
-  await page.getByRole('button', { name: /^Like 1:/ }).waitFor();
-  await page.getByRole('button', { name: /^Comments 1:/ }).waitFor();
+  await button(page, /^Like 1:/).waitFor();
+  await button(page, /^Comments 1:/).waitFor();
   await page.getByRole('button', { name: 'Post options' }).first().click();
   await press(page, 'Delete');
   await close(page, 'Post deleted.');

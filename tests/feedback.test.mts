@@ -1,19 +1,12 @@
 // From the day that the principal opens for one category to the feedback that a parent has opened again.
 import assert from 'node:assert/strict';
-import type { Page } from 'playwright-core';
-import { asker, handOver, journey, select, signIn } from './app.mts';
+import { asker, button, close, handOver, journey, press, select, signIn } from './app.mts';
 
-const press = (page: Page, name: string | RegExp) => page.getByRole('button', { name, exact: true }).last().click();
-async function close(page: Page, title: string, text: string | RegExp) {
-  const dialog = page.getByRole('alertdialog', { name: title });
-  await dialog.getByText(text).waitFor();
-  await dialog.getByRole('button', { name: 'OK' }).click();
-}
 const written = 'The bus passed our stop without a halt.';
 
 journey('a parent writes under the one category of the day, and has it opened again', async (page) => {
   await signIn(page, 'principal');
-  await page.getByRole('button', { name: 'Feedback' }).last().click();
+  await press(page, 'Feedback');
   await page.getByText('32 feedbacks').waitFor();
   await page.getByRole('tab', { name: 'Settings' }).click();
   await page.getByRole('radio', { name: /^Custom by Day/ }).click();
@@ -24,7 +17,7 @@ journey('a parent writes under the one category of the day, and has it opened ag
   await close(page, 'Saved', 'Settings saved successfully');
 
   await handOver(page, 'parent');
-  await page.getByRole('button', { name: 'Feedback' }).last().click();
+  await press(page, 'Feedback');
   await press(page, 'Create New Feedback');
   await select(page, 'Select Category *').click();
   const offered = page.getByRole('radio');
@@ -69,7 +62,7 @@ journey('a parent writes under the one category of the day, and has it opened ag
   await card.getByText('Reopened').waitFor();
 
   await handOver(page, 'teacher');
-  await page.getByRole('button', { name: /^Account/ }).waitFor();
+  await button(page, /^Account/).waitFor();
   await page.goto('/(teacherScreen)/feedback');
   await page.getByRole('textbox', { name: 'Search feedbacks…' }).fill('our stop');
   await page.keyboard.press('Enter');

@@ -1,13 +1,12 @@
 // What families owe and have paid, and what the accounts book.
 import assert from 'node:assert/strict';
 import type { Page, Route } from 'playwright-core';
-import { asker, handOver, journey, signIn } from './app.mts';
+import { asker, button, handOver, journey, press, signIn } from './app.mts';
 
-const button = (page: Page, name: string | RegExp) => page.getByRole('button', { name, exact: true }).last();
 const field = (page: Page, name: string) => page.getByRole('textbox', { name, exact: true }).last();
 async function choose(page: Page, search: string, name: RegExp) {
   await field(page, 'Student').fill(search);
-  await button(page, name).click();
+  await press(page, name);
   await page.getByText(/^Outstanding charges · total/).waitFor();
 }
 /** Takes every request of an operation out of the line. */
@@ -25,7 +24,7 @@ const ledgerOf = async (studentId: string) =>
 
 journey('part of a fee is booked once though the answer is lost, and student and parent see it', async (page) => {
   await signIn(page, 'admin@kelvra.example');
-  await button(page, /^Fee Payment/).click();
+  await press(page, /^Fee Payment/);
   await choose(page, 'aayush', /^Aayush Thapa/);
   await page.getByText('Outstanding charges · total Rs. 4885.75').waitFor();
   await field(page, 'Amount').fill('2000.5');
@@ -39,20 +38,20 @@ journey('part of a fee is booked once though the answer is lost, and student and
   assert.equal(await field(page, 'Amount').inputValue(), '');
 
   await handOver(page, 'student');
-  await button(page, /^Fees/).click();
+  await press(page, /^Fees/);
   await page.getByText('STUDENT FEE LEDGER').waitFor();
   await page.getByText('NPR 2850.25', { exact: true }).first().waitFor();
   assert.equal(await page.getByText('NPR 2000.50', { exact: true }).count(), 1);
 
   await handOver(page, 'parent');
-  await button(page, /^Result/).click();
-  await button(page, 'Choose a student').click();
+  await press(page, /^Result/);
+  await press(page, 'Choose a student');
   await page
     .getByRole('dialog')
     .getByRole('radio', { name: /Aayush/ })
     .click();
-  await button(page, 'Back').click();
-  await button(page, /^Fees/).click();
+  await press(page, 'Back');
+  await press(page, /^Fees/);
   await page.getByText('Aayush Thapa').last().waitFor();
   await page.getByText('NPR 2,850.25', { exact: true }).first().waitFor();
   await page.getByRole('radio', { name: /^History/ }).click();
@@ -64,7 +63,7 @@ journey('part of a fee is booked once though the answer is lost, and student and
 
 journey('a payment that arrives late is not booked again, and none on the student before', async (page) => {
   await signIn(page, 'admin@kelvra.example');
-  await button(page, /^Fee Payment/).click();
+  await press(page, /^Fee Payment/);
   await choose(page, 'student-8-a-3', /^Om Rai/);
   await field(page, 'Amount').fill('1500');
   const late: (() => Promise<unknown>)[] = [];
@@ -73,10 +72,10 @@ journey('a payment that arrives late is not booked again, and none on the studen
     late.push(() => fetch(request.url(), { method: 'POST', headers: request.headers(), body: request.postData() }));
     await route.abort();
   });
-  await button(page, 'Save Fee Payment').click();
+  await press(page, 'Save Fee Payment');
   await page.getByText(/^No connection\./).waitFor();
   await late[0]?.();
-  await button(page, 'Save Fee Payment').click();
+  await press(page, 'Save Fee Payment');
   await page.getByText('Fee saved').waitFor();
   assert.equal(late.length, 1);
   assert.equal((await ledgerOf('student-8-a-3')).summary.totalAmountDue, 3350.75);
@@ -86,14 +85,14 @@ journey('a payment that arrives late is not booked again, and none on the studen
   await field(page, 'Amount').fill('500');
   const lost = page.getByText(/^No connection\./);
   await lost.waitFor({ state: 'detached' });
-  await button(page, 'Save Fee Payment').click();
+  await press(page, 'Save Fee Payment');
   await lost.waitFor();
   await late[1]?.();
   await page.unrouteAll();
-  await button(page, 'Choose another student').click();
+  await press(page, 'Choose another student');
   await choose(page, 'student-8-a-9', /K08A09/);
   await field(page, 'Amount').fill('700.5');
-  await button(page, 'Save Fee Payment').click();
+  await press(page, 'Save Fee Payment');
   await field(page, 'Student').waitFor();
   assert.equal((await ledgerOf('student-8-a-9')).summary.totalAmountDue, 3650.25);
 
@@ -108,12 +107,12 @@ journey('a payment that arrives late is not booked again, and none on the studen
     await route.continue();
   });
   await field(page, 'Student').fill('student-8-a-3');
-  await button(page, /^Om Rai/).click();
-  await button(page, 'Choose another student').click();
+  await press(page, /^Om Rai/);
+  await press(page, 'Choose another student');
   await choose(page, 'student-8-a-7', /K08A07/);
   release();
   await field(page, 'Amount').fill('1500');
-  await button(page, 'Save Fee Payment').click();
+  await press(page, 'Save Fee Payment');
   await field(page, 'Student').waitFor();
   assert.deepEqual(await ledgerOf('student-8-a-3'), before);
   assert.equal((await ledgerOf('student-8-a-7')).summary.totalAmountDue, 3350.75);
@@ -132,13 +131,13 @@ journey('a fee that is saved again after a wrong touch on Back is booked once', 
     await route.continue();
   });
   const pay = async () => {
-    await button(page, /^Fee Payment/).click();
+    await press(page, /^Fee Payment/);
     await choose(page, 'student-8-a-11', /K08A11/);
     await field(page, 'Amount').fill('100');
-    await button(page, 'Save Fee Payment').click();
+    await press(page, 'Save Fee Payment');
   };
   await pay();
-  await button(page, 'Back').click();
+  await press(page, 'Back');
   await pay();
   release();
   await page.getByText('Fee saved').waitFor();
@@ -148,14 +147,14 @@ journey('a fee that is saved again after a wrong touch on Back is booked once', 
   // Chosen again, the student no longer owes what was owed before.
   await take(page, 'GetStudentPaymentInfo', () => new Promise(() => {}));
   await field(page, 'Student').fill('student-8-a-11');
-  await button(page, /K08A11/).click();
+  await press(page, /K08A11/);
   await page.getByText('Loading charges…').waitFor();
 });
 
 journey('no fee is booked outside of the years that a bad line has kept back', async (page) => {
   for (const lost of ['getAcademicYears', 'GetEnabledFiscalYears']) await take(page, lost, (route) => route.abort());
   await signIn(page, 'admin@kelvra.example');
-  await button(page, /^Fee Payment/).click();
+  await press(page, /^Fee Payment/);
   await choose(page, 'student-8-a-15', /K08A15/);
   await field(page, 'Amount').fill('100');
   await page.unrouteAll();
@@ -178,7 +177,7 @@ journey('no fee is booked outside of the years that a bad line has kept back', a
 
 journey('a fee that may have been booked is asked about before it is taken again', async (page) => {
   await signIn(page, 'admin@kelvra.example');
-  await button(page, /^Fee Payment/).click();
+  await press(page, /^Fee Payment/);
   await choose(page, 'student-8-a-13', /K08A13/);
   await field(page, 'Amount').fill('500');
   let input: { paymentDetails: object[] } | undefined;
@@ -188,7 +187,7 @@ journey('a fee that may have been booked is asked about before it is taken again
     await route.fetch();
     await route.abort();
   });
-  await button(page, 'Save Fee Payment').click();
+  await press(page, 'Save Fee Payment');
   const unsure = page.getByRole('alertdialog', { name: 'Not confirmed' });
   await unsure.getByRole('button', { name: 'OK' }).click();
 
@@ -197,9 +196,9 @@ journey('a fee that may have been booked is asked about before it is taken again
   const colleague = await asker('admin@kelvra.example');
   assert((await colleague(BOOK, { input: { ...input, amountPaid: 100, paymentDetails } })).createSchoolFee.success);
   await page.unrouteAll();
-  await button(page, 'Try Again').click();
+  await press(page, 'Try Again');
   await page.getByText('Outstanding charges · total Rs. 4285.75').waitFor();
-  await button(page, 'Save Fee Payment').click();
+  await press(page, 'Save Fee Payment');
   await page.getByRole('alertdialog', { name: 'Pay again?' }).getByRole('button', { name: 'Cancel' }).click();
   assert.equal(await field(page, 'Amount').inputValue(), '500');
   assert.equal((await ledgerOf('student-8-a-13')).summary.totalAmountDue, 4250.75);
@@ -211,23 +210,23 @@ journey('a salary reaches the one who earned it', async (page) => {
   await page.goto('/(adminScreen)/account?mode=salary');
   await field(page, 'Teacher or Staff ID').fill('KT-99');
   await field(page, 'Amount').fill('12345.67');
-  await button(page, 'Save Salary Payment').click();
+  await press(page, 'Save Salary Payment');
   await page.getByText('Nobody who works here has this ID.').waitFor();
   await field(page, 'Teacher or Staff ID').fill('KT-1');
   await take(page, 'SaveSalaryPayment', (route) => route.abort());
-  await button(page, 'Save Salary Payment').click();
+  await press(page, 'Save Salary Payment');
   await page.getByText(/^No answer came\./).waitFor();
   await page.unrouteAll();
   // The phone knows it also after a restart.
   await page.reload();
   await field(page, 'Teacher or Staff ID').fill('KT-1');
   await field(page, 'Amount').fill('12345.67');
-  await button(page, 'Save Salary Payment').click();
+  await press(page, 'Save Salary Payment');
   await page.getByRole('alertdialog', { name: 'Pay again?' }).getByRole('button', { name: 'Pay Again' }).click();
   await page.getByText('Salary saved').waitFor();
 
   await handOver(page, 'teacher');
-  await button(page, /^Salary/).click();
-  await button(page, /NPR 12,345.67/).click();
+  await press(page, /^Salary/);
+  await press(page, /NPR 12,345.67/);
   await page.getByText('Net Salary', { exact: true }).waitFor();
 });

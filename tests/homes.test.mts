@@ -1,6 +1,6 @@
 import assert from 'node:assert/strict';
 import { describe } from 'node:test';
-import { journey, signIn } from './app.mts';
+import { button, journey, signIn } from './app.mts';
 
 const homes = {
   parent: ['Parent Dashboard 👋', 'Second term routine published'],
@@ -96,5 +96,5 @@ journey('tiles that can be pressed stay in their place until the home is left', 
   await tile.click();
   await page.waitForURL(/library/);
   await page.goBack();
-  await page.getByRole('button', { name: 'Seat Plan' }).waitFor({ state: 'detached' });
+  await button(page, 'Seat Plan').waitFor({ state: 'detached' });
 });

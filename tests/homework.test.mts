@@ -2,16 +2,9 @@
 import assert from 'node:assert/strict';
 import type { Locator, Page } from 'playwright-core';
 import { serve } from '../school/server.mts';
-import { choose, fillLogin, handOver, journey, scrollOn, signIn } from './app.mts';
+import { button, choose, close, fillLogin, handOver, journey, press, scrollOn, signIn } from './app.mts';
 
-const button = (page: Page, name: string | RegExp) => page.getByRole('button', { name, exact: true }).last();
-const press = (page: Page, name: string | RegExp) => button(page, name).click();
 const type = (page: Page, field: string, text: string) => page.getByRole('textbox', { name: field }).fill(text);
-async function close(page: Page, title: string, text: string | RegExp) {
-  const dialog = page.getByRole('alertdialog', { name: title });
-  await dialog.getByText(text).waitFor();
-  await dialog.getByRole('button', { name: 'OK' }).click();
-}
 /** Presses what opens the browser's own file chooser, and picks there. */
 async function attach(control: Locator, ...names: string[]) {
   const [chooser] = await Promise.all([control.page().waitForEvent('filechooser'), control.click()]);
@@ -116,7 +109,7 @@ journey('a deleted homework is gone from every page, and no other stands twice',
   await press(page, 'Delete homework Exercise 8.4');
   await press(page, 'Delete');
   await close(page, 'Success', 'Homework deleted successfully!');
-  await page.getByRole('button', { name: 'Delete homework Exercise 8.4' }).waitFor({ state: 'detached' });
+  await button(page, 'Delete homework Exercise 8.4').waitFor({ state: 'detached' });
   await page.mouse.wheel(0, -10_000);
   await titles.getByText('Exercise 4.1').waitFor();
   assert.deepEqual(all.difference(await scroll()), new Set(['Exercise 8.4']));
@@ -136,7 +129,7 @@ journey('an assignment closes at midnight in Kathmandu', async (page) => {
     shift += 180_000;
     await page.clock.fastForward(180_000);
     await closed.nth(1).waitFor();
-    await page.getByRole('button', { name: /^Family tree.*Overdue/ }).click();
+    await press(page, /^Family tree.*Overdue/);
     await page.getByText('The due date for this assignment has passed. Submission is no longer available.').waitFor();
   } finally {
     school.stop();

@@ -1,25 +1,17 @@
 // What classes learn: ticked off and followed, and the worksheets that reach them.
 import assert from 'node:assert/strict';
 import type { Page } from 'playwright-core';
-import { asker, choose, handOver, journey, scrollOn, signIn } from './app.mts';
-
-const button = (page: Page, name: string | RegExp) => page.getByRole('button', { name, exact: true }).last();
-const openTile = (page: Page, name: string) => page.getByRole('button', { name, exact: true }).first().click();
-async function close(page: Page, title: string, text: string | RegExp) {
-  const dialog = page.getByRole('alertdialog', { name: title });
-  await dialog.getByText(text).waitFor();
-  await dialog.getByRole('button', { name: 'OK' }).click();
-}
+import { asker, button, choose, close, handOver, journey, press, scrollOn, signIn } from './app.mts';
 
 journey('a teacher ticks off a chapter, and the students of that class see it at once', async (page) => {
   const openChapter = async (reader: Page, chapter: string) => {
-    await button(reader, 'Algebra').click();
-    await button(reader, `Items of ${chapter}`).click();
+    await press(reader, 'Algebra');
+    await press(reader, `Items of ${chapter}`);
   };
   const marks = (name: string) => page.getByRole('img', { name, exact: true }).count();
   await signIn(page, 'student');
-  await openTile(page, 'Curriculum');
-  await button(page, 'Mathematics Compulsory').click();
+  await press(page, 'Curriculum');
+  await press(page, 'Mathematics Compulsory');
   await openChapter(page, 'Expressions');
   assert.deepEqual([await marks('Completed'), await marks('Not completed')], [0, 4]);
 
@@ -30,11 +22,11 @@ journey('a teacher ticks off a chapter, and the students of that class see it at
   const teacher = await desk?.newPage();
   assert(desk && teacher);
   await signIn(teacher, 'teacher');
-  await openTile(teacher, 'Curriculum');
-  await button(teacher, 'Curriculum filters, tap to change').click();
+  await press(teacher, 'Curriculum');
+  await press(teacher, 'Curriculum filters, tap to change');
   await choose(teacher, 'Class', 'Class 8');
   await openChapter(teacher, 'Expressions');
-  await button(teacher, 'Mark as completed: Expressions').click();
+  await press(teacher, 'Mark as completed: Expressions');
   await teacher.route('**/graphql', async (route) => {
     if (route.request().postDataJSON().operationName === 'marksCurriculumAsCompleted') await page.waitForTimeout(300);
     await route.continue();
@@ -44,8 +36,8 @@ journey('a teacher ticks off a chapter, and the students of that class see it at
   await close(teacher, 'Completed', 'Parent chapter and 2 child item(s) have been marked as completed.');
   await button(teacher, 'Completed: Factors').waitFor();
   // One of these items can't be marked yet, so those after it wait.
-  await button(teacher, 'Items of Equations').click();
-  await button(teacher, 'Mark as completed: Equations').click();
+  await press(teacher, 'Items of Equations');
+  await press(teacher, 'Mark as completed: Equations');
   await close(teacher, 'Mark as completed', /^Mark this chapter and 3 child item/);
   await teacher.getByText('"Word problems" has no lesson plan yet.').waitFor();
   await button(teacher, 'Completed: One unknown').waitFor();
@@ -53,8 +45,8 @@ journey('a teacher ticks off a chapter, and the students of that class see it at
   await desk.close();
 
   // The phone still remembers the older answer.
-  await button(page, 'Back').click();
-  await button(page, 'Mathematics Compulsory').click();
+  await press(page, 'Back');
+  await press(page, 'Mathematics Compulsory');
   await openChapter(page, 'Expressions');
   await page.getByRole('img', { name: 'Completed', exact: true }).nth(3).waitFor();
   assert.equal(await marks('Not completed'), 0);
@@ -69,7 +61,7 @@ journey('a teacher ticks off a chapter, and the students of that class see it at
 
 journey('a worksheet out of a long library reaches the teacher of one section and no other', async (page) => {
   await signIn(page, 'principal');
-  await openTile(page, 'Worksheets');
+  await press(page, 'Worksheets');
   await page.getByText('70 worksheets').waitFor();
   await page.getByRole('tab', { name: 'Library' }).click();
   await page.getByText('120 worksheets').waitFor();
@@ -87,16 +79,16 @@ journey('a worksheet out of a long library reaches the teacher of one section an
   await page.mouse.wheel(0, -200_000);
   await page.getByRole('textbox', { name: 'Search worksheets' }).fill('Tenses (111)');
   await page.getByText('1 worksheet', { exact: true }).waitFor();
-  await button(page, /^Assign to class/).click();
+  await press(page, /^Assign to class/);
   await choose(page, 'Class', 'Class 10');
   await page.getByRole('checkbox', { name: 'B', exact: true }).click();
   await page.getByRole('checkbox', { name: 'English' }).click();
-  await button(page, 'Assign worksheet').click();
+  await press(page, 'Assign worksheet');
   await close(page, 'Assigned', 'Worksheet assigned successfully.');
   await page.getByText('Class 10 | 1 section(s) | 1 subject(s)').waitFor();
 
   await handOver(page, 'noclass');
-  await openTile(page, 'Worksheets');
+  await press(page, 'Worksheets');
   const pick = async (room: string, section: string) => {
     await choose(page, 'Class', room);
     await choose(page, 'Section', section);
@@ -104,7 +96,7 @@ journey('a worksheet out of a long library reaches the teacher of one section an
   };
   await pick('Class 10', 'B');
   await page.getByText('Tenses (111)').waitFor();
-  await button(page, 'Worksheet filters, tap to change').click();
+  await press(page, 'Worksheet filters, tap to change');
   await pick('Class 8', 'A');
   await page
     .getByText(/^(No worksheets assigned|Assigned \d.*)$/)

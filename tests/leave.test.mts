@@ -2,16 +2,10 @@
 import assert from 'node:assert/strict';
 import type { Page } from 'playwright-core';
 import { addDays, dayKey } from '../school/data.mts';
-import { choose, handOver, journey, scrollOn, signIn } from './app.mts';
+import { choose, close, handOver, journey, press, scrollOn, signIn } from './app.mts';
 
-const press = (page: Page, name: string | RegExp) => page.getByRole('button', { name, exact: true }).last().click();
 const field = (page: Page, name: string) => page.getByRole('textbox', { name, exact: true }).last();
 const pick = (page: Page, name: string | RegExp) => page.getByRole('radio', { name, exact: true }).last().click();
-async function close(page: Page, title: string, text: string | RegExp) {
-  const dialog = page.getByRole('alertdialog', { name: title });
-  await dialog.getByText(text).waitFor();
-  await dialog.getByRole('button', { name: 'OK' }).click();
-}
 /** Fills the open form for a leave of today. */
 async function fill(page: Page, type: string, reason: string) {
   await choose(page, 'Select Leave Type', type);

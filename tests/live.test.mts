@@ -1,17 +1,11 @@
 // A live class from its start to its end, and questions to the assistant while the line drops.
 import assert from 'node:assert/strict';
 import type { Page } from 'playwright-core';
-import { asker, handOver, journey, signIn } from './app.mts';
+import { asker, button, close, handOver, journey, press, signIn } from './app.mts';
 
-const button = (page: Page, name: string | RegExp) => page.getByRole('button', { name }).first();
-async function close(page: Page, title: string, text: string | RegExp) {
-  const alert = page.getByRole('alertdialog', { name: title });
-  await alert.getByText(text).waitFor();
-  await alert.getByRole('button', { name: 'OK' }).click();
-}
 /** Opens a screen of the app for somebody who is signed in. */
 async function visit(page: Page, route: string) {
-  await page.getByRole('button', { name: 'Account menu' }).waitFor();
+  await button(page, 'Account menu').waitFor();
   await page.goto(route);
 }
 
@@ -36,7 +30,7 @@ journey('a teacher starts a live class, and a student enters it with one tap', a
   await signIn(page, 'student');
   await visit(page, '/(mainScreen)/onlineClass');
   await page.getByRole('radio', { name: 'Upcoming' }).click();
-  await button(page, /^Open Link: Mathematics/).click();
+  await press(page, /^Open Link: Mathematics/);
   await close(page, 'Unable to join', 'The class has not begun yet.');
   assert.deepEqual(sent.splice(0), ['MyLiveClasses', 'JoinLiveClassSession']);
 
@@ -63,7 +57,7 @@ journey('a teacher starts a live class, and a student enters it with one tap', a
   await handOver(page, 'teacher');
   await visit(page, '/(teacherScreen)/onlineClass');
   await page.getByText('Participants: 1', { exact: true }).waitFor();
-  await button(page, /^End:/).click();
+  await press(page, /^End:/);
   await page.getByRole('radio', { name: 'Live' }).click();
   await page.getByText('No classes found').waitFor();
 });
@@ -78,7 +72,7 @@ journey('a question to the assistant outlives a lost line, and is paid for once 
   await visit(page, '/(teacherScreen)/ai');
   const before = await left();
   await page.getByText(`You have ${before} tokens remaining (150 allocated)`).waitFor();
-  await button(page, 'Skillset').click();
+  await press(page, /^Skillset/);
   await page.getByRole('radio', { name: /^Letters to parents/ }).click();
 
   const box = page.getByRole('textbox', { name: 'Question' });

@@ -2,9 +2,8 @@
 import assert from 'node:assert/strict';
 import type { Page } from 'playwright-core';
 import { students } from '../school/data.mts';
-import { choose, journey, signIn } from './app.mts';
+import { button, choose, close, journey, press, signIn } from './app.mts';
 
-const button = (page: Page, name: string | RegExp) => page.getByRole('button', { name, exact: true }).last();
 const cell = (page: Page, student: string, column: string) =>
   page.getByRole('textbox', { name: `${student}, ${column}`, exact: true });
 async function chooseAll(page: Page, options: Record<string, string>) {
@@ -24,21 +23,21 @@ const roster = students.filter((one) => one.className === 'Class 8' && one.secti
 
 journey('forty marks outlive a lost connection and a reload, and are saved once', async (page) => {
   await signIn(page, 'teacher');
-  await button(page, 'Mark Entry').click();
+  await press(page, 'Mark Entry');
   await chooseAll(page, { Exam: 'First Terminal Examination', ...room });
-  await button(page, 'Add Marks').click();
+  await press(page, 'Add Marks');
   const markOf = (at: number) => String(30 + at / 2);
   for (const [at, { name }] of roster.entries()) await cell(page, name, 'Theory').fill(markOf(at));
 
   await page.context().setOffline(true);
-  await button(page, 'Save Marks').click();
-  await page.getByRole('alertdialog', { name: 'Not saved' }).getByRole('button', { name: 'OK' }).click();
+  await press(page, 'Save Marks');
+  await close(page, 'Not saved');
   await page.getByText('Not saved yet').waitFor();
   await page.context().setOffline(false);
   await page.reload();
   await cell(page, roster[0]?.name ?? '', 'Theory').waitFor();
   await page.getByText('Not saved yet').waitFor();
-  await button(page, 'Save Marks').click();
+  await press(page, 'Save Marks');
   await page.getByText('The marks have been saved.').first().waitFor();
 
   await page.reload();
@@ -50,10 +49,10 @@ journey('forty marks outlive a lost connection and a reload, and are saved once'
 
 journey('after the deadline marks are read alone', async (page) => {
   await signIn(page, 'teacher');
-  await button(page, 'Mark Entry').click();
+  await press(page, 'Mark Entry');
   await chooseAll(page, { Exam: 'Monthly Test', ...room });
   await page.getByText('Submission deadline has passed').waitFor();
-  await button(page, 'View Marks').click();
+  await press(page, 'View Marks');
   await page.getByText('Submission deadline has passed. Marks entry is locked.').waitFor();
   assert(!(await cell(page, 'Om Rai', 'Theory').isEditable()));
   assert.equal(await button(page, 'Save Marks').count(), 0);
@@ -61,17 +60,17 @@ journey('after the deadline marks are read alone', async (page) => {
 
 journey('practical marks stay with their students in another order', async (page) => {
   await signIn(page, 'teacher');
-  await button(page, /^Practical\s+Marks$/).click();
+  await press(page, /^Practical\s+Marks$/);
   await chooseAll(page, { Exam: 'First Terminal Examination', ...room });
   await page.getByRole('radio', { name: 'Name A-Z' }).click();
-  await button(page, 'Edit Marks').click();
+  await press(page, 'Edit Marks');
   await cell(page, 'Aayush Thapa', 'Class participation').fill('1.5');
   await page.keyboard.press('Enter');
   const focused = await page.evaluate(() => document.activeElement?.getAttribute('aria-label'));
   assert.equal(focused, 'Aayush Thapa, Practical or project work');
   await page.getByRole('radio', { name: 'Roll No' }).click();
   await cell(page, 'Om Rai', 'Class participation').fill('2.5');
-  await button(page, 'Save Changes').click();
+  await press(page, 'Save Changes');
   await page.getByText('The practical marks have been saved.').first().waitFor();
   await page.reload();
   await chooseAll(page, { Exam: 'First Terminal Examination', ...room });
@@ -87,52 +86,52 @@ journey('practical marks stay with their students in another order', async (page
 journey('an objective is set up, and its students are scored twice', async (page) => {
   const here = { ...room, Subject: 'Moral Education' };
   await signIn(page, 'teacher');
-  await button(page, 'CAS Setup').click();
+  await press(page, 'CAS Setup');
   await chooseAll(page, here);
   for (const [level, label, text] of [
     ['Theme', 'Theme Name *', 'Living together'],
     ['KLO', 'KLO Description *', 'Listens to others'],
     ['Elaboration', 'Elaboration Description *', 'Lets others finish'],
   ] as const) {
-    await button(page, `Add ${level}`).click();
+    await press(page, `Add ${level}`);
     await page.getByRole('textbox', { name: label }).fill(text);
-    await button(page, 'Save').click();
+    await press(page, 'Save');
     await page.getByRole('alertdialog').getByRole('button', { name: 'OK' }).click();
-    if (level !== 'Elaboration') await button(page, text).click();
+    if (level !== 'Elaboration') await press(page, text);
   }
   await page.getByText('Lets others finish').waitFor();
 
   // The answer to one form comes when the next one is open already.
   const answer = await hold(page, 'CreateKlo');
-  await button(page, 'Add KLO').click();
+  await press(page, 'Add KLO');
   await page.getByRole('textbox', { name: 'KLO Description *' }).fill('Waits for others');
-  await button(page, 'Save').click();
-  await button(page, 'Cancel').click();
-  await button(page, 'Add Theme').click();
+  await press(page, 'Save');
+  await press(page, 'Cancel');
+  await press(page, 'Add Theme');
   await page.getByRole('textbox', { name: 'Theme Name *' }).fill('Working together');
   answer();
   await page.getByRole('alertdialog').getByRole('button', { name: 'OK' }).click();
   assert.equal(await page.getByRole('textbox', { name: 'Theme Name *' }).inputValue(), 'Working together');
-  await button(page, 'Cancel').click();
+  await press(page, 'Cancel');
 
-  await button(page, 'Back').click();
-  await button(page, 'CAS Entry').click();
+  await press(page, 'Back');
+  await press(page, 'CAS Entry');
   await page.waitForURL(/marksEntry$/);
   await page.reload();
   await chooseAll(page, here);
-  for (const name of ['Living together', 'Listens to others']) await button(page, name).click();
+  for (const name of ['Living together', 'Listens to others']) await press(page, name);
   const level = (name: string, number: number) =>
     page.getByRole('radio', { name: `${name}, Regular Study ${number}`, exact: true });
   async function score(name: string, number: number) {
-    await button(page, 'Lets others finish, Enter marks').click();
+    await press(page, 'Lets others finish, Enter marks');
     await level(name, number).click();
     await page.getByRole('textbox', { name: 'Learning Materials *' }).fill('Stories');
-    await button(page, 'Save Marks').click();
-    await page.getByRole('alertdialog', { name: 'Success' }).getByRole('button', { name: 'OK' }).click();
+    await press(page, 'Save Marks');
+    await close(page, 'Success');
   }
   await score('Aayush Thapa', 2);
   await score('Bishwa Bandhu Prasad Upadhyaya Devkota', 4);
-  await button(page, 'Lets others finish, Enter marks').click();
+  await press(page, 'Lets others finish, Enter marks');
   await page.getByRole('radio', { name: 'Aayush Thapa, Regular Study 2', checked: true }).waitFor();
   await page.getByRole('radio', { name: /^Bishwa.* Regular Study 4$/, checked: true }).waitFor();
 
@@ -140,14 +139,14 @@ journey('an objective is set up, and its students are scored twice', async (page
   const saved = await hold(page, 'BulkCreateOrUpdateEvaluations');
   await level('Om Rai', 1).click();
   const sent = page.waitForRequest((one) => one.postData()?.includes('BulkCreateOrUpdateEvaluations') === true);
-  await button(page, 'Save Marks').click();
+  await press(page, 'Save Marks');
   await sent;
-  await button(page, 'Cancel').click();
+  await press(page, 'Cancel');
   await page.getByRole('alertdialog').getByRole('button', { name: 'Close' }).click();
-  await button(page, 'Lets others finish, Enter marks').click();
+  await press(page, 'Lets others finish, Enter marks');
   await level('Aayush Thapa', 3).click();
   saved();
-  await page.getByRole('alertdialog', { name: 'Success' }).getByRole('button', { name: 'OK' }).click();
+  await close(page, 'Success');
   await page.getByRole('radio', { name: 'Aayush Thapa, Regular Study 3', checked: true }).waitFor();
 
   // Every step back asks before it does so.

@@ -1,13 +1,10 @@
 // Lunch from the school's canteen while the line drops, and the books of its library.
 import assert from 'node:assert/strict';
-import type { Page } from 'playwright-core';
-import { handOver, journey, scrollOn, signIn } from './app.mts';
-
-const press = (page: Page, name: string | RegExp) => page.getByRole('button', { name, exact: true }).last().click();
+import { button, close, handOver, journey, press, scrollOn, signIn } from './app.mts';
 
 journey('a lunch is ordered once, at the right price, and stands under the own orders', async (page) => {
   await signIn(page, 'student');
-  await page.getByRole('button', { name: 'Account menu' }).waitFor();
+  await button(page, 'Account menu').waitFor();
   await page.goto('/(mainScreen)/lunch');
   await press(page, 'Add Veg momo');
   await press(page, 'One Veg momo more');
@@ -33,7 +30,7 @@ journey('a lunch is ordered once, at the right price, and stands under the own o
   await lost.getByRole('button', { name: 'OK' }).click();
   await late[0]?.();
   await press(page, 'Place Order');
-  await page.getByRole('alertdialog', { name: 'Order Placed!' }).getByRole('button', { name: 'OK' }).click();
+  await close(page, 'Order Placed!');
   assert.equal(late.length, 1);
 
   await press(page, 'Add Lemon tea');
@@ -48,7 +45,7 @@ journey('a lunch is ordered once, at the right price, and stands under the own o
   await page.getByText('Your cart is empty').waitFor();
 
   await handOver(page, 'teacher');
-  await page.getByRole('button', { name: /^Account/ }).waitFor();
+  await button(page, /^Account/).waitFor();
   await page.goto('/(teacherScreen)/lunch');
   await page.getByRole('tab', { name: 'My Orders' }).click();
   await page.getByText('Ready').first().waitFor();
@@ -57,7 +54,7 @@ journey('a lunch is ordered once, at the right price, and stands under the own o
 
 journey('a search finds every book once, over all its pages', async (page) => {
   await signIn(page, 'student');
-  await page.getByRole('button', { name: 'Account menu' }).waitFor();
+  await button(page, 'Account menu').waitFor();
   await page.goto('/(mainScreen)/library');
   await page.getByText('45 books found').waitFor();
   await page.getByRole('textbox', { name: /^Search by title/ }).fill('part');

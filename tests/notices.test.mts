@@ -1,15 +1,9 @@
 // A notice to one class, written while the line drops, and who gets to read it.
 import assert from 'node:assert/strict';
 import type { Page } from 'playwright-core';
-import { choose, handOver, journey, scrollOn, signIn } from './app.mts';
+import { choose, close, handOver, journey, press, scrollOn, signIn } from './app.mts';
 
-const press = (page: Page, name: string | RegExp) => page.getByRole('button', { name, exact: true }).last().click();
 const type = (page: Page, field: string, text: string) => page.getByRole('textbox', { name: field }).fill(text);
-async function close(page: Page, title: string, text: string | RegExp) {
-  const dialog = page.getByRole('alertdialog', { name: title });
-  await dialog.getByText(text).waitFor();
-  await dialog.getByRole('button', { name: 'OK' }).click();
-}
 
 journey('a notice to Class 8 A goes out once, and reaches its students and parents alone', async (page) => {
   await signIn(page, 'principal');

@@ -1,16 +1,10 @@
 // What teachers observe of a student, until the parents read it and no more; and visits to students' homes.
 import assert from 'node:assert/strict';
 import type { Locator, Page, Route } from 'playwright-core';
-import { asker, handOver, journey, signIn } from './app.mts';
+import { asker, button, close, handOver, journey, press, signIn } from './app.mts';
 
-const press = (page: Page, name: string | RegExp) => page.getByRole('button', { name, exact: true }).last().click();
 const field = (page: Page, name: string) => page.getByRole('textbox', { name, exact: true });
 const pick = (page: Page, name: string | RegExp) => page.getByRole('radio', { name, exact: true }).last().click();
-async function close(page: Page, title: string, text: string | RegExp) {
-  const dialog = page.getByRole('alertdialog', { name: title });
-  await dialog.getByText(text).waitFor();
-  await dialog.getByRole('button', { name: 'OK' }).click();
-}
 /** Presses what opens the browser's own file chooser, and picks pictures there. */
 async function attach(control: Locator, ...names: string[]) {
   const [chooser] = await Promise.all([control.page().waitForEvent('filechooser'), control.click()]);
@@ -29,7 +23,7 @@ const pictures = (page: Page, count: number) =>
   );
 
 /** The page may be left once the home stands there. */
-const home = (page: Page) => page.getByRole('button', { name: 'Account' }).waitFor();
+const home = (page: Page) => button(page, 'Account menu').waitFor();
 
 const NOTE = 'Helped in the kitchen, and says that nobody is at home before seven';
 const STORED = `{ getStudentObservations(page: 1, limit: 100, search: "kitchen") {
@@ -58,7 +52,7 @@ journey('an observation whose answer is lost is recorded once, and read as long 
   await close(page, 'Not confirmed', /^No answer came/);
   assert.equal(await field(page, 'Note').inputValue(), NOTE);
   await page.context().setOffline(false);
-  await page.getByRole('button', { name: 'Submit' }).dblclick();
+  await button(page, 'Submit').dblclick();
   await close(page, 'Saved', 'Observation recorded for principal review.');
   assert.equal(await field(page, 'Note').inputValue(), '');
   await page.getByText(NOTE).waitFor();
@@ -137,7 +131,7 @@ journey('a home visit that is refused leaves no photo behind, and goes out with 
   const now = await field(page, 'Visit date and time').inputValue();
   await field(page, 'Visit date and time').fill(now.replace(/^\d+/, '2099'));
   await attach(page.getByRole('button', { name: 'Add photos (0/4)' }), 'school2.jpg');
-  await page.getByRole('button', { name: 'Add photos (1/4)' }).waitFor();
+  await button(page, 'Add photos (1/4)').waitFor();
   const takenBack = page.waitForResponse((one) => one.request().method() === 'DELETE' && one.ok());
   await press(page, 'Save home visit');
   await close(page, 'Could not save', 'This visit is still to come.');
@@ -145,7 +139,7 @@ journey('a home visit that is refused leaves no photo behind, and goes out with 
 
   assert.equal(await field(page, 'Issue').inputValue(), 'The bridge is gone since the rain');
   await field(page, 'Visit date and time').fill(now);
-  await page.getByRole('button', { name: 'Save home visit' }).dblclick();
+  await button(page, 'Save home visit').dblclick();
   await close(page, 'Home visit saved', 'The visit is available for admin follow-up.');
   assert.equal(await field(page, 'Issue').inputValue(), '');
   const visit = page.getByRole('button', { name: /Behind the rice mill/ });

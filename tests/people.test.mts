@@ -1,15 +1,9 @@
 // The people of the school, as its office looks after them.
 import assert from 'node:assert/strict';
 import type { Page } from 'playwright-core';
-import { choose, fillLogin, journey, scrollOn, signIn, signOut } from './app.mts';
+import { choose, close, fillLogin, journey, press, scrollOn, signIn, signOut } from './app.mts';
 
-const button = (page: Page, name: string | RegExp) => page.getByRole('button', { name, exact: true }).last();
 const field = (page: Page, name: string) => page.getByRole('textbox', { name, exact: true }).last();
-async function close(page: Page, title: string, text: string | RegExp) {
-  const dialog = page.getByRole('alertdialog', { name: title });
-  await dialog.getByText(text).waitFor();
-  await dialog.getByRole('button', { name: 'OK' }).click();
-}
 
 /** Scrolls from the first row to one of the next ones, and gives the addresses of all that came by. */
 async function scrollTo(page: Page, address: string) {
@@ -41,8 +35,8 @@ journey('a principal corrects the 25th student while a colleague changes the cla
   const seen = await scrollTo(page, address(25));
   const missing = Array.from({ length: 25 }, (_, at) => address(at + 1)).filter((one) => !seen.includes(one));
   assert.deepEqual(missing, []);
-  await button(page, new RegExp(address(25))).click();
-  await button(page, 'Edit').click();
+  await press(page, new RegExp(address(25)));
+  await press(page, 'Edit');
   await field(page, 'Phone').fill('9800000025');
 
   // The colleague sits at another desk.
@@ -67,20 +61,20 @@ journey('a principal corrects the 25th student while a colleague changes the cla
     return post(mobileLogin.access_token, EDIT, { input: student });
   });
   assert.equal(answer.UpdateStudentFromList.success, true);
-  await button(page, 'Save Changes').click();
+  await press(page, 'Save Changes');
   await close(page, 'Student updated', /was saved/);
   for (const text of ['9800000025', 'Class 9', 'B', 'Science']) await page.getByText(text, { exact: true }).waitFor();
   assert(!/Kiran|98000|Baneshwor/.test(decodeURIComponent(page.url())), 'the address tells who this is');
   // The list is another one now.
-  await button(page, 'Back').click();
+  await press(page, 'Back');
   await page.getByText('39 total students').waitFor();
 });
 
 journey('an administrator adds a student and gives a teacher a new password', async (page) => {
   await signIn(page, 'admin@kelvra.example');
-  await button(page, /^Student Module/).click();
-  await button(page, /^Add Student/).click();
-  await button(page, 'Save Student').click();
+  await press(page, /^Student Module/);
+  await press(page, /^Add Student/);
+  await press(page, 'Save Student');
   // Not "Saving...": the dialog waits for the person, and not for the school.
   await page.getByText('Save Student', { exact: true }).waitFor();
   await close(page, 'Missing details', 'First name is required.');
@@ -89,27 +83,27 @@ journey('an administrator adds a student and gives a teacher a new password', as
     ...{ Street: 'Baneshwor', City: 'Kathmandu', State: 'Bagmati', 'Postal Code': '44600', 'Roll Number': '77' },
   };
   for (const [name, text] of Object.entries(typed)) await field(page, name).fill(text);
-  await button(page, 'Save Student').click();
+  await press(page, 'Save Student');
   await close(page, 'Missing details', 'Date of birth is required.');
-  await button(page, 'Select date of birth').click();
-  await button(page, /^7 /).click();
-  await button(page, 'Confirm').click();
+  await press(page, 'Select date of birth');
+  await press(page, /^7 /);
+  await press(page, 'Confirm');
   await page.getByText(/^\d{4}-\d{2}-\d{2} BS$/).waitFor();
   await choose(page, 'Class', 'Class 7');
   await choose(page, 'Section', 'B');
-  await button(page, 'Save Student').click();
+  await press(page, 'Save Student');
   await close(page, 'Student added', /Maya Lama was added/);
-  await button(page, /^Student Profile/).click();
+  await press(page, /^Student Profile/);
   await field(page, 'Search name, email, phone, or ID').fill('9800000077');
-  await button(page, 'Search').click();
-  await button(page, /^Maya Lama/).click();
+  await press(page, 'Search');
+  await press(page, /^Maya Lama/);
   await page.getByText('Class 7', { exact: true }).waitFor();
 
   await page.goto('/(principalScreen)/teacherList');
   await field(page, 'Search teachers by name, email, ID, or subject...').fill('hari');
   await page.getByText('1 result found').waitFor();
   const reset = async () => {
-    await button(page, 'Reset password of Hari Prasad Koirala').click();
+    await press(page, 'Reset password of Hari Prasad Koirala');
     await page.getByRole('alertdialog', { name: 'Reset password' }).getByRole('button', { name: 'Reset' }).click();
   };
   const again = page.getByRole('alertdialog', { name: 'Reset again?' });
@@ -132,7 +126,7 @@ journey('an administrator adds a student and gives a teacher a new password', as
 
   await page.goto('/');
   await signOut(page);
-  await button(page, 'Sign in with a different account').click();
+  await press(page, 'Sign in with a different account');
   await fillLogin(page, 'twoschools');
   await page.getByText('Invalid credentials').waitFor();
 });

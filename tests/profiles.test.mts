@@ -1,16 +1,9 @@
 // People's own accounts, and the people whom teachers, staff and the management look up.
 import assert from 'node:assert/strict';
 import { readFileSync } from 'node:fs';
-import type { Page, Route } from 'playwright-core';
+import type { Route } from 'playwright-core';
 import { serve } from '../school/server.mts';
-import { asker, fillLogin, handOver, journey, openTab, signIn } from './app.mts';
-
-const press = (page: Page, name: string | RegExp) => page.getByRole('button', { name, exact: true }).last().click();
-async function close(page: Page, title: string, text: string | RegExp) {
-  const dialog = page.getByRole('alertdialog', { name: title });
-  await dialog.getByText(text, { exact: true }).waitFor();
-  await dialog.getByRole('button', { name: 'OK' }).click();
-}
+import { asker, button, close, fillLogin, handOver, journey, openTab, press, signIn } from './app.mts';
 
 journey('a student changes the password, and the old one no longer signs in', async (page) => {
   await signIn(page, 'student');
@@ -88,7 +81,7 @@ journey("a student's photo is stored at the second try after the line has droppe
   await openTab(page, 'More');
   await press(page, /^Student Photos/);
   await page.getByPlaceholder('Search students').fill(whose);
-  await page.getByRole('button', { name: 'Take photo for Aarav Adhikari' }).waitFor({ state: 'detached' });
+  await button(page, 'Take photo for Aarav Adhikari').waitFor({ state: 'detached' });
   await choose({ ...picture, name: 'me.pdf', mimeType: 'application/pdf' });
   await close(page, 'Could not select photo', 'Please select an image file.');
   await choose({ ...picture, buffer: picture.buffer.subarray(0, 100) });

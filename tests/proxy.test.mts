@@ -1,19 +1,11 @@
 // A class whose teacher is away, and a parent who looks what the child has today, in a school of its own on a day on which it is open.
 import assert from 'node:assert/strict';
-import type { Page } from 'playwright-core';
 import { addDays, dayKey, isSchoolDay } from '../school/data.mts';
 import { serve } from '../school/server.mts';
-import { fillLogin, journey, signOut } from './app.mts';
+import { button, close, fillLogin, journey, press, signOut } from './app.mts';
 
 let day = dayKey(new Date());
 while (!isSchoolDay(day)) day = addDays(day, 1);
-
-const button = (page: Page, name: string | RegExp) => page.getByRole('button', { name, exact: true });
-async function close(page: Page, title: string, text: string) {
-  const dialog = page.getByRole('alertdialog', { name: title });
-  await dialog.getByText(text).waitFor();
-  await dialog.getByRole('button', { name: 'OK' }).click();
-}
 
 journey('a substitute finds the class in the own register, and a parent the lesson that is now', async (page) => {
   const shift = Date.parse(`${day}T11:45:30+05:45`) - Date.now();
@@ -21,22 +13,22 @@ journey('a substitute finds the class in the own register, and a parent the less
   const handOver = async (login: string) => {
     await page.goto(school.url);
     await signOut(page);
-    await button(page, 'Sign in with a different account').click();
+    await press(page, 'Sign in with a different account');
     await fillLogin(page, login);
   };
   try {
     await page.clock.install({ time: Date.now() + shift });
     await page.goto(`${school.url}/auth/login`);
     await fillLogin(page, 'principal');
-    await button(page, /^Proxy\s+Classes$/).click();
-    await button(page, /^Approve/).click();
+    await press(page, /^Proxy\s+Classes$/);
+    await press(page, /^Approve/);
     await close(page, 'Approved', 'The request is approved.');
     await button(page, /^Approve/).waitFor({ state: 'detached' });
 
-    await button(page, 'Assign Proxy for Absent Teacher').click();
-    await button(page, 'Choose absent teacher').click();
+    await press(page, 'Assign Proxy for Absent Teacher');
+    await press(page, 'Choose absent teacher');
     await page.getByRole('textbox', { name: 'Search teacher by name' }).fill(' sita ');
-    await button(page, /^Sita Sharma/).click();
+    await press(page, /^Sita Sharma/);
     const first = button(page, /^Assign Proxy: Mathematics, .* 10:15 AM/);
     await first.click();
     const sent: string[] = [];
@@ -49,22 +41,22 @@ journey('a substitute finds the class in the own register, and a parent the less
       await route.abort();
     });
     await button(page, /^Nirmala Poudel/).dblclick();
-    await page.getByRole('alertdialog', { name: 'Proxy Assigned' }).getByRole('button', { name: 'OK' }).click();
+    await close(page, 'Proxy Assigned');
     await page.getByText('Proxy: Nirmala Poudel (approved)').waitFor();
     assert.deepEqual([sent.length, await first.count()], [1, 0]);
     await page.unroute('**/graphql');
-    await button(page, /^Assign Proxy: Mathematics, .* 11:00 AM -/).click();
+    await press(page, /^Assign Proxy: Mathematics, .* 11:00 AM -/);
 
     await handOver('noclass');
-    await button(page, 'Class Period Attendance').click();
+    await press(page, 'Class Period Attendance');
     await page.getByText('Mathematics', { exact: true }).waitFor();
     await page.getByText('Proxy approved → Nirmala Poudel').waitFor();
 
     await handOver('parent');
-    await button(page, /^Class\s+Routine$/).click();
-    await button(page, 'Choose a student').click();
+    await press(page, /^Class\s+Routine$/);
+    await press(page, 'Choose a student');
     await page.getByRole('radio', { name: /^Aayush Thapa/ }).click();
-    await button(page, /View Class Routine$/).click();
+    await press(page, /View Class Routine$/);
     // One lesson ends in this minute and the next one begins.
     await button(page, /Period 2/)
       .filter({ hasText: 'Now' })

@@ -3,7 +3,7 @@ import assert from 'node:assert/strict';
 import type { Page } from 'playwright-core';
 import { addDays, dayKey, isSchoolDay } from '../school/data.mts';
 import { serve } from '../school/server.mts';
-import { fillLogin, journey, signOut } from './app.mts';
+import { button, close, fillLogin, journey, press, signOut } from './app.mts';
 
 // Two school days, one after the other.
 let day = dayKey(new Date());
@@ -34,13 +34,6 @@ const shift = (name: string, login: string, options: object, walk: Walk) =>
     }
   });
 
-const button = (page: Page, name: string | RegExp) => page.getByRole('button', { name, exact: true });
-async function close(page: Page, title: string, text: string) {
-  const alert = page.getByRole('alertdialog', { name: title });
-  await alert.getByText(text).waitFor();
-  await alert.getByRole('button', { name: 'OK' }).click();
-}
-
 shift(
   'a member of staff punches in for a shift, and again the next morning',
   'staff',
@@ -68,7 +61,7 @@ shift(
     await into.waitFor();
     await into.click();
     await close(page, 'Success', 'Morning shift: arrived.');
-    await button(page, /^Shift\s+Attendance$/).click();
+    await press(page, /^Shift\s+Attendance$/);
     await page
       .getByText(/^In: .* - Out: -$/)
       .nth(1)
@@ -87,7 +80,7 @@ shift('two teachers punch in with one phone, and it keeps them apart', 'teacher'
   const next = async (login: string) => {
     await page.goto(home);
     await signOut(page);
-    await button(page, 'Sign in with a different account').click();
+    await press(page, 'Sign in with a different account');
     await fillLogin(page, login);
     await open();
   };

@@ -1,14 +1,7 @@
 // What teachers enter, as everybody reads it.
 import assert from 'node:assert/strict';
-import type { Page } from 'playwright-core';
 import { children, fillClass } from '../school/data.mts';
-import { asker, handOver, journey, scrollOn, signIn } from './app.mts';
-
-const button = (page: Page, name: string | RegExp) => page.getByRole('button', { name }).last();
-const choose = async (page: Page, filter: string | RegExp, option: string) => {
-  await button(page, filter).click();
-  await page.getByRole('radio', { name: option, exact: true }).click();
-};
+import { asker, choose, handOver, journey, press, scrollOn, signIn } from './app.mts';
 
 journey('one mark reads the same for the student, the parent of three and the principal', async (page) => {
   const teacher = await asker('teacher');
@@ -30,41 +23,41 @@ journey('one mark reads the same for the student, the parent of three and the pr
   assert.equal(saved.createOrUpdateResult.success, true);
 
   await signIn(page, 'student');
-  await button(page, 'Result').click();
-  await button(page, /^First Terminal/).click();
+  await press(page, 'Result');
+  await press(page, /^First Terminal/);
   await page.getByText('44.75', { exact: true }).waitFor();
-  await button(page, 'Back').click();
-  await button(page, /^Second Terminal/).click();
+  await press(page, 'Back');
+  await press(page, /^Second Terminal/);
   await page.getByText('Result Not Available').waitFor();
 
   await handOver(page, 'parent');
-  await button(page, 'Result').click();
-  await button(page, 'Choose a student').click();
+  await press(page, 'Result');
+  await press(page, 'Choose a student');
   await page.getByRole('radio', { name: /^Aayush Thapa/ }).click();
-  await button(page, /^First Terminal/).click();
+  await press(page, /^First Terminal/);
   await page.getByText('44.75', { exact: true }).waitFor();
   // Another child has other marks.
   const other = children.find((one) => one.className !== 'Class 8')?.studentName ?? '';
-  await button(page, 'Back').click();
-  await button(page, 'Student: Aayush Thapa').click();
+  await press(page, 'Back');
+  await press(page, 'Student: Aayush Thapa');
   await page.getByRole('radio', { name: other }).click();
-  await button(page, /^First Terminal/).click();
+  await press(page, /^First Terminal/);
   await page.getByText(`${other} • Roll: 1`).waitFor();
   assert.equal(await page.getByText('44.75', { exact: true }).count(), 0);
 
   await handOver(page, 'principal');
-  await button(page, /^Result\s+Ledger$/).click();
-  await button(page, /First Terminal/).click();
+  await press(page, /^Result\s+Ledger$/);
+  await press(page, /First Terminal/);
   await choose(page, 'Class', 'Class 8');
   await choose(page, 'Section', 'A');
-  await button(page, /Aayush Thapa/).click();
+  await press(page, /Aayush Thapa/);
   await page.getByText('44.75', { exact: true }).waitFor();
 });
 
 journey('a subject ledger of 120 students is read to its end, and printed whole', async (page) => {
   fillClass(120);
   await signIn(page, 'teacher');
-  await button(page, 'Results').click();
+  await press(page, 'Results');
   await page.getByRole('tab', { name: 'Subject Ledger' }).click();
   await choose(page, 'Exam', 'First Terminal Examination');
   await choose(page, 'Class', 'Class 8');
@@ -77,7 +70,7 @@ journey('a subject ledger of 120 students is read to its end, and printed whole'
     const { operationName, variables } = request.postDataJSON() ?? {};
     if (operationName === 'ResultLedgerTeacherSubjectSummary') pages.push(variables.page);
   });
-  await button(page, 'Download PDF').click();
+  await press(page, 'Download PDF');
   const paper = page.frameLocator('iframe[title="Download subject-result-ledger.pdf"]');
   await paper
     .getByText('Exam: First Terminal Examination | Class: Class 8 | Section: A | Subject: Mathematics')
@@ -86,6 +79,6 @@ journey('a subject ledger of 120 students is read to its end, and printed whole'
 
   await scrollOn(page, page.getByText(/^Roll \d+$/), () => page.getByText('Roll 120', { exact: true }).isVisible());
   assert.deepEqual(pages, [2, 3]);
-  await button(page, /^View .*'s Mathematics result$/).click();
+  await press(page, /^View .*'s Mathematics result$/);
   await page.getByText('Student Details').waitFor();
 });

@@ -1,10 +1,10 @@
 import assert from 'node:assert/strict';
 import type { Page } from 'playwright-core';
-import { fillLogin, journey, signIn, signOut } from './app.mts';
+import { fillLogin, journey, press, signIn, signOut } from './app.mts';
 
 async function openSettings(page: Page) {
-  await page.getByRole('button', { name: 'Account menu' }).click();
-  await page.getByRole('button', { name: 'Settings' }).click();
+  await press(page, 'Account menu');
+  await press(page, 'Settings');
   await page.getByRole('dialog').waitFor({ state: 'detached' });
 }
 
@@ -14,13 +14,13 @@ journey('another academic year shows its own figures, also after a reload', asyn
   await signIn(page, 'student');
   await attendance.click();
   const thisYear = await figures().textContent();
-  await page.getByRole('button', { name: 'Back' }).click();
+  await press(page, 'Back');
 
   await openSettings(page);
-  await page.getByRole('button', { name: 'Academic Year' }).click();
+  await press(page, /^Academic Year/);
   await page.getByRole('radio', { checked: false }).first().click();
   await page.getByText('Academic year changed').click();
-  await page.getByRole('button', { name: 'Go back' }).click();
+  await press(page, 'Go back');
   await attendance.click();
   const lastYear = await figures().textContent();
   assert.notEqual(lastYear, thisYear);
@@ -33,10 +33,10 @@ journey('another academic year shows its own figures, also after a reload', asyn
 journey('the language and the look survive a reload', async (page) => {
   await signIn(page, 'teacher');
   await openSettings(page);
-  await page.getByRole('button', { name: 'Appearance' }).click();
+  await press(page, 'Appearance');
   await page.getByRole('radio', { name: 'Dark' }).click();
-  await page.getByRole('button', { name: 'Go back' }).last().click();
-  await page.getByRole('button', { name: 'Language' }).click();
+  await press(page, 'Go back');
+  await press(page, 'Language');
   await page.getByRole('radio', { name: 'नेपाली' }).click();
   const title = page.getByRole('heading', { name: 'भाषा' }).first();
   await title.waitFor();
@@ -49,24 +49,24 @@ journey('the language and the look survive a reload', async (page) => {
 journey('a new password needs the current one, and then it is the only one', async (page) => {
   await signIn(page, 'principal');
   await openSettings(page);
-  await page.getByRole('button', { name: 'Change Password' }).click();
+  await press(page, 'Change Password');
   await page.getByLabel('Current password').fill('guessed');
   await page.getByLabel('New password', { exact: true }).fill('himalaya 8');
   await page.getByLabel('Confirm new password').fill('himalaya 8');
   const save = page.getByRole('button', { name: 'Change Password' }).last();
   await save.click();
   await page.getByText('The current password is wrong.').waitFor();
-  await page.getByRole('button', { name: 'OK' }).click();
+  await press(page, 'OK');
 
   await page.getByLabel('Current password').fill('school123');
   await save.click();
   await page.getByText('Password changed successfully.').waitFor();
-  await page.getByRole('button', { name: 'OK' }).click();
+  await press(page, 'OK');
   await page.getByRole('heading', { name: 'Settings' }).waitFor();
-  await page.getByRole('button', { name: 'Go back' }).click();
+  await press(page, 'Go back');
 
   await signOut(page);
-  await page.getByRole('button', { name: 'Sign in with a different account' }).click();
+  await press(page, 'Sign in with a different account');
   await fillLogin(page, 'principal');
   await page.getByText('Invalid credentials').waitFor();
   await fillLogin(page, 'principal', 'himalaya 8');

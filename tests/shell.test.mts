@@ -1,10 +1,8 @@
 import assert from 'node:assert/strict';
 import type { Page } from 'playwright-core';
-import { choose, journey, openTab, select, signIn, signOut } from './app.mts';
+import { button, choose, journey, openTab, press, select, signIn, signOut } from './app.mts';
 
 /** On the tab on screen: the others are still there, but nobody can reach them. */
-const press = (page: Page, name: string) =>
-  page.getByRole('button', { name, exact: true }).and(page.locator(':not([inert] *)')).last().click();
 /** The tab on screen, which is the only one marked in the bar. */
 const onTab = (page: Page, name: string) => page.locator(`[aria-selected=true][aria-label="${name}"]`).waitFor();
 
@@ -30,7 +28,7 @@ journey(
     }
 
     await openTab(page, 'More');
-    await page.getByRole('button', { name: /^Settings/ }).click();
+    await press(page, /^Settings/);
     await press(page, 'Go back');
     await onTab(page, 'More');
     await page.reload();
@@ -50,16 +48,15 @@ journey('the address of another role leads home, before and after a sign-out', a
     assert.equal(await page.getByText('Log Out').count(), 0);
   }
   await signOut(page);
-  await page.getByRole('button', { name: 'Sign in with a different account' }).waitFor();
+  await button(page, 'Sign in with a different account').waitFor();
   await page.goto('/(tabs)/menu');
-  await page.getByRole('button', { name: 'Sign in with a different account' }).waitFor();
+  await button(page, 'Sign in with a different account').waitFor();
 });
 
 journey('a window that the back button closes leaves the screen below as it was', async (page) => {
-  const button = (name: string) => page.getByRole('button', { name, exact: true });
   const search = page.getByRole('textbox', { name: 'Search students' });
   await signIn(page, 'principal');
-  await button('Student Attendance').click();
+  await press(page, 'Student Attendance');
   await choose(page, 'Class', 'Class 8');
   await search.fill('Rai');
   await select(page, 'Section').click();

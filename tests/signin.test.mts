@@ -1,6 +1,6 @@
 import assert from 'node:assert/strict';
 import { accounts } from '../school/server.mts';
-import { fillLogin, journey, signIn, signOut } from './app.mts';
+import { button, fillLogin, journey, press, signIn, signOut } from './app.mts';
 
 const nameOf = (login: string) => accounts.find((one) => one.login === login)?.name ?? '';
 const firstName = (login: string) => nameOf(login).split(' ')[0] ?? '';
@@ -11,7 +11,7 @@ journey('after a sign-out the next person sees nothing of the last one', async (
   await page.getByText(firstName('student')).first().waitFor();
 
   await signOut(page);
-  await page.getByRole('button', { name: 'Sign in with a different account' }).click();
+  await press(page, 'Sign in with a different account');
   await fillLogin(page, 'teacher');
   await page.getByText('Teacher Dashboard').waitFor();
   await page.getByText(firstName('teacher')).first().waitFor();
@@ -26,7 +26,7 @@ journey('after a sign-out the next person sees nothing of the last one', async (
 journey('nobody gets past the login by a link', async (page) => {
   for (const link of ['/(parentScreen)/attendance', '/(TeacherTabs)/menu', '/settings/privacy']) {
     await page.goto(link);
-    await page.getByRole('button', { name: 'Sign In' }).waitFor();
+    await button(page, 'Sign In').waitFor();
     assert.equal(new URL(page.url()).pathname, '/auth/login');
   }
 });
@@ -38,8 +38,8 @@ journey('an administrator signs in with the e-mail address', async (page) => {
 
 journey('whoever belongs to two schools chooses one', async (page) => {
   await signIn(page, 'twoschools');
-  await page.getByRole('button', { name: 'Kelvra Secondary School, Teacher' }).waitFor();
-  await page.getByRole('button', { name: 'Himal Public School, Teacher' }).click();
+  await button(page, 'Kelvra Secondary School, Teacher').waitFor();
+  await press(page, 'Himal Public School, Teacher');
   await page.getByText('Teacher Dashboard').waitFor();
   await page.getByText('Himal Public School').first().waitFor();
 });
@@ -48,13 +48,13 @@ journey('a saved account signs in with one tap, until it is removed', async (pag
   await signIn(page, 'parent');
   await page.getByText('Parent Dashboard').waitFor();
   await signOut(page);
-  await page.getByRole('button', { name: `Sign in as ${nameOf('parent')}, Parent` }).click();
+  await press(page, `Sign in as ${nameOf('parent')}, Parent`);
   await page.getByText('Parent Dashboard').waitFor();
 
   await signOut(page);
-  await page.getByRole('button', { name: `Remove ${nameOf('parent')}` }).click();
-  await page.getByRole('button', { name: 'Sign in with a different account' }).click();
-  await page.getByRole('button', { name: 'Sign In', exact: true }).waitFor();
+  await press(page, `Remove ${nameOf('parent')}`);
+  await press(page, 'Sign in with a different account');
+  await button(page, 'Sign In').waitFor();
   assert.equal(await page.getByRole('button', { name: 'Switch to saved accounts' }).count(), 0);
 });
 
@@ -71,11 +71,11 @@ journey('on a slow line a reload comes back to its page, and the next login know
     await route.fulfill({ json: answer });
   });
   await page.goto('/(TeacherTabs)/calendar');
-  await page.getByRole('button', { name: /^Account/ }).waitFor();
+  await button(page, /^Account/).waitFor();
   assert.equal(new URL(page.url()).pathname, '/calendar');
 
   await signOut(page);
-  await page.getByRole('button', { name: 'Sign in with a different account' }).click();
+  await press(page, 'Sign in with a different account');
   await page.getByRole('radio', { name: 'Parent' }).waitFor();
   assert.equal(await page.getByRole('radio').count(), 2);
 });
@@ -86,13 +86,13 @@ journey('a wrong password and a lost connection are told, and what was typed sta
   await page.getByText('Invalid credentials. Please try again.').waitFor();
 
   await page.route('**/graphql', (request) => request.abort());
-  await page.getByRole('button', { name: 'Sign In' }).click();
+  await press(page, 'Sign In');
   await page.getByText('No connection. Please check the internet and try again.').waitFor();
 
   await page.unroute('**/graphql');
   assert.equal(await page.getByPlaceholder('Enter your phone or login ID').inputValue(), 'staff');
   await page.getByRole('textbox', { name: 'Password' }).fill('school123');
-  await page.getByRole('button', { name: 'Sign In' }).click();
+  await press(page, 'Sign In');
   await page.getByText('Staff Dashboard').waitFor();
 });
 
@@ -102,17 +102,17 @@ journey('a new account needs an address of its own, and opens the app', async (p
   await page.getByLabel('Email').fill('admin@kelvra.example');
   await page.getByLabel('Password', { exact: true }).fill('secret 1');
   await page.getByLabel('Confirm Password').fill('Secret 1');
-  await page.getByRole('button', { name: 'Register' }).click();
+  await press(page, 'Register');
   await page.getByText('Passwords do not match').waitFor();
-  await page.getByRole('button', { name: 'OK' }).click();
+  await press(page, 'OK');
   await page.getByLabel('Confirm Password').fill('secret 1');
-  await page.getByRole('button', { name: 'Register' }).click();
+  await press(page, 'Register');
   await page.getByText('Registration failed. Please try again.').waitFor();
-  await page.getByRole('button', { name: 'OK' }).click();
+  await press(page, 'OK');
   await page.getByText('This e-mail address is already registered').waitFor();
 
   await page.getByLabel('Email').fill('asmita@kelvra.example');
-  await page.getByRole('button', { name: 'Register' }).click();
+  await press(page, 'Register');
   await page.getByText('Welcome back').waitFor();
 });
 

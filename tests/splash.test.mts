@@ -1,10 +1,10 @@
 import assert from 'node:assert/strict';
-import { journey, signIn } from './app.mts';
+import { button, journey, signIn } from './app.mts';
 
 journey('the app opens on its splash, and whoever is signed in gets home from there', async (page) => {
   await page.goto('/');
   await page.getByText('Connecting Students, Teachers & Parents').waitFor();
-  await page.getByRole('button', { name: 'Sign In' }).waitFor();
+  await button(page, 'Sign In').waitFor();
 
   await signIn(page, 'principal');
   await page.getByText('Principal Dashboard').waitFor();

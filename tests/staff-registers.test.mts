@@ -1,15 +1,6 @@
 // The days of those who work at the school, as others mark and see them.
-import type { Page } from 'playwright-core';
 import { dayKey } from '../school/data.mts';
-import { asker, handOver, journey, signIn } from './app.mts';
-
-const button = (page: Page, name: string | RegExp) => page.getByRole('button', { name, exact: true });
-const press = (page: Page, name: string | RegExp) => button(page, name).click();
-async function close(page: Page, title: string, text: string | RegExp) {
-  const dialog = page.getByRole('alertdialog', { name: title });
-  await dialog.getByText(text).waitFor();
-  await dialog.getByRole('button', { name: 'OK' }).click();
-}
+import { asker, button, close, handOver, journey, press, signIn } from './app.mts';
 
 journey('staff are marked by two people, and one row is refused', async (page) => {
   await signIn(page, 'staff');

@@ -1,6 +1,6 @@
 import assert from 'node:assert/strict';
 import type { Page } from 'playwright-core';
-import { journey, signIn, signOut } from './app.mts';
+import { close, journey, press, signIn, signOut } from './app.mts';
 
 /** All that the app has written to the computer's disk, as text. The tab's own store ends with the tab. */
 const onDisk = (page: Page) =>
@@ -61,14 +61,14 @@ journey('a page that is reloaded at once, again and again, stays signed in', asy
 journey('a draft waits for its writer, and nobody else at that computer can read it', async (page) => {
   const openComposer = async () => {
     await page.getByText('Feed', { exact: true }).last().click();
-    await page.getByRole('button', { name: 'Share news with your school...' }).click();
+    await press(page, 'Share news with your school...');
   };
   await signIn(page, 'teacher');
   await openComposer();
   await page.getByRole('textbox', { name: 'Title', exact: true }).fill('The secret of Room 12');
   await page.getByRole('textbox', { name: 'Content', exact: true }).fill('There is a second door.');
-  await page.getByRole('button', { name: 'Save Draft' }).click();
-  await page.getByRole('alertdialog', { name: 'Success' }).getByRole('button', { name: 'OK' }).click();
+  await press(page, 'Save Draft');
+  await close(page, 'Success');
   assert(!(await onDisk(page)).join().includes('Room 12'));
 
   await page.goto('/');

@@ -2,16 +2,9 @@
 import assert from 'node:assert/strict';
 import type { Page } from 'playwright-core';
 import { dayKey } from '../school/data.mts';
-import { asker, handOver, journey, scrollOn, signIn } from './app.mts';
+import { asker, button, close, handOver, journey, press, scrollOn, signIn } from './app.mts';
 
-const button = (page: Page, name: string | RegExp) => page.getByRole('button', { name, exact: true }).last();
-const press = (page: Page, name: string | RegExp) => button(page, name).click();
 const field = (page: Page, name: string) => page.getByRole('textbox', { name, exact: true });
-async function close(page: Page, title: string, text: string) {
-  const dialog = page.getByRole('alertdialog', { name: title });
-  await dialog.getByText(text).waitFor();
-  await dialog.getByRole('button', { name: 'OK' }).click();
-}
 /** The school gets it, and the line drops before it can say so. */
 const loseAnswer = (page: Page, operation: string) =>
   page.route('**/graphql', async (route) => {
@@ -32,7 +25,7 @@ journey(
     await press(page, /^Task\s*Management/);
     await field(page, 'Task title').fill(TASK);
     await press(page, /^Deadline/);
-    await page.getByRole('button', { name: /^10 / }).last().click();
+    await press(page, /^10 /);
     await press(page, 'Confirm');
     await press(page, 'Create Task');
     await close(page, 'Missing details', 'Please select a Teacher.');
@@ -70,7 +63,7 @@ journey(
 
     await page.getByRole('button', { name: 'Select Extension Date' }).first().click();
     await press(page, 'Next month');
-    await page.getByRole('button', { name: /^15 / }).last().click();
+    await press(page, /^15 /);
     await press(page, 'Confirm');
     await page.getByRole('button', { name: 'Extend for Sita Sharma' }).first().dblclick();
 
