@@ -1,8 +1,8 @@
 import Plus from 'lucide-react-native/icons/plus';
-import { useState } from 'react';
 import type { VariablesOf } from '@/api/graphql';
 import { CREATE_CALENDAR_EVENT, GET_CALENDAR_EVENTS_BY_NEPALI_MONTH, GET_EVENT_TYPES } from '@/api/shared';
 import { explain, useAsk } from '@/data/ask';
+import { useForm } from '@/data/form';
 import { type Once, useSendOnce } from '@/data/sendOnce';
 import { Button } from '@/ui/Button';
 import { ChipRow } from '@/ui/ChipRow';
@@ -62,58 +62,59 @@ export function AddEventForm({ open, date, heading, colour, centred, onClose, on
   );
   return (
     <Sheet open={open} centred={centred} onClose={onClose} title={heading}>
-      <Fields
-        types={types}
-        colour={colour}
-        saving={sending}
-        onCreate={async ({ title, eventTypeId, location, description }) => {
-          const day = dayKey(date);
-          const input = { title, eventTypeId, startDate: day, endDate: day, location, description };
-          if (await send({ createCalanderEventInput: input })) onSaved(date);
-        }}
-      />
+      <Fields types={types} colour={colour} date={date} send={send} sending={sending} onSaved={onSaved} />
     </Sheet>
   );
 }
 
-type Input = VariablesOf<typeof CREATE_CALENDAR_EVENT>['createCalanderEventInput'];
-
-type FieldsProps = {
+type FieldsProps = Pick<AddEventFormProps, 'date' | 'colour' | 'onSaved'> & {
   types: ReturnType<typeof useEventTypes>;
-  colour: string;
-  saving: boolean;
-  onCreate: (input: Omit<Input, 'startDate' | 'endDate'>) => Promise<void>;
+  send: (variables: VariablesOf<typeof CREATE_CALENDAR_EVENT>) => Promise<unknown>;
+  sending: boolean;
 };
 
-function Fields({ types, colour, saving, onCreate }: FieldsProps) {
-  const [title, setTitle] = useState('');
-  const [typeId, setTypeId] = useState(types.items[0]?.value ?? '');
-  const [location, setLocation] = useState('');
-  const [description, setDescription] = useState('');
+function Fields({ types, colour, date, send, sending, onSaved }: FieldsProps) {
+  const day = dayKey(date);
+  const { form, change, deliver } = useForm(`event of ${day}`, () => ({
+    title: '',
+    eventTypeId: types.items[0]?.value ?? '',
+    location: '',
+    description: '',
+  }));
+  const { title, eventTypeId, location, description } = form;
 
-  function create() {
+  async function create() {
     if (!title.trim()) return toast('error', 'Event title is required');
-    if (!typeId) return toast('error', 'Please select an event type');
-    return onCreate({
+    if (!eventTypeId) return toast('error', 'Please select an event type');
+    const input = {
       title: title.trim(),
-      eventTypeId: typeId,
+      eventTypeId,
+      startDate: day,
+      endDate: day,
       location: location.trim() || null,
       description: description.trim() || null,
-    });
+    };
+    if (await deliver(send({ createCalanderEventInput: input }))) onSaved(date);
   }
   return (
     <SheetPage
       footer={
-        <Button label="Create Event" icon={Plus} color={colour} busyLabel="Saving…" busy={saving} onPress={create} />
+        <Button label="Create Event" icon={Plus} color={colour} busyLabel="Saving…" busy={sending} onPress={create} />
       }
     >
-      <Field label="Title *" placeholder="Event title" color={colour} value={title} onChangeText={setTitle} />
+      <Field
+        label="Title *"
+        placeholder="Event title"
+        color={colour}
+        value={title}
+        onChangeText={(text) => change({ title: text })}
+      />
       <ChipRow
         labelled
         label="Event type *"
         items={types.items}
-        value={typeId}
-        onSelect={setTypeId}
+        value={eventTypeId}
+        onSelect={(id) => change({ eventTypeId: id })}
         isLoading={types.loading}
         empty="No event types configured yet."
         error={types.failed ? explain(types.error) : null}
@@ -124,14 +125,14 @@ function Fields({ types, colour, saving, onCreate }: FieldsProps) {
         placeholder="e.g. School Hall"
         color={colour}
         value={location}
-        onChangeText={setLocation}
+        onChangeText={(text) => change({ location: text })}
       />
       <Field
         label="Description"
         placeholder="Details (optional)"
         color={colour}
         value={description}
-        onChangeText={setDescription}
+        onChangeText={(text) => change({ description: text })}
         multiline
       />
     </SheetPage>

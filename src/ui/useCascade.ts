@@ -10,25 +10,33 @@ type Options<Level extends string> = {
   stays?: (level: Level, values: Record<Level, string>, changed: Level) => boolean;
 };
 
+type Values<Level extends string> = Record<Level, string>;
+
+/** What is chosen after another choice in one level. The same one again gives the same object. */
+export function narrow<Level extends string>(
+  levels: readonly Level[],
+  values: Values<Level>,
+  level: Level,
+  value: string,
+  stays?: Options<Level>['stays'],
+) {
+  if (values[level] === value) return values;
+  const next: Values<Level> = { ...values, [level]: value };
+  for (const below of levels.slice(levels.indexOf(level) + 1))
+    if (!stays?.(below, next, level)) next[below] = '' as Values<Level>[Level];
+  return next;
+}
+
 /**
  * Choices that narrow one another, such as class, section and subject: another choice in one level empties those below it, the same
  * one again changes nothing. `field` makes the record of a level for the filters; its label is the level's own name unless another
  * one is given.
  */
 export function useCascade<Level extends string>(levels: readonly Level[], { first, stays }: Options<Level> = {}) {
-  type Values = Record<Level, string>;
-  const start = () => Object.fromEntries(levels.map((level) => [level, first?.[level] ?? ''])) as Values;
+  const start = () => Object.fromEntries(levels.map((level) => [level, first?.[level] ?? ''])) as Values<Level>;
   const [values, setValues] = useState(start);
 
-  function select(level: Level, value: string) {
-    setValues((old) => {
-      if (old[level] === value) return old;
-      const next: Values = { ...old, [level]: value };
-      for (const below of levels.slice(levels.indexOf(level) + 1))
-        if (!stays?.(below, next, level)) next[below] = '' as Values[Level];
-      return next;
-    });
-  }
+  const select = (level: Level, value: string) => setValues((old) => narrow(levels, old, level, value, stays));
   const field = (
     level: Level,
     rest: Omit<FilterField, 'key' | 'label' | 'value' | 'onSelect'> & Partial<FilterField>,

@@ -1,11 +1,12 @@
 import Heart from 'lucide-react-native/icons/heart';
 import MessageCircle from 'lucide-react-native/icons/message-circle';
-import { useState } from 'react';
+import { useEffect, useEffectEvent, useState } from 'react';
 import { ScrollView, useWindowDimensions, View } from 'react-native';
 import type { ResultOf } from '@/api/graphql';
 import { CREATE_NEWSFEED_COMMENT, GET_NEWSFEED_COMMENTS } from '@/api/shared';
 import { readInstant } from '@/calendar/NepaliDate';
 import { explain, useAsk, Waiting } from '@/data/ask';
+import { useForm } from '@/data/form';
 import { type Once, useSendOnce } from '@/data/sendOnce';
 import { Button } from '@/ui/Button';
 import { Column, Line } from '@/ui/Card';
@@ -38,65 +39,36 @@ const ONCE: Once<ReturnType<typeof asText>> = {
   },
 };
 
-/** The comments of the post that was opened last, and what is being written below them. */
+/** The comments of the post that was opened last, and the way to write one. */
 export function useComments(authorId: string) {
   const [postId, setPostId] = useState('');
   const [isOpen, setOpen] = useState(false);
-  /** What is being written, by the id of its post. */
-  const [drafts, setDrafts] = useState<Record<string, typeof EMPTY>>({});
-  const { text, replyTo } = drafts[postId] ?? EMPTY;
-  const write = (changes: Partial<typeof EMPTY>) =>
-    setDrafts((latest) => ({ ...latest, [postId]: { ...(latest[postId] ?? EMPTY), ...changes } }));
   const asked = useAsk({ query: GET_NEWSFEED_COMMENTS, variables: { postId }, skip: !postId, whole: true });
   const [send, sending] = useSendOnce(
     CREATE_NEWSFEED_COMMENT,
     { done: ['Saved'], refused: ['Something went wrong'], as: 'line' },
     ONCE,
   );
-
-  const { top, replies } = commentsOf(asked.data);
-  const thread = top.map((one) => ({ ...one, replies: replies.filter(({ parentId }) => parentId === one.commentId) }));
-
-  function open(id: string) {
-    setPostId(id);
-    // A reply that was begun goes on as one.
-    if (!drafts[id]?.text) setDrafts({ ...drafts, [id]: EMPTY });
-    setOpen(true);
-  }
-
-  async function handleSubmitComment() {
-    write(EMPTY);
-    setOpen(false);
-    const sent = await send(asText({ postId, content: text, authorId, parentId: replyTo }));
-    // Nothing that was written meanwhile gives way.
-    if (!sent) setDrafts((latest) => (latest[postId]?.text ? latest : { ...latest, [postId]: { text, replyTo } }));
-  }
   return {
     asked,
-    thread,
+    postId,
     isOpen,
-    open,
+    open(id: string) {
+      setPostId(id);
+      setOpen(true);
+    },
     close: () => setOpen(false),
-    text,
-    setText: (typed: string) => write({ text: typed }),
-    isReply: !!replyTo,
-    reply: (commentId: string) => write({ replyTo: commentId }),
-    handleSubmitComment,
+    send: (content: string, parentId: string) => send(asText({ postId, content, authorId, parentId })),
     sending,
     /** For a pull. */
     reload: async () => (postId ? asked.refetch() : undefined),
   };
 }
 
-type CommentSheetProps = {
-  comments: ReturnType<typeof useComments>;
-  color: string;
-  height: number;
-  backdrop: string;
-};
+type Comments = ReturnType<typeof useComments>;
+type CommentSheetProps = { comments: Comments; color: string; height: number; backdrop: string };
 
 export function CommentSheet({ comments, color, height, backdrop }: CommentSheetProps) {
-  const { asked, thread } = comments;
   const window = useWindowDimensions();
   return (
     <Sheet
@@ -108,6 +80,32 @@ export function CommentSheet({ comments, color, height, backdrop }: CommentSheet
       backdrop={backdrop}
       style={{ flex: 1 }}
     >
+      <Thread comments={comments} color={color} />
+    </Sheet>
+  );
+}
+
+/** What was said of a post, and the field for one's own comment or reply, whose text stays until it has gone out. */
+function Thread({ comments, color }: { comments: Comments; color: string }) {
+  const { asked, postId, send, sending, close } = comments;
+  const { form, change, clear, deliver } = useForm(`comment on ${postId}`, () => EMPTY, { stays: true });
+  const { text, replyTo } = form;
+  const begin = useEffectEvent(() => {
+    // Only a reply that was begun goes on as one.
+    if (replyTo && !text) clear();
+  });
+  useEffect(() => begin(), []);
+
+  const { top, replies } = commentsOf(asked.data);
+  const thread = top.map((one) => ({ ...one, replies: replies.filter(({ parentId }) => parentId === one.commentId) }));
+
+  function handleSubmitComment() {
+    deliver(send(text, replyTo));
+    clear();
+    close();
+  }
+  return (
+    <>
       <ScrollView
         keyboardShouldPersistTaps="handled"
         style={{ flex: 1 }}
@@ -118,7 +116,9 @@ export function CommentSheet({ comments, color, height, backdrop }: CommentSheet
         ) : !asked.data ? (
           <Waiting color={color} />
         ) : thread.length ? (
-          thread.map((comment) => <CommentItem key={comment.commentId} comment={comment} onReply={comments.reply} />)
+          thread.map((comment) => (
+            <CommentItem key={comment.commentId} comment={comment} onReply={(id) => change({ replyTo: id })} />
+          ))
         ) : (
           <Words quiet centred>
             No comments available
@@ -131,16 +131,16 @@ export function CommentSheet({ comments, color, height, backdrop }: CommentSheet
             multiline
             label="Comment"
             labelled={false}
-            placeholder={comments.isReply ? 'Write a reply...' : 'Write a comment...'}
-            value={comments.text}
-            onChangeText={comments.setText}
+            placeholder={replyTo ? 'Write a reply...' : 'Write a comment...'}
+            value={text}
+            onChangeText={(typed) => change({ text: typed })}
             color={color}
             frame={{ maxHeight: 100, alignItems: 'stretch' }}
           />
         </Column>
-        <Button label="Post" color={color} busy={comments.sending} onPress={comments.handleSubmitComment} />
+        <Button label="Post" color={color} busy={sending} onPress={handleSubmitComment} />
       </Line>
-    </Sheet>
+    </>
   );
 }
 

@@ -5,6 +5,7 @@ import { useParentStudentStore } from '@/common/people/parentStudent';
 import { StudentSelector } from '@/common/people/StudentSelector';
 import { COMPLAINTS_EMAIL, EMERGENCY_PHONE } from '@/common/support';
 import { mail } from '@/core/links';
+import { useForm } from '@/data/form';
 import { Button } from '@/ui/Button';
 import { ButtonRow } from '@/ui/ButtonRow';
 import { Card } from '@/ui/Card';
@@ -29,27 +30,35 @@ const PRIORITIES = [
 ] as const;
 const NO_MAIL_APP = ['Error', `No mail app could be opened. Please write to ${COMPLAINTS_EMAIL}.`] as const;
 
+const NOBODY = { studentName: '', studentClass: '' };
+
 /** A parent's complaint, which goes to the school as the parent's own mail. */
 export function ParentComplaintApp() {
-  const [form, setForm] = useState(EMPTY_COMPLAINT);
-  const [errors, setErrors] = useState<Partial<Complaint>>({});
-  function change(changes: Partial<Complaint>) {
-    setForm((latest) => ({ ...latest, ...changes }));
-    setErrors((latest) => ({ ...latest, ...Object.fromEntries(Object.keys(changes).map((name) => [name, ''])) }));
-  }
-
   const { selectedStudent: child } = useParentStudentStore();
   const { children = [] } = useChildren();
+  const { form: written, change: write, clear } = useForm('complaint', () => EMPTY_COMPLAINT);
+  const [student, setStudent] = useState(NOBODY);
+  const form = { ...written, ...student };
+  const [errors, setErrors] = useState<Partial<Complaint>>({});
+  const settle = (name: keyof Complaint) => setErrors((latest) => ({ ...latest, [name]: '' }));
+  function change(name: keyof Complaint, value: string) {
+    if (name in NOBODY) setStudent({ ...student, [name]: value });
+    else write({ [name]: value });
+    settle(name);
+  }
+
   const [filledFor, setFilledFor] = useState<string | null>();
   if (child && child.studentId !== filledFor) {
     setFilledFor(child.studentId);
     // The only child is chosen by itself, perhaps while somebody types. One of several was picked.
     const isPicked = children.length > 1;
     const fill = (typed: string, known: string | null) => (isPicked ? known || typed : typed || known || '');
-    change({
+    setStudent({
       studentName: fill(form.studentName, child.studentName),
       studentClass: fill(form.studentClass, child.studentClass),
     });
+    settle('studentName');
+    settle('studentClass');
   }
 
   async function handleSubmit() {
@@ -62,7 +71,9 @@ export function ParentComplaintApp() {
       `Your complaint is in a mail draft to ${COMPLAINTS_EMAIL}. It reaches the school when you send it.`,
       ['OK', 'Keep Text'],
     );
-    if (answer === 'OK') setForm(EMPTY_COMPLAINT);
+    if (answer !== 'OK') return;
+    clear();
+    setStudent(NOBODY);
   }
 
   const renderInput = (name: keyof Complaint, label: string, multiline = false, keyboard?: KeyboardTypeOptions) => (
@@ -73,7 +84,7 @@ export function ParentComplaintApp() {
       keyboardType={keyboard}
       autoCapitalize={keyboard === 'email-address' ? 'none' : 'sentences'}
       value={form[name]}
-      onChangeText={(text) => change({ [name]: text })}
+      onChangeText={(text) => change(name, text)}
       error={errors[name]}
     />
   );
@@ -107,7 +118,7 @@ export function ParentComplaintApp() {
             items={TYPES}
             placeholder="Select complaint type..."
             value={form.complaintType}
-            onSelect={(complaintType) => change({ complaintType })}
+            onSelect={(complaintType) => change('complaintType', complaintType)}
             error={errors.complaintType}
           />
           <Words strong quiet>
@@ -121,7 +132,7 @@ export function ParentComplaintApp() {
                 label,
                 chosen,
                 colors: chosen ? [ink, icon, bg] : [Colors.textSecondary, Colors.border, Colors.surface],
-                onPress: () => change({ priority: value }),
+                onPress: () => change('priority', value),
               };
             })}
           />

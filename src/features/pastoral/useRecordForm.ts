@@ -1,47 +1,39 @@
 import { useEffect, useEffectEvent, useState } from 'react';
-import { useForm } from '@/common/useForm';
+import { useForm } from '@/data/form';
 import { type PickedImage, pendingImages, pickImages } from '@/ui/pictures';
 
 export const MOST_PHOTOS = 4;
 
-type Held<Form> = {
-  record: Form;
-  photos: readonly PickedImage[];
-  /** The phone's own pictures are open: it may end the app meanwhile. */
-  picking: boolean;
-};
-
 /** A form with photos, also with those that were being chosen when the phone ended the app. */
 export function useRecordForm<Form extends object>(name: string, empty: () => Form) {
-  const [interrupted, interrupt] = useState(false);
-  const { form, change, end } = useForm<Held<Form>>(
-    name,
-    () => ({ record: empty(), photos: [], picking: false }),
-    ({ record, photos, picking }) => {
-      interrupt(picking);
-      // A browser's pictures end with its page.
-      return { record, photos: photos.filter(({ uri }) => !uri.startsWith('blob:')), picking: false };
-    },
-  );
+  const { form, change, deliver } = useForm(name, () => ({
+    record: empty(),
+    photos: [] as readonly PickedImage[],
+    /** The phone's own pictures are open: it may end the app meanwhile. */
+    picking: false,
+  }));
   const add = (picked: readonly PickedImage[]) =>
     change(({ photos }) => ({ photos: [...photos, ...picked].slice(0, MOST_PHOTOS), picking: false }));
   const addPending = useEffectEvent(() =>
     pendingImages().then(add, (error) => console.warn('Could not add the pictures that were being chosen:', error)),
   );
+  const [picksHere, setPicksHere] = useState(false);
+  const isInterrupted = form.picking && !picksHere;
   useEffect(() => {
-    if (interrupted) addPending();
-  }, [interrupted]);
+    if (isInterrupted) addPending();
+  }, [isInterrupted]);
 
   const { photos } = form;
   return {
     form: form.record,
     change: (changes: Partial<Form>) => change(({ record }) => ({ record: { ...record, ...changes } })),
-    end,
+    deliver,
     photos,
     /** For the form's `PhotoField`. */
     photoField: {
       photos,
       async onPick() {
+        setPicksHere(true);
         change({ picking: true });
         add(await pickImages());
       },

@@ -3,6 +3,7 @@ import { View } from 'react-native';
 import { GET_CLASS_PERIOD_ATTENDANCE_ROSTER, REQUEST_CLASS_PERIOD_EXCHANGE } from '@/api/teacher';
 import type { periodKey } from '@/common/PeriodCard';
 import { type FoundTeacher, TeacherPickerModal } from '@/common/people/TeacherPickerModal';
+import { useForm } from '@/data/form';
 import { useSendOnce } from '@/data/sendOnce';
 import { Button } from '@/ui/Button';
 import { Card } from '@/ui/Card';
@@ -21,8 +22,11 @@ type ProxyFormProps = {
 
 /** Asks another teacher to take a period. */
 export function ProxyForm({ open, period, scheduledTeacherId, onDone }: ProxyFormProps) {
-  const [teacher, setTeacher] = useState<FoundTeacher>();
-  const [reason, setReason] = useState('');
+  const { form, change, deliver } = useForm(`proxy for ${Object.values(period).join(' ')}`, () => ({
+    teacher: undefined as FoundTeacher | undefined,
+    reason: '',
+  }));
+  const { teacher, reason } = form;
   const [choosing, setChoosing] = useState(false);
   const [send] = useSendOnce(
     REQUEST_CLASS_PERIOD_EXCHANGE,
@@ -43,10 +47,7 @@ export function ProxyForm({ open, period, scheduledTeacherId, onDone }: ProxyFor
       tell('Proxy teacher required', 'Choose a teacher to cover this class.');
       return;
     }
-    if (!(await send({ input: { ...period, toTeacherId, reason } }))) return;
-    setTeacher(undefined);
-    setReason('');
-    onDone();
+    if (await deliver(send({ input: { ...period, toTeacherId, reason } }))) onDone();
   }
   if (!open) return null;
   return (
@@ -71,7 +72,7 @@ export function ProxyForm({ open, period, scheduledTeacherId, onDone }: ProxyFor
         labelled={false}
         placeholder="Reason for proxy (optional)"
         value={reason}
-        onChangeText={setReason}
+        onChangeText={(text) => change({ reason: text })}
       />
       <Button label="Set Proxy Teacher" busyLabel="Sending…" color={Deep.violet} onPress={exchange} />
       <TeacherPickerModal
@@ -79,7 +80,7 @@ export function ProxyForm({ open, period, scheduledTeacherId, onDone }: ProxyFor
         excludeTeacherId={scheduledTeacherId}
         onClose={() => setChoosing(false)}
         onSelect={(one) => {
-          setTeacher(one);
+          change({ teacher: one });
           setChoosing(false);
         }}
       />

@@ -1,7 +1,7 @@
-import { useState } from 'react';
 import { View } from 'react-native';
 import { useCurrentAcademicYear } from '@/core/years';
 import { Answered } from '@/data/ask';
+import { useForm } from '@/data/form';
 import { useSendOnce } from '@/data/sendOnce';
 import { Button } from '@/ui/Button';
 import { Card } from '@/ui/Card';
@@ -13,13 +13,16 @@ import { Words } from '@/ui/Words';
 import { CREATE_EXAM, FIND_ALL_EXAMS } from '../documents';
 import { ADMIN, outcome, SetupPage, useExams } from './parts';
 
+const EMPTY = { name: '', type: 'Terminal', submissionDeadline: '' };
+
 /** Creates examinations of the active year, and lists those there are. */
 export function ManageExamsScreen() {
   const { academicYear, academicYearId } = useCurrentAcademicYear();
   const existing = useExams(20);
-  const [name, setName] = useState('');
-  const [type, setType] = useState('Terminal');
-  const [submissionDeadline, setDeadline] = useState('');
+  const { form, change, deliver } = useForm<typeof EMPTY>('exam', (sent) => ({
+    ...EMPTY,
+    type: sent?.type ?? EMPTY.type,
+  }));
   const [send, sending] = useSendOnce(CREATE_EXAM, outcome('Exam created', 'Create failed'), {
     async find({ input }, server) {
       const { findAllExams: found } = await server(FIND_ALL_EXAMS, {
@@ -32,13 +35,14 @@ export function ManageExamsScreen() {
   });
 
   async function handleCreate() {
-    const typed = { name: name.trim(), type: type.trim(), submissionDeadline: submissionDeadline.trim() };
+    const typed = {
+      name: form.name.trim(),
+      type: form.type.trim(),
+      submissionDeadline: form.submissionDeadline.trim(),
+    };
     if (!academicYearId || Object.values(typed).includes(''))
       return tell('Missing fields', 'Fill exam name, type, academic year, and deadline.');
-    if (!(await send({ input: { ...typed, year: academicYearId } }))) return;
-    // What was typed meanwhile belongs to the next one.
-    setName((now) => (now === name ? '' : now));
-    setDeadline((now) => (now === submissionDeadline ? '' : now));
+    await deliver(send({ input: { ...typed, year: academicYearId } }));
   }
 
   return (
@@ -49,13 +53,25 @@ export function ManageExamsScreen() {
             Academic Year
           </Words>
           <Pill tone="amber" text={academicYear?.academicYear || '—'} style={{ alignSelf: 'flex-start' }} />
-          <Field label="Exam Name" placeholder="First Terminal" value={name} onChangeText={setName} color={ADMIN} />
-          <Field label="Type" placeholder="Terminal" value={type} onChangeText={setType} color={ADMIN} />
+          <Field
+            label="Exam Name"
+            placeholder="First Terminal"
+            value={form.name}
+            onChangeText={(name) => change({ name })}
+            color={ADMIN}
+          />
+          <Field
+            label="Type"
+            placeholder="Terminal"
+            value={form.type}
+            onChangeText={(type) => change({ type })}
+            color={ADMIN}
+          />
           <Field
             label="Submission Deadline"
             placeholder="YYYY-MM-DD"
-            value={submissionDeadline}
-            onChangeText={setDeadline}
+            value={form.submissionDeadline}
+            onChangeText={(submissionDeadline) => change({ submissionDeadline })}
             color={ADMIN}
           />
           <Button label="Create Exam" busyLabel="Creating..." busy={sending} color={ADMIN} onPress={handleCreate} />

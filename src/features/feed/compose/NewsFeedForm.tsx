@@ -6,12 +6,12 @@ import { ScrollView } from 'react-native';
 import { CREATE_NEWSFEED, GET_ALL_NEWSFEED_CATEGORIES } from '@/api/principal';
 import { DayButton } from '@/calendar/DayButton';
 import { nepaliDay } from '@/calendar/written';
-import { useKeptForm } from '@/common/useForm';
 import { useAuth } from '@/core/auth';
 import { formatUtcClockTime, schoolMoment } from '@/core/schoolTime';
 import { useAsk } from '@/data/ask';
 import { choicesOf } from '@/data/choices';
 import { useEdit } from '@/data/edit';
+import { useForm } from '@/data/form';
 import type { Outcome } from '@/data/send';
 import { type Once, useSendOnce } from '@/data/sendOnce';
 import { DateInput } from '@/platform/DateInput';
@@ -69,6 +69,11 @@ const ONCE: Once<ReturnType<typeof asText>> = {
   },
 };
 
+/** `link` is the one that is being typed. With `isDraft` the post is the one that was put aside, which then ends with it. */
+type Held = PostForm & { link: string; isDraft: boolean };
+const heldOf = (post: PostForm): Held => ({ ...post, link: '', isDraft: false });
+const NEW = heldOf(BLANK);
+
 type NewsFeedFormProps = {
   /** The post that is corrected; a new one without it. */
   initialData?: NewsFeedPost;
@@ -80,18 +85,9 @@ type NewsFeedFormProps = {
 
 export function NewsFeedForm({ initialData: post, onClose, onSending }: NewsFeedFormProps) {
   const [opened] = useState(() => new Date());
-  const [form, setForm] = useState(() => (post ? formOf(post) : BLANK));
-  const change = (changes: Partial<PostForm>) => setForm((old) => ({ ...old, ...changes }));
+  const { form, change, deliver } = useForm(post ? undefined : 'post', () => (post ? heldOf(formOf(post)) : NEW));
   const [tab, setTab] = useState<(typeof TABS)[number][0]>('media');
-  const [link, setLink] = useState('');
   const draft = useSavedPost(useAuth().userDetails?.id ?? '', !post);
-  /** What the saved draft holds needs no keeping. */
-  const [saved, setSaved] = useState<PostForm>();
-  const { isTaken } = draft;
-  const forget = useKeptForm(post || form === saved ? undefined : 'new post', { form, isTaken }, (before) => {
-    setForm(before.form);
-    if (before.isTaken) draft.take();
-  });
 
   const asked = useAsk({ query: GET_ALL_NEWSFEED_CATEGORIES });
   const categories = choicesOf(asked, (data) => data.getAllCategories?.map((one) => [one.name, one.categoryId]));
@@ -107,7 +103,7 @@ export function NewsFeedForm({ initialData: post, onClose, onSending }: NewsFeed
   }
   const pictures = (key: 'images' | 'questionImages') => ({
     pictures: form[key],
-    onChange: (next: (pictures: Picture[]) => Picture[]) => setForm((old) => ({ ...old, [key]: next(old[key]) })),
+    onChange: (next: (pictures: Picture[]) => Picture[]) => change((old) => ({ [key]: next(old[key]) })),
     busily,
   });
 
@@ -119,28 +115,25 @@ export function NewsFeedForm({ initialData: post, onClose, onSending }: NewsFeed
     asSent: (one) => postInput(formOf(one), one.newsFeedCategoryId ?? '', opened, one),
   });
 
+  const whole = { ...form, links: withTyped(form.links, form.link) };
   async function handleSubmitNewsfeed() {
     const lack = tab === 'questions' && missing(form);
     if (lack) return tell(lack);
     onSending(true);
-    const input = postInput({ ...form, links: withTyped(form.links, link) }, category, opened, post);
-    const sent = await (post ? correct(post, input) : create(asText(input)));
+    const input = postInput(whole, category, opened, post);
+    const sent = await (post ? correct(post, input) : deliver(create(asText(input))));
     onSending(false);
     if (!sent) return;
-    draft.posted();
-    forget();
+    if (form.isDraft) draft.discard();
     onClose();
   }
 
   async function saveDraft() {
     if (!form.title || !form.content) return tell('Error', 'Please fill in title and content');
-    const older = draft.offered?.title;
+    const older = !form.isDraft && draft.saved?.title;
     if (older && !(await ask('Replace the saved draft?', `"${older}" is still there.`, 'Replace'))) return;
-    if (!(await draft.save({ ...form, links: withTyped(form.links, link) })))
-      return tell('Error', 'The draft could not be saved on this phone.');
-    const now = withoutKeys(form);
-    setForm((latest) => (latest === form ? now : withoutKeys(latest)));
-    setSaved(now);
+    if (!(await draft.save(whole))) return tell('Error', 'The draft could not be saved on this phone.');
+    change((latest) => ({ ...withoutKeys(latest), isDraft: true }));
     return tell('Success', 'News item saved successfully!');
   }
 
@@ -153,20 +146,14 @@ export function NewsFeedForm({ initialData: post, onClose, onSending }: NewsFeed
       contentContainerStyle={{ gap: Spacing.base, paddingHorizontal: Spacing.base, paddingBottom: Spacing.base }}
     >
       {/* Not over what has been written already. */}
-      {draft.offered && form === BLANK ? (
+      {draft.saved && form === NEW ? (
         <Card framed style={{ backgroundColor: Colors.primaryLight }}>
           <Words strong>You have a saved draft</Words>
           <Words quiet lines={1}>
-            {draft.offered.title}
+            {draft.saved.title}
           </Words>
           <Line>
-            <Button
-              label="Continue"
-              onPress={() => {
-                if (draft.offered) setForm(draft.offered);
-                draft.take();
-              }}
-            />
+            <Button label="Continue" onPress={() => change({ ...draft.saved, isDraft: true })} />
             <Button look="plain" label="Discard" onPress={draft.discard} />
           </Line>
         </Card>
@@ -220,7 +207,12 @@ export function NewsFeedForm({ initialData: post, onClose, onSending }: NewsFeed
       <Tabs tabs={TABS} value={tab} onSelect={setTab} color={BLUE} />
       {tab === 'media' ? <PictureField of="post" {...pictures('images')} /> : null}
       {tab === 'links' ? (
-        <LinksTab links={form.links} onChange={(links) => change({ links })} link={link} onType={setLink} />
+        <LinksTab
+          links={form.links}
+          onChange={(links) => change({ links })}
+          link={form.link}
+          onType={(link) => change({ link })}
+        />
       ) : null}
       {tab === 'questions' ? (
         <QuestionTab form={form} onChange={change}>

@@ -13,40 +13,31 @@ export const withoutKeys = (form: PostForm): PostForm => ({
 
 /** The post that somebody has put aside on this phone, one for each person. */
 export function useSavedPost(userId: string, isNew: boolean) {
-  const [offered, setOffered] = useState<PostForm | null>(null);
-  /** Whether the form holds the draft: then it ends with the post. */
-  const [isTaken, setTaken] = useState(false);
-
+  const [saved, setSaved] = useState<PostForm | null>(null);
   useEffect(() => {
     if (isNew)
       draftOf(userId)
         .get()
-        .then(setOffered, (error) => console.warn('Could not read the draft:', error));
+        .then(setSaved, (error) => console.warn('Could not read the draft:', error));
   }, [userId, isNew]);
-
-  const drop = () =>
-    draftOf(userId)
-      .clear()
-      .catch((error) => console.warn('Could not remove the draft:', error));
   return {
-    isTaken,
-    offered: isTaken ? null : offered,
-    take: () => setTaken(true),
+    saved,
     discard() {
-      setOffered(null);
-      return drop();
+      setSaved(null);
+      return draftOf(userId)
+        .clear()
+        .catch((error) => console.warn('Could not remove the draft:', error));
     },
     /** Gives whether it is kept. */
-    async save(form: PostForm) {
-      try {
-        await draftOf(userId).set(withoutKeys(form));
-      } catch (error) {
-        console.warn('Could not save the draft:', error);
-        return false;
-      }
-      setTaken(true);
-      return true;
-    },
-    posted: () => (isTaken ? drop() : undefined),
+    save: (form: PostForm) =>
+      draftOf(userId)
+        .set(withoutKeys(form))
+        .then(
+          () => true,
+          (error) => {
+            console.warn('Could not save the draft:', error);
+            return false;
+          },
+        ),
   };
 }

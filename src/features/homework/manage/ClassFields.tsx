@@ -1,6 +1,5 @@
 import type { ComponentProps } from 'react';
 import { Select } from '@/ui/Select';
-import { useCascade } from '@/ui/useCascade';
 import type { SetWork, WorkKind } from './kinds';
 import { type Chosen, type ClassChoices, idsIn, LEVELS, type Level, levelNames } from './useClassChoices';
 
@@ -10,22 +9,18 @@ export const roomOf = (work: SetWork | undefined): Chosen => ({
   subjectId: work?.subjectId ?? '',
 });
 
-/** For whom the work is. What stands there already stays as it is until the class or the section is changed. */
-export function useChosenClass({ own }: WorkKind, classes: ClassChoices, work: SetWork | undefined) {
-  const first = roomOf(work);
-  const { values, select } = useCascade(LEVELS, {
-    first,
-    stays: (level, next) => !own && classes.fits(level, next),
-  });
+/**
+ * For whom the work is, by the form's own choices. What stood there at first stays as it is until the class or the section is changed.
+ */
+export function chosenClass({ own }: WorkKind, classes: ClassChoices, values: Chosen, first: Chosen): Chosen {
   const all = idsIn(values.sectionIds);
   const here = all.filter((id) => classes.fits('sectionIds', { ...values, sectionIds: id }));
-  const chosen: Chosen = {
+  return {
     classId: values.classId,
     // A section of another class counts only together with one that belongs here.
     sectionIds: (here.length && values.classId === first.classId ? all : here).join(),
     subjectId: own || classes.fits('subjectId', values) ? values.subjectId : '',
   };
-  return { chosen, select };
 }
 
 type ClassFieldsProps = {

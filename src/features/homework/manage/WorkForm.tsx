@@ -1,7 +1,7 @@
 import { useState } from 'react';
-import { useKeptForm } from '@/common/useForm';
 import { numberIn } from '@/core/money';
 import { useEdit } from '@/data/edit';
+import { useForm } from '@/data/form';
 import { useSendOnce } from '@/data/sendOnce';
 import { Button } from '@/ui/Button';
 import { Line } from '@/ui/Card';
@@ -10,14 +10,15 @@ import { Field } from '@/ui/Field';
 import { Sheet, SheetPage } from '@/ui/Sheet';
 import { capitalised } from '@/ui/text';
 import { Spacing, Tones } from '@/ui/tokens';
+import { narrow } from '@/ui/useCascade';
 import { Words } from '@/ui/Words';
 import { VACATION_TYPES } from '../work';
 import { type FormFile, keptFile } from '../workFiles';
-import { Choice, ClassFields, roomOf, useChosenClass } from './ClassFields';
+import { Choice, ClassFields, chosenClass, roomOf } from './ClassFields';
 import type { Draft } from './Days';
 import { FormFiles } from './FormFiles';
 import { type Sent, type SetWork, sameRoom, type WorkKind } from './kinds';
-import { type Chosen, type ClassChoices, idsIn, LEVELS } from './useClassChoices';
+import { type Chosen, type ClassChoices, idsIn, LEVELS, type Level } from './useClassChoices';
 
 /** One opening of the form: for new work, or for one that is there. */
 export type Opening = { work?: SetWork };
@@ -67,13 +68,10 @@ export function WorkForm({ kind, classes, opening, onClose, onSaved }: WorkFormP
   const saving = creating || updating;
   // Until the outcome is known the form alone has what was typed.
   const close = () => saving || onClose();
-  async function save(form: Form) {
-    const saved = work
-      ? await update(work, asUpdate(kind, work, form))
-      : await create({ input: kind.toCreate(sentOf(form), form.draft, filesOf(form)) });
-    if (saved) onSaved();
-    return Boolean(saved);
-  }
+  const save = (form: Form) =>
+    work
+      ? update(work, asUpdate(kind, work, form))
+      : create({ input: kind.toCreate(sentOf(form), form.draft, filesOf(form)) });
   const title = `${work ? 'Edit' : 'Add'} ${noun}`;
   return (
     <Sheet title={title} titled={false} open onClose={close} closeOnBackdrop={false} height={0.94}>
@@ -83,7 +81,7 @@ export function WorkForm({ kind, classes, opening, onClose, onSaved }: WorkFormP
         </Words>
         <Button look="plain" label="Cancel" color={Tones.blue.icon} disabled={saving} onPress={close} />
       </Line>
-      <Fields kind={kind} classes={classes} work={work} saving={saving} onSave={save} />
+      <Fields kind={kind} classes={classes} work={work} saving={saving} onSave={save} onSaved={onSaved} />
     </Sheet>
   );
 }
@@ -126,21 +124,19 @@ const filesOf = ({ files }: Form) => files.map(({ fileName, fileUrl }) => ({ fil
 const asUpdate = (kind: WorkKind, work: SetWork, form: Form) =>
   kind.toUpdate({ id: kind.id(work) ?? '', ...sentOf(form) }, form.draft, filesOf(form));
 
-type FieldsProps = Pick<WorkFormProps, 'kind' | 'classes'> &
-  Opening & { saving: boolean; onSave: (form: Form) => Promise<boolean> };
+type FieldsProps = Pick<WorkFormProps, 'kind' | 'classes' | 'onSaved'> &
+  Opening & { saving: boolean; onSave: (form: Form) => Promise<unknown> };
 
-function Fields({ kind, classes, work, saving, onSave }: FieldsProps) {
+function Fields({ kind, classes, work, saving, onSave, onSaved }: FieldsProps) {
   const { noun, words, Days } = kind;
-  const { chosen, select } = useChosenClass(kind, classes, work);
-  const [first] = useState(() => beginOf(kind, work));
-  const [draft, setDraft] = useState(first.draft);
-  const change = (changes: Partial<Draft>) => setDraft((old) => ({ ...old, ...changes }));
-  const [files, setFiles] = useState(first.files);
-  const forget = useKeptForm<Form>(work ? undefined : `new ${kind.kind}`, { draft, chosen, files }, (before) => {
-    for (const level of LEVELS) select(level, before.chosen[level]);
-    setDraft(before.draft);
-    setFiles(before.files);
-  });
+  const held = useForm(work ? undefined : `${kind.kind} work`, () => beginOf(kind, work));
+  const { draft, files } = held.form;
+  const chosen = chosenClass(kind, classes, held.form.chosen, roomOf(work));
+  const change = (changes: Partial<Draft>) => held.change((latest) => ({ draft: { ...latest.draft, ...changes } }));
+  const select = (level: Level, value: string) =>
+    held.change((latest) => ({
+      chosen: narrow(LEVELS, latest.chosen, level, value, (below, next) => !kind.own && classes.fits(below, next)),
+    }));
   const [storing, setStoring] = useState(false);
   // Work that was stored without points can stay so.
   const needsPoints = !work || work.points !== null;
@@ -151,7 +147,7 @@ function Fields({ kind, classes, work, saving, onSave }: FieldsProps) {
     const missing = required.find((key) => !all[key] && (key !== 'points' || needsPoints));
     if (missing) return tell('Error', `Please fill in the ${kind.spell?.(missing) ?? missing} field`);
     if (draft.endDate < draft.startDate) return tell('Error', 'End date cannot be before start date');
-    if (await onSave({ draft, chosen, files })) forget();
+    if (await held.deliver(onSave({ draft, chosen, files }))) onSaved();
   }
   return (
     <SheetPage
@@ -198,7 +194,13 @@ function Fields({ kind, classes, work, saving, onSave }: FieldsProps) {
         value={draft.points}
         onChangeText={(points) => change({ points })}
       />
-      <FormFiles kind={kind} files={files} onFiles={setFiles} busy={storing} onBusy={setStoring} />
+      <FormFiles
+        kind={kind}
+        files={files}
+        onFiles={(next) => held.change((latest) => ({ files: next(latest.files) }))}
+        busy={storing}
+        onBusy={setStoring}
+      />
     </SheetPage>
   );
 }

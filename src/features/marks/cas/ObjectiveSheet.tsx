@@ -1,7 +1,7 @@
-import { useState } from 'react';
 import { View } from 'react-native';
 import type { VariablesOf } from '@/api/graphql';
 import { useEdit } from '@/data/edit';
+import { useForm } from '@/data/form';
 import type { Outcome } from '@/data/send';
 import { useSendOnce } from '@/data/sendOnce';
 import { Button } from '@/ui/Button';
@@ -38,7 +38,12 @@ type ObjectiveSheetProps = {
 export function ObjectiveSheet({ target, room, onClose }: ObjectiveSheetProps) {
   const { level, id, parent } = target;
   const { name, label, placeholder, create, update, ...fields } = levels[level];
-  const [text, setText] = useState(target.text ?? '');
+  const { form, change, deliver } = useForm(
+    id ? undefined : `${level} of ${Object.values(parent ?? {}).join()}`,
+    () => ({
+      text: target.text ?? '',
+    }),
+  );
   const isHere = useIsHere();
   const words: Outcome = {
     done: ['Success', `${name} ${id ? 'updated' : 'created'} successfully`, 'always'],
@@ -65,11 +70,11 @@ export function ObjectiveSheet({ target, room, onClose }: ObjectiveSheetProps) {
   });
 
   async function save() {
-    const written = text.trim();
+    const written = form.text.trim();
     if (!written) return tell('Error', 'Please fill all required fields');
     const isSaved = id
       ? await correct({ text: target.text ?? '' }, { text: written })
-      : await add({ input: { ...parent, [fields.text]: written } });
+      : await deliver(add({ input: { ...parent, [fields.text]: written } }));
     // By then another one may stand there.
     if (isSaved && isHere.current) onClose();
   }
@@ -82,8 +87,8 @@ export function ObjectiveSheet({ target, room, onClose }: ObjectiveSheetProps) {
           multiline={level !== 'theme'}
           numberOfLines={level === 'theme' ? undefined : 4}
           color={TEACHER_GREEN}
-          value={text}
-          onChangeText={setText}
+          value={form.text}
+          onChangeText={(text) => change({ text })}
         />
         <Line>
           <Button label="Cancel" look="outlined" color={TEACHER_GREEN} onPress={onClose} style={{ flex: 1 }} />

@@ -1,7 +1,8 @@
-import { type ReactNode, useState } from 'react';
+import type { ReactNode } from 'react';
 import type { useTeachingChoices } from '@/common/exams/teachingChoices';
 import { useCurrentAcademicYear } from '@/core/years';
 import { explain } from '@/data/ask';
+import { useForm } from '@/data/form';
 import { useSendOnce } from '@/data/sendOnce';
 import { Card } from '@/ui/Card';
 import { FailureLine } from '@/ui/ErrorScreen';
@@ -29,8 +30,8 @@ type CreateEvaluationProps = {
 export function CreateEvaluation({ type, head, room, choices, onCreated }: CreateEvaluationProps) {
   const { academicYearId } = useCurrentAcademicYear();
   const { class: classId, section: sectionId, subject: subjectId } = room.values;
-  const [title, setTitle] = useState('');
-  const [fullMark, setFullMark] = useState('');
+  const { form, change, deliver } = useForm(`${type} evaluation`, () => ({ title: '', fullMark: '' }));
+  const { title, fullMark } = form;
   const isHere = useIsHere();
   const roster = useClassRoster(classId, sectionId);
   // Nobody can delete a second one.
@@ -68,7 +69,7 @@ export function CreateEvaluation({ type, head, room, choices, onCreated }: Creat
       scores: roster.students.map(({ studentId }) => ({ studentId, obtainedMark: null, absent: false })),
     };
     // By then another one may have been begun.
-    if ((await send({ input })) && isHere.current) onCreated();
+    if ((await deliver(send({ input }))) && isHere.current) onCreated();
   }
 
   return (
@@ -84,7 +85,7 @@ export function CreateEvaluation({ type, head, room, choices, onCreated }: Creat
           placeholder="Evaluation title"
           color={TEACHER_GREEN}
           value={title}
-          onChangeText={setTitle}
+          onChangeText={(text) => change({ title: text })}
         />
         <Field
           label="Allocated full mark"
@@ -92,7 +93,7 @@ export function CreateEvaluation({ type, head, room, choices, onCreated }: Creat
           keyboardType="decimal-pad"
           color={TEACHER_GREEN}
           value={fullMark}
-          onChangeText={setFullMark}
+          onChangeText={(text) => change({ fullMark: text })}
         />
         <FilterAccordion
           bare

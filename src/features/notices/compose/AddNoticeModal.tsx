@@ -1,5 +1,5 @@
 import Plus from 'lucide-react-native/icons/plus';
-import { useForm } from '@/common/useForm';
+import { useForm } from '@/data/form';
 import { Button } from '@/ui/Button';
 import { ChipRow } from '@/ui/ChipRow';
 import { Field } from '@/ui/Field';
@@ -22,7 +22,7 @@ const empty = () => ({
 
 /** Writes a short notice that is published at once. What was typed stays until it has gone out. */
 export function AddNoticeModal({ visible, onClose }: { visible: boolean; onClose: () => void }) {
-  const { form, change, end } = useForm('short notice', empty);
+  const { form, change, deliver } = useForm('short notice', empty, { stays: true });
   const { categories, isLoading, error, onRetry } = useNoticeCategories(!visible);
   const [send, sending] = useSendNotice({ refused: ['Failed to create notice'], as: 'line' });
 
@@ -32,16 +32,16 @@ export function AddNoticeModal({ visible, onClose }: { visible: boolean; onClose
     if (!title) return toast('error', 'Notice title is required');
     if (!description) return toast('error', 'Notice description is required');
     if (!form.audience.length) return toast('error', 'Select at least one audience');
-    const sent = await send({
+    const notice = {
       title,
       description,
       category: categories.find(({ categoryId }) => categoryId === form.category)?.name || 'General',
       priority: form.priority,
       targetAudience: [...form.audience],
       startDate: new Date().toISOString(),
-    });
-    end(sent !== null);
-    if (sent === null) return;
+    };
+    const sent = await deliver(send(notice));
+    if (!sent) return;
     toast('success', sent);
     onClose();
   }

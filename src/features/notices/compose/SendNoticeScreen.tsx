@@ -4,8 +4,8 @@ import Send from 'lucide-react-native/icons/send';
 import { View } from 'react-native';
 import { QuickAccessHeader } from '@/common/headers/QuickAccessHeader';
 import { useGoBack } from '@/common/headers/useGoBack';
-import { useForm } from '@/common/useForm';
 import { kathmanduTodayKey } from '@/core/schoolTime';
+import { useForm } from '@/data/form';
 import { DateInput } from '@/platform/DateInput';
 import { Button } from '@/ui/Button';
 import { ButtonRow } from '@/ui/ButtonRow';
@@ -49,7 +49,7 @@ function SendNoticeScreen({ colors }: { colors: 'Principal' | 'Staff' }) {
   const color = RoleColors[colors].primary;
   const header = { role: colors };
   const goBack = useGoBack();
-  const { form, change, end } = useForm('notice', emptyForm);
+  const { form, change, deliver } = useForm('notice', emptyForm);
   const { items, isLoading, error, onRetry } = useNoticeCategories();
   const category = form.category || items[0]?.value || '';
   const [send, sending] = useSendNotice({
@@ -81,7 +81,7 @@ function SendNoticeScreen({ colors }: { colors: 'Principal' | 'Staff' }) {
     const missing = validate();
     if (missing) return void tell(...missing);
     const { priority, audience, startDate, endDate } = form;
-    const sent = await send({
+    const notice = {
       title,
       description,
       category,
@@ -90,9 +90,9 @@ function SendNoticeScreen({ colors }: { colors: 'Principal' | 'Staff' }) {
       startDate,
       endDate,
       ...(isSpecific && { classSectionMap: buildClassSectionMap(recipients) }),
-    });
-    end(sent !== null);
-    if (sent === null) return;
+    };
+    const sent = await deliver(send(notice));
+    if (!sent) return;
     toast('success', 'Notice sent', sent);
     goBack();
   }

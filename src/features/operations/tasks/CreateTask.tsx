@@ -3,6 +3,7 @@ import UserRound from 'lucide-react-native/icons/user-round';
 import { useState } from 'react';
 import type { VariablesOf } from '@/api/graphql';
 import { DayButton } from '@/calendar/DayButton';
+import { useForm } from '@/data/form';
 import type { Outcome } from '@/data/send';
 import type { Once } from '@/data/sendOnce';
 import { Button } from '@/ui/Button';
@@ -15,7 +16,7 @@ import { Words } from '@/ui/Words';
 import { CREATE_TASK, GET_TASKS } from './documents';
 import { deadlineOf, formatNepaliDeadline } from './tasks';
 import { type AssigneeRole, codeOf, type TaskAssignableUser, UserPickerModal, userName } from './UserPickerModal';
-import { taskPage, useTaskChange, useTaskState } from './useTaskChange';
+import { taskPage, useTaskChange } from './useTaskChange';
 
 const ROLES: { value: AssigneeRole; label: string }[] = [
   { value: 'Teacher', label: 'Teacher' },
@@ -42,12 +43,13 @@ const ONCE: Once<VariablesOf<typeof CREATE_TASK>> = {
 
 /** Hands a task to one person. */
 export function CreateTask() {
-  const [form, setForm] = useTaskState('new task form', EMPTY);
-  const { role } = form;
+  const { form, change, deliver } = useForm<typeof EMPTY>('task', (sent) => ({
+    ...EMPTY,
+    role: sent?.role ?? 'Teacher',
+  }));
   const [picking, setPicking] = useState(false);
   const [create, creating] = useTaskChange(CREATE_TASK, 'new task', ONCE, WORDS);
-  const fill = (part: Partial<typeof EMPTY>) => setForm((latest) => ({ ...latest, ...part }));
-  const { title, description, deadline, assignee } = form;
+  const { role, title, description, deadline, assignee } = form;
 
   async function submitTask() {
     const name = title.trim();
@@ -60,8 +62,7 @@ export function CreateTask() {
       priority: 'MEDIUM',
       assignees: [{ authId: assignee.authId ?? '', role, name: assignee.fullName || undefined }],
     };
-    // What was changed meanwhile is the next task.
-    if (await create({ input })) setForm((latest) => (latest === form ? { ...EMPTY, role } : latest));
+    await deliver(create({ input }));
   }
   return (
     <Card>
@@ -73,7 +74,7 @@ export function CreateTask() {
         labelled={false}
         placeholder="Task title"
         value={title}
-        onChangeText={(text) => fill({ title: text })}
+        onChangeText={(text) => change({ title: text })}
       />
       <Field
         label="Description"
@@ -81,14 +82,14 @@ export function CreateTask() {
         placeholder="Description"
         multiline
         value={description}
-        onChangeText={(text) => fill({ description: text })}
+        onChangeText={(text) => change({ description: text })}
       />
       <DayButton
         label="Deadline (BS)"
         title="Select Deadline"
         unset="Select deadline"
         day={deadline}
-        onDay={(day) => fill({ deadline: day })}
+        onDay={(day) => change({ deadline: day })}
         write={formatNepaliDeadline}
         style={{ borderWidth: 1, borderColor: Colors.border }}
       />
@@ -98,7 +99,7 @@ export function CreateTask() {
         items={ROLES}
         value={role}
         onSelect={(next) => {
-          fill({ role: next, assignee: undefined });
+          change({ role: next, assignee: undefined });
         }}
       />
       <Card
@@ -123,7 +124,7 @@ export function CreateTask() {
       <UserPickerModal
         visible={picking}
         role={role}
-        onSelect={(user) => fill({ assignee: user })}
+        onSelect={(user) => change({ assignee: user })}
         onClose={() => setPicking(false)}
       />
     </Card>

@@ -8,6 +8,7 @@ import { Pressable, View } from 'react-native';
 import { DayButton } from '@/calendar/DayButton';
 import { FileService } from '@/core/files';
 import { openPage } from '@/core/links';
+import { useForm } from '@/data/form';
 import { pause } from '@/platform/turns';
 import { Button, IconButton } from '@/ui/Button';
 import { Card, Column, Line } from '@/ui/Card';
@@ -144,18 +145,16 @@ function ExtensionRow({ task: { taskId, title }, assignment }: AssignmentBoxProp
 
 function NoteRow({ task }: { task: Task }) {
   const { taskId, title } = task;
-  const [note, setNote] = useTaskState(`note ${taskId}`, '');
+  const { form, change, deliver } = useForm(`note to ${taskId}`, () => ({ note: '' }), { stays: true });
+  const { note } = form;
   const [, unfold] = useTaskState(`open notes ${taskId}`, false);
   const [add, sending] = useTaskChange(ADD_TASK_NOTE, `note ${taskId}`, {
     find: async ({ input }, server) =>
       ((await taskAt(server, taskId))?.notes ?? []).filter((one) => one.note === input.note).map((one) => one.noteId),
   });
   async function submitNote() {
-    // What was typed meanwhile is the next note.
-    if (!(await add({ input: { taskId: taskId ?? '', note } }))) return;
-    setNote((latest) => (latest === note ? '' : latest));
     // The newest stands last, and its writer looks for it.
-    unfold(() => true);
+    if (await deliver(add({ input: { taskId: taskId ?? '', note } }))) unfold(() => true);
   }
   return (
     <Line>
@@ -165,7 +164,7 @@ function NoteRow({ task }: { task: Task }) {
           labelled={false}
           placeholder="Add note"
           value={note}
-          onChangeText={(text) => setNote(() => text)}
+          onChangeText={(text) => change({ note: text })}
         />
       </Column>
       <IconButton

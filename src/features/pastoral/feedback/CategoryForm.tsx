@@ -6,6 +6,7 @@ import {
   PRINCIPAL_UPDATE_FEEDBACK_CATEGORY,
 } from '@/api/principal';
 import { useEdit } from '@/data/edit';
+import { useForm } from '@/data/form';
 import { useSendOnce } from '@/data/sendOnce';
 import { Button } from '@/ui/Button';
 import { Line } from '@/ui/Card';
@@ -37,8 +38,10 @@ type CategoryFormProps = {
 /** Names a category. What was typed stays until the school has it. */
 export function CategoryForm({ category, color, closeModal }: CategoryFormProps) {
   const { feedbackCategoryId } = category;
-  const [name, setName] = useState(category.name ?? '');
-  const [description, setDescription] = useState(category.description ?? '');
+  const { form, change, deliver } = useForm(feedbackCategoryId ? undefined : 'feedback category', () => ({
+    name: category.name ?? '',
+    description: category.description ?? '',
+  }));
   const [error, setError] = useState<string>();
   const refused = ['Error', UNEXPLAINED] as [string, string];
   const [create, creating] = useSendOnce(
@@ -65,13 +68,13 @@ export function CategoryForm({ category, color, closeModal }: CategoryFormProps)
   );
 
   async function handleSave() {
-    const input = { name: name.trim(), description: description.trim() };
+    const input = { name: form.name.trim(), description: form.description.trim() };
     const fault = faultOf(input.name);
     setError(fault);
     if (fault) return;
     const saved = feedbackCategoryId
       ? await update(category, { feedbackCategoryId, ...input })
-      : await create({ input });
+      : await deliver(create({ input }));
     if (saved) closeModal();
   }
 
@@ -88,9 +91,9 @@ export function CategoryForm({ category, color, closeModal }: CategoryFormProps)
           placeholder="e.g. Teaching Quality"
           color={color}
           error={error}
-          value={name}
-          onChangeText={(text) => {
-            setName(text);
+          value={form.name}
+          onChangeText={(name) => {
+            change({ name });
             setError(undefined);
           }}
         />
@@ -99,8 +102,8 @@ export function CategoryForm({ category, color, closeModal }: CategoryFormProps)
           placeholder="Brief description of this category…"
           color={color}
           multiline
-          value={description}
-          onChangeText={setDescription}
+          value={form.description}
+          onChangeText={(description) => change({ description })}
         />
         <Line>
           <Button label="Cancel" look="outlined" color={color} onPress={closeModal} style={{ flex: 1 }} />

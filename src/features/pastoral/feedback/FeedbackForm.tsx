@@ -2,7 +2,7 @@ import Send from 'lucide-react-native/icons/send';
 import { useState } from 'react';
 import type { VariablesOf } from '@/api/graphql';
 import { MINE_FEEDBACK, SUBMIT_FEEDBACK } from '@/api/parent';
-import { useForm } from '@/common/useForm';
+import { useForm } from '@/data/form';
 import type { Outcome } from '@/data/send';
 import { type Once, useSendOnce } from '@/data/sendOnce';
 import { Button } from '@/ui/Button';
@@ -54,7 +54,7 @@ type FeedbackFormProps = {
 
 /** Writes to the school. The system's back button only puts the sheet away; what was typed stands there at the next opening. */
 export function FeedbackForm({ categories, open, onClose, color }: FeedbackFormProps) {
-  const { form, change, clear, end } = useForm('feedback', empty);
+  const { form, change, clear, deliver } = useForm('feedback', empty, { stays: true });
   const items = categories.map((one) => ({ value: one.feedbackCategoryId ?? '', label: one.name }));
   // The day's categories can change while the form stands open.
   const categoryId = items.some(({ value }) => value === form.categoryId) ? form.categoryId : '';
@@ -71,8 +71,7 @@ export function FeedbackForm({ categories, open, onClose, color }: FeedbackFormP
     const found = faultsOf({ ...form, categoryId });
     setFaults(found);
     if (found.categoryId || found.description) return;
-    const answer = await submit({ input: { categoryId, description } });
-    end(answer !== null);
+    const answer = await deliver(submit({ input: { categoryId, description } }));
     if (!answer) return;
     await tell('Feedback Submitted', answer.message || 'Thank you for your feedback!');
     onClose();

@@ -1,5 +1,5 @@
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
-import { useForm } from '@/common/useForm';
+import { useForm } from '@/data/form';
 import { tell } from '@/ui/dialogs';
 import { Radius } from '@/ui/tokens';
 import { GET_OWN_LEAVE_NOTES } from '../documents';
@@ -20,7 +20,7 @@ export function OwnLeaveSheet({ onSent }: Sent) {
 
 /** It stays open for the next one. */
 function TeacherLeaveForm({ onSent }: Sent) {
-  const { form, change, end } = useForm('own leave', () => EMPTY_LEAVE);
+  const { form, change, deliver } = useForm('own leave', () => EMPTY_LEAVE);
   const [send, sending] = useSendLeave(
     'Your leave application has been submitted.',
     GET_OWN_LEAVE_NOTES,
@@ -29,9 +29,7 @@ function TeacherLeaveForm({ onSent }: Sent) {
 
   async function submit() {
     if (!form.fromDate || !form.toDate || !form.reason) return tell('Error', 'Please fill in all required fields');
-    const isSent = (await send({ leaveNote: form })) !== null;
-    end(isSent);
-    if (isSent) onSent?.();
+    if (await deliver(send({ leaveNote: form }))) onSent?.();
   }
   return <LeaveForm form={form} onChange={change} sending={sending} onSubmit={submit} />;
 }

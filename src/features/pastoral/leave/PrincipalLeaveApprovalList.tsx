@@ -6,6 +6,7 @@ import { View } from 'react-native';
 import type { ResultOf } from '@/api/graphql';
 import { englishDate } from '@/calendar/written';
 import { useOnFocus } from '@/data/changes';
+import { useForm } from '@/data/form';
 import { GrowingList } from '@/data/GrowingList';
 import { usePagedList } from '@/data/paged';
 import { useSendOnce } from '@/data/sendOnce';
@@ -162,7 +163,8 @@ type RejectDialogProps = { note: Note; onClose: () => void; onRejected: () => vo
 
 /** Whoever is refused leave reads why. */
 function RejectDialog({ note, onClose, onRejected }: RejectDialogProps) {
-  const [reason, setReason] = useState('');
+  const id = leaveNoteId(note);
+  const { form, change, deliver } = useForm(`refusal of ${id}`, () => ({ reason: '' }));
   const server = useServer();
   const [reject, rejecting] = useSendOnce(
     REJECT_SCHOOL_LEAVE_NOTE,
@@ -174,10 +176,9 @@ function RejectDialog({ note, onClose, onRejected }: RejectDialogProps) {
     { holds: ({ leaveNotesId }, server) => isDecided(server, leaveNotesId, 'rejected') },
   );
   async function confirmReject() {
-    const rejectionReason = reason.trim();
+    const rejectionReason = form.reason.trim();
     if (!rejectionReason) return tell('Reason required', 'Enter a reason for rejecting this request.');
-    const id = leaveNoteId(note);
-    if (await reject({ leaveNotesId: id, rejectionReason })) {
+    if (await deliver(reject({ leaveNotesId: id, rejectionReason }))) {
       onRejected();
       return onClose();
     }
@@ -202,8 +203,8 @@ function RejectDialog({ note, onClose, onRejected }: RejectDialogProps) {
           multiline
           // A long reason scrolls, or it would push the buttons out of a small screen.
           frame={{ maxHeight: 140, alignItems: 'stretch' }}
-          value={reason}
-          onChangeText={setReason}
+          value={form.reason}
+          onChangeText={(reason) => change({ reason })}
         />
         <Line>
           <Button label="Cancel" look="outlined" color={Colors.textSecondary} onPress={onClose} style={{ flex: 1 }} />

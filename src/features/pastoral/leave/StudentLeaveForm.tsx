@@ -6,7 +6,7 @@ import { useLeaveDataStore } from '@/common/leaveData';
 import { useChildren } from '@/common/people/children';
 import { type SelectedStudent, useParentStudentStore } from '@/common/people/parentStudent';
 import { Child, ChildSheet } from '@/common/people/StudentSelector';
-import { useForm } from '@/common/useForm';
+import { useForm } from '@/data/form';
 import { Card, Line } from '@/ui/Card';
 import { tell } from '@/ui/dialogs';
 import { FailureLine } from '@/ui/ErrorScreen';
@@ -25,25 +25,31 @@ export function StudentLeaveForm() {
   const { selectedStudent: chosen } = useParentStudentStore();
   const { setShowAddForm } = useLeaveDataStore();
   const { children = [], ...asked } = useChildren();
-  const { form, change, end } = useForm('child leave', () => ({ ...EMPTY_LEAVE, studentId: chosen?.studentId ?? '' }));
+  const openedFor = chosen?.studentId ?? '';
+  const { form, change, deliver } = useForm(
+    'child leave',
+    () => ({ ...EMPTY_LEAVE, studentId: openedFor, openedFor }),
+    // After a restart no child is chosen yet.
+    { isFor: (one) => !one.openedFor || !openedFor || one.openedFor === openedFor },
+  );
   const [send, sending] = useSendLeave(
     'Your leave application has been submitted to your class teacher.',
     GET_LEAVE_NOTES_OF_PARENT,
     (data) => data.leaveNoteOfParent?.data,
   );
   // The only child is chosen by itself, perhaps after the form was opened.
-  const studentId = form.studentId || chosen?.studentId || '';
+  const studentId = form.studentId || openedFor;
   const child = [...children, chosen].find((one) => one?.studentId === studentId);
 
   // An answer that comes after the form was left must not close the next one.
   const isOpen = useIsHere();
 
   async function submit() {
-    const { leaveType, fromDate, toDate, reason } = form;
+    const { openedFor: _, ...leave } = form;
+    const { leaveType, fromDate, toDate, reason } = leave;
     if (!studentId) return tell('Warning', 'Please select student properly');
     if (!leaveType || !fromDate || !toDate || !reason) return tell('Error', 'Please fill in all required fields');
-    const isSent = (await send({ leaveNote: { ...form, studentId } })) !== null;
-    end(isSent);
+    const isSent = await deliver(send({ leaveNote: { ...leave, studentId } }));
     if (isSent && isOpen.current) setShowAddForm(false);
   }
   return (

@@ -37,7 +37,7 @@ const holdsAll = (people: readonly { id: string | null }[] | null, ids: readonly
 
 /** Whom a visit was to, when and where, and what was said there. */
 export function VisitForm({ people }: { people: ReturnType<typeof usePeople> }) {
-  const { form, change, end, photos, photoField } = useRecordForm('homeVisit', empty);
+  const { form, change, deliver, photos, photoField } = useRecordForm('homeVisit', empty);
   const [home, setHome] = useState<Person>();
 
   const record = useRecording({
@@ -82,7 +82,7 @@ export function VisitForm({ people }: { people: ReturnType<typeof usePeople> }) 
       feedback,
       issue,
     };
-    end(await record(visit, photos));
+    await deliver(record(visit, photos));
   });
 
   const [first] = form.students;

@@ -6,8 +6,8 @@ import { localNoon } from '@/calendar/months';
 import { NepaliDate, readInstant } from '@/calendar/NepaliDate';
 import { ModuleHeader } from '@/common/headers/ModuleHeader';
 import { useGoBack } from '@/common/headers/useGoBack';
-import { useForm } from '@/common/useForm';
 import { formatKathmanduDateKey } from '@/core/schoolTime';
+import { useForm } from '@/data/form';
 import { type Once, useSendOnce } from '@/data/sendOnce';
 import { Button } from '@/ui/Button';
 import { Card } from '@/ui/Card';
@@ -83,7 +83,7 @@ const ONCE: Once<VariablesOf<typeof QUICK_ADD_STUDENT>> = {
 
 /** Gives the student who stands at the desk an account. */
 export function AddStudentScreen() {
-  const { form, change, end } = useForm('new student', () => EMPTY);
+  const { form, change, deliver } = useForm('new student', () => EMPTY);
   const goBack = useGoBack();
   const [send] = useSendOnce(QUICK_ADD_STUDENT, { refused: ['Unable to add student', 'Please try again.'] }, ONCE);
 
@@ -91,28 +91,26 @@ export function AddStudentScreen() {
     const trimmed = (name: keyof Form) => form[name].trim();
     const missing = Object.entries(REQUIRED).find(([name]) => !trimmed(name as keyof Form));
     if (missing) return tell('Missing details', `${missing[1]} is required.`);
-    const answer = await send({
-      input: {
-        firstName: trimmed('firstName'),
-        lastName: trimmed('lastName'),
-        dateOfBirthAD: form.born,
-        dateOfBirthBS: inBs(form.born),
-        gender: form.gender,
-        email: trimmed('email'),
-        phone: trimmed('phone'),
-        temporaryAddress: {
-          street: trimmed('street'),
-          city: trimmed('city'),
-          state: trimmed('state'),
-          postalCode: trimmed('postalCode'),
-        },
-        class: form.class,
-        section: form.section,
-        group: form.group ? [form.group] : [],
-        rollNumber: trimmed('rollNumber'),
+    const input = {
+      firstName: trimmed('firstName'),
+      lastName: trimmed('lastName'),
+      dateOfBirthAD: form.born,
+      dateOfBirthBS: inBs(form.born),
+      gender: form.gender,
+      email: trimmed('email'),
+      phone: trimmed('phone'),
+      temporaryAddress: {
+        street: trimmed('street'),
+        city: trimmed('city'),
+        state: trimmed('state'),
+        postalCode: trimmed('postalCode'),
       },
-    });
-    end(answer !== null);
+      class: form.class,
+      section: form.section,
+      group: form.group ? [form.group] : [],
+      rollNumber: trimmed('rollNumber'),
+    };
+    const answer = await deliver(send({ input }));
     if (!answer) return;
     await tell('Student added', answer.message || 'Student added successfully.');
     goBack();
