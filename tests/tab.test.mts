@@ -69,6 +69,7 @@ journey('a draft waits for its writer, and nobody else at that computer can read
   await page.getByRole('textbox', { name: 'Content', exact: true }).fill('There is a second door.');
   await press(page, 'Save Draft');
   await close(page, 'Success');
+  await press(page, 'Close');
   assert(!(await onDisk(page)).join().includes('Room 12'));
 
   await page.goto('/');
