@@ -1,9 +1,9 @@
-import './testing';
+import '@/common/testing';
 import { fireEvent, screen, waitFor, within } from '@testing-library/react-native';
+import { open, setNow } from '@/common/testing';
 import AcademicCalendarScreen from './AcademicCalendarScreen';
 import { EventCalendar, nepaliToEnglish } from './EventCalendar';
 import { formatEventDateRange, roleAccent } from './events';
-import { open, setNow } from './testing';
 
 const mockUser: { role?: string; schoolId?: string } = {};
 jest.mock('@/core/auth', () => ({ useAuth: () => ({ userDetails: mockUser }) }));

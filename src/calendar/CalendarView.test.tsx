@@ -1,7 +1,7 @@
-import './testing';
+import '@/common/testing';
 import { fireEvent, screen } from '@testing-library/react-native';
+import { open, setNow } from '@/common/testing';
 import CalendarView from './CalendarView';
-import { open, setNow } from './testing';
 
 type Year = { academicYearId: string; academicYear: string; startDateAD?: string | null };
 const mockState = {

@@ -1,10 +1,10 @@
 import { act, fireEvent, screen } from '@testing-library/react-native';
 import { useState } from 'react';
 import { englishDay, numericDay } from '@/calendar/written';
+import { open, setNow, setZone } from '@/common/testing';
 import { useAttendanceDateStore, useAttendanceDay } from '@/core/attendanceDates';
 import { DayArrows } from './DayArrows';
 import { DayButton } from './DayButton';
-import { open, setNow, setZone } from './testing';
 
 const press = (label: string | RegExp) => fireEvent.press(screen.getByLabelText(label));
 const shown = () => screen.getByLabelText(/^Select Date/).props.accessibilityLabel;

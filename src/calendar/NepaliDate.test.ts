@@ -1,4 +1,4 @@
-import { setZone } from './testing';
+import { setZone } from '@/common/testing';
 
 describe.each([
   {

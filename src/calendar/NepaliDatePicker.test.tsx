@@ -1,9 +1,9 @@
-import './testing';
+import '@/common/testing';
 import { fireEvent, screen } from '@testing-library/react-native';
 import { useState } from 'react';
 import { Pressable, Text } from 'react-native';
+import { open, setNow } from '@/common/testing';
 import { NepaliDatePicker } from './NepaliDatePicker';
-import { open, setNow } from './testing';
 
 beforeEach(() => setNow('2025-04-20T06:00:00Z'));
 

@@ -1,6 +1,6 @@
+import { setZone } from '@/common/testing';
 import { entriesByDay, formatEventDateRange, sortByDay } from './events';
 import { dayKey } from './months';
-import { setZone } from './testing';
 
 const midnightInUtc = (day: string) => String(Date.parse(day));
 const june = Array.from({ length: 30 }, (_, index) => index + 1);

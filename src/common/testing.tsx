@@ -1,33 +1,66 @@
-// A signed-in teacher in front of a register or a grid, for their tests. Comes before what it tests.
-import { fireEvent, screen } from '@testing-library/react-native';
-import { onDialog } from '@/ui/testing';
+// The one made-up school of all unit tests, in Nepal on a day of their choice. Comes before what it tests: the table of years
+// begins and ends at midnight in the zone in which it is loaded.
+import { runInThisContext } from 'node:vm';
+import { ApolloClient, ApolloLink, InMemoryCache, type NormalizedCacheObject } from '@apollo/client';
+import { ApolloProvider } from '@apollo/client/react';
+import { fireEvent, render, screen } from '@testing-library/react-native';
+import type { ReactElement } from 'react';
+import { SafeAreaProvider } from 'react-native-safe-area-context';
+import { from } from 'rxjs';
+import { answerStep, typePolicies } from '@/core/client';
+import { ToastHost } from '@/ui/toast';
 
-export { open, setNow } from '@/calendar/testing';
-export { said } from '@/ui/testing';
+// Jest's own `process.env` is a copy that dates never look at.
+export const setZone = (zone: string) => runInThisContext(`process.env.TZ = '${zone}'`);
+const before = Intl.DateTimeFormat().resolvedOptions().timeZone;
+setZone('Asia/Kathmandu');
+afterAll(() => setZone(before));
 
-// The package measures what it draws, and here nothing has a size.
-jest.mock('@shopify/flash-list', () => ({ FlashList: require('react-native').FlatList }));
+export const setNow = (text: string) => jest.useFakeTimers({ now: new Date(text) });
 
-const mockTeacher = { id: '' };
-jest.mock('@/core/auth', () => ({ useAuth: () => ({ userDetails: { id: mockTeacher.id } }) }));
-const mockYear = { academicYearId: '', error: undefined as Error | undefined, refetch: jest.fn() };
-jest.mock('@/core/years', () => ({ useCurrentAcademicYear: () => mockYear }));
-export const year = mockYear;
-jest.mock('@/core/refresh', () => ({ useAppRefresh: () => ({ refreshing: false, refreshApp: async () => {} }) }));
+const phone = { frame: { x: 0, y: 0, width: 360, height: 800 }, insets: { top: 24, right: 0, bottom: 16, left: 0 } };
 
-/** Whether the app's questions are answered with no, and what happens while they stand there. */
-export const answers = { no: false, meanwhile: () => {} };
-let tests = 0;
-beforeEach(() => {
-  // Nobody has left anything behind.
-  mockTeacher.id = `sita ${++tests}`;
-  Object.assign(year, { academicYearId: 'year-2082', error: undefined });
-  Object.assign(answers, { no: false, meanwhile: () => {} });
-  onDialog(({ choices, answer }) => {
-    answers.meanwhile();
-    answer(answers.no ? 0 : choices.length - 1);
+type Variables = Record<string, unknown>;
+type Answer = object | Error;
+/** By operation, each made from its variables; an error is a lost line. */
+type Answers = Record<string, (variables: Variables) => Answer | Promise<Answer>>;
+type Server = (operation: ApolloLink.Operation) => Promise<ApolloLink.Result>;
+
+const serverOf =
+  (answers: Answers): Server =>
+  async ({ operationName = '', variables }) => {
+    const data = await answers[operationName]?.(variables);
+    if (!data) throw new Error(`No answer to ${operationName}`);
+    if (data instanceof Error) throw data;
+    return { data: data as Variables };
+  };
+
+/** Draws a screen in front of a server, and notes what is asked. `saved` is what the phone has kept of an earlier visit. */
+export async function open(screen: ReactElement, answers: Answers | Server = {}, saved: NormalizedCacheObject = {}) {
+  const server = typeof answers === 'function' ? answers : serverOf(answers);
+  const requests: [string, Variables][] = [];
+  const line = new ApolloLink((operation) => {
+    requests.push([operation.operationName ?? '', operation.variables]);
+    return from(server(operation));
   });
-});
+  const all = { errorPolicy: 'all' } as const;
+  const cache = new InMemoryCache({ typePolicies }).restore(saved);
+  const client = new ApolloClient({
+    link: answerStep.concat(line),
+    cache,
+    defaultOptions: { watchQuery: all, query: all, mutate: all },
+  });
+  const view = await render(
+    <SafeAreaProvider initialMetrics={phone}>
+      <ApolloProvider client={client}>
+        {screen}
+        <ToastHost />
+      </ApolloProvider>
+    </SafeAreaProvider>,
+  );
+  const asked = (operation: string) => requests.filter(([name]) => name === operation).map(([, sent]) => sent);
+  return { ...view, client, cache, requests, asked };
+}
 
 export const press = (name: string | RegExp) => fireEvent.press(screen.getByRole('button', { name }));
 export const isDisabled = (name: string) =>

@@ -4,7 +4,7 @@ import { Text } from 'react-native';
 import type { ResultOf } from '@/api/graphql';
 import { GET_SECTION_LIST } from '@/api/principal';
 import { CREATE_NOTICE } from '@/api/shared';
-import { open } from '@/calendar/testing';
+import { open } from '@/common/testing';
 import { useMark, useRegister } from '@/data/register';
 import { useSend } from '@/data/send';
 import { onDialog, said } from '@/ui/testing';

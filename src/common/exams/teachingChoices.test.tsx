@@ -1,6 +1,6 @@
 import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
 import { useEffect } from 'react';
-import { open } from '@/calendar/testing';
+import { open } from '@/common/testing';
 import { FilterAccordion } from '@/ui/FilterAccordion';
 import { useCascade } from '@/ui/useCascade';
 import { type AssignedClass, subjectsTaught, teachingChoices, useTeachingChoices } from './teachingChoices';

@@ -1,7 +1,7 @@
 import { act, fireEvent, screen } from '@testing-library/react-native';
 import { useState } from 'react';
 import { Text } from 'react-native';
-import { open } from '@/calendar/testing';
+import { open } from '@/common/testing';
 import { positionFix } from '@/core/positionFix';
 import { locationOn } from '@/platform/location';
 import type { OpenDialog } from '@/ui/dialogs';

@@ -1,7 +1,7 @@
 import { act, fireEvent, screen } from '@testing-library/react-native';
 import { router } from 'expo-router';
-import { open, setNow } from '@/calendar/testing';
 import { useParentStudentStore } from '@/common/people/parentStudent';
+import { open, setNow } from '@/common/testing';
 import { ParentExamRoutineDetail } from './ExamRoutine';
 import { type ExamScheduleEntry, groupRoutineByDay, subjectColour } from './routine';
 import { ParentExamRoutine, StudentExamRoutine } from './schedules';

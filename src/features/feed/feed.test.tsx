@@ -1,5 +1,5 @@
 import { act, fireEvent, screen } from '@testing-library/react-native';
-import { open, press, said } from '@/common/testing';
+import { open, press, said } from '@/common/classes/testing';
 import { BLANK, clockOf, formOf, missing, postInput } from './compose/post';
 import { FeedScreen, TeacherFeedScreen } from './FeedScreen';
 import { type NewsFeedPost, postKind, postTime } from './posts';

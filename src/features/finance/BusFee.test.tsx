@@ -1,6 +1,6 @@
 import { act, screen } from '@testing-library/react-native';
 import { GET_STUDENT_TRANSPORT_OVERVIEW } from '@/api/shared';
-import { open, setNow } from '@/common/testing';
+import { open, setNow } from '@/common/classes/testing';
 import { useAsk } from '@/data/ask';
 import { BusFee } from './BusFee';
 

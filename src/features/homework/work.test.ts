@@ -1,5 +1,5 @@
-import { setZone } from '@/calendar/testing';
 import { englishDate } from '@/calendar/written';
+import { setZone } from '@/common/testing';
 import {
   attemptsOf,
   dueDaysLeft,

@@ -1,7 +1,7 @@
 import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
 import { Linking } from 'react-native';
+import { open, press, said } from '@/common/classes/testing';
 import { useParentStudentStore } from '@/common/people/parentStudent';
-import { open, press, said } from '@/common/testing';
 import { complaintErrors, EMPTY_COMPLAINT } from './complaint';
 import { HelpScreen } from './HelpScreen';
 import { ParentComplaintApp } from './ParentComplaintApp';

@@ -73,19 +73,19 @@ const shifts = (...list: unknown[]): Answers => ({
   getMyTodayShiftAttendance: list,
   shiftAttendanceCheckIn: { message: null, record: null },
 });
-const punches = (asked: { operation: string; variables: object }[]) =>
-  asked.filter(({ operation }) => /Check(In|Out)$/.test(operation)).map(({ variables }) => variables);
+const punches = (requests: [string, object][]) =>
+  requests.filter(([operation]) => /Check(In|Out)$/.test(operation)).map(([, variables]) => variables);
 
 test('a member of staff checks in once, and the card shows it', async () => {
   const school = regular();
-  const { asked } = await openHome(<StaffHomeScreen />, school);
+  const { requests } = await openHome(<StaffHomeScreen />, school);
   await screen.findByRole('button', { name: 'Check In' });
   expect(button('Check Out')).toBeDisabled();
   school.getStaffTodayAttendanceStatus = day(IN);
   await fireEvent.press(button('Check In'));
   await fireEvent.press(button('Check In'));
   expect(await screen.findByText('In: 10:00 AM')).toBeTruthy();
-  expect([said, punches(asked)]).toEqual([
+  expect([said, punches(requests)]).toEqual([
     ['Success: Attendance recorded'],
     [{ latitude: 27.7, longitude: 85.3, accuracy: 12 }],
   ]);
@@ -137,7 +137,7 @@ test.each([
 
 test('each shift is punched on its own, one at a time', async () => {
   const school = shifts(shift('Morning', IN), shift('Day'), shift('Evening', YESTERDAY));
-  const { asked } = await openHome(<StaffHomeScreen />, school);
+  const { requests } = await openHome(<StaffHomeScreen />, school);
   expect(await screen.findByText('In: 10:00 AM - Out: --:--')).toBeTruthy();
   expect(screen.getAllByText('08:00 AM - --:-- - 10m grace')).toHaveLength(3);
   expect(screen.getAllByText('pending')).toHaveLength(2);
@@ -153,7 +153,7 @@ test('each shift is punched on its own, one at a time', async () => {
   await act(async () => found({ latitude: 27.7, longitude: 85.3, accuracy: 0 } as GeolocationCoordinates));
   await act(() => jest.advanceTimersByTimeAsync(2_000));
   await waitFor(() => expect(button('Punch Out: Day')).toBeEnabled());
-  expect(punches(asked)).toEqual([
+  expect(punches(requests)).toEqual([
     { assignmentId: 'Day', personType: 'STAFF', latitude: 27.7, longitude: 85.3, accuracy: null },
   ]);
   expect(said).toEqual(['Success: Punch-in successful']);

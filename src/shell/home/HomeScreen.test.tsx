@@ -1,10 +1,14 @@
 import AsyncStorage from '@react-native-async-storage/async-storage';
 import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
+import { setZone } from '@/common/testing';
 import { HomeScreen } from './HomeScreen';
 import { openHome } from './testing';
 
 // Monday evening in London, Tuesday morning at the school.
-beforeEach(() => jest.useFakeTimers({ now: new Date('2027-01-04T20:00:00Z') }));
+beforeEach(() => {
+  setZone('Europe/London');
+  jest.useFakeTimers({ now: new Date('2027-01-04T20:00:00Z') });
+});
 afterEach(() => jest.useRealTimers());
 
 const subject = (subjectName: string, ...days: string[]) => ({
@@ -94,19 +98,19 @@ test("a student sees the school's day and the marks and notices of now; the day 
 
 test('what could not be loaded says so and is asked for again alone; what is known stays', async () => {
   const school: Record<string, unknown> = { getSchoolServices: [] };
-  const { asked, client } = await openHome(<HomeScreen />, school);
+  const { requests, client } = await openHome(<HomeScreen />, school);
   expect(await screen.findByText('Your schedule could not be loaded.')).toBeTruthy();
   expect(figures()).toEqual(['Periods: —, Today', 'Notices: —, Unread']);
   expect(screen.queryByText(/No Classes Today|No notices available/)).toBeNull();
 
   Object.assign(school, answers);
-  asked.length = 0;
+  requests.length = 0;
   await fireEvent.press(screen.getByRole('button', { name: 'Try Again: Attendance' }));
   expect(await screen.findByLabelText('Today: Present, Attendance')).toBeTruthy();
   for (const button of screen.getAllByRole('button', { name: 'Try Again' })) await fireEvent.press(button);
   await screen.findByText('Notice 4');
   expect(titles()).toEqual(['Science', 'Science', 'English', 'Tiffin']);
-  expect(asked.map(({ operation }) => operation).sort()).toEqual([
+  expect(requests.map(([operation]) => operation).sort()).toEqual([
     'GetClassRoutine',
     'GetStudentAttendance',
     'GetStudentNotification',

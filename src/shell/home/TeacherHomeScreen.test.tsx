@@ -47,9 +47,7 @@ test.each([
   await act(() => jest.advanceTimersByTimeAsync(1_000 * (accuracies.length - 1)));
   expect(await screen.findByText('In: 09:05 AM')).toBeTruthy();
   expect(screen.getByLabelText('Check-in: Done, Status')).toBeTruthy();
-  expect(asked.filter(({ operation }) => operation === 'TeacherCheckIn').map(({ variables }) => variables)).toEqual([
-    { latitude: 27.7, longitude: 85.3, accuracy },
-  ]);
+  expect(asked('TeacherCheckIn')).toEqual([{ latitude: 27.7, longitude: 85.3, accuracy }]);
   expect(fixes).toHaveBeenCalledTimes(accuracies.length);
   expect(said).toEqual(['Success: Welcome']);
   expect(screen.getByRole('button', { name: 'Check In' })).toBeDisabled();

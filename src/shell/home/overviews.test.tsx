@@ -45,13 +45,13 @@ test("an administrator sees whole figures and the day's news, which change with 
     notificationStatus: null,
   };
   const answers = { getPrincipalDashboardSummary: summary, getNotificationWithStatus: news };
-  const { asked } = await openHome(<AdminHomeScreen />, answers);
+  const { requests } = await openHome(<AdminHomeScreen />, answers);
   for (const text of ['1234', '88% present', '-- present', '67%', '1 request need review', 'Third', '2h ago'])
     expect(await screen.findByText(text)).toBeTruthy();
   expect(screen.queryByText('Fourth')).toBeNull();
 
   await act(() => jest.advanceTimersByTime(2 * 3_600_000));
-  const dates = asked.flatMap(({ variables }) => ('date' in variables ? [String(variables.date)] : []));
+  const dates = requests.flatMap(([, variables]) => ('date' in variables ? [String(variables.date)] : []));
   expect(dates.map((date) => [date.length, date.slice(0, 10)])).toEqual([
     [24, '2027-01-04'],
     [24, '2027-01-05'],

@@ -1,7 +1,7 @@
-import '@/common/testing';
+import '@/common/classes/testing';
 import { act, screen, waitFor } from '@testing-library/react-native';
 import { type ReactElement, useState } from 'react';
-import { later, open, press, setNow } from '@/common/testing';
+import { later, open, press, setNow } from '@/common/classes/testing';
 import { Button } from '@/ui/Button';
 import { studentList } from '../overview/testing';
 import { AttendanceDetailScreen } from './AttendanceDetailScreen';

@@ -1,6 +1,6 @@
-import '@/common/testing';
+import '@/common/classes/testing';
 import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
-import { later, open, press, said, setNow } from '@/common/testing';
+import { later, open, press, said, setNow } from '@/common/classes/testing';
 import { StudentAttendanceList } from './StudentAttendanceList';
 import { studentList } from './testing';
 

@@ -1,7 +1,7 @@
-import '@/common/testing';
+import '@/common/classes/testing';
 import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
 import { GET_CLASS_LIST } from '@/api/principal';
-import { later, open, press, setNow } from '@/common/testing';
+import { later, open, press, setNow } from '@/common/classes/testing';
 import { AttendanceAnalyticsScreen } from './AttendanceAnalyticsScreen';
 import { ClassAttendanceLedgerScreen } from './ClassAttendanceLedgerScreen';
 import { ClassTeacherWiseAttendanceScreen } from './ClassTeacherWiseAttendanceScreen';

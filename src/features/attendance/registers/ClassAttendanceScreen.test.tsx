@@ -1,7 +1,7 @@
-import '@/common/testing';
+import '@/common/classes/testing';
 import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
+import { isDisabled, labels, open, press, said, setNow } from '@/common/classes/testing';
 import { sortStudents } from '@/common/people/students';
-import { isDisabled, labels, open, press, said, setNow } from '@/common/testing';
 import { ClassAttendanceScreen } from './ClassAttendanceScreen';
 import { namedIn, type PeriodStudent } from './periods';
 

@@ -1,6 +1,6 @@
-import '@/common/testing';
+import '@/common/classes/testing';
 import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
-import { isDisabled, open, answers as phone, press, said, setNow } from '@/common/testing';
+import { isDisabled, open, answers as phone, press, said, setNow } from '@/common/classes/testing';
 import { DualStudentAttendance } from './DualStudentAttendance';
 
 jest.mock('expo-router', () => require('./testingRouter'));

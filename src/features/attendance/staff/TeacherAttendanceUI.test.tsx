@@ -1,6 +1,6 @@
-import '@/common/testing';
+import '@/common/classes/testing';
 import { screen, waitFor } from '@testing-library/react-native';
-import { answers, isDisabled, labels, open, press, said, setNow } from '@/common/testing';
+import { answers, isDisabled, labels, open, press, said, setNow } from '@/common/classes/testing';
 import { TeacherAttendanceScreen } from './TeacherAttendanceUI';
 
 const DAY = 'GetAllTeacherAttendance';

@@ -1,6 +1,6 @@
-import '@/common/testing';
+import '@/common/classes/testing';
 import { act, screen, waitFor } from '@testing-library/react-native';
-import { isDisabled, later, open, press, said, setNow } from '@/common/testing';
+import { isDisabled, later, open, press, said, setNow } from '@/common/classes/testing';
 import { useTeacherAttendanceDateStore } from '@/core/attendanceDates';
 import { plain } from '@/core/storage';
 import { locate } from '@/platform/location';

@@ -1,5 +1,5 @@
 import { fireEvent, screen, waitFor } from '@testing-library/react-native';
-import { open } from '@/calendar/testing';
+import { open } from '@/common/testing';
 import { agree, onDialog, said, titles } from '@/ui/testing';
 import { MarksSettingsScreen } from './MarksSettingsScreen';
 

@@ -2,7 +2,7 @@ import { DateTimePickerAndroid } from '@react-native-community/datetimepicker';
 import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
 import { getDocumentAsync } from 'expo-document-picker';
 import { AppState } from 'react-native';
-import { open, setNow, setZone } from '@/calendar/testing';
+import { open, setNow, setZone } from '@/common/testing';
 import { FileService } from '@/core/files';
 import { agree, onDialog, said } from '@/ui/testing';
 import { AssignmentScreen, HomeworkScreen, VacationHomeworkScreen } from './screens';

@@ -1,6 +1,6 @@
 import { fireEvent, screen, waitFor } from '@testing-library/react-native';
 import { useLocalSearchParams } from 'expo-router';
-import { open, press, said } from '@/common/testing';
+import { open, press, said } from '@/common/classes/testing';
 import { safeStorage } from '@/core/storage';
 import { download, share } from '@/platform/download';
 import { ExtraLearningDetail } from './ExtraLearningDetail';

@@ -1,6 +1,6 @@
 import { DatabaseSync } from 'node:sqlite';
 import { act, fireEvent, renderHook, screen, waitFor } from '@testing-library/react-native';
-import { open, press } from '@/common/testing';
+import { open, press } from '@/common/classes/testing';
 import { GrammarListScreen } from './GrammarListScreen';
 import { ensureGrammarTable, type GrammarRecord, getGrammarRecord, getGrammarRecords } from './records';
 import { useGrammarRecords } from './useGrammarRecords';

@@ -1,7 +1,7 @@
 import { screen, waitFor } from '@testing-library/react-native';
 import { useLocalSearchParams } from 'expo-router';
 import { Linking } from 'react-native';
-import { labels, open, press, said } from '@/common/testing';
+import { labels, open, press, said } from '@/common/classes/testing';
 import { API_URL } from '@/core/config';
 import { MaterialDetailsScreen } from './MaterialDetailsScreen';
 import { MaterialsScreen } from './MaterialsScreen';

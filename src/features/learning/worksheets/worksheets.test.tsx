@@ -1,5 +1,5 @@
 import { fireEvent, screen, waitFor } from '@testing-library/react-native';
-import { open, press, said, setNow } from '@/common/testing';
+import { open, press, said, setNow } from '@/common/classes/testing';
 import { PrincipalWorksheetScreen } from './PrincipalWorksheetScreen';
 
 jest.mock('expo-router', () => ({ router: { push: jest.fn() } }));

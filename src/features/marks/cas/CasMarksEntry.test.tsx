@@ -1,6 +1,6 @@
-import '@/common/testing';
+import '@/common/classes/testing';
 import { fireEvent, screen, waitFor } from '@testing-library/react-native';
-import { isDisabled, open, press, said, setNow } from '@/common/testing';
+import { isDisabled, open, press, said, setNow } from '@/common/classes/testing';
 import { ended } from '@/core/signIn';
 import { CasMarksEntry } from './CasMarksEntry';
 

@@ -1,6 +1,6 @@
-import '@/common/testing';
+import '@/common/classes/testing';
 import { fireEvent, screen, waitFor } from '@testing-library/react-native';
-import { open, press, said, setNow } from '@/common/testing';
+import { open, press, said, setNow } from '@/common/classes/testing';
 import { CasObjectiveSetup } from './CasObjectiveSetup';
 
 const fine = { success: true, message: null };

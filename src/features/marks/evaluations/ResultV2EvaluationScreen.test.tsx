@@ -1,6 +1,6 @@
-import '@/common/testing';
+import '@/common/classes/testing';
 import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
-import { isDisabled, later, open, press, setNow } from '@/common/testing';
+import { isDisabled, later, open, press, setNow } from '@/common/classes/testing';
 import { ResultV2EvaluationScreen } from './ResultV2EvaluationScreen';
 
 const SAVE = 'SaveResultV2Evaluation';

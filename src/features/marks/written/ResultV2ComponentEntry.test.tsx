@@ -1,8 +1,8 @@
-import '@/common/testing';
+import '@/common/classes/testing';
 import { fireEvent, screen, waitFor } from '@testing-library/react-native';
 import { useState } from 'react';
 import { Text } from 'react-native';
-import { answers, isDisabled, open, press, said, setNow } from '@/common/testing';
+import { answers, isDisabled, open, press, said, setNow } from '@/common/classes/testing';
 import { ResultV2ComponentEntry } from './ResultV2ComponentEntry';
 
 const SAVE = 'SaveResultV2Marks';

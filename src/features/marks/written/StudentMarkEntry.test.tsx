@@ -1,6 +1,6 @@
-import '@/common/testing';
+import '@/common/classes/testing';
 import { fireEvent, screen, waitFor } from '@testing-library/react-native';
-import { answers, open, press, said, setNow } from '@/common/testing';
+import { answers, open, press, said, setNow } from '@/common/classes/testing';
 import { StudentMarkEntry } from './StudentMarkEntry';
 
 const SAVE = 'CreateOrUpdateResult';

@@ -1,5 +1,5 @@
 import { screen } from '@testing-library/react-native';
-import { open, press, setNow } from '@/common/testing';
+import { open, press, setNow } from '@/common/classes/testing';
 import { TeacherRecentNews } from './screens';
 
 test('long news unfold, and while the line is down the way back to them stays', async () => {

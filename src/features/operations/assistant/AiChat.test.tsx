@@ -1,5 +1,5 @@
 import { fireEvent, screen, waitFor } from '@testing-library/react-native';
-import { isDisabled, later, open, press, said } from '@/common/testing';
+import { isDisabled, later, open, press, said } from '@/common/classes/testing';
 import { PrincipalAiScreen, TeacherAiScreen } from './AiChat';
 
 jest.mock('expo-router', () => ({ router: {} }));

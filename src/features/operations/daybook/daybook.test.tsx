@@ -1,5 +1,5 @@
 import { screen } from '@testing-library/react-native';
-import { isDisabled, open, press, setNow } from '@/common/testing';
+import { isDisabled, open, press, setNow } from '@/common/classes/testing';
 import { formatDaybookAmount } from './amounts';
 import { PrincipalDaybookScreen } from './PrincipalDaybookScreen';
 

@@ -1,6 +1,6 @@
 import { fireEvent, screen, waitFor } from '@testing-library/react-native';
 import { Linking } from 'react-native';
-import { isDisabled, labels, later, open, press, said } from '@/common/testing';
+import { isDisabled, labels, later, open, press, said } from '@/common/classes/testing';
 import { OnlineClassScreen, PrincipalLiveClassScreen, TeacherOnlineClassScreen } from './LiveClasses';
 
 jest.mock('expo-router', () => ({ router: {} }));

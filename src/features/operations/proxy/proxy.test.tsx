@@ -1,5 +1,5 @@
 import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
-import { later, open, press, said, setNow } from '@/common/testing';
+import { later, open, press, said, setNow } from '@/common/classes/testing';
 import { ProxyClassesScreen } from './ProxyClassesScreen';
 
 jest.mock('expo-router', () => ({ router: {} }));

@@ -1,5 +1,5 @@
 import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
-import { open, press, setNow } from '@/common/testing';
+import { open, press, setNow } from '@/common/classes/testing';
 import { ParentClassRoutineScreen } from './ParentClassRoutineScreen';
 
 jest.mock('expo-router', () => ({ useLocalSearchParams: () => ({ id: 'asha' }), router: {} }));

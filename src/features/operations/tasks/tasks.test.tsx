@@ -1,7 +1,7 @@
 import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
 import { getDocumentAsync } from 'expo-document-picker';
-import { setZone } from '@/calendar/testing';
-import { isDisabled, open, press, said, setNow } from '@/common/testing';
+import { isDisabled, open, press, said, setNow } from '@/common/classes/testing';
+import { setZone } from '@/common/testing';
 import { FileService } from '@/core/files';
 import { nextSignIn } from '@/core/signIn';
 import { NO_ANSWER } from '@/data/send';

@@ -1,5 +1,5 @@
 import { fireEvent, screen, waitFor } from '@testing-library/react-native';
-import { open, press, said, setNow } from '@/common/testing';
+import { open, press, said, setNow } from '@/common/classes/testing';
 import { type Feedback, FeedbackCard } from './FeedbackCard';
 import { ParentFeedbackApp } from './ParentFeedbackApp';
 import { PrincipalFeedbackScreen } from './PrincipalFeedbackScreen';

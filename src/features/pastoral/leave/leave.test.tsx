@@ -1,8 +1,8 @@
 import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
-import { setZone } from '@/calendar/testing';
+import { open, press, said, setNow } from '@/common/classes/testing';
 import { useLeaveDataStore } from '@/common/leaveData';
 import { useParentStudentStore } from '@/common/people/parentStudent';
-import { open, press, said, setNow } from '@/common/testing';
+import { setZone } from '@/common/testing';
 import { type LeaveNote, LeaveNoteCard, leaveDays } from './LeaveNoteCard';
 import { LeaveApplyScreen } from './ParentLeaveNoteManager';
 import { PrincipalLeaveApprovalList } from './PrincipalLeaveApprovalList';

@@ -1,7 +1,7 @@
 import { act, fireEvent, screen, waitFor, within } from '@testing-library/react-native';
 import { getPendingResultAsync, launchImageLibraryAsync } from 'expo-image-picker';
 import { AppState } from 'react-native';
-import { open, press, said } from '@/common/testing';
+import { open, press, said } from '@/common/classes/testing';
 import { FileService, type PickedFile } from '@/core/files';
 import { PrincipalObservationsScreen } from './PrincipalObservationsScreen';
 import { TeacherObservationsScreen } from './TeacherObservationsScreen';

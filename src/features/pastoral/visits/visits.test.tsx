@@ -1,6 +1,6 @@
 import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
-import { setZone } from '@/calendar/testing';
-import { open, press, said, setNow } from '@/common/testing';
+import { open, press, said, setNow } from '@/common/classes/testing';
+import { setZone } from '@/common/testing';
 import { HomeVisitScreen } from './HomeVisitScreen';
 import { readVisitTime, showVisitTime, writeVisitTime } from './visitTime';
 

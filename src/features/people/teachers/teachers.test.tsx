@@ -1,5 +1,5 @@
 import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
-import { open } from '@/calendar/testing';
+import { open } from '@/common/testing';
 import { agree, onDialog, said } from '@/ui/testing';
 import { findTeacher } from './TeacherDetails';
 import { TeacherListScreen } from './TeacherListScreen';

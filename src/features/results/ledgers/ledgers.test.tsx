@@ -1,5 +1,5 @@
 import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
-import { open } from '@/calendar/testing';
+import { open } from '@/common/testing';
 import { TeacherResultLedger } from './TeacherResultLedger';
 
 jest.mock('@shopify/flash-list', () => ({ FlashList: require('react-native').FlatList }));

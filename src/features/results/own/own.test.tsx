@@ -1,5 +1,5 @@
 import { act, screen, waitFor } from '@testing-library/react-native';
-import { open } from '@/calendar/testing';
+import { open } from '@/common/testing';
 import { ParentResultDetail } from './ParentResultDetail';
 import { StudentResultDetail } from './StudentResultDetail';
 

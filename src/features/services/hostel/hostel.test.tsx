@@ -1,5 +1,5 @@
 import { fireEvent, screen, waitFor } from '@testing-library/react-native';
-import { open, press, said, setNow } from '@/common/testing';
+import { open, press, said, setNow } from '@/common/classes/testing';
 import { NO_ANSWER } from '@/data/send';
 import { StaffHostelScreen } from './HostelMobileScreen';
 

@@ -1,5 +1,5 @@
 import { act, fireEvent, screen } from '@testing-library/react-native';
-import { later, open, press, said, setNow } from '@/common/testing';
+import { later, open, press, said, setNow } from '@/common/classes/testing';
 import { positionFix } from '@/core/positionFix';
 import { nextSignIn } from '@/core/signIn';
 import { NO_ANSWER } from '@/data/send';
