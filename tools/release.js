@@ -1,0 +1,27 @@
+// Ends the app's build file with what a release takes from the environment, so that no key lies in the project.
+const { withAppBuildGradle } = require('expo/config-plugins');
+
+const release = `
+android {
+    def given = System.getenv()
+    if (given.VERSION_CODE) defaultConfig.versionCode = given.VERSION_CODE.toInteger()
+    if (given.SIGNING_KEY) {
+        signingConfigs {
+            release {
+                storeFile rootDir.parentFile.toPath().resolve(given.SIGNING_KEY).toFile()
+                storePassword given.SIGNING_PASSWORD
+                keyAlias given.SIGNING_ALIAS ?: 'mykey'
+                keyPassword given.SIGNING_PASSWORD
+            }
+        }
+        buildTypes.release.signingConfig = signingConfigs.release
+    }
+}
+`;
+
+module.exports = (config) =>
+  withAppBuildGradle(config, (build) => {
+    const { contents } = build.modResults;
+    build.modResults.contents = contents.replace(release, '') + release;
+    return build;
+  });
