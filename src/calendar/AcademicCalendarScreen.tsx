@@ -8,9 +8,7 @@ import { useAuth } from '@/core/auth';
 import { mayAddEvents } from '@/core/roles';
 import { useAsk } from '@/data/ask';
 import { usePageTitle } from '@/platform/usePageTitle';
-import { Card } from '@/ui/Card';
-import { FailureLine } from '@/ui/ErrorScreen';
-import { IconWords, Spinner } from '@/ui/IconWords';
+import { Note } from '@/ui/Note';
 import { Page } from '@/ui/Page';
 import { Words } from '@/ui/Words';
 import { AddEventForm } from './AddEventForm';
@@ -83,23 +81,9 @@ export default function AcademicCalendarScreen() {
       {/* The tabs keep the inset at the top for themselves. Elsewhere a coloured header has a status bar to match. */}
       {top ? null : <StatusBar style="dark" />}
       <Page reload={refetch} color={accent} gap="md">
-        {loading && !events ? (
-          <Card>
-            <IconWords icon={Spinner} tint={accent} quiet aria-live="polite">
-              Loading events...
-            </IconWords>
-          </Card>
-        ) : null}
-        {error && !loading ? (
-          <Card>
-            <FailureLine text="Failed to load events. Please try again." onRetry={refetch} />
-          </Card>
-        ) : null}
-        {school.failed ? (
-          <Card>
-            <FailureLine text="Failed to load holidays. Please try again." of="Holidays" onRetry={school.refetch} />
-          </Card>
-        ) : null}
+        {loading && !events ? <Note text="Loading events..." /> : null}
+        {error && !loading ? <Note text="Failed to load events. Please try again." onRetry={refetch} /> : null}
+        {school.failed ? <Note text="Failed to load holidays. Please try again." onRetry={school.refetch} /> : null}
         <EventCalendar
           events={events}
           currentDate={now}

@@ -11,8 +11,7 @@ import { heardAs } from '@/platform/heard';
 import { inBrowser } from '@/platform/kind';
 import { usePageTitle } from '@/platform/usePageTitle';
 import { Card, Column, Line } from '@/ui/Card';
-import { FailureLine } from '@/ui/ErrorScreen';
-import { IconWords, Spinner } from '@/ui/IconWords';
+import { Note, PageNotes, useNoteRoom } from '@/ui/Note';
 import { Pill } from '@/ui/Pill';
 import { usePageEnd } from '@/ui/pageEnd';
 import { ReloadControl } from '@/ui/ReloadControl';
@@ -124,42 +123,29 @@ export default function CalendarView() {
         {/* Browsers have a button in place of the pull. Over the grid it would part the weekdays from their days. */}
         {inBrowser ? pull : null}
       </View>
-      {legend.length ? (
-        <ScrollView
-          horizontal
-          tabIndex={0}
-          showsHorizontalScrollIndicator={false}
-          style={{ flexGrow: 0, flexShrink: 0 }}
-          contentContainerStyle={{ gap: Spacing.sm, paddingHorizontal: Spacing.sm }}
-        >
-          {legend.map(([name, colour]) => (
-            <Pill key={name} dot text={name} colors={[tint(colour, '14'), colour]} />
-          ))}
-        </ScrollView>
-      ) : null}
+      <ScrollView
+        horizontal
+        tabIndex={legend.length ? 0 : -1}
+        showsHorizontalScrollIndicator={false}
+        style={{ flexGrow: 0, flexShrink: 0 }}
+        contentContainerStyle={{ gap: Spacing.sm, paddingHorizontal: Spacing.sm }}
+      >
+        {legend.map(([name, colour]) => (
+          <Pill key={name} dot text={name} colors={[tint(colour, '14'), colour]} />
+        ))}
+        {legend.length ? null : <Pill text=" " colors={['transparent', 'transparent']} />}
+      </ScrollView>
       <View style={{ paddingHorizontal: Spacing.xs }}>
         <Weekdays names={WEEKDAYS} />
       </View>
-      {!answer.data && (year.loading || answer.loading) ? (
-        <View style={{ alignItems: 'center', padding: Spacing.xs }}>
-          <IconWords icon={Spinner} color={palette.primary} aria-live="polite">
-            Loading events...
-          </IconWords>
-        </View>
-      ) : null}
-      {year.error || (answer.error && !answer.loading) ? (
-        <View style={{ alignItems: 'center', paddingHorizontal: Spacing.md, paddingVertical: Spacing.xs }}>
-          {year.error ? (
-            <FailureLine text={explain(year.error)} onRetry={year.refetch} />
-          ) : (
-            <FailureLine text="Failed to load events. Please try again." onRetry={answer.refetch} />
-          )}
-        </View>
-      ) : null}
       <ScrollView
         refreshControl={inBrowser ? undefined : pull}
         style={{ flex: 1 }}
-        contentContainerStyle={{ gap: Spacing.md, paddingHorizontal: Spacing.xs, paddingBottom: usePageEnd() }}
+        contentContainerStyle={{
+          gap: Spacing.md,
+          paddingHorizontal: Spacing.xs,
+          paddingBottom: usePageEnd() + useNoteRoom(),
+        }}
       >
         <MonthGrid
           days={weeksOf(first)}
@@ -197,6 +183,12 @@ export default function CalendarView() {
           </Card>
         ) : null}
       </ScrollView>
+      {!answer.data && (year.loading || answer.loading) ? <Note text="Loading events..." /> : null}
+      {year.error ? <Note text={explain(year.error)} onRetry={year.refetch} /> : null}
+      {answer.error && !answer.loading ? (
+        <Note text="Failed to load events. Please try again." onRetry={answer.refetch} />
+      ) : null}
+      <PageNotes />
       <EventSheet {...told} closeOnBackdrop={false} onClose={() => setTold({ ...told, open: false })}>
         {(event) => (
           <EventFacts key={event.eventId} event={event} colour={event.eventTypeColorCode || palette.primary} />

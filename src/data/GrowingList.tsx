@@ -3,7 +3,7 @@ import { type ComponentProps, isValidElement, type ReactElement } from 'react';
 import { type Failure, FailureCard } from '@/ui/ErrorScreen';
 import { List, type ListProps } from '@/ui/List';
 import { Placeholder } from '@/ui/Placeholder';
-import { Colors, Spacing } from '@/ui/tokens';
+import { Colors } from '@/ui/tokens';
 import { type Answer, explain, Outdated } from './ask';
 import { ListFoot } from './paged';
 
@@ -65,10 +65,7 @@ export const GrowingList = <Row,>({
       <>
         {top}
         {list.rows.length ? (
-          <Outdated
-            asked={{ error: list.trouble, loading: list.loading, refetch: list.restart }}
-            style={{ paddingBottom: Spacing.sm }}
-          />
+          <Outdated asked={{ error: list.trouble, loading: list.loading, refetch: list.restart }} />
         ) : null}
       </>
     }

@@ -3,8 +3,9 @@ import { CombinedGraphQLErrors, ServerError, ServerParseError } from '@apollo/cl
 import { useApolloClient, useQuery } from '@apollo/client/react';
 import { NavigationContext } from 'expo-router/build/react-navigation/core/NavigationContext';
 import { createContext, type ReactNode, useContext, useEffect, useState } from 'react';
-import { ActivityIndicator, AppState, View, type ViewStyle } from 'react-native';
-import { ErrorScreen, type Failure, FailureCard, FailureLine } from '@/ui/ErrorScreen';
+import { ActivityIndicator, AppState, View } from 'react-native';
+import { ErrorScreen, type Failure, FailureCard } from '@/ui/ErrorScreen';
+import { Note } from '@/ui/Note';
 import { Colors, Spacing } from '@/ui/tokens';
 import { lostReload, useAfterChange } from './changes';
 
@@ -144,17 +145,13 @@ export function failureOf(...answers: readonly Answer[]) {
 /** What `useAsk` gives, for pieces that need not know what was asked. */
 export type Asked<Data = unknown> = Answer & { data: Data | undefined };
 
-type OutdatedProps = { asked: Omit<Answer, 'failed'>; text?: string; of?: string; style?: ViewStyle };
+type OutdatedProps = { asked: Omit<Answer, 'failed'>; text?: string };
 
-/** Over rows or figures whose last reload has failed: what went wrong, until there is another answer. */
-export function Outdated({ asked: { error, loading, refetch }, text, of, style }: OutdatedProps) {
+/** Beside rows or figures whose last reload has failed: the page says what went wrong, until there is another answer. */
+export function Outdated({ asked: { error, loading, refetch }, text }: OutdatedProps) {
   const [last, setLast] = useState(error);
   if (!loading && last !== error) setLast(error);
-  return last ? (
-    <View style={style}>
-      <FailureLine text={text ?? explain(last)} onRetry={refetch} of={of} />
-    </View>
-  ) : null;
+  return last ? <Note text={text ?? explain(last)} onRetry={refetch} /> : null;
 }
 
 type Views<Data> = {
@@ -177,7 +174,7 @@ export function Answered<Data>({
   if (data)
     return (
       <>
-        <Outdated asked={answer} style={card ? undefined : { padding: Spacing.base, paddingBottom: 0 }} />
+        <Outdated asked={answer} />
         {children(data, answer)}
       </>
     );

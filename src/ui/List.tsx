@@ -2,6 +2,7 @@ import { FlashList } from '@shopify/flash-list';
 import type { ReactElement, ReactNode } from 'react';
 import { View } from 'react-native';
 import { AboveKeyboard } from './AboveKeyboard';
+import { PageNotes, useNoteRoom } from './Note';
 import { usePageEnd } from './pageEnd';
 import { usePalette } from './palette';
 import { ReloadControl } from './ReloadControl';
@@ -50,7 +51,7 @@ export function List<Row>({
   onSee,
 }: ListProps<Row>) {
   const { background } = usePalette();
-  const paddingBottom = usePageEnd();
+  const paddingBottom = usePageEnd() + useNoteRoom();
   return (
     <View style={{ flex: 1, backgroundColor: background }}>
       {header}
@@ -76,6 +77,7 @@ export function List<Row>({
           ListEmptyComponent={empty}
           ListFooterComponent={end}
         />
+        <PageNotes />
       </AboveKeyboard>
     </View>
   );

@@ -1,6 +1,7 @@
 import type { ReactElement, ReactNode } from 'react';
 import { ScrollView, View } from 'react-native';
 import { AboveKeyboard } from './AboveKeyboard';
+import { PageNotes, useNoteRoom } from './Note';
 import { PAGE_WIDTH, usePageEnd } from './pageEnd';
 import { usePalette } from './palette';
 import { ReloadControl } from './ReloadControl';
@@ -38,11 +39,12 @@ export function Page({ header, reload, color, gap = 'base', padded = true, child
             width: '100%',
             maxWidth: PAGE_WIDTH,
             ...(padded && { gap: Spacing[gap], padding: Spacing.base }),
-            paddingBottom: usePageEnd(),
+            paddingBottom: usePageEnd() + useNoteRoom(),
           }}
         >
           {children}
         </ScrollView>
+        <PageNotes />
       </AboveKeyboard>
     </View>
   );

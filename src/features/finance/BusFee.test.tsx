@@ -2,10 +2,13 @@ import { act, screen } from '@testing-library/react-native';
 import { GET_STUDENT_TRANSPORT_OVERVIEW } from '@/api/shared';
 import { open, setNow } from '@/common/classes/testing';
 import { useAsk } from '@/data/ask';
+import { Page } from '@/ui/Page';
 import { BusFee } from './BusFee';
 
 const Bus = () => (
-  <BusFee asked={useAsk({ query: GET_STUDENT_TRANSPORT_OVERVIEW, variables: { studentId: 's1' }, orNull: true })} />
+  <Page>
+    <BusFee asked={useAsk({ query: GET_STUDENT_TRANSPORT_OVERVIEW, variables: { studentId: 's1' }, orNull: true })} />
+  </Page>
 );
 
 test('no fee stands there for a bus that the student no longer takes', async () => {

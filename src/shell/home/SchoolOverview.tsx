@@ -21,7 +21,7 @@ type SchoolOverviewProps = {
 /** The school in figures. */
 export const SchoolOverview = ({ asked, cards, children }: SchoolOverviewProps) => (
   <Section title="School Overview" busy={asked.loading}>
-    <Outdated asked={asked} of="School Overview" />
+    <Outdated asked={asked} />
     <View style={{ flexDirection: 'row', flexWrap: 'wrap', gap: Spacing.sm }}>{cards}</View>
     {children}
   </Section>

@@ -112,7 +112,7 @@ export function AttendanceAnalyticsScreen() {
           tone={VIOLET}
         />
       </StatRow>
-      <Outdated asked={summary} text="Unable to load the rates." of="rates" />
+      <Outdated asked={summary} text="Unable to load the rates." />
       <SectionCard
         icon={GraduationCap}
         color={primary}
@@ -163,7 +163,7 @@ type SectionCardProps = {
 export const SectionCard = ({ icon, color, title, asked, items, actionLabel, onAction }: SectionCardProps) => (
   <Card style={{ gap: Spacing.md, padding: Spacing.md }}>
     <IconTitle heading icon={icon} tone={[tint(color, '1F'), color]} size={40} title={title} />
-    <Outdated asked={asked} text="Unable to load analytics." of={title} />
+    <Outdated asked={asked} text="Unable to load analytics." />
     {asked.failed ? null : <Figures style={{ gap: 2 }} items={items} />}
     <Button label={actionLabel} color={primary} onPress={onAction} />
   </Card>

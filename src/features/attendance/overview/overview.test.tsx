@@ -145,7 +145,7 @@ test('the share of those who are present comes from the counts beside it', async
 
 test('analytics that could not be loaded are not told as zero', async () => {
   await open(<AttendanceAnalyticsScreen />);
-  await waitFor(() => expect(screen.getAllByText('Unable to load analytics.')).toHaveLength(2));
+  await screen.findByText(/Unable to load analytics\./);
   expect(screen.getAllByText('—')).toHaveLength(2);
   expect(screen.queryByText(/^0/)).toBeNull();
 });

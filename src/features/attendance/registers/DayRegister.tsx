@@ -19,7 +19,9 @@ import { Answered, explain, Outdated } from '@/data/ask';
 import { DraftLine } from '@/data/DraftLine';
 import { type Register, useCounts, useMark, useRegister, useRowsInSight } from '@/data/register';
 import { useSend } from '@/data/send';
+import { AboveKeyboard } from '@/ui/AboveKeyboard';
 import { ask, tell } from '@/ui/dialogs';
+import { PageNotes } from '@/ui/Note';
 import { Placeholder } from '@/ui/Placeholder';
 import { firstText, joinParts } from '@/ui/text';
 import { Colors, Deep, Spacing, Tones } from '@/ui/tokens';
@@ -125,24 +127,27 @@ export function DayRegister({
       />
       {students.length ? (
         <>
-          <FlashList
-            ref={list}
-            data={students}
-            keyExtractor={idOf}
-            renderItem={({ item, index }) => <StudentRow register={register} student={item} index={index} />}
-            ListHeaderComponent={
-              <>
-                <Outdated asked={roster} />
-                <DayDraft
-                  register={register}
-                  taken={complete || (recorded > 0 && 'partly')}
-                  start={open ? undefined : allButton(register, 'present')}
-                />
-              </>
-            }
-            refreshControl={<GlobalRefreshControl />}
-            contentContainerStyle={{ paddingHorizontal: Spacing.md }}
-          />
+          <AboveKeyboard>
+            <FlashList
+              ref={list}
+              data={students}
+              keyExtractor={idOf}
+              renderItem={({ item, index }) => <StudentRow register={register} student={item} index={index} />}
+              ListHeaderComponent={
+                <>
+                  <Outdated asked={roster} />
+                  <DayDraft
+                    register={register}
+                    taken={complete || (recorded > 0 && 'partly')}
+                    start={open ? undefined : allButton(register, 'present')}
+                  />
+                </>
+              }
+              refreshControl={<GlobalRefreshControl />}
+              contentContainerStyle={{ paddingHorizontal: Spacing.md }}
+            />
+            <PageNotes />
+          </AboveKeyboard>
           <Actions
             register={register}
             saving={roster.saving}

@@ -14,7 +14,9 @@ import { Answered, Outdated } from '@/data/ask';
 import { DraftLine } from '@/data/DraftLine';
 import { type Register, useCounts, useMark, useRegister, useRowsInSight } from '@/data/register';
 import { UNSURE, useSend } from '@/data/send';
+import { AboveKeyboard } from '@/ui/AboveKeyboard';
 import { ask, tell } from '@/ui/dialogs';
+import { PageNotes } from '@/ui/Note';
 import { Photo } from '@/ui/Photo';
 import { Placeholder } from '@/ui/Placeholder';
 import { initials, joinParts } from '@/ui/text';
@@ -140,44 +142,47 @@ function MarkingScreen<Data, Entry extends OperationVariables>(props: MarkingScr
   return (
     <View style={{ flex: 1, backgroundColor: Colors.background }}>
       <QuickAccessHeader role={staff} title={`${staff} Attendance`} subtitle="Mark daily attendance" />
-      <FlashList
-        ref={list}
-        data={people}
-        keyExtractor={({ id }) => id}
-        renderItem={({ item }) => (
-          <PersonRow
-            register={register}
-            person={item}
-            noun={noun}
-            refused={refused.day === day && refused.ids.has(item.id) ? refused.text : ''}
-          />
-        )}
-        ListHeaderComponent={
-          <View style={{ gap: Spacing.md, paddingTop: Spacing.md, paddingBottom: Spacing.sm }}>
-            <Panel
+      <AboveKeyboard>
+        <FlashList
+          ref={list}
+          data={people}
+          keyExtractor={({ id }) => id}
+          renderItem={({ item }) => (
+            <PersonRow
               register={register}
-              total={roster.data && people.length}
-              day={day}
-              onDay={setDay}
-              color={RoleColors[staff].primary}
+              person={item}
+              noun={noun}
+              refused={refused.day === day && refused.ids.has(item.id) ? refused.text : ''}
             />
-            {people.length ? <Outdated asked={roster} /> : null}
-            {people.length ? (
-              <DraftLine
+          )}
+          ListHeaderComponent={
+            <View style={{ gap: Spacing.md, paddingTop: Spacing.md, paddingBottom: Spacing.sm }}>
+              <Panel
                 register={register}
-                taken={people.some(({ status }) => status && status !== words.not_marked)}
+                total={roster.data && people.length}
+                day={day}
+                onDay={setDay}
+                color={RoleColors[staff].primary}
               />
-            ) : null}
-          </View>
-        }
-        ListEmptyComponent={
-          <Answered asked={roster} card waiting={<Placeholder color={RoleColors[staff].primary} text={waiting} />}>
-            {() => <Placeholder icon={Users} text={empty} />}
-          </Answered>
-        }
-        refreshControl={<GlobalRefreshControl />}
-        contentContainerStyle={{ paddingHorizontal: Spacing.md }}
-      />
+              {people.length ? <Outdated asked={roster} /> : null}
+              {people.length ? (
+                <DraftLine
+                  register={register}
+                  taken={people.some(({ status }) => status && status !== words.not_marked)}
+                />
+              ) : null}
+            </View>
+          }
+          ListEmptyComponent={
+            <Answered asked={roster} card waiting={<Placeholder color={RoleColors[staff].primary} text={waiting} />}>
+              {() => <Placeholder icon={Users} text={empty} />}
+            </Answered>
+          }
+          refreshControl={<GlobalRefreshControl />}
+          contentContainerStyle={{ paddingHorizontal: Spacing.md }}
+        />
+        <PageNotes />
+      </AboveKeyboard>
       <SaveBar color={RoleColors[staff].primary} saving={roster.saving} disabled={!roster.data} onSave={save} />
     </View>
   );
