@@ -75,7 +75,7 @@ type FieldsProps = Pick<AddEventFormProps, 'date' | 'colour' | 'onSaved'> & {
 
 function Fields({ types, colour, date, send, sending, onSaved }: FieldsProps) {
   const day = dayKey(date);
-  const { form, change, deliver } = useForm(`event of ${day}`, () => ({
+  const { form, change, typed, deliver } = useForm(`event of ${day}`, () => ({
     title: '',
     eventTypeId: types.items[0]?.value ?? '',
     location: '',
@@ -102,13 +102,7 @@ function Fields({ types, colour, date, send, sending, onSaved }: FieldsProps) {
         <Button label="Create Event" icon={Plus} color={colour} busyLabel="Saving…" busy={sending} onPress={create} />
       }
     >
-      <Field
-        label="Title *"
-        placeholder="Event title"
-        color={colour}
-        value={title}
-        onChangeText={(text) => change({ title: text })}
-      />
+      <Field label="Title *" placeholder="Event title" color={colour} {...typed('title')} />
       <ChipRow
         labelled
         label="Event type *"
@@ -120,21 +114,8 @@ function Fields({ types, colour, date, send, sending, onSaved }: FieldsProps) {
         error={types.failed ? explain(types.error) : null}
         onRetry={types.refetch}
       />
-      <Field
-        label="Location"
-        placeholder="e.g. School Hall"
-        color={colour}
-        value={location}
-        onChangeText={(text) => change({ location: text })}
-      />
-      <Field
-        label="Description"
-        placeholder="Details (optional)"
-        color={colour}
-        value={description}
-        onChangeText={(text) => change({ description: text })}
-        multiline
-      />
+      <Field label="Location" placeholder="e.g. School Hall" color={colour} {...typed('location')} />
+      <Field label="Description" placeholder="Details (optional)" color={colour} {...typed('description')} multiline />
     </SheetPage>
   );
 }

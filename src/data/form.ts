@@ -53,6 +53,7 @@ useDesk.subscribe((desk) => {
     inTurn(() => isOld() || drafts.set(place, JSON.stringify({ day: kathmanduTodayKey(), forms }, withoutFiles)));
 });
 
+type TextsOf<Form> = { [Name in keyof Form]: Form[Name] extends string ? Name : never }[keyof Form];
 type Options<Form> = {
   /** Outlives the form that it was typed into. */
   stays?: boolean;
@@ -100,16 +101,23 @@ export function useForm<Form extends object>(
   useEffect(() => inTurn(() => read(place, signIn)), [place, signIn]);
   useEffect(() => () => leave(), []);
 
+  function change(changes: Partial<Form> | ((latest: Form) => Partial<Form>)) {
+    // Such as a file that was still being stored.
+    if (!isHere.current || !stands(signIn)) return;
+    const text = find(useDesk.getState());
+    const latest = text ?? blank;
+    endsHere.current = true;
+    put(id, { ...latest, ...(typeof changes === 'function' ? changes(latest) : changes) }, text);
+  }
+
   return {
     form,
-    change(changes: Partial<Form> | ((latest: Form) => Partial<Form>)) {
-      // Such as a file that was still being stored.
-      if (!isHere.current || !stands(signIn)) return;
-      const text = find(useDesk.getState());
-      const latest = text ?? blank;
-      endsHere.current = true;
-      put(id, { ...latest, ...(typeof changes === 'function' ? changes(latest) : changes) }, text);
-    },
+    change,
+    /** For the `Field` of that name. */
+    typed: <Name extends TextsOf<Form>>(name: Name) => ({
+      value: form[name] as string,
+      onChangeText: (text: string) => change({ [name]: text } as Partial<Form>),
+    }),
     clear() {
       drop();
       renew(empty());

@@ -88,7 +88,7 @@ export function CommentSheet({ comments, color, height, backdrop }: CommentSheet
 /** What was said of a post, and the field for one's own comment or reply, whose text stays until it has gone out. */
 function Thread({ comments, color }: { comments: Comments; color: string }) {
   const { asked, postId, send, sending, close } = comments;
-  const { form, change, clear, deliver } = useForm(`comment on ${postId}`, () => EMPTY, { stays: true });
+  const { form, change, typed, clear, deliver } = useForm(`comment on ${postId}`, () => EMPTY, { stays: true });
   const { text, replyTo } = form;
   const begin = useEffectEvent(() => {
     // Only a reply that was begun goes on as one.
@@ -132,8 +132,7 @@ function Thread({ comments, color }: { comments: Comments; color: string }) {
             label="Comment"
             labelled={false}
             placeholder={replyTo ? 'Write a reply...' : 'Write a comment...'}
-            value={text}
-            onChangeText={(typed) => change({ text: typed })}
+            {...typed('text')}
             color={color}
             frame={{ maxHeight: 100, alignItems: 'stretch' }}
           />

@@ -22,7 +22,7 @@ type ProxyFormProps = {
 
 /** Asks another teacher to take a period. */
 export function ProxyForm({ open, period, scheduledTeacherId, onDone }: ProxyFormProps) {
-  const { form, change, deliver } = useForm(`proxy for ${Object.values(period).join(' ')}`, () => ({
+  const { form, change, typed, deliver } = useForm(`proxy for ${Object.values(period).join(' ')}`, () => ({
     teacher: undefined as FoundTeacher | undefined,
     reason: '',
   }));
@@ -71,8 +71,7 @@ export function ProxyForm({ open, period, scheduledTeacherId, onDone }: ProxyFor
         label="Reason for proxy (optional)"
         labelled={false}
         placeholder="Reason for proxy (optional)"
-        value={reason}
-        onChangeText={(text) => change({ reason: text })}
+        {...typed('reason')}
       />
       <Button label="Set Proxy Teacher" busyLabel="Sending…" color={Deep.violet} onPress={exchange} />
       <TeacherPickerModal

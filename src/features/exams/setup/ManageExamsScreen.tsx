@@ -19,7 +19,7 @@ const EMPTY = { name: '', type: 'Terminal', submissionDeadline: '' };
 export function ManageExamsScreen() {
   const { academicYear, academicYearId } = useCurrentAcademicYear();
   const existing = useExams(20);
-  const { form, change, deliver } = useForm<typeof EMPTY>('exam', (sent) => ({
+  const { form, typed, deliver } = useForm<typeof EMPTY>('exam', (sent) => ({
     ...EMPTY,
     type: sent?.type ?? EMPTY.type,
   }));
@@ -53,27 +53,9 @@ export function ManageExamsScreen() {
             Academic Year
           </Words>
           <Pill tone="amber" text={academicYear?.academicYear || '—'} style={{ alignSelf: 'flex-start' }} />
-          <Field
-            label="Exam Name"
-            placeholder="First Terminal"
-            value={form.name}
-            onChangeText={(name) => change({ name })}
-            color={ADMIN}
-          />
-          <Field
-            label="Type"
-            placeholder="Terminal"
-            value={form.type}
-            onChangeText={(type) => change({ type })}
-            color={ADMIN}
-          />
-          <Field
-            label="Submission Deadline"
-            placeholder="YYYY-MM-DD"
-            value={form.submissionDeadline}
-            onChangeText={(submissionDeadline) => change({ submissionDeadline })}
-            color={ADMIN}
-          />
+          <Field label="Exam Name" placeholder="First Terminal" {...typed('name')} color={ADMIN} />
+          <Field label="Type" placeholder="Terminal" {...typed('type')} color={ADMIN} />
+          <Field label="Submission Deadline" placeholder="YYYY-MM-DD" {...typed('submissionDeadline')} color={ADMIN} />
           <Button label="Create Exam" busyLabel="Creating..." busy={sending} color={ADMIN} onPress={handleCreate} />
         </Card>
       </Section>

@@ -85,7 +85,9 @@ type NewsFeedFormProps = {
 
 export function NewsFeedForm({ initialData: post, onClose, onSending }: NewsFeedFormProps) {
   const [opened] = useState(() => new Date());
-  const { form, change, deliver } = useForm(post ? undefined : 'post', () => (post ? heldOf(formOf(post)) : NEW));
+  const { form, change, typed, deliver } = useForm(post ? undefined : 'post', () =>
+    post ? heldOf(formOf(post)) : NEW,
+  );
   const [tab, setTab] = useState<(typeof TABS)[number][0]>('media');
   const draft = useSavedPost(useAuth().userDetails?.id ?? '', !post);
 
@@ -158,19 +160,8 @@ export function NewsFeedForm({ initialData: post, onClose, onSending }: NewsFeed
           </Line>
         </Card>
       ) : null}
-      <Field
-        label="Title"
-        placeholder="Enter news title..."
-        value={form.title}
-        onChangeText={(title) => change({ title })}
-      />
-      <Field
-        multiline
-        label="Content"
-        placeholder="Write your news content here..."
-        value={form.content}
-        onChangeText={(content) => change({ content })}
-      />
+      <Field label="Title" placeholder="Enter news title..." {...typed('title')} />
+      <Field multiline label="Content" placeholder="Write your news content here..." {...typed('content')} />
       <DayButton
         label="Schedule Date"
         title="Select Schedule Date (BS)"

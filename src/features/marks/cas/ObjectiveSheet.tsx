@@ -38,7 +38,7 @@ type ObjectiveSheetProps = {
 export function ObjectiveSheet({ target, room, onClose }: ObjectiveSheetProps) {
   const { level, id, parent } = target;
   const { name, label, placeholder, create, update, ...fields } = levels[level];
-  const { form, change, deliver } = useForm(
+  const { form, typed, deliver } = useForm(
     id ? undefined : `${level} of ${Object.values(parent ?? {}).join()}`,
     () => ({
       text: target.text ?? '',
@@ -87,8 +87,7 @@ export function ObjectiveSheet({ target, room, onClose }: ObjectiveSheetProps) {
           multiline={level !== 'theme'}
           numberOfLines={level === 'theme' ? undefined : 4}
           color={TEACHER_GREEN}
-          value={form.text}
-          onChangeText={(text) => change({ text })}
+          {...typed('text')}
         />
         <Line>
           <Button label="Cancel" look="outlined" color={TEACHER_GREEN} onPress={onClose} style={{ flex: 1 }} />

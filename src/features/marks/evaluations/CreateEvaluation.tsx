@@ -30,7 +30,7 @@ type CreateEvaluationProps = {
 export function CreateEvaluation({ type, head, room, choices, onCreated }: CreateEvaluationProps) {
   const { academicYearId } = useCurrentAcademicYear();
   const { class: classId, section: sectionId, subject: subjectId } = room.values;
-  const { form, change, deliver } = useForm(`${type} evaluation`, () => ({ title: '', fullMark: '' }));
+  const { form, typed, deliver } = useForm(`${type} evaluation`, () => ({ title: '', fullMark: '' }));
   const { title, fullMark } = form;
   const isHere = useIsHere();
   const roster = useClassRoster(classId, sectionId);
@@ -80,20 +80,13 @@ export function CreateEvaluation({ type, head, room, choices, onCreated }: Creat
           {`Create ${type} evaluation`}
         </Words>
         <Words quiet>Create the evaluation now and enter marks later from the Evaluate tab.</Words>
-        <Field
-          label="Evaluation title"
-          placeholder="Evaluation title"
-          color={TEACHER_GREEN}
-          value={title}
-          onChangeText={(text) => change({ title: text })}
-        />
+        <Field label="Evaluation title" placeholder="Evaluation title" color={TEACHER_GREEN} {...typed('title')} />
         <Field
           label="Allocated full mark"
           placeholder="Full mark"
           keyboardType="decimal-pad"
           color={TEACHER_GREEN}
-          value={fullMark}
-          onChangeText={(text) => change({ fullMark: text })}
+          {...typed('fullMark')}
         />
         <FilterAccordion
           bare

@@ -22,7 +22,7 @@ const empty = () => ({
 
 /** Writes a short notice that is published at once. What was typed stays until it has gone out. */
 export function AddNoticeModal({ visible, onClose }: { visible: boolean; onClose: () => void }) {
-  const { form, change, deliver } = useForm('short notice', empty, { stays: true });
+  const { form, change, typed, deliver } = useForm('short notice', empty, { stays: true });
   const { categories, isLoading, error, onRetry } = useNoticeCategories(!visible);
   const [send, sending] = useSendNotice({ refused: ['Failed to create notice'], as: 'line' });
 
@@ -49,19 +49,8 @@ export function AddNoticeModal({ visible, onClose }: { visible: boolean; onClose
   return (
     <Sheet open={visible} onClose={onClose} title="Add Notice" centred height={0.85}>
       <SheetPage>
-        <Field
-          label="Title *"
-          placeholder="Notice title"
-          value={form.title}
-          onChangeText={(title) => change({ title })}
-        />
-        <Field
-          label="Description *"
-          placeholder="Write the notice details…"
-          multiline
-          value={form.description}
-          onChangeText={(description) => change({ description })}
-        />
+        <Field label="Title *" placeholder="Notice title" {...typed('title')} />
+        <Field label="Description *" placeholder="Write the notice details…" multiline {...typed('description')} />
         <ChipRow
           labelled
           label="Category"

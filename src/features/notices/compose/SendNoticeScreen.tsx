@@ -49,7 +49,7 @@ function SendNoticeScreen({ colors }: { colors: 'Principal' | 'Staff' }) {
   const color = RoleColors[colors].primary;
   const header = { role: colors };
   const goBack = useGoBack();
-  const { form, change, deliver } = useForm('notice', emptyForm);
+  const { form, change, typed, deliver } = useForm('notice', emptyForm);
   const { items, isLoading, error, onRetry } = useNoticeCategories();
   const category = form.category || items[0]?.value || '';
   const [send, sending] = useSendNotice({
@@ -109,21 +109,8 @@ function SendNoticeScreen({ colors }: { colors: 'Principal' | 'Staff' }) {
         />
       </Card>
       <Card style={{ gap: Spacing.base }}>
-        <Field
-          label="Title"
-          placeholder="Enter notice title"
-          color={color}
-          value={form.title}
-          onChangeText={(title) => change({ title })}
-        />
-        <Field
-          label="Content"
-          placeholder="Write notice content"
-          color={color}
-          multiline
-          value={form.content}
-          onChangeText={(content) => change({ content })}
-        />
+        <Field label="Title" placeholder="Enter notice title" color={color} {...typed('title')} />
+        <Field label="Content" placeholder="Write notice content" color={color} multiline {...typed('content')} />
         <Select
           look="filter"
           small={false}

@@ -43,7 +43,7 @@ const ONCE: Once<VariablesOf<typeof CREATE_TASK>> = {
 
 /** Hands a task to one person. */
 export function CreateTask() {
-  const { form, change, deliver } = useForm<typeof EMPTY>('task', (sent) => ({
+  const { form, change, typed, deliver } = useForm<typeof EMPTY>('task', (sent) => ({
     ...EMPTY,
     role: sent?.role ?? 'Teacher',
   }));
@@ -69,21 +69,8 @@ export function CreateTask() {
       <Words heading size="lg" bold>
         Create Task
       </Words>
-      <Field
-        label="Task title"
-        labelled={false}
-        placeholder="Task title"
-        value={title}
-        onChangeText={(text) => change({ title: text })}
-      />
-      <Field
-        label="Description"
-        labelled={false}
-        placeholder="Description"
-        multiline
-        value={description}
-        onChangeText={(text) => change({ description: text })}
-      />
+      <Field label="Task title" labelled={false} placeholder="Task title" {...typed('title')} />
+      <Field label="Description" labelled={false} placeholder="Description" multiline {...typed('description')} />
       <DayButton
         label="Deadline (BS)"
         title="Select Deadline"

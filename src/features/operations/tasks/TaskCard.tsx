@@ -145,7 +145,7 @@ function ExtensionRow({ task: { taskId, title }, assignment }: AssignmentBoxProp
 
 function NoteRow({ task }: { task: Task }) {
   const { taskId, title } = task;
-  const { form, change, deliver } = useForm(`note to ${taskId}`, () => ({ note: '' }), { stays: true });
+  const { form, typed, deliver } = useForm(`note to ${taskId}`, () => ({ note: '' }), { stays: true });
   const { note } = form;
   const [, unfold] = useTaskState(`open notes ${taskId}`, false);
   const [add, sending] = useTaskChange(ADD_TASK_NOTE, `note ${taskId}`, {
@@ -159,13 +159,7 @@ function NoteRow({ task }: { task: Task }) {
   return (
     <Line>
       <Column>
-        <Field
-          label={`Add note to ${title}`}
-          labelled={false}
-          placeholder="Add note"
-          value={note}
-          onChangeText={(text) => change({ note: text })}
-        />
+        <Field label={`Add note to ${title}`} labelled={false} placeholder="Add note" {...typed('note')} />
       </Column>
       <IconButton
         label={`Send note to ${title}`}

@@ -38,7 +38,7 @@ type CategoryFormProps = {
 /** Names a category. What was typed stays until the school has it. */
 export function CategoryForm({ category, color, closeModal }: CategoryFormProps) {
   const { feedbackCategoryId } = category;
-  const { form, change, deliver } = useForm(feedbackCategoryId ? undefined : 'feedback category', () => ({
+  const { form, change, typed, deliver } = useForm(feedbackCategoryId ? undefined : 'feedback category', () => ({
     name: category.name ?? '',
     description: category.description ?? '',
   }));
@@ -102,8 +102,7 @@ export function CategoryForm({ category, color, closeModal }: CategoryFormProps)
           placeholder="Brief description of this category…"
           color={color}
           multiline
-          value={form.description}
-          onChangeText={(description) => change({ description })}
+          {...typed('description')}
         />
         <Line>
           <Button label="Cancel" look="outlined" color={color} onPress={closeModal} style={{ flex: 1 }} />

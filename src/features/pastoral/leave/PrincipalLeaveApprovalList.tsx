@@ -164,7 +164,7 @@ type RejectDialogProps = { note: Note; onClose: () => void; onRejected: () => vo
 /** Whoever is refused leave reads why. */
 function RejectDialog({ note, onClose, onRejected }: RejectDialogProps) {
   const id = leaveNoteId(note);
-  const { form, change, deliver } = useForm(`refusal of ${id}`, () => ({ reason: '' }));
+  const { form, typed, deliver } = useForm(`refusal of ${id}`, () => ({ reason: '' }));
   const server = useServer();
   const [reject, rejecting] = useSendOnce(
     REJECT_SCHOOL_LEAVE_NOTE,
@@ -203,8 +203,7 @@ function RejectDialog({ note, onClose, onRejected }: RejectDialogProps) {
           multiline
           // A long reason scrolls, or it would push the buttons out of a small screen.
           frame={{ maxHeight: 140, alignItems: 'stretch' }}
-          value={form.reason}
-          onChangeText={(reason) => change({ reason })}
+          {...typed('reason')}
         />
         <Line>
           <Button label="Cancel" look="outlined" color={Colors.textSecondary} onPress={onClose} style={{ flex: 1 }} />

@@ -83,7 +83,7 @@ const ONCE: Once<VariablesOf<typeof QUICK_ADD_STUDENT>> = {
 
 /** Gives the student who stands at the desk an account. */
 export function AddStudentScreen() {
-  const { form, change, deliver } = useForm('new student', () => EMPTY);
+  const { form, change, typed, deliver } = useForm('new student', () => EMPTY);
   const goBack = useGoBack();
   const [send] = useSendOnce(QUICK_ADD_STUDENT, { refused: ['Unable to add student', 'Please try again.'] }, ONCE);
 
@@ -122,8 +122,7 @@ export function AddStudentScreen() {
       label={label}
       placeholder={label}
       color={primary}
-      value={form[name]}
-      onChangeText={set(name)}
+      {...typed(name)}
       keyboardType={keyboardType}
       autoCapitalize={keyboardType === 'email-address' ? 'none' : undefined}
     />
