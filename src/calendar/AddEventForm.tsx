@@ -4,6 +4,7 @@ import { CREATE_CALENDAR_EVENT, GET_CALENDAR_EVENTS_BY_NEPALI_MONTH, GET_EVENT_T
 import { explain, useAsk } from '@/data/ask';
 import { useForm } from '@/data/form';
 import { type Once, useSendOnce } from '@/data/sendOnce';
+import { asKept } from '@/data/server';
 import { Button } from '@/ui/Button';
 import { ChipRow } from '@/ui/ChipRow';
 import { Field } from '@/ui/Field';
@@ -40,6 +41,7 @@ function useEventTypes(colour: string) {
 const dayOf = (value: Dated['startDate']) => dayKey(readTime(value) ?? new Date(0));
 
 const ONCE: Once<VariablesOf<typeof CREATE_CALENDAR_EVENT>> = {
+  about: ({ createCalanderEventInput: { title, startDate, eventTypeId } }) => [title, startDate, eventTypeId],
   async find({ createCalanderEventInput: { title, startDate, eventTypeId } }, server) {
     const { year, month } = bsMonthOf(localNoon(startDate));
     const { getCalendarEventsByNepaliMonth: found } = await server(GET_CALENDAR_EVENTS_BY_NEPALI_MONTH, {
@@ -47,7 +49,12 @@ const ONCE: Once<VariablesOf<typeof CREATE_CALENDAR_EVENT>> = {
       nepaliYear: year,
     });
     return found?.calanderEvent
-      ?.filter((one) => one?.title === title && one.eventTypeId === eventTypeId && dayOf(one.startDate) === startDate)
+      ?.filter(
+        (one) =>
+          asKept(one?.title) === asKept(title) &&
+          one?.eventTypeId === eventTypeId &&
+          dayOf(one.startDate) === startDate,
+      )
       .map((one) => one?.eventId ?? null);
   },
 };
@@ -58,7 +65,7 @@ export function AddEventForm({ open, date, heading, colour, centred, onClose, on
   const [send, sending] = useSendOnce(
     CREATE_CALENDAR_EVENT,
     { done: ['Event created'], refused: ['Failed to create event'], as: 'line' },
-    ONCE,
+    { ...ONCE, opening: date },
   );
   return (
     <Sheet open={open} centred={centred} onClose={onClose} title={heading}>

@@ -1,6 +1,6 @@
 // The first steps of every request to the school: who asks, and what happens when the server takes the token no more.
 import { ApolloLink } from '@apollo/client';
-import { from, type Observable, switchMap } from 'rxjs';
+import { catchError, from, map, type Observable, switchMap } from 'rxjs';
 import { ended, signInNumber, stands } from './signIn';
 import { getActiveAcademicYear, getActiveFiscalYear } from './storage';
 import { getAccessToken, isTokenExpiredOrExpiringSoon, refreshAccessToken } from './tokens';
@@ -42,10 +42,13 @@ export const headerStep = new ApolloLink((operation, forward: Send) => {
       operation.setContext(({ headers }: { headers?: object }) => ({ owner, headers: { ...headers, ...added } }));
       return forward(operation);
     }),
-    // Nor does an answer that was asked for with one person's token reach the cache of the next one.
-    switchMap(async (result) => {
-      if (operation.getContext().headers.authorization && !stands(number)) throw ended();
+    // Nor does what comes for one person reach the next one, be it an answer or a failure.
+    map((result) => {
+      if (began && !stands(number)) throw ended();
       return result;
+    }),
+    catchError((error) => {
+      throw began && !stands(number) ? ended() : error;
     }),
   );
 });

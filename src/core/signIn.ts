@@ -1,4 +1,5 @@
 import { create, type StateCreator } from 'zustand';
+import { signedIn } from '@/data/changes';
 import { leaveDialogs } from '@/ui/dialogs';
 
 /**
@@ -15,7 +16,10 @@ export const nextSignIn = () => {
 };
 
 // Nobody else is to read or answer what was meant for the person before.
-useSignInNumber.subscribe(leaveDialogs);
+useSignInNumber.subscribe((number) => {
+  signedIn.number = number;
+  leaveDialogs();
+});
 
 /** Comes true when the sign-in that stands now is over. */
 export const signInEnds = () =>

@@ -139,8 +139,12 @@ test.each([
   expect(stored.get('refreshToken')).toBe(kept && refresh);
 });
 
-test('nothing that one person began is sent or answered for the next one', async () => {
+test.each([
+  ['an answer', undefined],
+  ['a failure', () => new TypeError('Network request failed')],
+])('nothing that one person began is sent for the next one, nor does %s of it arrive', async (_, outcome) => {
   const { server, tokens, ask, sent } = start();
+  if (outcome) server.answers.GetMyFeedAvatar = outcome;
   const { client } = require('./client') as typeof import('./client');
   const { nextSignIn, signInNumber } = require('./signIn') as typeof import('./signIn');
   const owner = signInNumber();

@@ -9,7 +9,7 @@ import { from } from 'rxjs';
 import { CREATE_NOTICE, GET_ALL_SCHOOL_NOTICES } from '@/api/shared';
 import { onDialog, said } from '@/ui/testing';
 import { DataOwner, DataYears, explain, Load, useAsk } from './ask';
-import { line, newestStep } from './changes';
+import { line, newestStep, signedIn } from './changes';
 import { NO_ANSWER, type Outcome, useAlone, useSend } from './send';
 
 type Answer = ApolloLink.Result | Error;
@@ -146,10 +146,10 @@ test.each<[string, Answer, string[], boolean]>([
   ],
   ['an answer without the field', { data: { createNotice: null } }, ['Not sent', 'Please look again.'], false],
   [
-    'errors beside data',
-    { data: { createNotice: { success: true, message: '' } }, errors: [{ message: 'Broken' }] },
-    ['Error', 'Broken'],
-    false,
+    'the server took it, though something beside it has failed',
+    { data: { createNotice: { success: true, message: 'Notice sent' } }, errors: [{ message: 'Broken' }] },
+    ['Sent', 'Notice sent'],
+    true,
   ],
   ['no connection', lost, ['Error', 'No connection. Please check the internet and try again.'], false],
 ])('tells the outcome when %s', async (_, result, outcome, done) => {
@@ -184,22 +184,37 @@ test.each<[string, Answer, Partial<Outcome>, number]>([
   expect(onRefused).toHaveBeenCalledTimes(times);
 });
 
-test('a change whose answer got lost counts as done when the server has it', async () => {
-  const arrived = jest.fn(async () => true);
-  const { result } = await renderHook(() => useSend(CREATE_NOTICE, { ...words, arrived }), { wrapper });
-  for (const [given, title, looks] of [
-    [lost, 'Sent', 1],
-    [{ data: { createNotice: null } }, 'Sent', 2],
-    [refusal, 'Not sent', 2],
-  ] as const) {
-    onDialog();
-    answer = () => given;
-    let sent: unknown;
-    await act(async () => {
-      sent = await result.current[0]({ input });
-    });
-    expect([!!sent, said[0]?.split(':')[0], arrived.mock.calls.length]).toEqual([title === 'Sent', title, looks]);
-  }
+const halfYes = { data: { createNotice: { success: true, message: 'Notice sent' } }, errors: [{ message: 'Broken' }] };
+test.each<[string, Answer, isThere: boolean, told: string]>([
+  ['a lost answer', lost, true, 'Sent'],
+  ['neither yes nor no', { data: { createNotice: null } }, true, 'Sent'],
+  ['a no to what is so already', refusal, true, 'Sent'],
+  ['a no', refusal, false, 'Not sent: No title'],
+  ['a yes with an error beside it', halfYes, true, 'Sent: Notice sent'],
+  ['a yes that was taken back', halfYes, false, 'Error: Broken'],
+])('what the server has decides after %s', async (_, given, isThere, told) => {
+  onDialog();
+  answer = () => given;
+  const { result } = await renderHook(() => useSend(CREATE_NOTICE, words), { wrapper });
+  await act(async () => {
+    expect(!!(await result.current[0]({ input }, { arrived: async () => isThere }))).toBe(isThere);
+  });
+  expect(said).toEqual([told]);
+});
+
+test.each<[string, Answer]>([
+  ['an answer', { data: { createNotice: { success: true, message: 'Notice sent' } } }],
+  ['a refusal', refusal],
+  ['a lost line', lost],
+])('whoever has signed in meanwhile hears nothing of it: %s', async (_, given) => {
+  onDialog();
+  answer = () => {
+    signedIn.number++;
+    return given;
+  };
+  const { result } = await renderHook(() => useSend(CREATE_NOTICE, words), { wrapper });
+  await act(async () => expect(await result.current[0]({ input })).toBeNull());
+  expect(said).toEqual([]);
 });
 
 test('a look for the change that fails or never ends leaves it open, says so, and frees the button', async () => {
@@ -208,11 +223,11 @@ test('a look for the change that fails or never ends leaves it open, says so, an
     .fn(() => new Promise(() => {}))
     .mockRejectedValueOnce(lost)
     .mockRejectedValueOnce(new DOMException('', 'AbortError'));
-  const { result } = await renderHook(() => useSend(CREATE_NOTICE, { ...words, arrived }), { wrapper });
+  const { result } = await renderHook(() => useSend(CREATE_NOTICE, words), { wrapper });
   answer = () => lost;
   onDialog();
   for (const looks of [1, 2, 3]) {
-    const sent = result.current[0]({ input });
+    const sent = result.current[0]({ input }, { arrived });
     await act(() => jest.advanceTimersByTimeAsync(15_000));
     expect([await sent, result.current[1], arrived.mock.calls.length]).toEqual([null, false, looks]);
   }
@@ -221,18 +236,15 @@ test('a look for the change that fails or never ends leaves it open, says so, an
   expect(said).toEqual([`Not confirmed: ${NO_ANSWER}`, `Not confirmed: ${NO_ANSWER}`]);
 });
 
-test.each<[string, boolean, Answer, string]>([
-  ['without a line nothing has gone out', true, lost, 'No connection. Please check the internet and try again.'],
-  ['errors say no to what may have stood there before', false, { errors: [{ message: 'Closed' }] }, 'Closed'],
-])('nobody looks for a change where that tells nothing: %s', async (_, isCut, given, text) => {
+test('without a line nothing has gone out, and nobody looks for it', async () => {
   onDialog();
-  line.isCut = isCut;
+  line.isCut = true;
   const arrived = jest.fn(async () => true);
   const { result } = await renderHook(() => useSend(CREATE_NOTICE, words), { wrapper });
-  answer = () => given;
+  answer = () => lost;
   await act(async () => expect(await result.current[0]({ input }, { arrived })).toBeNull());
   line.isCut = false;
-  expect([said, arrived.mock.calls]).toEqual([[`Error: ${text}`], []]);
+  expect([said, arrived.mock.calls]).toEqual([['Error: No connection. Please check the internet and try again.'], []]);
 });
 
 test('a piece of work that throws does not stay busy', async () => {

@@ -26,6 +26,9 @@ export const lostReload = new Subject<void>();
 /** Whether the phone has no line at all: then nothing goes out, and there is nothing to look for. */
 export const line = { isCut: false };
 
+/** The number of the sign-in that stands: what began in another one is told to nobody. */
+export const signedIn = { number: 0 };
+
 /** How many changes have been sent. What was asked before the last one may be old. */
 const useChanges = create(() => 0);
 export const noteChange = () => useChanges.setState((count) => count + 1, true);

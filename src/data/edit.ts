@@ -2,7 +2,7 @@ import type { ErrorLike, OperationVariables, TypedDocumentNode } from '@apollo/c
 import { explain } from './ask';
 import { noteChange } from './changes';
 import { type Outcome, say, useAlone, useSend } from './send';
-import { type Server, useServer } from './server';
+import { asKept, type Server, useServer } from './server';
 
 const GONE = 'It is not there any more. Somebody else may have deleted it.';
 
@@ -51,9 +51,9 @@ export function useEdit<Data, Sent extends object, Vars extends OperationVariabl
       const sent = laidOver(asSent(row), edited, asSent(now), together);
       const arrived = async () => {
         const later = await read(row, server);
-        return !!later && isSame(asSent(later), sent);
+        return !!later && asKept(asSent(later)) === asKept(sent);
       };
-      return (await send(pack(sent), { words: { ...words, arrived } })) !== null;
+      return (await send(pack(sent), { arrived })) !== null;
     }
     // The lists behind the form still show what is gone.
     if (!now) noteChange();

@@ -6,7 +6,7 @@ import { within } from '@/platform/turns';
 import { tell } from '@/ui/dialogs';
 import { toast } from '@/ui/toast';
 import { DataOwner, explain, refusal } from './ask';
-import { line, noteChange, outdate } from './changes';
+import { line, noteChange, outdate, signedIn } from './changes';
 import { LOOK } from './server';
 
 /** A title and a text; the server's own message stands in place of the text when there is one, unless the text is to stay. */
@@ -30,14 +30,11 @@ export type Outcome = {
   reason?: 'error';
   /** Only after an answer that says no: after a lost one the change may have been made. */
   onRefused?: () => unknown;
-  /** Looks after a lost answer whether the change was made all the same. Then it counts as done. */
-  arrived?: Look;
 };
-/** Gives whether something is there, and fails when nobody can tell. */
-type Look = () => Promise<unknown>;
 
-/** What to say of a lost answer to a change that must not be made twice. */
-export const NO_ANSWER = 'No answer came. It may have been saved all the same: please check before you try again.';
+/** What to say of a lost answer where the app looks at the server before it makes the change once more, or twice is as good as once. */
+export const NO_ANSWER =
+  'No answer came, so nobody knows yet whether it was saved. You can safely try again: it will not be saved twice.';
 export const UNSURE: Outcome['refused'] = ['Not confirmed', NO_ANSWER, 'always'];
 
 /** Tells an outcome in a screen's words. */
@@ -66,15 +63,20 @@ type Fate<Root> = {
   done: boolean;
   /** The phone had no line from the beginning to the end: nothing has gone out. */
   unsent?: boolean;
-  /** No answer came, and the server could not be looked at either. */
+  /** Why the server could not be looked at. */
+  unseen?: ErrorLike;
+  /** Besides, no answer came. */
   unsure?: boolean;
+  /** The number of the sign-in in which it was sent. */
+  signIn?: number;
 };
 
 export const isRefused = ({ says, error }: Fate<unknown>, words?: Outcome) =>
   says === false || (words?.errors === 'refused' && CombinedGraphQLErrors.is(error));
 
 /** The person has gone, and the next one must not read the outcome. */
-export const isOver = ({ error }: Fate<unknown>) => error?.name === 'AbortError';
+export const isOver = ({ error, signIn = signedIn.number }: Pick<Fate<unknown>, 'error' | 'signIn'>) =>
+  error?.name === 'AbortError' || signIn !== signedIn.number;
 
 /** Sends a change without a word. */
 export function useChange<Data, Vars extends OperationVariables>(
@@ -85,7 +87,7 @@ export function useChange<Data, Vars extends OperationVariables>(
   const client = useApolloClient();
   const owner = useContext(DataOwner);
   return async (variables: Vars): Promise<Fate<Root>> => {
-    const wasCut = line.isCut;
+    const [wasCut, signIn] = [line.isCut, signedIn.number];
     const { data, error } = await client
       .mutate({
         mutation: mutation as TypedDocumentNode<Data, OperationVariables>,
@@ -97,20 +99,22 @@ export function useChange<Data, Vars extends OperationVariables>(
     const root = Object.entries(data ?? {}).find(([name]) => name !== '__typename')?.[1] as Fate<Root>['root'];
     // A null says neither yes nor no.
     const says = root && typeof root === 'object' && 'success' in root ? (root.success ?? null) : undefined;
-    const done = !error && root != null && (says ?? says === undefined);
-    return { root, error, says, done, unsent: wasCut && line.isCut && isLost({ done, error }) };
+    // A yes counts, whatever else has failed beside it.
+    const done = says ?? (says === undefined && !error && root != null);
+    return { root, error, says, done, unsent: wasCut && line.isCut && isLost({ done, error }), signIn };
   };
 }
 
 /** No answer came at all. */
 const isLost = ({ done, error }: Fate<unknown>) => !done && error !== undefined && !CombinedGraphQLErrors.is(error);
 
-/** A change after a look for it, where its answer leaves that open. */
+/** A change after a look for it, unless it was made without any doubt. What is refused may be so because it is made already. */
 async function lookedFor<Root>(fate: Fate<Root>, look: Look | undefined): Promise<Fate<Root>> {
-  if (!look || fate.done || fate.unsent || fate.says === false || isOver(fate)) return fate;
+  if (!look || fate.unsent || (fate.done && !fate.error) || isOver(fate)) return fate;
   return within(look(), LOOK).then(
-    (there) => ({ ...fate, done: Boolean(there) }),
-    (error: ErrorLike) => (isOver({ error, done: false }) ? { ...fate, error } : { ...fate, unsure: isLost(fate) }),
+    // What the server says of a refusal doesn't fit a change that is there.
+    (there) => (there ? { ...fate, done: true, root: fate.done ? fate.root : undefined } : { ...fate, done: false }),
+    (error: ErrorLike) => (isOver({ error }) ? { ...fate, error } : { ...fate, unseen: error, unsure: isLost(fate) }),
   );
 }
 
@@ -141,20 +145,25 @@ export function report<Root>(fate: Fate<Root>, words?: Outcome) {
   if (!words) return null;
   const refused = isRefused(fate, words);
   if (refused || !error) {
-    const reason = words.reason && root?.[words.reason];
-    const message = reason || root?.message || root?.error || (error && explain(error, ''));
+    // Where the school said yes, its words are of a success.
+    const no = fate.says ? undefined : root;
+    const message = (words.reason && no?.[words.reason]) || no?.message || no?.error || (error && explain(error, ''));
     say('error', words.refused, message, words);
     if (refused) words.onRefused?.();
   } else say('error', words.failed ?? words.refused, explain(error, ''), words);
   return null;
 }
 
+type Look = () => Promise<unknown>;
+
 /** What is different this time. */
 type Sending = {
   refresh?: 'front' | 'none';
   words?: Outcome;
-  /** Instead of that of the words, for what may have stood there before: an answer with errors says no then. */
+  /** Gives whether the school has it as it was sent, and fails when nobody can tell. It decides, unless the answer is a plain yes. */
   arrived?: Look;
+  /** Nothing goes out, and nothing is said, where somebody else has done the same: a second one would go beyond it. */
+  looksFirst?: boolean;
 };
 
 /**
@@ -170,16 +179,26 @@ export function useSend<Data, Vars extends OperationVariables>(
   type Root = NonNullable<Data[keyof Data]>;
   const change = useChange(mutation, words?.patience);
   const [alone, sending] = useAlone();
+  /** The last one, while nobody knows what has become of it. */
+  const open = useRef<string>(undefined);
 
+  async function changeOnce(variables: Vars, arrived: Look | undefined, looksFirst: boolean) {
+    const isOpen = open.current === JSON.stringify(variables);
+    if (arrived && (looksFirst || isOpen)) {
+      const before = await lookedFor<Root>({ done: false, signIn: signedIn.number }, arrived);
+      if (before.done && !isOpen) return noteChange();
+      const error = before.error ?? before.unseen;
+      if (before.done || error) return { ...before, error, unsure: !before.done && isOpen };
+    }
+    return lookedFor(await change(variables), arrived);
+  }
   async function send(
     variables: Vars,
-    { refresh = 'front', words: own = words, arrived }: Sending = {},
+    { refresh = 'front', words: own = words, arrived, looksFirst = false }: Sending = {},
   ): Promise<Root | null> {
-    const fate = await alone(async () => {
-      const first = await change(variables);
-      return arrived && CombinedGraphQLErrors.is(first.error) ? first : lookedFor(first, arrived ?? own?.arrived);
-    });
+    const fate = await alone(() => changeOnce(variables, arrived, looksFirst));
     if (!fate) return null;
+    open.current = fate.unsure ? JSON.stringify(variables) : undefined;
     const answer = report<Root>(fate, fate.unsure ? { refused: UNSURE, as: own?.as } : own);
     if (refresh === 'front' && !isOver(fate)) noteChange();
     return answer;
@@ -189,6 +208,7 @@ export function useSend<Data, Vars extends OperationVariables>(
       (await alone(async () => {
         const first = await Promise.all(all.map(change));
         return Promise.all(
+          // Who is refused may have had the same mark before.
           first.map((fate, at) => (arrived && isLost(fate) ? lookedFor(fate, () => arrived(at)) : fate)),
         );
       })) ?? [];

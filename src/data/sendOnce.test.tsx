@@ -5,27 +5,29 @@ import { act, renderHook } from '@testing-library/react-native';
 import type { ReactNode } from 'react';
 import { from } from 'rxjs';
 import { CREATE_NOTICE, GET_ALL_SCHOOL_NOTICES } from '@/api/shared';
-import { onDialog, titles } from '@/ui/testing';
+import { onDialog, said, titles } from '@/ui/testing';
 import { DataPerson } from './ask';
 import { line as phone } from './changes';
+import { NO_ANSWER } from './send';
 import { type Once, useSendOnce } from './sendOnce';
-
-const keptTexts = async () => (await AsyncStorage.multiGet(await AsyncStorage.getAllKeys())).map(([, text]) => text);
+import { asKept } from './server';
 
 /** What becomes of a notice on its way to the board, and of the look at it. */
-type Line = 'good' | 'broken' | 'answer lost' | 'lost' | 'refused' | 'no list' | 'dead';
+type Line = 'good' | 'broken' | 'forbidden' | 'answer lost' | 'silent' | 'lost' | 'refused' | 'no list' | 'dead';
 let line: Line;
 let board: string[];
 let sent: number;
 const lost = new TypeError('Network request failed');
 function answer({ operationName, variables }: ApolloLink.Operation) {
-  if (line === 'dead') throw lost;
+  // After a lost answer the look for it finds nobody, too.
+  if (line === 'dead' || (line === 'silent' && sent)) throw lost;
   if (operationName !== 'CreateNotice') {
     if (line === 'no list') return { data: null, errors: [{ message: 'Forbidden' }] };
     const row = { content: '', category: '', priority: '', createdAt: null };
     return { data: { notices: { data: board.map((title, at) => ({ ...row, title, noticeId: `${at}` })) } } };
   }
   sent++;
+  if (line === 'forbidden') return { data: null, errors: [{ message: 'Not for you' }] };
   if (line === 'refused') return { data: { createNotice: { success: false, message: 'No' } } };
   if (line !== 'lost') board.push(variables.input.title);
   // The school fails after it has stored the notice.
@@ -39,15 +41,17 @@ const client = new ApolloClient({
   defaultOptions: { watchQuery: { errorPolicy: 'all' }, query: { errorPolicy: 'all' }, mutate: { errorPolicy: 'all' } },
 });
 
-const byTitle: Once<{ input: { title: string } }> = {
+type Notice = { input: { title: string; description?: string } };
+const byTitle: Once<Notice> = {
+  about: ({ input }) => input.title,
   async find({ input }, server) {
     const { notices } = await server(GET_ALL_SCHOOL_NOTICES, { page: 1, limit: 20 });
-    return notices?.data?.filter((one) => one.title === input.title).map((one) => one.noticeId);
+    return notices?.data?.filter((one) => asKept(one.title) === asKept(input.title)).map((one) => one.noticeId);
   },
 };
 let people = 0;
 async function open(once = byTitle, person = `${people}`) {
-  const { result, unmount } = await renderHook(
+  const { result } = await renderHook(
     () => useSendOnce(CREATE_NOTICE, { done: ['Sent'], refused: ['Not sent'], errors: 'refused' }, once),
     {
       wrapper: ({ children }: { children: ReactNode }) => (
@@ -57,8 +61,8 @@ async function open(once = byTitle, person = `${people}`) {
       ),
     },
   );
-  const send = (title = 'Trip') => result.current[0]({ input: { title } as never });
-  return { unmount, send, press: (title?: string) => act(async () => !!(await send(title))) };
+  const send = (title = 'Trip', description = '') => result.current[0]({ input: { title, description } as never });
+  return { send, press: (...texts: string[]) => act(async () => !!(await send(...texts))) };
 }
 
 let yes: boolean;
@@ -100,31 +104,62 @@ test('what the phone had not seen yet is not taken for the message', async () =>
   screen.unsubscribe();
 });
 
-test('while nobody knows, nothing goes out, also after a restart and never under another name', async () => {
-  const once: typeof byTitle = {
-    async find(variables, server) {
-      if (sent && !online) throw lost;
-      return byTitle.find?.(variables, server);
-    },
-  };
-  let online = false;
-  line = 'answer lost';
-  const before = await open(once);
-  expect([await before.press(), await before.press(), sent]).toEqual([false, false, 1]);
-  await before.unmount();
-  expect((await keptTexts()).join()).not.toContain('Trip');
+test('while nobody knows, nothing goes out', async () => {
+  const { press } = await open();
+  line = 'silent';
+  expect([await press(), await press(), sent, said]).toEqual([
+    false,
+    false,
+    1,
+    Array(2).fill(`Not confirmed: ${NO_ANSWER}`),
+  ]);
+  line = 'good';
+  expect([await press(), sent, board.length]).toEqual([true, 1, 1]);
+});
 
-  const [name] = JSON.parse((await keptTexts()).at(-1) ?? '')[0];
-  // The memory of the phone is empty, its store is not.
-  await jest.isolateModulesAsync(async () => {
-    jest.doMock('@/platform/privateStore', () => ({ privateStore: AsyncStorage }));
-    const { unansweredOf } = require('./unanswered');
-    expect((await unansweredOf(`${people}`)).get(name)).toEqual([]);
-    expect((await unansweredOf('somebody else')).get(name)).toBeUndefined();
-  });
-  [line, online] = ['good', true];
-  expect([await (await open(once)).press(), sent, board.length]).toEqual([true, 1, 1]);
-  expect([await (await open(once, 'somebody else')).press(), sent]).toEqual([true, 2]);
+const HOUR = 3_600_000;
+test.each<[string, texts: string[], later: number, sameForm: boolean, asked: string | undefined]>([
+  ['the same words, with a blank behind them', ['Trip '], 0, true, undefined],
+  [
+    'the same form, corrected',
+    ['Trip', 'On Monday'],
+    0,
+    true,
+    'One like it has arrived before, perhaps with other values.',
+  ],
+  ['the same form, the day after', ['Trip'], 24 * HOUR, true, 'The same before has arrived.'],
+  ['another form, another tab or a reload', ['Trip'], 0, false, 'The same before has arrived.'],
+])('what has arrived counts as sent only for who sends it again: %s', async (_, texts, later, sameForm, asked) => {
+  const now = Date.now();
+  const clock = jest.spyOn(Date, 'now').mockReturnValue(now);
+  const first = await open();
+  line = 'silent';
+  expect(await first.press()).toBe(false);
+  line = 'good';
+  // What goes out otherwise in the meantime makes nobody forget it.
+  await (await open()).press('Picnic');
+
+  clock.mockReturnValue(now + later);
+  const { press } = sameForm ? first : await open();
+  yes = false;
+  expect([await press(...texts), board]).toEqual([!asked, ['Trip', 'Picnic']]);
+  expect(said.at(-1)).toContain(asked ?? 'Sent');
+  yes = true;
+  if (asked) expect([await press(...texts), board]).toEqual([true, ['Trip', 'Picnic', 'Trip']]);
+  clock.mockRestore();
+});
+
+test('nobody is asked about what was lost long ago, by somebody else, or written to the phone in words', async () => {
+  const clock = jest.spyOn(Date, 'now').mockReturnValue(Date.now());
+  line = 'answer lost';
+  await (await open({})).press('The secret of Room 12');
+  expect(JSON.stringify(await AsyncStorage.multiGet(await AsyncStorage.getAllKeys()))).not.toContain('Room');
+  line = 'good';
+  expect(await (await open({}, 'somebody else')).press('The secret of Room 12')).toBe(true);
+  clock.mockReturnValue(Date.now() + 31 * 24 * HOUR);
+  expect(await (await open({})).press('The secret of Room 12')).toBe(true);
+  clock.mockRestore();
+  expect([board.length, titles()]).toEqual([3, ['Not confirmed', 'Sent', 'Sent']]);
 });
 
 test('the same thing from another screen waits for the first one, and another thing does not', async () => {
@@ -140,10 +175,10 @@ test('the same thing from another screen waits for the first one, and another th
   expect(board.sort()).toEqual(['Picnic', 'Trip', 'Trip']);
 });
 
-test.each<[string, Once<{ input: { title: string } }>, Line, told: string]>([
+test.each<[string, Once<Notice>, Line, told: string]>([
   ['the server shows no list', byTitle, 'no list', 'Not confirmed'],
   ['there is none', {}, 'answer lost', 'Not confirmed'],
-  ['there is none after an error', {}, 'broken', 'Not sent'],
+  ['there is none after an error', {}, 'broken', 'Not confirmed'],
 ])('where nobody can look, since %s, the person is asked', async (_, once, first, told) => {
   const { press } = await open(once);
   line = first;
@@ -168,12 +203,36 @@ test.each([
   expect([await press(), sent, titles()]).toEqual([true, 2, told]);
 });
 
-test('of two things that look alike at the server nobody can tell which one got lost', async () => {
-  const { press } = await open({ ...byTitle, about: () => 'all', find: async () => board.map((_, at) => `${at}`) });
-  line = 'lost';
-  await press('To parents');
+test('a no in words of the server is a no: the same goes out again without a question', async () => {
+  const { press } = await open({});
+  line = 'forbidden';
+  expect(await press()).toBe(false);
   line = 'good';
-  await press('To students');
+  expect([await press(), titles()]).toEqual([true, ['Not sent', 'Sent']]);
+});
+
+test('what is made of things that it changes goes out over nothing else, and is found by the change', async () => {
+  let owed = ['rent 500'];
+  const pay: Once<Notice> = {
+    verb: 'Pay',
+    what: ({ input }) => `Asha, ${input.title}`,
+    find: async () => owed,
+    over: { seen: owed, changed: ['Charges have changed'], after: () => ['rent 300'] },
+  };
+  const { press } = await open(pay);
+  owed = ['rent 400'];
+  expect([await press('200'), sent, titles()]).toEqual([false, 0, ['Charges have changed']]);
+  owed = ['rent 500'];
+  line = 'answer lost';
+  expect([await press('200'), sent]).toEqual([false, 1]);
+  owed = ['rent 300'];
+  expect([await press('200'), sent, titles().at(-1)]).toEqual([true, 1, 'Sent']);
+
+  // Something else has changed them too: then nobody can tell.
+  owed = ['rent 500'];
+  await press('200');
+  owed = ['rent 100'];
   yes = false;
-  expect([await press('To parents'), titles().at(-1)]).toEqual([false, 'Send again?']);
+  expect([await press('200'), sent]).toEqual([false, 2]);
+  expect(said.at(-1)).toMatch(/^Pay again\?: The same was sent before, and may have been saved\.\nAsha, 200, \d+ \w+/);
 });

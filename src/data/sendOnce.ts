@@ -1,39 +1,55 @@
 import type { ErrorLike, OperationVariables, TypedDocumentNode } from '@apollo/client';
 import { CombinedGraphQLErrors } from '@apollo/client/errors';
-import { useContext, useEffect } from 'react';
+import { useContext, useState } from 'react';
 import { ask } from '@/ui/dialogs';
 import { DataOwner, DataPerson } from './ask';
-import { noteChange } from './changes';
-import { isOver, isRefused, type Outcome, report, say, UNSURE, useAlone, useChange } from './send';
-import { nameOf, type Server, useServer } from './server';
-import { aboutIn, type Before, digest, unansweredOf } from './unanswered';
+import { noteChange, signedIn } from './changes';
+import { isOver, type Outcome, report, say, UNSURE, useAlone, useChange } from './send';
+import { asKept, nameOf, type Server, useServer } from './server';
+import { digest, placeOf, type Unanswered } from './unanswered';
 
-const MAYBE = 'The same was sent before, and may have been saved.';
+type Ids = readonly (string | null)[];
 
 export type Once<Vars> = {
-  /** What makes two messages the same one, where their variables don't. */
+  /** All that a message says, where its variables say more: the moment of the press makes no other one. */
   same?: (variables: Vars) => unknown;
-  /** The ids of all at the server that say the same: one that was not there before is the message. Nothing when that can't be learnt. */
-  find?: (variables: Vars, server: Server) => Promise<readonly (string | null)[] | null | undefined>;
-  /** What `find` goes by, where that is less than the message. */
+  /** What it is about, where a second one about that may be the first one corrected. */
   about?: (variables: Vars) => unknown;
-  /** Instead of `find`, for what holds or doesn't, such as a like: whether it does. */
-  holds?: (variables: Vars, server: Server) => Promise<boolean | null | undefined>;
+  /** One opening of its form, where the screen outlives that. */
+  opening?: unknown;
+  /** The ids of all at the server that are about the same: one that was not there before is the message. Nothing when that can't be learnt. */
+  find?: (variables: Vars, server: Server) => Promise<Ids | null | undefined>;
   /** For a message that is made of what `find` gives and changes it, as a payment is of charges. */
   over?: {
     /** What the person saw. Nothing goes out over anything else, and who has seen the first one there may mean a second. */
-    seen: readonly string[];
+    seen: Ids;
     changed: Outcome['refused'];
-    /** Whether the message is there, by what was before and is now; nothing when nobody can tell. */
-    compare: (before: readonly string[], now: readonly string[], variables: Vars) => boolean | undefined;
+    /** What `find` gives once the message is there. */
+    after: (variables: Vars) => Ids;
   };
   /** "Pay", for the question whether to do so again. */
   verb?: string;
-  /** What may have happened after a lost answer, where it is more than that something was saved. */
+  /** Whom and how much it is about, for that question. */
+  what?: (variables: Vars) => string;
+  /** What may have happened after a lost answer, and who knows, where the app can't look for it. */
   maybe?: string;
   /** Only when no earlier one can have arrived. */
   onRefused?: (variables: Vars) => unknown;
 };
+
+const MAYBE = 'The same was sent before, and may have been saved.';
+/** Whoever presses again because of a lost answer does so soon. */
+const SOON = 3_600_000;
+
+const momentOf = (time: number) =>
+  new Date(time).toLocaleString('en-GB', { day: 'numeric', month: 'long', hour: '2-digit', minute: '2-digit' });
+
+/** The school may have stored a message before it failed with this; any other error says no. */
+const isBroken = (error: ErrorLike | undefined) =>
+  !CombinedGraphQLErrors.is(error) ||
+  error.errors.some(
+    ({ message, extensions }) => extensions?.code === 'INTERNAL_SERVER_ERROR' || /internal server error/i.test(message),
+  );
 
 /** What is on its way, also from screens that are closed by now. */
 const flights = new Map<string, Promise<unknown>>();
@@ -41,14 +57,25 @@ const flights = new Map<string, Promise<unknown>>();
 const recent = new Set<string>();
 
 /**
- * `useSend` for what must not arrive twice. A message is known from before it goes out until its outcome is, also after a restart. The
- * same one again waits for the first while that is on its way; after a lost answer it goes out only if the server doesn't have it.
- * Where nobody can tell, the person is asked.
+ * `useSend` for what makes something new, which must not be there twice. A message is known from before it goes out until its outcome
+ * is, also after a restart and in other tabs. The same one again waits for the first while that is on its way. After a lost answer the
+ * server is looked at: what is there counts as sent if the same form says just the same once more; else the person is asked, as where
+ * nobody can tell.
  */
 export function useSendOnce<Data, Vars extends OperationVariables>(
   mutation: TypedDocumentNode<Data, Vars>,
   words: Outcome,
-  { same = (variables) => variables, about = same, find, holds, over, verb = 'Send', maybe, onRefused }: Once<Vars>,
+  {
+    same = (variables) => variables,
+    about = same,
+    opening,
+    find,
+    over,
+    verb = 'Send',
+    what,
+    maybe,
+    onRefused,
+  }: Once<Vars>,
 ) {
   type Root = NonNullable<Data[keyof Data]>;
   const owner = useContext(DataOwner);
@@ -57,94 +84,104 @@ export function useSendOnce<Data, Vars extends OperationVariables>(
   const screens = useServer({ trustsScreens: true });
   const change = useChange(mutation, words.patience);
   const [alone, sending] = useAlone();
-  // So that no press waits for the phone's store.
-  useEffect(() => void unansweredOf(person), [person]);
+  /** When it was that something was sent from here, and from which opening. */
+  const [own] = useState(() => new Map<number, unknown>());
 
-  // What could arrive twice is told in an alert: no other message may take its place before it was read.
-  const unsure: Outcome = {
-    refused: maybe ? ['Not confirmed', `No answer came. ${maybe}`, 'always'] : UNSURE,
-    as: holds && words.as,
-  };
-  const isOther = (state: Before) => over?.seen.join() !== state?.join();
+  // Told in an alert: no other message may take its place before it was read.
+  const unsure: Outcome = { refused: maybe ? ['Not confirmed', `No answer came. ${maybe}`, 'always'] : UNSURE };
+
+  /** What the server has, in digests: each thing by itself, or all together where the message changes it. */
+  const digestsOf = (ids: Ids) => (over ? [digest([...ids].sort().join())] : ids.map((id) => digest(`${id}`)));
+  const isSeen = (state: Unanswered['before']) => !over || digestsOf(over.seen).join() === state?.join();
 
   async function look(variables: Vars, asked = server) {
-    const found = await (holds ?? find)?.(variables, asked);
-    if (found == null) throw new Error();
-    return typeof found === 'boolean' ? (found ? ['it'] : []) : found.map(String);
+    const found = await find?.(variables, asked);
+    if (!found) throw new Error();
+    return digestsOf(found);
   }
   /** Without a line nothing goes out at all. What the server won't show is asked about later. */
-  const lookBefore = async (name: string, variables: Vars) =>
-    holds
-      ? []
-      : look(variables, over || recent.has(aboutIn(name)) ? server : screens).catch((error: ErrorLike) => {
-          if (over || error.name === 'TypeError' || error.name === 'AbortError') throw error;
-          return null;
-        });
+  const lookBefore = (thing: string, variables: Vars) =>
+    look(variables, over || recent.has(thing) ? server : screens).catch((error: ErrorLike) => {
+      if (over || error.name === 'TypeError' || error.name === 'AbortError') throw error;
+      return null;
+    });
   /** Whether a message is there, nothing when nobody can tell, or why the server doesn't. */
-  const seek = async (variables: Vars, before: Before): Promise<boolean | undefined | ErrorLike> =>
-    before
-      ? look(variables).then(
-          (now) => (over ? over.compare(before, now, variables) : now.some((id) => !before.includes(id))),
-          (error: ErrorLike) => error,
-        )
-      : undefined;
+  async function seek(variables: Vars, { before, after }: Unanswered): Promise<boolean | undefined | ErrorLike> {
+    if (!before) return undefined;
+    try {
+      const now = await look(variables);
+      return now.some((one) => !before.includes(one)) && (!after || now.includes(after) || undefined);
+    } catch (error) {
+      return error as ErrorLike;
+    }
+  }
+  function askAgain(isThere: boolean | undefined, isSame: boolean, variables: Vars, { at }: Unanswered) {
+    const arrived = isSame
+      ? 'The same before has arrived.'
+      : 'One like it has arrived before, perhaps with other values.';
+    const about = [what?.(variables), momentOf(at)].filter(Boolean).join(', ');
+    return ask(`${verb} again?`, `${isThere ? arrived : (maybe ?? MAYBE)}\n${about}`, `${verb} Again`);
+  }
 
-  async function once(name: string, variables: Vars): Promise<Root | null> {
-    const unanswered = await unansweredOf(person);
-    function arrived() {
-      recent.add(aboutIn(name));
-      unanswered.settle(name);
-      return report<Root>({ root: {} as Root, done: true }, words);
+  async function once(variables: Vars, thing: string, values: string): Promise<Root | null> {
+    const signIn = signedIn.number;
+    const place = placeOf(person, thing);
+    async function arrived() {
+      recent.add(thing);
+      await place.forget();
+      return report<Root>({ root: {} as Root, done: true, signIn }, words);
     }
-    const earlier = unanswered.get(name);
-    if (earlier !== undefined) {
+    const earlier = await place.get();
+    let before: Unanswered['before'] | undefined;
+    if (earlier) {
       const there = await seek(variables, earlier);
-      if (typeof there === 'object') return report<Root>({ error: there, done: false }, unsure);
-      if (there && !(over && isOther(earlier))) return arrived();
-      if (there !== false) {
-        const text = there ? 'The same before has arrived.' : (maybe ?? MAYBE);
-        if (!(await ask(`${verb} again?`, text, `${verb} Again`))) return there ? arrived() : null;
-        unanswered.settle(name);
-      }
+      if (typeof there === 'object') return report<Root>({ error: there, done: false, signIn }, unsure);
+      const isSame = values === earlier.values;
+      const isHere = own.has(earlier.at) && own.get(earlier.at) === opening;
+      const isOwn = isSame && isHere && Date.now() - earlier.at < SOON;
+      if (there && isOwn && isSeen(earlier.before)) return arrived();
+      if (there === false) before = earlier.before;
+      else if (!(await askAgain(there, isSame, variables, earlier))) return null;
     }
-    const isFirst = earlier === undefined;
-    if (unanswered.get(name) === undefined) {
-      const before = await lookBefore(name, variables);
-      if (over && isOther(before)) {
-        say('error', over.changed, undefined, words);
-        return null;
-      }
-      unanswered.note(name, before);
+    before ??= await lookBefore(thing, variables);
+    if (!isSeen(before)) {
+      say('error', over?.changed ?? words.refused, undefined, words);
+      return null;
     }
+    const sent: Unanswered = { at: Date.now(), values, before, after: over && digestsOf(over.after(variables))[0] };
+    own.set(sent.at, opening);
+    await place.note(sent);
 
     const fate = await change(variables);
     if (isOver(fate)) return null;
     if (fate.unsent) {
-      unanswered.settle(name);
+      await place.forget();
       return report<Root>(fate, words);
     }
-    // Whatever the words call an answer with errors: the school may have stored the message before it failed.
-    const refused = isRefused(fate);
     // What is refused the second time may be so because the first has arrived.
-    const isOpen = !fate.done && !(refused && isFirst);
-    const there = isOpen && (await seek(variables, unanswered.get(name) ?? null));
+    const isRefused = fate.says === false && !earlier;
+    const isClear = isRefused || (fate.done && !fate.error);
+    const there = isClear ? undefined : await seek(variables, sent);
     if (there === true) return arrived();
-    if (fate.done) recent.add(aboutIn(name));
-    if (fate.done || refused) unanswered.settle(name);
-    if (refused && isFirst) onRefused?.(variables);
-    return report<Root>(fate, there === false || refused || CombinedGraphQLErrors.is(fate.error) ? words : unsure);
+    const refused = fate.says === false || (!fate.done && typeof there !== 'object' && !isBroken(fate.error));
+    const done = fate.done && there !== false;
+    if (done) recent.add(thing);
+    if (done || refused) await place.forget();
+    if (isRefused) onRefused?.(variables);
+    return report<Root>({ ...fate, done }, done || refused || there === false ? words : unsure);
   }
 
   async function sendOnce(variables: Vars, { refresh = 'front' as 'front' | 'none' } = {}): Promise<Root | null> {
-    const name = [about, same]
-      .map((part) => digest(`${nameOf(mutation)} ${JSON.stringify(part(variables))}`))
-      .join(' ');
-    const key = `${owner} ${person} ${name}`;
+    const signIn = signedIn.number;
+    const [thing = '', values = ''] = [about, same].map((part) =>
+      digest(`${nameOf(mutation)} ${asKept(part(variables))}`),
+    );
+    const key = `${owner} ${person} ${thing} ${values}`;
     const answer = await alone(() => {
       const flight =
         flights.get(key) ??
-        once(name, variables)
-          .catch((error: ErrorLike) => report<Root>({ error, done: false }, words))
+        once(variables, thing, values)
+          .catch((error: ErrorLike) => report<Root>({ error, done: false, signIn }, words))
           .finally(() => flights.delete(key));
       flights.set(key, flight);
       return flight as Promise<Root | null>;

@@ -1,6 +1,8 @@
 import { type ApolloClient, NetworkStatus, type OperationVariables, type TypedDocumentNode } from '@apollo/client';
 import { useApolloClient } from '@apollo/client/react';
 import type { DocumentNode, OperationDefinitionNode } from 'graphql';
+import { useContext } from 'react';
+import { DataOwner } from './ask';
 
 /** How long a look at the server may take: somebody waits for it with a finished message, perhaps since a lost answer. */
 export const LOOK = 15_000;
@@ -21,10 +23,11 @@ const isShown = (client: ApolloClient, document: DocumentNode, variables: Operat
 /** Asks the server itself, whatever the phone remembers, unless a screen is to be trusted. Fails without an answer. */
 export function useServer({ trustsScreens = false } = {}) {
   const client = useApolloClient();
+  const owner = useContext(DataOwner);
   return async <Data, Vars extends OperationVariables>(query: TypedDocumentNode<Data, Vars>, variables: Vars) => {
     const document = query as TypedDocumentNode<Data, OperationVariables>;
     // By itself: the same question of a screen may hang.
-    const context = { queryDeduplication: false, fetchOptions: { patience: LOOK } };
+    const context = { owner, queryDeduplication: false, fetchOptions: { patience: LOOK } };
     const fetchPolicy = trustsScreens && isShown(client, document, variables) ? 'cache-first' : 'network-only';
     const { data, error } = await client.query({ query: document, variables, fetchPolicy, context });
     if (!data || Object.values(data).includes(null)) throw error ?? new Error();
@@ -32,3 +35,10 @@ export function useServer({ trustsScreens = false } = {}) {
   };
 }
 export type Server = ReturnType<typeof useServer>;
+
+/** A value as text, to compare it with what the server has: that may keep texts without the blanks at their ends, and no empty ones. */
+export const asKept = (value: unknown) =>
+  JSON.stringify([value], (_, part) => {
+    const kept = typeof part === 'string' ? part.trim() : part;
+    return kept === '' || kept === null ? undefined : kept;
+  });

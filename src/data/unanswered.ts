@@ -1,15 +1,23 @@
-import { privateStore } from '@/platform/privateStore';
+import AsyncStorage from '@react-native-async-storage/async-storage';
 
-/** The ids of what said the same before a message went out; null where nobody could look. */
-export type Before = readonly string[] | null;
-/** A name tells what a message is about, and then itself. */
-export const aboutIn = (name: string) => name.slice(0, name.indexOf(' '));
+/**
+ * A message whose outcome nobody knows yet. All tabs of a browser know it, and so could whoever comes next: it holds digests, and
+ * nothing that was written.
+ */
+export type Unanswered = {
+  /** When it went out. */
+  at: number;
+  /** All that it says. */
+  values: string;
+  /** What said the same before; null where nobody could look. */
+  before: readonly string[] | null;
+  /** What stands there in place of that once it has arrived, where it changes that. */
+  after?: string;
+};
 
-/** Messages whose outcome nobody knows yet, by their digest. */
-type Book = Map<string, Before>;
-
-const MOST = 100;
-const books = new Map<string, Promise<Book>>();
+const DAY = 86_400_000;
+/** Whoever sends the same later means another one. */
+const LONGEST = 30 * DAY;
 
 /** Tells texts apart by 53 bits, so that no message has to be kept in words. */
 export function digest(text: string) {
@@ -24,39 +32,39 @@ export function digest(text: string) {
   return (4294967296 * (2097151 & high) + (low >>> 0)).toString(36);
 }
 
-const addressOf = (person: string) => `unanswered ${digest(person)}`;
+const PREFIX = 'unanswered ';
+/** For a phone without any room left. */
+const unwritten = new Map<string, Unanswered>();
 
-async function read(person: string): Promise<Book> {
+/** What is too old counts as absent. */
+function parse(text: string | null): Unanswered | undefined {
   try {
-    return new Map(person ? JSON.parse((await privateStore.getItem(addressOf(person))) ?? '[]') : []);
-  } catch {
-    return new Map();
-  }
+    const found = JSON.parse(text ?? '');
+    return found.at > Date.now() - LONGEST ? found : undefined;
+  } catch {}
 }
 
-async function write(person: string, book: Book) {
-  if (!person) return;
-  await privateStore
-    .setItem(addressOf(person), JSON.stringify([...book].slice(-MOST)))
-    .catch((error) => console.warn('Could not note what is being sent:', error));
+async function dropOld() {
+  const keys = (await AsyncStorage.getAllKeys()).filter((key) => key.startsWith(PREFIX));
+  const old = (await AsyncStorage.multiGet(keys)).filter(([, text]) => !parse(text));
+  await AsyncStorage.multiRemove(old.map(([key]) => key));
 }
 
-/** What one person has sent without an answer. It outlives the screen and the app, in a file that nobody else reads. */
-export async function unansweredOf(person: string) {
-  const opened = books.get(person) ?? read(person);
-  books.set(person, opened);
-  const book = await opened;
+/** The place of what one person has sent about one thing, each by itself, so that no tab overwrites what another one knows. */
+export function placeOf(person: string, about: string) {
+  const key = `${PREFIX}${digest(person)} ${about}`;
   return {
-    get: (name: string) => book.get(name),
-    note(name: string, before: Before) {
-      book.set(name, before);
-      write(person, book);
+    get: async () => unwritten.get(key) ?? parse(await AsyncStorage.getItem(key).catch(() => null)),
+    async note(one: Unanswered) {
+      await AsyncStorage.setItem(key, JSON.stringify(one)).catch((error) => {
+        console.warn('Could not note what is being sent:', error);
+        unwritten.set(key, one);
+      });
+      dropOld().catch(() => {});
     },
-    /** Of others about the same thing nobody can tell any more which one is there. */
-    settle(name: string) {
-      if (!book.delete(name)) return;
-      for (const other of book.keys()) if (aboutIn(other) === aboutIn(name)) book.set(other, null);
-      write(person, book);
+    async forget() {
+      unwritten.delete(key);
+      await AsyncStorage.removeItem(key).catch(() => {});
     },
   };
 }

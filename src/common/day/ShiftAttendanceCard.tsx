@@ -65,9 +65,9 @@ function Shifts({ personType, roleColor, onPunched }: ShiftAttendanceCardProps) 
         return !!record?.[leaving ? 'punchOutTime' : 'punchInTime'];
       };
       const done: Outcome['done'] = ['Success', `Punch-${leaving ? 'out' : 'in'} successful`];
-      const words = { done, refused: NOT_RECORDED, arrived };
+      const words = { done, refused: NOT_RECORDED };
       const send = leaving ? checkOut : checkIn;
-      if (!(await send({ assignmentId, personType, ...fix }, { refresh: 'none', words }))) return;
+      if (!(await send({ assignmentId, personType, ...fix }, { refresh: 'none', words, arrived }))) return;
       (leaving ? cancelShiftPunchOutNotification : cancelShiftPunchInNotification)(assignmentId).catch(warn);
       onPunched?.();
       await asked.refetch().catch(() => {});

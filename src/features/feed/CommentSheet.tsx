@@ -8,6 +8,7 @@ import { readInstant } from '@/calendar/NepaliDate';
 import { explain, useAsk, Waiting } from '@/data/ask';
 import { useForm } from '@/data/form';
 import { type Once, useSendOnce } from '@/data/sendOnce';
+import { asKept } from '@/data/server';
 import { Button } from '@/ui/Button';
 import { Column, Line } from '@/ui/Card';
 import { FailureLine } from '@/ui/ErrorScreen';
@@ -30,11 +31,12 @@ const commentsOf = (data: Answer | null | undefined) => {
 const EMPTY = { text: '', replyTo: '' };
 
 const ONCE: Once<ReturnType<typeof asText>> = {
+  same: ({ input }) => JSON.parse(input),
   async find({ input }, server) {
     const { postId, content, authorId, parentId } = JSON.parse(input);
     const { top, replies } = commentsOf(await server(GET_NEWSFEED_COMMENTS, { postId }));
     return [...top, ...replies]
-      .filter((one) => one.authorId === authorId && one.content === content && (one.parentId ?? '') === parentId)
+      .filter((one) => one.authorId === authorId && asKept([one.content, one.parentId]) === asKept([content, parentId]))
       .map((one) => one.commentId);
   },
 };

@@ -10,8 +10,7 @@ import { DELETE_NEWSFEED } from '@/api/principal';
 import { CREATE_QUESTION_RESPONSE, LIKE_NEWSFEED, SHARE_NEWSFEED } from '@/api/shared';
 import { openPage } from '@/core/links';
 import { useSend } from '@/data/send';
-import { useSendOnce } from '@/data/sendOnce';
-import { type Server, useServer } from '@/data/server';
+import { useServer } from '@/data/server';
 import { shareText } from '@/platform/shareText';
 import { Button, type Icon, IconButton } from '@/ui/Button';
 import { Card, Column, Line } from '@/ui/Card';
@@ -131,27 +130,26 @@ export function PostCard({ post, userId: authorId, look, onComments, menu }: Pos
 /** What a reader does with a post. Each card has its own, so that one like runs for each post. */
 function usePostActions(post: NewsFeedPost, authorId: string) {
   const postId = post.newsFeedId;
-  const now = async (server: Server) => (await latestPosts(server)).find((one) => one.newsFeedId === postId);
-  const wish = !post.isLiked;
-  const [sendLike] = useSendOnce(
-    LIKE_NEWSFEED,
-    { done: ['Saved'], refused: ['Something went wrong'], as: 'line' },
-    { same: () => [postId, wish], holds: async (_, server) => !!(await now(server))?.isLiked === wish },
-  );
+  const server = useServer();
+  /** Fails where the latest posts don't tell. */
+  async function now() {
+    const found = (await latestPosts(server)).find((one) => one.newsFeedId === postId);
+    if (!found) throw new Error();
+    return found;
+  }
+  const [sendLike] = useSend(LIKE_NEWSFEED, { done: ['Saved'], refused: ['Something went wrong'], as: 'line' });
   const [sendShare] = useSend(SHARE_NEWSFEED);
-  const [sendAnswer] = useSendOnce(
-    CREATE_QUESTION_RESPONSE,
-    {
-      done: ['Answer saved'],
-      refused: ['Failed to submit answer'],
-      failed: ['Failed to submit answer', undefined, 'always'],
-      as: 'line',
-    },
-    { holds: async ({ input }, server) => (await now(server))?.selectedOption === JSON.parse(input).response },
-  );
+  const [sendAnswer] = useSend(CREATE_QUESTION_RESPONSE, {
+    done: ['Answer saved'],
+    refused: ['Failed to submit answer'],
+    failed: ['Failed to submit answer', undefined, 'always'],
+    as: 'line',
+  });
   const [answered, setAnswered] = useState(false);
 
-  const like = () => sendLike(asText({ postId, authorId }));
+  /** The school turns a like round each time. */
+  const like = () =>
+    sendLike(asText({ postId, authorId }), { arrived: async () => !!(await now()).isLiked !== !!post.isLiked });
 
   async function handleShare() {
     // Browsers open their sheet only right after the press, so nothing is waited for before.
@@ -166,7 +164,9 @@ function usePostActions(post: NewsFeedPost, authorId: string) {
     if (answered) return;
     setAnswered(true);
     // What was not sent can be answered again.
-    if (!(await sendAnswer(asText({ questionId, response, authorId, isCorrect })))) setAnswered(false);
+    const input = asText({ questionId, response, authorId, isCorrect });
+    if (!(await sendAnswer(input, { arrived: async () => (await now()).selectedOption === response })))
+      setAnswered(false);
   }
   return { like, handleShare, answer, answered };
 }
@@ -197,16 +197,15 @@ const Action = ({ name, of, count, icon, color = GREY, onPress }: ActionProps) =
 
 function Menu({ open, onToggle, onEdit, newsFeedId, of }: PostMenu & { newsFeedId: string; of: string }) {
   const server = useServer();
-  const isThere = async () => (await latestPosts(server)).some((one) => one.newsFeedId === newsFeedId);
   const [send] = useSend(DELETE_NEWSFEED, {
     done: ['Post deleted'],
     refused: ['Something went wrong'],
     as: 'title',
-    arrived: async () => !(await isThere().catch(() => true)),
   });
   function handleDelete() {
     onToggle();
-    return send({ newsFeedId });
+    const arrived = async () => (await latestPosts(server)).every((one) => one.newsFeedId !== newsFeedId);
+    return send({ newsFeedId }, { arrived });
   }
   return (
     <View>

@@ -1,4 +1,4 @@
-import { buildPaymentDetails, chargesNow, feeInput, hasPaid, salaryInput } from './account/payments';
+import { buildPaymentDetails, chargesAfter, feeInput, salaryInput } from './account/payments';
 import { paidShare, periodText, spaced, sumsOf, titled } from './ledger';
 
 const charge = (chargeId: string, remainingAmount: number | string) => ({
@@ -48,14 +48,10 @@ test.each([
   expect(made.map((one) => [one.amount, one.isPartialPayment, one.remainingAmount])).toEqual(lines);
 });
 
-test.each([
-  ['not booked when nothing has changed', charges('200', 500, 50), false],
-  ['booked when every charge stands where it leaves it', [charge('c2', 50), charge('c1', '400.00')], true],
-  ['unclear when somebody else has paid too', [charge('c1', 300), charge('c2', 50)], undefined],
-  ['unclear when only somebody else may have paid', charges(100, 500, 50), undefined],
-])('a payment of 300 is %s', (_, now, outcome) => {
-  const state = (outstandingCharges: typeof now) => chargesNow({ outstandingCharges }) ?? [];
-  expect(hasPaid(300, state(charges(200, 500, 50)), state(now))).toBe(outcome);
+test('a payment leaves what it does not cover', () => {
+  const outstandingCharges = charges('200', 500, '50.00');
+  const lines = buildPaymentDetails(300, outstandingCharges);
+  expect(chargesAfter({ outstandingCharges }, lines)).toEqual(['c1 400', 'c2 50']);
 });
 
 test('writes a payment down as the school wants it', () => {

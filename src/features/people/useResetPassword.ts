@@ -1,5 +1,6 @@
 import type { TypedDocumentNode } from '@apollo/client';
 import { useRef } from 'react';
+import { useAlone } from '@/data/send';
 import { useSendOnce } from '@/data/sendOnce';
 import { ask } from '@/ui/dialogs';
 
@@ -8,6 +9,7 @@ export function useResetPassword<Data, Name extends string>(
   document: TypedDocumentNode<Data, Record<Name, string>>,
   variable: Name,
 ) {
+  const named = useRef('');
   // A second reset makes the password of the first one wrong.
   const [send, resetting] = useSendOnce(
     document,
@@ -16,15 +18,18 @@ export function useResetPassword<Data, Name extends string>(
       refused: ['Reset failed', 'Request completed.'],
       errors: 'refused',
     },
-    { verb: 'Reset', maybe: 'The password may have been reset already.' },
+    {
+      verb: 'Reset',
+      what: () => named.current,
+      maybe: 'The password may have been reset already: please ask whether the new one has come.',
+    },
   );
-  const asking = useRef(false);
-  async function reset(id: string | null | undefined, name: string) {
-    if (!id || asking.current) return;
-    asking.current = true;
-    const sure = await ask('Reset password', `Reset password for ${name}?`, 'Reset', { destructive: true });
-    asking.current = false;
-    if (sure) await send({ [variable]: id } as Record<Name, string>, { refresh: 'none' });
-  }
+  const [alone] = useAlone();
+  const reset = (id: string | null | undefined, name: string) =>
+    alone(async () => {
+      const sure = id && (await ask('Reset password', `Reset password for ${name}?`, 'Reset', { destructive: true }));
+      named.current = name;
+      if (sure) await send({ [variable]: id } as Record<Name, string>, { refresh: 'none' });
+    });
   return { resetting, reset };
 }

@@ -64,9 +64,10 @@ export function TeacherCheckInCard({ status, refetch, color }: TeacherCheckInCar
         done: ['Success'],
         refused: ['Error'],
         failed: ['Error', `Failed to check ${leaving ? 'out' : 'in'}`],
-        arrived: async () => !!(await refetch())?.[leaving ? 'checkOutTime' : 'checkInTime'],
       };
-      if (await (leaving ? checkOut : checkIn)(fix, { refresh: 'none', words })) await refetch().catch(() => {});
+      const arrived = async () => !!(await refetch())?.[leaving ? 'checkOutTime' : 'checkInTime'];
+      const send = leaving ? checkOut : checkIn;
+      if (await send(fix, { refresh: 'none', words, arrived })) await refetch().catch(() => {});
     });
   return (
     <DayCard
@@ -94,6 +95,8 @@ function clock(time: Time | undefined) {
     : moment.toLocaleTimeString('en-US', { hour: '2-digit', minute: '2-digit', hour12: true });
 }
 
+const RECORDED: Outcome = { done: ['Success', 'Attendance recorded'], refused: NOT_RECORDED };
+
 type StaffCardProps = { roleColor: string };
 
 /** The staff's own check-in and check-out, once a day. Each day begins anew. */
@@ -103,8 +106,8 @@ function StaffDay({ roleColor }: StaffCardProps) {
   const today = useToday();
   const asked = useAsk({ query: GET_STAFF_TODAY_ATTENDANCE_STATUS, whole: true });
   const state = useCertainty(asked);
-  const [checkIn] = useSend(STAFF_CHECK_IN);
-  const [checkOut] = useSend(STAFF_CHECK_OUT);
+  const [checkIn] = useSend(STAFF_CHECK_IN, RECORDED);
+  const [checkOut] = useSend(STAFF_CHECK_OUT, RECORDED);
   const [punch, busy] = usePunch(getLocation, NOT_RECORDED);
 
   const read = (data: typeof asked.data) => punchesOn(today, data?.getStaffTodayAttendanceStatus);
@@ -114,8 +117,8 @@ function StaffDay({ roleColor }: StaffCardProps) {
   const run = (leaving: boolean) =>
     punch('day', async (fix) => {
       const arrived = async () => read(await loaded(asked.refetch()))?.[leaving ? 'checkedOut' : 'checkedIn'] === true;
-      const words: Outcome = { done: ['Success', 'Attendance recorded'], refused: NOT_RECORDED, arrived };
-      if (await (leaving ? checkOut : checkIn)(fix, { refresh: 'none', words })) await asked.refetch().catch(() => {});
+      const send = leaving ? checkOut : checkIn;
+      if (await send(fix, { refresh: 'none', arrived })) await asked.refetch().catch(() => {});
     });
   return (
     <DayCard

@@ -30,12 +30,12 @@ type MarkButtonsProps = {
 
 /** Marks one student; each press is saved at once. */
 export function MarkButtons({ name, entry, status, disabled, saving, onSaving, onSent, isStored }: MarkButtonsProps) {
-  const [send] = useSend(UPDATE_ADMIN_STUDENT_ATTENDANCE);
+  const [send] = useSend(UPDATE_ADMIN_STUDENT_ATTENDANCE, updated);
   async function mark(word: string) {
     const next = { ...entry, status: word };
     onSaving(true);
-    const words = { ...updated, arrived: () => isStored(next) };
-    const saved = await send({ input: JSON.stringify(next) }, { refresh: 'none', words });
+    const arrived = () => isStored(next);
+    const saved = await send({ input: JSON.stringify(next) }, { refresh: 'none', arrived });
     await onSent(saved ? next : undefined);
     onSaving(false);
   }

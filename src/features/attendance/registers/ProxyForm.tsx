@@ -36,7 +36,8 @@ export function ProxyForm({ open, period, scheduledTeacherId, onDone }: ProxyFor
         const { getClassPeriodAttendanceRoster: now } = await server(GET_CLASS_PERIOD_ATTENDANCE_ROSTER, {
           input: period,
         });
-        return now?.period && [now.period.exchange?.exchangeId ?? null];
+        const { exchangeId, toTeacherName } = now?.period?.exchange ?? {};
+        return now?.period && [`${exchangeId} ${toTeacherName}`];
       },
     },
   );

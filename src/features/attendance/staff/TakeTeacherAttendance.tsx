@@ -123,8 +123,8 @@ export function TakeTeacherAttendance() {
         words: {
           done: ['Success', `${name} marked successfully!`, 'always'],
           refused: ['Error', `Failed to mark ${kind} attendance. Please try again.`],
-          arrived,
         },
+        arrived,
       },
     );
     if (!answer) return;

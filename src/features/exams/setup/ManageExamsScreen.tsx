@@ -3,6 +3,7 @@ import { useCurrentAcademicYear } from '@/core/years';
 import { Answered } from '@/data/ask';
 import { useForm } from '@/data/form';
 import { useSendOnce } from '@/data/sendOnce';
+import { asKept } from '@/data/server';
 import { Button } from '@/ui/Button';
 import { Card } from '@/ui/Card';
 import { tell } from '@/ui/dialogs';
@@ -24,12 +25,13 @@ export function ManageExamsScreen() {
     type: sent?.type ?? EMPTY.type,
   }));
   const [send, sending] = useSendOnce(CREATE_EXAM, outcome('Exam created', 'Create failed'), {
+    about: ({ input: { submissionDeadline, ...exam } }) => exam,
     async find({ input }, server) {
       const { findAllExams: found } = await server(FIND_ALL_EXAMS, {
         input: { academicYearId: input.year, page: 1, limit: 100 },
       });
       return found?.exams
-        ?.filter((one) => one.examName === input.name && one.examType === input.type)
+        ?.filter((one) => asKept([one.examName, one.examType]) === asKept([input.name, input.type]))
         .map((one) => one.examId);
     },
   });

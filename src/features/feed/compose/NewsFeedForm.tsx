@@ -14,6 +14,7 @@ import { useEdit } from '@/data/edit';
 import { useForm } from '@/data/form';
 import type { Outcome } from '@/data/send';
 import { type Once, useSendOnce } from '@/data/sendOnce';
+import { asKept } from '@/data/server';
 import { DateInput } from '@/platform/DateInput';
 import { Button } from '@/ui/Button';
 import { Card, Line } from '@/ui/Card';
@@ -51,21 +52,18 @@ const WORDS: Outcome = {
   as: 'title',
 };
 
-type Input = ReturnType<typeof postInput>;
+type Told = { title: string | null; content: string | null; imageUrls: readonly unknown[] };
+/** Pictures have other names when they are chosen again. */
+const whatIsTold = ({ title, content, imageUrls }: Told) => asKept([title, content, imageUrls.length]);
+
 const ONCE: Once<ReturnType<typeof asText>> = {
-  // A post counts from when its form was opened, and its pictures have other names when they are chosen again.
-  same({ input }) {
-    const { title, content, links, questionText, imageUrls }: Input = JSON.parse(input);
-    return [title, content, links, questionText, imageUrls.length];
-  },
+  same: ({ input }) => JSON.parse(input),
+  about: ({ input }) => whatIsTold(JSON.parse(input)),
   async find({ input }, server) {
-    const { title, content, imageUrls }: Input = JSON.parse(input);
-    return (await latestPosts(server))
-      .filter(
-        (one) =>
-          one.newsTitle === title && one.newsContent === content && (one.imageFiles?.length ?? 0) === imageUrls.length,
-      )
-      .map((one) => one.newsFeedId);
+    const wanted = whatIsTold(JSON.parse(input));
+    const told = ({ newsTitle, newsContent, imageFiles }: NewsFeedPost) =>
+      whatIsTold({ title: newsTitle, content: newsContent, imageUrls: imageFiles ?? [] });
+    return (await latestPosts(server)).filter((one) => told(one) === wanted).map((one) => one.newsFeedId);
   },
 };
 

@@ -42,22 +42,15 @@ export const chargesNow = (info: Pick<PaymentInfo, 'outstandingCharges'> | null 
     amount(remainingAmount) > 0 ? `${chargeId} ${amount(remainingAmount)}` : [],
   );
 
-/** Whether a sum was paid between two states; nothing when something else has changed them too. */
-export function hasPaid(sum: number, before: readonly string[], now: readonly string[]) {
-  const charges = before.map((text) => {
-    const [chargeId = '', remainingAmount = ''] = text.split(' ');
-    return { chargeId, remainingAmount, chargeName: null, status: null };
+/** What will be owed once a payment is booked. */
+export const chargesAfter = (info: Parameters<typeof chargesNow>[0], lines: FeeInput['paymentDetails']) =>
+  chargesNow({
+    outstandingCharges: (info?.outstandingCharges ?? []).map((one) => ({
+      ...one,
+      remainingAmount:
+        lines.find((line) => line.studentChargeId === one.chargeId)?.remainingAmount ?? one.remainingAmount,
+    })),
   });
-  const lines = buildPaymentDetails(sum, charges);
-  const left = charges.map((one) => ({
-    ...one,
-    remainingAmount:
-      lines.find((line) => line.studentChargeId === one.chargeId)?.remainingAmount ?? one.remainingAmount,
-  }));
-  // What was paid in part may stand elsewhere in the list by then.
-  const isNow = (state: readonly string[] = []) => [...state].sort().join() === [...now].sort().join();
-  return isNow(before) ? false : isNow(chargesNow({ outstandingCharges: left })) || undefined;
-}
 
 const methodOf = ({ method }: Typed) => method.trim().toLowerCase() || 'cash';
 

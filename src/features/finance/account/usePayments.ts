@@ -1,11 +1,12 @@
 import { useEffect, useState } from 'react';
+import { rs } from '@/core/money';
 import { useActiveYears } from '@/core/years';
 import { explain, refusal, useAsk } from '@/data/ask';
 import type { Outcome } from '@/data/send';
 import { useSendOnce } from '@/data/sendOnce';
 import { toast } from '@/ui/toast';
 import { CREATE_SCHOOL_FEE, GET_STUDENT_PAYMENT_INFO, SAVE_SALARY_PAYMENT } from '../documents';
-import { chargesNow, feeInput, hasPaid, openCharges, salaryInput } from './payments';
+import { chargesAfter, chargesNow, feeInput, openCharges, salaryInput } from './payments';
 import type { ChosenStudent } from './StudentPick';
 
 type Typed = { sum: number; method: string; remarks: string };
@@ -55,13 +56,15 @@ export function useFeePayment(student: ChosenStudent | null) {
   const info = error || asked !== student ? undefined : data?.getStudentPayment;
   const [send] = useSendOnce(CREATE_SCHOOL_FEE, FEE, {
     verb: 'Pay',
-    same: ({ input }) => [input.studentId, input.amountPaid],
+    about: ({ input }) => [input.studentId, input.amountPaid],
+    same: ({ input }) => [input.studentId, input.amountPaid, input.paymentMethod, input.notes],
+    what: ({ input }) => `${student?.name}, ${rs(input.amountPaid)}`,
     find: async ({ input }, server) =>
       chargesNow((await server(GET_STUDENT_PAYMENT_INFO, { studentId: input.studentId })).getStudentPayment),
     over: {
       seen: chargesNow(info) ?? [],
       changed: ['Charges have changed', 'Please look at them again before you save.'],
-      compare: (before, now, { input }) => hasPaid(input.amountPaid, before, now),
+      after: ({ input }) => chargesAfter(info, input.paymentDetails) ?? [],
     },
   });
 
@@ -90,7 +93,10 @@ export function useSalaryPayment() {
   const yearsToBook = useYearsToBook();
   const [send] = useSendOnce(SAVE_SALARY_PAYMENT, SALARY, {
     verb: 'Pay',
-    same: ({ input }) => [input.userId.toLowerCase(), input.amountPaid],
+    about: ({ input }) => [input.userId.toLowerCase(), input.amountPaid, input.paymentMonth, input.paymentYear],
+    same: ({ input: { paymentDate, ...payment } }) => payment,
+    what: ({ input }) => `${input.userId}, ${rs(input.amountPaid)}`,
+    maybe: 'The salary may have been paid all the same: please ask whoever gets it before you pay again.',
   });
   return async (userId: string, typed: Typed) => {
     const years = yearsToBook();

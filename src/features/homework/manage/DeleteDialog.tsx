@@ -1,4 +1,5 @@
-import { useSendOnce } from '@/data/sendOnce';
+import { useSend } from '@/data/send';
+import { useServer } from '@/data/server';
 import { Button } from '@/ui/Button';
 import { Line } from '@/ui/Card';
 import { Sheet } from '@/ui/Sheet';
@@ -18,18 +19,16 @@ type DeleteDialogProps = {
 /** Asks back before work is deleted, and stays until it is. */
 export function DeleteDialog({ kind, work, onClose, onDeleted }: DeleteDialogProps) {
   const noun = capitalised(kind.noun);
-  const [send, sending] = useSendOnce(
-    kind.remove,
-    { done: ['Success', `${noun} deleted successfully!`, 'always'], refused: ['Error'] },
-    {
-      async holds({ id }, server) {
-        const left = work && (await sameRoom(kind, work, server));
-        return left && !left.some((one) => kind.id(one) === id);
-      },
-    },
-  );
+  const server = useServer();
+  const [send, sending] = useSend(kind.remove, {
+    done: ['Success', `${noun} deleted successfully!`, 'always'],
+    refused: ['Error'],
+  });
   async function confirmDelete() {
-    if (work && (await send({ id: kind.id(work) ?? '' }))) onDeleted(work);
+    if (!work) return;
+    const id = kind.id(work) ?? '';
+    const arrived = async () => (await sameRoom(kind, work, server))?.every((one) => kind.id(one) !== id);
+    if (await send({ id }, { arrived })) onDeleted(work);
   }
   const title = `Delete ${noun}`;
   return (

@@ -3,6 +3,7 @@ import { numberIn } from '@/core/money';
 import { useEdit } from '@/data/edit';
 import { useForm } from '@/data/form';
 import { useSendOnce } from '@/data/sendOnce';
+import { asKept } from '@/data/server';
 import { Button } from '@/ui/Button';
 import { Line } from '@/ui/Card';
 import { tell } from '@/ui/dialogs';
@@ -31,9 +32,9 @@ type WorkFormProps = {
   onSaved: () => void;
 };
 
-/** Files and days aside: the form begins with other ones the next time. */
+/** Points, files and days aside, which somebody may correct before the next try. */
 const whatIsSet = ({ classId, subjectId, sectionIds, title, description }: Omit<SetWork, 'points'>) =>
-  JSON.stringify([classId, subjectId, [...(sectionIds ?? [])].sort(), title, description]);
+  asKept([classId, subjectId, [...(sectionIds ?? [])].sort(), title, description]);
 
 /** Sets a homework or an assignment, or corrects one. */
 export function WorkForm({ kind, classes, opening, onClose, onSaved }: WorkFormProps) {
@@ -42,7 +43,8 @@ export function WorkForm({ kind, classes, opening, onClose, onSaved }: WorkFormP
     kind.create,
     { done: ['Success', kind.words.added, 'always'], refused: ['Error', kind.words.notAdded] },
     {
-      same: ({ input }) => whatIsSet(input as Sent),
+      about: ({ input }) => whatIsSet(input as Sent),
+      opening,
       async find({ input }, server) {
         const rows = await sameRoom(kind, input as Sent, server);
         return rows?.filter((one) => whatIsSet(one) === whatIsSet(input as Sent)).map(kind.id);

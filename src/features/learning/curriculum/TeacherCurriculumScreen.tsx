@@ -7,7 +7,7 @@ import {
   GET_TEACHER_ASSIGNED_CLASSES,
   GET_TEACHER_ASSIGNED_SUBJECTS,
 } from '@/api/teacher';
-import { explain, useAsk } from '@/data/ask';
+import { explain, loaded, useAsk } from '@/data/ask';
 import { choicesOf } from '@/data/choices';
 import { unpaged } from '@/data/GrowingList';
 import { type Outcome, useSend } from '@/data/send';
@@ -43,8 +43,8 @@ export function TeacherCurriculumScreen() {
   });
   const reload = () => Promise.all([classes.onRetry(), classId && subjects.onRetry(), subjectId && tree.refetch()]);
   const { mark, marking } = useMarking(async () => {
-    const { data } = await tree.refetch();
-    return data?.getSchoolCurriculumLessonPlanForTeacher ?? [];
+    const data = await loaded(tree.refetch());
+    return data.getSchoolCurriculumLessonPlanForTeacher ?? [];
   });
 
   const loading = classes.isLoading || subjects.isLoading || tree.loading;
@@ -84,7 +84,7 @@ const WORDS: Outcome = {
 /** Marks a chapter and its items one after the other, until one fails. */
 function useMarking(read: () => Promise<readonly CurriculumHeader[]>) {
   const [marking, setMarking] = useState(false);
-  const [send] = useSend(MARK_AS_COMPLETED);
+  const [send] = useSend(MARK_AS_COMPLETED, WORDS);
 
   async function mark(node: TreeNode) {
     const nodes = withItems(node);
@@ -97,12 +97,8 @@ function useMarking(read: () => Promise<readonly CurriculumHeader[]>) {
     setMarking(true);
     let failed = false;
     for (const { curriculumId } of nodes) {
-      const arrived = () =>
-        read().then(
-          (headers) => isMarked(headers, curriculumId),
-          () => false,
-        );
-      failed = !(await send({ curriculumId: curriculumId ?? '' }, { refresh: 'none', words: { ...WORDS, arrived } }));
+      const arrived = async () => isMarked(await read(), curriculumId);
+      failed = !(await send({ curriculumId: curriculumId ?? '' }, { refresh: 'none', arrived }));
       if (failed) break;
     }
     if (items && !failed) tell('Completed', `Parent chapter and ${items} child item(s) have been marked as completed.`);

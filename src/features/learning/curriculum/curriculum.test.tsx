@@ -69,7 +69,7 @@ test('a chapter is marked before its items, one after the other, and the first r
   await fireEvent.press(await screen.findByRole('button', { name: 'Algebra' }));
   await press('Mark as completed: Equations');
   screen.getByText('The term is over.');
-  expect([marked(), view.asked(TREE).length, said.length]).toEqual([['a', 'a1'], 2, 1]);
+  expect([marked(), view.asked(TREE).length, said.length]).toEqual([['a', 'a1'], 3, 1]);
 
   // The answer of an item that was marked gets lost: the next one follows all the same.
   refuse = false;

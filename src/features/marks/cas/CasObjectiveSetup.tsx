@@ -2,7 +2,8 @@ import Pencil from 'lucide-react-native/icons/pencil';
 import Plus from 'lucide-react-native/icons/plus';
 import Trash from 'lucide-react-native/icons/trash-2';
 import { useState } from 'react';
-import { useSendOnce } from '@/data/sendOnce';
+import { useSend } from '@/data/send';
+import { useServer } from '@/data/server';
 import { Button, IconButton } from '@/ui/Button';
 import { Card, Line } from '@/ui/Card';
 import { ask } from '@/ui/dialogs';
@@ -68,22 +69,18 @@ type ToolsProps = { level: Level; id: string; text: string; room: Room; onEdit: 
 
 function Tools({ level, id, text, room, onEdit }: ToolsProps) {
   const { name, id: idField, remove, warning } = levels[level];
-  const [send] = useSendOnce(
-    remove,
-    {
-      done: ['Success', `${name} deleted successfully`, 'always'],
-      refused: ['Error', `Failed to delete ${spoken(level)}`],
-    },
-    {
-      async holds(_, server) {
-        const { getThemes: answer } = await server(GET_THEMES_QUERY, { input: room });
-        return answer?.themes && textOf(level, answer.themes, id) === undefined;
-      },
-    },
-  );
+  const server = useServer();
+  const [send] = useSend(remove, {
+    done: ['Success', `${name} deleted successfully`, 'always'],
+    refused: ['Error', `Failed to delete ${spoken(level)}`],
+  });
+  async function arrived() {
+    const { getThemes: answer } = await server(GET_THEMES_QUERY, { input: room });
+    return answer?.themes && textOf(level, answer.themes, id) === undefined;
+  }
   async function destroy() {
     if (await ask(`Delete ${name}`, warning(text), 'Delete', { destructive: true }))
-      await send({ input: { [idField]: id } });
+      await send({ input: { [idField]: id } }, { arrived });
   }
   return (
     <>

@@ -1,6 +1,7 @@
 // What the three levels of the objectives are called, and how each is changed.
 import type { TypedDocumentNode } from '@apollo/client';
 import type { ResultOf } from '@/api/graphql';
+import { asKept } from '@/data/server';
 import {
   CREATE_ELABORATION_MUTATION,
   CREATE_KLO_MUTATION,
@@ -77,7 +78,9 @@ function allOf(level: Level, themes: readonly CasTheme[]): readonly Record<strin
 /** The ids of the objectives that have what is said of one: its text, and what it belongs to. */
 export const idsOf = (level: Level, themes: readonly CasTheme[], said: object) =>
   allOf(level, themes)
-    .filter((one) => Object.entries(said).every(([name, value]) => !(name in one) || one[name] === value))
+    .filter((one) =>
+      Object.entries(said).every(([name, value]) => !(name in one) || asKept(one[name]) === asKept(value)),
+    )
     .map((one) => String(one[levels[level].id]));
 
 /** What an objective says; nothing when it is gone. */

@@ -4,6 +4,7 @@ import { useCurrentAcademicYear } from '@/core/years';
 import { explain } from '@/data/ask';
 import { useForm } from '@/data/form';
 import { useSendOnce } from '@/data/sendOnce';
+import { asKept } from '@/data/server';
 import { Card } from '@/ui/Card';
 import { FailureLine } from '@/ui/ErrorScreen';
 import { Field } from '@/ui/Field';
@@ -36,13 +37,17 @@ export function CreateEvaluation({ type, head, room, choices, onCreated }: Creat
   const roster = useClassRoster(classId, sectionId);
   // Nobody can delete a second one.
   const [send, sending] = useSendOnce(SAVE_RESULT_V2_EVALUATION, SAVED, {
+    about: ({ input: { evaluationDate, scores, fullMark, ...evaluation } }) => evaluation,
     same: ({ input: { evaluationDate, scores, ...evaluation } }) => evaluation,
     async find({ input }, server) {
       const { resultV2Evaluations: found } = await server(RESULT_V2_EVALUATIONS, {
         input: { academicYearId, evaluationType: type },
       });
       return found?.evaluations
-        ?.filter((one) => one.title === input.title && one.sectionId === sectionId && one.subjectId === subjectId)
+        ?.filter(
+          (one) =>
+            asKept(one.title) === asKept(input.title) && one.sectionId === sectionId && one.subjectId === subjectId,
+        )
         .map((one) => one.evaluationId);
     },
   });

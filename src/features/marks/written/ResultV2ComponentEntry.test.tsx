@@ -141,7 +141,7 @@ test('a save whose answer was lost is no change by somebody else', async () => {
   Object.assign(school.state, { lost: false, broken: false });
   await press('Save Attendance Marks');
   await screen.findByText('Attendance marks saved');
-  expect([said, asked(SAVE)[1]]).toEqual([[], asked(SAVE)[0]]);
+  expect([said, asked(SAVE).length]).toEqual([[], 1]);
 });
 
 test('nothing is sent when the other components can not be read', async () => {

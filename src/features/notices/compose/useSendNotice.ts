@@ -2,6 +2,7 @@ import type { VariablesOf } from '@/api/graphql';
 import { CREATE_NOTICE, GET_ALL_SCHOOL_NOTICES } from '@/api/shared';
 import type { Outcome } from '@/data/send';
 import { useSendOnce } from '@/data/sendOnce';
+import { asKept } from '@/data/server';
 
 type NoticeInput = VariablesOf<typeof CREATE_NOTICE>['input'];
 
@@ -17,7 +18,7 @@ export function useSendNotice(words: Outcome) {
     async find({ input }, server) {
       const { notices } = await server(GET_ALL_SCHOOL_NOTICES, { page: 1, limit: 20 });
       return notices?.data
-        ?.filter((one) => one.title === input.title && one.content === input.description)
+        ?.filter((one) => asKept([one.title, one.content]) === asKept([input.title, input.description]))
         .map((one) => one.noticeId);
     },
   });

@@ -112,14 +112,15 @@ test('a teacher does one thing at a time, and sees what the server made of a ref
   start.come();
   await started;
   await screen.findByRole('button', { name: 'End: Fractions' });
-  expect(said).toEqual(['Unable to start: Please try again.']);
+  // It is live, whoever has started it.
+  expect(said).toEqual([]);
 
   await press('End: Ratios');
-  await waitFor(() => expect(said[1]).toBe('Unable to end: No line'));
+  await waitFor(() => expect(said).toEqual(['Unable to end: No line']));
 
   // This time it is only the answer that gets lost.
   arrives = true;
   await press('End: Ratios');
   await waitFor(() => expect(screen.queryByRole('button', { name: 'End: Ratios' })).toBeNull());
-  expect([said.length, asked('EndLiveClassSession').length]).toEqual([2, 2]);
+  expect([said.length, asked('EndLiveClassSession').length]).toEqual([1, 2]);
 });

@@ -1,6 +1,6 @@
 import { openUrl } from '@/core/links';
 import { useSend } from '@/data/send';
-import { type Once, useSendOnce } from '@/data/sendOnce';
+import { useServer } from '@/data/server';
 import { tell } from '@/ui/dialogs';
 import {
   END_LIVE_CLASS_SESSION,
@@ -15,28 +15,17 @@ const AGAIN = 'Please try again.';
 /** What students and teachers ask for. */
 export const MINE = { filters: { limit: 100 } };
 
-/** After a lost answer: whether the session has got there all the same. */
-const reaches = (status: LiveClassStatus): Once<{ liveClassSessionId: string }> => ({
-  async holds({ liveClassSessionId }, server) {
-    const { myLiveClasses: found } = await server(GET_MY_LIVE_CLASSES, MINE);
-    return found?.sessions?.some((one) => one.liveClassSessionId === liveClassSessionId && statusOf(one) === status);
-  },
-});
-
 /** What can be done with a session, one thing at a time. `refused` is said when there is no way in. */
 export function useSessionActions(refused: string, refetch: () => Promise<unknown>) {
   const reload = () => refetch().catch(() => {});
   const [sendJoin, joining] = useSend(JOIN_LIVE_CLASS_SESSION, { refused: [refused, NO_LINK] });
-  const [start, starting] = useSendOnce(
-    START_LIVE_CLASS_SESSION,
-    { refused: ['Unable to start', AGAIN] },
-    reaches('live'),
-  );
-  const [end, ending] = useSendOnce(
-    END_LIVE_CLASS_SESSION,
-    { refused: ['Unable to end', AGAIN] },
-    reaches('completed'),
-  );
+  const [start, starting] = useSend(START_LIVE_CLASS_SESSION, { refused: ['Unable to start', AGAIN] });
+  const [end, ending] = useSend(END_LIVE_CLASS_SESSION, { refused: ['Unable to end', AGAIN] });
+  const server = useServer();
+  const isNow = (status: LiveClassStatus, liveClassSessionId: string) => async () => {
+    const { myLiveClasses: found } = await server(GET_MY_LIVE_CLASSES, MINE);
+    return found?.sessions?.some((one) => one.liveClassSessionId === liveClassSessionId && statusOf(one) === status);
+  };
 
   return {
     busy: joining || starting || ending,
@@ -52,11 +41,11 @@ export function useSessionActions(refused: string, refetch: () => Promise<unknow
     },
     // Both end with the new list, so that nobody presses a button that is already out of date.
     async start(liveClassSessionId: string) {
-      await start({ liveClassSessionId });
+      await start({ liveClassSessionId }, { arrived: isNow('live', liveClassSessionId) });
       await reload();
     },
     async end(liveClassSessionId: string) {
-      await end({ liveClassSessionId });
+      await end({ liveClassSessionId }, { arrived: isNow('completed', liveClassSessionId) });
       await reload();
     },
   };

@@ -6,7 +6,8 @@ import { ADMIN_ASSIGN_CLASS_PERIOD_TEACHER, GET_TEACHER_CLASS_PERIODS_FOR_DATE }
 import { PeriodCard, periodId, periodKey } from '@/common/PeriodCard';
 import { type FoundTeacher, TeacherPickerModal } from '@/common/people/TeacherPickerModal';
 import { Answered, useAsk } from '@/data/ask';
-import { useSendOnce } from '@/data/sendOnce';
+import { useSend } from '@/data/send';
+import { useServer } from '@/data/server';
 import { Button } from '@/ui/Button';
 import { Card, EmptyCard, Line } from '@/ui/Card';
 import { RoleColors, Spacing } from '@/ui/tokens';
@@ -34,19 +35,20 @@ export function AssignPanel({ day, absent, onAbsent }: AssignPanelProps) {
     fetchPolicy: 'network-only',
     whole: true,
   });
-  const [assign, assigning] = useSendOnce(ADMIN_ASSIGN_CLASS_PERIOD_TEACHER, words('Proxy Assigned'), {
-    async holds({ input }, server) {
-      const variables = { teacherId: input.fromTeacherId, date: input.date };
-      const { getTeacherClassPeriodsForDate: found } = await server(GET_TEACHER_CLASS_PERIODS_FOR_DATE, variables);
-      return found?.periods?.some(
-        (one) => periodId(one) === periodId(input) && one.exchange?.toTeacherId === input.toTeacherId,
-      );
-    },
-  });
+  const server = useServer();
+  const [assign, assigning] = useSend(ADMIN_ASSIGN_CLASS_PERIOD_TEACHER, words('Proxy Assigned'));
 
   async function give(period: Period, { personalInfoId }: FoundTeacher) {
-    const input = { ...periodKey(day, period), fromTeacherId, toTeacherId: personalInfoId ?? '' };
-    if (await assign({ input })) setOpen(undefined);
+    const toTeacherId = personalInfoId ?? '';
+    async function arrived() {
+      const variables = { teacherId: fromTeacherId, date: day };
+      const { getTeacherClassPeriodsForDate: found } = await server(GET_TEACHER_CLASS_PERIODS_FOR_DATE, variables);
+      return found?.periods?.some(
+        (one) => periodId(one) === periodId(period) && one.exchange?.toTeacherId === toTeacherId,
+      );
+    }
+    if (await assign({ input: { ...periodKey(day, period), fromTeacherId, toTeacherId } }, { arrived }))
+      setOpen(undefined);
   }
   return (
     <View style={{ gap: Spacing.md }}>

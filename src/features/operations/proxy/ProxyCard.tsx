@@ -1,15 +1,14 @@
 import Check from 'lucide-react-native/icons/check';
 import Repeat from 'lucide-react-native/icons/repeat';
 import X from 'lucide-react-native/icons/x';
-import { useRef } from 'react';
 import {
   APPROVE_CLASS_PERIOD_EXCHANGE,
   GET_PROXY_CLASSES_FOR_DATE,
   REJECT_CLASS_PERIOD_EXCHANGE,
 } from '@/api/principal';
 import { PeriodCard } from '@/common/PeriodCard';
-import { useSendOnce } from '@/data/sendOnce';
-import type { Server } from '@/data/server';
+import { useAlone, useSend } from '@/data/send';
+import { useServer } from '@/data/server';
 import { Button } from '@/ui/Button';
 import { Line } from '@/ui/Card';
 import { Pill } from '@/ui/Pill';
@@ -21,27 +20,20 @@ const TONES: Record<string, Tone> = { approved: 'emerald', pending: 'amber', rej
 
 /** The principal's word on the requests of teachers; one at a time. */
 export function useDecisions(day: string) {
-  const running = useRef(false);
-  const isNow = async (server: Server, id: string, status: string) => {
+  const server = useServer();
+  const [sendApproval] = useSend(APPROVE_CLASS_PERIOD_EXCHANGE, words('Approved'));
+  const [sendRejection] = useSend(REJECT_CLASS_PERIOD_EXCHANGE, words('Rejected'));
+  const [alone, deciding] = useAlone();
+  const isNow = (status: string, id: string) => async () => {
     const { getProxyClassesForDate: found } = await server(GET_PROXY_CLASSES_FOR_DATE, { date: day });
     return found?.periods?.some(({ exchange }) => exchange?.exchangeId === id && exchange.status === status);
   };
-  const [approve, approving] = useSendOnce(APPROVE_CLASS_PERIOD_EXCHANGE, words('Approved'), {
-    holds: ({ exchangeRequestId }, server) => isNow(server, exchangeRequestId, 'approved'),
-  });
-  const [reject, rejecting] = useSendOnce(REJECT_CLASS_PERIOD_EXCHANGE, words('Rejected'), {
-    holds: ({ input }, server) => isNow(server, input.exchangeRequestId, 'rejected'),
-  });
-  async function alone(decision: () => Promise<unknown>) {
-    if (running.current) return;
-    running.current = true;
-    await decision();
-    running.current = false;
-  }
   return {
-    deciding: approving || rejecting,
-    approve: (exchangeRequestId: string) => alone(() => approve({ exchangeRequestId })),
-    reject: (exchangeRequestId: string) => alone(() => reject({ input: { exchangeRequestId } })),
+    deciding,
+    approve: (exchangeRequestId: string) =>
+      alone(() => sendApproval({ exchangeRequestId }, { arrived: isNow('approved', exchangeRequestId) })),
+    reject: (exchangeRequestId: string) =>
+      alone(() => sendRejection({ input: { exchangeRequestId } }, { arrived: isNow('rejected', exchangeRequestId) })),
   };
 }
 

@@ -5,12 +5,14 @@ import type { VariablesOf } from '@/api/graphql';
 import { DayButton } from '@/calendar/DayButton';
 import { useForm } from '@/data/form';
 import type { Outcome } from '@/data/send';
-import type { Once } from '@/data/sendOnce';
+import { type Once, useSendOnce } from '@/data/sendOnce';
+import { asKept } from '@/data/server';
 import { Button } from '@/ui/Button';
 import { Card, Column, Line } from '@/ui/Card';
 import { ChipRow } from '@/ui/ChipRow';
 import { tell } from '@/ui/dialogs';
 import { Field } from '@/ui/Field';
+import { joinParts } from '@/ui/text';
 import { Colors, Radius } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
 import { CREATE_TASK, GET_TASKS } from './documents';
@@ -34,10 +36,21 @@ const WORDS: Outcome = {
   refused: ['Task not created', 'Please try again.'],
 };
 
+/** What is to be done by whom. */
+const duty = (title: string | null, name: string | null | undefined, role: string | null) =>
+  asKept([title, name, role]);
+
 const ONCE: Once<VariablesOf<typeof CREATE_TASK>> = {
-  async find({ input }, server) {
+  about: ({ input: { title, assignees } }) => [title, assignees],
+  what: ({ input: { title, assignees } }) => joinParts([title, assignees[0]?.name], ', '),
+  async find({ input: { title, assignees } }, server) {
+    const wanted = assignees.map((one) => duty(title, one.name, one.role));
     const { getTasks: newest } = await server(GET_TASKS, { filters: {}, ...taskPage(1) });
-    return newest?.tasks?.filter((one) => one.title === input.title).map((one) => one.taskId);
+    return newest?.tasks
+      ?.filter((task) =>
+        task.assignments?.some((one) => wanted.includes(duty(task.title, one.assigneeName, one.assigneeRole))),
+      )
+      .map((task) => task.taskId);
   },
 };
 
@@ -48,7 +61,8 @@ export function CreateTask() {
     role: sent?.role ?? 'Teacher',
   }));
   const [picking, setPicking] = useState(false);
-  const [create, creating] = useTaskChange(CREATE_TASK, 'new task', ONCE, WORDS);
+  const [send] = useSendOnce(CREATE_TASK, WORDS, ONCE);
+  const [create, creating] = useTaskChange('new task', send);
   const { role, title, description, deadline, assignee } = form;
 
   async function submitTask() {

@@ -1,11 +1,13 @@
 import { View } from 'react-native';
+import { useSend } from '@/data/send';
+import { useServer } from '@/data/server';
 import { Button } from '@/ui/Button';
 import { Card, Line } from '@/ui/Card';
 import { Colors, Spacing, Tones } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
 import { REVIEW_TASK_DEADLINE_EXTENSION } from './documents';
 import { type DeadlineRequest, deadlineRequests, formatNepaliDeadline, type Task } from './tasks';
-import { taskAt, useTaskChange, useTaskState } from './useTaskChange';
+import { QUIET, taskAt, useTaskChange, useTaskState } from './useTaskChange';
 
 const NONE: readonly (string | null)[] = [];
 /** What was decided here leaves at once, also when the list can't be loaded again. */
@@ -31,15 +33,19 @@ export function DeadlineRequests({ tasks }: { tasks: readonly Task[] }) {
 function Request({ task, extension }: DeadlineRequest) {
   const { extensionId, requestedDueDate, reason } = extension;
   const [, setDecided] = useDecided();
-  const [review, sending] = useTaskChange(REVIEW_TASK_DEADLINE_EXTENSION, `decision ${extensionId}`, {
-    async holds(_, server) {
+  const server = useServer();
+  const [send] = useSend(REVIEW_TASK_DEADLINE_EXTENSION, QUIET);
+  const [review, sending] = useTaskChange(`decision ${extensionId}`, (approve: boolean) => {
+    async function arrived() {
       const now = await taskAt(server, task.taskId);
-      return !!now && !deadlineRequests([now]).some((one) => one.extension.extensionId === extensionId);
-    },
+      const all = now?.assignments?.flatMap((one) => one.extensions ?? []);
+      const status = all?.find((one) => one.extensionId === extensionId)?.status ?? 'PENDING';
+      return status !== 'PENDING' && /^approve/i.test(status) === approve;
+    }
+    return send({ input: { extensionId: extensionId ?? '', approve } }, { arrived });
   });
   async function decide(approve: boolean) {
-    if (await review({ input: { extensionId: extensionId ?? '', approve } }))
-      setDecided((latest) => [...latest, extensionId]);
+    if (await review(approve)) setDecided((latest) => [...latest, extensionId]);
   }
   const buttons = [
     ['Approve', true, Tones.emerald.icon],

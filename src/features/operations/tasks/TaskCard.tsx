@@ -9,6 +9,9 @@ import { DayButton } from '@/calendar/DayButton';
 import { FileService } from '@/core/files';
 import { openPage } from '@/core/links';
 import { useForm } from '@/data/form';
+import { useSend } from '@/data/send';
+import { useSendOnce } from '@/data/sendOnce';
+import { asKept, useServer } from '@/data/server';
 import { pause } from '@/platform/turns';
 import { Button, IconButton } from '@/ui/Button';
 import { Card, Column, Line } from '@/ui/Card';
@@ -21,7 +24,7 @@ import { Colors, Spacing } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
 import { ADD_TASK_NOTE, REQUEST_TASK_DEADLINE_EXTENSION, UPDATE_TASK_STATUS } from './documents';
 import { type Assignment, deadlineOf, formatNepaliDeadline, statusWord, TASK_STATUSES, type Task } from './tasks';
-import { assignmentAt, taskAt, useTaskChange, useTaskState } from './useTaskChange';
+import { assignmentAt, QUIET, taskAt, useTaskChange, useTaskState } from './useTaskChange';
 import { useTaskFile } from './useTaskFile';
 
 /** One task: what is to be done until when, how far everybody is, and what was written and attached. */
@@ -75,9 +78,14 @@ function AssignmentBox({ task, assignment }: AssignmentBoxProps) {
 
 function StatusChips({ task: { taskId, title }, assignment }: AssignmentBoxProps) {
   const { assignmentId, assigneeName, assigneeRole } = assignment;
-  const [update, sending] = useTaskChange(UPDATE_TASK_STATUS, `status ${assignmentId}`, {
-    holds: async ({ input }, server) => (await assignmentAt(server, taskId, assignmentId))?.status === input.status,
-  });
+  const server = useServer();
+  const [send] = useSend(UPDATE_TASK_STATUS, QUIET);
+  const [update, sending] = useTaskChange(`status ${assignmentId}`, (status: string) =>
+    send(
+      { input: { assignmentId: assignmentId ?? '', status } },
+      { arrived: async () => (await assignmentAt(server, taskId, assignmentId))?.status === status },
+    ),
+  );
   // What was chosen shows at once, until the list comes with this assignment anew.
   const [chosen, setChosen] = useTaskState<{ over: Assignment; status: string } | undefined>(
     `status ${assignmentId}`,
@@ -86,7 +94,7 @@ function StatusChips({ task: { taskId, title }, assignment }: AssignmentBoxProps
   async function choose(status: string) {
     if (sending) return;
     setChosen(() => ({ over: assignment, status }));
-    if (!(await update({ input: { assignmentId: assignmentId ?? '', status } }))) setChosen(() => undefined);
+    if (!(await update(status))) setChosen(() => undefined);
   }
   return (
     <View aria-busy={sending} style={{ opacity: sending ? 0.6 : 1 }}>
@@ -104,7 +112,7 @@ function StatusChips({ task: { taskId, title }, assignment }: AssignmentBoxProps
 function ExtensionRow({ task: { taskId, title }, assignment }: AssignmentBoxProps) {
   const { assignmentId, assigneeName, assigneeRole } = assignment;
   const [day, setDay] = useTaskState(`day ${assignmentId}`, '');
-  const [request, sending] = useTaskChange(REQUEST_TASK_DEADLINE_EXTENSION, `deadline ${assignmentId}`, {
+  const [send] = useSendOnce(REQUEST_TASK_DEADLINE_EXTENSION, QUIET, {
     async find({ input }, server) {
       const asked = formatNepaliDeadline(input.requestedDueDate);
       const { extensions } = (await assignmentAt(server, taskId, assignmentId)) ?? {};
@@ -113,6 +121,7 @@ function ExtensionRow({ task: { taskId, title }, assignment }: AssignmentBoxProp
         .map((one) => one.extensionId);
     },
   });
+  const [request, sending] = useTaskChange(`deadline ${assignmentId}`, send);
   async function extend() {
     const input = { assignmentId: assignmentId ?? '', requestedDueDate: deadlineOf(day) };
     // The day stays, so that the second tap of two quick ones would ask once more.
@@ -148,10 +157,13 @@ function NoteRow({ task }: { task: Task }) {
   const { form, typed, deliver } = useForm(`note to ${taskId}`, () => ({ note: '' }), { stays: true });
   const { note } = form;
   const [, unfold] = useTaskState(`open notes ${taskId}`, false);
-  const [add, sending] = useTaskChange(ADD_TASK_NOTE, `note ${taskId}`, {
+  const [send] = useSendOnce(ADD_TASK_NOTE, QUIET, {
     find: async ({ input }, server) =>
-      ((await taskAt(server, taskId))?.notes ?? []).filter((one) => one.note === input.note).map((one) => one.noteId),
+      ((await taskAt(server, taskId))?.notes ?? [])
+        .filter((one) => asKept(one.note) === asKept(input.note))
+        .map((one) => one.noteId),
   });
+  const [add, sending] = useTaskChange(`note ${taskId}`, send);
   async function submitNote() {
     // The newest stands last, and its writer looks for it.
     if (await deliver(add({ input: { taskId: taskId ?? '', note } }))) unfold(() => true);

@@ -87,8 +87,14 @@ async function openTasks(role: string, tasks: Task[]) {
         { authId: 'a2', fullName: null, generatedId: null, role: of },
       ],
     }),
-    CreateTask: change('createTask', ({ title }) => {
-      server.tasks = [task(`new ${server.tasks.length}`, { title }), ...server.tasks];
+    CreateTask: change('createTask', (input) => {
+      const { title, assignees } = input as unknown as { title: string; assignees: { name?: string; role: string }[] };
+      const made = task(`new ${server.tasks.length}`, { title });
+      const assignments = assignees.map(({ name = null, role }) => ({
+        ...(made.assignments?.[0] as Assignment),
+        ...{ assigneeName: name, assigneeRole: role },
+      }));
+      server.tasks = [{ ...made, assignments }, ...server.tasks];
     }),
     AddTaskNote: change('addTaskNote', ({ taskId = '', note = '' }) =>
       alter(taskId, ({ notes }) => ({ notes: [...(notes ?? []), { ...ROW, noteId: `${notes?.length}`, note }] })),
@@ -220,6 +226,24 @@ test('a task is handed to one person, with the words and the day of the form', a
   expect(asked('CreateTask')[0]).toEqual({ input: { title: 'Water the plants', priority: 'MEDIUM', assignees } });
   expect(typed('Task title')).toBe('');
   screen.getByRole('button', { name: 'Select Staff' });
+});
+
+test('a task for one person is not taken for that of another one', async () => {
+  const { server } = await openTasks('Principal', [task('a')]);
+  await screen.findByText('Task a');
+  const create = async (name: string, line: Line) => {
+    await type('Task title', 'Water the plants');
+    await press(/^(Select Teacher|Teacher: )/);
+    await fireEvent.press(await screen.findByText(name));
+    server.line = line;
+    await press('Create Task');
+    await settle();
+  };
+  await create('Teacher Hari', 'change lost');
+  await create('Unnamed', 'good');
+  await create('Teacher Hari', 'good');
+  expect(server.tasks.map((one) => one.assignments?.[0]?.assigneeName)).toEqual(['Teacher Hari', null, 'Sita']);
+  expect(said.slice(1)).toEqual(['Success: Task created.', 'Success: Task created.']);
 });
 
 test('a later deadline is decided on once, and a failure is no empty list', async () => {

@@ -1,7 +1,5 @@
-import type { OperationVariables, TypedDocumentNode } from '@apollo/client';
 import { createPersonal } from '@/core/signIn';
 import type { Outcome } from '@/data/send';
-import { type Once, useSendOnce } from '@/data/sendOnce';
 import type { Server } from '@/data/server';
 import { GET_TASKS } from './documents';
 import type { Task } from './tasks';
@@ -37,19 +35,13 @@ export async function taskAt(server: Server, taskId: string | null): Promise<Tas
 export const assignmentAt = async (server: Server, taskId: string | null, assignmentId: string | null) =>
   (await taskAt(server, taskId))?.assignments?.find((one) => one.assignmentId === assignmentId);
 
-const QUIET: Outcome = { refused: ['Task not updated', 'Please try again.'] };
+export const QUIET: Outcome = { refused: ['Task not updated', 'Please try again.'] };
 
 /**
- * `useSendOnce`, true when the server has made the change. The name says what is changed: only one change of it is on its way, also
- * when its card has gone.
+ * Gives `send` one change of a name at a time, also when its card has gone, and true when the server has made it. The name says what
+ * is changed.
  */
-export function useTaskChange<Data, Vars extends OperationVariables>(
-  mutation: TypedDocumentNode<Data, Vars>,
-  name: string,
-  once: Once<Vars>,
-  words = QUIET,
-) {
-  const [send] = useSendOnce(mutation, words, once);
+export function useTaskChange<Vars>(name: string, send: (variables: Vars) => Promise<unknown>) {
   const [sending, setSending, isSending] = useTaskState(`sending ${name}`, false);
 
   async function change(variables: Vars) {

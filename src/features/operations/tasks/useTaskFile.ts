@@ -1,9 +1,8 @@
 import { getDocumentAsync } from 'expo-document-picker';
-import type { VariablesOf } from '@/api/graphql';
 import { FileService, Uploads } from '@/core/files';
 import { explain } from '@/data/ask';
 import type { Outcome } from '@/data/send';
-import type { Once } from '@/data/sendOnce';
+import { useSendOnce } from '@/data/sendOnce';
 import { tell } from '@/ui/dialogs';
 import { ADD_TASK_FILE } from './documents';
 import type { Task } from './tasks';
@@ -23,16 +22,18 @@ export function useTaskFile({ taskId }: Pick<Task, 'taskId'>) {
   /** What was stored, but is not known to be with the task. Picked again, it doesn't travel again, nor does it stand there twice. */
   const [, setLeft, left] = useTaskState<Stored | undefined>(`stored ${taskId}`, undefined);
 
-  const once: Once<VariablesOf<typeof ADD_TASK_FILE>> = {
-    holds: async ({ input }, server) =>
-      !!(await taskAt(server, taskId))?.files?.some((one) => one.fileUrl === input.fileUrl),
+  const [send] = useSendOnce(ADD_TASK_FILE, WORDS, {
+    find: async ({ input }, server) =>
+      ((await taskAt(server, taskId))?.files ?? [])
+        .filter((one) => one.fileUrl === input.fileUrl)
+        .map((one) => one.fileId),
     onRefused() {
       const { objectName } = left() ?? {};
       setLeft(() => undefined);
       if (objectName) FileService.takeBack([objectName]);
     },
-  };
-  const [add] = useTaskChange(ADD_TASK_FILE, `file ${taskId}`, once, WORDS);
+  });
+  const [add] = useTaskChange(`file ${taskId}`, send);
 
   async function pickAndAdd() {
     const [file] = (await getDocumentAsync({ type: '*/*', copyToCacheDirectory: true })).assets ?? [];

@@ -6,7 +6,8 @@ import { useState } from 'react';
 import { PRINCIPAL_DELETE_FEEDBACK_CATEGORY, PRINCIPAL_GET_FEEDBACK_CATEGORIES } from '@/api/principal';
 import { amount } from '@/core/money';
 import { useNumberedPages } from '@/data/paged';
-import { useSendOnce } from '@/data/sendOnce';
+import { useSend } from '@/data/send';
+import { useServer } from '@/data/server';
 import { IconButton } from '@/ui/Button';
 import { Card, Column, Line } from '@/ui/Card';
 import { ask } from '@/ui/dialogs';
@@ -27,16 +28,11 @@ export function CategoriesTab({ color }: { color: string }) {
     size: PAGE,
     read: ({ getFeedbackCategories: found }) => ({ rows: found?.categories ?? [], total: amount(found?.total) }),
   });
-  const [remove] = useSendOnce(
-    PRINCIPAL_DELETE_FEEDBACK_CATEGORY,
-    { done: ['Success', 'Category deleted', 'always'], refused: ['Error', UNEXPLAINED] },
-    {
-      async holds({ feedbackCategoryId: id }, server) {
-        const { getFeedbackCategories: found } = await server(PRINCIPAL_GET_FEEDBACK_CATEGORIES, ALL_CATEGORIES);
-        return found?.categories?.every((one) => one.feedbackCategoryId !== id);
-      },
-    },
-  );
+  const server = useServer();
+  const [remove] = useSend(PRINCIPAL_DELETE_FEEDBACK_CATEGORY, {
+    done: ['Success', 'Category deleted', 'always'],
+    refused: ['Error', UNEXPLAINED],
+  });
   // Each opening is an object of its own, so that the answer to an earlier form never closes a later one.
   const [edited, setEdited] = useState<Partial<Category>>();
   const openCreate = () => setEdited({});
@@ -45,7 +41,11 @@ export function CategoriesTab({ color }: { color: string }) {
     const sure = await ask('Delete Category', `Are you sure you want to delete "${name}"?`, 'Delete', {
       destructive: true,
     });
-    if (sure) await remove({ feedbackCategoryId: feedbackCategoryId ?? '' });
+    async function arrived() {
+      const { getFeedbackCategories: found } = await server(PRINCIPAL_GET_FEEDBACK_CATEGORIES, ALL_CATEGORIES);
+      return found?.categories?.every((one) => one.feedbackCategoryId !== feedbackCategoryId);
+    }
+    if (sure) await remove({ feedbackCategoryId: feedbackCategoryId ?? '' }, { arrived });
   }
 
   const total = totalText(list);

@@ -48,9 +48,10 @@ export function CategoryForm({ category, color, closeModal }: CategoryFormProps)
     PRINCIPAL_CREATE_FEEDBACK_CATEGORY,
     { done: ['Success', 'Category created'], refused },
     {
+      about: ({ input }) => input.name,
       async find({ input }, server) {
         const { getFeedbackCategories: found } = await server(PRINCIPAL_GET_FEEDBACK_CATEGORIES, ALL_CATEGORIES);
-        return found?.categories?.filter((one) => one.name === input.name).map((one) => one.feedbackCategoryId);
+        return found?.categories?.filter((one) => one.name?.trim() === input.name).map((one) => one.feedbackCategoryId);
       },
     },
   );

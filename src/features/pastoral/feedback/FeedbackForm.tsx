@@ -5,6 +5,7 @@ import { MINE_FEEDBACK, SUBMIT_FEEDBACK } from '@/api/parent';
 import { useForm } from '@/data/form';
 import type { Outcome } from '@/data/send';
 import { type Once, useSendOnce } from '@/data/sendOnce';
+import { asKept } from '@/data/server';
 import { Button } from '@/ui/Button';
 import { Line } from '@/ui/Card';
 import { tell } from '@/ui/dialogs';
@@ -39,7 +40,7 @@ const ONCE: Once<VariablesOf<typeof SUBMIT_FEEDBACK>> = {
   async find({ input }, server) {
     const { mineFeedback } = await server(MINE_FEEDBACK, { page: 1, limit: PAGE, categoryId: ALL, search: '' });
     const isThis = ({ message, category }: Feedback) =>
-      message === input.description && category?.feedbackCategoryId === input.categoryId;
+      asKept(message) === asKept(input.description) && category?.feedbackCategoryId === input.categoryId;
     return mineFeedback?.feedbacks?.filter(isThis).map((one) => one.feedbackId);
   },
 };

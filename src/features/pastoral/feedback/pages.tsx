@@ -7,8 +7,7 @@ import { amount } from '@/core/money';
 import { type Asked, explain, Outdated, useAsk, Waiting } from '@/data/ask';
 import { choicesOf } from '@/data/choices';
 import { PageBar, useNumberedPages } from '@/data/paged';
-import type { Outcome } from '@/data/send';
-import { useSendOnce } from '@/data/sendOnce';
+import { type Outcome, useSend } from '@/data/send';
 import type { Icon } from '@/ui/Button';
 import { EmptyCard } from '@/ui/Card';
 import { FailureCard } from '@/ui/ErrorScreen';
@@ -139,10 +138,9 @@ export function useReopen(
   words: Outcome,
   read: () => Promise<readonly Feedback[] | null | undefined>,
 ) {
-  const isOpen = async ({ feedbackId }: { feedbackId: string }) =>
-    (await read())?.some((one) => one.feedbackId === feedbackId && !isClosed(one));
-  const [send] = useSendOnce(mutation, words, { holds: isOpen });
+  const [send] = useSend(mutation, words);
   return async (feedbackId: string) => {
-    if (!(await isOpen({ feedbackId }).catch(() => false))) await send({ feedbackId });
+    const arrived = async () => (await read())?.some((one) => one.feedbackId === feedbackId && !isClosed(one));
+    await send({ feedbackId }, { arrived, looksFirst: true });
   };
 }

@@ -9,7 +9,7 @@ import { useOnFocus } from '@/data/changes';
 import { useForm } from '@/data/form';
 import { GrowingList } from '@/data/GrowingList';
 import { usePagedList } from '@/data/paged';
-import { useSendOnce } from '@/data/sendOnce';
+import { useSend } from '@/data/send';
 import { type Server, useServer } from '@/data/server';
 import { Button } from '@/ui/Button';
 import { Line } from '@/ui/Card';
@@ -67,22 +67,20 @@ export function PrincipalLeaveApprovalList() {
   useOnFocus(list.restart);
 
   const [refusing, setRefusing] = useState<Note>();
-  const [review, reviewing] = useSendOnce(
-    REVIEW_LEAVE_NOTE,
-    {
-      done: ['Approved', 'The leave request has been approved.', 'always'],
-      refused: ['Unable to approve', 'Approval failed'],
-      failed: ['Unable to approve', 'Please try again.'],
-    },
-    { holds: ({ input }, server) => isDecided(server, input.leaveNotesId, 'approved') },
-  );
+  const server = useServer();
+  const [review, reviewing] = useSend(REVIEW_LEAVE_NOTE, {
+    done: ['Approved', 'The leave request has been approved.', 'always'],
+    refused: ['Unable to approve', 'Approval failed'],
+    failed: ['Unable to approve', 'Please try again.'],
+  });
   function settle(note: Note, status: string) {
     setDecided((latest) => ({ ...latest, [leaveNoteId(note)]: status }));
     list.restart();
   }
   async function approve(note: Note) {
     const input = { leaveNotesId: leaveNoteId(note), status: 'approved' };
-    if (await review({ input })) settle(note, 'approved');
+    const arrived = () => isDecided(server, input.leaveNotesId, 'approved');
+    if (await review({ input }, { arrived })) settle(note, 'approved');
   }
 
   return (
@@ -166,19 +164,16 @@ function RejectDialog({ note, onClose, onRejected }: RejectDialogProps) {
   const id = leaveNoteId(note);
   const { form, typed, deliver } = useForm(`refusal of ${id}`, () => ({ reason: '' }));
   const server = useServer();
-  const [reject, rejecting] = useSendOnce(
-    REJECT_SCHOOL_LEAVE_NOTE,
-    {
-      done: ['Rejected', 'The leave request has been rejected.', 'always'],
-      refused: ['Unable to reject', 'Rejection failed'],
-      failed: ['Unable to reject', 'Please try again.'],
-    },
-    { holds: ({ leaveNotesId }, server) => isDecided(server, leaveNotesId, 'rejected') },
-  );
+  const [reject, rejecting] = useSend(REJECT_SCHOOL_LEAVE_NOTE, {
+    done: ['Rejected', 'The leave request has been rejected.', 'always'],
+    refused: ['Unable to reject', 'Rejection failed'],
+    failed: ['Unable to reject', 'Please try again.'],
+  });
   async function confirmReject() {
     const rejectionReason = form.reason.trim();
     if (!rejectionReason) return tell('Reason required', 'Enter a reason for rejecting this request.');
-    if (await deliver(reject({ leaveNotesId: id, rejectionReason }))) {
+    const arrived = () => isDecided(server, id, 'rejected');
+    if (await deliver(reject({ leaveNotesId: id, rejectionReason }, { arrived }))) {
       onRejected();
       return onClose();
     }

@@ -173,7 +173,7 @@ test('an approval without an answer counts when it has arrived, and whoever was 
   approved.add('note-2');
   await press('Approve Person 2');
   await waitFor(() => expect(screen.queryByText('Person 2')).toBeNull());
-  expect(said[1]).toBe('Unable to approve: Decided already.');
+  expect(said[1]).toBe('Approved: The leave request has been approved.');
 
   // Whom a reason is written for stands above it, until nobody can be refused any more.
   await press('Reject Person 3');

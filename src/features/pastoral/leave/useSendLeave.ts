@@ -18,6 +18,7 @@ export const useSendLeave = <Data>(
     CREATE_LEAVE_NOTE_FOR_ALL_USER_ROLE,
     { done: ['Success!', done, 'always'], refused: ['Error', 'Something went wrong. Please try again.'] },
     {
+      about: ({ leaveNote: { studentId, fromDate, toDate, reason } }) => [studentId, fromDate, toDate, reason],
       async find({ leaveNote }, server) {
         const isThis = ({ studentId, fromDate, toDate, reason }: Filed) =>
           (studentId ?? undefined) === (leaveNote.studentId ?? undefined) &&

@@ -45,7 +45,7 @@ export function ObservationForm() {
           (one) =>
             one.student?.studentId === studentId &&
             one.category?.observationCategoryId === categoryId &&
-            one.note === note,
+            one.note?.trim() === note,
         )
         .map((one) => one.observationId),
   });

@@ -49,12 +49,13 @@ export function VisitForm({ people }: { people: ReturnType<typeof usePeople> }) 
     },
     photos: Uploads.homeVisit,
     latest: { query: GET_MY_HOME_VISITS, variables: { filters: {}, pagination: { page: 1, limit: 30 } } },
+    about: ({ visitedAt, address, studentIds, parentIds }) => [visitedAt, address, studentIds, parentIds],
     same: ({ getMyHomeVisits: page }, sent) =>
       (page?.visits ?? [])
         .filter(
           (one) =>
             readInstant(one.visitedAt)?.toISOString() === sent.visitedAt &&
-            one.address === sent.address &&
+            one.address?.trim() === sent.address &&
             holdsAll(one.students, sent.studentIds) &&
             holdsAll(one.parents, sent.parentIds),
         )

@@ -29,7 +29,7 @@ export function useStudentPhoto() {
   const running = useRef(false);
   const [busy, setBusy] = useState<string | null>();
 
-  async function holds({ studentId, classId }: Student, photoUrl: string) {
+  async function isStored({ studentId, classId }: Student, photoUrl: string) {
     const { getStudentPhotoRoster: roster } = await server(GET_STUDENT_PHOTO_ROSTER, { input: { classId } });
     return !!roster?.students?.some((one) => one.studentId === studentId && one.photoUrl === photoUrl);
   }
@@ -46,10 +46,10 @@ export function useStudentPhoto() {
       done: ['Saved', student.photoUrl ? 'Student photo replaced.' : 'Student photo uploaded.', 'always'],
       refused: [NOT_SAVED, 'Photo was not saved.'],
       failed: [NOT_SAVED, NOT_SENT],
-      arrived: () => holds(student, cdnUrl),
       onRefused: () => objectName && FileService.takeBack([objectName]),
     };
-    await send({ input: { studentId, photoUrl: cdnUrl, photoAltText: nameOf(student) } }, { words });
+    const input = { studentId, photoUrl: cdnUrl, photoAltText: nameOf(student) };
+    await send({ input }, { words, arrived: () => isStored(student, cdnUrl) });
   }
 
   /** `picture` gives where it lies, or nothing when the user thinks better of it; `failed` is said when it can't be read. */

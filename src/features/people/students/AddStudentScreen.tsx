@@ -6,9 +6,10 @@ import { localNoon } from '@/calendar/months';
 import { NepaliDate, readInstant } from '@/calendar/NepaliDate';
 import { ModuleHeader } from '@/common/headers/ModuleHeader';
 import { useGoBack } from '@/common/headers/useGoBack';
-import { formatKathmanduDateKey } from '@/core/schoolTime';
+import { formatKathmanduDateKey, type Moment } from '@/core/schoolTime';
 import { useForm } from '@/data/form';
 import { type Once, useSendOnce } from '@/data/sendOnce';
+import { asKept } from '@/data/server';
 import { Button } from '@/ui/Button';
 import { Card } from '@/ui/Card';
 import { tell } from '@/ui/dialogs';
@@ -64,20 +65,17 @@ const REQUIRED: Partial<Form> = {
 const inBs = (day: string) => new NepaliDate(localNoon(day)).format('YYYY-MM-DD');
 
 /** With another roll number it is still the same child. */
+const childOf = (one: Record<'firstName' | 'lastName', string | null> & { dateOfBirthAD: Moment }) =>
+  asKept([one.firstName, one.lastName, formatKathmanduDateKey(readInstant(one.dateOfBirthAD))]);
+
 const ONCE: Once<VariablesOf<typeof QUICK_ADD_STUDENT>> = {
-  same: ({ input }) => [input.firstName, input.lastName, input.dateOfBirthAD],
+  about: ({ input }) => childOf(input),
+  what: ({ input }) => `${input.firstName} ${input.lastName}`,
   async find({ input }, server) {
     const { searchStudentProfile: found } = await server(SEARCH_STUDENT_PROFILE, {
       searchQuery: `${input.firstName} ${input.lastName}`,
     });
-    return found
-      ?.filter(
-        (one) =>
-          one.firstName === input.firstName &&
-          one.lastName === input.lastName &&
-          formatKathmanduDateKey(readInstant(one.dateOfBirthAD)) === input.dateOfBirthAD,
-      )
-      .map((one) => one.studentId);
+    return found?.filter((one) => childOf(one) === childOf(input)).map((one) => one.studentId);
   },
 };
 

@@ -44,7 +44,7 @@ export function HostelKeeper() {
     whole: true,
   });
   const [open, setOpen] = useState<Open>();
-  const [free, freeing] = useSend(DEASSIGN_FROM_HOSTEL);
+  const [free, freeing] = useSend(DEASSIGN_FROM_HOSTEL, FREED);
   const roomOf = useRoomOf();
   const reload = () => Promise.all([report.refetch(), boarders.refetch()]).catch(() => {});
   const sheet = open && {
@@ -57,7 +57,7 @@ export function HostelKeeper() {
   async function remove({ studentId, name }: Guest) {
     const sure = await ask('Deassign from Hostel', `Remove ${name} from hostel?`, 'Deassign', { destructive: true });
     const arrived = async () => (await roomOf(studentId)) === '';
-    if (sure && !(await free({ studentId: studentId ?? '' }, { words: { ...FREED, arrived } }))) reload();
+    if (sure && !(await free({ studentId: studentId ?? '' }, { arrived }))) reload();
   }
 
   return (

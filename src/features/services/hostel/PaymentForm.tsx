@@ -1,6 +1,6 @@
 import { useState } from 'react';
 import { View } from 'react-native';
-import { amount, readSum } from '@/core/money';
+import { amount, readSum, rs } from '@/core/money';
 import { kathmanduTodayKey } from '@/core/schoolTime';
 import { useSendOnce } from '@/data/sendOnce';
 import { Button } from '@/ui/Button';
@@ -24,7 +24,8 @@ export function PaymentForm({ student, onClose }: SheetProps) {
   const [form, setForm] = useState({ amount: '', year, month: String(Number(month) - 1), method: 'cash' });
   const [pay, paying] = useSendOnce(MAKE_HOSTEL_PAYMENT, WORDS, {
     verb: 'Pay',
-    same: ({ input: { paymentMethod, ...payment } }) => payment,
+    about: ({ input: { paymentMethod, ...payment } }) => payment,
+    what: ({ input }) => `${student.name}, ${rs(input.amount)}`,
     async find({ input }, server) {
       const { hostelReportSummary: report } = await server(GET_HOSTEL_REPORT_SUMMARY, {});
       const numbers = (one: Record<'amount' | 'year' | 'month', string | number | null>) =>

@@ -17,14 +17,14 @@ const WORDS = outcome('Assignment updated', 'Hostel Assignment');
 
 /** Gives a student a bed in one of the rooms. */
 export function RoomChooser({ student, report, onClose, reload }: SheetProps) {
-  const [assign, assigning] = useSend(ASSIGN_STUDENT_TO_HOSTEL);
+  const [assign, assigning] = useSend(ASSIGN_STUDENT_TO_HOSTEL, WORDS);
   const roomOf = useRoomOf();
 
   async function choose({ id, name, blockName }: Room) {
     const blockId = report?.blocks?.find((one) => one.name === blockName)?.id;
     const input = { blockId, roomId: id ?? '', studentIds: [student.studentId ?? ''] };
     const arrived = async () => (await roomOf(student.studentId)) === name;
-    if (await assign({ input }, { words: { ...WORDS, arrived } })) onClose();
+    if (await assign({ input }, { arrived })) onClose();
     else reload();
   }
   return (

@@ -18,7 +18,10 @@ export const useOrder = (role: string) =>
     CREATE_LUNCH_ORDER,
     { refused: ['Failed', 'Could not place order.'], failed: ['Error'], errors: 'refused' },
     {
-      same: ({ input }) => lunchOf(input.expectedTime, input.orderItems),
+      about: ({ input }) => lunchOf(input.expectedTime, input.orderItems),
+      // It is wanted half an hour after each press.
+      same: ({ input: { expectedTime, ...order } }) => order,
+      verb: 'Order',
       async find({ input }, server) {
         const { getOrders: own } = await server(GET_MY_LUNCH_ORDERS, { role, input: { page: 1, limit: 20 } });
         const wanted = lunchOf(input.expectedTime, input.orderItems);

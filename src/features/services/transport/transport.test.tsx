@@ -103,8 +103,8 @@ test('without the permission there are no positions, and every mark that did not
   expect(screen.getAllByText('Drop point · 04:20 PM')).toHaveLength(2);
 
   for (const [answer, words] of [
-    [new TypeError('Network request failed'), `Not confirmed: ${NO_ANSWER}`],
     [{ markTransportStudent: null }, 'Transport: Unable to update student status.'],
+    [new TypeError('Network request failed'), `Not confirmed: ${NO_ANSWER}`],
   ] as const) {
     answers.MarkTransportStudent = () => answer;
     await mark('ABSENT Asha');

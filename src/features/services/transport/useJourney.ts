@@ -79,6 +79,7 @@ export function useJourney() {
     { refused: ['Transport', 'Unable to start journey.'] },
     {
       same: ({ input }) => [input.routeId, input.direction, kathmanduTodayKey()],
+      verb: 'Start',
       find: async ({ input }) => (await runningOn(server, input)).map((one) => one.journeyId),
     },
   );
@@ -88,8 +89,6 @@ export function useJourney() {
   });
   const [sendEnd, ending] = useSend(COMPLETE_TRANSPORT_JOURNEY, {
     refused: ['Transport', 'Unable to complete journey.'],
-    // The school may refuse to end it twice, and without an end no other journey begins.
-    arrived: async () => (await atSchool(server, journeyId))?.status === 'COMPLETED',
   });
   const journeyId = journey?.journeyId ?? '';
   const running = journey?.status === 'STARTED' && !hidden;
@@ -155,7 +154,9 @@ export function useJourney() {
   }
 
   async function complete() {
-    const ended = await sendEnd({ journeyId }, { refresh: 'none' });
+    // The school may refuse to end it twice, and without an end no other journey begins.
+    const arrived = async () => (await atSchool(server, journeyId))?.status === 'COMPLETED';
+    const ended = await sendEnd({ journeyId }, { refresh: 'none', arrived });
     if (ended) change(journeyId, () => ({ ...ended, status: ended.status ?? 'COMPLETED' }));
   }
 
