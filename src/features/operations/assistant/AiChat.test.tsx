@@ -111,3 +111,21 @@ test('a question without an answer returns to the box, unless the next one stand
   expect(said).toEqual(['AI Error: Too long', 'AI Error: Too long', 'AI Error: Not answered', 'Error: No line']);
   expect([typed(), screen.queryByText('Two?') !== null]).toEqual(['Three?', true]);
 });
+
+test('whoever has left hears nothing of a question that failed, and finds it in the box again', async () => {
+  const reply = later(answer({ success: false, error: 'Too long' }));
+  const answers = {
+    GetActiveAiSkillsets: () => skills('Letters'),
+    GetMyAiTokenAllocation: () => tokens(100),
+    AskAiQuestion: () => reply.promise,
+  };
+  const { unmount } = await open(<PrincipalAiScreen />, answers);
+  await screen.findByText('100 tokens remaining');
+  ask('Why?');
+  await screen.findByText('Thinking…');
+  await unmount();
+  reply.come();
+  await open(<PrincipalAiScreen />, answers);
+  await waitFor(() => expect(typed()).toBe('Why?'));
+  expect(said).toEqual([]);
+});

@@ -1,9 +1,11 @@
 import { useState } from 'react';
-import type { ResultOf } from '@/api/graphql';
+import type { ResultOf, VariablesOf } from '@/api/graphql';
 import { amount } from '@/core/money';
 import { explain, failureOf, useAsk } from '@/data/ask';
-import { useSend } from '@/data/send';
+import { useForm } from '@/data/form';
+import { type Outcome, report, useAlone, useChange } from '@/data/send';
 import { tell } from '@/ui/dialogs';
+import { useIsHere } from '@/ui/useIsHere';
 import { ASK_AI_QUESTION, GET_ACTIVE_AI_SKILLSETS, GET_MY_AI_TOKEN_ALLOCATION } from './documents';
 
 type Skillsets = NonNullable<ResultOf<typeof GET_ACTIVE_AI_SKILLSETS>['getActiveAiSkillsets']>['skillsets'];
@@ -20,6 +22,12 @@ export type AiChatMessage = {
 /** By then an answer has cost its tokens, so it is worth waiting for. */
 const PATIENCE = 5 * 60_000;
 
+const WORDS: Outcome = {
+  refused: ['AI Error', 'Failed to get response'],
+  failed: ['Error', 'Request failed'],
+  reason: 'error',
+};
+
 /** One conversation, which lasts as long as its screen. */
 export function useAssistant() {
   const skillsets = useAsk({ query: GET_ACTIVE_AI_SKILLSETS, whole: true });
@@ -32,13 +40,18 @@ export function useAssistant() {
   // Once: no later answer replaces what is chosen.
   if (!skillset && offered[0]) choose(offered[0]);
   const [messages, setMessages] = useState<readonly AiChatMessage[]>([]);
-  const [text, type] = useState('');
-  const [send, thinking] = useSend(ASK_AI_QUESTION, {
-    refused: ['AI Error', 'Failed to get response'],
-    failed: ['Error', 'Request failed'],
-    reason: 'error',
-    patience: PATIENCE,
-  });
+  const { form, change, deliver } = useForm('question', () => ({ text: '' }));
+  const [alone, thinking] = useAlone();
+  /** What is on its way has left the box, unless it comes back without an answer. */
+  const [asking, setAsking] = useState<object>();
+  const text = thinking && form === asking ? '' : form.text;
+  const post = useChange(ASK_AI_QUESTION, PATIENCE);
+  const isHere = useIsHere();
+  async function answerTo(input: VariablesOf<typeof ASK_AI_QUESTION>['input']) {
+    const fate = await alone(() => post({ input }));
+    // Whoever has left reads neither the answer nor why there is none.
+    return fate ? report(fate, isHere.current ? WORDS : undefined) : null;
+  }
 
   const messageOf = (role: AiChatMessage['role'], more: Omit<AiChatMessage, 'id' | 'role'>) => ({
     id: `${role}-${Date.now()}`,
@@ -62,14 +75,9 @@ export function useAssistant() {
     const asked = messageOf('user', { content: question });
     // Asked again, it stands there once.
     setMessages((all) => [...all.filter((one) => !one.unanswered || one.content !== question), asked]);
-    type('');
-    const input = { question, skillsetId: skillset.skillsetId ?? '' };
-    const answer = await send({ input }, { refresh: 'none' });
-    if (!answer) {
-      setMessages((all) => all.map((one) => (one === asked ? { ...one, unanswered: true } : one)));
-      // Nothing that was written meanwhile gives way.
-      return type((next) => (next.trim() ? next : question));
-    }
+    setAsking(form);
+    const answer = await deliver(answerTo({ question, skillsetId: skillset.skillsetId ?? '' }));
+    if (!answer) return setMessages((all) => all.map((one) => (one === asked ? { ...one, unanswered: true } : one)));
     const { tokensUsed } = answer;
     const reply = messageOf('assistant', {
       content: answer.answer ?? 'No response generated.',
@@ -88,7 +96,7 @@ export function useAssistant() {
     allocation: allocation && { remaining, allocated: amount(allocation.allocatedTokens) },
     messages,
     text,
-    type,
+    type: (typed: string) => change({ text: typed }),
     ask,
     thinking,
     busy,
