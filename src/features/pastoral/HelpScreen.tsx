@@ -35,7 +35,7 @@ const ENTRIES = [
   ),
   entry(
     'How do I change my password?',
-    'Press your picture at the top of the home screen, then Settings and Change Password.',
+    'Press More at the bottom of the home screen, then Change Password.',
     'You need your current password for it.',
   ),
   entry(

@@ -60,10 +60,11 @@ export function TeacherCheckInCard({ status, refetch, color }: TeacherCheckInCar
 
   const run = (leaving: boolean) =>
     punch('day', async (fix) => {
+      const way = leaving ? 'out' : 'in';
       const words: Outcome = {
-        done: ['Success'],
-        refused: ['Error'],
-        failed: ['Error', `Failed to check ${leaving ? 'out' : 'in'}`],
+        // After a lost answer there is no message of the server's.
+        done: ['Success', `You are checked ${way}.`],
+        refused: ['Error', `Failed to check ${way}`],
       };
       const arrived = async () => !!(await refetch())?.[leaving ? 'checkOutTime' : 'checkInTime'];
       const send = leaving ? checkOut : checkIn;

@@ -76,6 +76,16 @@ test.each([
   expect(screen.getByRole('button', { name: 'Check In' })).toBeEnabled();
 });
 
+test('a check-in that has arrived though its answer got lost says what was done', async () => {
+  fixes.mockResolvedValue({ latitude: 27.7, longitude: 85.3, accuracy: 10 } as GeolocationCoordinates);
+  const school: Record<string, unknown> = { getTeacherTodayAttendanceStatus: today(true, false) };
+  await openHome(<TeacherHomeScreen />, school);
+  await screen.findByLabelText('Check-in: Pending, Status');
+  school.getTeacherTodayAttendanceStatus = today(false, true);
+  await fireEvent.press(screen.getByRole('button', { name: 'Check In' }));
+  await waitFor(() => expect(said).toEqual(['Success: You are checked in.']));
+});
+
 test("a new day begins without yesterday's check-in", async () => {
   jest.setSystemTime(new Date('2027-01-04T18:00:00Z'));
   const school: Record<string, unknown> = { getTeacherTodayAttendanceStatus: today(false, false) };

@@ -30,7 +30,7 @@ export function ProxyForm({ open, period, scheduledTeacherId, onDone }: ProxyFor
   const [choosing, setChoosing] = useState(false);
   const [send] = useSendOnce(
     REQUEST_CLASS_PERIOD_EXCHANGE,
-    { done: ['Proxy Teacher'], refused: ['Error'], failed: ['Error', 'Failed to set proxy teacher.'] },
+    { done: ['Proxy Teacher', 'The request has been sent.'], refused: ['Error', 'Failed to set proxy teacher.'] },
     {
       async find(_, server) {
         const { getClassPeriodAttendanceRoster: now } = await server(GET_CLASS_PERIOD_ATTENDANCE_ROSTER, {

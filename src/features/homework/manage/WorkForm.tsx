@@ -54,7 +54,7 @@ export function WorkForm({ kind, classes, opening, onClose, onSaved }: WorkFormP
   const [update, updating] = useEdit(
     kind.update,
     (input: object) => ({ input }),
-    { done: ['Success', `${noun} updated successfully!`, 'always'], refused: ['Error'] },
+    { done: ['Success', `${noun} updated successfully!`, 'always'], refused: ['Error', `${noun} was not updated.`] },
     {
       async read(work: SetWork, server) {
         const { rows } = kind.read(await server(kind.list, kind.ask({}, { skip: 0, take: 200 })));
