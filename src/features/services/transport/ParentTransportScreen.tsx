@@ -4,6 +4,7 @@ import CreditCard from 'lucide-react-native/icons/credit-card';
 import MapPin from 'lucide-react-native/icons/map-pin';
 import Navigation from 'lucide-react-native/icons/navigation';
 import { type ReactNode, useState } from 'react';
+import { View } from 'react-native';
 import type { ResultOf } from '@/api/graphql';
 import { GET_PARENT_TRANSPORT_OVERVIEW } from '@/api/parent';
 import { useChildren } from '@/common/people/children';
@@ -21,7 +22,7 @@ import { Section } from '@/ui/Section';
 import { firstText } from '@/ui/text';
 import { RoleColors, Spacing } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
-import { deviceTime, type Location, positionText, TitleBand, useLive } from './parts';
+import { deviceTime, LastSeen, type Location, positionText, TitleBand, useLive } from './parts';
 
 const { primary } = RoleColors.Parent;
 type Overview = NonNullable<ResultOf<typeof GET_PARENT_TRANSPORT_OVERVIEW>['getParentTransportOverview']>;
@@ -143,17 +144,25 @@ function Ride({ enrollment, activeJourney, todayAttendance, paymentHistory, refu
 /** A press shows it on a map. */
 function Position({ at }: { at: Location | null }) {
   const text = positionText(at);
-  if (!at) return <Words>{text}</Words>;
   return (
-    <Button
-      look="plain"
-      icon={MapPin}
-      color={primary}
-      label={text}
-      spoken={`Open ${text} in maps`}
-      onPress={() => openMap(Number(at.latitude), Number(at.longitude))}
-      style={{ alignSelf: 'flex-start', paddingHorizontal: 0 }}
-    />
+    <View>
+      <View style={{ minHeight: 48, justifyContent: 'center' }}>
+        {at ? (
+          <Button
+            look="plain"
+            icon={MapPin}
+            color={primary}
+            label={text}
+            spoken={`Open ${text} in maps`}
+            onPress={() => openMap(Number(at.latitude), Number(at.longitude))}
+            style={{ alignSelf: 'flex-start', paddingHorizontal: 0 }}
+          />
+        ) : (
+          <Words>{text}</Words>
+        )}
+      </View>
+      <LastSeen at={at} />
+    </View>
   );
 }
 

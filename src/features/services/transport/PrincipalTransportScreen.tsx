@@ -19,7 +19,7 @@ import { Section } from '@/ui/Section';
 import { firstText, joinParts } from '@/ui/text';
 import { RoleColors, Spacing } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
-import { deviceTime, positionText, unlessLost, useLive } from './parts';
+import { deviceTime, LastSeen, positionText, unlessLost, useLive } from './parts';
 
 const { primary } = RoleColors.Principal;
 type Journey = NonNullable<ResultOf<typeof GET_LIVE_TRANSPORT_JOURNEYS>['getLiveTransportJourneys']>[number];
@@ -95,9 +95,10 @@ function JourneyCard({ journey }: { journey: Journey }) {
           <Fact icon={Users} tint={primary} label="Students" value={`${marked}/${students.length}`} lines={1} />
         </View>
       </View>
-      <IconWords icon={MapPin} tint={primary}>
+      <IconWords size="sm" icon={MapPin} tint={primary}>
         {positionText(latestLocation, deviceTime(latestLocation?.recordedAt))}
       </IconWords>
+      <LastSeen at={latestLocation} />
       <Line apart>
         <Words size="sm" quiet>{`${marked} marked`}</Words>
         <Words size="sm" quiet>{`${students.length - marked} pending`}</Words>

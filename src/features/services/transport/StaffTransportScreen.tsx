@@ -1,6 +1,7 @@
 import CircleCheck from 'lucide-react-native/icons/circle-check';
 import MapPin from 'lucide-react-native/icons/map-pin';
 import Navigation from 'lucide-react-native/icons/navigation';
+import Smartphone from 'lucide-react-native/icons/smartphone';
 import { useState } from 'react';
 import { View } from 'react-native';
 import type { ResultOf } from '@/api/graphql';
@@ -74,7 +75,7 @@ export function StaffTransportScreen() {
               }
             />
             {journey ? null : <ButtonRow buttons={choices(DIRECTIONS, direction, setDirection)} />}
-            {hidden ? <GpsNotice /> : null}
+            <PlaceNotice journey={journey} hidden={hidden} />
             {journey ? (
               <Section title="Students" right={<Pill text={String(students.length)} tone="cyan" />}>
                 {students.length ? null : <EmptyCard title="No enrolled students found for this route." />}
@@ -102,13 +103,22 @@ export function StaffTransportScreen() {
   );
 }
 
-const GpsNotice = () => (
-  <Card framed role="alert" style={{ backgroundColor: Tones.amber.bg }}>
-    <IconWords icon={MapPin} tint={Tones.amber.icon} color={Tones.amber.ink}>
-      GPS permission is unavailable. You can still update pickup/drop status.
-    </IconWords>
-  </Card>
-);
+/** What the parents see of the bus, or why they don't. It keeps its place when the journey ends, or the next tap hit another child. */
+function PlaceNotice({ journey, hidden }: Pick<ReturnType<typeof useJourney>, 'journey' | 'hidden'>) {
+  if (!journey && !hidden) return null;
+  const tone = hidden ? Tones.amber : Tones.cyan;
+  return (
+    <Card framed role="alert" style={{ backgroundColor: tone.bg }}>
+      <IconWords icon={hidden ? MapPin : Smartphone} tint={tone.icon} color={tone.ink}>
+        {hidden
+          ? 'GPS permission is unavailable. You can still update pickup/drop status.'
+          : journey?.status === 'STARTED'
+            ? 'Keep this page open, or the parents see the bus standing still.'
+            : 'The parents no longer see the bus. You can close this page.'}
+      </IconWords>
+    </Card>
+  );
+}
 
 type AssignedRoutesProps = {
   asked: Asked<ResultOf<typeof GET_MY_TRANSPORT_ROUTES>>;

@@ -2,6 +2,8 @@ import type { ErrorLike, OperationVariables } from '@apollo/client';
 import Bus from 'lucide-react-native/icons/bus';
 import { useState } from 'react';
 import { readInstant } from '@/calendar/NepaliDate';
+import { noticeAge } from '@/common/words';
+import { useNow } from '@/core/clock';
 import { type Moment, SCHOOL_TIME_ZONE } from '@/core/schoolTime';
 import { type Asked, type Question, useAsk } from '@/data/ask';
 import { Card, Column, Line } from '@/ui/Card';
@@ -33,13 +35,26 @@ export const TitleBand = ({ color, kicker, title, text }: TitleBandProps) => (
   </Card>
 );
 
-export type Location = { latitude: string | number | null; longitude: string | number | null };
+export type Location = { latitude: string | number | null; longitude: string | number | null; recordedAt: Moment };
 
 /** "27.70000, 85.32400", or that the bus has not said yet where it is. */
 export const positionText = (at: Location | null | undefined, ...more: string[]) =>
   at
     ? joinParts([[at.latitude, at.longitude].map((one) => Number(one).toFixed(5)).join(', '), ...more], ' · ')
     : 'Waiting for latest GPS update';
+
+/** Whether the bus is still there. The line has its room before there is anything to say. */
+export function LastSeen({ at }: { at: Location | null | undefined }) {
+  const now = useNow();
+  const seen = readInstant(at?.recordedAt);
+  if (!seen) return <Words size="sm">{'\u00a0'}</Words>;
+  const isOld = now.getTime() - seen.getTime() >= 60_000;
+  return (
+    <Words size="sm" quiet={!isOld} strong={isOld}>
+      {isOld ? `Last seen ${noticeAge(seen, now)}` : 'Seen just now'}
+    </Words>
+  );
+}
 
 const part = 'numeric';
 const FIELDS = {

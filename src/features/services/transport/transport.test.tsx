@@ -8,6 +8,13 @@ import { PrincipalTransportScreen } from './PrincipalTransportScreen';
 import { StaffTransportScreen } from './StaffTransportScreen';
 
 jest.mock('@/core/positionFix', () => ({ positionFix: jest.fn() }));
+let mockAwake = 0;
+jest.mock('@/platform/awake', () => ({
+  stayAwake() {
+    mockAwake++;
+    return () => mockAwake--;
+  },
+}));
 
 const fix = { latitude: 27.7, longitude: 85.3, accuracy: 12 };
 const rider = (studentId: string, status = 'PENDING') => ({
@@ -48,7 +55,7 @@ beforeEach(() => {
   jest.mocked(positionFix).mockReset().mockResolvedValue(fix);
 });
 
-test('positions go out every 15 seconds while the journey runs on screen, and it outlives the screen', async () => {
+test('positions go out every 15 seconds while the journey runs on screen, which stays on, and it outlives the screen', async () => {
   const answers = school();
   const first = await open(<StaffTransportScreen />, answers);
   await pass(0);
@@ -62,13 +69,15 @@ test('positions go out every 15 seconds while the journey runs on screen, and it
   const sent = () => first.asked('UpdateTransportJourneyLocation').length;
   expect(sent()).toBe(1);
   await pass(30);
-  expect(sent()).toBe(3);
+  expect([sent(), mockAwake]).toEqual([3, 1]);
+  // Only whoever has pressed "Start" is there for a dialog.
+  expect(jest.mocked(positionFix).mock.calls.map(([how]) => how?.silent)).toEqual([false, true, true, true]);
   await mark('PICKED Bina');
   await pass(0);
 
   await first.unmount();
   await pass(60);
-  expect(sent()).toBe(3);
+  expect([sent(), mockAwake]).toEqual([3, 0]);
   const again = await open(<StaffTransportScreen />, answers);
   await pass(0);
   expect([marked('PICKED Asha'), marked('PICKED Bina')]).toEqual([false, true]);
@@ -83,6 +92,7 @@ test('positions go out every 15 seconds while the journey runs on screen, and it
   await pass(60);
   expect(again.asked('UpdateTransportJourneyLocation')).toHaveLength(1);
   screen.getByText('r1 · COMPLETED');
+  expect(mockAwake).toBe(0);
   await again.unmount();
   await open(<StaffTransportScreen />, answers);
   await pass(0);
@@ -201,6 +211,20 @@ test('a failure stands still while the next question hangs', async () => {
   await pass(1);
   expect(words()).toBeNull();
   screen.getByText('No active journey');
+});
+
+test('how old the place of a bus is stands there once it is no longer its place', async () => {
+  const latestLocation = { ...fix, recordedAt: '2027-01-01T02:00:10Z' };
+  const running = { ...route('r1'), journeyId: 'j1', direction: 'DROP', status: 'STARTED', latestLocation };
+  await open(<PrincipalTransportScreen />, {
+    GetLiveTransportJourneys: () => ({ getLiveTransportJourneys: [running] }),
+  });
+  await pass(45);
+  screen.getByText('Seen just now');
+  await pass(75);
+  screen.getByText('Last seen 1m ago');
+  await pass(600);
+  screen.getByText('Last seen 11m ago');
 });
 
 test('a parent sees the bus of the chosen child alone, and when it is no longer live', async () => {

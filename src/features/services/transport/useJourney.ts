@@ -15,6 +15,7 @@ import { explain } from '@/data/ask';
 import { useSend } from '@/data/send';
 import { useSendOnce } from '@/data/sendOnce';
 import { type Server, useServer } from '@/data/server';
+import { stayAwake } from '@/platform/awake';
 import { tell } from '@/ui/dialogs';
 
 const EVERY = 15_000;
@@ -67,7 +68,7 @@ async function atSchool(server: Server, journeyId: string) {
   return all?.find((one) => one.journeyId === journeyId);
 }
 
-const getCurrentPoint = () => positionFix({ fixes: 1, refused: '', rough: true });
+const getCurrentPoint = (silent = false) => positionFix({ fixes: 1, refused: '', rough: true, silent });
 
 /** The journey that the driver runs, and what can be done with it. Its positions go out for as long as the screen is open. */
 export function useJourney() {
@@ -91,12 +92,16 @@ export function useJourney() {
     refused: ['Transport', 'Unable to complete journey.'],
   });
   const journeyId = journey?.journeyId ?? '';
-  const running = journey?.status === 'STARTED' && !hidden;
+  const started = journey?.status === 'STARTED';
+  const running = started && !hidden;
 
   useEffect(() => {
     leaveEnded();
     return leaveEnded;
   }, []);
+
+  // In the dark a phone stops all timers, and the bus would stand still for the parents.
+  useEffect(() => (started ? stayAwake() : undefined), [started]);
 
   const send = useEffectEvent(sendPosition);
   useEffect(() => {
@@ -104,7 +109,7 @@ export function useJourney() {
     let over = false;
     async function tick() {
       // The next one comes soon, so nobody hears of a position that failed.
-      const fix = await getCurrentPoint().catch(() => undefined);
+      const fix = await getCurrentPoint(true).catch(() => undefined);
       if (over) return;
       if (fix) send({ input: { journeyId, ...fix } }, { refresh: 'none' });
       else if (fix === null) setHidden(true);
