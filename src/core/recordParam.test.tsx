@@ -77,14 +77,12 @@ test('the newest of many large records are kept, and the rest of the store stays
 });
 
 test.each([
-  ['a whole record', encodeURIComponent('{"name":"सीता","fee":"100%"}'), { name: 'सीता', fee: '100%' }],
-  ['a broken one', encodeURIComponent('{"name":'), undefined],
-  ['no record', '7', undefined],
-  ['nothing', '', undefined],
-  ['the name of something else that the tab keeps', 'userDetails', undefined],
-])('an address with %s', async (_, text, record) => {
+  ['a record that somebody has made up', encodeURIComponent('{"name":"सीता","phone":"9800000000"}')],
+  ['no record', '7'],
+  ['the name of something else that the tab keeps', 'userDetails'],
+])('an address with %s hands nothing over', async (_, text) => {
   mockPlatform = browser;
   sessionStorage.setItem('userDetails', '{"id":"ram"}');
   await open(`/next?child=${text}`);
-  expect(await got()).toEqual(record);
+  expect(await got()).toBeUndefined();
 });

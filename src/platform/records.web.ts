@@ -21,9 +21,9 @@ export function handOver(text: string) {
   return key;
 }
 
-/** A link from elsewhere may hold the whole record. */
+/** Nothing but the tab's own records: a link from elsewhere would show whatever its sender has written. */
 export const takeOver = (parameter: string): string | null =>
-  parameter.startsWith(PREFIX) ? sessionStorage.getItem(parameter) : parameter;
+  parameter.startsWith(PREFIX) ? sessionStorage.getItem(parameter) : null;
 
 export function forgetRecords() {
   for (const key of all()) sessionStorage.removeItem(key);
