@@ -274,7 +274,7 @@ async function safeLogoutAndRedirect(reason: string) {
   if (reason !== LOGGED_OUT) toast('error', 'Session Expired', reason);
   startAgainAt('/auth/login');
   await cleared.catch((error) => console.warn('Could not clear the sign-in:', error));
-  leavePush().catch((error) => console.warn('Could not end the push messages:', error));
+  leavePush();
   // Not the whole client, whose questions end with it: the login has just asked for its roles.
   await cache.reset({ discardWatches: true });
   await purgePersistedCache();

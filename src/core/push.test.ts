@@ -3,7 +3,7 @@ import { claimPush, leavePush, registerForPush, registerForPushNotificationsAsyn
 import { plain } from './storage';
 import { SETTINGS_STORAGE_KEY } from './storedPreferences';
 import * as notifications from './testing/phone';
-import { saveUserDetails } from './tokens';
+import { clearAllAuthData, saveUserDetails } from './tokens';
 
 const { phone, resetPhone } = notifications;
 
@@ -130,9 +130,24 @@ test('whoever signs out gets nothing more on this phone, and the next person ano
   await left;
   expect([await claim('sita'), phone.ended]).toEqual([true, 1]);
 
-  // Without a line nothing can be ended, and the next person makes up for it.
-  jest.spyOn(notifications, 'unregisterForNotificationsAsync').mockRejectedValueOnce(new Error('offline'));
-  await expect(leavePush()).rejects.toThrow('offline');
+  // Where a sign-out had no line, the next person makes up for it.
   expect([await claim('hari'), token()]).toEqual([false, 'token of phone 2']);
   expect(await claim('hari')).toBe(true);
+});
+
+test('signed out without a line, the messages end when it is back', async () => {
+  await saveUserDetails({ id: 'ram' });
+  await registerForPush();
+  await claimPush('ram', 'push-token');
+  await leavePush();
+  expect(phone.ended).toBe(0);
+
+  const end = jest.spyOn(notifications, 'unregisterForNotificationsAsync').mockRejectedValue(new Error('offline'));
+  await clearAllAuthData();
+  leavePush();
+  await jest.advanceTimersByTimeAsync(60_000);
+  expect([phone.ended, useTokenDataStore.getState().token]).toEqual([0, 'push-token']);
+  end.mockRestore();
+  await jest.advanceTimersByTimeAsync(30_000);
+  expect([phone.ended, useTokenDataStore.getState().token]).toEqual([1, undefined]);
 });

@@ -4,6 +4,7 @@ import { isDevice, randomUUID } from '@/platform/device';
 import { endPushTokens, getDeviceToken, getPushToken } from '@/platform/notifications';
 import { makeQueue, pause, within } from '@/platform/turns';
 import { notificationsAllowed, setUpChannel } from './notifications';
+import { signInNumber, stands } from './signIn';
 import { plain } from './storage';
 import { readPreferences } from './storedPreferences';
 import { getUserDetails } from './tokens';
@@ -24,6 +25,7 @@ export const useTokenDataStore = create<PushTokens>()((set) => ({
 export type PushRegistrationResult = { pushToken: string | null; fcmToken: string | null };
 
 const PATIENCE = 15_000;
+const AGAIN = 30_000;
 /** For whom the server has this phone's tokens, and the name under which it gets new ones. */
 const OWNER = 'pushOwner';
 const DEVICE = 'pushDevice';
@@ -113,8 +115,21 @@ export const registerForPush = () =>
     if (tokens?.fcmToken) setFcmToken(tokens.fcmToken);
   });
 
-/** Whoever has signed out gets no more messages here. Without a connection the next registration makes up for it. */
-export const leavePush = () => inTurn(() => endUnlessOf());
+/**
+ * Whoever is no longer signed in gets no more messages here. Without a line nobody can be told, so it is tried again until that is
+ * done; when somebody signs in meanwhile, `claimPush` does it.
+ */
+export async function leavePush() {
+  const number = signInNumber();
+  while (stands(number)) {
+    try {
+      return await inTurn(async () => endUnlessOf((await getUserDetails())?.id));
+    } catch (error) {
+      console.warn('Could not end the push messages yet:', messageOf(error));
+      await pause(AGAIN);
+    }
+  }
+}
 
 /** Before the server gets a token for somebody. False when it was somebody else's: another one comes in its place. */
 export async function claimPush(userId: string, token: string) {

@@ -2,7 +2,7 @@ import { useEffect, useState } from 'react';
 import { onReceived, onTapped } from '@/platform/notifications';
 import { openTappedNotification, receiveNotification } from './notifications';
 import { useAppPreferences } from './preferences';
-import { registerForPush } from './push';
+import { leavePush, registerForPush } from './push';
 import { syncDailyMorningNotifications } from './reminders';
 import { checkForAppUpdates, setShowUpdateNotification } from './updates';
 
@@ -23,7 +23,9 @@ export function useStartUp() {
     const timers = [
       setTimeout(() => checkForAppUpdates().catch(failed('App update check failed:')), 1000),
       setTimeout(() => {
-        if (push) registerForPush().catch(failed('Unexpected error registering for push notifications:'));
+        leavePush()
+          .then(() => (push ? registerForPush() : undefined))
+          .catch(failed('Unexpected error registering for push notifications:'));
       }, 2000),
     ];
     const listeners = [onReceived(receiveNotification), onTapped(openTappedNotification)];

@@ -1,10 +1,13 @@
 import { act, fireEvent, renderRouter, screen } from 'expo-router/testing-library';
 import { Text } from 'react-native';
 import { create } from 'zustand';
+import { openRoute } from '@/common/openRoute';
+import { openTappedNotification } from '@/core/notifications';
 import { ManagementScreenLayout } from './RoleStack';
 import * as shells from './RoleTabs';
 
 const mockAuth = create<object>()(() => ({}));
+jest.mock('@/common/openRoute', () => ({ openRoute: jest.fn() }));
 jest.mock('@/core/auth', () => ({ useAuth: () => mockAuth() }));
 jest.mock('@/core/preferences', () => ({ useAppPreferences: () => ({ colorScheme: 'light' }) }));
 jest.mock('./SchoolIdentityHeader', () => ({ SchoolIdentityHeader: () => null }));
@@ -76,4 +79,12 @@ test('the bar has the tabs of the role in their order, and opens them', async ()
   await fireEvent.press(screen.getByRole('tab', { name: 'More' }));
   expect(await screen.findByText('The menu')).toBeOnTheScreen();
   expect(tabs({ selected: true })).toEqual(['More']);
+});
+
+test('a tapped message leads management to its notices, each of them once', async () => {
+  mockAuth.setState(signedIn('Management'));
+  await open('(ManagementTabs)');
+  for (const message of ['first', 'first', 'second'])
+    await act(() => openTappedNotification({ title: 'News', body: null }, message));
+  expect(jest.mocked(openRoute).mock.calls).toEqual(Array(2).fill(['/(managementScreen)/notices']));
 });

@@ -6,10 +6,12 @@ import Calendar from 'lucide-react-native/icons/calendar';
 import Ellipsis from 'lucide-react-native/icons/ellipsis';
 import House from 'lucide-react-native/icons/house';
 import Rss from 'lucide-react-native/icons/rss';
-import type { ComponentType } from 'react';
+import { type ComponentType, useEffect } from 'react';
 import { View } from 'react-native';
 import { SafeAreaInsetsContext, useSafeAreaInsets } from 'react-native-safe-area-context';
+import { openRoute } from '@/common/openRoute';
 import { useAuth } from '@/core/auth';
+import { useNotificationModalStore } from '@/core/notifications';
 import { useAppPreferences } from '@/core/preferences';
 import { isAdministrator, isAnyAdministrator } from '@/core/roles';
 import { RefreshedAbove } from '@/platform/RefreshControl';
@@ -94,6 +96,17 @@ const shells = {
 export const worksInOffice = (role: string) =>
   [shells.principal, shells.staff, shells.admin].some((shell) => shell.admit(role));
 
+/** Without a top bar there is no sheet of notices, which a tapped message opens. It leads to their page instead. */
+function TappedNotices() {
+  const { isVisible, close } = useNotificationModalStore();
+  useEffect(() => {
+    if (!isVisible) return;
+    close();
+    openRoute('/(managementScreen)/notices');
+  }, [isVisible, close]);
+  return null;
+}
+
 /** What a role sees first: the school, the person, and the tabs below. */
 function RoleTabs({ colors, admit, tabs = USUAL, TopBar: Bar, assistant }: Shell) {
   const { isAuthenticated, isInitializing, userDetails } = useAuth();
@@ -110,7 +123,7 @@ function RoleTabs({ colors, admit, tabs = USUAL, TopBar: Bar, assistant }: Shell
   return (
     <View style={{ flex: 1, backgroundColor: Colors.background }}>
       <SchoolIdentityHeader />
-      {Bar ? <Bar /> : null}
+      {Bar ? <Bar /> : <TappedNotices />}
       <SafeAreaInsetsContext value={below}>
         <PageEnd value={assistant ? 160 : 110}>
           <RefreshedAbove value={!!Bar}>
