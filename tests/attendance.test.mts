@@ -38,7 +38,7 @@ lesson('a class teacher takes the day, whatever happens to the phone', async (pa
   await press(page, /^Elina Limbu/);
   await press(page, /^Elina Limbu/);
   await press(page, 'Save attendance');
-  await close(page, 'Error');
+  await close(page, 'Not saved');
   await page.context().setOffline(false);
   await page.reload();
   await see(page, 'Om Rai', 'Absent');

@@ -1,3 +1,5 @@
+export const TOO_LONG = 'The school server takes too long to answer. Please try again.';
+
 /** A request that may take longer than others says so. */
 type Patient = RequestInit & { patience?: number };
 
@@ -18,10 +20,7 @@ export const fetchWithin =
       return new Response(text || null, response);
     } catch (error) {
       if (init.signal?.aborted) throw error;
-      if (limit.signal.aborted)
-        throw Object.assign(new Error('The school server takes too long to answer. Please try again.'), {
-          name: 'TimeoutError',
-        });
+      if (limit.signal.aborted) throw Object.assign(new Error(TOO_LONG), { name: 'TimeoutError' });
       throw error instanceof TypeError ? error : new TypeError(String(error), { cause: error });
     } finally {
       clearTimeout(timer);

@@ -1,6 +1,7 @@
 import { filePart } from '@/platform/filePart';
 import { inBrowser } from '@/platform/kind';
 import { API_URL } from './config';
+import { TOO_LONG } from './connection';
 import { ended, signInNumber, stands } from './signIn';
 import { getValidAccessToken } from './tokens';
 
@@ -65,7 +66,7 @@ async function send(owner: number, method: 'POST' | 'DELETE', path: string, form
     request.onload = () =>
       done({ status: request.status, good: request.status >= 200 && request.status < 300, text: request.responseText });
     request.onerror = () => failed(new TypeError('No connection. Please check the internet and try again.'));
-    request.ontimeout = () => failed(new Error('The school server takes too long to answer. Please try again.'));
+    request.ontimeout = () => failed(new Error(TOO_LONG));
     request.send(form);
   });
 }

@@ -18,6 +18,8 @@ type DraftLineProps = {
   start?: { label: string; onPress: () => void };
 };
 
+const SAVED = 'Saved';
+
 /** Says over the rows whether anything is unsaved, and brings back what was left behind by leaving the register without a save. */
 export function DraftLine({ register, texts, taken, none = 'Not taken yet', obstacle, start }: DraftLineProps) {
   const marks = useDraft(register);
@@ -31,7 +33,7 @@ export function DraftLine({ register, texts, taken, none = 'Not taken yet', obst
   }
   const offer = left ? { label: 'Bring back', onPress: bringBack } : marks.unmarked ? start : undefined;
   const lines = [
-    obstacle ?? (unsaved || state === 'partly' ? 'Not saved yet' : left ? undefined : state ? 'Saved' : none),
+    obstacle ?? (unsaved || state === 'partly' ? 'Not saved yet' : state ? SAVED : left ? undefined : none),
     left ? `${left} ${left === 1 ? 'change was' : 'changes were'} left unsaved` : undefined,
   ];
   return (
@@ -39,7 +41,13 @@ export function DraftLine({ register, texts, taken, none = 'Not taken yet', obst
       <View role="status" aria-live="polite" style={{ flexShrink: 1 }}>
         {lines.map((line) =>
           line ? (
-            <Words key={line} size="sm" strong quiet color={unsaved || left || obstacle ? Deep.amber : undefined}>
+            <Words
+              key={line}
+              size="sm"
+              strong
+              quiet
+              color={line !== SAVED && (unsaved || left || obstacle) ? Deep.amber : undefined}
+            >
               {line}
             </Words>
           ) : null,

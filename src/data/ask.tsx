@@ -80,7 +80,8 @@ export function useQuestion<Data, Vars extends OperationVariables>({
     variables,
     skip,
     fetchPolicy,
-    context: { whole, orNull, steady },
+    // What is always to be new waits for no question that went out before it.
+    context: { whole, orNull, steady, queryDeduplication: fetchPolicy !== 'no-cache' },
     pollInterval: every,
     skipPollAttempt: () => AppState.currentState === 'background' || navigation?.isFocused() === false,
   });

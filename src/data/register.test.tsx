@@ -2,7 +2,7 @@ import AsyncStorage from '@react-native-async-storage/async-storage';
 import { act, render, screen, userEvent } from '@testing-library/react-native';
 import { useEffect } from 'react';
 import { AppState, Text } from 'react-native';
-import { type Register, useCounts, useDraft, useMark, useRegister } from './register';
+import { books, type Register, useCounts, useDraft, useMark, useRegister } from './register';
 
 const CYCLE = ['present', 'absent', 'late'] as const;
 type Mark = (typeof CYCLE)[number];
@@ -58,15 +58,22 @@ async function open(props: Props) {
 const tap = (id: string) => userEvent.press(screen.getByText(new RegExp(`^${id} `)));
 const marks = () => screen.getAllByText(/^\w+ \w+$/).map((row) => row.props.children.split(' ')[1]);
 const kept = async (kind = 'register') => {
-  const keys = (await AsyncStorage.getAllKeys()).filter((key) => key.startsWith(kind));
+  const keys = (await AsyncStorage.getAllKeys()).filter((key) => key.startsWith('register'));
   const marks = (text: string | null) =>
-    Object.entries<string[]>(JSON.parse(text ?? '')).map(([id, [mark]]) => [id, mark]);
+    Object.entries<{ mark: string; aside?: string }>(JSON.parse(text ?? ''))
+      .filter(([, { aside = 'register' }]) => aside === kind)
+      .map(([id, { mark }]) => [id, mark]);
+  const records = (await AsyncStorage.multiGet(keys)).map(([key, text]) => [key, marks(text)] as const);
   return Object.fromEntries(
-    (await AsyncStorage.multiGet(keys)).map(([key, text]) => [key, Object.fromEntries(marks(text))]),
+    records.flatMap(([key, marks]) => (marks.length ? [[key, Object.fromEntries(marks)]] : [])),
   );
 };
 
+/** The app is closed by the system, which says no goodbye. */
+const restart = () => books.clear();
+
 beforeEach(async () => {
+  restart();
   await AsyncStorage.clear();
   AppState.currentState = 'active';
 });
@@ -133,7 +140,7 @@ test('what was left unsaved comes back on demand, until a save', async () => {
   await show({ students: three, day: 'thursday' });
   expect(screen.getByText('0 unsaved; 0 left behind')).toBeTruthy();
   await unmount();
-  expect(await kept('left')).toEqual({ 'left register ram friday': { asha: 'absent' } });
+  expect(await kept('left')).toEqual({ 'register ram friday': { asha: 'absent' } });
   await open({ students: three, day: 'friday', owner: 'sita' });
   expect(screen.getByText('0 unsaved; 0 left behind')).toBeTruthy();
 
@@ -152,7 +159,9 @@ test('what was left unsaved comes back on demand, until a save', async () => {
   expect(await kept('left')).toEqual({});
 
   // from before the app was closed
-  await AsyncStorage.setItem('left register ram sunday', '{"asha":"late","bina":"gone"}');
+  const late = { over: null, aside: 'left' };
+  const text = JSON.stringify({ asha: { ...late, mark: 'late' }, bina: { ...late, mark: 'gone' } });
+  await AsyncStorage.setItem('register ram sunday', text);
   await open({ students: three, day: 'sunday' });
   expect(screen.getByText('0 unsaved; 1 left behind')).toBeTruthy();
 });
@@ -216,13 +225,14 @@ test('what is marked while a save is on its way is no part of it, also when the 
   expect(screen.getByText('1 unsaved; 1 left behind')).toBeTruthy();
   expect(await kept()).toEqual({ 'register ram saturday': { bina: 'late' } });
   await userEvent.press(screen.getByText(/left behind/));
-  expect(marks()).toEqual(['present', 'late', 'late']);
+  expect(marks()).toEqual(['absent', 'late', 'late']);
 });
 
 test('marks outlive a killed app and an ended sign-in, for the same person and register alone', async () => {
   const first = await open({ students: three });
   await tap('asha');
   // A killed app says no goodbye; one that is closed from the list of apps does so in the background.
+  restart();
   await open({ students: three });
   expect(marks()).toEqual(['absent', 'absent', 'present']);
   AppState.currentState = 'background';
@@ -254,6 +264,7 @@ test('a mark knows what it was given over, also after a restart and when it was 
   const day = 'a day with a colleague';
   await open({ students: roster(before), day });
   await tap('bina');
+  restart();
   await open({ students: roster({ ...before, bina: 'present' }), day });
   expect(marks()).toEqual(['present', 'late', 'present']);
   await act(async () => expect(goesOver({ ...before, bina: 'present' }).isFree).toBe(false));
@@ -272,17 +283,127 @@ test('an unmarked student is none who has the mark that stands for none', async 
   expect(marks()).toEqual(['present', 'late', 'late']);
 });
 
-test('a save drops only what it stored', async () => {
+test('a save settles what was marked anew and what a colleague has overruled; the rest lies over what it stored', async () => {
   const first = await open({ students: three, day: 'a day left once' });
   await tap('asha');
   await tap('bina');
-  await first.unmount();
-  await open({ students: three, day: 'a day left once' });
   await tap('chet');
+  await first.unmount();
+  const { show } = await open({ students: three, day: 'a day left once' });
+  screen.getByText('0 unsaved; 3 left behind');
+  for (let round = 0; round < 2; round++) await tap('chet');
   screen.getByText('1 unsaved; 2 left behind');
+  const saved = { asha: 'present', bina: 'absent', chet: 'late' } as const;
   await act(async () => goesOver({ asha: undefined, bina: 'absent', chet: undefined }).saved());
-  await settled();
+  await show({ students: roster(saved), day: 'a day left once' });
   screen.getByText('0 unsaved; 2 left behind');
+
+  // The office marks Bina in the meantime, and that is accepted.
+  await show({ students: roster({ ...saved, bina: 'present' }), day: 'a day left once' });
+  await userEvent.press(screen.getByText('0 unsaved; 1 left behind'));
+  expect(marks()).toEqual(['absent', 'present', 'late']);
+  const now = { ...saved, asha: 'late', bina: 'present' } as const;
+  await act(async () => expect(goesOver(now).isFree).toBe(false));
+  await show({ students: roster(now), day: 'a day left once' });
+  screen.getByText('0 unsaved; 1 left behind');
+  await act(async () => register.mark('chet', 'absent'));
+  await act(async () => goesOver(now).saved());
+  screen.getByText('0 unsaved; 0 left behind');
+});
+
+/** The same numbers for the same seed. */
+function chance(seed: number) {
+  let last = seed * 7919;
+  return (choices: number) => {
+    last = (last * 48_271) % 2_147_483_647;
+    return last % choices;
+  };
+}
+
+test.each([1, 2, 3, 5, 8, 13, 21, 362])('two people at one register lose nothing on a bad line (%i)', async (seed) => {
+  const pick = chance(seed);
+  const students = ['asha', 'bina', 'chet'];
+  const anyone = () => students[pick(3)] ?? '';
+  const day = `random ${seed}`;
+  const steps: string[] = [];
+  /** Fails with all that has been done. */
+  const check = (actual: unknown, expected: unknown) => expect({ steps, actual }).toEqual({ steps, actual: expected });
+
+  let server: Record<string, Mark | undefined> = { asha: undefined, bina: 'absent', chet: undefined };
+  /** What never arrived, and can't be told from the same mark by the office. */
+  let lost: typeof server = {};
+  /** What the teacher has seen of it. */
+  const seen = { ...server };
+  /** Whom she has given a mark that no save has settled, and what somebody else has overruled. */
+  const [hers, overruled] = [new Set<string>(), new Set<string>()];
+
+  let teacher = await open({ students: roster(server), day });
+  function look() {
+    for (const id of students)
+      if (register.stored.get(id) === (server[id] ?? null) && register.markOf(id) === (server[id] ?? 'present'))
+        seen[id] = server[id];
+  }
+  async function refresh() {
+    await teacher.show({ students: roster(server), day });
+    look();
+  }
+  async function tapAnyone() {
+    const id = anyone();
+    await tap(id);
+    look();
+    hers.add(id);
+    overruled.delete(id);
+    steps.push(`${id} is tapped to ${register.markOf(id)}`);
+  }
+  function markAtOffice() {
+    const [id, mark] = [anyone(), CYCLE[pick(3)]];
+    if (server[id] === mark) return;
+    server = { ...server, [id]: mark };
+    steps.push(`the office marks ${id} ${mark}`);
+  }
+  async function save() {
+    const line = ['good', 'answer lost', 'dead'][pick(3)];
+    const [given, sent] = [register.touched(), register.saving()];
+    const marks = Object.fromEntries(students.map((id) => [id, register.sentOf(id)]));
+    if (pick(2)) markAtOffice();
+    let isFree = false;
+    await act(async () => {
+      isFree = !sent.isOvertaken(roster(server));
+    });
+    steps.push(`a save, ${isFree ? line : 'overtaken'}`);
+    if (isFree) {
+      const unseen = students.filter((id) => ![seen[id], lost[id]].includes(server[id]));
+      for (const id of unseen) check([id, marks[id]], [id, server[id]]);
+      if (line === 'dead') lost = marks;
+      else {
+        server = marks;
+        Object.assign(seen, marks);
+      }
+      if (line === 'good') for (const id of [...given, ...overruled]) hers.delete(id);
+      if (pick(2)) await tapAnyone();
+      await act(async () => (line === 'good' ? sent.saved() : sent.unanswered()));
+    } else for (const id of given) if (!register.touched().includes(id)) overruled.add(id);
+    await refresh();
+  }
+  async function bringBack() {
+    const before = students.map(register.markOf);
+    await act(async () => register.bringBack());
+    overruled.clear();
+    steps.push('what was left is brought back');
+    check(
+      students.filter((id, at) => register.markOf(id) !== before[at] && !hers.has(id)),
+      [],
+    );
+  }
+  async function leave() {
+    await teacher.unmount();
+    if (pick(2)) restart();
+    steps.push('the register is left and opened again');
+    teacher = await open({ students: roster(server), day });
+    await refresh();
+  }
+  const all = [tapAnyone, tapAnyone, markAtOffice, refresh, save, bringBack, leave];
+  for (let step = 0; step < 30; step++) await all[pick(all.length)]?.();
 });
 
 let topic: ReturnType<typeof useRegister<{ stored: string }, string>>;
@@ -301,7 +422,7 @@ function Topic({ stored }: { stored: string }) {
   return <Text>{`"${useMark(texts, 'topic')}"`}</Text>;
 }
 test('texts take part too', async () => {
-  await AsyncStorage.setItem('register ram topic', '{"topic":"Frac"}');
+  await AsyncStorage.setItem('register ram topic', '{"topic":{"mark":"Frac","over":""}}');
   const { rerender } = await render(<Topic stored="" />);
   await settled();
   expect(screen.getByText('"Frac"')).toBeTruthy();
@@ -320,7 +441,11 @@ test('what went out without an answer is no change by somebody else, however the
   const { rerender } = await render(<Topic stored="" />);
   await settled();
   await act(async () => topic.mark('topic', 'Fractions '));
-  await act(async () => expect(topic.saving().isOvertaken({ stored: '' })).toBe(false));
+  await act(async () => {
+    const sent = topic.saving();
+    expect(sent.isOvertaken({ stored: '' })).toBe(false);
+    sent.unanswered();
+  });
   await rerender(<Topic stored="Fractions" />);
   await act(async () => topic.mark('topic', 'Fractions, again'));
   await act(async () => expect(topic.saving().isOvertaken({ stored: 'Fractions' })).toBe(false));
@@ -328,7 +453,7 @@ test('what went out without an answer is no change by somebody else, however the
   screen.getByText('"Fractions"');
 });
 
-test.each(['{"asha":', 'null', '[1]', '{"asha":"gone","bina":7}', '"late"'])(
+test.each(['{"asha":', 'null', '[1]', '{"asha":{"mark":"gone"},"bina":7}', '"late"'])(
   'the damaged record %s is ignored',
   async (text) => {
     await AsyncStorage.setItem('register ram monday', text);
@@ -341,7 +466,9 @@ test.each(['{"asha":', 'null', '[1]', '{"asha":"gone","bina":7}', '"late"'])(
 
 test('what is done before the kept marks are back counts more than they do', async () => {
   const early = async (work: () => void) => {
-    const record = '{"asha":"late","chet":"late"}';
+    const late = { mark: 'late', over: null };
+    const record = JSON.stringify({ asha: late, chet: late });
+    restart();
     await AsyncStorage.setItem('register ram monday', record);
     let answer = () => {};
     jest.mocked(AsyncStorage.getItem).mockReturnValueOnce(new Promise((done) => (answer = () => done(record))));

@@ -6,174 +6,189 @@ import { useShallow } from 'zustand/react/shallow';
 import { privateStore } from '@/platform/privateStore';
 import { makeQueue } from '@/platform/turns';
 
-/** A mark that the user has given, and what the server had then: null for none. Where that is unknown, it is left out. */
-type Given<Mark> = readonly [mark: Mark, over?: Mark | null];
-type Marks<Mark> = Record<string, Given<Mark>>;
+/** What the user has given a row, and what the server had then: null for none. */
+type Given<Mark> = {
+  mark: Mark;
+  over: Mark | null;
+  /** Shows no more, but can be brought back: the register was left without a save, or somebody else was quicker. */
+  aside?: 'left' | 'overruled';
+};
+type Rows<Mark> = Record<string, Given<Mark>>;
+/** The user's mark that lies over the stored one. */
+const markIn = <Mark>(rows: Rows<Mark>, id: string) => (rows[id]?.aside ? undefined : rows[id]?.mark);
+type Change<Mark> = (row: Given<Mark>, id: string) => Given<Mark> | undefined;
 type Roster<Mark> = ReadonlyMap<string, Mark | null>;
+/** What has gone out, and what the server had before. An answer that still is like one of those shows nothing of it. */
+type Sent<Mark> = { marks: Roster<Mark>; before: readonly Roster<Mark>[] };
 
 const queue = makeQueue();
-/** One after the other, so that a register opened again never reads what is about to be removed. */
+/** One after the other, so that nothing is read that is about to be written. */
 const inTurn = (work: () => unknown) =>
   void queue(work).catch((error) => console.warn('Could not keep the marks:', error));
 
-/** Older versions kept the marks alone. */
-function parse<Mark>(text: string | null): Marks<Mark> {
+function parse<Mark>(text: string | null): Rows<Mark> {
   try {
-    const kept = Object.entries<Mark | Given<Mark>>(JSON.parse(text ?? '') ?? {});
-    return Object.fromEntries(kept.map(([id, given]) => [id, [given].flat() as unknown as Given<Mark>]));
+    return JSON.parse(text ?? '') ?? {};
   } catch {
     return {};
   }
 }
-const filtered = <Mark>(marks: Marks<Mark>, test: (id: string, mark: Mark) => boolean) =>
-  Object.fromEntries(Object.entries(marks).filter(([id, [mark]]) => test(id, mark)));
+const changed = <Mark>(rows: Rows<Mark>, change: Change<Mark>): Rows<Mark> =>
+  Object.fromEntries(
+    Object.entries(rows).flatMap(([id, row]) => {
+      const next = change(row, id);
+      return next ? [[id, next]] : [];
+    }),
+  );
 
-const write = (address: string, marks: object) =>
-  Object.keys(marks).length ? privateStore.setItem(address, JSON.stringify(marks)) : privateStore.removeItem(address);
+/** What was put aside can come back as long as nobody has touched the row since. */
+const isOffered = <Mark>({ over, aside }: Given<Mark>, stored: Mark | null | undefined) =>
+  aside !== undefined && over === stored;
 
-/** What was left unsaved, by address. It doesn't come back by itself, but a wrong touch on the back button is no loss. */
-const leftBehind = createStore<Record<string, object>>(() => ({}));
+function isOld<Mark>(answer: Roster<Mark>, { marks, before }: Sent<Mark>) {
+  const isLike = (one: Roster<Mark>) => [...marks.keys()].every((id) => answer.get(id) === one.get(id));
+  return !isLike(marks) && before.some(isLike);
+}
+/** What the server has, as far as its answer and the last save tell. */
+const known = <Mark>(answer: Roster<Mark>, saved: Sent<Mark> | undefined): Roster<Mark> =>
+  saved && isOld(answer, saved)
+    ? new Map([...answer].map(([id, mark]) => [id, saved.marks.has(id) ? (saved.marks.get(id) ?? null) : mark]))
+    : answer;
 
 /** The marks that the user has set and the server has not stored yet, in memory and under `address` on the phone. */
-function openBook<Mark extends string>(owner: string | null | undefined, key: string, cycle: readonly Mark[]) {
-  const address = owner && key ? `register ${owner} ${key}` : '';
-  const own = createStore<Marks<Mark>>(() => ({}));
+function makeBook<Mark extends string>(address: string, cycle: readonly Mark[]) {
+  const own = createStore<Rows<Mark>>(() => ({}));
   const sought = createStore<readonly string[]>(() => []);
+  /** The last save, until an answer shows what has come of it. */
+  const saved = createStore<{ last?: Sent<Mark> }>(() => ({}));
   let roster: Roster<Mark> = new Map();
-  /** What went out last and, once the server has stored it, the roster that it went over. */
-  let sent: { marks: Roster<Mark>; over?: Roster<Mark> } | undefined;
+  /** What went out last, if nobody knows whether it has arrived. */
+  let lost: Sent<Mark> | undefined;
+  let isRead = !address;
   let waiting = false;
-  let emptied = false;
-  let closed = false;
+  /** What becomes of marks that come back from the phone only after the register was left or emptied. */
+  let late: Change<Mark> = (row) => row;
 
-  /** The marks that the server does not have. */
-  const changes = (stored = roster) =>
-    filtered(own.getState(), (id, mark) => mark !== (sent?.over ? sent.marks : stored).get(id));
-  function replace(marks: Marks<Mark>) {
-    own.setState(marks, true);
+  function replace(rows: Rows<Mark>) {
+    own.setState(rows, true);
     if (!address || waiting) return;
     waiting = true;
     inTurn(() => {
       waiting = false;
-      return write(address, sent?.over ? changes() : own.getState());
+      const text = JSON.stringify(own.getState());
+      return text === '{}' ? privateStore.removeItem(address) : privateStore.setItem(address, text);
     });
   }
-  /** The user's marks, each over what the server is now known to have. */
-  const laidOver = (stored: Roster<Mark>): Marks<Mark> =>
-    Object.fromEntries(
-      Object.entries(own.getState()).map(([id, given]) => [id, stored.has(id) ? [given[0], stored.get(id)] : given]),
-    );
-  /** A roster that was on its way before the save shows nothing of it: the marks stay until one does. */
-  function settle() {
-    const { marks, over } = sent ?? {};
-    if (!marks || !over || [...marks.keys()].every((id) => roster.get(id) === over.get(id))) return;
-    sent = undefined;
-    replace(filtered(own.getState(), (id, mark) => mark !== marks.get(id)));
-  }
-  const left = () => ({ ...leftBehind.getState()[address] }) as Marks<Mark>;
-  function leaveBehind(marks: Marks<Mark>) {
-    if (!address) return;
-    leftBehind.setState({ [address]: marks });
-    inTurn(() => write(`left ${address}`, marks));
-  }
-
+  const change = (how: Change<Mark>) => replace(changed(own.getState(), how));
+  const putAside: Change<Mark> = (row, id) =>
+    row.aside ? row : row.mark === roster.get(id) ? undefined : { ...row, aside: 'left' };
   return {
-    owner,
-    key,
     own,
     sought,
-    changes,
-    left,
-    isSaved: () => sent?.over !== undefined,
+    saved,
     set(marks: Record<string, Mark>) {
-      const [before, stored] = [own.getState(), sent?.over ? sent.marks : roster];
+      const before = own.getState();
       const given = Object.entries(marks).map(([id, mark]): [string, Given<Mark>] => {
+        const [old, stored = null] = [before[id], roster.get(id)];
         // What is typed letter by letter still lies over what the first letter replaced.
-        const old = before[id];
-        const over = old && old[0] !== stored.get(id) ? old[1] : stored.get(id);
-        return [id, over === undefined ? [mark] : [mark, over]];
+        return [id, { mark, over: old && !old.aside && old.mark !== stored ? old.over : stored }];
       });
       replace({ ...before, ...Object.fromEntries(given) });
     },
-    bringBack() {
-      replace({ ...left(), ...own.getState() });
-      leaveBehind({});
-    },
+    bringBack: () =>
+      change((row, id) =>
+        row.aside ? (isOffered(row, roster.get(id)) ? { mark: row.mark, over: row.over } : undefined) : row,
+      ),
     restore() {
-      closed = false;
-      if (!address) return;
-      const fits = (_: string, mark: Mark) => (cycle.length ? cycle.includes(mark) : typeof mark === 'string');
-      const kept = async (name: string) => filtered(parse<Mark>(await privateStore.getItem(name)), fits);
+      if (isRead) return;
+      isRead = true;
+      const fits = ({ mark }: Given<Mark>) => (cycle.length ? cycle.includes(mark) : typeof mark === 'string');
       inTurn(async () => {
-        const [marks, behind] = [await kept(address), await kept(`left ${address}`)];
-        if (!emptied) own.setState({ ...marks, ...own.getState() });
-        if (!leftBehind.getState()[address]) leftBehind.setState({ [address]: behind });
+        const kept = parse<Mark>(await privateStore.getItem(address));
+        own.setState({
+          ...changed(kept, (row, id) => (row && fits(row) ? late(row, id) : undefined)),
+          ...own.getState(),
+        });
       });
     },
     reset() {
-      emptied = true;
-      sent = undefined;
+      late = () => undefined;
+      lost = undefined;
+      saved.setState({}, true);
       replace({});
-      leaveBehind({});
     },
     leave() {
-      closed = true;
-      if (!address) return;
-      inTurn(() => {
-        leaveBehind({ ...left(), ...changes() });
-        own.setState({}, true);
-        return write(address, {});
-      });
+      late = putAside;
+      change(putAside);
     },
 
-    arrived(next: Roster<Mark>) {
-      roster = next;
-      settle();
+    arrived(answer: Roster<Mark>) {
+      const { last } = saved.getState();
+      if (last && !isOld(answer, last)) saved.setState({}, true);
+      roster = known(answer, saved.getState().last);
+      if (!lost || isOld(answer, lost)) return;
+      // It has arrived all the same: what was given since lies over it.
+      const { marks } = lost;
+      lost = undefined;
+      change((row, id) =>
+        roster.has(id) && roster.get(id) === marks.get(id) ? { ...row, over: roster.get(id) ?? null } : row,
+      );
     },
     saving(shown: Roster<Mark>, sentOf: (id: string) => Mark | undefined) {
-      const [given, earlier] = [own.getState(), sent];
+      const [given, earlier, { last }] = [own.getState(), lost, saved.getState()];
       const marks: Roster<Mark> = new Map([...shown].map(([id, stored]) => [id, sentOf(id) ?? stored]));
-      let latest = shown;
-      sent = { marks };
+      let before = [shown, ...(last?.before ?? [])];
       return {
         isStored: (now: Roster<Mark>, id?: string) =>
           (id ? [id] : [...marks.keys()]).every((one) => now.get(one) === marks.get(one)),
-        isOvertaken(next = shown) {
-          latest = next;
+        isOvertaken(answer: Roster<Mark>) {
+          const latest = known(answer, last);
+          before = [latest, ...before];
+          const isGiven = (id: string) => given[id] !== undefined && !given[id].aside;
           function isNews(id: string) {
-            const [, over = shown.get(id)] = given[id] ?? [];
-            // A server may take its time until it shows what it has stored.
-            const known = [over, marks.get(id), earlier?.marks.get(id), earlier?.over?.get(id)];
-            return next.has(id) && !known.includes(next.get(id));
+            const over = isGiven(id) ? given[id]?.over : shown.get(id);
+            return latest.has(id) && ![over, marks.get(id), earlier?.marks.get(id)].includes(latest.get(id));
           }
           const news = [...shown.keys()].filter(isNews);
-          if (!closed) {
-            const seen = laidOver(next);
-            if (news.length) leaveBehind({ ...left(), ...filtered(seen, isNews) });
-            replace(filtered(seen, (id) => !isNews(id)));
-          }
+          change((row, id) => {
+            if (!isGiven(id) || !latest.has(id)) return row;
+            const over = latest.get(id) ?? null;
+            return news.includes(id) ? { mark: row.mark, over, aside: 'overruled' } : { ...row, over };
+          });
           sought.setState(news, true);
           return news.length > 0;
         },
+        unanswered() {
+          lost = { marks, before };
+        },
         saved(refused: ReadonlySet<string> = new Set()) {
-          const isStored = (id: string, mark: Mark) =>
-            !refused.has(id) && (mark === marks.get(id) || mark === given[id]?.[0]);
-          inTurn(() => leaveBehind(filtered(left(), (id, mark) => !isStored(id, mark))));
-          if (closed) return;
           const now: Roster<Mark> = new Map(
-            [...marks].map(([id, mark]) => [id, refused.has(id) ? (latest.get(id) ?? null) : mark]),
+            [...marks].map(([id, mark]) => [id, refused.has(id) ? (before[0]?.get(id) ?? null) : mark]),
           );
-          sent = { marks: now, over: latest };
-          // What has gone out stands there as the server has it now.
-          const own = Object.entries(laidOver(now)).flatMap(([id, [mark, over]]): [string, Given<Mark>][] =>
-            isStored(id, mark) ? (over == null ? [] : [[id, [over, over]]]) : [[id, [mark, over]]],
-          );
-          replace(Object.fromEntries(own));
-          settle();
+          /** Whether the save has settled a row: with what was given, or since the user has seen what overruled it. */
+          function isSettled(row: Given<Mark>, id: string) {
+            const old = given[id];
+            if (old?.aside) return row === old && (old.aside === 'overruled' || old.over !== shown.get(id));
+            return !refused.has(id) && row.mark === old?.mark;
+          }
+          lost = undefined;
+          saved.setState({ last: { marks: now, before } }, true);
+          roster = known(roster, { marks: now, before });
+          change((row, id) => (isSettled(row, id) ? undefined : { ...row, over: now.get(id) ?? null }));
         },
       };
     },
   };
+}
+type Book<Mark extends string> = ReturnType<typeof makeBook<Mark>>;
+
+/** By person and register: one that is opened again goes on where it was left, also while a save is on its way. */
+export const books = new Map<string, unknown>();
+function openBook<Mark extends string>(owner: string | null | undefined, key: string, cycle: readonly Mark[]) {
+  const address = owner && key ? `register ${owner} ${key}` : '';
+  const book = (books.get(address) as Book<Mark> | undefined) ?? makeBook(address, cycle);
+  if (address) books.set(address, book);
+  return { ...book, owner, key };
 }
 
 type RegisterOptions<Data, Mark extends string> = {
@@ -208,7 +223,9 @@ export function useRegister<Data, Mark extends string>(options: RegisterOptions<
   const [held, hold] = useState(() => openBook(owner, key, cycle));
   const book = held.owner === owner && (!key || held.key === key) ? held : openBook(owner, key, cycle);
   if (book !== held) hold(book);
-  const stored: Roster<Mark> = new Map(data && read(data));
+  const { last } = useStore(book.saved);
+  const answer: Roster<Mark> = new Map(data && read(data));
+  const stored = known(answer, last);
 
   const signedIn = useRef(owner);
   useLayoutEffect(() => {
@@ -221,11 +238,16 @@ export function useRegister<Data, Mark extends string>(options: RegisterOptions<
       if (signedIn.current === book.owner && AppState.currentState !== 'background') book.leave();
     };
   }, [book]);
-  useEffect(() => book.arrived(stored));
+  useEffect(() => {
+    if (data) book.arrived(answer);
+  });
 
-  const markOf = (id: string) => book.own.getState()[id]?.[0] ?? stored.get(id) ?? none;
+  const givenTo = (id: string) => markIn(book.own.getState(), id);
+  const markOf = (id: string) => givenTo(id) ?? stored.get(id) ?? none;
   const sentOf = (id: string) => asSent(markOf(id), id, markOf);
   const mark = (id: string, value: Mark) => book.set({ [id]: value });
+  const count = (test: (row: Given<Mark>, id: string) => boolean) =>
+    Object.entries(book.own.getState()).filter(([id, row]) => test(row, id)).length;
   return {
     own: book.own,
     sought: book.sought,
@@ -241,25 +263,27 @@ export function useRegister<Data, Mark extends string>(options: RegisterOptions<
     seek: (ids: readonly string[]) => book.sought.setState([...ids], true),
     reset: book.reset,
     bringBack: book.bringBack,
-    isSaved: book.isSaved,
-    /** Whether the user has given any mark, be it the one that stood there. */
-    isTouched: () => Object.keys(book.own.getState()).length > 0,
+    isSaved: () => last !== undefined,
+    /** Whom the user has given a mark, be it the one that stood there. */
+    touched: () => Object.keys(book.own.getState()).filter((id) => givenTo(id) !== undefined),
     /** How many students have no mark, neither from the user nor at the server. */
-    unmarked: () => [...stored].filter(([id, mark]) => mark === null && !book.own.getState()[id]).length,
-    unsaved: () => Object.keys(book.changes(stored)).filter((id) => stored.has(id)).length,
-    left: () => Object.entries(book.left()).filter(([id, [mark]]) => stored.has(id) && mark !== markOf(id)).length,
+    unmarked: () => [...stored].filter(([id, mark]) => mark === null && givenTo(id) === undefined).length,
+    unsaved: () => count(({ mark, aside }, id) => !aside && stored.has(id) && mark !== stored.get(id)),
+    left: () => count((row, id) => isOffered(row, stored.get(id)) && row.mark !== markOf(id)),
 
     /** Notes what is on the screen, before it is sent. `saveRegister` does the rest. */
     saving() {
       const sent = book.saving(stored, sentOf);
       return {
         /**
-         * Whether somebody else has stored marks since the user's were given, as far as that is known without the latest ones. Theirs
-         * show from now on, and the user's can be brought back.
+         * Whether somebody else has stored marks since the user's were given. Theirs show from now on, and the user's can be brought
+         * back until the next save.
          */
-        isOvertaken: (latest?: Data) => sent.isOvertaken(latest && new Map(read(latest))),
+        isOvertaken: (latest: Data) => sent.isOvertaken(new Map(read(latest))),
         /** Whether an answer holds what went out, in one row or in all. */
         isStored: (now: Data, id?: string) => sent.isStored(new Map(read(now)), id),
+        /** For when nobody knows what the server has stored. */
+        unanswered: sent.unanswered,
         /** For when the server has stored what went out, all but the marks of those whom it refused. */
         saved: sent.saved,
       };
@@ -271,21 +295,21 @@ export type Register<Mark extends string> = Omit<ReturnType<typeof useRegister<u
 /** A register on its way to the server, and one that can go there. */
 export type Saved<Data> = Pick<
   ReturnType<ReturnType<typeof useRegister<Data, string>>['saving']>,
-  'isOvertaken' | 'isStored' | 'saved'
+  'isOvertaken' | 'isStored' | 'unanswered' | 'saved'
 >;
 export type Saving<Data> = { saving: () => Saved<Data> };
 
 export const useMark = <Mark extends string>({ own, stored, none }: Register<Mark>, id: string) =>
-  useStore(own, (marks) => marks[id]?.[0]) ?? stored.get(id) ?? none;
+  useStore(own, (rows) => markIn(rows, id)) ?? stored.get(id) ?? none;
 
 /** How many students have each mark; one outside the cycle is only there when somebody has it. */
 export const useCounts = <Mark extends string>({ own, stored, cycle, none }: Register<Mark>) =>
   useStore(
     own,
-    useShallow((marks) => {
+    useShallow((rows) => {
       const counts = Object.fromEntries(cycle.map((mark) => [mark, 0])) as Record<Mark, number>;
       for (const [id, mark] of stored) {
-        const current = marks[id]?.[0] ?? mark ?? none;
+        const current = markIn(rows, id) ?? mark ?? none;
         counts[current] = (counts[current] ?? 0) + 1;
       }
       return counts;
@@ -295,7 +319,7 @@ export const useCounts = <Mark extends string>({ own, stored, cycle, none }: Reg
 /** How many changes the server does not have yet, how many were left behind, who has no mark, and whether it has just been saved. */
 export const useDraft = ({ own, unsaved, left, unmarked, isSaved }: Draft) => ({
   unsaved: useStore(own, unsaved),
-  left: useStore(leftBehind, left),
+  left: useStore(own, left),
   unmarked: useStore(own, unmarked),
   isSaved: useStore(own, isSaved),
 });

@@ -5,7 +5,7 @@ import type { ResultOf } from '@/api/graphql';
 import { GET_SECTION_LIST } from '@/api/principal';
 import { CREATE_NOTICE } from '@/api/shared';
 import { open } from '@/common/testing';
-import { useMark, useRegister } from '@/data/register';
+import { books, useMark, useRegister } from '@/data/register';
 import { useSend } from '@/data/send';
 import { onDialog, said } from '@/ui/testing';
 import { useRoster } from './useRoster';
@@ -42,22 +42,24 @@ async function type(text: string) {
   await screen.findByText('"10"');
   await act(async () => grid.marks.mark('asha', text));
 }
-const save = (send: Parameters<typeof grid.roster.saveRegister>[1], look?: 'must') =>
-  act(() => grid.roster.saveRegister([grid.marks], send, look));
+const save = (send: Parameters<typeof grid.roster.saveRegister>[1]) =>
+  act(() => grid.roster.saveRegister([grid.marks], send));
 
-beforeEach(() => onDialog());
+beforeEach(() => {
+  books.clear();
+  onDialog();
+});
 
 test.each([
-  ['somebody else has saved', '30', undefined, false, /^Not saved: Somebody else/],
-  ['the server can not be asked', new Error('Broken'), undefined, true, undefined],
-  ['the server can not be asked but must be', new Error('Broken'), 'must', false, /^Not saved: Broken/],
-] as const)('when %s', async (_, now, look, goes, words) => {
+  ['somebody else has saved', '30', /^Not saved: Somebody else/],
+  ['the server can not be asked', new Error('Broken'), /^Not saved: Broken/],
+] as const)('nothing is sent when %s', async (_, now, words) => {
   await type('20');
   stored = now;
   const send = jest.fn(async () => true);
-  expect(await save(send, look as 'must')).toBe(goes);
-  expect(send).toHaveBeenCalledTimes(goes ? 1 : 0);
-  expect(said).toEqual(words ? [expect.stringMatching(words)] : []);
+  expect(await save(send)).toBe(false);
+  expect(send).not.toHaveBeenCalled();
+  expect(said).toEqual([expect.stringMatching(words)]);
 });
 
 test('what was not stored is still to be saved, and a grid that reads back shows what the server made of it', async () => {

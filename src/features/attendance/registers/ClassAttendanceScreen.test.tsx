@@ -113,7 +113,7 @@ test('a period is marked, reloaded, saved and shown as the server has it', async
   expect([rows()[0], typed(/^Topic/)]).toEqual(['Asha, Absent', 'Circles']);
   await press('Bring back');
   await press('Save Attendance');
-  await waitFor(() => expect(said.at(-1)).toBe('Saved: Attendance saved.'));
+  await waitFor(() => expect(said.at(-1)).toBe('Saved: Attendance saved.\nMathematics'));
   const students = [
     { studentId: 'Bina', status: 'late' },
     { studentId: 'Asha', status: 'absent' },

@@ -72,6 +72,9 @@ const openRegister = (marks: Stored[], server: Server = {}) =>
 const rows = () => labels(/ Rai, /).map((label) => label.replace(' Rai', ''));
 const sent = (variables: Record<string, unknown> | undefined) => JSON.parse(String(variables?.input));
 
+/** Which register was saved. */
+const ROOM = 'Class 8 - Section A, Jestha 19, 2082';
+
 beforeEach(() => {
   setNow('2025-06-02T04:00:00Z');
   useAttendanceDateStore.setState({ selectedDate: null, chosenOn: '' });
@@ -89,7 +92,7 @@ test('stored marks of every kind are read, and all that are known go out as code
   screen.getByText('1 student not marked');
   await press(/^Chet/);
   await press('Save attendance');
-  await waitFor(() => expect(said).toEqual(['Saved: Attendance saved for 5 students.']));
+  await waitFor(() => expect(said).toEqual([`Saved: Attendance saved for 5 students.\n${ROOM}`]));
   const entry = (studentId: string, status: string) => ({
     studentId,
     date: '2025-06-02',
@@ -135,7 +138,7 @@ test('an untaken day that nobody has touched is saved only after a question', as
   await press('All Present');
   expect(labels(/^All/)).toEqual([]);
   await press('Save attendance');
-  await waitFor(() => expect(said.at(-1)).toBe('Saved: Attendance saved for 3 students.'));
+  await waitFor(() => expect(said.at(-1)).toBe(`Saved: Attendance saved for 3 students.\n${ROOM}`));
   expect(sent(asked(SAVE)[0]).map((one: { status: string }) => one.status)).toEqual(['p', 'p', 'p']);
 });
 
@@ -165,7 +168,7 @@ test.each([
   [
     'one mark refused',
     outcome(3, 1, 'Left the school'),
-    ['Saved: Attendance saved for 3 students.', 'Partial save: 1 record(s) had issues.\nLeft the school'],
+    [`Saved: Attendance saved for 3 students.\n${ROOM}`, 'Partial save: 1 record(s) had issues.\nLeft the school'],
   ],
   ['all marks refused', outcome(0, 2), ['Partial save: 2 record(s) had issues.']],
   ['nothing done', outcome(0), ['Not saved: No attendance records were saved.']],

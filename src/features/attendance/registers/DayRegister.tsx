@@ -60,6 +60,7 @@ export function DayRegister({
       .filter(idOf)
       .map((student) => (data === deleted ? { ...student, attendance: null } : student));
   const students = studentsIn(roster.data);
+  const room = joinParts([className, sectionName && `Section ${sectionName}`], ' - ');
   const register = useRegister({
     owner: userDetails?.id,
     key: joinParts(['day', academicYearId, day, classId, sectionId], ' '),
@@ -82,7 +83,7 @@ export function DayRegister({
     const marks = students.map((student) => [idOf(student), DAY_CODES[register.markOf(idOf(student))]] as const);
     const unmarked = register.unmarked();
     const question = `${unmarked} ${unmarked === 1 ? 'student has' : 'students have'} no mark yet and will be saved as absent.`;
-    if (unmarked && !register.isTouched() && !(await ask('Save without marking?', question, 'Save'))) return;
+    if (unmarked && !register.touched().length && !(await ask('Save without marking?', question, 'Save'))) return;
 
     const entries = marks.map(([studentId, status]) => ({ studentId, date: day, status, academicYearId }));
     const given = entries.filter(({ status }) => status);
@@ -91,7 +92,7 @@ export function DayRegister({
       if (!answer) return false;
       // A lost answer has counted nobody.
       const outcome = Object.assign({ successCount: given.length }, answer);
-      void tellOutcome(outcome);
+      void tellOutcome(outcome, joinParts([room, nepaliDay(day)], ', '));
       // After a partial save the next list shows whose marks were stored.
       return outcome.successCount && !outcome.failedCount;
     });
@@ -114,7 +115,7 @@ export function DayRegister({
   return (
     <View style={{ flex: 1, backgroundColor: Colors.background }}>
       <DayPanel
-        title={joinParts([className, sectionName && `Section ${sectionName}`], ' - ') || 'Class Teacher Attendance'}
+        title={room || 'Class Teacher Attendance'}
         day={day}
         onDay={(next) => {
           setDay(next);
@@ -174,8 +175,9 @@ export function DayRegister({
 type Outcome = NonNullable<ResultOf<typeof CREATE_BULK_ATTENDANCE>['createBulkAttendance']>;
 type Deletion = NonNullable<ResultOf<typeof DELETE_DAY_ATTENDANCE_FOR_TEACHER>['deleteDayAttendanceForTeacher']>;
 
-async function tellOutcome({ successCount, failedCount, message, errors }: Outcome) {
-  if (successCount) await tell('Saved', `Attendance saved for ${successCount} students.`);
+/** Names the register: by now another one may stand there. */
+async function tellOutcome({ successCount, failedCount, message, errors }: Outcome, register: string) {
+  if (successCount) await tell('Saved', `Attendance saved for ${successCount} students.\n${register}`);
   else if (!failedCount) await tell('Not saved', message || 'No attendance records were saved.');
   if (!failedCount) return;
   const reason = errors?.[0]?.error;

@@ -74,8 +74,10 @@ export function DualRegister({ assignment, academicYearId, onBack }: DualRegiste
         return { studentId: idOf(entry), status, recordedAt, remarks, parentVisibleRemark: false };
       }),
     };
+    const outcome = state === 'DRAFT' ? 'Draft saved.' : `${sessionType} attendance submitted successfully.`;
     const words: Outcome = {
-      done: ['Saved', state === 'DRAFT' ? 'Draft saved.' : `${sessionType} attendance submitted successfully.`],
+      // By now another register may stand there.
+      done: ['Saved', `${outcome}\n${roomOf(assignment)} (${sessionType})`, 'always'],
       refused: ['Could not save', 'Please check your connection and retry.'],
     };
     await roster.saveRegister([register], (_, arrived) => {

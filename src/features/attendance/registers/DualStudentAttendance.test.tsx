@@ -72,7 +72,7 @@ test('a time stays as long as its status does', async () => {
   ]);
   await choose('Bina, late');
   await press('Save draft');
-  await waitFor(() => expect(said).toEqual(['Saved: Draft saved.']));
+  await waitFor(() => expect(said).toEqual(['Saved: Draft saved.\nc8 · A (IN)']));
   const rest = { remarks: null, parentVisibleRemark: false };
   expect(asked(SAVE)).toEqual([
     {
@@ -112,7 +112,7 @@ test('a departure is submitted after a question; going back drops what was chang
   ]);
   phone.no = false;
   await press('Submit');
-  await waitFor(() => expect(said.at(-1)).toBe('Saved: OUT attendance submitted successfully.'));
+  await waitFor(() => expect(said.at(-1)).toBe('Saved: OUT attendance submitted successfully.\nc8 · A (OUT)'));
   expect((asked(SAVE)[0] as Sent).input).toMatchObject({ state: 'SUBMITTED', entries: [{ status: 'EARLY_LEAVE' }] });
   await screen.findByText('2025-06-02 · SUBMITTED');
 });

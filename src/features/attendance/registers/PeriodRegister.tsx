@@ -18,6 +18,7 @@ import { AboveKeyboard } from '@/ui/AboveKeyboard';
 import { Button } from '@/ui/Button';
 import { ButtonRow } from '@/ui/ButtonRow';
 import { Column, Line } from '@/ui/Card';
+import { tell } from '@/ui/dialogs';
 import { Field } from '@/ui/Field';
 import { Figures } from '@/ui/Figures';
 import { FootBar } from '@/ui/FootBar';
@@ -75,7 +76,6 @@ export function PeriodRegister({ day, period }: PeriodRegisterProps) {
   const rows = sortStudents(students, order, namedIn);
   const list = useRowsInSight(marks, rows, idOf);
   const [send] = useSend(SUBMIT_CLASS_PERIOD_ATTENDANCE, {
-    done: ['Saved'],
     refused: ['Unable to save'],
     failed: ['Error', 'Failed to save attendance.'],
   });
@@ -87,7 +87,13 @@ export function PeriodRegister({ day, period }: PeriodRegisterProps) {
       remarks: texts.markOf('remarks'),
       students: students.map((student) => ({ studentId: idOf(student), status: marks.markOf(idOf(student)) })),
     };
-    return roster.saveRegister([marks, texts], (_, arrived) => send({ input: register }, { arrived }));
+    return roster.saveRegister([marks, texts], async (_, arrived) => {
+      const answer = await send({ input: register }, { arrived });
+      // By now another register may stand there.
+      if (answer)
+        void tell('Saved', joinParts([answer.message, joinParts([period.subjectName, classLine(period)], ', ')], '\n'));
+      return answer;
+    });
   }
 
   return (

@@ -125,18 +125,23 @@ test('who was refused is named with the reason', async () => {
   await waitFor(() => expect(said.at(-1)).toBe('Error: Asha: On leave.\nBina: On leave.'));
 });
 
-test('a save of which nothing arrives is told as one, and takes along no marks that may be old', async () => {
+test('a save of which nothing arrives is told as one', async () => {
   let open = true;
-  const closed = (operation: string) => (variables: object) =>
-    open ? school[operation]?.(variables as Record<string, unknown>) : new Error('Closed');
-  const { sent } = await openStaff(['p', null], { [ROSTER]: closed(ROSTER), [SAVE]: closed(SAVE) });
+  const { sent } = await openStaff(['p', null], {
+    [ROSTER]: (variables: Record<string, unknown>) => (open ? school[ROSTER]?.(variables) : new Error('Closed')),
+    [SAVE]() {
+      open = false;
+      return new Error('Closed');
+    },
+  });
   await waitFor(() => expect(rows()).toHaveLength(2));
   await press(/^Bina/);
-  open = false;
   await press('Save attendance');
   await waitFor(() => expect(said).toEqual([`Not confirmed: ${NO_ANSWER}`]));
-  expect(sent()).toEqual(['s1 2025-06-02 p']);
   expect(rows()).toEqual(['Asha, Present', 'Bina, Present']);
+  await press('Save attendance');
+  await waitFor(() => expect(said.at(-1)).toBe('Not saved: Closed'));
+  expect(sent()).toHaveLength(2);
 });
 
 test('who was stored although the answer got lost counts as saved, and whoever was not is told', async () => {

@@ -112,20 +112,17 @@ function MarkingScreen<Data, Entry extends OperationVariables>(props: MarkingScr
     const question = `${unmarked} ${one}(s) are not marked. Save anyway?`;
     if (unmarked && !(await ask('Incomplete Attendance', question, 'Save Anyway'))) return;
 
-    const own = register.own.getState();
     await roster.saveRegister([register], async (latest, arrived) => {
-      // Without a look at the server only the user's own marks go out: the others may be old.
-      const sent = latest ? marked : marked.filter(({ id }) => id in own);
-      const stored = new Map((latest ? peopleIn(latest) : people).map(({ id, status }) => [id, status ?? '']));
+      const stored = new Map(peopleIn(latest).map(({ id, status }) => [id, status ?? '']));
       const answers = await sendAll(
-        sent.map(({ id, mark }) => entry(id, day, mark === 'other' ? (stored.get(id) ?? '') : words[mark])),
-        (at) => arrived(sent[at]?.id),
+        marked.map(({ id, mark }) => entry(id, day, mark === 'other' ? (stored.get(id) ?? '') : words[mark])),
+        (at) => arrived(marked[at]?.id),
       );
       if (answers.some((one) => one.over)) return false;
       const unsure = answers.some((one) => one.unsure);
-      const lost = new Set(sent.filter((_, at) => !answers[at]?.done).map(({ id }) => id));
-      const count = sent.length - lost.size;
-      const reasons = sent.flatMap(({ id }, at) => {
+      const lost = new Set(marked.filter((_, at) => !answers[at]?.done).map(({ id }) => id));
+      const count = marked.length - lost.size;
+      const reasons = marked.flatMap(({ id }, at) => {
         const reason = answers[at]?.reason;
         return reason ? [`${people.find((person) => person.id === id)?.name || noun}: ${reason}`] : [];
       });

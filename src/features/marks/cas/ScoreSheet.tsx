@@ -141,15 +141,11 @@ export function ScoreSheet({
     if (!entries.some(([, entry]) => isEvaluated(entry))) return tell('Error', 'Please evaluate at least one student');
     const evaluations = entries.map(([studentId, entry]) => evaluationOf(studentId, entry));
     const { saved } = texts.saving();
-    const isStored = await scores.saveRegister(
-      [register],
-      async (_, arrived) => {
-        const isThere = async () => (await arrived()) && (await latestMaterials()) === learningMaterials;
-        const input = { elaborationId, learningMaterials, ...year, evaluations };
-        return (await areMaterialsFree(learningMaterials)) && (await send({ input }, { arrived: isThere }));
-      },
-      'must',
-    );
+    const isStored = await scores.saveRegister([register], async (_, arrived) => {
+      const isThere = async () => (await arrived()) && (await latestMaterials()) === learningMaterials;
+      const input = { elaborationId, learningMaterials, ...year, evaluations };
+      return (await areMaterialsFree(learningMaterials)) && (await send({ input }, { arrived: isThere }));
+    });
     if (isStored) saved();
     // What was typed meanwhile is still to be saved, and by now another elaboration may stand there.
     if (isStored && isHere.current && !unsaved()) close();

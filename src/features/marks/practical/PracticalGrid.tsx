@@ -104,16 +104,12 @@ export function PracticalGrid({
       }),
     );
     if (!marks.length) return tell('Warning', 'No marks to save');
-    await roster.saveRegister(
-      [register],
-      async (_, arrived) => {
-        if (!(await send({ input: { marks } }, { refresh: 'none', arrived }))) return false;
-        onEditing(false);
-        await roster.refetch().catch(() => {});
-        return true;
-      },
-      'must',
-    );
+    await roster.saveRegister([register], async (_, arrived) => {
+      if (!(await send({ input: { marks } }, { refresh: 'none', arrived }))) return false;
+      onEditing(false);
+      await roster.refetch().catch(() => {});
+      return true;
+    });
   }
 
   const failure = failureOf(found, details, roster);

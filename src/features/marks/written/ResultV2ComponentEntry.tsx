@@ -111,17 +111,13 @@ export function ResultV2ComponentEntry({
       refused: ['Error', 'Failed to save marks'],
       as: 'toast',
     };
-    await roster.saveRegister(
-      [register],
-      async (latest, arrived) => {
-        if (!latest?.resultV2Marks) return tell('Not saved', explain(undefined));
-        // The other components go back as they were read just now.
-        const now = marksIn(latest);
-        const entries = typed.map((own) => ({ ...now(own.studentId), ...own }));
-        return send({ input: { ...room, entries } }, { words, arrived });
-      },
-      'must',
-    );
+    await roster.saveRegister([register], async (latest, arrived) => {
+      if (!latest?.resultV2Marks) return tell('Not saved', explain(undefined));
+      // The other components go back as they were read just now.
+      const now = marksIn(latest);
+      const entries = typed.map((own) => ({ ...now(own.studentId), ...own }));
+      return send({ input: { ...room, entries } }, { words, arrived });
+    });
   }
 
   const failure = failureOf(setup, setting, roster);

@@ -72,7 +72,7 @@ export function WrittenMarks({ input, roster, students, head, editable, savable,
 
   /** Typed texts become the numbers as which they are sent: an empty one reads 0 then. */
   function settle() {
-    for (const id of Object.keys(register.own.getState())) register.mark(id, register.sentOf(id) ?? '');
+    for (const id of register.touched()) register.mark(id, register.sentOf(id) ?? '');
   }
   const leave = useEffectEvent(settle);
   useEffect(() => {
@@ -95,7 +95,7 @@ export function WrittenMarks({ input, roster, students, head, editable, savable,
       register.seek(texts.filter((one) => obstacle([one], full)).map(({ studentId }) => studentId));
       return tell(problem);
     }
-    const typed = Object.keys(register.own.getState());
+    const typed = register.touched();
     const unmarked = results.filter(
       (row) => !isMarked(row) && !typed.some((id) => id.endsWith(` ${row.studentId}`)),
     ).length;
@@ -104,7 +104,7 @@ export function WrittenMarks({ input, roster, students, head, editable, savable,
     const rows = buildResultSubmissionRows(texts, subjectId, full);
     const isStored = (data: Data | undefined) => areSubmittedResultsPersisted(rows, data?.findResult?.results);
 
-    async function sendRows(_: Data | undefined, arrived: () => Promise<Data | undefined>) {
+    async function sendRows(_: Data, arrived: () => Promise<Data | undefined>) {
       // No mark at all reads 0, too.
       const isThere = async () => (await arrived())?.findResult?.results?.every(isMarked);
       const answer = await send(
@@ -122,7 +122,7 @@ export function WrittenMarks({ input, roster, students, head, editable, savable,
       toast('success', 'Success', answer.message || 'Results saved successfully!');
       return true;
     }
-    await roster.saveRegister([register], sendRows, 'must');
+    await roster.saveRegister([register], sendRows);
   }
 
   if (!shown) return null;
