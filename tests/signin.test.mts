@@ -44,11 +44,15 @@ journey('whoever belongs to two schools chooses one', async (page) => {
   await page.getByText('Himal Public School').first().waitFor();
 });
 
-journey('a saved account signs in with one tap, until it is removed', async (page) => {
+journey('a saved account asks for its password, which no browser keeps, until it is removed', async (page) => {
   await signIn(page, 'parent');
   await page.getByText('Parent Dashboard').waitFor();
   await signOut(page);
+  const { password = '' } = accounts.find((one) => one.login === 'parent') ?? {};
+  assert.ok(!(await page.evaluate(() => JSON.stringify({ ...sessionStorage, ...localStorage }))).includes(password));
   await press(page, `Sign in as ${nameOf('parent')}, Parent`);
+  await page.keyboard.type(password);
+  await page.keyboard.press('Enter');
   await page.getByText('Parent Dashboard').waitFor();
 
   await signOut(page);

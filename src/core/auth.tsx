@@ -4,6 +4,7 @@ import { createContext, type ReactNode, useContext, useEffect } from 'react';
 import { create } from 'zustand';
 import type { VariablesOf } from '@/api/graphql';
 import { DataPerson } from '@/data/ask';
+import { inBrowser } from '@/platform/kind';
 import { pause } from '@/platform/turns';
 import { toast } from '@/ui/toast';
 import { cache, client, forceClearClientCache, purgePersistedCache } from './client';
@@ -228,7 +229,7 @@ async function loginWithCredentials(credentials: Credentials, remember = true): 
         email: credentials.email ?? undefined,
         uniqueId: credentials.uniqueId ?? undefined,
         name: user.name ?? undefined,
-        password: credentials.password,
+        password: inBrowser ? '' : credentials.password,
         lastLogin: new Date().toISOString(),
         source: normalizeRoleValue(user.role),
         authId: user.id,

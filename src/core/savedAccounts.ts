@@ -1,12 +1,13 @@
 import { secure, stored } from './storage';
 
-/** An account used on this phone before. Only the secure store and the login screen's list hold its password. */
+/** An account used here before. Only the secure store and the login screen's list hold its password. */
 export type SavedCredential = {
   schoolId?: string;
   schoolName?: string;
   email?: string;
   uniqueId?: string;
   name?: string;
+  /** Empty in a browser, which has no secure store. */
   password: string;
   lastLogin: string;
   source: string;

@@ -339,20 +339,34 @@ test('only the finger turns the finger off', async () => {
   }
 });
 
-test('a damaged saved account says that it no longer works, and can be removed', async () => {
+test('a saved account whose password has changed can be removed', async () => {
+  login.mockResolvedValue(null);
+  await open({ accounts: [RAM] });
+  await press('Sign in as Ram, Teacher');
+  expect(screen.getByText('Credentials may have changed.')).toBeTruthy();
+  await press('Remove Account');
+  expect(removeSavedCredential.mock.calls).toEqual([['ram']]);
+});
+
+test('a saved account without its password asks for that, and a damaged one for all that it has lost', async () => {
   const stored = [
     {},
     null,
     { uniqueId: 'hari', name: {} },
     { uniqueId: 'ram' },
-    { ...RAM, uniqueId: 'sita', name: 'Sita' },
+    { ...RAM, uniqueId: 'sita', name: 'Sita', password: '' },
   ];
   await secureStore.setItemAsync('savedCredentials', JSON.stringify(stored));
   await open({ accounts: await loadSavedCredentials() });
   expect(screen.getAllByRole('button', { name: /^Sign in as/ })).toHaveLength(2);
   await press('Sign in as User, Student');
-  expect(screen.getByText('Credentials may have changed.')).toBeTruthy();
-  await press('Remove Account');
-  expect(removeSavedCredential.mock.calls).toEqual([['ram']]);
+  expect(screen.getByDisplayValue('ram')).toBeTruthy();
+  await press('Switch to saved accounts');
+  await press('Sign in as Sita, Teacher');
   expect(login).not.toHaveBeenCalled();
+  await type('Password', 'typed');
+  await press('Sign In');
+  expect(login.mock.calls).toEqual([
+    [expect.objectContaining({ uniqueId: 'sita', source: 'Teacher', password: 'typed' }), true],
+  ]);
 });

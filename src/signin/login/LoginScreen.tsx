@@ -2,7 +2,7 @@ import { StatusBar } from 'expo-status-bar';
 import { useState } from 'react';
 import { View } from 'react-native';
 import { useAuth } from '@/core/auth';
-import { accountKey } from '@/core/savedAccounts';
+import { accountKey, type SavedCredential } from '@/core/savedAccounts';
 import { usePageTitle } from '@/platform/usePageTitle';
 import { SchoolLogo } from '../SchoolLogo';
 import { GROUND } from './palette';
@@ -53,6 +53,12 @@ export function LoginScreen() {
         onLeave={signIn.cancelSchoolSelection}
       />
     );
+  /** Without all that it takes, the form asks for the rest. */
+  function choose(account: SavedCredential) {
+    if (account.password && account.source) return signIn.handleAccountPress(account);
+    form.askPassword(account);
+    showAccounts(false);
+  }
   if (accountsShown)
     return (
       <SavedAccounts
@@ -60,7 +66,7 @@ export function LoginScreen() {
         school={school}
         biometrics={biometrics}
         busy={signIn.busy}
-        onChoose={signIn.handleAccountPress}
+        onChoose={choose}
         onRemove={(account) => removeSavedCredential(accountKey(account))}
         onLeave={() => showAccounts(false)}
       />

@@ -181,6 +181,7 @@ export function SignInForm({ form, school, busy, onSubmit, onShowAccounts }: Sig
                 onChangeText={(text) => form.type({ password: text })}
                 editable={enabled}
                 secureTextEntry={!visible}
+                autoFocus={typed.passwordIsNext}
                 autoCapitalize="none"
                 autoComplete="current-password"
                 returnKeyType="go"

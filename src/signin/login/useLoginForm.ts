@@ -1,9 +1,10 @@
 import { useState } from 'react';
 import { Animated } from 'react-native';
+import type { SavedCredential } from '@/core/savedAccounts';
 import { move } from '../motion';
-import { type RoleDefinition, STUDENT } from './roles';
+import { getRoleDefinition, type RoleDefinition, STUDENT } from './roles';
 
-const EMPTY = { loginId: '', email: '', password: '' };
+const EMPTY = { loginId: '', email: '', password: '', passwordIsNext: false };
 
 /** What stands in the form. It outlives the views that take the form's place for a while. */
 export function useLoginForm(roles: RoleDefinition[]) {
@@ -19,6 +20,12 @@ export function useLoginForm(roles: RoleDefinition[]) {
     setRole(next);
     type(EMPTY);
     setError('');
+  }
+  /** An account that was chosen lacks only its password. */
+  function askPassword({ source, email, uniqueId }: SavedCredential) {
+    // As in what is sent to sign in, only administrators have an e-mail address here.
+    select(getRoleDefinition(email ? 'Admin' : source));
+    type({ email: email ?? '', loginId: uniqueId ?? '', passwordIsNext: true });
   }
   const first = roles[0];
   if (first && !roles.includes(role)) select(first);
@@ -37,6 +44,7 @@ export function useLoginForm(roles: RoleDefinition[]) {
     error,
     offset,
     select,
+    askPassword,
     type,
     showError,
     clearError: () => setError(''),

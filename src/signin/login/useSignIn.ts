@@ -151,7 +151,6 @@ export function useSignIn(school: LoginSchool, biometrics: Biometrics, form: Log
    * can't be read, nobody is signed in.
    */
   async function handleAccountPress(account: SavedCredential) {
-    if (!account.password || !account.source) return offerRemoval(account);
     return Promise.all([isBiometricSupported(), getBiometricEnabled(accountKey(account))]).then(
       ([supported, guarded]) => (guarded ? handleBiometricLogin(account, supported) : handleSavedLogin(account)),
       tellFailure('Login failed'),
