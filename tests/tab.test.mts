@@ -58,6 +58,66 @@ journey('a page that is reloaded at once, again and again, stays signed in', asy
   await page.getByText('Parent Dashboard').waitFor();
 });
 
+journey('a tab that a browser brings back later is signed out, and holds nothing of the person', async (page) => {
+  /** What starts from now on does so that many minutes later. */
+  const later = (minutes: number) =>
+    page.addInitScript((time) => {
+      const now = Date.now;
+      Date.now = () => now() + time;
+    }, minutes * 60_000);
+  await signIn(page, 'principal');
+  await page.getByRole('button', { name: /^Students/ }).click();
+  await page.getByRole('button', { name: /^Aarav Adhikari/ }).click();
+  await page.waitForURL(/studentList\/./);
+  await later(3);
+  await page.reload();
+  await page.getByText('Aarav Adhikari').first().waitFor();
+
+  await later(6);
+  await page.reload();
+  await page.getByRole('button', { name: 'Sign In', exact: true }).waitFor();
+  const kept = await page.evaluate(() => JSON.stringify(sessionStorage));
+  assert.doesNotMatch(kept, /Aarav|principal|Token|documentKey/i);
+});
+
+// Browsers that are driven keep no left pages, so this tells the page that it was one.
+journey('a page that comes back as it was left goes on for its own sign-in alone', async (page) => {
+  const comeBack = (meanwhile: string) =>
+    page.evaluate((token) => {
+      dispatchEvent(new PageTransitionEvent('pagehide', { persisted: true }));
+      if (token) sessionStorage.setItem('accessToken', token);
+      dispatchEvent(new PageTransitionEvent('pageshow', { persisted: true }));
+      return document.documentElement.checkVisibility();
+    }, meanwhile);
+  await signIn(page, 'teacher');
+  await page.getByText('Teacher Dashboard').waitFor();
+  assert.ok(await comeBack(''));
+  const start = page.waitForEvent('load');
+  assert.ok(!(await comeBack('of another sign-in')));
+  await start;
+});
+
+journey('an open page renews its token long before a reload has to, also for a duplicated tab', async (page) => {
+  await page.clock.install();
+  await signIn(page, 'teacher');
+  await page.getByText('Teacher Dashboard').waitFor();
+  const opened = page.context().waitForEvent('page');
+  await page.evaluate(() => void open('/'));
+  const twin = await opened;
+  await twin.getByText('Teacher Dashboard').waitFor();
+  const tokens = (one: Page) => one.evaluate(() => [sessionStorage.refreshToken, sessionStorage.accessToken].join());
+  const first = await tokens(page);
+  assert.equal(await tokens(twin), first);
+
+  await page.clock.fastForward('11:00');
+  while ((await tokens(page)) === first || (await tokens(twin)) !== (await tokens(page)))
+    await page.waitForTimeout(100);
+  for (const one of [page, twin]) {
+    await one.reload();
+    await one.getByText('Teacher Dashboard').waitFor();
+  }
+});
+
 journey('a draft waits for its writer, and nobody else at that computer can read it', async (page) => {
   const openComposer = async () => {
     await page.getByText('Feed', { exact: true }).last().click();

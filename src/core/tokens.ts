@@ -1,6 +1,6 @@
 import { ApolloClient, HttpLink, InMemoryCache } from '@apollo/client';
 import { CombinedGraphQLErrors } from '@apollo/client/errors';
-import { keepAccessToken, keptAccessToken } from '@/platform/accessToken';
+import { hearTabs, inOneTab, keepAccessToken, keptAccessToken, renewAhead, tellTabs } from '@/platform/accessToken';
 import { makeQueue, within } from '@/platform/turns';
 import { GRAPHQL_URL } from './config';
 import { fetchWithin } from './connection';
@@ -24,6 +24,8 @@ export type UserRecord = {
 };
 
 const LEAD = 120_000;
+/** Where an open page renews its token by itself. */
+const AHEAD = 300_000;
 const REFRESH_PATIENCE = 6_000 + 60_000;
 const START_PATIENCE = 15_000;
 /** After this the connection is dead, and the next refresh may try again. */
@@ -87,9 +89,9 @@ function decode(token: string): { exp?: number } | null {
 
 const endsBefore = (claims: { exp?: number }, moment: number) => claims.exp !== undefined && claims.exp * 1000 < moment;
 
-export function isTokenExpiredOrExpiringSoon(token: string | null | undefined) {
+export function isTokenExpiredOrExpiringSoon(token: string | null | undefined, lead = LEAD) {
   const claims = token ? decode(token) : null;
-  return !claims || endsBefore(claims, Date.now() + LEAD);
+  return !claims || endsBefore(claims, Date.now() + lead);
 }
 
 // At most one request for new tokens is on its way for a sign-in, however long it takes: its refresh token is spent on use.
@@ -107,6 +109,12 @@ const bareClient = () =>
     },
   });
 
+async function take(access: string, refresh: string | null | undefined) {
+  setAccessToken(access);
+  if (refresh)
+    await saveRefreshToken(refresh).catch((error) => console.warn('Could not store the refresh token:', error));
+}
+
 async function requestTokens(number: number) {
   // What is stored may still be somebody else's, about to be removed.
   const refreshToken = await inTurn(getRefreshToken);
@@ -114,7 +122,14 @@ async function requestTokens(number: number) {
   const claims = decode(refreshToken);
   if (!claims) throw new Error('Invalid refresh token');
   if (endsBefore(claims, Date.now())) throw new Error('Refresh token expired');
+  return inOneTab(refreshToken, () => spend(refreshToken, number));
+}
+
+async function spend(refreshToken: string, number: number) {
   if (!stands(number)) throw ended();
+  const known = getAccessToken();
+  // Another tab was first, and has told what it got.
+  if (known && (await getRefreshToken()) !== refreshToken) return known;
 
   const { data, error } = await bareClient().mutate({
     mutation: REFRESH_TOKENS,
@@ -128,12 +143,8 @@ async function requestTokens(number: number) {
   if (!access_token) throw new Error('Invalid token response');
 
   // An answer counts only for the sign-in that asked, and later than everyone stopped waiting it still counts for that one.
-  await inTurn(async () => {
-    if (!stands(number)) return;
-    setAccessToken(access_token);
-    if (refresh_token)
-      await saveRefreshToken(refresh_token).catch((error) => console.warn('Could not store the refresh token:', error));
-  });
+  await inTurn(async () => (stands(number) ? take(access_token, refresh_token) : undefined));
+  tellTabs({ spent: refreshToken, access: access_token, refresh: refresh_token });
   if (!stands(number)) throw ended();
   return access_token;
 }
@@ -169,6 +180,16 @@ export async function refreshAccessToken(): Promise<string | null> {
   const { answer, over } = open?.number === number ? open : beginRefresh(number);
   return within(Promise.race([answer, over]), REFRESH_PATIENCE, 'Refresh request still pending');
 }
+
+renewAhead(async () => {
+  const token = getAccessToken();
+  // Whoever has just registered has no refresh token.
+  if (token && isTokenExpiredOrExpiringSoon(token, AHEAD) && (await getRefreshToken()))
+    refreshAccessToken().catch((error) => console.warn('Could not renew the token ahead of its end:', error));
+});
+hearTabs(({ spent, access, refresh }) =>
+  inTurn(async () => ((await getRefreshToken()) === spent ? take(access, refresh) : undefined)),
+);
 
 /** For requests beside GraphQL: refreshes a missing token too. */
 export async function getValidAccessToken(force = false): Promise<string | null> {

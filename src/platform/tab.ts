@@ -1,0 +1,1 @@
+// Only a browser keeps pages and tabs for whoever comes next.
