@@ -119,8 +119,8 @@ export function useSendOnce<Data, Vars extends OperationVariables>(
     const arrived = isSame
       ? 'The same before has arrived.'
       : 'One like it has arrived before, perhaps with other values.';
-    const about = [what?.(variables), momentOf(at)].filter(Boolean).join(', ');
-    return ask(`${verb} again?`, `${isThere ? arrived : (maybe ?? MAYBE)}\n${about}`, `${verb} Again`);
+    const lines = [isThere ? arrived : (maybe ?? MAYBE), what?.(variables), `Sent on ${momentOf(at)}.`];
+    return ask(`${verb} again?`, lines.filter(Boolean).join('\n'), `${verb} Again`);
   }
 
   async function once(variables: Vars, thing: string, values: string): Promise<Root | null> {
