@@ -234,5 +234,7 @@ test('what is made of things that it changes goes out over nothing else, and is 
   owed = ['rent 100'];
   yes = false;
   expect([await press('200'), sent]).toEqual([false, 2]);
-  expect(said.at(-1)).toMatch(/^Pay again\?: The same was sent before, and may have been saved\.\nAsha, 200\nSent on \d+ \w+/);
+  expect(said.at(-1)).toMatch(
+    /^Pay again\?: The same was sent before, and may have been saved\.\nAsha, 200\nSent on \d+ \w+/,
+  );
 });

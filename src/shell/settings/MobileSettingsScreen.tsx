@@ -9,6 +9,7 @@ import { roleKey } from '@/core/roles';
 import { useTexts } from '@/core/translations';
 import { Load } from '@/data/ask';
 import { useSend } from '@/data/send';
+import { useServer } from '@/data/server';
 import { Palette, palettes } from '@/ui/palette';
 import { type RowData, Rows } from '@/ui/rows';
 import { Section } from '@/ui/Section';
@@ -62,14 +63,22 @@ const ProxyClasses = () => (
 
 function ProxySwitch({ on }: { on: boolean }) {
   const client = useApolloClient();
+  const server = useServer();
   const [send, sending] = useSend(UPDATE_PROXY_CLASS_SETTING);
   const [wish, setWish] = useState<boolean>();
 
   async function handleToggleRequireApproval(requireApproval: boolean) {
     setWish(requireApproval);
-    const answer = await send({ input: { requireApproval } }, { refresh: 'none' });
-    if (typeof answer?.requireApproval === 'boolean')
-      client.writeQuery({ query: GET_PROXY_CLASS_SETTING, data: { getProxyClassSetting: answer } });
+    const arrived = async () =>
+      (await server(GET_PROXY_CLASS_SETTING, {})).getProxyClassSetting?.requireApproval === requireApproval;
+    const answer: { requireApproval?: boolean | null } | null = await send(
+      { input: { requireApproval } },
+      { refresh: 'none', arrived },
+    );
+    // One that was lost has said nothing of it.
+    const now = { updatedAt: null, requireApproval, ...answer };
+    if (answer && typeof now.requireApproval === 'boolean')
+      client.writeQuery({ query: GET_PROXY_CLASS_SETTING, data: { getProxyClassSetting: now } });
     setWish(undefined);
   }
   return (

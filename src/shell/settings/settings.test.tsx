@@ -1,5 +1,5 @@
 import AsyncStorage from '@react-native-async-storage/async-storage';
-import { act, fireEvent, screen } from '@testing-library/react-native';
+import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
 import { Redirect, router, useLocalSearchParams } from 'expo-router';
 import { NavigationContext } from 'expo-router/build/react-navigation/core/NavigationContext';
 import { open as openScreen } from '@/common/testing';
@@ -155,12 +155,15 @@ test.each([
   ['neither', { updateProxyClassSetting: setting(null) }, true, true],
   ['nothing', { updateProxyClassSetting: null }, false, false],
   ['no connection', new TypeError('offline'), true, true],
-])('the switch for proxies follows the answer: %s', async (_, answer, before, after) => {
+  ['a lost answer to what the school has taken', new TypeError('offline'), true, false],
+])('the switch for proxies follows the school: %s', async (_, answer, before, after) => {
   let reply = () => {};
+  let held = before;
   await open(<routes.AdminSettingsRoute />, {
-    GetProxyClassSetting: () => ({ getProxyClassSetting: setting(before) }),
+    GetProxyClassSetting: () => ({ getProxyClassSetting: setting(held) }),
     UpdateProxyClassSetting: () =>
       new Promise((done) => {
+        held = after;
         reply = () => done(answer);
       }),
   });
@@ -169,7 +172,7 @@ test.each([
   await fireEvent(toggle(), 'valueChange', !before);
   expect(toggle().props.on).toBe(!before);
   await act(async () => reply());
-  await act(async () => {});
+  await waitFor(() => expect(toggle()).toBeEnabled());
   expect(toggle().props.on).toBe(after);
   expect(said).toEqual([]);
 });
