@@ -1,5 +1,4 @@
 import { act, renderHook } from '@testing-library/react-native';
-import { useEffect, useEffectEvent } from 'react';
 import { AppState } from 'react-native';
 import { nextSignIn } from '@/core/signIn';
 import { useForm } from './form';
@@ -168,18 +167,17 @@ test.each<[string, string, (form: Form) => Promise<unknown>]>([
   await next.leave();
 });
 
-test('a text that stays outlives its form, also what was typed before the phone had found it', async () => {
+test('a text that stays outlives its form, also where another one is begun before its person is known', async () => {
   const first = await open('comment', true);
   await first.type('Well');
   await first.leave();
   await restart();
-  const next = await renderHook(() => {
-    const held = useForm('comment', () => ({ title: '' }), { stays: true });
-    const type = useEffectEvent(() => held.change({ title: 'No' }));
-    // Before the phone's store has answered.
-    useEffect(() => type(), []);
-    return held;
-  });
+  const person = mockPerson;
+  mockPerson = '';
+  const next = await renderHook(() => useForm('comment', () => ({ title: '' }), { stays: true }));
+  await act(async () => next.result.current.change({ title: 'No' }));
+  mockPerson = person;
+  await next.rerender(undefined);
   await settled();
   expect(next.result.current.form.title).toBe('No');
   await act(async () => next.result.current.clear());

@@ -32,8 +32,9 @@ const inTurn = (work: () => unknown) =>
   void queue(work).catch((error) => console.warn('Could not keep what was typed:', error));
 
 /** What was typed today stands there again after a restart. */
-async function read(place: string, signIn: number) {
+async function read(person: string, signIn: number) {
   if (useDesk.getState().place) return;
+  const place = `forms ${person}`;
   const kept = parseStoredValue<{ day: string; forms: Forms }>(await drafts.get(place));
   const before = kept?.day === kathmanduTodayKey() ? kept.forms : {};
   if (!stands(signIn)) return;
@@ -72,7 +73,7 @@ export function useForm<Form extends object>(
   empty: (sent?: Form) => Form,
   { stays = false, isFor = () => true }: Options<Form> = {},
 ) {
-  const place = `forms ${useAuth().userDetails?.id}`;
+  const person = useAuth().userDetails?.id;
   const [signIn] = useState(signInNumber);
   // What has a symbol for its name is not written down.
   const [id] = useState<PropertyKey>(() => name ?? Symbol());
@@ -98,7 +99,10 @@ export function useForm<Form extends object>(
     // The system closing the app and a sign-in that ran out are no decision to drop anything.
     if (endsHere.current && !stays && AppState.currentState !== 'background' && stands(signIn)) drop();
   });
-  useEffect(() => inTurn(() => read(place, signIn)), [place, signIn]);
+  // In a page that is loaded anew its person comes a moment later.
+  useEffect(() => {
+    if (person) inTurn(() => read(person, signIn));
+  }, [person, signIn]);
   useEffect(() => () => leave(), []);
 
   function change(changes: Partial<Form> | ((latest: Form) => Partial<Form>)) {
