@@ -4,18 +4,15 @@ import type { Server } from '@/data/server';
 import { GET_TASKS } from './documents';
 import type { Task } from './tasks';
 
-type Desk = Record<string, unknown>;
-/**
- * What the cards hold. The list gives a card to another task as it scrolls, and what was typed must not go along. Nor does it end with
- * the screen: what could not be sent stands there again.
- */
-const useDesk = createPersonal<Desk>(() => ({}));
+type Cards = Record<string, unknown>;
+/** What the cards hold. The list gives a card to another task as it scrolls, and this must not go along. */
+const useCards = createPersonal<Cards>(() => ({}));
 
 /** Like `useState`, but held under a name that says whose it is. The last of the three reads it at any time. */
 export function useTaskState<Value>(name: string, first: Value) {
-  const read = (state: Desk) => (name in state ? state[name] : first) as Value;
-  const set = (change: (latest: Value) => Value) => useDesk.setState((state) => ({ [name]: change(read(state)) }));
-  return [useDesk(read), set, () => read(useDesk.getState())] as const;
+  const read = (state: Cards) => (name in state ? state[name] : first) as Value;
+  const set = (change: (latest: Value) => Value) => useCards.setState((state) => ({ [name]: change(read(state)) }));
+  return [useCards(read), set, () => read(useCards.getState())] as const;
 }
 
 export const PAGE = 50;
