@@ -134,11 +134,11 @@ export function useSendOnce<Data, Vars extends OperationVariables>(
     const earlier = await place.get();
     let before: Unanswered['before'] | undefined;
     if (earlier) {
-      const there = await seek(variables, earlier);
-      if (typeof there === 'object') return report<Root>({ error: there, done: false, signIn }, unsure);
       const isSame = values === earlier.values;
       const isHere = own.has(earlier.at) && own.get(earlier.at) === opening;
       const isOwn = isSame && isHere && Date.now() - earlier.at < SOON;
+      const there = await seek(variables, earlier);
+      if (typeof there === 'object') return report<Root>({ error: there, done: false, signIn }, isOwn ? unsure : words);
       if (there && isOwn && isSeen(earlier.before)) return arrived();
       if (there === false) before = earlier.before;
       else if (!(await askAgain(there, isSame, variables, earlier))) return null;

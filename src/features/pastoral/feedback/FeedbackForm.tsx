@@ -61,9 +61,11 @@ export function FeedbackForm({ categories, open, onClose, color }: FeedbackFormP
   const categoryId = items.some(({ value }) => value === form.categoryId) ? form.categoryId : '';
   const { description } = form;
   const [faults, setFaults] = useState<Faults>({});
-  const [submit, sending] = useSendOnce(SUBMIT_FEEDBACK, WORDS, ONCE);
+  const [opening, beginAnew] = useState({});
+  const [submit, sending] = useSendOnce(SUBMIT_FEEDBACK, WORDS, { ...ONCE, opening });
   function discard() {
     clear();
+    beginAnew({});
     setFaults({});
     onClose();
   }
