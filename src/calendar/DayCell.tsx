@@ -22,7 +22,8 @@ export function DayCell({ day, muted, today, events, primary, onAdd, onEvent }: 
     <View
       style={{
         flexGrow: 1,
-        minHeight: 84,
+        // Room for all that a day can show: events come late, and a month that grew would move its days.
+        minHeight: 104,
         margin: 1,
         padding: 2,
         gap: 2,
@@ -68,8 +69,9 @@ export function DayCell({ day, muted, today, events, primary, onAdd, onEvent }: 
           onPress={() => onEvent(event)}
           hitSlop={{ left: 2, right: 2 }}
           style={{
+            minHeight: 24,
+            justifyContent: 'center',
             paddingHorizontal: 2,
-            paddingVertical: 5,
             borderLeftWidth: 3,
             borderLeftColor: event.eventTypeColorCode || primary,
             backgroundColor: tint(event.eventTypeColorCode || primary, '18'),

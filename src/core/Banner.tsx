@@ -11,30 +11,30 @@ import { useActiveYears } from './years';
 const TOP = (StatusBar.currentHeight ?? 24) + 6;
 const HEIGHT = 24;
 
-/** What everybody has to know, whatever they look at. */
-function useLines() {
-  const { isOnline } = useNetworkStatus();
+/** Whoever has chosen another year has to know, whatever they look at. */
+function useYearLines() {
   const { otherAcademicYear, otherFiscalYear } = useActiveYears();
   const academic = otherAcademicYear?.academicYear;
   const fiscal = otherFiscalYear?.fiscalYear;
   return [
-    ...(isOnline ? [] : [{ Icon: WifiOff, text: 'Offline — showing saved data' }]),
     ...(academic ? [{ Icon: CalendarClock, text: `Academic year ${academic} — not the current one` }] : []),
     ...(fiscal ? [{ Icon: CalendarClock, text: `Fiscal year ${fiscal} — not the current one` }] : []),
   ];
 }
 
-/** Screens keep clear of the banner as they do of the status bar. */
+/** Screens keep clear of the years as they do of the status bar. A connection comes and goes, and moves nothing. */
 export function BelowBanner({ children }: { children: ReactNode }) {
   const insets = useSafeAreaInsets();
-  const { length } = useLines();
+  const { length } = useYearLines();
   const top = length ? Math.max(insets.top, TOP + length * HEIGHT) : insets.top;
   return <SafeAreaInsetsContext value={{ ...insets, top }}>{children}</SafeAreaInsetsContext>;
 }
 
 /** Says over every screen that what it shows may be old, or belongs to another year, and with it what is saved. */
 export function Banner() {
-  const lines = useLines();
+  const years = useYearLines();
+  const { isOnline } = useNetworkStatus();
+  const lines = isOnline ? years : [...years, { Icon: WifiOff, text: 'Offline — showing saved data' }];
   if (!lines.length) return null;
   return (
     <View

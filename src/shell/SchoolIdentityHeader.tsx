@@ -1,6 +1,6 @@
 import MapPin from 'lucide-react-native/icons/map-pin';
 import Phone from 'lucide-react-native/icons/phone';
-import { View } from 'react-native';
+import { useWindowDimensions, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { GET_MANAGEMENT_SCHOOL_DETAILS } from '@/common/documents';
 import { type UserRecord, useAuth } from '@/core/auth';
@@ -10,6 +10,7 @@ import { useAsk } from '@/data/ask';
 import { GET_PUBLIC_LANDING_DATA } from '@/signin/documents';
 import { textsOf } from '@/signin/landingData';
 import { type Icon, IconButton } from '@/ui/Button';
+import { Line } from '@/ui/Card';
 import { Logo } from '@/ui/Logo';
 import { firstText, joinParts } from '@/ui/text';
 import { Colors, RoleColors, Spacing } from '@/ui/tokens';
@@ -56,6 +57,7 @@ function useSchool() {
 export function SchoolIdentityHeader() {
   const { role, name, logo, phone, address } = useSchool();
   const { top } = useSafeAreaInsets();
+  const { fontScale } = useWindowDimensions();
   const { primary, light } = RoleColors[colorsNamed(role)];
   const link = (label: string, icon: Icon, open: () => unknown) => (
     <IconButton
@@ -64,7 +66,7 @@ export function SchoolIdentityHeader() {
       size={16}
       color={primary}
       onPress={open}
-      style={{ minWidth: 30, minHeight: 30, borderRadius: 15, backgroundColor: light }}
+      style={{ minWidth: ROUND, minHeight: ROUND, borderRadius: ROUND / 2, backgroundColor: light }}
     />
   );
   return (
@@ -83,13 +85,21 @@ export function SchoolIdentityHeader() {
       }}
     >
       <Logo uri={logo} name={`${name} logo`} size={28} />
-      <Words heading="page" bold lines={2} style={{ flex: 1 }}>
-        {name}
-      </Words>
+      {/* The room of two lines and of both buttons from the beginning: the school is known late. */}
+      <View style={{ flex: 1, minHeight: 2 * LINE * fontScale, justifyContent: 'center' }}>
+        <Words heading="page" bold lines={2} style={{ lineHeight: LINE }}>
+          {name}
+        </Words>
+      </View>
       <FeatureSearch compact items={getFeatureCatalog(role)} accentColor={primary} />
-      {/* A number that is hidden from this user is written with x in place of its digits. */}
-      {phone && !/x/i.test(phone) ? link(`Call ${name}`, Phone, () => dial(phone)) : null}
-      {address ? link(`Open ${name} in maps`, MapPin, () => findOnMap(address)) : null}
+      <Line style={{ minWidth: 2 * ROUND + Spacing.sm, justifyContent: 'flex-end' }}>
+        {/* A number that is hidden from this user is written with x in place of its digits. */}
+        {phone && !/x/i.test(phone) ? link(`Call ${name}`, Phone, () => dial(phone)) : null}
+        {address ? link(`Open ${name} in maps`, MapPin, () => findOnMap(address)) : null}
+      </Line>
     </View>
   );
 }
+
+const ROUND = 30;
+const LINE = 17;

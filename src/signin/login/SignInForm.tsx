@@ -231,7 +231,18 @@ const styles = StyleSheet.create({
     padding: Spacing.lg,
     borderRadius: Radius['2xl'],
   },
-  banner: { padding: Spacing.md, borderRadius: Radius.md, backgroundColor: Colors.errorLight },
+  // Over the hero, so that the fields stay under the finger.
+  banner: {
+    ...Shadow.md,
+    position: 'absolute',
+    right: 0,
+    bottom: '100%',
+    left: 0,
+    marginBottom: Spacing.sm,
+    padding: Spacing.md,
+    borderRadius: Radius.md,
+    backgroundColor: Colors.errorLight,
+  },
   remember: { flexDirection: 'row', alignItems: 'center', alignSelf: 'flex-start', gap: Spacing.sm, minHeight: 44 },
   box: {
     width: 22,
