@@ -90,7 +90,11 @@ export function ChipRow<Chosen extends string | readonly string[]>({
       {error ? (
         <FailureLine text={error} onRetry={onRetry} of={label} />
       ) : items.length ? null : isLoading ? (
-        <ActivityIndicator aria-label={`Loading ${label}`} color={color} style={{ alignSelf: 'flex-start' }} />
+        <ActivityIndicator
+          aria-label={`Loading ${label}`}
+          color={color}
+          style={{ alignSelf: 'flex-start', height: CHIP }}
+        />
       ) : empty ? (
         <Words quiet aria-live="polite">
           {empty}
@@ -99,6 +103,8 @@ export function ChipRow<Chosen extends string | readonly string[]>({
     </View>
   );
 }
+
+const CHIP = 44;
 
 type ChipButtonProps = Omit<Chip, 'value'> & {
   role: 'radio' | 'checkbox';
@@ -114,7 +120,7 @@ const ChipButton = ({ role, label, text, count, color, dot, chosen, onPress }: C
     aria-checked={chosen}
     onPress={onPress}
     style={({ pressed }) => ({
-      minHeight: 44,
+      minHeight: CHIP,
       maxWidth: '100%',
       flexDirection: 'row',
       alignItems: 'center',

@@ -9,10 +9,10 @@ import { GET_APPROVED_STUDENT_PAYMENT_FOR_PARENT } from '@/api/parent';
 import { shortDate } from '@/calendar/written';
 import { useChild } from '@/common/people/children';
 import { amount, nprGrouped } from '@/core/money';
-import { explain, useAsk } from '@/data/ask';
-import { Card, EmptyCard } from '@/ui/Card';
+import { explain, Outdated, useAsk } from '@/data/ask';
+import { EmptyCard } from '@/ui/Card';
 import { ChipRow } from '@/ui/ChipRow';
-import { FailureCard, FailureLine } from '@/ui/ErrorScreen';
+import { FailureCard } from '@/ui/ErrorScreen';
 import { Page } from '@/ui/Page';
 import { Pill } from '@/ui/Pill';
 import { Placeholder } from '@/ui/Placeholder';
@@ -59,11 +59,7 @@ export function ParentFeeScreen() {
           </SummaryCard>
           {ledger ? (
             <>
-              {asked.error ? (
-                <Card>
-                  <FailureLine text={explain(asked.error)} onRetry={asked.refetch} />
-                </Card>
-              ) : null}
+              <Outdated asked={asked} />
               <ChipRow
                 scrolls
                 label="Fees"

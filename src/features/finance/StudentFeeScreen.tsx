@@ -7,9 +7,8 @@ import type { ResultOf } from '@/api/graphql';
 import { GET_MY_APPROVED_STUDENT_PAYMENT, GET_STUDENT_TRANSPORT_OVERVIEW } from '@/api/shared';
 import { shortDate } from '@/calendar/written';
 import { amount, npr, rounded } from '@/core/money';
-import { explain, useAsk } from '@/data/ask';
-import { Card } from '@/ui/Card';
-import { FailureCard, FailureLine } from '@/ui/ErrorScreen';
+import { explain, Outdated, useAsk } from '@/data/ask';
+import { FailureCard } from '@/ui/ErrorScreen';
 import { Page } from '@/ui/Page';
 import { Pill } from '@/ui/Pill';
 import { Placeholder } from '@/ui/Placeholder';
@@ -23,7 +22,8 @@ import { AmountLine, Inks, isLost, MetricCards, PaidBar, Records, type RecordsPr
 
 /** What the signed-in student owes and has paid, with the fee of the school bus. */
 export function StudentFeeScreen() {
-  const { data, error, loading, refetch } = useAsk({ query: GET_MY_APPROVED_STUDENT_PAYMENT });
+  const asked = useAsk({ query: GET_MY_APPROVED_STUDENT_PAYMENT });
+  const { data, error, loading, refetch } = asked;
   const ledger = data?.getMyApprovedStudentPayment;
   const studentId = ledger?.student?.studentId ?? '';
   const bus = useAsk({
@@ -59,11 +59,7 @@ export function StudentFeeScreen() {
       >
         <PaidBar share={sums && paidShare(sums.paid, due ?? 0)} text="% paid from ledger total" />
       </SummaryCard>
-      {ledger && error ? (
-        <Card>
-          <FailureLine text={explain(error)} onRetry={refetch} />
-        </Card>
-      ) : null}
+      {ledger ? <Outdated asked={asked} /> : null}
       <MetricCards
         items={[
           { label: 'Bills', value: write(sums?.bills) },

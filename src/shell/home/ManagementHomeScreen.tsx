@@ -22,7 +22,7 @@ import { explain, useAsk } from '@/data/ask';
 import { heardAs } from '@/platform/heard';
 import { type Icon, IconButton } from '@/ui/Button';
 import { Card, Line } from '@/ui/Card';
-import { FailureLine } from '@/ui/ErrorScreen';
+import { Note } from '@/ui/Note';
 import { Page } from '@/ui/Page';
 import { IconSquare } from '@/ui/rows';
 import { Section } from '@/ui/Section';
@@ -105,10 +105,7 @@ export function ManagementHomeScreen() {
           ))}
         </View>
         {lost[0] ? (
-          <FailureLine
-            text={explain(lost[0].error)}
-            onRetry={() => Promise.all(lost.map(({ refetch }) => refetch()))}
-          />
+          <Note text={explain(lost[0].error)} onRetry={() => Promise.all(lost.map(({ refetch }) => refetch()))} />
         ) : null}
         <Section title="Quick Access">
           <InPlace>

@@ -9,10 +9,10 @@ import { PrincipalHeader } from '@/common/headers/roleHeaders';
 import { PeriodCard } from '@/common/PeriodCard';
 import { useToday } from '@/core/clock';
 import { formatKathmanduDateKey } from '@/core/schoolTime';
-import { explain, useAsk } from '@/data/ask';
+import { explain, Outdated, useAsk } from '@/data/ask';
 import { IconButton } from '@/ui/Button';
 import { Card, Line } from '@/ui/Card';
-import { FailureCard, FailureLine } from '@/ui/ErrorScreen';
+import { FailureCard } from '@/ui/ErrorScreen';
 import { List } from '@/ui/List';
 import { Pill } from '@/ui/Pill';
 import { Placeholder } from '@/ui/Placeholder';
@@ -27,10 +27,11 @@ export function ClassAttendanceLedgerScreen() {
   const today = useToday();
   const [startDate, setStartDate] = useState(today);
   const [endDate, setEndDate] = useState(today);
-  const { data, error, failed, loading, refetch } = useAsk({
+  const asked = useAsk({
     query: GET_CLASS_PERIOD_ATTENDANCE_LEDGER,
     variables: { filters: { startDate, endDate, limit: 100 } },
   });
+  const { data, error, failed, loading, refetch } = asked;
   const ledger = data?.getClassPeriodAttendanceLedger;
   const totals = ledger?.totals;
   const taught = totals?.teacherWiseTaughtCount ?? [];
@@ -60,18 +61,18 @@ export function ClassAttendanceLedgerScreen() {
             <DayButton day={startDate} onDay={setStartDate} title="Select Start Date" label="Start" {...half} />
             <DayButton day={endDate} onDay={setEndDate} title="Select End Date" label="End" {...half} />
           </View>
-          {totals ? (
+          {totals || (loading && !data) ? (
             <View style={{ flexDirection: 'row', flexWrap: 'wrap', gap: Spacing.md }}>
-              <Stat label="Scheduled" value={totals.scheduledPeriods} />
-              <Stat label="Completed" value={totals.completedPeriods} />
-              <Stat label="Missed" value={totals.missedPeriods} />
-              <Stat label="Exchanged" value={totals.exchangedPeriods} />
+              <Stat label="Scheduled" value={totals?.scheduledPeriods} />
+              <Stat label="Completed" value={totals?.completedPeriods} />
+              <Stat label="Missed" value={totals?.missedPeriods} />
+              <Stat label="Exchanged" value={totals?.exchangedPeriods} />
             </View>
           ) : null}
           {ledger?.records && Number(totals?.scheduledPeriods) > ledger.records.length ? (
             <Words quiet>{`The first ${ledger.records.length} of ${totals?.scheduledPeriods}`}</Words>
           ) : null}
-          {data && error && !loading ? <FailureLine text={explain(error)} onRetry={refetch} /> : null}
+          {ledger ? <Outdated asked={asked} /> : null}
         </View>
       }
       empty={

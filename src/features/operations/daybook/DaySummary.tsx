@@ -20,8 +20,8 @@ import { RoleGradient } from '@/common/RoleGradient';
 import { amount } from '@/core/money';
 import { type Asked, explain } from '@/data/ask';
 import { Line } from '@/ui/Card';
-import { FailureCard } from '@/ui/ErrorScreen';
 import { Figures } from '@/ui/Figures';
+import { Note } from '@/ui/Note';
 import { Colors, Deep, Radius, Tones } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
 import { formatCount, formatDaybookAmount } from './amounts';
@@ -68,7 +68,7 @@ export function DaySummary({ summary, asked }: DaySummaryProps) {
   ] as const;
   return (
     <>
-      {isWhole || asked.loading ? null : <FailureCard text={explain(asked.error)} onRetry={asked.refetch} />}
+      {isWhole || asked.loading ? null : <Note text={explain(asked.error)} onRetry={asked.refetch} />}
       <RoleGradient colors={GRADIENT} style={{ borderRadius: Radius.lg }}>
         <Line wrap gap="md">
           {first.map(([label, value]) => (

@@ -66,6 +66,7 @@ export function ObservationForm() {
       <StudentStrip chosen={form.student} onChoose={(student) => change({ student })} />
       <ChipRow
         labelled
+        scrolls
         label="Category"
         items={categories.map(({ observationCategoryId, name, type }) => ({
           value: observationCategoryId ?? '',

@@ -6,6 +6,7 @@ import { fullName } from '@/common/words';
 import { explain, useAsk } from '@/data/ask';
 import { Card } from '@/ui/Card';
 import { FailureLine } from '@/ui/ErrorScreen';
+import { Room } from '@/ui/Room';
 import { SearchField } from '@/ui/SearchField';
 import { firstText, joinParts } from '@/ui/text';
 import { Colors, Spacing } from '@/ui/tokens';
@@ -39,35 +40,43 @@ export function StudentStrip({ chosen, onChoose }: StudentStripProps) {
     onChoose(student);
     strip.current?.scrollToOffset({ offset: 0 });
   }
+  const students = chosen ? [chosen, ...others] : others;
+  const note = asked.failed ? (
+    <FailureLine text={explain(asked.error)} onRetry={asked.refetch} of="Student" />
+  ) : found.length ? undefined : (
+    <Words quiet aria-live="polite">
+      {asked.loading ? 'Loading students...' : 'No students found'}
+    </Words>
+  );
   return (
     <View style={{ gap: Spacing.sm }}>
       <SearchField placeholder="Search assigned students" value={search} onChange={setSearch} />
-      <FlatList
-        ref={strip}
-        horizontal
-        role="radiogroup"
-        aria-label="Student"
-        showsHorizontalScrollIndicator={false}
-        keyboardShouldPersistTaps="handled"
-        data={chosen ? [chosen, ...others] : others}
-        keyExtractor={({ studentId }) => studentId ?? ''}
-        contentContainerStyle={{ gap: Spacing.sm }}
-        renderItem={({ item }) => <StudentCard student={item} chosen={item === chosen} onPress={() => choose(item)} />}
-      />
-      {asked.failed ? (
-        <FailureLine text={explain(asked.error)} onRetry={asked.refetch} of="Student" />
-      ) : found.length ? null : (
-        <Words quiet aria-live="polite">
-          {asked.loading ? 'Loading students...' : 'No students found'}
-        </Words>
+      {students.length ? (
+        <FlatList
+          ref={strip}
+          horizontal
+          role="radiogroup"
+          aria-label="Student"
+          showsHorizontalScrollIndicator={false}
+          keyboardShouldPersistTaps="handled"
+          data={students}
+          keyExtractor={({ studentId }) => studentId ?? ''}
+          contentContainerStyle={{ gap: Spacing.sm, alignItems: 'center' }}
+          renderItem={({ item }) => (
+            <StudentCard student={item} chosen={item === chosen} onPress={() => choose(item)} />
+          )}
+          ListFooterComponent={note}
+        />
+      ) : (
+        <Room like={<StudentCard />}>{note}</Room>
       )}
     </View>
   );
 }
 
-type StudentCardProps = { student: Student; chosen: boolean; onPress: () => void };
+type StudentCardProps = { student?: Partial<Student>; chosen?: boolean; onPress?: () => void };
 
-const StudentCard = ({ student, chosen, onPress }: StudentCardProps) => (
+const StudentCard = ({ student = {}, chosen, onPress }: StudentCardProps) => (
   <Card
     framed
     role="radio"

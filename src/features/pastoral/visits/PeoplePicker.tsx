@@ -14,8 +14,8 @@ import { Colors, Radius, Spacing } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
 import type { PeopleTab, Person, usePeople } from './people';
 
-/** Ends in the middle of a row, so that everybody sees that there are more. */
-const MOST_HEIGHT = 270;
+/** Of the list, whoever is found in it: what is below keeps its place. Ends in the middle of a row, so that everybody sees that there are more. */
+const HEIGHT = 270;
 
 type Chosen = Record<PeopleTab, readonly Person[]>;
 type PeoplePickerProps = {
@@ -48,31 +48,33 @@ export function PeoplePicker({ people, chosen, onChange }: PeoplePickerProps) {
         value={people.typed}
         onChange={people.type}
       />
-      {list.rows.length ? (
-        <ScrollView nestedScrollEnabled keyboardShouldPersistTaps="handled" style={{ maxHeight: MOST_HEIGHT }}>
-          {list.rows.map((person) => (
-            <PersonRow
-              key={person.id}
-              person={person}
-              chosen={isChosen(person)}
-              onPress={() =>
-                onChange({ [tab]: isChosen(person) ? without(chosen[tab], person) : [...chosen[tab], person] })
-              }
-            />
-          ))}
-          {list.loadingMore || list.failure ? (
-            <ListFoot list={list} />
-          ) : list.more ? (
-            <Button look="plain" label="Load more" onPress={list.loadMore} />
-          ) : null}
-        </ScrollView>
-      ) : list.loading ? (
-        <ActivityIndicator aria-label={`Loading ${tab}`} color={Colors.primary} />
-      ) : list.trouble ? (
-        <FailureLine text="Could not load people. Pull down or try again." onRetry={list.refetch} of="People" />
-      ) : (
-        <Words quiet aria-live="polite">{`No matching ${tab} found.`}</Words>
-      )}
+      <View style={{ height: HEIGHT }}>
+        {list.rows.length ? (
+          <ScrollView nestedScrollEnabled keyboardShouldPersistTaps="handled">
+            {list.rows.map((person) => (
+              <PersonRow
+                key={person.id}
+                person={person}
+                chosen={isChosen(person)}
+                onPress={() =>
+                  onChange({ [tab]: isChosen(person) ? without(chosen[tab], person) : [...chosen[tab], person] })
+                }
+              />
+            ))}
+            {list.loadingMore || list.failure ? (
+              <ListFoot list={list} />
+            ) : list.more ? (
+              <Button look="plain" label="Load more" onPress={list.loadMore} />
+            ) : null}
+          </ScrollView>
+        ) : list.loading ? (
+          <ActivityIndicator aria-label={`Loading ${tab}`} color={Colors.primary} />
+        ) : list.trouble ? (
+          <FailureLine text="Could not load people. Pull down or try again." onRetry={list.refetch} of="People" />
+        ) : (
+          <Words quiet aria-live="polite">{`No matching ${tab} found.`}</Words>
+        )}
+      </View>
       {all.length ? (
         <Line wrap>
           {all.map((person) => (
