@@ -75,7 +75,7 @@ export function ChipRow<Chosen extends string | readonly string[]>({
           {label}
         </Words>
       ) : null}
-      {scrolls ? (
+      {!items.length ? null : scrolls ? (
         <ScrollView
           horizontal
           showsHorizontalScrollIndicator={false}

@@ -1,6 +1,6 @@
 import { NavigationContext } from 'expo-router/build/react-navigation/core/NavigationContext';
 import AlertCircle from 'lucide-react-native/icons/circle-alert';
-import { useContext, useEffect, useEffectEvent, useState } from 'react';
+import { useContext, useEffect, useEffectEvent } from 'react';
 import { View } from 'react-native';
 import { create } from 'zustand';
 import { Button } from './Button';
@@ -8,6 +8,7 @@ import { Card } from './Card';
 import { IconWords, Spinner } from './IconWords';
 import { usePageEnd } from './pageEnd';
 import { Colors, Shadow, Spacing, Tones } from './tokens';
+import { useEver } from './useEver';
 
 type NoteProps = { text: string; onRetry?: () => unknown };
 /** Each with the screen it belongs to. */
@@ -77,8 +78,6 @@ const HEIGHT = 48;
 /** What a page leaves free at its end, so that all of it can be scrolled clear of a note. It stays when the note goes, or the end would drop. */
 export function useNoteRoom() {
   const screen = useContext(NavigationContext);
-  const isNoted = useNotes((notes) => notes.some((one) => one.screen === screen));
-  const [hasRoom, makeRoom] = useState(false);
-  if (isNoted && !hasRoom) makeRoom(true);
+  const hasRoom = useEver(useNotes((notes) => notes.some((one) => one.screen === screen)));
   return hasRoom ? HEIGHT + Spacing.base : 0;
 }

@@ -9,6 +9,7 @@ import { Column } from '@/ui/Card';
 import { FailureLine } from '@/ui/ErrorScreen';
 import { IconWords, Spinner } from '@/ui/IconWords';
 import { Photo } from '@/ui/Photo';
+import { Room } from '@/ui/Room';
 import { Sheet } from '@/ui/Sheet';
 import { firstText, initials, joinParts } from '@/ui/text';
 import { Colors, Radius, Spacing, Tones } from '@/ui/tokens';
@@ -31,27 +32,37 @@ export function StudentSelector() {
     else if (!second && first.studentId !== held?.studentId) setSelectedStudent(first);
   }, [children, held?.studentId, setSelectedStudent, clearSelectedStudent]);
 
-  if (failed)
+  const title = (
+    <Words size="sm" strong quiet>
+      Select Student
+    </Words>
+  );
+  if (!children.length)
     return (
       <View style={block}>
-        <FailureLine text="Error loading students." onRetry={refetch} />
-      </View>
-    );
-  if (!data || !children.length)
-    return (
-      <View style={block}>
-        <IconWords icon={data ? CircleUser : Spinner} quiet aria-live="polite">
-          {data ? 'No students linked to your account.' : 'Loading students...'}
-        </IconWords>
+        <Room
+          like={
+            <View style={{ gap: block.gap }}>
+              {title}
+              <View style={row} />
+            </View>
+          }
+        >
+          {failed ? (
+            <FailureLine text="Error loading students." onRetry={refetch} />
+          ) : (
+            <IconWords icon={data ? CircleUser : Spinner} quiet aria-live="polite">
+              {data ? 'No students linked to your account.' : 'Loading students...'}
+            </IconWords>
+          )}
+        </Room>
       </View>
     );
 
   const shown = children.find((child) => child.studentId === held?.studentId) ?? held;
   return (
     <View style={block}>
-      <Words size="sm" strong quiet>
-        Select Student
-      </Words>
+      {title}
       <Pressable
         role="button"
         aria-label={held ? `Student: ${firstText(held.studentName, 'Selected student')}` : 'Choose a student'}

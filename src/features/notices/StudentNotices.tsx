@@ -136,6 +136,7 @@ export function NotificationsScreen() {
             <Card>
               <FilterPanel filters={filters} reload={list.restart} write={writeDay}>
                 <ChipRow
+                  scrolls
                   label="Category"
                   {...category}
                   onSelect={(id) => (id === category.value ? list.restart() : category.onSelect(id))}

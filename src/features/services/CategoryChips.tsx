@@ -1,4 +1,5 @@
 import { ChipRow } from '@/ui/ChipRow';
+import { Note } from '@/ui/Note';
 
 type CategoryChipsProps = {
   /** As `choicesOf` gives them. */
@@ -12,16 +13,16 @@ type CategoryChipsProps = {
   onSelect: (id: string) => void;
 };
 
-/** Narrows a list to one category; nothing while there are none. */
-export const CategoryChips = ({ categories: { items, error, onRetry }, value, onSelect }: CategoryChipsProps) =>
-  items.length || error ? (
+/** Narrows a list to one category. */
+export const CategoryChips = ({ categories: { items, error, onRetry }, value, onSelect }: CategoryChipsProps) => (
+  <>
     <ChipRow
       label="Category"
       scrolls
-      items={items.length ? [{ label: 'All', value: '' }, ...items] : []}
-      error={error}
-      onRetry={onRetry}
+      items={[{ label: 'All', value: '' }, ...items]}
       value={value}
       onSelect={onSelect}
     />
-  ) : null;
+    {error ? <Note text={error} onRetry={onRetry} /> : null}
+  </>
+);

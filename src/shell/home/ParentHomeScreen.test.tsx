@@ -102,7 +102,8 @@ test('the attendance of all children shows when there is some, and that of anoth
   expect(screen.queryByText('Today Attendance')).toBeNull();
   await unmount();
 
-  await openHome(<ParentHomeScreen />, { getStudentDetailsByParent: listed() }, { saved });
+  await openHome(<ParentHomeScreen />, { getStudentDetailsByParent: family }, { saved });
   expect(await screen.findByText('Today Attendance')).toBeTruthy();
+  screen.getByText('Ashok Thapa');
   expect(screen.queryByText('absent')).toBeNull();
 });

@@ -1,6 +1,5 @@
 import Clock from 'lucide-react-native/icons/clock';
 import Users from 'lucide-react-native/icons/users';
-import { useState } from 'react';
 import { View } from 'react-native';
 import { GET_CLASS_ROUTINE_BY_PARENT, GET_TODAY_ATTENDANCE_FOR_ALL_CHILDREN } from '@/api/parent';
 import { GET_PARENT_NOTIFICATION } from '@/api/shared';
@@ -12,13 +11,14 @@ import { WaitingCard } from '@/common/WaitingCard';
 import { classLabel } from '@/common/words';
 import { useAuth } from '@/core/auth';
 import { useToday, useTooLong } from '@/core/clock';
-import { Answered, type Asked, figure, useAsk } from '@/data/ask';
+import { Answered, type Asked, figure, Outdated, useAsk } from '@/data/ask';
 import { Card, EmptyCard, Line } from '@/ui/Card';
 import { Photo } from '@/ui/Photo';
 import { Pill } from '@/ui/Pill';
 import { Section } from '@/ui/Section';
 import { initials } from '@/ui/text';
 import { Colors, RoleColors, Spacing, type Tone, Tones } from '@/ui/tokens';
+import { useEver } from '@/ui/useEver';
 import { Words } from '@/ui/Words';
 import { DayTimeline } from './DayTimeline';
 import { HomeHero, WHITE_GLOW } from './HomeHero';
@@ -54,8 +54,7 @@ export function ParentHomeScreen() {
   const tooLong = useTooLong(asking);
   const unknown = !tooLong && asking;
   // Whoever could press the tiles before the children came finds them in their place.
-  const [late, setLate] = useState(false);
-  if (tooLong && !late) setLate(true);
+  const late = useEver(tooLong);
   const attendance = <TodayAttendance key={useToday()} family={unknown ? undefined : children} />;
 
   return (
@@ -151,13 +150,14 @@ function TodayAttendance({ family }: { family: readonly Child[] | undefined }) {
   // What the phone remembers may be of yesterday.
   const attendance = useAsk({ query: GET_TODAY_ATTENDANCE_FOR_ALL_CHILDREN, fetchPolicy: 'no-cache' });
   const marks = attendance.data?.getTodayAttendanceForAllChildren?.data ?? [];
-  const waiting = family?.map((child) => ({ ...child, status: '…' })) ?? [];
-  const rows = attendance.loading && !attendance.data ? waiting : marks;
-  if (!family || (!rows.length && !attendance.failed)) return null;
+  const unknown = family?.map((child) => ({ ...child, status: attendance.failed ? '—' : '…' })) ?? [];
+  const rows = attendance.data ? marks : unknown;
+  if (!family) return null;
   return (
-    <Section title="Today Attendance">
-      <Answered card asked={{ ...attendance, data: rows.length ? rows : undefined }}>
-        {() => (
+    <>
+      <Outdated asked={attendance} />
+      {rows.length ? (
+        <Section title="Today Attendance">
           <Card style={{ gap: 0, paddingVertical: 0 }}>
             {rows.map(({ studentId, studentName, status }, at) => (
               <View accessible key={studentId} style={{ borderTopWidth: at ? 1 : 0, borderColor: Colors.border }}>
@@ -181,8 +181,8 @@ function TodayAttendance({ family }: { family: readonly Child[] | undefined }) {
               </View>
             ))}
           </Card>
-        )}
-      </Answered>
-    </Section>
+        </Section>
+      ) : null}
+    </>
   );
 }

@@ -1,6 +1,8 @@
 import { useApolloClient } from '@apollo/client/react';
 import CalendarDays from 'lucide-react-native/icons/calendar-days';
 import Users from 'lucide-react-native/icons/users';
+import { useReducer } from 'react';
+import { View } from 'react-native';
 import { GET_STUDENT_DETAILS_BY_PARENT } from '@/api/parent';
 import { ChildCard } from '@/common/people/ChildCard';
 import { useChildren } from '@/common/people/children';
@@ -8,7 +10,8 @@ import { explain } from '@/data/ask';
 import { ErrorScreen } from '@/ui/ErrorScreen';
 import { Page } from '@/ui/Page';
 import { Placeholder } from '@/ui/Placeholder';
-import { RoleColors } from '@/ui/tokens';
+import { RoleColors, Spacing } from '@/ui/tokens';
+import { useEver } from '@/ui/useEver';
 import { GET_STUDENT_DUAL_TODAY } from '../documents';
 import { StudentDualTodayCard } from './StudentDualTodayCard';
 
@@ -19,21 +22,26 @@ export function ParentAttendanceScreen() {
   const { children, error, failed, refetch } = useChildren({ fetchPolicy: 'network-only' });
   const client = useApolloClient();
   const reload = () => client.refetchQueries({ include: [GET_STUDENT_DETAILS_BY_PARENT, GET_STUDENT_DUAL_TODAY] });
+  // A day at school makes a card higher, so all children come together.
+  const [known, count] = useReducer((sum: number) => sum + 1, 0);
+  const isWhole = useEver(children !== undefined && known >= children.length);
   if (failed) return <ErrorScreen text={`Error fetching student data: ${explain(error)}`} onRetry={refetch} />;
-  if (!children) return <Placeholder text="Loading student details..." color={primary} />;
   return (
     <Page reload={reload} color={primary}>
-      {children.map((child) => (
-        <ChildCard
-          key={child.studentId}
-          child={child}
-          route={`/(parentScreen)/attendance/${encodeURIComponent(child.studentId ?? '')}`}
-          action={{ icon: CalendarDays, text: 'View Attendance' }}
-        >
-          <StudentDualTodayCard studentId={child.studentId ?? ''} />
-        </ChildCard>
-      ))}
-      {children.length ? null : (
+      {isWhole ? null : <Placeholder text="Loading student details..." color={primary} />}
+      <View style={{ display: isWhole ? 'flex' : 'none', gap: Spacing.base }}>
+        {children?.map((child) => (
+          <ChildCard
+            key={child.studentId}
+            child={child}
+            route={`/(parentScreen)/attendance/${encodeURIComponent(child.studentId ?? '')}`}
+            action={{ icon: CalendarDays, text: 'View Attendance' }}
+          >
+            <StudentDualTodayCard studentId={child.studentId ?? ''} onKnown={count} />
+          </ChildCard>
+        ))}
+      </View>
+      {children?.length !== 0 ? null : (
         <Placeholder
           icon={Users}
           title="No Students Found"

@@ -1,3 +1,4 @@
+import { useEffect, useEffectEvent } from 'react';
 import { View } from 'react-native';
 import { readInstant } from '@/calendar/NepaliDate';
 import { useToday } from '@/core/clock';
@@ -12,18 +13,29 @@ import { GET_STUDENT_DUAL_TODAY } from '../documents';
  * When the child came to school today and when it left; nothing where the school doesn't write that down. An absent child has no time
  * that tells the day, so no answer is kept from one day to the next.
  */
-export function StudentDualTodayCard({ studentId }: { studentId: string }) {
+export function StudentDualTodayCard(card: TodayCardProps) {
   const today = useToday();
-  return <DayAtSchool key={today} studentId={studentId} today={today} />;
+  return <DayAtSchool key={today} {...card} today={today} />;
 }
 
-function DayAtSchool({ studentId, today }: { studentId: string; today: string }) {
+type TodayCardProps = {
+  studentId: string;
+  /** Once it is known whether there is a card. */
+  onKnown?: () => void;
+};
+
+function DayAtSchool({ studentId, onKnown, today }: TodayCardProps & { today: string }) {
   const { data, failed } = useAsk({
     query: GET_STUDENT_DUAL_TODAY,
     variables: { studentId },
     fetchPolicy: 'no-cache',
     orNull: true,
   });
+  const tell = useEffectEvent(() => onKnown?.());
+  const isKnown = failed || data !== undefined;
+  useEffect(() => {
+    if (isKnown) tell();
+  }, [isKnown]);
   // The card around it is a button, so a pull asks again.
   if (failed) return <FailureLine text="The day at school could not be loaded." />;
   const record = data?.getStudentDualAttendanceToday;

@@ -109,7 +109,7 @@ export function TeacherAttendanceUI() {
           )}
         </Answered>
       }
-      end={isAdmin ? null : <ListFoot list={paged} color={BLUE} />}
+      end={isAdmin || !rows.length ? null : <ListFoot list={paged} color={BLUE} />}
       row={(teacher) => {
         const key = `${teacher.day} ${teacher.id}`;
         return (

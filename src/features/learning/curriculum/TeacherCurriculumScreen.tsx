@@ -48,21 +48,25 @@ export function TeacherCurriculumScreen() {
   });
 
   const loading = classes.isLoading || subjects.isLoading || tree.loading;
+  // The first class and subject are chosen by themselves, and the filters fold at once.
+  const isBeginning = loading && !tree.data && !values.class && !values.subject;
   const list = unpaged({ ...tree, loading }, tree.data?.getSchoolCurriculumLessonPlanForTeacher, reload);
   return (
     <CurriculumTree
       list={list}
       top={
-        <View style={{ paddingBottom: Spacing.md }}>
-          <FilterAccordion
-            title="Curriculum filters"
-            accentColor="#667EEA"
-            fields={[
-              field('class', { ...classes, value: classId }),
-              field('subject', { ...subjects, value: subjectId, isDisabled: !classId }),
-            ]}
-          />
-        </View>
+        isBeginning ? null : (
+          <View style={{ paddingBottom: Spacing.md }}>
+            <FilterAccordion
+              title="Curriculum filters"
+              accentColor="#667EEA"
+              fields={[
+                field('class', { ...classes, value: classId }),
+                field('subject', { ...subjects, value: subjectId, isDisabled: !classId }),
+              ]}
+            />
+          </View>
+        )
       }
       empty={{
         icon: BookOpen,

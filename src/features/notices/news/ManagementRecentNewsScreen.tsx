@@ -12,6 +12,7 @@ import { Button } from '@/ui/Button';
 import { FailureCard } from '@/ui/ErrorScreen';
 import { List } from '@/ui/List';
 import { Placeholder } from '@/ui/Placeholder';
+import { PageEnd } from '@/ui/pageEnd';
 import { joinParts } from '@/ui/text';
 import { Radius, RoleColors, Shadow, Spacing } from '@/ui/tokens';
 import { AddNoticeModal } from '../compose/AddNoticeModal';
@@ -42,33 +43,34 @@ export function ManagementRecentNewsScreen() {
   );
   return (
     <View style={{ flex: 1 }}>
-      <List
-        header={<ManagementHeader title="Recent News" />}
-        rows={entries}
-        id={(_, at) => String(at)}
-        row={(entry, at) => (
-          <PlainNoticeCard
-            key={at}
-            title={entry.title}
-            content={entry.content}
-            lines={3}
-            kind={entry.kind === 'notice' ? 'Notice' : undefined}
-            note={entry.kind === 'notice' ? noteOf(entry) : ''}
-          />
-        )}
-        reload={() => Promise.all([news.refetch(), notices?.refetch()])}
-        color={primary}
-        top={<View style={{ gap: Spacing.md }}>{failed}</View>}
-        empty={
-          complete ? (
-            <Placeholder icon={Newspaper} text="No recent news or notices" />
-          ) : failed.length ? null : (
-            <Placeholder color={primary} />
-          )
-        }
-        // The button floats over the last one.
-        end={editor ? <View style={{ height: 64 }} /> : null}
-      />
+      {/* The button floats over the end. */}
+      <PageEnd value={editor ? FLOAT + BUTTON + Spacing.base : Spacing.base}>
+        <List
+          header={<ManagementHeader title="Recent News" />}
+          rows={entries}
+          id={(_, at) => String(at)}
+          row={(entry, at) => (
+            <PlainNoticeCard
+              key={at}
+              title={entry.title}
+              content={entry.content}
+              lines={3}
+              kind={entry.kind === 'notice' ? 'Notice' : undefined}
+              note={entry.kind === 'notice' ? noteOf(entry) : ''}
+            />
+          )}
+          reload={() => Promise.all([news.refetch(), notices?.refetch()])}
+          color={primary}
+          top={<View style={{ gap: Spacing.md }}>{failed}</View>}
+          empty={
+            complete ? (
+              <Placeholder icon={Newspaper} text="No recent news or notices" />
+            ) : failed.length ? null : (
+              <Placeholder color={primary} />
+            )
+          }
+        />
+      </PageEnd>
       {editor ? (
         <>
           <Button
@@ -76,7 +78,7 @@ export function ManagementRecentNewsScreen() {
             icon={Plus}
             color={primary}
             onPress={() => setAdding(true)}
-            style={{ ...floating, bottom: bottom + 24 }}
+            style={{ ...floating, bottom: bottom + FLOAT }}
           />
           <AddNoticeModal visible={adding} onClose={() => setAdding(false)} />
         </>
@@ -85,4 +87,5 @@ export function ManagementRecentNewsScreen() {
   );
 }
 
+const [FLOAT, BUTTON] = [24, 48];
 const floating = { ...Shadow.lg, position: 'absolute', right: 20, borderRadius: Radius.full } as const;

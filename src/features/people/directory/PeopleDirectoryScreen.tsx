@@ -76,7 +76,9 @@ function PeopleDirectoryScreen({ variant }: { variant: Variant }) {
                 onChange={type}
                 color={primary}
               />
-              {assignments?.length ? <RoomChips assignments={assignments} room={room} onChoose={setRoom} /> : null}
+              {variant === 'students' ? (
+                <RoomChips assignments={assignments ?? []} room={room} onChoose={setRoom} />
+              ) : null}
             </View>
           </>
         }

@@ -82,7 +82,7 @@ export function LedgerList<Row extends { studentId: string | null }>({
         </View>
       }
       empty={empty}
-      end={<ListFoot list={list} color={toolbar.color} />}
+      end={list.rows.length ? <ListFoot list={list} color={toolbar.color} /> : null}
     />
   );
 }

@@ -13,6 +13,7 @@ import { FailureCard } from '@/ui/ErrorScreen';
 import { RecordCard } from '@/ui/RecordCard';
 import { Section } from '@/ui/Section';
 import { RoleColors, Tones } from '@/ui/tokens';
+import { useEver } from '@/ui/useEver';
 import { DEASSIGN_FROM_HOSTEL, GET_HOSTEL_STUDENTS } from '../documents';
 import { type Guest, HostelReport, useHostelReport } from './HostelReport';
 import { PaymentForm } from './PaymentForm';
@@ -43,6 +44,8 @@ export function HostelKeeper() {
     enough: FEW,
     whole: true,
   });
+  // They stand above the rooms, so both come together.
+  const isKnown = useEver(boarders.rows.length >= FEW || !!boarders.failure || !(boarders.loading || boarders.more));
   const [open, setOpen] = useState<Open>();
   const [free, freeing] = useSend(DEASSIGN_FROM_HOSTEL, FREED);
   const roomOf = useRoomOf();
@@ -63,7 +66,7 @@ export function HostelKeeper() {
   return (
     <>
       <HostelReport
-        asked={report}
+        asked={isKnown ? report : { ...report, data: undefined }}
         color={primary}
         actions={(student) => (
           <Line>

@@ -81,9 +81,9 @@ export function StudentLibraryScreen() {
               value={categoryId}
               onSelect={setCategoryId}
             />
-            {books.answered ? (
-              <Words size="sm" quiet aria-live="polite">{`${found} book${found === 1 ? '' : 's'} found`}</Words>
-            ) : null}
+            <Words size="sm" quiet aria-live="polite">
+              {`${figure(books, found)} book${found === 1 ? '' : 's'} found`}
+            </Words>
           </View>
           <GrowingList
             // Other books begin at the top.
