@@ -1,9 +1,9 @@
-import type { FlashListRef } from '@shopify/flash-list';
 import { useEffect, useEffectEvent, useLayoutEffect, useRef, useState } from 'react';
 import { AppState } from 'react-native';
 import { createStore, type StoreApi, useStore } from 'zustand';
 import { useShallow } from 'zustand/react/shallow';
 import { privateStore } from '@/platform/privateStore';
+import type { RowsRef } from '@/platform/Rows';
 import { makeQueue } from '@/platform/turns';
 
 /** What the user has given a row, and what the server had then: null for none. */
@@ -339,7 +339,7 @@ export function useRowsInSight<Row>(
   rows: readonly Row[],
   idOf: (row: Row) => string,
 ) {
-  const list = useRef<FlashListRef<Row>>(null);
+  const list = useRef<RowsRef<Row>>(null);
   const show = useEffectEvent(async (ids: readonly string[]) => {
     const index = rows.findIndex((row) => ids.some((id) => ` ${id}`.endsWith(` ${idOf(row)}`)));
     if (index >= 0) await list.current?.scrollToIndex({ index, animated: true, viewPosition: 0.3 });

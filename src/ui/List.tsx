@@ -1,6 +1,6 @@
-import { FlashList } from '@shopify/flash-list';
-import type { ReactElement, ReactNode } from 'react';
+import type { ReactElement, ReactNode, Ref } from 'react';
 import { View } from 'react-native';
+import { CLASS_AHEAD, Rows, type RowsRef } from '@/platform/Rows';
 import { AboveKeyboard } from './AboveKeyboard';
 import { PageNotes, useNoteRoom } from './Note';
 import { usePageEnd } from './pageEnd';
@@ -9,15 +9,23 @@ import { ReloadControl } from './ReloadControl';
 import { Spacing } from './tokens';
 
 export type ListProps<Row> = {
+  ref?: Ref<RowsRef<Row>>;
   rows: readonly Row[];
   id: (row: Row, at: number) => string | null | undefined;
   /** A card that unfolds needs the id as its key: the next row gets its place. */
   row: (row: Row, at: number) => ReactElement;
   /** Names the kinds of rows, where titles stand among the cards. */
   kind?: (row: Row) => string;
-  gap?: keyof typeof Spacing;
+  /** Null for the rows of a table, which reach from edge to edge. */
+  gap?: keyof typeof Spacing | null;
+  /** People go from row to row: all of a class are there from the beginning, for the keyboard too. */
+  register?: boolean;
+  /** The first row stays in sight, as the titles of a table do. */
+  titled?: boolean;
   /** Stays above the rows. */
   header?: ReactNode;
+  /** Stays below the rows, such as what saves them. */
+  footer?: ReactNode;
   /** Scrolls away with the rows. */
   top?: ReactElement | null;
   /** In place of the rows when there are none. */
@@ -36,12 +44,16 @@ export type ListProps<Row> = {
 
 /** The frame of every list of cards. It ends above the keyboard and the phone's own buttons. */
 export function List<Row>({
+  ref,
   rows,
   id,
   row,
   kind,
   gap = 'md',
+  register,
+  titled,
   header,
+  footer,
   top,
   empty,
   end,
@@ -51,33 +63,46 @@ export function List<Row>({
   onSee,
 }: ListProps<Row>) {
   const { background } = usePalette();
-  const paddingBottom = usePageEnd() + useNoteRoom();
+  const pageEnd = usePageEnd();
+  const noteRoom = useNoteRoom();
   return (
     <View style={{ flex: 1, backgroundColor: background }}>
       {header}
       <AboveKeyboard>
-        <FlashList
-          // The keys scroll it, also where it holds nothing to press.
-          tabIndex={0}
-          data={rows}
-          keyExtractor={(one, at) => id(one, at) || String(at)}
-          renderItem={({ item, index }) => <View style={{ paddingBottom: Spacing[gap] }}>{row(item, index)}</View>}
-          getItemType={kind}
-          // New rows stand at the top, where they are to be seen.
-          maintainVisibleContentPosition={{ disabled: true }}
-          keyboardShouldPersistTaps="handled"
-          refreshControl={
-            typeof reload === 'function' ? <ReloadControl reload={reload} color={color} /> : (reload ?? undefined)
-          }
-          onViewableItemsChanged={onSee}
-          onEndReached={onEnd}
-          onEndReachedThreshold={0.5}
-          contentContainerStyle={{ padding: Spacing.base, paddingBottom }}
-          ListHeaderComponent={top}
-          ListEmptyComponent={empty}
-          ListFooterComponent={end}
-        />
-        <PageNotes />
+        <View style={{ flex: 1 }}>
+          <Rows
+            ref={ref}
+            // The keys scroll it, also where it holds nothing to press.
+            tabIndex={0}
+            data={rows}
+            keyExtractor={(one, at) => id(one, at) || String(at)}
+            renderItem={({ item, index }) => (
+              <View style={gap && { paddingBottom: Spacing[gap] }}>{row(item, index)}</View>
+            )}
+            drawDistance={register ? CLASS_AHEAD : undefined}
+            stickyHeaderIndices={titled && rows.length ? [0] : undefined}
+            getItemType={kind}
+            // New rows stand at the top, where they are to be seen.
+            maintainVisibleContentPosition={{ disabled: true }}
+            keyboardShouldPersistTaps="handled"
+            refreshControl={
+              typeof reload === 'function' ? <ReloadControl reload={reload} color={color} /> : (reload ?? undefined)
+            }
+            onViewableItemsChanged={onSee}
+            onEndReached={onEnd}
+            onEndReachedThreshold={0.5}
+            contentContainerStyle={{
+              paddingHorizontal: gap ? Spacing.base : 0,
+              paddingTop: register ? 0 : Spacing.base,
+              paddingBottom: noteRoom + (footer ? Spacing.base : pageEnd),
+            }}
+            ListHeaderComponent={top}
+            ListEmptyComponent={empty}
+            ListFooterComponent={end}
+          />
+          <PageNotes />
+        </View>
+        {footer}
       </AboveKeyboard>
     </View>
   );

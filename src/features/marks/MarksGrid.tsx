@@ -1,4 +1,3 @@
-import { FlashList } from '@shopify/flash-list';
 import {
   type ComponentRef,
   createContext,
@@ -15,7 +14,7 @@ import { DraftLine } from '@/data/DraftLine';
 import { type Draft, useRowsInSight } from '@/data/register';
 import { inBrowser } from '@/platform/kind';
 import { Column, Line } from '@/ui/Card';
-import { usePageEnd } from '@/ui/pageEnd';
+import { List } from '@/ui/List';
 import { Colors, Spacing, Tones } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
 import { TEACHER_GREEN } from './colors';
@@ -47,13 +46,14 @@ type MarksGridProps = {
 
 const TITLES = 'titles';
 type Row = Student | typeof TITLES;
+const idOf = (row: Row) => (row === TITLES ? TITLES : row.studentId);
 /** How much of the head stays in sight. */
 const BEFORE = 160;
 
 /** The marks of a class, a row for each student, under titles that stay in sight. */
 export function MarksGrid({ students, columns, register, taken, head, names, begin }: MarksGridProps) {
   const rows: Row[] = students.length ? [TITLES, ...students] : [];
-  const list = useRowsInSight(register, rows, (row) => (row === TITLES ? TITLES : row.studentId));
+  const list = useRowsInSight(register, rows, idOf);
   const [scrolled] = useState(() => new Animated.Value(0));
   const offset = useRef(0);
   const sideways = useRef<ComponentRef<typeof ScrollView>>(null);
@@ -65,7 +65,6 @@ export function MarksGrid({ students, columns, register, taken, head, names, beg
     if (left < offset.current) sideways.current?.scrollTo({ x: left });
   });
   const isThere = students.length > 0;
-  const paddingBottom = usePageEnd();
   useEffect(() => {
     if (begin && isThere) list.current?.scrollToIndex({ index: 0, animated: true, viewOffset: -BEFORE });
   }, [begin, isThere, list]);
@@ -76,21 +75,23 @@ export function MarksGrid({ students, columns, register, taken, head, names, beg
     return () => scrolled.removeListener(listener);
   }, [scrolled]);
   const grid = (
-    <FlashList
+    <List
       ref={list}
-      data={rows}
-      keyExtractor={(row) => (row === TITLES ? TITLES : row.studentId)}
-      getItemType={(row) => (row === TITLES ? TITLES : 'student')}
-      stickyHeaderIndices={students.length ? [0] : undefined}
-      renderItem={({ item, index }) =>
-        item === TITLES ? (
+      register
+      titled
+      gap={null}
+      rows={rows}
+      id={idOf}
+      kind={(row) => (row === TITLES ? TITLES : 'student')}
+      row={(row, index) =>
+        row === TITLES ? (
           <Titles columns={columns} names={names} />
         ) : (
           // A row that is used again for another student must not keep the focus of its input.
-          <MarksInputRow key={item.studentId} student={item} columns={columns} names={names} shaded={index % 2 === 0} />
+          <MarksInputRow key={row.studentId} student={row} columns={columns} names={names} shaded={index % 2 === 0} />
         )
       }
-      ListHeaderComponent={
+      top={
         <>
           {head}
           {students.length ? (
@@ -100,8 +101,6 @@ export function MarksGrid({ students, columns, register, taken, head, names, beg
           ) : null}
         </>
       }
-      keyboardShouldPersistTaps="handled"
-      contentContainerStyle={{ paddingBottom }}
     />
   );
   if (!names) return <GridInputs value={inputs}>{grid}</GridInputs>;

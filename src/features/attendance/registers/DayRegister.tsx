@@ -1,8 +1,6 @@
-import { FlashList } from '@shopify/flash-list';
 import Trash from 'lucide-react-native/icons/trash-2';
 import Users from 'lucide-react-native/icons/users';
 import { type ComponentProps, useState } from 'react';
-import { View } from 'react-native';
 import type { ResultOf } from '@/api/graphql';
 import {
   CREATE_BULK_ATTENDANCE,
@@ -19,12 +17,11 @@ import { Answered, explain, Outdated } from '@/data/ask';
 import { DraftLine } from '@/data/DraftLine';
 import { type Register, useCounts, useMark, useRegister, useRowsInSight } from '@/data/register';
 import { useSend } from '@/data/send';
-import { AboveKeyboard } from '@/ui/AboveKeyboard';
 import { ask, tell } from '@/ui/dialogs';
-import { PageNotes } from '@/ui/Note';
+import { List } from '@/ui/List';
 import { Placeholder } from '@/ui/Placeholder';
 import { firstText, joinParts } from '@/ui/text';
-import { Colors, Deep, Spacing, Tones } from '@/ui/tokens';
+import { Deep, Tones } from '@/ui/tokens';
 import { studentName, studentRoll } from '../students';
 import { DayMarkRow } from './DayMarkRow';
 import { DayPanel } from './DayPanel';
@@ -113,42 +110,42 @@ export function DayRegister({
 
   const open = !students.length || unfolded === day;
   return (
-    <View style={{ flex: 1, backgroundColor: Colors.background }}>
-      <DayPanel
-        title={room || 'Class Teacher Attendance'}
-        day={day}
-        onDay={(next) => {
-          setDay(next);
-          unfold('');
-        }}
-        register={register}
-        total={roster.data && students.length}
-        open={open}
-        onOpen={(wanted) => unfold(wanted ? day : '')}
-      />
-      {students.length ? (
-        <>
-          <AboveKeyboard>
-            <FlashList
-              ref={list}
-              data={students}
-              keyExtractor={idOf}
-              renderItem={({ item, index }) => <StudentRow register={register} student={item} index={index} />}
-              ListHeaderComponent={
-                <>
-                  <Outdated asked={roster} />
-                  <DayDraft
-                    register={register}
-                    taken={complete || (recorded > 0 && 'partly')}
-                    start={open ? undefined : allButton(register, 'present')}
-                  />
-                </>
-              }
-              refreshControl={<GlobalRefreshControl />}
-              contentContainerStyle={{ paddingHorizontal: Spacing.md }}
+    <List
+      ref={list}
+      register
+      gap="xs"
+      header={
+        <DayPanel
+          title={room || 'Class Teacher Attendance'}
+          day={day}
+          onDay={(next) => {
+            setDay(next);
+            unfold('');
+          }}
+          register={register}
+          total={roster.data && students.length}
+          open={open}
+          onOpen={(wanted) => unfold(wanted ? day : '')}
+        />
+      }
+      rows={students}
+      id={idOf}
+      row={(student, index) => <StudentRow register={register} student={student} index={index} />}
+      top={
+        students.length ? (
+          <>
+            <Outdated asked={roster} />
+            <DayDraft
+              register={register}
+              taken={complete || (recorded > 0 && 'partly')}
+              start={open ? undefined : allButton(register, 'present')}
             />
-            <PageNotes />
-          </AboveKeyboard>
+          </>
+        ) : null
+      }
+      reload={<GlobalRefreshControl />}
+      footer={
+        students.length ? (
           <Actions
             register={register}
             saving={roster.saving}
@@ -156,10 +153,12 @@ export function DayRegister({
             onSave={save}
             onDelete={complete ? remove : undefined}
           />
-        </>
-      ) : (
+        ) : null
+      }
+      empty={
         <Answered
           asked={roster}
+          card
           waiting={<Placeholder color={Deep.green} text="Loading students…" />}
           failure={{ text: `Error: ${explain(roster.error)}` }}
         >
@@ -167,8 +166,8 @@ export function DayRegister({
             <Placeholder icon={Users} text={firstText(answer?.message, 'No students found for this class.')} />
           )}
         </Answered>
-      )}
-    </View>
+      }
+    />
   );
 }
 

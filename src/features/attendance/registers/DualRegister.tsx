@@ -1,4 +1,3 @@
-import { FlashList } from '@shopify/flash-list';
 import Users from 'lucide-react-native/icons/users';
 import { Pressable, View } from 'react-native';
 import type { ResultOf } from '@/api/graphql';
@@ -16,6 +15,7 @@ import { Button } from '@/ui/Button';
 import { Card, Line } from '@/ui/Card';
 import { ask, tell } from '@/ui/dialogs';
 import { FootBar } from '@/ui/FootBar';
+import { List } from '@/ui/List';
 import { Placeholder } from '@/ui/Placeholder';
 import { Colors, Deep, Radius, Spacing, Tones } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
@@ -87,56 +87,58 @@ export function DualRegister({ assignment, academicYearId, onBack }: DualRegiste
   }
 
   return (
-    <View style={{ flex: 1, backgroundColor: Colors.background }}>
-      <View style={{ gap: 2, paddingHorizontal: Spacing.base, paddingBottom: Spacing.sm }}>
-        <Pressable role="button" onPress={onBack} style={{ minHeight: 44, justifyContent: 'center' }}>
-          <Words strong color={Deep.green}>
-            ‹ Registers
+    <List
+      ref={list}
+      register
+      gap="sm"
+      header={
+        <View style={{ gap: 2, paddingHorizontal: Spacing.base, paddingBottom: Spacing.sm }}>
+          <Pressable role="button" onPress={onBack} style={{ minHeight: 44, justifyContent: 'center' }}>
+            <Words strong color={Deep.green}>
+              ‹ Registers
+            </Words>
+          </Pressable>
+          <Words heading size="lg" bold>
+            {roomOf(assignment)} ({sessionType})
           </Words>
-        </Pressable>
-        <Words heading size="lg" bold>
-          {roomOf(assignment)} ({sessionType})
-        </Words>
-        <Words size="sm" quiet>
-          {today} · {answer?.state ?? 'DRAFT'}
-        </Words>
-      </View>
-      {entries.length ? (
-        <FlashList
-          ref={list}
-          data={entries}
-          keyExtractor={idOf}
-          renderItem={({ item }) => <EntryRow register={register} entry={item} choices={choices} />}
-          ListHeaderComponent={<DraftLine register={register} taken={Boolean(answer?.sessionId)} />}
-          contentContainerStyle={{ paddingHorizontal: Spacing.base }}
-        />
-      ) : (
-        <Answered asked={roster} waiting={<Placeholder color={Deep.green} />}>
+          <Words size="sm" quiet>
+            {today} · {answer?.state ?? 'DRAFT'}
+          </Words>
+        </View>
+      }
+      rows={entries}
+      id={idOf}
+      row={(entry) => <EntryRow register={register} entry={entry} choices={choices} />}
+      top={entries.length ? <DraftLine register={register} taken={Boolean(answer?.sessionId)} /> : null}
+      empty={
+        <Answered asked={roster} card waiting={<Placeholder color={Deep.green} />}>
           {() => <Placeholder icon={Users} text="No students found in this class section." />}
         </Answered>
-      )}
-      <FootBar>
-        <Line gap="md">
-          <Button
-            label="Save draft"
-            look="outlined"
-            color={Deep.green}
-            disabled={!entries.length || saving}
-            onPress={() => submit('DRAFT')}
-            style={{ flex: 1 }}
-          />
-          <Button
-            label={saving ? 'Saving…' : 'Submit'}
-            color={Deep.green}
-            disabled={!entries.length || saving}
-            onPress={async () => {
-              if (await ask('Submit attendance?', confirmation, 'Submit')) await submit('SUBMITTED');
-            }}
-            style={{ flex: 1 }}
-          />
-        </Line>
-      </FootBar>
-    </View>
+      }
+      footer={
+        <FootBar>
+          <Line gap="md">
+            <Button
+              label="Save draft"
+              look="outlined"
+              color={Deep.green}
+              disabled={!entries.length || saving}
+              onPress={() => submit('DRAFT')}
+              style={{ flex: 1 }}
+            />
+            <Button
+              label={saving ? 'Saving…' : 'Submit'}
+              color={Deep.green}
+              disabled={!entries.length || saving}
+              onPress={async () => {
+                if (await ask('Submit attendance?', confirmation, 'Submit')) await submit('SUBMITTED');
+              }}
+              style={{ flex: 1 }}
+            />
+          </Line>
+        </FootBar>
+      }
+    />
   );
 }
 
@@ -150,7 +152,7 @@ function EntryRow({ register, entry, choices }: EntryRowProps) {
   const current = useMark(register, idOf(entry));
   const roll = entry.rollNumber ? `Roll ${entry.rollNumber}` : (entry.generatedId ?? '');
   return (
-    <Card style={{ marginBottom: Spacing.sm, padding: Spacing.md, borderRadius: Radius.md }}>
+    <Card style={{ padding: Spacing.md, borderRadius: Radius.md }}>
       <Line wrap style={{ alignItems: 'baseline', rowGap: 0 }}>
         <Words size="md" strong>
           {entry.studentName}

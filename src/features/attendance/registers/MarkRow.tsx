@@ -27,7 +27,6 @@ export const MarkRow = ({ name, label, roll, edge, ground, onTap, children }: Ma
     style={{
       minHeight: 56,
       justifyContent: 'center',
-      marginBottom: 6,
       paddingHorizontal: Spacing.md,
       paddingVertical: 6,
       borderWidth: 1,

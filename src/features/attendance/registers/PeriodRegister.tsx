@@ -1,4 +1,3 @@
-import { FlashList } from '@shopify/flash-list';
 import Clock from 'lucide-react-native/icons/clock';
 import Users from 'lucide-react-native/icons/users';
 import { useState } from 'react';
@@ -14,7 +13,6 @@ import { DraftLine } from '@/data/DraftLine';
 import { type Register, useCounts, useMark, useRegister, useRowsInSight } from '@/data/register';
 import { useSend } from '@/data/send';
 import { announce } from '@/platform/announce';
-import { AboveKeyboard } from '@/ui/AboveKeyboard';
 import { Button } from '@/ui/Button';
 import { ButtonRow } from '@/ui/ButtonRow';
 import { Column, Line } from '@/ui/Card';
@@ -23,6 +21,7 @@ import { Field } from '@/ui/Field';
 import { Figures } from '@/ui/Figures';
 import { FootBar } from '@/ui/FootBar';
 import { IconWords } from '@/ui/IconWords';
+import { List } from '@/ui/List';
 import { Pill } from '@/ui/Pill';
 import { Placeholder } from '@/ui/Placeholder';
 import { joinParts } from '@/ui/text';
@@ -97,97 +96,98 @@ export function PeriodRegister({ day, period }: PeriodRegisterProps) {
   }
 
   return (
-    <AboveKeyboard>
-      <Line style={{ padding: Spacing.md }}>
-        <Column gap={0}>
-          <Words heading size="lg" bold>
-            {period.subjectName || 'Subject'}
-          </Words>
-          <Words size="sm" quiet>
-            {joinParts([classLine(period), joinParts([period.startTime, period.endTime], ' – ')], '  ·  ')}
-          </Words>
-        </Column>
-        <StateBadge state={data ? currentState : period.currentState} />
-      </Line>
-      {students.length ? (
-        <FlashList
-          ref={list}
-          data={rows}
-          keyExtractor={idOf}
-          keyboardShouldPersistTaps="handled"
-          // In another order the first student in sight would pull the list along, into the middle of the class.
-          maintainVisibleContentPosition={{ disabled: true }}
-          renderItem={({ item, index }) => <StudentRow register={marks} student={item} index={index} />}
-          contentContainerStyle={{ paddingHorizontal: Spacing.md }}
-          ListHeaderComponent={
-            <View style={{ gap: Spacing.md }}>
-              {submitWindowMessage ? <SubmitWindow open={canSubmit === true} message={submitWindowMessage} /> : null}
-              <Sums register={marks} total={students.length} />
-              <ButtonRow
-                title="Sort by:"
-                buttons={ORDERS.map(([value, label]) => ({
-                  label,
-                  chosen: value === order,
-                  colors:
-                    value === order
-                      ? [Colors.surface, Deep.green, Deep.green]
-                      : [Deep.green, Colors.border, Colors.surface],
-                  onPress: () => setOrder(value),
-                }))}
-              />
-              <ButtonRow
-                title="Mark all:"
-                buttons={PERIOD_MARKS.map((mark) => {
-                  const { label, text, edge, ground } = periodMarks[mark];
-                  const onPress = () => {
-                    marks.markAll(mark);
-                    announce(`All ${label}`);
-                  };
-                  return { label, colors: [text, edge, ground], onPress };
-                })}
-              />
-              <TextField register={texts} id="topic" label="Topic / lesson taught today…" />
-              <Words size="sm" quiet>
-                {'Tap a student to cycle status:  Present → Absent → Late'}
-              </Words>
-              <DraftLine register={marks} texts={texts} taken={Boolean(session)} />
-            </View>
-          }
-          ListFooterComponent={<TextField register={texts} id="remarks" label="Remarks (optional)" multiline />}
-        />
-      ) : (
-        <Answered asked={roster} waiting={<Placeholder color={Deep.green} text="Loading students…" />}>
+    <List
+      ref={list}
+      register
+      gap="xs"
+      header={
+        <Line style={{ padding: Spacing.md }}>
+          <Column gap={0}>
+            <Words heading size="lg" bold>
+              {period.subjectName || 'Subject'}
+            </Words>
+            <Words size="sm" quiet>
+              {joinParts([classLine(period), joinParts([period.startTime, period.endTime], ' – ')], '  ·  ')}
+            </Words>
+          </Column>
+          <StateBadge state={data ? currentState : period.currentState} />
+        </Line>
+      }
+      rows={rows}
+      id={idOf}
+      row={(student, index) => <StudentRow register={marks} student={student} index={index} />}
+      top={
+        students.length ? (
+          <View style={{ gap: Spacing.md }}>
+            {submitWindowMessage ? <SubmitWindow open={canSubmit === true} message={submitWindowMessage} /> : null}
+            <Sums register={marks} total={students.length} />
+            <ButtonRow
+              title="Sort by:"
+              buttons={ORDERS.map(([value, label]) => ({
+                label,
+                chosen: value === order,
+                colors:
+                  value === order
+                    ? [Colors.surface, Deep.green, Deep.green]
+                    : [Deep.green, Colors.border, Colors.surface],
+                onPress: () => setOrder(value),
+              }))}
+            />
+            <ButtonRow
+              title="Mark all:"
+              buttons={PERIOD_MARKS.map((mark) => {
+                const { label, text, edge, ground } = periodMarks[mark];
+                const onPress = () => {
+                  marks.markAll(mark);
+                  announce(`All ${label}`);
+                };
+                return { label, colors: [text, edge, ground], onPress };
+              })}
+            />
+            <TextField register={texts} id="topic" label="Topic / lesson taught today…" />
+            <Words size="sm" quiet>
+              {'Tap a student to cycle status:  Present → Absent → Late'}
+            </Words>
+            <DraftLine register={marks} texts={texts} taken={Boolean(session)} />
+          </View>
+        ) : null
+      }
+      end={students.length ? <TextField register={texts} id="remarks" label="Remarks (optional)" multiline /> : null}
+      empty={
+        <Answered asked={roster} card waiting={<Placeholder color={Deep.green} text="Loading students…" />}>
           {() => (
             <Placeholder icon={Users} title="No Students" text="No students found enrolled in this class section." />
           )}
         </Answered>
-      )}
-      <FootBar>
-        <Line wrap>
-          <Button
-            label={currentState === 'submitted' ? 'Update Attendance' : 'Save Attendance'}
-            busyLabel="Saving…"
-            color={Deep.green}
-            disabled={!students.length || !canSubmit}
-            onPress={save}
-            style={{ flexGrow: 1 }}
+      }
+      footer={
+        <FootBar>
+          <Line wrap>
+            <Button
+              label={currentState === 'submitted' ? 'Update Attendance' : 'Save Attendance'}
+              busyLabel="Saving…"
+              color={Deep.green}
+              disabled={!students.length || !canSubmit}
+              onPress={save}
+              style={{ flexGrow: 1 }}
+            />
+            <Button
+              label={proxying ? 'Hide Proxy Form' : 'Set Proxy Teacher'}
+              look="outlined"
+              color={Deep.violet}
+              onPress={() => setProxying(!proxying)}
+              style={{ flexGrow: 1 }}
+            />
+          </Line>
+          <ProxyForm
+            open={proxying}
+            period={input}
+            scheduledTeacherId={period.scheduledTeacherId}
+            onDone={() => setProxying(false)}
           />
-          <Button
-            label={proxying ? 'Hide Proxy Form' : 'Set Proxy Teacher'}
-            look="outlined"
-            color={Deep.violet}
-            onPress={() => setProxying(!proxying)}
-            style={{ flexGrow: 1 }}
-          />
-        </Line>
-        <ProxyForm
-          open={proxying}
-          period={input}
-          scheduledTeacherId={period.scheduledTeacherId}
-          onDone={() => setProxying(false)}
-        />
-      </FootBar>
-    </AboveKeyboard>
+        </FootBar>
+      }
+    />
   );
 }
 

@@ -1,5 +1,4 @@
 import type { OperationVariables, TypedDocumentNode } from '@apollo/client';
-import { FlashList } from '@shopify/flash-list';
 import Users from 'lucide-react-native/icons/users';
 import { type ComponentProps, useState } from 'react';
 import { View } from 'react-native';
@@ -14,13 +13,12 @@ import { Answered, Outdated } from '@/data/ask';
 import { DraftLine } from '@/data/DraftLine';
 import { type Register, useCounts, useMark, useRegister, useRowsInSight } from '@/data/register';
 import { UNSURE, useSend } from '@/data/send';
-import { AboveKeyboard } from '@/ui/AboveKeyboard';
 import { ask, tell } from '@/ui/dialogs';
-import { PageNotes } from '@/ui/Note';
+import { List } from '@/ui/List';
 import { Photo } from '@/ui/Photo';
 import { Placeholder } from '@/ui/Placeholder';
 import { initials, joinParts } from '@/ui/text';
-import { Colors, RoleColors, Spacing, tint } from '@/ui/tokens';
+import { RoleColors, Spacing, tint } from '@/ui/tokens';
 import { DayMarkRow } from '../registers/DayMarkRow';
 import { DayTools } from '../registers/DayTools';
 import { DAY_MARKS, type DayMark, dayMarks } from '../registers/dayMarks';
@@ -137,51 +135,46 @@ function MarkingScreen<Data, Entry extends OperationVariables>(props: MarkingScr
   }
 
   return (
-    <View style={{ flex: 1, backgroundColor: Colors.background }}>
-      <QuickAccessHeader role={staff} title={`${staff} Attendance`} subtitle="Mark daily attendance" />
-      <AboveKeyboard>
-        <FlashList
-          ref={list}
-          data={people}
-          keyExtractor={({ id }) => id}
-          renderItem={({ item }) => (
-            <PersonRow
-              register={register}
-              person={item}
-              noun={noun}
-              refused={refused.day === day && refused.ids.has(item.id) ? refused.text : ''}
-            />
-          )}
-          ListHeaderComponent={
-            <View style={{ gap: Spacing.md, paddingTop: Spacing.md, paddingBottom: Spacing.sm }}>
-              <Panel
-                register={register}
-                total={roster.data && people.length}
-                day={day}
-                onDay={setDay}
-                color={RoleColors[staff].primary}
-              />
-              {people.length ? <Outdated asked={roster} /> : null}
-              {people.length ? (
-                <DraftLine
-                  register={register}
-                  taken={people.some(({ status }) => status && status !== words.not_marked)}
-                />
-              ) : null}
-            </View>
-          }
-          ListEmptyComponent={
-            <Answered asked={roster} card waiting={<Placeholder color={RoleColors[staff].primary} text={waiting} />}>
-              {() => <Placeholder icon={Users} text={empty} />}
-            </Answered>
-          }
-          refreshControl={<GlobalRefreshControl />}
-          contentContainerStyle={{ paddingHorizontal: Spacing.md }}
+    <List
+      ref={list}
+      register
+      gap="xs"
+      header={<QuickAccessHeader role={staff} title={`${staff} Attendance`} subtitle="Mark daily attendance" />}
+      rows={people}
+      id={({ id }) => id}
+      row={(person) => (
+        <PersonRow
+          register={register}
+          person={person}
+          noun={noun}
+          refused={refused.day === day && refused.ids.has(person.id) ? refused.text : ''}
         />
-        <PageNotes />
-      </AboveKeyboard>
-      <SaveBar color={RoleColors[staff].primary} saving={roster.saving} disabled={!roster.data} onSave={save} />
-    </View>
+      )}
+      top={
+        <View style={{ gap: Spacing.md, paddingTop: Spacing.md, paddingBottom: Spacing.sm }}>
+          <Panel
+            register={register}
+            total={roster.data && people.length}
+            day={day}
+            onDay={setDay}
+            color={RoleColors[staff].primary}
+          />
+          {people.length ? <Outdated asked={roster} /> : null}
+          {people.length ? (
+            <DraftLine register={register} taken={people.some(({ status }) => status && status !== words.not_marked)} />
+          ) : null}
+        </View>
+      }
+      empty={
+        <Answered asked={roster} card waiting={<Placeholder color={RoleColors[staff].primary} text={waiting} />}>
+          {() => <Placeholder icon={Users} text={empty} />}
+        </Answered>
+      }
+      reload={<GlobalRefreshControl />}
+      footer={
+        <SaveBar color={RoleColors[staff].primary} saving={roster.saving} disabled={!roster.data} onSave={save} />
+      }
+    />
   );
 }
 

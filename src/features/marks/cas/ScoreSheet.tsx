@@ -1,4 +1,3 @@
-import { FlashList } from '@shopify/flash-list';
 import Hash from 'lucide-react-native/icons/hash';
 import Users from 'lucide-react-native/icons/users';
 import { View } from 'react-native';
@@ -16,6 +15,7 @@ import { Line } from '@/ui/Card';
 import { ask, tell } from '@/ui/dialogs';
 import { FailureCard } from '@/ui/ErrorScreen';
 import { Field } from '@/ui/Field';
+import { List } from '@/ui/List';
 import { Placeholder } from '@/ui/Placeholder';
 import { Section } from '@/ui/Section';
 import { Sheet } from '@/ui/Sheet';
@@ -162,64 +162,61 @@ export function ScoreSheet({
       closeOnBackdrop={false}
       style={{ height: '90%' }}
     >
-      <View style={{ flex: 1 }}>
-        <FlashList
-          data={isRead ? students : []}
-          keyExtractor={(student) => student.studentId}
-          renderItem={({ item }) => <StudentScores key={item.studentId} register={register} student={item} />}
-          keyboardShouldPersistTaps="handled"
-          contentContainerStyle={{ paddingHorizontal: Spacing.base }}
-          ListHeaderComponent={
-            <View style={{ gap: Spacing.md, paddingBottom: Spacing.sm }}>
-              {isRead ? <Materials register={texts} /> : null}
-              <Section small title="Elaboration">
-                <Words>{description}</Words>
-              </Section>
-              <Section small title="Student Arrangement">
-                <ButtonRow
-                  buttons={arrangements.map(([value, label, icon]) => ({
-                    label,
-                    icon,
-                    chosen: value === order,
-                    colors:
-                      value === order
-                        ? [TEACHER_GREEN, TEACHER_GREEN, RoleColors.Teacher.light]
-                        : [Colors.textSecondary, Colors.border, Colors.surface],
-                    onPress: () => onOrder(value),
-                  }))}
+      <List
+        register
+        rows={isRead ? students : []}
+        id={(student) => student.studentId}
+        row={(student) => <StudentScores key={student.studentId} register={register} student={student} />}
+        top={
+          <View style={{ gap: Spacing.md, paddingBottom: Spacing.sm }}>
+            {isRead ? <Materials register={texts} /> : null}
+            <Section small title="Elaboration">
+              <Words>{description}</Words>
+            </Section>
+            <Section small title="Student Arrangement">
+              <ButtonRow
+                buttons={arrangements.map(([value, label, icon]) => ({
+                  label,
+                  icon,
+                  chosen: value === order,
+                  colors:
+                    value === order
+                      ? [TEACHER_GREEN, TEACHER_GREEN, RoleColors.Teacher.light]
+                      : [Colors.textSecondary, Colors.border, Colors.surface],
+                  onPress: () => onOrder(value),
+                }))}
+              />
+            </Section>
+            {isRead && students.length ? (
+              <Section small title="Student Evaluations">
+                <Line wrap>
+                  {LEVELS.map(({ level, label, color }) => (
+                    <Line key={level} gap="xs">
+                      <View style={{ width: 10, height: 10, borderRadius: 5, backgroundColor: color }} />
+                      <Words size="sm">{`${level} ${label}`}</Words>
+                    </Line>
+                  ))}
+                </Line>
+                <DraftLine
+                  register={register}
+                  texts={texts}
+                  taken={Boolean(scores.data?.getStudentEvaluations?.evaluations?.length)}
+                  none="No marks yet"
                 />
               </Section>
-              {isRead && students.length ? (
-                <Section small title="Student Evaluations">
-                  <Line wrap>
-                    {LEVELS.map(({ level, label, color }) => (
-                      <Line key={level} gap="xs">
-                        <View style={{ width: 10, height: 10, borderRadius: 5, backgroundColor: color }} />
-                        <Words size="sm">{`${level} ${label}`}</Words>
-                      </Line>
-                    ))}
-                  </Line>
-                  <DraftLine
-                    register={register}
-                    texts={texts}
-                    taken={Boolean(scores.data?.getStudentEvaluations?.evaluations?.length)}
-                    none="No marks yet"
-                  />
-                </Section>
-              ) : null}
-            </View>
-          }
-          ListEmptyComponent={
-            failure ? (
-              <FailureCard {...failure} />
-            ) : roster.loading || !scores.data || !hasMaterial ? (
-              <Placeholder text="Loading students..." color={TEACHER_GREEN} />
-            ) : (
-              <Placeholder icon={Users} text="No students found in this class and section." />
-            )
-          }
-        />
-      </View>
+            ) : null}
+          </View>
+        }
+        empty={
+          failure ? (
+            <FailureCard {...failure} />
+          ) : roster.loading || !scores.data || !hasMaterial ? (
+            <Placeholder text="Loading students..." color={TEACHER_GREEN} />
+          ) : (
+            <Placeholder icon={Users} text="No students found in this class and section." />
+          )
+        }
+      />
       <Line style={{ padding: Spacing.base, paddingBottom: 0 }}>
         <Button label="Cancel" look="outlined" color={TEACHER_GREEN} onPress={cancel} style={{ flex: 1 }} />
         <Button

@@ -22,7 +22,7 @@ export function StudentScores({ register, student }: StudentScoresProps) {
   }
   const remarks = cellId('remarks', studentId);
   return (
-    <Card framed style={{ marginBottom: Spacing.md, padding: Spacing.md }}>
+    <Card framed style={{ padding: Spacing.md }}>
       <Line>
         <Column>
           <Words strong>{`${rollNumber ?? ''} - ${fullName(student)}`}</Words>

@@ -1,0 +1,177 @@
+import type { FlashListProps, FlashListRef } from '@shopify/flash-list';
+import {
+  type ComponentRef,
+  type ReactElement,
+  type Ref,
+  useEffect,
+  useEffectEvent,
+  useImperativeHandle,
+  useRef,
+  useState,
+} from 'react';
+import { ScrollView } from 'react-native';
+
+export type RowsRef<Row> = FlashListRef<Row>;
+type RowsProps<Row> = Omit<
+  FlashListProps<Row>,
+  'renderItem' | 'horizontal' | 'maintainVisibleContentPosition' | `List${string}`
+> & {
+  ref?: Ref<Pick<RowsRef<Row>, 'scrollToIndex'>>;
+  renderItem: (at: { item: Row; index: number }) => ReactElement | null;
+  onViewableItemsChanged?: (seen: { viewableItems: { index: number }[] }) => void;
+  ListHeaderComponent?: ReactElement | null;
+  ListEmptyComponent?: ReactElement | null;
+  ListFooterComponent?: ReactElement | null;
+};
+
+export const CLASS_AHEAD = 10_000;
+/** So many rows are drawn at first, and the others once these are on the screen. */
+const FIRST = 12;
+
+/**
+ * Here the rows stand in the page in their own order, which is how the Tab key and screen readers go through them. Those that are far
+ * away leave their room free, and the browser itself holds still what is in sight.
+ */
+export function Rows<Row>({
+  ref,
+  data,
+  keyExtractor = (_, at) => String(at),
+  renderItem,
+  stickyHeaderIndices,
+  drawDistance = 1500,
+  onViewableItemsChanged,
+  onEndReached,
+  ListHeaderComponent,
+  ListEmptyComponent,
+  ListFooterComponent,
+  ...props
+}: RowsProps<Row>) {
+  const scroller = useRef<ComponentRef<typeof ScrollView> & HTMLElement>(null);
+  const place = useRef<HTMLDivElement>(null);
+  const [views] = useState(() => new Map<string, HTMLElement>());
+  const [drawn, draw] = useState({ from: 0, to: FIRST, focus: -1, heights: new Map<string, number>() });
+  const keys = data?.map(keyExtractor) ?? [];
+
+  /** Where each row begins, and where the last one ends. */
+  function topsIn(heights: ReadonlyMap<string, number>) {
+    const usual = [...heights.values()].reduce((sum, height) => sum + height, 0) / heights.size || 0;
+    const tops = [0];
+    for (const [at, key] of keys.entries()) tops.push((tops[at] ?? 0) + (heights.get(key) ?? usual));
+    return tops;
+  }
+  function measure() {
+    const heights = new Map(drawn.heights);
+    for (const [key, view] of views) heights.set(key, view.offsetHeight);
+    return { heights, tops: topsIn(heights) };
+  }
+
+  const look = useEffectEvent(() => {
+    const box = scroller.current;
+    // A screen behind another one has no size.
+    if (!box?.clientHeight || !place.current || !keys.length) return;
+    const { heights, tops } = measure();
+    const top = box.scrollTop - place.current.offsetTop;
+    const bottom = top + box.clientHeight;
+    const within = (ahead: number) => ({
+      from: tops.findIndex((_, at) => (tops[at + 1] ?? Infinity) > top - ahead),
+      to: tops.findLastIndex((begin) => begin < bottom + ahead) + 1,
+    });
+    const near = within(drawDistance / 2);
+    if (near.from < drawn.from || Math.min(near.to, keys.length) > drawn.to) {
+      const focus = keys.findIndex((key) => views.get(key)?.contains(document.activeElement));
+      draw({ ...within(drawDistance), focus, heights });
+    }
+    const seen = within(0);
+    onViewableItemsChanged?.({
+      viewableItems: keys.slice(seen.from, seen.to).map((_, at) => ({ index: seen.from + at })),
+    });
+    if (bottom + box.clientHeight / 2 > (tops.at(-1) ?? 0)) onEndReached?.();
+  });
+  // Also after other rows, and when a list can go on that could not before.
+  useEffect(() => look());
+  useEffect(() => {
+    const box = scroller.current;
+    const sizes = new ResizeObserver(look);
+    for (const one of [box, place.current]) if (one) sizes.observe(one);
+    box?.addEventListener('scroll', look, { passive: true });
+    return () => {
+      sizes.disconnect();
+      box?.removeEventListener('scroll', look);
+    };
+  }, []);
+
+  useImperativeHandle(ref, () => ({
+    async scrollToIndex({ index, animated, viewPosition = 0, viewOffset = 0 }) {
+      const box = scroller.current;
+      const { tops } = measure();
+      const [top = 0, end = 0] = tops.slice(index);
+      const before = viewPosition * ((box?.clientHeight ?? 0) - (end - top)) - viewOffset;
+      box?.scrollTo({
+        top: (place.current?.offsetTop ?? 0) + top - before,
+        behavior: animated ? 'smooth' : 'instant',
+      });
+    },
+  }));
+
+  const tops = topsIn(drawn.heights);
+  const isDrawn = (at: number) =>
+    (at >= drawn.from && at < drawn.to) ||
+    // What has the focus keeps it, however far the list is scrolled, and Tab goes on to its neighbour.
+    (drawn.focus >= 0 && Math.abs(at - drawn.focus) < 2) ||
+    stickyHeaderIndices?.includes(at);
+  const rows: ReactElement[] = [];
+  let end = 0;
+  for (const [index, item] of (data ?? []).entries()) {
+    const [key = '', top = 0] = [keys[index], tops[index]];
+    if (!isDrawn(index)) continue;
+    if (index > end) rows.push(<div key={`before ${key}`} style={{ height: top - (tops[end] ?? 0) }} />);
+    rows.push(
+      <Row
+        key={key}
+        name={key}
+        views={views}
+        item={item}
+        index={index}
+        renderItem={renderItem}
+        sticky={stickyHeaderIndices?.includes(index)}
+      />,
+    );
+    end = index + 1;
+  }
+
+  return (
+    <ScrollView {...props} ref={scroller}>
+      {ListHeaderComponent}
+      <div ref={place}>
+        {rows}
+        <div style={{ height: (tops.at(-1) ?? 0) - (tops[end] ?? 0) }} />
+      </div>
+      {keys.length ? null : ListEmptyComponent}
+      {ListFooterComponent}
+    </ScrollView>
+  );
+}
+
+type RowProps<Row> = {
+  name: string;
+  views: Map<string, HTMLElement>;
+  item: Row;
+  index: number;
+  renderItem: RowsProps<Row>['renderItem'];
+  sticky?: boolean;
+};
+
+/** A part of its own, so that only those rows are drawn anew that have changed. */
+function Row<Item>({ name, views, item, index, renderItem, sticky }: RowProps<Item>) {
+  return (
+    <div
+      ref={(view) => {
+        if (view) views.set(name, view);
+        return () => void views.delete(name);
+      }}
+      style={{ display: 'flow-root', ...(sticky && { position: 'sticky', top: 0, zIndex: 1 }) }}
+    >
+      {renderItem({ item, index })}
+    </div>
+  );
+}
