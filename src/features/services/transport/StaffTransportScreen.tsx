@@ -103,7 +103,7 @@ export function StaffTransportScreen() {
   );
 }
 
-/** What the parents see of the bus, or why they don't. It keeps its place when the journey ends, or the next tap hit another child. */
+/** What the parents see of the bus, or why they don't. It keeps its place when the journey ends, or the next tap would mark another child. */
 function PlaceNotice({ journey, hidden }: Pick<ReturnType<typeof useJourney>, 'journey' | 'hidden'>) {
   if (!journey && !hidden) return null;
   const tone = hidden ? Tones.amber : Tones.cyan;
@@ -113,8 +113,8 @@ function PlaceNotice({ journey, hidden }: Pick<ReturnType<typeof useJourney>, 'j
         {hidden
           ? 'GPS permission is unavailable. You can still update pickup/drop status.'
           : journey?.status === 'STARTED'
-            ? 'Keep this page open, or the parents see the bus standing still.'
-            : 'The parents no longer see the bus. You can close this page.'}
+            ? 'Keep the app open here, or the parents see the bus standing still.'
+            : 'The parents no longer see the bus. You can close the app.'}
       </IconWords>
     </Card>
   );
