@@ -10,7 +10,7 @@ import { CREATE_NOTICE, GET_ALL_SCHOOL_NOTICES } from '@/api/shared';
 import { onDialog, said } from '@/ui/testing';
 import { DataOwner, DataYears, explain, Load, useAsk } from './ask';
 import { line, newestStep, signedIn } from './changes';
-import { NO_ANSWER, type Outcome, useAlone, useSend } from './send';
+import { CHANGED, NO_ANSWER, type Outcome, useAlone, useSend } from './send';
 
 type Answer = ApolloLink.Result | Error;
 let answer: (operation: ApolloLink.Operation) => Answer | Promise<Answer>;
@@ -215,6 +215,23 @@ test.each<[string, Answer]>([
   const { result } = await renderHook(() => useSend(CREATE_NOTICE, words), { wrapper });
   await act(async () => expect(await result.current[0]({ input })).toBeNull());
   expect(said).toEqual([]);
+});
+
+test.each<[string, () => Promise<unknown>, told: string]>([
+  ['is as it was', async () => true, 'Sent: Notice sent'],
+  ['was changed by somebody else', async () => false, `Error: ${CHANGED}`],
+  [
+    'can not be looked at',
+    async () => Promise.reject(lost),
+    'Error: No connection. Please check the internet and try again.',
+  ],
+])('a press on something that %s', async (_, unchanged, told) => {
+  onDialog();
+  const send = jest.fn(() => ({ data: { createNotice: { success: true, message: 'Notice sent' } } }));
+  answer = send;
+  const { result } = await renderHook(() => useSend(CREATE_NOTICE, words), { wrapper });
+  await act(async () => void (await result.current[0]({ input }, { unchanged })));
+  expect([said, send.mock.calls.length]).toEqual([[told], told.startsWith('Sent') ? 1 : 0]);
 });
 
 test('a look for the change that fails or never ends leaves it open, says so, and frees the button', async () => {

@@ -37,6 +37,9 @@ export const NO_ANSWER =
   'No answer came, so nobody knows yet whether it was saved. You can safely try again: it will not be saved twice.';
 export const UNSURE: Outcome['refused'] = ['Not confirmed', NO_ANSWER, 'always'];
 
+/** What to say where somebody presses on something that is not as it stands there any more. */
+export const CHANGED = 'This has changed in the meantime. Please look at it again.';
+
 /** Tells an outcome in a screen's words. */
 export function say(
   kind: 'success' | 'error',
@@ -164,6 +167,8 @@ type Sending = {
   arrived?: Look;
   /** Nothing goes out, and nothing is said, where somebody else has done the same: a second one would go beyond it. */
   looksFirst?: boolean;
+  /** Gives whether the school still has what the person saw. Nothing goes out over anything else: it is shown, and the person told. */
+  unchanged?: Look;
 };
 
 /**
@@ -182,7 +187,7 @@ export function useSend<Data, Vars extends OperationVariables>(
   /** The last one, while nobody knows what has become of it. */
   const open = useRef<string>(undefined);
 
-  async function changeOnce(variables: Vars, arrived: Look | undefined, looksFirst: boolean) {
+  async function changeOnce(variables: Vars, { arrived, looksFirst, unchanged }: Sending) {
     const isOpen = open.current === JSON.stringify(variables);
     if (arrived && (looksFirst || isOpen)) {
       const before = await lookedFor<Root>({ done: false, signIn: signedIn.number }, arrived);
@@ -190,13 +195,17 @@ export function useSend<Data, Vars extends OperationVariables>(
       const error = before.error ?? before.unseen;
       if (before.done || error) return { ...before, error, unsure: !before.done && isOpen };
     }
+    if (unchanged) {
+      const before = await lookedFor<Root>({ done: false, signIn: signedIn.number }, unchanged);
+      if (!before.done) return { ...before, error: before.error ?? before.unseen ?? new Error(CHANGED), unsure: false };
+    }
     return lookedFor(await change(variables), arrived);
   }
   async function send(
     variables: Vars,
-    { refresh = 'front', words: own = words, arrived, looksFirst = false }: Sending = {},
+    { refresh = 'front', words: own = words, ...looks }: Sending = {},
   ): Promise<Root | null> {
-    const fate = await alone(() => changeOnce(variables, arrived, looksFirst));
+    const fate = await alone(() => changeOnce(variables, looks));
     if (!fate) return null;
     open.current = fate.unsure ? JSON.stringify(variables) : undefined;
     const answer = report<Root>(fate, fate.unsure ? { refused: UNSURE, as: own?.as } : own);

@@ -82,10 +82,8 @@ function Editor({ studentId, name, latitude, longitude, onClose, onSaved }: Edit
   async function isRecorded() {
     if (latitude != null && longitude != null) return true;
     const owner = signInNumber();
-    const { data, error } = saved.data
-      ? saved
-      : // It goes on when the editor is closed meanwhile, for the save has begun.
-        await client.query({ ...question, context: { whole: true, orNull: true } });
+    // Somebody else may have been here since the editor was opened.
+    const { data, error } = await client.query({ ...question, context: { whole: true, orNull: true } });
     if (data) {
       const known = data.studentLocation;
       return (latitude ?? known?.latitude) != null && (longitude ?? known?.longitude) != null;

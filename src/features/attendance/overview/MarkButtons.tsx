@@ -24,18 +24,19 @@ type MarkButtonsProps = {
   onSaving: (saving: boolean) => void;
   /** Loads what has changed, with the mark if it was saved. Until then the student can't be marked again. */
   onSent: (saved?: Entry) => Promise<unknown>;
-  /** Whether the school has the mark, for when its answer was lost. */
-  isStored: (entry: Entry) => Promise<boolean>;
+  /** The mark that the school has now. */
+  look: () => Promise<string | null | undefined>;
 };
 
 /** Marks one student; each press is saved at once. */
-export function MarkButtons({ name, entry, status, disabled, saving, onSaving, onSent, isStored }: MarkButtonsProps) {
+export function MarkButtons({ name, entry, status, disabled, saving, onSaving, onSent, look }: MarkButtonsProps) {
   const [send] = useSend(UPDATE_ADMIN_STUDENT_ATTENDANCE, updated);
   async function mark(word: string) {
     const next = { ...entry, status: word };
     onSaving(true);
-    const arrived = () => isStored(next);
-    const saved = await send({ input: JSON.stringify(next) }, { refresh: 'none', arrived });
+    const arrived = async () => (await look()) === word;
+    const unchanged = async () => ((await look()) ?? null) === (status ?? null);
+    const saved = await send({ input: JSON.stringify(next) }, { refresh: 'none', arrived, unchanged });
     await onSent(saved ? next : undefined);
     onSaving(false);
   }

@@ -160,10 +160,15 @@ test('the list stands still while a register that was refused is asked for again
 
 test('a reload that fails takes nothing back from a saved mark', async () => {
   let dead = false;
-  await openList({ [REGISTER]: () => (dead ? new TypeError('Network request failed') : registerOf()) });
+  await openList({
+    [REGISTER]: () => (dead ? new TypeError('Network request failed') : registerOf()),
+    [SAVE]: (variables) => {
+      dead = true;
+      return save(variables);
+    },
+  });
   await choose('Class', 'Class a');
   await waitFor(() => expect(marks()).toEqual(['', 'Present']));
-  dead = true;
   await mark('Late', 1);
   await waitFor(() => expect(marks()).toEqual(['', 'Late']));
   expect(said).toEqual(['Attendance updated: Request completed.']);

@@ -53,10 +53,10 @@ export function StudentAttendanceList() {
     client.refetchQueries({ include: [GET_ADMIN_STUDENTS_ATTENDANCE, GET_DAYWISE_ATTENDANCE_ANALYTICS] }),
   );
   const server = useServer();
-  async function isStored({ studentId, status }: Entry) {
+  async function look(studentId: string) {
     const { getStudentsAttendance: answer } = await server(question.query, question.variables);
     const row = answer?.data?.find((one) => one.studentId === studentId);
-    return recordOfDay(row?.attendance, date)?.status === status;
+    return recordOfDay(row?.attendance, date)?.status;
   }
   /** Notes the mark on the phone, in case that the register can't be loaded again. */
   function note({ date: attendanceDate, ...mark }: Entry) {
@@ -97,7 +97,7 @@ export function StudentAttendanceList() {
                 saving={saving[studentId] ?? false}
                 onSaving={(now) => setSaving((old) => ({ ...old, [studentId]: now }))}
                 onSent={onSent}
-                isStored={isStored}
+                look={() => look(studentId)}
               />
             ) : null}
           </StudentCard>

@@ -89,6 +89,23 @@ test('a punch in whose answer got lost is told as made, since the next press sen
   expect(said).toEqual(['Attendance updated: Request completed.']);
 });
 
+test('who has come or gone in the meantime keeps the time of that', async () => {
+  let attendance: object[] = [];
+  const { asked } = await open(<TeacherAttendanceScreen />, {
+    [DAY]: () => ({ getAllTeacherAttendance: [teacher('Asha', ...attendance)] }),
+    [PUNCH]: punched,
+  });
+  await screen.findByText('Asha');
+  attendance = [record('2025-06-02', 'present', 'a')];
+  await press('Punch In: Asha');
+  await waitFor(() => expect([buttons(), isDisabled('Punch Out: Asha')]).toEqual([['Punch Out: Asha'], false]));
+  attendance = [record('2025-06-02', 'present', 'a', true)];
+  await press('Punch Out: Asha');
+  await screen.findByText('Done');
+  expect(said).toEqual(Array(2).fill(expect.stringMatching(/^Update failed: This has changed/)));
+  expect(asked(PUNCH)).toEqual([]);
+});
+
 test('the missing are marked absent after a question, once the day is known', async () => {
   let teachers = [teacher('Asha', record('2025-06-01', 'present', 'old')), teacher('Bina')];
   const { asked } = await open(<TeacherAttendanceScreen />, {

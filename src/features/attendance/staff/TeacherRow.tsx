@@ -42,13 +42,20 @@ export function TeacherRow({ teacher, isAdmin, saving, onSaving, onSent }: Teach
       );
     const input = punchOf(teacher, new Date().toISOString());
     onSaving(true);
-    // After a lost answer the button would read "Punch Out", and a second try would send the teacher home.
-    const arrived = async () => {
+    async function look() {
       const { getAllTeacherAttendance: all } = await server(GET_ADMIN_TEACHER_ATTENDANCE, { date: day });
       const now = all?.find((one) => one.teacherId === id);
-      return now && teacherDay(now, day).punch !== punch;
-    };
-    if (await send({ input }, { refresh: 'none', arrived })) note(input.status);
+      if (!now) throw new Error();
+      return teacherDay(now, day);
+    }
+    // After a lost answer the button would read "Punch Out", and a second try would send the teacher home.
+    const arrived = async () => (await look()).punch !== punch;
+    // Whoever has come meanwhile keeps the time of that.
+    async function unchanged() {
+      const now = await look();
+      return now.punch === punch && now.status === status;
+    }
+    if (await send({ input }, { refresh: 'none', arrived, unchanged })) note(input.status);
     await onSent();
     onSaving(false);
   }

@@ -3,6 +3,7 @@ import { Pressable } from 'react-native';
 import type { ResultOf } from '@/api/graphql';
 import { explain, refusal, useAsk, Waiting } from '@/data/ask';
 import { useEdit } from '@/data/edit';
+import { CHANGED } from '@/data/send';
 import { Button } from '@/ui/Button';
 import { Card, Line } from '@/ui/Card';
 import { ChipRow } from '@/ui/ChipRow';
@@ -64,6 +65,7 @@ export function SettingsForm({ examId, inFront }: { examId: string; inFront: boo
           throw error;
         }),
       asSent: (settings: Partial<Settings>) => settings as Settings,
+      fault: (settings) => (!stored.data && settings.evaluationType ? CHANGED : undefined),
     },
   );
 
@@ -73,8 +75,8 @@ export function SettingsForm({ examId, inFront }: { examId: string; inFront: boo
 
   async function handleSaveSettings() {
     if (!examId) return tell('Select exam', 'Choose an exam before saving settings.');
-    // Who begins anew means all that stands there.
-    if (!(await save(stored.data ? settings : {}, now))) return;
+    // Who begins anew means all that stands there, unless somebody else was quicker: then that shows, under what was changed here.
+    if (!(await save(stored.data ? settings : {}, now))) return void (isNew && stored.refetch().catch(() => {}));
     // They stand until the server shows them itself.
     stored.refetch().then(
       ({ error }) => error || setChanges((later) => (later === changes ? {} : later)),

@@ -81,6 +81,14 @@ test('settings go back as they were but for what was changed, and none before th
   await waitFor(() => expect(asked('SaveOrUpdateExamSettings')).toHaveLength(2));
   expect(asked('SaveOrUpdateExamSettings')[1]).toMatchObject({ input: { examId: 'first', visibleToTeachers: true } });
   await waitFor(() => expect(titles().at(-1)).toBe('Save failed'));
+
+  // A colleague has given it some meanwhile: they show, and stay.
+  refused = false;
+  stored.first = { ...stored.second, examId: 'first' };
+  await press('Save Settings');
+  await screen.findByRole('switch', { name: 'Visible to Parents', checked: true });
+  expect(said.at(-1)).toMatch(/^Save failed: This has changed/);
+  expect(asked('SaveOrUpdateExamSettings')).toHaveLength(2);
 });
 
 test('full marks that are no number count 0, an empty credit hour is left out', async () => {

@@ -26,7 +26,7 @@ type AssignPanelProps = {
 export function AssignPanel({ day, absent, onAbsent }: AssignPanelProps) {
   const [choosing, setChoosing] = useState(false);
   /** The class for which a substitute is being looked for. */
-  const [open, setOpen] = useState<Period>();
+  const [openId, setOpen] = useState<string>();
   const fromTeacherId = absent?.personalInfoId ?? '';
   const asked = useAsk({
     query: GET_TEACHER_CLASS_PERIODS_FOR_DATE,
@@ -35,19 +35,20 @@ export function AssignPanel({ day, absent, onAbsent }: AssignPanelProps) {
     fetchPolicy: 'network-only',
     whole: true,
   });
+  const open = asked.data?.getTeacherClassPeriodsForDate?.periods?.find((one) => periodId(one) === openId);
   const server = useServer();
   const [assign, assigning] = useSend(ADMIN_ASSIGN_CLASS_PERIOD_TEACHER, words('Proxy Assigned'));
 
   async function give(period: Period, { personalInfoId }: FoundTeacher) {
     const toTeacherId = personalInfoId ?? '';
-    async function arrived() {
+    async function look() {
       const variables = { teacherId: fromTeacherId, date: day };
       const { getTeacherClassPeriodsForDate: found } = await server(GET_TEACHER_CLASS_PERIODS_FOR_DATE, variables);
-      return found?.periods?.some(
-        (one) => periodId(one) === periodId(period) && one.exchange?.toTeacherId === toTeacherId,
-      );
+      return found?.periods?.find((one) => periodId(one) === periodId(period))?.exchange;
     }
-    if (await assign({ input: { ...periodKey(day, period), fromTeacherId, toTeacherId } }, { arrived }))
+    const arrived = async () => (await look())?.toTeacherId === toTeacherId;
+    const unchanged = async () => !(await look())?.status;
+    if (await assign({ input: { ...periodKey(day, period), fromTeacherId, toTeacherId } }, { arrived, unchanged }))
       setOpen(undefined);
   }
   return (
@@ -84,7 +85,7 @@ export function AssignPanel({ day, absent, onAbsent }: AssignPanelProps) {
                         look="outlined"
                         color={primary}
                         disabled={assigning || asked.loading}
-                        onPress={() => setOpen(period)}
+                        onPress={() => setOpen(periodId(period))}
                         style={{ marginTop: Spacing.xs }}
                       />
                     )}
@@ -107,7 +108,7 @@ export function AssignPanel({ day, absent, onAbsent }: AssignPanelProps) {
         }}
       />
       <TeacherPickerModal
-        visible={open !== undefined}
+        visible={open !== undefined && !open.exchange?.status}
         excludeTeacherId={fromTeacherId}
         busy={assigning}
         onClose={() => setOpen(undefined)}

@@ -28,12 +28,13 @@ export function useDecisions(day: string) {
     const { getProxyClassesForDate: found } = await server(GET_PROXY_CLASSES_FOR_DATE, { date: day });
     return found?.periods?.some(({ exchange }) => exchange?.exchangeId === id && exchange.status === status);
   };
+  const looks = (status: string, id: string) => ({ arrived: isNow(status, id), unchanged: isNow('pending', id) });
   return {
     deciding,
     approve: (exchangeRequestId: string) =>
-      alone(() => sendApproval({ exchangeRequestId }, { arrived: isNow('approved', exchangeRequestId) })),
+      alone(() => sendApproval({ exchangeRequestId }, looks('approved', exchangeRequestId))),
     reject: (exchangeRequestId: string) =>
-      alone(() => sendRejection({ input: { exchangeRequestId } }, { arrived: isNow('rejected', exchangeRequestId) })),
+      alone(() => sendRejection({ input: { exchangeRequestId } }, looks('rejected', exchangeRequestId))),
   };
 }
 

@@ -79,6 +79,26 @@ test('an absent teacher gets one substitute for a class, whoever else is tapped 
   expect(asked(DAY)).toHaveLength(3);
 });
 
+test('a class that has got a substitute in the meantime keeps that one', async () => {
+  let given: object | null = null;
+  const { asked } = await open(<ProxyClassesScreen />, {
+    ...teachers,
+    [DAY]: () => ({ getProxyClassesForDate: listed([]) }),
+    [PERIODS]: () => ({ getTeacherClassPeriodsForDate: listed([period('Maths', given)]) }),
+  });
+  await press('Assign Proxy for Absent Teacher');
+  await press('Choose absent teacher');
+  await press('Sita');
+  await press(/^Assign Proxy: Maths/);
+  await screen.findByText('Mina');
+  given = exchange('approved');
+  await press('Mina');
+  await screen.findByText('Proxy: Hari (approved)');
+  expect(said).toEqual([expect.stringMatching(/^Error: This has changed/)]);
+  expect(screen.queryByText('Choose Proxy Teacher')).toBeNull();
+  expect(asked(ASSIGN)).toEqual([]);
+});
+
 test('only what waits can be decided, once', async () => {
   let status = 'pending';
   const { asked } = await open(<ProxyClassesScreen />, {

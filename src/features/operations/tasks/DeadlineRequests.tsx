@@ -36,13 +36,17 @@ function Request({ task, extension }: DeadlineRequest) {
   const server = useServer();
   const [send] = useSend(REVIEW_TASK_DEADLINE_EXTENSION, QUIET);
   const [review, sending] = useTaskChange(`decision ${extensionId}`, (approve: boolean) => {
-    async function arrived() {
+    async function look() {
       const now = await taskAt(server, task.taskId);
       const all = now?.assignments?.flatMap((one) => one.extensions ?? []);
-      const status = all?.find((one) => one.extensionId === extensionId)?.status ?? 'PENDING';
+      return all?.find((one) => one.extensionId === extensionId)?.status ?? 'PENDING';
+    }
+    async function arrived() {
+      const status = await look();
       return status !== 'PENDING' && /^approve/i.test(status) === approve;
     }
-    return send({ input: { extensionId: extensionId ?? '', approve } }, { arrived });
+    const unchanged = async () => (await look()) === 'PENDING';
+    return send({ input: { extensionId: extensionId ?? '', approve } }, { arrived, unchanged });
   });
   async function decide(approve: boolean) {
     if (await review(approve)) setDecided((latest) => [...latest, extensionId]);

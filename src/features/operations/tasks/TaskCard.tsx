@@ -80,16 +80,16 @@ function StatusChips({ task: { taskId, title }, assignment }: AssignmentBoxProps
   const { assignmentId, assigneeName, assigneeRole } = assignment;
   const server = useServer();
   const [send] = useSend(UPDATE_TASK_STATUS, QUIET);
-  const [update, sending] = useTaskChange(`status ${assignmentId}`, (status: string) =>
-    send(
-      { input: { assignmentId: assignmentId ?? '', status } },
-      { arrived: async () => (await assignmentAt(server, taskId, assignmentId))?.status === status },
-    ),
-  );
   // What was chosen shows at once, until the list comes with this assignment anew.
   const [chosen, setChosen] = useTaskState<{ over: Assignment; status: string } | undefined>(
     `status ${assignmentId}`,
     undefined,
+  );
+  const shown = chosen?.over === assignment ? chosen.status : assignment.status;
+  const isNow = (status: string | null) => async () =>
+    (await assignmentAt(server, taskId, assignmentId))?.status === status;
+  const [update, sending] = useTaskChange(`status ${assignmentId}`, (status: string) =>
+    send({ input: { assignmentId: assignmentId ?? '', status } }, { arrived: isNow(status), unchanged: isNow(shown) }),
   );
   async function choose(status: string) {
     if (sending) return;
@@ -101,7 +101,7 @@ function StatusChips({ task: { taskId, title }, assignment }: AssignmentBoxProps
       <ChipRow
         label={`Status of ${assigneeName || assigneeRole}: ${title}`}
         items={TASK_STATUSES.map((value) => ({ value, label: statusWord(value) }))}
-        value={chosen?.over === assignment ? chosen.status : assignment.status}
+        value={shown}
         onSelect={choose}
       />
     </View>

@@ -37,6 +37,10 @@ async function isDecided(server: Server, id: string, status: string) {
   const { leaveNoteData: notes } = await server(GET_SCHOOL_LEAVE_NOTES, { page: 1, limit: 100, status });
   return notes?.data?.some((one) => leaveNoteId(one) === id);
 }
+async function isOpen(server: Server, id: string) {
+  const answers = await Promise.all(['approved', 'rejected'].map((status) => isDecided(server, id, status)));
+  return !answers.includes(true);
+}
 
 const COLOR = RoleColors.Principal.primary;
 const GREEN = Tones.emerald.icon;
@@ -80,7 +84,8 @@ export function PrincipalLeaveApprovalList() {
   async function approve(note: Note) {
     const input = { leaveNotesId: leaveNoteId(note), status: 'approved' };
     const arrived = () => isDecided(server, input.leaveNotesId, 'approved');
-    if (await review({ input }, { arrived })) settle(note, 'approved');
+    const unchanged = () => isOpen(server, input.leaveNotesId);
+    if (await review({ input }, { arrived, unchanged })) settle(note, 'approved');
   }
 
   return (
@@ -173,13 +178,13 @@ function RejectDialog({ note, onClose, onRejected }: RejectDialogProps) {
     const rejectionReason = form.reason.trim();
     if (!rejectionReason) return tell('Reason required', 'Enter a reason for rejecting this request.');
     const arrived = () => isDecided(server, id, 'rejected');
-    if (await deliver(reject({ leaveNotesId: id, rejectionReason }, { arrived }))) {
+    const unchanged = () => isOpen(server, id);
+    if (await deliver(reject({ leaveNotesId: id, rejectionReason }, { arrived, unchanged }))) {
       onRejected();
       return onClose();
     }
     // Somebody else may have been faster: then there is nothing left to reject.
-    const answers = ['approved', 'rejected'].map((status) => isDecided(server, id, status));
-    if ((await Promise.all(answers).catch(() => [false])).includes(true)) onClose();
+    if (!(await unchanged().catch(() => true))) onClose();
   }
   return (
     <Sheet

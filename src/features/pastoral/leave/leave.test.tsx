@@ -119,19 +119,22 @@ test('a decided request leaves the list at once, and the next page follows', asy
   });
   let lost = false;
   const { asked } = await open(<PrincipalLeaveApprovalList />, {
-    GetSchoolLeaveNotes: ({ page }) => {
+    GetSchoolLeaveNotes: ({ page, status }) => {
       if (lost) return new TypeError();
-      const data = page === 1 ? [...Array(25)].map((_, at) => request(at + 1)) : [request(26)];
+      const pending = page === 1 ? [...Array(25)].map((_, at) => request(at + 1)) : [request(26)];
+      const data = status === 'pending' ? pending : [];
       return { leaveNoteData: { success: true, message: null, data, total: 26 } };
     },
-    RejectSchoolLeaveNote: () => ({ rejectLeaveNote: { success: true, message: null } }),
+    RejectSchoolLeaveNote: () => {
+      lost = true;
+      return { rejectLeaveNote: { success: true, message: null } };
+    },
   });
   await press('Reject Person 1');
   await fireEvent.changeText(screen.getByLabelText('Rejection reason'), '  ');
   await press('Reject');
   expect(said).toEqual(['Reason required: Enter a reason for rejecting this request.']);
   await fireEvent.changeText(screen.getByLabelText('Rejection reason'), ' Examinations ');
-  lost = true;
   await press('Reject');
   await waitFor(() => expect(screen.queryByText('Person 1')).toBeNull());
   expect(said[1]).toBe('Rejected: The leave request has been rejected.');
@@ -156,14 +159,11 @@ test('an approval without an answer counts when it has arrived, and whoever was 
       return { leaveNoteData: { success: true, message: null, data, total: data.length } };
     },
     ReviewLeaveNote: ({ input }) => {
-      const { leaveNotesId } = input as { leaveNotesId: string };
-      if (approved.has(leaveNotesId)) return { updateLeaveNote: { success: false, message: 'Decided already.' } };
-      approved.add(leaveNotesId);
+      approved.add((input as { leaveNotesId: string }).leaveNotesId);
       return new TypeError();
     },
-    RejectSchoolLeaveNote: ({ leaveNotesId }) => {
-      const message = approved.has(leaveNotesId) ? 'Decided already.' : 'The school is closed.';
-      return { rejectLeaveNote: { success: false, message } };
+    RejectSchoolLeaveNote: () => {
+      return { rejectLeaveNote: { success: false, message: 'The school is closed.' } };
     },
   });
   await press('Approve Person 1');
@@ -173,7 +173,8 @@ test('an approval without an answer counts when it has arrived, and whoever was 
   approved.add('note-2');
   await press('Approve Person 2');
   await waitFor(() => expect(screen.queryByText('Person 2')).toBeNull());
-  expect(said[1]).toBe('Approved: The leave request has been approved.');
+  const overtaken = 'This has changed in the meantime. Please look at it again.';
+  expect(said[1]).toBe(`Unable to approve: ${overtaken}`);
 
   // Whom a reason is written for stands above it, until nobody can be refused any more.
   await press('Reject Person 3');
@@ -186,5 +187,5 @@ test('an approval without an answer counts when it has arrived, and whoever was 
   approved.add('note-3');
   await press('Reject');
   await waitFor(() => expect(screen.queryByLabelText('Rejection reason')).toBeNull());
-  expect(said[3]).toBe('Unable to reject: Decided already.');
+  expect(said[3]).toBe(`Unable to reject: ${overtaken}`);
 });

@@ -57,10 +57,11 @@ export function HostelKeeper() {
     reload,
   };
 
-  async function remove({ studentId, name }: Guest) {
+  async function remove({ studentId, name, roomName }: Guest) {
     const sure = await ask('Deassign from Hostel', `Remove ${name} from hostel?`, 'Deassign', { destructive: true });
     const arrived = async () => (await roomOf(studentId)) === '';
-    if (sure && !(await free({ studentId: studentId ?? '' }, { arrived }))) reload();
+    const unchanged = async () => (await roomOf(studentId)) === (roomName ?? '');
+    if (sure && !(await free({ studentId: studentId ?? '' }, { arrived, unchanged }))) reload();
   }
 
   return (

@@ -24,7 +24,8 @@ export function RoomChooser({ student, report, onClose, reload }: SheetProps) {
     const blockId = report?.blocks?.find((one) => one.name === blockName)?.id;
     const input = { blockId, roomId: id ?? '', studentIds: [student.studentId ?? ''] };
     const arrived = async () => (await roomOf(student.studentId)) === name;
-    if (await assign({ input }, { arrived })) onClose();
+    const unchanged = async () => (await roomOf(student.studentId)) === '';
+    if (await assign({ input }, { arrived, unchanged })) onClose();
     else reload();
   }
   return (
