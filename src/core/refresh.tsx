@@ -5,6 +5,7 @@ import { AppState } from 'react-native';
 import { line, lostReload } from '@/data/changes';
 import { watchConnection } from '@/platform/network';
 import { toast } from '@/ui/toast';
+import { useAlone } from '@/ui/useAlone';
 import { client as appClient, cache } from './client';
 import { signInNumber } from './signIn';
 import { yearChanges } from './years';
@@ -73,22 +74,16 @@ async function reload() {
 
 export function RefreshProvider({ children }: { children: ReactNode }) {
   const { isOnline } = useNetworkStatus();
-  const running = useRef(false);
-  const [refreshing, setRefreshing] = useState(false);
+  const [alone, refreshing] = useAlone();
 
   async function refreshApp() {
-    if (running.current) return;
     if (!isOnline) return toast('error', "You're offline", 'Showing saved data. Reconnect to refresh.', 2500);
-    running.current = true;
-    setRefreshing(true);
-    try {
-      await reload();
-      toast('success', 'Refreshed', 'All data has been updated', 2000);
-    } catch {
-      toast('error', 'Refresh Failed', 'Could not refresh data. Please try again.', 3000);
-    }
-    running.current = false;
-    setRefreshing(false);
+    await alone(() =>
+      reload().then(
+        () => toast('success', 'Refreshed', 'All data has been updated', 2000),
+        () => toast('error', 'Refresh Failed', 'Could not refresh data. Please try again.', 3000),
+      ),
+    );
   }
   return <RefreshContext value={{ refreshing, refreshApp }}>{children}</RefreshContext>;
 }

@@ -8,9 +8,10 @@ import { Text, TextInput } from 'react-native';
 import { from } from 'rxjs';
 import { CREATE_NOTICE, GET_ALL_SCHOOL_NOTICES } from '@/api/shared';
 import { onDialog, said } from '@/ui/testing';
+import { useAlone } from '@/ui/useAlone';
 import { DataOwner, DataYears, explain, Load, useAsk } from './ask';
 import { line, newestStep, signedIn } from './changes';
-import { CHANGED, NO_ANSWER, type Outcome, useAlone, useSend } from './send';
+import { CHANGED, NO_ANSWER, type Outcome, useSend } from './send';
 
 type Answer = ApolloLink.Result | Error;
 let answer: (operation: ApolloLink.Operation) => Answer | Promise<Answer>;

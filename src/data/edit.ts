@@ -1,7 +1,8 @@
 import type { ErrorLike, OperationVariables, TypedDocumentNode } from '@apollo/client';
+import { useAlone } from '@/ui/useAlone';
 import { explain } from './ask';
 import { noteChange } from './changes';
-import { type Outcome, say, useAlone, useSend } from './send';
+import { type Outcome, say, useSend } from './send';
 import { asKept, type Server, useServer } from './server';
 
 const GONE = 'It is not there any more. Somebody else may have deleted it.';

@@ -1,10 +1,11 @@
 import type { ErrorLike, OperationVariables, TypedDocumentNode } from '@apollo/client';
 import { CombinedGraphQLErrors } from '@apollo/client/errors';
 import { useApolloClient } from '@apollo/client/react';
-import { useContext, useRef, useState } from 'react';
+import { useContext, useRef } from 'react';
 import { within } from '@/platform/turns';
 import { tell } from '@/ui/dialogs';
 import { toast } from '@/ui/toast';
+import { useAlone } from '@/ui/useAlone';
 import { DataOwner, explain, refusal } from './ask';
 import { line, noteChange, outdate, signedIn } from './changes';
 import { LOOK } from './server';
@@ -119,22 +120,6 @@ async function lookedFor<Root>(fate: Fate<Root>, look: Look | undefined): Promis
     (there) => (there ? { ...fate, done: true, root: fate.done ? fate.root : undefined } : { ...fate, done: false }),
     (error: ErrorLike) => (isOver({ error }) ? { ...fate, error } : { ...fate, unseen: error, unsure: isLost(fate) }),
   );
-}
-
-/** One piece of work at a time; what comes meanwhile is not begun. */
-export function useAlone() {
-  const running = useRef(false);
-  const [busy, setBusy] = useState(false);
-  async function alone<Result>(work: () => Promise<Result>) {
-    if (running.current) return;
-    running.current = true;
-    setBusy(true);
-    return work().finally(() => {
-      running.current = false;
-      setBusy(false);
-    });
-  }
-  return [alone, busy] as const;
 }
 
 /** Tells what has become of a change, and gives the answer's root field if it was made. */

@@ -2,9 +2,10 @@ import type { ErrorLike, OperationVariables, TypedDocumentNode } from '@apollo/c
 import { CombinedGraphQLErrors } from '@apollo/client/errors';
 import { useContext, useState } from 'react';
 import { ask } from '@/ui/dialogs';
+import { useAlone } from '@/ui/useAlone';
 import { DataOwner, DataPerson } from './ask';
 import { noteChange, signedIn } from './changes';
-import { isOver, type Outcome, report, say, UNSURE, useAlone, useChange } from './send';
+import { isOver, type Outcome, report, say, UNSURE, useChange } from './send';
 import { asKept, nameOf, type Server, useServer } from './server';
 import { digest, placeOf, type Unanswered } from './unanswered';
 

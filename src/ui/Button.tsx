@@ -1,28 +1,19 @@
 import type { ComponentType, ReactNode } from 'react';
-import { useRef, useState } from 'react';
 import { ActivityIndicator, Pressable, type PressableProps, type ViewStyle } from 'react-native';
 import { useDialogs } from './dialogs';
 import { Colors, Radius, Spacing } from './tokens';
+import { useAlone } from './useAlone';
 import { Words } from './Words';
 
 export type Icon = ComponentType<{ size?: number; color?: string; strokeWidth?: number }>;
 
 /** Runs one press at a time: what `onPress` started must be over before the next one counts. */
 export function usePress(onPress: (() => unknown) | undefined) {
-  const running = useRef(false);
-  const [busy, setBusy] = useState(false);
-  const press = async () => {
-    if (running.current) return;
-    running.current = true;
-    setBusy(true);
-    try {
+  const [alone, busy] = useAlone();
+  const press = () =>
+    alone(async () => {
       await onPress?.();
-    } catch (error) {
-      console.error(error);
-    }
-    running.current = false;
-    setBusy(false);
-  };
+    }).catch(console.error);
   return [press, busy] as const;
 }
 

@@ -2,7 +2,7 @@
 
 import LogIn from 'lucide-react-native/icons/log-in';
 import LogOut from 'lucide-react-native/icons/log-out';
-import { useRef, useState } from 'react';
+import { useState } from 'react';
 import { ActivityIndicator, View } from 'react-native';
 import { readInstant } from '@/calendar/NepaliDate';
 import { positionFix } from '@/core/positionFix';
@@ -12,6 +12,7 @@ import { Button } from '@/ui/Button';
 import { tell } from '@/ui/dialogs';
 import { FailureLine } from '@/ui/ErrorScreen';
 import { Colors, Spacing, Tones } from '@/ui/tokens';
+import { useAlone } from '@/ui/useAlone';
 import type { Time } from './lessons';
 
 type Fix = NonNullable<Awaited<ReturnType<typeof positionFix>>>;
@@ -22,25 +23,16 @@ export const getLocation = () => positionFix({ refused: 'Location permission is 
 /** What the cards of staff and shifts say when a punch could not be made. */
 export const NOT_RECORDED: [string, string] = ['Attendance', 'Unable to record attendance.'];
 
-/** Takes the position and sends it, one punch at a time. `busy` names the one that runs. */
+/** Takes the position and sends it, one punch at a time, and gives the name of the one that runs. */
 export function usePunch(locate: typeof getLocation, [title, text]: [string, string]) {
-  const running = useRef(false);
-  const [busy, setBusy] = useState('');
-
-  async function punch(name: string, send: (fix: Fix) => Promise<unknown>) {
-    if (running.current) return;
-    running.current = true;
-    setBusy(name);
-    try {
-      const fix = await locate();
-      if (fix) await send(fix);
-    } catch (error) {
-      tell(title, (error as Partial<Error>).message || text);
-    }
-    running.current = false;
-    setBusy('');
+  const [alone, , running = ''] = useAlone();
+  async function work(send: (fix: Fix) => Promise<unknown>) {
+    const fix = await locate();
+    if (fix) await send(fix);
   }
-  return [punch, busy] as const;
+  const punch = (name: string, send: (fix: Fix) => Promise<unknown>) =>
+    alone(() => work(send), name).catch((error: Partial<Error>) => void tell(title, error.message || text));
+  return [punch, running] as const;
 }
 
 type PunchButtonsProps = {

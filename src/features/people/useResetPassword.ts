@@ -1,8 +1,8 @@
 import type { TypedDocumentNode } from '@apollo/client';
 import { useRef } from 'react';
-import { useAlone } from '@/data/send';
 import { useSendOnce } from '@/data/sendOnce';
 import { ask } from '@/ui/dialogs';
+import { useAlone } from '@/ui/useAlone';
 
 /** Has the server give somebody a new password, after asking back. `resetting` counts for all people of a screen. */
 export function useResetPassword<Data, Name extends string>(

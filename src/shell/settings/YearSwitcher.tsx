@@ -4,7 +4,7 @@ import Check from 'lucide-react-native/icons/check';
 import ChevronDown from 'lucide-react-native/icons/chevron-down';
 import ChevronUp from 'lucide-react-native/icons/chevron-up';
 import WalletCards from 'lucide-react-native/icons/wallet-cards';
-import { useRef, useState } from 'react';
+import { useState } from 'react';
 import { ActivityIndicator, Pressable, View } from 'react-native';
 import { useActiveYears } from '@/core/years';
 import { explain } from '@/data/ask';
@@ -16,6 +16,7 @@ import { usePalette } from '@/ui/palette';
 import { IconSquare, type IconTone } from '@/ui/rows';
 import { toast } from '@/ui/toast';
 import { Colors, Radius, Spacing } from '@/ui/tokens';
+import { useAlone } from '@/ui/useAlone';
 import { useIsHere } from '@/ui/useIsHere';
 import { Words } from '@/ui/Words';
 
@@ -52,8 +53,7 @@ export function YearSwitcher({
 }: YearSwitcherProps) {
   const active = useActiveYears();
   const [open, setOpen] = useState('');
-  const [busy, setBusy] = useState(false);
-  const running = useRef(false);
+  const [alone, busy] = useAlone();
   const isHere = useIsHere();
 
   const kinds: Kind[] = [
@@ -86,20 +86,11 @@ export function YearSwitcher({
     },
   ];
 
-  async function choose({ activeId, change, changed }: Kind, id: string) {
-    if (running.current || id === activeId) return;
-    running.current = true;
-    setBusy(true);
-    try {
-      await change(id);
-      toast('success', changed);
-      // Whoever has closed the menu meanwhile may be reading something else in its place.
-      if (isHere.current) onChanged?.();
-    } catch (error) {
-      console.warn('Could not change the year:', error);
-    }
-    running.current = false;
-    setBusy(false);
+  async function choose({ change, changed }: Kind, id: string) {
+    await change(id);
+    toast('success', changed);
+    // Whoever has closed the menu meanwhile may be reading something else in its place.
+    if (isHere.current) onChanged?.();
   }
 
   return (
@@ -110,7 +101,10 @@ export function YearSwitcher({
           {...kind}
           open={open === kind.label}
           onToggle={() => setOpen(open === kind.label ? '' : kind.label)}
-          onChoose={(id) => void choose(kind, id)}
+          onChoose={(id) => {
+            if (id === kind.activeId) return;
+            alone(() => choose(kind, id)).catch((error) => console.warn('Could not change the year:', error));
+          }}
           retry={active.refreshYears}
           waiting={busy || active.loading}
           busy={busy}

@@ -1,14 +1,16 @@
-import { useRef, useState } from 'react';
+import { useState } from 'react';
 import { Keyboard } from 'react-native';
 import { type Credentials, type School, type SignInResult, useAuth } from '@/core/auth';
 import { startAgainAt } from '@/core/place';
 import { homeRoute } from '@/core/roles';
 import { accountKey, type SavedCredential } from '@/core/savedAccounts';
+import { signInEnds } from '@/core/signIn';
 import type { UserRecord } from '@/core/tokens';
 import { explain } from '@/data/ask';
 import { authenticateBiometric, isBiometricSupported } from '@/platform/biometrics';
 import { pause } from '@/platform/turns';
 import { ask, tell } from '@/ui/dialogs';
+import { useAlone } from '@/ui/useAlone';
 import { getBiometricEnabled } from './biometricFlags';
 import { buildPayload } from './payload';
 import type { Biometrics } from './useBiometrics';
@@ -33,8 +35,7 @@ const tellFailure = (fallback: string) => (error: Error) => tell('Error', explai
 /** The four ways into the app: the form, a tap on a saved account, the same behind biometrics, and the choice of a school. */
 export function useSignIn(school: LoginSchool, biometrics: Biometrics, form: LoginForm) {
   const { login, loginLoading, removeSavedCredential } = useAuth();
-  const running = useRef(false);
-  const [busy, setBusy] = useState(false);
+  const [alone, busy] = useAlone();
   const [pending, setPending] = useState<Request | null>(null);
   const [schools, setSchools] = useState<School[]>([]);
 
@@ -73,20 +74,15 @@ export function useSignIn(school: LoginSchool, biometrics: Biometrics, form: Log
     return true;
   }
 
-  /** One at a time. */
-  async function signIn(attempt: () => Promise<Attempt | null>, way: Way) {
-    if (running.current) return;
-    running.current = true;
-    setBusy(true);
-    const done = await finish(attempt(), way).catch((error: Error) => {
-      console.warn('Sign-in failed:', error.message);
-      way.onFailed(error);
-      return false;
+  const signIn = (attempt: () => Promise<Attempt | null>, way: Way) =>
+    alone(async () => {
+      const done = await finish(attempt(), way).catch((error: Error) => {
+        console.warn('Sign-in failed:', error.message);
+        way.onFailed(error);
+      });
+      // On the way into the app nobody begins another one.
+      if (done) await signInEnds();
     });
-    if (done) return;
-    running.current = false;
-    setBusy(false);
-  }
 
   const send = async (payload: Credentials, remember: boolean): Promise<Attempt> => ({
     payload,

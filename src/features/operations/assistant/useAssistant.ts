@@ -3,8 +3,9 @@ import type { ResultOf, VariablesOf } from '@/api/graphql';
 import { amount } from '@/core/money';
 import { explain, failureOf, useAsk } from '@/data/ask';
 import { useForm } from '@/data/form';
-import { type Outcome, report, useAlone, useChange } from '@/data/send';
+import { type Outcome, report, useChange } from '@/data/send';
 import { tell } from '@/ui/dialogs';
+import { useAlone } from '@/ui/useAlone';
 import { useIsHere } from '@/ui/useIsHere';
 import { ASK_AI_QUESTION, GET_ACTIVE_AI_SKILLSETS, GET_MY_AI_TOKEN_ALLOCATION } from './documents';
 

@@ -7,13 +7,14 @@ import {
   REJECT_CLASS_PERIOD_EXCHANGE,
 } from '@/api/principal';
 import { PeriodCard } from '@/common/PeriodCard';
-import { useAlone, useSend } from '@/data/send';
+import { useSend } from '@/data/send';
 import { useServer } from '@/data/server';
 import { Button } from '@/ui/Button';
 import { Line } from '@/ui/Card';
 import { Pill } from '@/ui/Pill';
 import { capitalised, joinParts } from '@/ui/text';
 import { Deep, RoleColors, Spacing, type Tone } from '@/ui/tokens';
+import { useAlone } from '@/ui/useAlone';
 import { type Period, placeAndTime, words } from './periods';
 
 const TONES: Record<string, Tone> = { approved: 'emerald', pending: 'amber', rejected: 'red' };

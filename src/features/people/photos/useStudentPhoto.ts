@@ -1,4 +1,3 @@
-import { useRef, useState } from 'react';
 import type { ResultOf } from '@/api/graphql';
 import { fullName } from '@/common/words';
 import { FileService, Uploads } from '@/core/files';
@@ -6,6 +5,7 @@ import { explain } from '@/data/ask';
 import { type Outcome, useSend } from '@/data/send';
 import { useServer } from '@/data/server';
 import { tell } from '@/ui/dialogs';
+import { useAlone } from '@/ui/useAlone';
 import { GET_STUDENT_PHOTO_ROSTER, UPDATE_STUDENT_MOBILE_PHOTO } from '../documents';
 import { makeJpegFileName, normalizeToJpeg } from './picture';
 
@@ -26,8 +26,7 @@ function tellWhy(title: string, error: unknown, fallback: string) {
 export function useStudentPhoto() {
   const [send] = useSend(UPDATE_STUDENT_MOBILE_PHOTO);
   const server = useServer();
-  const running = useRef(false);
-  const [busy, setBusy] = useState<string | null>();
+  const [alone, , busy] = useAlone();
 
   async function isStored({ studentId, classId }: Student, photoUrl: string) {
     const { getStudentPhotoRoster: roster } = await server(GET_STUDENT_PHOTO_ROSTER, { input: { classId } });
@@ -61,14 +60,9 @@ export function useStudentPhoto() {
     const refuse = (error: unknown) => tellWhy(title, error, text);
     // Some browsers don't tell when nothing was picked, so no other photo waits for this one yet.
     const uri = await picture().catch(refuse);
-    if (uri === undefined || running.current) return;
-    running.current = true;
-    setBusy(student.studentId);
-    await normalizeToJpeg(uri)
-      .then((copy) => store(student, copy))
-      .catch(refuse);
-    running.current = false;
-    setBusy(undefined);
+    if (uri === undefined) return;
+    const send = async () => store(student, await normalizeToJpeg(uri));
+    await alone(send, student.studentId ?? '').catch(refuse);
   }
   return { busy, save };
 }
