@@ -5,6 +5,9 @@ import { button, fillLogin, journey, openTab, press, signIn, signOut } from './a
 
 /** The homes have a tile of that name too; the tab comes last. */
 const openCalendar = (page: Page) => openTab(page, 'Calendar');
+const titleOf = (page: Page) => page.getByPlaceholder('Event title');
+/** Beside the events of that day. */
+const openDay = (page: Page) => button(page, /^Add event on \w+ 12, /).click({ position: { x: 6, y: 6 } });
 const refresh = (page: Page) => button(page, 'Refresh').click();
 
 journey('a student sees what the principal adds, also after a refresh that failed', async (page) => {
@@ -42,20 +45,46 @@ journey('the end of a save leaves the next event alone, which is being typed', a
       });
     await route.continue();
   });
-  const title = page.getByPlaceholder('Event title');
-  const open = () => button(page, /^Add event on \w+ 12, /).click({ position: { x: 20, y: 70 } });
+  const title = titleOf(page);
   await signIn(page, 'principal');
   await openCalendar(page);
   await page.goto('/(principalScreen)/calendar');
-  await open();
+  await openDay(page);
   await title.fill('Race');
   await press(page, 'Create Event');
   await press(page, 'Close');
-  await open();
+  await openDay(page);
   await page.getByText('Saving…').waitFor();
   await title.fill('Prizes');
   save();
   await page.getByText('Race').first().waitFor();
   await page.getByText('Saving…').waitFor({ state: 'hidden' });
   assert.equal(await title.inputValue(), 'Prizes');
+});
+
+journey('an event that fails after its writer has left stands there again, also after a reload', async (page) => {
+  const left = Promise.withResolvers<void>();
+  await page.route('**/graphql', async (route) => {
+    if (route.request().postDataJSON().operationName !== 'CreateCalendarEvent') return route.continue();
+    await left.promise;
+    await route.abort();
+  });
+  await signIn(page, 'principal');
+  await openCalendar(page);
+  await page.goto('/(principalScreen)/calendar');
+  await openDay(page);
+  await titleOf(page).fill('Race');
+  await press(page, 'Create Event');
+  await press(page, 'Close');
+  left.resolve();
+  await page.getByText(/^No connection/).waitFor();
+  await page.unroute('**/graphql');
+
+  await page.reload();
+  await openDay(page);
+  await page.waitForFunction(() => document.querySelector('input')?.value === 'Race');
+  await press(page, 'Create Event');
+  await page.getByText('Race').first().waitFor();
+  await openDay(page);
+  assert.equal(await titleOf(page).inputValue(), '');
 });
