@@ -39,10 +39,12 @@ journey(
   },
 );
 
-journey('the address of another role leads home, before and after a sign-out', async (page) => {
+journey('an address without its role is the own screen, and that of another role leads home', async (page) => {
   await signIn(page, 'student');
   await page.getByText('Welcome back').waitFor();
-  for (const foreign of ['/(TeacherTabs)/menu', '/(adminTabs)/settings', '/(managementScreen)/schoolDetails']) {
+  await page.goto('/menu');
+  await onTab(page, 'More');
+  for (const foreign of ['/newsfeed', '/(TeacherTabs)/menu', '/(adminTabs)/settings', '/(managementScreen)/schoolDetails']) {
     await page.goto(foreign);
     await page.getByText('Welcome back').waitFor();
     assert.equal(await page.getByText('Log Out').count(), 0);

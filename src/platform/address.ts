@@ -1,3 +1,4 @@
 /** Only a browser has an address bar to keep. */
 export const rememberAddress = (_full: string) => {};
 export const forgetAddresses = () => {};
+export const roleHere = (): string | undefined => undefined;

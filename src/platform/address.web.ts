@@ -45,6 +45,9 @@ export function forgetAddresses() {
   sessionStorage.removeItem(KEY);
 }
 
+/** Known before the sign-in is restored, since the router reads the address as soon as it starts. */
+export const roleHere = (): string | undefined => JSON.parse(sessionStorage.getItem('userDetails') ?? '{}').role;
+
 if (typeof window !== 'undefined') {
   putBack();
   window.addEventListener('popstate', putBack);

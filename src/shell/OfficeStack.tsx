@@ -2,7 +2,9 @@ import { Redirect } from 'expo-router';
 import type { ReactElement } from 'react';
 import { useAuth } from '@/core/auth';
 import { homeRoute } from '@/core/roles';
+import { ownersOf } from '@/core/stacks';
 import { PlainStack } from '@/ui/PlainStack';
+import type { RoleKey } from '@/ui/tokens';
 import { worksInOffice } from './RoleTabs';
 
 type Admit = (role: string) => boolean;
@@ -22,13 +24,9 @@ export const OfficeStack = () => (
 );
 
 type ScreenLayout = { route: { name: string }; children: ReactElement };
-const keepTo = (admit: Admit) => (routes: readonly string[]) => (screen: ScreenLayout) =>
-  routes.includes(screen.route.name.split('/')[0] ?? '') ? (
-    <Kept admit={admit}>{screen.children}</Kept>
-  ) : (
-    screen.children
+/** Around the screens of a role's stack: each is for that role, and for whom it is lent to. */
+export const keepFor =
+  (owner: RoleKey) =>
+  ({ route, children }: ScreenLayout) => (
+    <Kept admit={(role) => ownersOf(route.name.split('/')[0] ?? '', role).includes(owner)}>{children}</Kept>
   );
-
-/** For a stack that is open to every role: these of its screens, or folders of screens, are for the office alone. */
-export const keepToOffice = keepTo(worksInOffice);
-export const keepToTeachersAndOffice = keepTo((role) => role === 'Teacher' || worksInOffice(role));

@@ -1,9 +1,7 @@
-import { Redirect } from 'expo-router';
 import { type Header, titledStack } from '@/common/headers/titledStack';
-import { useAuth } from '@/core/auth';
 import type { RoleKey } from '@/ui/tokens';
 import { LeaveApplyHeader, PrincipalLeaveApplyHeader } from './LeaveApplyHeader';
-import { keepToOffice, keepToTeachersAndOffice } from './OfficeStack';
+import { keepFor } from './OfficeStack';
 
 /** Over the screens that open above a role's tabs. */
 export const stackHeaders = {
@@ -83,84 +81,12 @@ export const stackHeaders = {
   Management: {},
 } satisfies Record<RoleKey, Record<string, Header>>;
 
-/** Screens that change what others see. The rest of their stacks is lent to every role. */
-export const keptScreens = {
-  Teacher: [
-    'attendance',
-    'class-teacher-attendance',
-    'classAttendance',
-    'class-period-attendance',
-    'dualStudentAttendance',
-    'makeAttendance',
-    'addResult',
-    'addPracticalMarks',
-    'resultV2',
-    'cas',
-    'curriculum',
-    'worksheet',
-    'onlineClass',
-    'homework',
-    'assignment',
-    'assignments',
-    'vaccationHomework',
-    'tasks',
-    'feedback',
-    'observations',
-    'homeVisits',
-    'studentPhotos',
-  ],
-  Principal: [
-    'principalAttendance',
-    'staffAttendance',
-    'teacherAttendance',
-    'proxyClasses',
-    'leaveNotes',
-    'liveClass',
-    'daybook',
-    'worksheet',
-    'tasks',
-    'sendNotice',
-    'feedback',
-    'observations',
-    'homeVisits',
-    'hostel',
-    'transport',
-  ],
-  Staff: [
-    'addResult',
-    'assignments',
-    'tasks',
-    'sendNotice',
-    'feedback',
-    'homeVisits',
-    'studentPhotos',
-    'library',
-    'hostel',
-    'transport',
-  ],
-  Admin: ['tasks', 'sendNotice', 'feedback', 'hostel', 'transport'],
-};
+const stackOf = (role: RoleKey) => titledStack(role, stackHeaders[role], keepFor(role));
 
-export const MainScreenLayout = titledStack('Student', stackHeaders.Student);
-export const ParentScreenLayout = titledStack('Parent', stackHeaders.Parent);
-export const TeacherScreenLayout = titledStack(
-  'Teacher',
-  stackHeaders.Teacher,
-  keepToTeachersAndOffice(keptScreens.Teacher),
-);
-export const PrincipalScreenLayout = titledStack(
-  'Principal',
-  stackHeaders.Principal,
-  keepToOffice(keptScreens.Principal),
-);
-export const StaffScreenLayout = titledStack('Staff', stackHeaders.Staff, keepToOffice(keptScreens.Staff));
-export const AdminScreenLayout = titledStack('Admin', stackHeaders.Admin, keepToOffice(keptScreens.Admin));
-const ManagementStack = titledStack('Management', stackHeaders.Management);
-
-/** The only stack that is for one role alone: the others lend their screens. */
-export function ManagementScreenLayout() {
-  const { isAuthenticated, isInitializing, userDetails } = useAuth();
-  if (!isAuthenticated && isInitializing) return null;
-  if (!isAuthenticated || userDetails?.role !== 'Management') return <Redirect href="/auth/login" />;
-  return <ManagementStack />;
-}
+export const MainScreenLayout = stackOf('Student');
+export const ParentScreenLayout = stackOf('Parent');
+export const TeacherScreenLayout = stackOf('Teacher');
+export const PrincipalScreenLayout = stackOf('Principal');
+export const StaffScreenLayout = stackOf('Staff');
+export const AdminScreenLayout = stackOf('Admin');
+export const ManagementScreenLayout = stackOf('Management');

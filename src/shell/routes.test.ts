@@ -1,43 +1,91 @@
-import { globSync, readFileSync } from 'node:fs';
-import { join } from 'node:path';
-import { keptScreens, stackHeaders } from './RoleStack';
+import { existsSync, globSync, readFileSync } from 'node:fs';
+import { dirname, join } from 'node:path';
+import { homeRoute, ROLE_HOME_ROUTES } from '@/core/roles';
+import { loans, ownersOf, stacks } from '@/core/stacks';
+import type { RoleKey } from '@/ui/tokens';
+import { getFeatureCatalog } from './featureCatalog';
+import { stackHeaders } from './RoleStack';
+import { worksInOffice } from './RoleTabs';
 
 const source = join(__dirname, '..');
 const files = (pattern: string) => globSync(pattern, { cwd: source }).filter((file) => !/\.test\.|_layout/.test(file));
+const text = (file: string) => readFileSync(join(source, file), 'utf8');
 /** Whatever stands for an id in a route or in the text that names one. */
 const plain = (route: string) => route.replace(/\[[^\]]*\]|\$\{[^}]*\}/g, '*').replace(/\?.*/, '');
+const linksIn = (code: string) =>
+  [...code.matchAll(/['"`]\/?(\(\w+\)(?:\$\{[^}]*\}|[^'"`\s])*)['"`]/g)].map(([, route = '']) => `/${plain(route)}`);
 
-/** Every address that the route tree answers, with its groups. */
-const routes = files('routes/**/*.tsx').map((file) => plain(file.replace(/^routes|(\/index)?\.tsx$/g, '')));
-const known = new Set(routes);
-
-const stacks = {
-  Student: '(mainScreen)',
-  Parent: '(parentScreen)',
-  Teacher: '(teacherScreen)',
-  Principal: '(principalScreen)',
-  Staff: '(staffScreen)',
-  Admin: '(adminScreen)',
-  Management: '(managementScreen)',
-};
+/** Every address that the route tree answers, with its groups, and its file. */
+const routes = new Map(
+  files('routes/**/*.tsx').map((file) => [plain(file.replace(/^routes|(\/index)?\.tsx$/g, '')), file]),
+);
 
 test('whatever names a screen names one that exists', () => {
-  const named = files('{core,calendar,signin,shell,features}/**/*.{ts,tsx}').flatMap((file) =>
-    [...readFileSync(join(source, file), 'utf8').matchAll(/(['"`])\/?(\(\w+\)[^'"`\s]*)\1/g)].map(
-      ([, , route = '']) => `/${plain(route)}`,
-    ),
+  const named = files('{core/roles.ts,{calendar,common,signin,shell,features}/**/*.{ts,tsx}}').flatMap((file) =>
+    linksIn(text(file)),
   );
   expect(named.length).toBeGreaterThan(150);
-  expect([...new Set(named)].filter((route) => !known.has(route))).toEqual([]);
+  // Of a folder that is chosen on the way only the ids are left.
+  expect([...new Set(named)].filter((route) => !routes.has(route) && !route.includes('/*/*'))).toEqual([]);
 });
 
-test('every title stands over a screen, or over a folder of them, and every kept screen exists', () => {
-  const inStack = (role: string, names: string[]) =>
-    names.map((name) => `/${stacks[role as keyof typeof stacks]}/${name}`);
-  const titled = [
+test('every title stands over a screen, or over a folder of them, and every lent screen exists', () => {
+  const inStack = (role: string, names: readonly string[]) =>
+    names.map((name) => `/${stacks[role as RoleKey]}/${name}`);
+  const named = [
     ...Object.entries(stackHeaders).flatMap(([role, titles]) => inStack(role, Object.keys(titles))),
-    ...Object.entries(keptScreens).flatMap(([role, names]) => inStack(role, names)),
+    ...loans.flatMap(([from, , screens = []]) => inStack(from, screens)),
   ];
-  const isFolder = (route: string) => routes.some((one) => one.startsWith(`${route}/`));
-  expect(titled.filter((route) => !known.has(route) && !isFolder(route))).toEqual([]);
+  const isFolder = (route: string) => [...routes.keys()].some((one) => one.startsWith(`${route}/`));
+  expect(named.filter((route) => !routes.has(route) && !isFolder(route))).toEqual([]);
+});
+
+// A screen is made of declarations in many modules, and some modules hold those of several roles: so each is looked at by itself.
+type Module = { own: Map<string, string>; from: Map<string, readonly [file: string, name: string]> };
+const modules = new Map<string, Module>();
+
+function read(file: string): Module {
+  const code = text(file);
+  const parts = code.split(/^(?=(?:export )?(?:const|function) )/m);
+  const own = new Map(parts.map((part) => [/^(?:export )?(?:const|function) (\w+)/.exec(part)?.[1] ?? '', part]));
+  const from: Module['from'] = new Map();
+  for (const [, names = '', path = ''] of code.matchAll(/^(?:import|export) ([^'"]*?) from '((?:@|\.)[^']+)'/gm)) {
+    const base = path.startsWith('@') ? path.slice(2) : join(dirname(file), path);
+    const found = [`${base}.tsx`, `${base}.ts`].find((one) => existsSync(join(source, one)));
+    // What core names are the homes, where everybody finds the own one.
+    if (!found || found.startsWith('core')) continue;
+    for (const [, name = '', as = name] of names.matchAll(/(\w+)(?: as (\w+))?/g)) from.set(as, [found, name]);
+  }
+  return { own, from };
+}
+
+/** With a row for each role. */
+const TABLES = ['catalogue', 'ALL_NOTICES'];
+
+/** The links in a declaration and in all that it is made of. */
+function linksOf(file: string, name: string, seen = new Set<string>()): string[] {
+  if (seen.has(`${file} ${name}`) || TABLES.includes(name)) return [];
+  seen.add(`${file} ${name}`);
+  const { own, from } = modules.get(file) ?? read(file);
+  modules.set(file, { own, from });
+  const code = own.get(name) ?? name;
+  const used = [...code.matchAll(/\w+/g)].flatMap(([word]) =>
+    from.has(word) ? [from.get(word) as [string, string]] : own.has(word) ? [[file, word] as const] : [],
+  );
+  return [...linksIn(code), ...used.flatMap(([file, name]) => linksOf(file, name, seen))];
+}
+
+test.each(Object.keys(ROLE_HOME_ROUTES))('whoever sees a link as %s may open its screen', (role) => {
+  const mayOpen = (route: string) => {
+    const [, group = '', screen = ''] = route.split('/');
+    if (group.endsWith('Module)')) return worksInOffice(role);
+    return `/${group}` === homeRoute(role) || ownersOf(screen, role).some((owner) => stacks[owner] === group);
+  };
+  const open = [...routes].filter(([route]) => mayOpen(route));
+  const links = [
+    ...open.flatMap(([route, file]) => linksOf(file, 'default').map((link) => [route, link] as const)),
+    ...getFeatureCatalog(role).map(({ route }) => ['the search', plain(route)] as const),
+  ];
+  expect(links.length).toBeGreaterThan(20);
+  expect(links.filter(([, link]) => !mayOpen(link)).map((way) => way.join(' leads to '))).toEqual([]);
 });

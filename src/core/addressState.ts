@@ -1,6 +1,9 @@
 // The router turns each address into screens here, in place of doing so alone (metro.config.js): for every press it prepares a search
 // through all the app's screens. This leaves it those that can be meant, which is a tenth of the work.
 import { getStateFromPath as search } from 'expo-router/build/fork/getStateFromPath';
+import { roleHere } from '@/platform/address';
+import { homeRoute } from './roles';
+import { ownersOf, stacks } from './stacks';
 
 type Screens = { [name: string]: string | { path?: string; screens?: Screens } };
 
@@ -18,5 +21,21 @@ function fitting(all: Screens, address: string): Screens {
   return Object.fromEntries(kept.length ? kept : Object.entries(all).slice(0, 1));
 }
 
-export const getStateFromPath: typeof search = (address, options, from) =>
-  search(address, options && { ...options, screens: fitting(options.screens as Screens, address) }, from);
+/** An address that somebody has typed, or kept, names no group: it means the person's own screen, or one that is lent to them. */
+function* meant(address: string) {
+  const role = roleHere();
+  const [, screen] = address.match(/^\/(\w[\w-]*)/) ?? [];
+  if (role && screen)
+    for (const group of [homeRoute(role).slice(1), ...ownersOf(screen, role).map((owner) => stacks[owner])])
+      yield [group, `/${group}${address}`] as const;
+}
+
+export const getStateFromPath: typeof search = (address, options, from) => {
+  const find = (one: string) =>
+    search(one, options && { ...options, screens: fitting(options.screens as Screens, one) }, from);
+  for (const [group, whole] of meant(address)) {
+    const state = find(whole);
+    if (state?.routes[0]?.state?.routes[0]?.name === group) return state;
+  }
+  return find(address);
+};

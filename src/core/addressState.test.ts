@@ -4,6 +4,9 @@ import { getNavigationConfig } from 'expo-router/build/getLinkingConfig';
 import { getRoutes } from 'expo-router/build/getRoutes';
 import { getStateFromPath } from './addressState';
 
+let mockRole: string | undefined;
+jest.mock('@/platform/address', () => ({ roleHere: () => mockRole }));
+
 const files = globSync('**/*.tsx', { cwd: 'src/routes' });
 const routes = Object.assign(() => ({ default: () => null }), {
   keys: () => files.map((file) => `./${file}`),
@@ -29,4 +32,21 @@ test.each([
       address,
       search(address + query, config, from),
     ]);
+});
+
+test.each([
+  ['Principal', '/leaveNotes', '(principalScreen)'],
+  ['Principal', '/feedback?page=2', '(principalScreen)'],
+  ['Teacher', '/resultLedger/details/7', '(teacherScreen)'],
+  ['Student', '/menu', '(tabs)'],
+  ['Management', '/feed', '(ManagementTabs)'],
+  ['superAdmin', '/studentList/7', '(principalScreen)'],
+  ['Admin', '/leaveNotes', '(principalScreen)'],
+  ['Parents', '/privacyPolicy', '(mainScreen)'],
+  ['Teacher', '/settings/privacy', 'settings/[section]'],
+  ['Teacher', '/(staffScreen)/leaveNotes', '(staffScreen)'],
+  ['Student', '/nowhere', '+not-found'],
+])('%s at %s finds the own or a lent screen, in %s', (role, address, place) => {
+  mockRole = role;
+  expect(getStateFromPath(address, config)?.routes[0]?.state?.routes[0]?.name).toBe(place);
 });
