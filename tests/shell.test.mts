@@ -44,7 +44,12 @@ journey('an address without its role is the own screen, and that of another role
   await page.getByText('Welcome back').waitFor();
   await page.goto('/menu');
   await onTab(page, 'More');
-  for (const foreign of ['/newsfeed', '/(TeacherTabs)/menu', '/(adminTabs)/settings', '/(managementScreen)/schoolDetails']) {
+  for (const foreign of [
+    '/newsfeed',
+    '/(TeacherTabs)/menu',
+    '/(adminTabs)/settings',
+    '/(managementScreen)/schoolDetails',
+  ]) {
     await page.goto(foreign);
     await page.getByText('Welcome back').waitFor();
     assert.equal(await page.getByText('Log Out').count(), 0);

@@ -1,4 +1,6 @@
+import { Redirect } from 'expo-router';
 import { type Header, titledStack } from '@/common/headers/titledStack';
+import { useAuth } from '@/core/auth';
 import type { RoleKey } from '@/ui/tokens';
 import { LeaveApplyHeader, PrincipalLeaveApplyHeader } from './LeaveApplyHeader';
 import { keepFor } from './OfficeStack';
@@ -89,4 +91,12 @@ export const TeacherScreenLayout = stackOf('Teacher');
 export const PrincipalScreenLayout = stackOf('Principal');
 export const StaffScreenLayout = stackOf('Staff');
 export const AdminScreenLayout = stackOf('Admin');
-export const ManagementScreenLayout = stackOf('Management');
+const ManagementStack = titledStack('Management', stackHeaders.Management);
+
+/** The only one that leads others to the login, which leads them home. */
+export function ManagementScreenLayout() {
+  const { isAuthenticated, isInitializing, userDetails } = useAuth();
+  if (!isAuthenticated && isInitializing) return null;
+  if (!isAuthenticated || userDetails?.role !== 'Management') return <Redirect href="/auth/login" />;
+  return <ManagementStack />;
+}
