@@ -25,6 +25,7 @@ import { Field } from '@/ui/Field';
 import { Rows } from '@/ui/rows';
 import { Tabs } from '@/ui/Tabs';
 import { Colors, Radius, Spacing, Tones } from '@/ui/tokens';
+import { useIsHere } from '@/ui/useIsHere';
 import { Words } from '@/ui/Words';
 import { asText, latestPosts, type NewsFeedPost } from '../posts';
 import { useSavedPost, withoutKeys } from './draft';
@@ -77,11 +78,11 @@ type NewsFeedFormProps = {
   initialData?: NewsFeedPost;
   /** After a good send. */
   onClose: () => void;
-  /** While the outcome of a send is open the form must stay: it alone has the text. */
-  onSending: (sending: boolean) => void;
+  /** Until the outcome is known the form must stay: it alone has what was corrected. */
+  onCorrecting: (correcting: boolean) => void;
 };
 
-export function NewsFeedForm({ initialData: post, onClose, onSending }: NewsFeedFormProps) {
+export function NewsFeedForm({ initialData: post, onClose, onCorrecting }: NewsFeedFormProps) {
   const [opened] = useState(() => new Date());
   const { form, change, typed, deliver } = useForm(post ? undefined : 'post', () =>
     post ? heldOf(formOf(post)) : NEW,
@@ -115,17 +116,19 @@ export function NewsFeedForm({ initialData: post, onClose, onSending }: NewsFeed
     asSent: (one) => postInput(formOf(one), one.newsFeedCategoryId ?? '', opened, one),
   });
 
+  const isHere = useIsHere();
   const whole = { ...form, links: withTyped(form.links, form.link) };
   async function handleSubmitNewsfeed() {
     const lack = tab === 'questions' && missing(form);
     if (lack) return tell(lack);
-    onSending(true);
+    onCorrecting(!!post);
     const input = postInput(whole, category, opened, post);
     const sent = await (post ? correct(post, input) : deliver(create(asText(input))));
-    onSending(false);
+    onCorrecting(false);
     if (!sent) return;
     if (form.isDraft) draft.discard();
-    onClose();
+    // By then another one may have been begun.
+    if (isHere.current) onClose();
   }
 
   async function saveDraft() {

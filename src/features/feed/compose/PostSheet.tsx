@@ -9,7 +9,7 @@ export type Opening = { post?: NewsFeedPost };
 type PostSheetProps = { opening: Opening | undefined; subtitle: string | undefined; onClose: () => void };
 
 export function PostSheet({ opening, subtitle, onClose }: PostSheetProps) {
-  const [sending, setSending] = useState(false);
+  const [correcting, setCorrecting] = useState(false);
   if (!opening) return null;
   const { post } = opening;
   const words = post
@@ -19,12 +19,12 @@ export function PostSheet({ opening, subtitle, onClose }: PostSheetProps) {
     <Sheet
       open
       {...words}
-      onClose={() => sending || onClose()}
+      onClose={() => correcting || onClose()}
       closeOnBackdrop={false}
       height={post ? 0.5 : 0.94}
       style={{ flex: 1 }}
     >
-      <NewsFeedForm initialData={post} onClose={onClose} onSending={setSending} />
+      <NewsFeedForm initialData={post} onClose={onClose} onCorrecting={setCorrecting} />
     </Sheet>
   );
 }

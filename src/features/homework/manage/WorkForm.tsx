@@ -29,7 +29,8 @@ type WorkFormProps = {
   classes: ClassChoices;
   opening: Opening | undefined;
   onClose: () => void;
-  onSaved: () => void;
+  /** Gets the opening, since by then another one may stand there. */
+  onSaved: (opening: Opening) => void;
 };
 
 /** Points, files and days aside, which somebody may correct before the next try. */
@@ -68,8 +69,8 @@ export function WorkForm({ kind, classes, opening, onClose, onSaved }: WorkFormP
 
   const { work } = opening;
   const saving = creating || updating;
-  // Until the outcome is known the form alone has what was typed.
-  const close = () => saving || onClose();
+  // Until the outcome is known this form alone has what was corrected.
+  const close = () => updating || onClose();
   const save = (form: Form) =>
     work
       ? update(work, asUpdate(kind, work, form))
@@ -81,9 +82,16 @@ export function WorkForm({ kind, classes, opening, onClose, onSaved }: WorkFormP
         <Words heading size="lg" bold>
           {title}
         </Words>
-        <Button look="plain" label="Cancel" color={Tones.blue.icon} disabled={saving} onPress={close} />
+        <Button look="plain" label="Cancel" color={Tones.blue.icon} disabled={updating} onPress={close} />
       </Line>
-      <Fields kind={kind} classes={classes} work={work} saving={saving} onSave={save} onSaved={onSaved} />
+      <Fields
+        kind={kind}
+        classes={classes}
+        work={work}
+        saving={saving}
+        onSave={save}
+        onSaved={() => onSaved(opening)}
+      />
     </Sheet>
   );
 }
@@ -126,8 +134,8 @@ const filesOf = ({ files }: Form) => files.map(({ fileName, fileUrl }) => ({ fil
 const asUpdate = (kind: WorkKind, work: SetWork, form: Form) =>
   kind.toUpdate({ id: kind.id(work) ?? '', ...sentOf(form) }, form.draft, filesOf(form));
 
-type FieldsProps = Pick<WorkFormProps, 'kind' | 'classes' | 'onSaved'> &
-  Opening & { saving: boolean; onSave: (form: Form) => Promise<unknown> };
+type FieldsProps = Pick<WorkFormProps, 'kind' | 'classes'> &
+  Opening & { saving: boolean; onSave: (form: Form) => Promise<unknown>; onSaved: () => void };
 
 function Fields({ kind, classes, work, saving, onSave, onSaved }: FieldsProps) {
   const { noun, words, Days } = kind;

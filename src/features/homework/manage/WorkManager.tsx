@@ -105,8 +105,8 @@ export function WorkManager({ kind }: { kind: WorkKind }) {
         classes={classes}
         opening={form}
         onClose={() => setForm(undefined)}
-        onSaved={() => {
-          setForm(undefined);
+        onSaved={(saved) => {
+          setForm((latest) => (latest === saved ? undefined : latest));
           list.restart();
         }}
       />
