@@ -1,5 +1,4 @@
 import assert from 'node:assert/strict';
-import { describe } from 'node:test';
 import { button, journey, signIn } from './app.mts';
 
 const homes = {
@@ -35,31 +34,6 @@ for (const [login, texts] of Object.entries(homes))
     await page.reload();
     await see();
   });
-
-// A busy machine would make some wait so long that a home no longer does.
-describe('no home moves under the finger while its answers arrive', { concurrency: 3 }, () => {
-  for (const login of ['student', 'parent', 'teacher', 'staff', 'principal', 'admin@kelvra.example', 'management'])
-    journey(login, async (page) => {
-      await page.route('**/graphql', async (route) => {
-        await page.waitForTimeout(/Login|Tokens/.test(route.request().postDataJSON().operationName) ? 0 : 1200);
-        await route.continue();
-      });
-      await signIn(page, login);
-      await page.waitForURL('/');
-      const moved = page.evaluate(async () => {
-        const found: { value: number; what: string }[] = [];
-        type Shift = PerformanceEntry & { value: number; sources: { node?: HTMLElement }[] };
-        new PerformanceObserver((list) => {
-          for (const { value, sources } of list.getEntries() as Shift[])
-            found.push({ value, what: sources.map(({ node }) => node?.textContent?.slice(0, 40)).join() });
-        }).observe({ type: 'layout-shift' });
-        await new Promise((done) => setTimeout(done, 6000));
-        return found;
-      });
-      const sum = (await moved).reduce((total, { value }) => total + value, 0);
-      assert.ok(sum <= 0.01, `${sum.toFixed(3)}: ${JSON.stringify(await moved)}`);
-    });
-});
 
 journey('whoever sees the tiles before the children have come finds them in their place', async (page) => {
   const late = Promise.withResolvers<void>();

@@ -133,7 +133,7 @@ export default function CalendarView() {
         {legend.map(([name, colour]) => (
           <Pill key={name} dot text={name} colors={[tint(colour, '14'), colour]} />
         ))}
-        {legend.length ? null : <Pill text=" " colors={['transparent', 'transparent']} />}
+        {legend.length ? null : <Pill text={'\u00a0'} colors={['transparent', 'transparent']} />}
       </ScrollView>
       <View style={{ paddingHorizontal: Spacing.xs }}>
         <Weekdays names={WEEKDAYS} />

@@ -35,9 +35,11 @@ export function PageNotes() {
   const screen = useContext(NavigationContext);
   const notes = useNotes().filter((one) => one.screen === screen);
   const bottom = usePageEnd();
-  if (!notes.length) return null;
   const failures = notes.filter(({ onRetry }) => onRetry);
   const isLost = failures.length > 0;
+  // One after another: a note that grew would move its own button.
+  const shown = failures[0] ?? notes[0];
+  if (!shown) return null;
   return (
     <View style={{ position: 'absolute', bottom, left: 0, right: 0, alignItems: 'center', pointerEvents: 'box-none' }}>
       <Card
@@ -57,7 +59,7 @@ export function PageNotes() {
           size="sm"
           color={isLost ? Tones.red.icon : Colors.textSecondary}
         >
-          {[...new Set((isLost ? failures : notes).map(({ text }) => text))].join(' ')}
+          {shown.text}
         </IconWords>
         {isLost ? (
           <Button

@@ -6,7 +6,7 @@ import { View } from 'react-native';
 import { GET_STUDENT_DETAILS_BY_PARENT } from '@/api/parent';
 import { ChildCard } from '@/common/people/ChildCard';
 import { useChildren } from '@/common/people/children';
-import { explain } from '@/data/ask';
+import { explain, Outdated } from '@/data/ask';
 import { ErrorScreen } from '@/ui/ErrorScreen';
 import { Page } from '@/ui/Page';
 import { Placeholder } from '@/ui/Placeholder';
@@ -19,15 +19,17 @@ const { primary } = RoleColors.Parent;
 
 /** The parent's children with their day at school; each opens the months of the child. */
 export function ParentAttendanceScreen() {
-  const { children, error, failed, refetch } = useChildren({ fetchPolicy: 'network-only' });
+  const { children, ...asked } = useChildren({ fetchPolicy: 'network-only' });
   const client = useApolloClient();
   const reload = () => client.refetchQueries({ include: [GET_STUDENT_DETAILS_BY_PARENT, GET_STUDENT_DUAL_TODAY] });
   // A day at school makes a card higher, so all children come together.
   const [known, count] = useReducer((sum: number) => sum + 1, 0);
   const isWhole = useEver(children !== undefined && known >= children.length);
-  if (failed) return <ErrorScreen text={`Error fetching student data: ${explain(error)}`} onRetry={refetch} />;
+  if (asked.failed)
+    return <ErrorScreen text={`Error fetching student data: ${explain(asked.error)}`} onRetry={asked.refetch} />;
   return (
     <Page reload={reload} color={primary}>
+      <Outdated asked={asked} />
       {isWhole ? null : <Placeholder text="Loading student details..." color={primary} />}
       <View style={{ display: isWhole ? 'flex' : 'none', gap: Spacing.base }}>
         {children?.map((child) => (
@@ -41,13 +43,13 @@ export function ParentAttendanceScreen() {
           </ChildCard>
         ))}
       </View>
-      {children?.length !== 0 ? null : (
+      {children?.length === 0 ? (
         <Placeholder
           icon={Users}
           title="No Students Found"
           text="Please contact your school administrator to link your account with a student."
         />
-      )}
+      ) : null}
     </Page>
   );
 }

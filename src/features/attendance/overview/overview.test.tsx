@@ -145,7 +145,7 @@ test('the share of those who are present comes from the counts beside it', async
 
 test('analytics that could not be loaded are not told as zero', async () => {
   await open(<AttendanceAnalyticsScreen />);
-  await screen.findByText(/Unable to load analytics\./);
+  await screen.findByText(/^Unable to load/);
   expect(screen.getAllByText('—')).toHaveLength(2);
   expect(screen.queryByText(/^0/)).toBeNull();
 });

@@ -1,0 +1,105 @@
+// On a bad line answers come when a finger is already on its way. What it aims at must not have moved by then.
+import assert from 'node:assert/strict';
+import { describe } from 'node:test';
+import type { Locator, Page } from 'playwright-core';
+import { button, journey, press, signIn } from './app.mts';
+
+type Shift = PerformanceEntry & { value: number; hadRecentInput: boolean; sources: { node?: HTMLElement }[] };
+
+/** Answers come late, or a late failure does. Signing in stays quick. */
+const slow = (page: Page, fails = false) =>
+  page.route('**/graphql', async (route) => {
+    if (/Login|Tokens/.test(route.request().postDataJSON().operationName)) return route.continue();
+    await page.waitForTimeout(1200);
+    await (fails ? route.abort() : route.continue()).catch(() => {});
+  });
+
+/** What has moved on the page by itself, as the browser measures it. */
+async function expectStill(page: Page, when: string) {
+  const moved = await page.evaluate(async () => {
+    const found: { value: number; what: string }[] = [];
+    new PerformanceObserver((list) => {
+      for (const { value, hadRecentInput, sources } of list.getEntries() as Shift[])
+        if (!hadRecentInput)
+          found.push({ value, what: sources.map(({ node }) => node?.textContent?.slice(0, 40)).join() });
+    }).observe({ type: 'layout-shift' });
+    await new Promise((done) => setTimeout(done, 5000));
+    return found;
+  });
+  const sum = moved.reduce((total, { value }) => total + value, 0);
+  assert.ok(sum <= 0.01, `${when}: ${sum.toFixed(3)} ${JSON.stringify(moved)}`);
+}
+
+// A busy machine would make some wait so long that a screen no longer does.
+describe('nothing moves while answers come, nor when a refresh fails late', { concurrency: 3 }, () => {
+  for (const [what, login, address] of [
+    ['the home', 'student'],
+    ['the home', 'parent'],
+    ['the home', 'teacher'],
+    ['the home', 'staff'],
+    ['the home', 'principal'],
+    ['the home', 'admin@kelvra.example'],
+    ['the home', 'management'],
+    ['a list below filters', 'student', '/(mainScreen)/library'],
+    ['a list of cards with a question each', 'parent', '/(parentScreen)/attendance'],
+    ['a record', 'student', '/(mainScreen)/fee'],
+    ['a form with choices', 'teacher', '/(teacherScreen)/homeVisits'],
+    ['the calendar', 'student', '/(mainScreen)/calendar'],
+  ] as const)
+    journey(`${what} of "${login}"`, async (page) => {
+      if (!address) await slow(page);
+      await signIn(page, login);
+      await page.waitForURL('/');
+      if (address) {
+        await slow(page);
+        await page.goto(address);
+      }
+      await expectStill(page, 'while answers come');
+      await page.unrouteAll({ behavior: 'ignoreErrors' });
+      await slow(page, true);
+      await press(page, 'Refresh');
+      await expectStill(page, 'after a failed refresh');
+      await button(page, 'Try Again').waitFor();
+    });
+});
+
+/** Stays where it is while `change` comes to pass. */
+async function expectInPlace(found: Locator, change: () => Promise<unknown>) {
+  const place = await found.boundingBox();
+  await change();
+  assert.deepEqual(await found.boundingBox(), place);
+}
+
+journey('the months of the academic calendar turn under a finger that stays', async (page) => {
+  await signIn(page, 'student');
+  await page.waitForURL('/');
+  await slow(page);
+  await page.goto('/(mainScreen)/academicCalendar');
+  const next = button(page, 'Next month');
+  await next.waitFor();
+  await expectInPlace(next, async () => {
+    await next.click();
+    await page.getByText('Loading events...').waitFor();
+  });
+  await expectInPlace(next, () => page.getByText('Loading events...').waitFor({ state: 'detached' }));
+});
+
+journey('a refused sign-in and a lost line say so over what stands there', async (page) => {
+  await page.goto('/auth/login');
+  const remember = page.getByRole('checkbox', { name: 'Remember me' });
+  // The card has risen.
+  await page.waitForTimeout(2000);
+  await expectInPlace(remember, async () => {
+    await press(page, 'Sign In');
+    await page.getByText('Please fill in all fields').waitFor();
+    // It shakes.
+    await page.waitForTimeout(500);
+  });
+  await signIn(page, 'teacher');
+  const tile = button(page, 'Seat Plan');
+  await tile.waitFor();
+  await expectInPlace(tile, async () => {
+    await page.context().setOffline(true);
+    await page.getByText('Offline — showing saved data').waitFor();
+  });
+});
