@@ -32,9 +32,8 @@ const inTurn = (work: () => unknown) =>
   void queue(work).catch((error) => console.warn('Could not keep what was typed:', error));
 
 /** What was typed today stands there again after a restart. */
-async function read(person: string, signIn: number) {
+async function read(place: string, signIn: number) {
   if (useDesk.getState().place) return;
-  const place = `forms ${person}`;
   const kept = parseStoredValue<{ day: string; forms: Forms }>(await drafts.get(place));
   const before = kept?.day === kathmanduTodayKey() ? kept.forms : {};
   if (!stands(signIn)) return;
@@ -73,22 +72,22 @@ export function useForm<Form extends object>(
   empty: (sent?: Form) => Form,
   { stays = false, isFor = () => true }: Options<Form> = {},
 ) {
-  const person = useAuth().userDetails?.id;
+  const { id: user, schoolId } = useAuth().userDetails ?? {};
   const [signIn] = useState(signInNumber);
   // What has a symbol for its name is not written down.
   const [id] = useState<PropertyKey>(() => name ?? Symbol());
   const [blank, renew] = useState(() => empty());
-  const find = ({ forms, away }: Desk) =>
+  const latest = ({ forms, away }: Desk) =>
     (forms[id] as Form[] | undefined)?.filter((one) => !away.includes(one) && isFor(one)).at(-1);
-  const form = useDesk(find) ?? blank;
+  const form = useDesk(latest) ?? blank;
 
   const isHere = useIsHere();
-  /** Whether what stands there ends with this opening. What was typed while the rest went out doesn't: that closes the form by itself. */
+  /** A form that was sent closes by itself: what was typed into it meanwhile stays. */
   const endsHere = useRef(true);
   const onItsWay = useRef<{ left?: object }>(undefined);
 
   function drop() {
-    const text = find(useDesk.getState());
+    const text = latest(useDesk.getState());
     if (!text) return;
     const sending = onItsWay.current;
     if (!sending || sending.left) return put(id, undefined, text);
@@ -101,19 +100,18 @@ export function useForm<Form extends object>(
   });
   // In a page that is loaded anew its person comes a moment later.
   useEffect(() => {
-    if (person) inTurn(() => read(person, signIn));
-  }, [person, signIn]);
+    if (user) inTurn(() => read(`forms ${user} ${schoolId}`, signIn));
+  }, [user, schoolId, signIn]);
   useEffect(() => () => leave(), []);
 
-  function change(changes: Partial<Form> | ((latest: Form) => Partial<Form>)) {
-    // Such as a file that was still being stored.
+  function change(changes: Partial<Form> | ((before: Form) => Partial<Form>)) {
+    // Such as by a file that was still being stored.
     if (!isHere.current || !stands(signIn)) return;
-    const text = find(useDesk.getState());
-    const latest = text ?? blank;
     endsHere.current = true;
-    put(id, { ...latest, ...(typeof changes === 'function' ? changes(latest) : changes) }, text);
+    const text = latest(useDesk.getState());
+    const before = text ?? blank;
+    put(id, { ...before, ...(typeof changes === 'function' ? changes(before) : changes) }, text);
   }
-
   return {
     form,
     change,
