@@ -1,13 +1,13 @@
 // Rooms, who sleeps there and what was paid.
+import type { Options } from './accounts.mts';
 import { addDays, dayKey, instant, type Student } from './data.mts';
 import { type Answers, among, type Context, count, cut, fine, holds, percent, refused } from './kit.mts';
 
 const BEDS = 4;
 const blocks = ['Annapurna', 'Sagarmatha'].map((name, at) => ({ id: `block-${at + 1}`, name: `${name} Block` }));
 
-const before = (days: number) => instant(addDays(dayKey(new Date()), -days), '11:30');
-
-export function hostel(): Answers {
+export function hostel({ now = () => new Date() }: Options = {}): Answers {
+  const before = (days: number) => instant(addDays(dayKey(now()), -days), '11:30');
   // The boarders are Class 8 A. Its last nine have come too late for a bed, which no first page of a list shows.
   const boarders = among({ classId: 'class-8', sectionId: 'section-A' });
   const rooms = Array.from({ length: Math.ceil(boarders.length / BEDS) + 2 }, (_, at) => ({

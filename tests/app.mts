@@ -5,29 +5,55 @@ import type { Locator, Page } from 'playwright-core';
 import { accounts, serve } from '../school/server.mts';
 import { launch } from './browser.mts';
 
-const app = await serve('dist');
+// Every journey begins at 10:20 of the same school day, so that it makes no difference when it is run.
+const START = Date.parse('2027-01-05T10:20:00+05:45');
+let ahead = START - Date.now();
+/** The time at the schools and on the phones. */
+export const now = () => new Date(Date.now() + ahead);
+/** Turns the clocks of the schools and of this phone, to a moment such as "2027-01-05T23:58". */
+export async function turnClock(page: Page, moment: string) {
+  // The app looks at the clock once a minute, so this one goes by.
+  ahead = Date.parse(`${moment}:00+05:45`) - 60_000 - Date.now();
+  await page.clock.setSystemTime(now());
+  await page.clock.runFor(60_000);
+  ahead += 60_000;
+}
+
+const app = await serve('dist', { now });
 const browser = await launch();
 after(async () => {
   await browser.close();
   app.stop();
 });
 
-/** One person's way through the app, on a phone of their own. It ends with the first error of the page. */
-export const journey = (name: string, walk: (page: Page) => Promise<unknown>) =>
+/** Another phone at the school. */
+export async function takePhone(url = app.url) {
+  const phone = await browser.newContext({
+    baseURL: url,
+    viewport: { width: 360, height: 800 },
+    timezoneId: 'Asia/Kathmandu',
+  });
+  await phone.clock.install({ time: now() });
+  const page = await phone.newPage();
+  // Only tells that something hangs: a busy machine may be slow.
+  page.setDefaultTimeout(60_000);
+  return page;
+}
+
+type School = Parameters<typeof serve>[1] & { build?: string };
+
+/** One person's way through the app, on a phone of their own; with `school`, also in a school of its own. It ends with the first error of the page. */
+export const journey = (name: string, walk: (page: Page) => Promise<unknown>, school?: School) =>
   test(name, async () => {
-    const phone = await browser.newContext({
-      baseURL: app.url,
-      viewport: { width: 360, height: 800 },
-      timezoneId: 'Asia/Kathmandu',
-    });
-    const page = await phone.newPage();
-    // Only tells that something hangs: a busy machine may be slow.
-    page.setDefaultTimeout(60_000);
+    ahead = START - Date.now();
+    const own = school && (await serve(school.build ?? 'dist', { now, ...school }));
+    const page = await takePhone(own?.url);
     const broken = new Promise((_, fail) => page.on('pageerror', fail));
     try {
       await Promise.race([walk(page), broken]);
     } finally {
-      await phone.close();
+      await page.context().close();
+      own?.stop();
     }
   });
 

@@ -1,7 +1,7 @@
 // One day's attendance as the class teacher, the principal and a parent see it.
 import assert from 'node:assert/strict';
 import { bsOf, dayKey } from '../school/data.mts';
-import { choose, close, handOver, journey, press, select, signIn } from './app.mts';
+import { choose, close, handOver, journey, now, press, select, signIn } from './app.mts';
 
 journey('a mark goes from the class teacher by way of the principal to the parent', async (page) => {
   await signIn(page, 'teacher');
@@ -32,7 +32,7 @@ journey('a mark goes from the class teacher by way of the principal to the paren
   await handOver(page, 'parent');
   await press(page, 'Attendance');
   await press(page, /^Aayush Thapa/);
-  const { year, month, day } = bsOf(dayKey(new Date()));
+  const { year, month, day } = bsOf(dayKey(now()));
   await press(page, new RegExp(`^Nepali date ${year}-${month}-${day},`));
   await page.getByRole('status').getByText('Late', { exact: true }).waitFor();
   await press(page, 'Previous month');

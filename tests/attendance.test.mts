@@ -1,26 +1,18 @@
-// The registers of a teacher, each journey in a school of its own on a day on which it is open.
+// The registers of a teacher, each journey in a school of its own.
 import assert from 'node:assert/strict';
 import type { Page } from 'playwright-core';
-import { addDays, dayKey, isSchoolDay } from '../school/data.mts';
-import { serve } from '../school/server.mts';
-import { button, close, fillLogin, journey, press } from './app.mts';
-
-let day = dayKey(new Date());
-while (!isSchoolDay(day)) day = addDays(day, 1);
-const shift = Date.parse(`${day}T10:20:00+05:45`) - Date.now();
+import { dayKey } from '../school/data.mts';
+import { button, close, journey, now, press, signIn } from './app.mts';
 
 const lesson = (name: string, walk: (page: Page) => Promise<unknown>) =>
-  journey(name, async (page) => {
-    const school = await serve('dist', { now: () => new Date(Date.now() + shift) });
-    try {
-      await page.clock.install({ time: Date.now() + shift });
-      await page.goto(`${school.url}/auth/login`);
-      await fillLogin(page, 'teacher');
+  journey(
+    name,
+    async (page) => {
+      await signIn(page, 'teacher');
       await walk(page);
-    } finally {
-      school.stop();
-    }
-  });
+    },
+    {},
+  );
 
 /** Waits until the student's row shows the mark. */
 const see = (page: Page, student: string, mark: string) =>
@@ -114,7 +106,7 @@ lesson('students arrive and leave, and the arrival is the register of the day', 
   await page.getByRole('alertdialog').getByRole('button', { name: 'Submit' }).click();
   await page.getByText('IN attendance submitted successfully.').waitFor();
   await close(page, 'Saved');
-  await page.getByText(`${day} · SUBMITTED`).waitFor();
+  await page.getByText(`${dayKey(now())} · SUBMITTED`).waitFor();
 
   await press(page, '‹ Registers');
   await press(page, /Afternoon school OUT/);

@@ -1,12 +1,8 @@
 // What only a development build says aloud: `expo export --platform web --dev --output-dir dist-dev`.
 import assert from 'node:assert/strict';
 import { globSync } from 'node:fs';
-import { after, describe } from 'node:test';
-import { serve } from '../school/server.mts';
-import { fillLogin, journey } from './app.mts';
-
-const app = await serve('dist-dev');
-after(app.stop);
+import { describe } from 'node:test';
+import { journey, signIn } from './app.mts';
 
 /** Whose addresses are whose; the last one takes what is left. */
 const owners = {
@@ -26,36 +22,39 @@ const ofEach = Object.groupBy(addresses, (one) => Object.entries(owners).find(([
 // Not all at once: a browser with seven development builds answers nobody.
 describe('the console of a development build stays quiet', { concurrency: 3 }, () => {
   for (const [login, own = []] of Object.entries(ofEach))
-    journey(`on the ${own.length} addresses of "${login}"`, async (page) => {
-      const said = new Set<string>();
-      let here = 'the sign-in';
-      page.on('console', (message) => {
-        // Pictures of other servers are not there.
-        if (message.type() === 'error' && !message.text().startsWith('Failed to load resource'))
-          said.add(`${here}: ${message.text().slice(0, 500)}`);
-      });
-      const asked = new Set<unknown>();
-      page.on('request', (request) => asked.add(request));
-      page.on('requestfinished', (request) => asked.delete(request));
-      page.on('requestfailed', (request) => asked.delete(request));
+    journey(
+      `on the ${own.length} addresses of "${login}"`,
+      async (page) => {
+        const said = new Set<string>();
+        let here = 'the sign-in';
+        page.on('console', (message) => {
+          // Pictures of other servers are not there.
+          if (message.type() === 'error' && !message.text().startsWith('Failed to load resource'))
+            said.add(`${here}: ${message.text().slice(0, 500)}`);
+        });
+        const asked = new Set<unknown>();
+        page.on('request', (request) => asked.add(request));
+        page.on('requestfinished', (request) => asked.delete(request));
+        page.on('requestfailed', (request) => asked.delete(request));
 
-      // The development server's own line, which nobody serves here.
-      await page.routeWebSocket(/./, () => {});
-      await page.goto(`${app.url}/auth/login`);
-      await fillLogin(page, login);
-      await page.waitForURL(({ pathname }) => !pathname.startsWith('/auth'));
-      for (const address of own) {
-        await page.waitForTimeout(200);
-        for (let wait = 0; asked.size && wait < 20; wait++) await page.waitForTimeout(100);
-        asked.clear();
-        here = address;
-        // As the browser's own buttons do it, without loading the app again.
-        await page.evaluate((path) => {
-          history.pushState(null, '', `/${path}`);
-          dispatchEvent(new PopStateEvent('popstate'));
-        }, address);
-      }
-      await page.waitForTimeout(500);
-      assert.deepEqual([...said], []);
-    });
+        // The development server's own line, which nobody serves here.
+        await page.routeWebSocket(/./, () => {});
+        await signIn(page, login);
+        await page.waitForURL(({ pathname }) => !pathname.startsWith('/auth'));
+        for (const address of own) {
+          await page.waitForTimeout(200);
+          for (let wait = 0; asked.size && wait < 20; wait++) await page.waitForTimeout(100);
+          asked.clear();
+          here = address;
+          // As the browser's own buttons do it, without loading the app again.
+          await page.evaluate((path) => {
+            history.pushState(null, '', `/${path}`);
+            dispatchEvent(new PopStateEvent('popstate'));
+          }, address);
+        }
+        await page.waitForTimeout(500);
+        assert.deepEqual([...said], []);
+      },
+      { build: 'dist-dev' },
+    );
 });

@@ -51,5 +51,5 @@ journey('an administrator sets up an examination, and student and parent read it
   await handOver(page, 'parent');
   await press(page, /^Exam\s+Routine$/);
   await press(page, /Pre-Board/);
-  await page.getByText('Local Curriculum').waitFor();
+  await page.getByText('Local Curriculum').last().waitFor();
 });

@@ -1,6 +1,6 @@
 // From the day that the principal opens for one category to the feedback that a parent has opened again.
 import assert from 'node:assert/strict';
-import { asker, button, close, handOver, journey, press, select, signIn } from './app.mts';
+import { asker, button, close, handOver, journey, now, press, select, signIn } from './app.mts';
 
 const written = 'The bus passed our stop without a halt.';
 
@@ -10,7 +10,7 @@ journey('a parent writes under the one category of the day, and has it opened ag
   await page.getByText('32 feedbacks').waitFor();
   await page.getByRole('tab', { name: 'Settings' }).click();
   await page.getByRole('radio', { name: /^Custom by Day/ }).click();
-  const today = new Date().toLocaleDateString('en-US', { weekday: 'long', timeZone: 'Asia/Kathmandu' });
+  const today = now().toLocaleDateString('en-US', { weekday: 'long', timeZone: 'Asia/Kathmandu' });
   await page.getByRole('switch', { name: today }).click();
   await page.getByRole('checkbox', { name: 'School Bus' }).click();
   await press(page, 'Save Settings');

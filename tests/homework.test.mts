@@ -1,8 +1,7 @@
 // Homework and assignments from the teacher to the student and on to the parent, on a line that drops.
 import assert from 'node:assert/strict';
 import type { Locator, Page } from 'playwright-core';
-import { serve } from '../school/server.mts';
-import { button, choose, close, fillLogin, handOver, journey, press, scrollOn, signIn } from './app.mts';
+import { button, choose, close, handOver, journey, press, scrollOn, signIn, turnClock } from './app.mts';
 
 const type = (page: Page, field: string, text: string) => page.getByRole('textbox', { name: field }).fill(text);
 /** Presses what opens the browser's own file chooser, and picks there. */
@@ -116,22 +115,15 @@ journey('a deleted homework is gone from every page, and no other stands twice',
 });
 
 journey('an assignment closes at midnight in Kathmandu', async (page) => {
-  let shift = Date.parse('2026-06-10T23:58:00+05:45') - Date.now();
-  const school = await serve('dist', { now: () => new Date(Date.now() + shift) });
-  try {
-    await page.clock.install({ time: Date.now() + shift });
-    await page.goto(`${school.url}/auth/login`);
-    await fillLogin(page, 'student');
-    await press(page, /^Assignments/);
-    const closed = page.getByRole('button', { name: 'Due Date Passed' });
-    await page.getByText('Family tree').waitFor();
-    assert.equal(await closed.count(), 1);
-    shift += 180_000;
-    await page.clock.fastForward(180_000);
-    await closed.nth(1).waitFor();
-    await press(page, /^Family tree.*Overdue/);
-    await page.getByText('The due date for this assignment has passed. Submission is no longer available.').waitFor();
-  } finally {
-    school.stop();
-  }
+  await signIn(page, 'student');
+  await press(page, /^Assignments/);
+  const closed = page.getByRole('button', { name: 'Due Date Passed' });
+  await page.getByText('Family tree').waitFor();
+  assert.equal(await closed.count(), 1);
+  await turnClock(page, '2027-01-05T23:59');
+  assert.equal(await closed.count(), 1);
+  await turnClock(page, '2027-01-06T00:00');
+  await closed.nth(1).waitFor();
+  await press(page, /^Family tree.*Overdue/);
+  await page.getByText('The due date for this assignment has passed. Submission is no longer available.').waitFor();
 });

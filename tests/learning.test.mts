@@ -1,7 +1,7 @@
 // What classes learn: ticked off and followed, and the worksheets that reach them.
 import assert from 'node:assert/strict';
 import type { Page } from 'playwright-core';
-import { asker, button, choose, close, handOver, journey, press, scrollOn, signIn } from './app.mts';
+import { asker, button, choose, close, handOver, journey, press, scrollOn, signIn, takePhone } from './app.mts';
 
 journey('a teacher ticks off a chapter, and the students of that class see it at once', async (page) => {
   const openChapter = async (reader: Page, chapter: string) => {
@@ -15,12 +15,7 @@ journey('a teacher ticks off a chapter, and the students of that class see it at
   await openChapter(page, 'Expressions');
   assert.deepEqual([await marks('Completed'), await marks('Not completed')], [0, 4]);
 
-  const desk = await page
-    .context()
-    .browser()
-    ?.newContext({ baseURL: new URL(page.url()).origin });
-  const teacher = await desk?.newPage();
-  assert(desk && teacher);
+  const teacher = await takePhone();
   await signIn(teacher, 'teacher');
   await press(teacher, 'Curriculum');
   await press(teacher, 'Curriculum filters, tap to change');
@@ -42,7 +37,6 @@ journey('a teacher ticks off a chapter, and the students of that class see it at
   await teacher.getByText('"Word problems" has no lesson plan yet.').waitFor();
   await button(teacher, 'Completed: One unknown').waitFor();
   await button(teacher, 'Mark as completed: Graphs').waitFor();
-  await desk.close();
 
   // The phone still remembers the older answer.
   await press(page, 'Back');

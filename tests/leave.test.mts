@@ -2,7 +2,7 @@
 import assert from 'node:assert/strict';
 import type { Page } from 'playwright-core';
 import { addDays, dayKey } from '../school/data.mts';
-import { choose, close, handOver, journey, press, scrollOn, signIn } from './app.mts';
+import { choose, close, handOver, journey, now, press, scrollOn, signIn } from './app.mts';
 
 const field = (page: Page, name: string) => page.getByRole('textbox', { name, exact: true }).last();
 const pick = (page: Page, name: string | RegExp) => page.getByRole('radio', { name, exact: true }).last().click();
@@ -104,7 +104,7 @@ journey('a parent reads all released observations of a child, also those after t
   await page.getByText('Was tired in the first two lessons').first().waitFor();
   await page.getByText('Forgot the glasses.').waitFor({ state: 'detached' });
   await pick(page, 'All');
-  const oldest = new Date(`${addDays(dayKey(new Date()), -57 * 3)}T12:00:00`).toLocaleDateString('en-US');
+  const oldest = new Date(`${addDays(dayKey(now()), -57 * 3)}T12:00:00`).toLocaleDateString('en-US');
   const days = page.getByText(/^\d+\/\d+\/\d{4}$/);
   await scrollOn(page, days, () => page.getByText(oldest, { exact: true }).isVisible());
   await page.mouse.wheel(0, -50_000);

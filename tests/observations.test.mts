@@ -1,7 +1,7 @@
 // What teachers observe of a student, until the parents read it and no more; and visits to students' homes.
 import assert from 'node:assert/strict';
 import type { Locator, Page, Route } from 'playwright-core';
-import { asker, button, close, handOver, journey, press, signIn } from './app.mts';
+import { asker, button, close, handOver, journey, press, signIn, takePhone } from './app.mts';
 
 const field = (page: Page, name: string) => page.getByRole('textbox', { name, exact: true });
 const pick = (page: Page, name: string | RegExp) => page.getByRole('radio', { name, exact: true }).last().click();
@@ -63,16 +63,7 @@ journey('an observation whose answer is lost is recorded once, and read as long 
   assert.equal(stored.attachments.length, 2);
 
   // The parent's own phone, which remembers what it has shown.
-  const { width, height } = page.viewportSize() ?? { width: 360, height: 800 };
-  const phone = await page
-    .context()
-    .browser()
-    ?.newContext({
-      baseURL: new URL(page.url()).origin,
-      viewport: { width, height },
-    });
-  assert.ok(phone);
-  const parent = await phone.newPage();
+  const parent = await takePhone();
   await signIn(parent, 'parent');
   await home(parent);
   const read = async () => {
@@ -115,7 +106,6 @@ journey('an observation whose answer is lost is recorded once, and read as long 
   answer();
   await parent.getByText('Was tired in the first two lessons').first().waitFor();
   assert.equal(await parent.getByText(NOTE).count(), 0);
-  await phone.close();
 });
 
 journey('a home visit that is refused leaves no photo behind, and goes out with its text still there', async (page) => {

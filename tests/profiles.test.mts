@@ -2,7 +2,6 @@
 import assert from 'node:assert/strict';
 import { readFileSync } from 'node:fs';
 import type { Route } from 'playwright-core';
-import { serve } from '../school/server.mts';
 import { asker, button, close, fillLogin, handOver, journey, openTab, press, signIn } from './app.mts';
 
 journey('a student changes the password, and the old one no longer signs in', async (page) => {
@@ -147,18 +146,16 @@ journey('a parent moves the pin of the second child, and the teacher finds it th
   assert.equal(there.length, 1);
 });
 
-journey('the management finds the last of 150 members of the staff', async (page) => {
-  const school = await serve('dist', { staffSize: 150 });
-  try {
-    await page.goto(`${school.url}/auth/login`);
-    await fillLogin(page, 'management');
+journey(
+  'the management finds the last of 150 members of the staff',
+  async (page) => {
+    await signIn(page, 'management');
     await press(page, /^Staff List/);
     await page.getByText('150 staffs').waitFor();
     await page.getByPlaceholder('Search by name, ID, department…').fill('KS-150');
     await page.getByText('KS-150').waitFor();
     await page.getByPlaceholder('Search by name, ID, department…').fill('KS-151');
     await page.getByText('No staff found').waitFor();
-  } finally {
-    school.stop();
-  }
-});
+  },
+  { staffSize: 150 },
+);

@@ -1,15 +1,18 @@
-// The days of those who work at the school, as others mark and see them.
+// The days of those who work at the school, as others mark and see them; on a Saturday, for which nobody has a mark yet.
 import { dayKey } from '../school/data.mts';
-import { asker, button, close, handOver, journey, press, signIn } from './app.mts';
+import { asker, button, close, handOver, journey, now, press, signIn, turnClock } from './app.mts';
+
+const SATURDAY = '2027-01-02T10:20';
 
 journey('staff are marked by two people, and one row is refused', async (page) => {
+  await turnClock(page, SATURDAY);
   await signIn(page, 'staff');
   await press(page, 'Attendance');
   await press(page, 'All Present');
   await press(page, /^Suresh Lama.*Present/);
 
   const colleague = await asker('principal');
-  const input = { staffId: 'staff-3', date: dayKey(new Date()), status: 'l' };
+  const input = { staffId: 'staff-3', date: dayKey(now()), status: 'l' };
   const MARK = 'mutation ($input: UpdateAttendanceInput!) { updateStaffAttendance(input: $input) { success } }';
   await colleague(MARK, { input });
   await press(page, 'Save attendance');
@@ -36,6 +39,7 @@ journey('staff are marked by two people, and one row is refused', async (page) =
 });
 
 journey('an administrator punches for one teacher and marks the missing ones absent', async (page) => {
+  await turnClock(page, SATURDAY);
   await signIn(page, 'admin@kelvra.example');
   await press(page, /^Attendance Module/);
   await press(page, /^Teacher Attendance/);

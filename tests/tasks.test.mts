@@ -2,7 +2,7 @@
 import assert from 'node:assert/strict';
 import type { Page } from 'playwright-core';
 import { dayKey } from '../school/data.mts';
-import { asker, button, close, handOver, journey, press, scrollOn, signIn } from './app.mts';
+import { asker, button, close, handOver, journey, now, press, scrollOn, signIn } from './app.mts';
 
 const field = (page: Page, name: string) => page.getByRole('textbox', { name, exact: true });
 /** The school gets it, and the line drops before it can say so. */
@@ -102,7 +102,7 @@ journey('the daybook follows the school, day by day', async (page) => {
   await signIn(page, 'principal');
   await press(page, 'Daybook');
   await page.getByText('Quiz of the week').waitFor();
-  const startDate = dayKey(new Date());
+  const startDate = dayKey(now());
   const event = { title: 'Visit of the mayor', startDate, endDate: startDate, eventTypeId: 'culture' };
   await (await asker('principal'))(ADD_EVENT, { event });
   await page.getByRole('radio', { name: 'Yesterday' }).click();
