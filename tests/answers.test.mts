@@ -44,7 +44,7 @@ journey('the app stands whatever the school server answers, and recovers', async
     await page.waitForTimeout(500);
 
     await page.unrouteAll({ behavior: 'wait' });
-    const end = Date.now() + 10_000;
+    const end = Date.now() + 60_000;
     while (await again.count()) {
       assert(Date.now() < end, `It stays broken after ${name}`);
       // It may be gone by now: one reload brings the rows of others, too.

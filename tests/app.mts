@@ -35,7 +35,7 @@ export async function takePhone(url = app.url) {
   });
   await phone.clock.install({ time: now() });
   const page = await phone.newPage();
-  // Only tells that something hangs: a busy machine may be slow.
+  // Limits of time only tell that something hangs: a busy machine may be slow.
   page.setDefaultTimeout(60_000);
   return page;
 }
@@ -44,7 +44,7 @@ type School = Parameters<typeof serve>[1] & { build?: string };
 
 /** One person's way through the app, on a phone of their own; with `school`, also in a school of its own. It ends with the first error of the page. */
 export const journey = (name: string, walk: (page: Page) => Promise<unknown>, school?: School) =>
-  test(name, async () => {
+  test(name, { timeout: 600_000 }, async () => {
     ahead = START - Date.now();
     const own = school && (await serve(school.build ?? 'dist', { now, ...school }));
     const page = await takePhone(own?.url);

@@ -46,7 +46,7 @@ journey('a driver picks up two children on a bad line, and parent and principal 
   assert.equal(getMyTransportRoutes[0].routeId, 'route-1');
   const MARK = 'mutation ($input: MarkTransportStudentInput!) { markTransportStudent(input: $input) { status } }';
   await driver(MARK, { input: { journeyId: 'journey-1', studentId: 'student-8-a-1', status: 'DROPPED' } });
-  await page.getByText('DROPPED').waitFor({ timeout: 20_000 });
+  await page.getByText('DROPPED').waitFor();
   const others = await asker('parent');
   const LOOK = 'query ($id: String!) { getParentTransportOverview(studentId: $id) { enrollment { studentName } } }';
   assert.equal((await others(LOOK, { id: 'student-8-a-3' }))?.getParentTransportOverview ?? null, null);

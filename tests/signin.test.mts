@@ -1,6 +1,6 @@
 import assert from 'node:assert/strict';
 import { accounts } from '../school/server.mts';
-import { button, fillLogin, journey, press, signIn, signOut } from './app.mts';
+import { button, fillLogin, journey, now, press, signIn, signOut } from './app.mts';
 
 const nameOf = (login: string) => accounts.find((one) => one.login === login)?.name ?? '';
 const firstName = (login: string) => nameOf(login).split(' ')[0] ?? '';
@@ -122,15 +122,18 @@ journey('a new account needs an address of its own, and opens the app', async (p
 
 journey('a slow tap counts while the form still rises to its place', async (page) => {
   const chip = page.getByRole('radio', { name: 'Parent' });
+  // The form rises as far as this clock runs.
+  await page.clock.pauseAt(now().getTime() + 60_000);
   for (const after of [0, 250]) {
     await page.goto('/auth/login');
-    await chip.waitFor();
-    await page.waitForTimeout(after);
+    while (!(await chip.count())) await page.clock.runFor(20);
+    await page.clock.runFor(after);
     const { x = 0, y = 0, width = 0, height = 0 } = (await chip.boundingBox()) ?? {};
     await page.mouse.move(x + width / 2, y + height / 2);
     await page.mouse.down();
-    await page.waitForTimeout(300);
+    await page.clock.runFor(300);
     await page.mouse.up();
+    await page.clock.runFor(1000);
     await page.getByRole('radio', { name: 'Parent', checked: true }).waitFor();
   }
 });
