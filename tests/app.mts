@@ -44,7 +44,7 @@ type School = Parameters<typeof serve>[1] & { build?: string };
 
 /** One person's way through the app, on a phone of their own; with `school`, also in a school of its own. It ends with the first error of the page. */
 export const journey = (name: string, walk: (page: Page) => Promise<unknown>, school?: School) =>
-  test(name, { timeout: 600_000 }, async () => {
+  test(name, { timeout: 300_000 }, async () => {
     ahead = START - Date.now();
     const own = school && (await serve(school.build ?? 'dist', { now, ...school }));
     const page = await takePhone(own?.url);

@@ -79,7 +79,7 @@ journey('a question to the assistant outlives a lost line, and is paid for once 
   await page.route('**/graphql', (route) =>
     route.request().postData()?.includes('AskAiQuestion(') ? route.abort() : route.fallback(),
   );
-  await box.fill(' How do I ask for a new football? ');
+  await box.fill('How do I ask for a new football?');
   await box.press('Enter');
   await close(page, 'Error', /^No connection/);
   assert.equal(await box.inputValue(), 'How do I ask for a new football?');

@@ -98,7 +98,6 @@ journey('a page that comes back as it was left goes on for its own sign-in alone
 });
 
 journey('an open page renews its token long before a reload has to, also for a duplicated tab', async (page) => {
-  await page.clock.install();
   await signIn(page, 'teacher');
   await page.getByText('Teacher Dashboard').waitFor();
   const opened = page.context().waitForEvent('page');
