@@ -42,7 +42,7 @@ const dayOf = (value: Dated['startDate']) => dayKey(readTime(value) ?? new Date(
 
 const ONCE: Once<VariablesOf<typeof CREATE_CALENDAR_EVENT>> = {
   about: ({ createCalanderEventInput: { title, startDate, eventTypeId } }) => [title, startDate, eventTypeId],
-  async find({ createCalanderEventInput: { title, startDate, eventTypeId } }, server) {
+  async find({ createCalanderEventInput: { title, startDate, eventTypeId, location, description } }, server) {
     const { year, month } = bsMonthOf(localNoon(startDate));
     const { getCalendarEventsByNepaliMonth: found } = await server(GET_CALENDAR_EVENTS_BY_NEPALI_MONTH, {
       nepaliMonth: month,
@@ -55,7 +55,10 @@ const ONCE: Once<VariablesOf<typeof CREATE_CALENDAR_EVENT>> = {
           one?.eventTypeId === eventTypeId &&
           dayOf(one.startDate) === startDate,
       )
-      .map((one) => one?.eventId ?? null);
+      .map((one) => [
+        one?.eventId ?? null,
+        asKept([one?.location, one?.description]) === asKept([location, description]),
+      ]);
   },
 };
 

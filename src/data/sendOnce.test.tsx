@@ -149,6 +149,20 @@ test.each<[string, texts: string[], later: number, sameForm: boolean, asked: str
   clock.mockRestore();
 });
 
+test('what a colleague has sent meanwhile, with other values, is not taken for the message', async () => {
+  // It doesn't arrive, and the colleague's does.
+  const { press } = await open({ ...byTitle, find: async () => (sent ? [['1', false]] : []) });
+  line = 'lost';
+  expect(await press()).toBe(false);
+  yes = false;
+  expect(await press()).toBe(false);
+  expect(said).toEqual([
+    expect.stringMatching(/^Not sent/),
+    expect.stringMatching(/^Send again\?: One like it has arrived before, perhaps with other values\./),
+  ]);
+  expect(sent).toBe(1);
+});
+
 test('nobody is asked about what was lost long ago, by somebody else, or written to the phone in words', async () => {
   const clock = jest.spyOn(Date, 'now').mockReturnValue(Date.now());
   line = 'answer lost';

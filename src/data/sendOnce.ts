@@ -10,6 +10,8 @@ import { asKept, nameOf, type Server, useServer } from './server';
 import { digest, placeOf, type Unanswered } from './unanswered';
 
 type Ids = readonly (string | null)[];
+/** Where things about the same may differ otherwise: whether this one says all that is being sent. */
+export type Found = string | null | readonly [id: string | null, isSame: boolean];
 
 export type Once<Vars> = {
   /** All that a message says, where its variables say more: the moment of the press makes no other one. */
@@ -19,7 +21,7 @@ export type Once<Vars> = {
   /** One opening of its form, where the screen outlives that. */
   opening?: unknown;
   /** The ids of all at the server that are about the same: one that was not there before is the message. Nothing when that can't be learnt. */
-  find?: (variables: Vars, server: Server) => Promise<Ids | null | undefined>;
+  find?: (variables: Vars, server: Server) => Promise<readonly Found[] | null | undefined>;
   /** For a message that is made of what `find` gives and changes it, as a payment is of charges. */
   over?: {
     /** What the person saw. Nothing goes out over anything else, and who has seen the first one there may mean a second. */
@@ -96,31 +98,42 @@ export function useSendOnce<Data, Vars extends OperationVariables>(
   const isSeen = (state: Unanswered['before']) => !over || digestsOf(over.seen).join() === state?.join();
 
   async function look(variables: Vars, asked = server) {
-    const found = await find?.(variables, asked);
+    const found = (await find?.(variables, asked))?.map((one) => (Array.isArray(one) ? one : [one, true]));
     if (!found) throw new Error();
-    return digestsOf(found);
+    const all = digestsOf(found.map(([id]) => id));
+    return { all, same: all.filter((_, at) => over || found[at]?.[1]) };
   }
   /** Without a line nothing goes out at all. What the server won't show is asked about later. */
   const lookBefore = (thing: string, variables: Vars) =>
-    look(variables, over || recent.has(thing) ? server : screens).catch((error: ErrorLike) => {
-      if (over || error.name === 'TypeError' || error.name === 'AbortError') throw error;
-      return null;
-    });
-  /** Whether a message is there, nothing when nobody can tell, or why the server doesn't. */
-  async function seek(variables: Vars, { before, after }: Unanswered): Promise<boolean | undefined | ErrorLike> {
+    look(variables, over || recent.has(thing) ? server : screens).then(
+      ({ all }) => all,
+      (error: ErrorLike) => {
+        if (over || error.name === 'TypeError' || error.name === 'AbortError') throw error;
+        return null;
+      },
+    );
+  /** Whether a message is there or only one like it, nothing when nobody can tell, or why the server doesn't. */
+  async function seek(
+    variables: Vars,
+    { before, after }: Unanswered,
+  ): Promise<boolean | 'like' | undefined | ErrorLike> {
     if (!before) return undefined;
+    const isNew = (one: string) => !before.includes(one);
     try {
-      const now = await look(variables);
-      return now.some((one) => !before.includes(one)) && (!after || now.includes(after) || undefined);
+      const { all, same } = await look(variables);
+      if (!all.some(isNew)) return false;
+      if (after) return all.includes(after) || undefined;
+      return same.some(isNew) || 'like';
     } catch (error) {
       return error as ErrorLike;
     }
   }
-  function askAgain(isThere: boolean | undefined, isSame: boolean, variables: Vars, { at }: Unanswered) {
-    const arrived = isSame
-      ? 'The same before has arrived.'
-      : 'One like it has arrived before, perhaps with other values.';
-    const lines = [isThere ? arrived : (maybe ?? MAYBE), what?.(variables), `Sent on ${momentOf(at)}.`];
+  function askAgain(there: boolean | 'like' | undefined, isSame: boolean, variables: Vars, { at }: Unanswered) {
+    const arrived =
+      isSame && there === true
+        ? 'The same before has arrived.'
+        : 'One like it has arrived before, perhaps with other values.';
+    const lines = [there ? arrived : (maybe ?? MAYBE), what?.(variables), `Sent on ${momentOf(at)}.`];
     return ask(`${verb} again?`, lines.filter(Boolean).join('\n'), `${verb} Again`);
   }
 
@@ -140,7 +153,7 @@ export function useSendOnce<Data, Vars extends OperationVariables>(
       const isOwn = isSame && isHere && Date.now() - earlier.at < SOON;
       const there = await seek(variables, earlier);
       if (typeof there === 'object') return report<Root>({ error: there, done: false, signIn }, isOwn ? unsure : words);
-      if (there && isOwn && isSeen(earlier.before)) return arrived();
+      if (there === true && isOwn && isSeen(earlier.before)) return arrived();
       if (there === false) before = earlier.before;
       else if (!(await askAgain(there, isSame, variables, earlier))) return null;
     }
@@ -169,7 +182,7 @@ export function useSendOnce<Data, Vars extends OperationVariables>(
     if (done) recent.add(thing);
     if (done || refused) await place.forget();
     if (isRefused) onRefused?.(variables);
-    return report<Root>({ ...fate, done }, done || refused || there === false ? words : unsure);
+    return report<Root>({ ...fate, done }, done || refused || there === false || there === 'like' ? words : unsure);
   }
 
   async function sendOnce(variables: Vars, { refresh = 'front' as 'front' | 'none' } = {}): Promise<Root | null> {

@@ -3,7 +3,7 @@ import { useRef } from 'react';
 import { FileService, type PickedFile, type Uploads } from '@/core/files';
 import { explain } from '@/data/ask';
 import type { Outcome } from '@/data/send';
-import { useSendOnce } from '@/data/sendOnce';
+import { type Found, useSendOnce } from '@/data/sendOnce';
 import { tell } from '@/ui/dialogs';
 
 type Recording<Data, Input, List, Vars extends OperationVariables> = {
@@ -15,7 +15,7 @@ type Recording<Data, Input, List, Vars extends OperationVariables> = {
   /** What is written about, where the rest may be corrected before the next try. */
   about?: (record: Omit<Input, 'imageFileIds'>) => unknown;
   /** The ids of those that are about the same. */
-  same: (list: List, record: Omit<Input, 'imageFileIds'>) => (string | null)[];
+  same: (list: List, record: Omit<Input, 'imageFileIds'>) => Found[];
 };
 
 /** Stores the photos of a record and sends it, both once. Gives whether the school has it. */

@@ -1,4 +1,6 @@
 import { View } from 'react-native';
+import { readInstant } from '@/calendar/NepaliDate';
+import { formatKathmanduDateKey, type Moment } from '@/core/schoolTime';
 import { useCurrentAcademicYear } from '@/core/years';
 import { Answered } from '@/data/ask';
 import { useForm } from '@/data/form';
@@ -16,6 +18,8 @@ import { ADMIN, outcome, SetupPage, useExams } from './parts';
 
 const EMPTY = { name: '', type: 'Terminal', submissionDeadline: '' };
 
+const dayOf = (value: Moment) => formatKathmanduDateKey(readInstant(value));
+
 /** Creates examinations of the active year, and lists those there are. */
 export function ManageExamsScreen() {
   const { academicYear, academicYearId } = useCurrentAcademicYear();
@@ -32,7 +36,7 @@ export function ManageExamsScreen() {
       });
       return found?.exams
         ?.filter((one) => asKept([one.examName, one.examType]) === asKept([input.name, input.type]))
-        .map((one) => one.examId);
+        .map((one) => [one.examId, dayOf(one.submissionDeadline) === dayOf(input.submissionDeadline)]);
     },
   });
 

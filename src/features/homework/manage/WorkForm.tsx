@@ -1,5 +1,5 @@
 import { useState } from 'react';
-import { numberIn } from '@/core/money';
+import { amount, numberIn } from '@/core/money';
 import { useEdit } from '@/data/edit';
 import { useForm } from '@/data/form';
 import { useSendOnce } from '@/data/sendOnce';
@@ -48,7 +48,10 @@ export function WorkForm({ kind, classes, opening, onClose, onSaved }: WorkFormP
       opening,
       async find({ input }, server) {
         const rows = await sameRoom(kind, input as Sent, server);
-        return rows?.filter((one) => whatIsSet(one) === whatIsSet(input as Sent)).map(kind.id);
+        const { points } = input as Sent;
+        return rows
+          ?.filter((one) => whatIsSet(one) === whatIsSet(input as Sent))
+          .map((one) => [kind.id(one), amount(one.points) === amount(points)]);
       },
     },
   );

@@ -1,5 +1,6 @@
 import type { ReactNode } from 'react';
 import type { useTeachingChoices } from '@/common/exams/teachingChoices';
+import { amount } from '@/core/money';
 import { useCurrentAcademicYear } from '@/core/years';
 import { explain } from '@/data/ask';
 import { useForm } from '@/data/form';
@@ -48,7 +49,7 @@ export function CreateEvaluation({ type, head, room, choices, onCreated }: Creat
           (one) =>
             asKept(one.title) === asKept(input.title) && one.sectionId === sectionId && one.subjectId === subjectId,
         )
-        .map((one) => one.evaluationId);
+        .map((one) => [one.evaluationId, amount(one.fullMark) === input.fullMark]);
     },
   });
   const isReady =

@@ -43,14 +43,18 @@ const duty = (title: string | null, name: string | null | undefined, role: strin
 const ONCE: Once<VariablesOf<typeof CREATE_TASK>> = {
   about: ({ input: { title, assignees } }) => [title, assignees],
   what: ({ input: { title, assignees } }) => joinParts([title, assignees[0]?.name], ', '),
-  async find({ input: { title, assignees } }, server) {
+  async find({ input: { title, assignees, description, dueDate } }, server) {
     const wanted = assignees.map((one) => duty(title, one.name, one.role));
     const { getTasks: newest } = await server(GET_TASKS, { filters: {}, ...taskPage(1) });
     return newest?.tasks
       ?.filter((task) =>
         task.assignments?.some((one) => wanted.includes(duty(task.title, one.assigneeName, one.assigneeRole))),
       )
-      .map((task) => task.taskId);
+      .map((task) => [
+        task.taskId,
+        asKept([task.description, formatNepaliDeadline(task.dueDate)]) ===
+          asKept([description, formatNepaliDeadline(dueDate)]),
+      ]);
   },
 };
 

@@ -8,6 +8,7 @@ import {
 import { useEdit } from '@/data/edit';
 import { useForm } from '@/data/form';
 import { useSendOnce } from '@/data/sendOnce';
+import { asKept } from '@/data/server';
 import { Button } from '@/ui/Button';
 import { Line } from '@/ui/Card';
 import { Field } from '@/ui/Field';
@@ -51,7 +52,9 @@ export function CategoryForm({ category, color, closeModal }: CategoryFormProps)
       about: ({ input }) => input.name,
       async find({ input }, server) {
         const { getFeedbackCategories: found } = await server(PRINCIPAL_GET_FEEDBACK_CATEGORIES, ALL_CATEGORIES);
-        return found?.categories?.filter((one) => one.name?.trim() === input.name).map((one) => one.feedbackCategoryId);
+        return found?.categories
+          ?.filter((one) => one.name?.trim() === input.name)
+          .map((one) => [one.feedbackCategoryId, asKept(one.description) === asKept(input.description)]);
       },
     },
   );

@@ -6,6 +6,7 @@ import { View } from 'react-native';
 import { readInstant } from '@/calendar/NepaliDate';
 import { StudentLocationEditor } from '@/common/location/StudentLocationEditor';
 import { Uploads } from '@/core/files';
+import { asKept } from '@/data/server';
 import { Button, usePress } from '@/ui/Button';
 import { Card } from '@/ui/Card';
 import { tell } from '@/ui/dialogs';
@@ -35,6 +36,9 @@ const idsOf = (people: readonly Person[]) => people.flatMap(({ id }) => id ?? []
 const holdsAll = (people: readonly { id: string | null }[] | null, ids: readonly string[]) =>
   ids.every((id) => people?.some((one) => one.id === id));
 
+type Said = Partial<Record<'suggestion' | 'feedback' | 'issue', string | null>>;
+const whatWasSaid = ({ suggestion, feedback, issue }: Said) => asKept([suggestion, feedback, issue]);
+
 /** Whom a visit was to, when and where, and what was said there. */
 export function VisitForm({ people }: { people: ReturnType<typeof usePeople> }) {
   const { form, change, deliver, photos, photoField } = useRecordForm('homeVisit', empty);
@@ -59,7 +63,7 @@ export function VisitForm({ people }: { people: ReturnType<typeof usePeople> }) 
             holdsAll(one.students, sent.studentIds) &&
             holdsAll(one.parents, sent.parentIds),
         )
-        .map((one) => one.homeVisitId),
+        .map((one) => [one.homeVisitId, whatWasSaid(one) === whatWasSaid(sent)]),
   });
   const [submit, saving] = usePress(async () => {
     const { students, parents } = form;

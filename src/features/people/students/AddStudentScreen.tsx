@@ -75,7 +75,13 @@ const ONCE: Once<VariablesOf<typeof QUICK_ADD_STUDENT>> = {
     const { searchStudentProfile: found } = await server(SEARCH_STUDENT_PROFILE, {
       searchQuery: `${input.firstName} ${input.lastName}`,
     });
-    return found?.filter((one) => childOf(one) === childOf(input)).map((one) => one.studentId);
+    const facts = asKept([input.class, input.section, input.rollNumber, input.phone]);
+    return found
+      ?.filter((one) => childOf(one) === childOf(input))
+      .map(({ studentId, studentClass, studentSection, rollNumber, phone }) => [
+        studentId,
+        asKept([studentClass?.classId, studentSection?.sectionId, rollNumber, phone]) === facts,
+      ]);
   },
 };
 

@@ -3,6 +3,7 @@ import { View } from 'react-native';
 import { amount, readSum, rs } from '@/core/money';
 import { kathmanduTodayKey } from '@/core/schoolTime';
 import { useSendOnce } from '@/data/sendOnce';
+import { asKept } from '@/data/server';
 import { Button } from '@/ui/Button';
 import { Column, Line } from '@/ui/Card';
 import { tell } from '@/ui/dialogs';
@@ -32,7 +33,7 @@ export function PaymentForm({ student, onClose }: SheetProps) {
         [one.amount, one.year, one.month].map(amount).join();
       return report?.payments
         ?.filter((one) => one.studentId === input.studentId && numbers(one) === numbers(input))
-        .map((one) => one.paymentId);
+        .map((one) => [one.paymentId, asKept(one.paymentMethod) === asKept(input.paymentMethod)]);
     },
   });
 
