@@ -326,11 +326,12 @@ test('after a change the screen in front asks again, the one below when it comes
     asked.push(variables.limit);
     return notices(1);
   };
-  const screenOf = (limit: number) => {
+  const screenOf = (limit: number, type: 'tab' | 'stack') => {
     const listeners: (() => void)[] = [];
     const place = {
       focused: true,
       isFocused: () => place.focused,
+      getState: () => ({ type }),
       addListener: (_: string, tell: () => void) => {
         listeners.push(tell);
         return () => {};
@@ -353,7 +354,7 @@ test('after a change the screen in front asks again, the one below when it comes
       ),
     };
   };
-  const [below, front] = [screenOf(1), screenOf(2)];
+  const [below, front] = [screenOf(1, 'tab'), screenOf(2, 'stack')];
   below.place.focused = false;
   const { result } = await renderHook(() => useSend(CREATE_NOTICE), {
     wrapper: ({ children }: { children: ReactNode }) =>
@@ -379,8 +380,14 @@ test('after a change the screen in front asks again, the one below when it comes
   answer = () => lost;
   await act(() => client.refetchObservableQueries());
   answer = good;
-  for (const _ of [1, 2]) await act(async () => below.comeBack());
-  await waitFor(() => expect(asked).toEqual([1, 2, 2, 1, 1]));
+  for (const one of [below, below, front]) await act(async () => one.comeBack());
+  await waitFor(() => expect(asked).toEqual([1, 2, 2, 1, 1, 2]));
+
+  // A tab is never opened anew, and its answer may be from the morning.
+  const clock = jest.spyOn(Date, 'now').mockReturnValue(Date.now() + 31_000);
+  for (const one of [front, below, below]) await act(async () => one.comeBack());
+  await waitFor(() => expect(asked).toEqual([1, 2, 2, 1, 1, 2, 1]));
+  clock.mockRestore();
 });
 
 test.each([

@@ -35,17 +35,26 @@ export const noteChange = () => useChanges.setState((count) => count + 1, true);
 
 type Asked = { refetch: () => Promise<unknown>; loading: boolean; error: unknown };
 
+/** How long an answer counts as new, in a tab that somebody turns to. */
+const FRESH = 30_000;
+
 /**
  * Asks again after a change: at once in the screen in front, and in those below when they come to the front. So a save costs the
- * requests of one screen. What got no answer goes out then, too: the line may be better by now.
+ * requests of one screen. What got no answer goes out then, too: the line may be better by now. So does what a tab holds, since that
+ * is never opened anew.
  */
 export function useAfterChange({ refetch, loading, error }: Asked, on = true) {
   const navigation = useContext(NavigationContext);
   const seen = useRef<number>(undefined);
-  const catchUp = useEffectEvent(() => {
+  const answered = useRef(0);
+  useEffect(() => {
+    if (!loading) answered.current = Date.now();
+  }, [loading]);
+  const catchUp = useEffectEvent((isTurnedTo = false) => {
     const changes = useChanges.getState();
     const isLost = !!error && !loading && !CombinedGraphQLErrors.is(error);
-    if (!on || (seen.current === changes && !isLost) || navigation?.isFocused() === false) return;
+    const isOld = isTurnedTo && Date.now() - answered.current > FRESH && navigation?.getState().type === 'tab';
+    if (!on || (seen.current === changes && !isLost && !isOld) || navigation?.isFocused() === false) return;
     seen.current = changes;
     refetch().catch(() => {});
   });
@@ -54,7 +63,7 @@ export function useAfterChange({ refetch, loading, error }: Asked, on = true) {
     if (on) seen.current = useChanges.getState();
   }, [on]);
   useEffect(() => {
-    const ends = [useChanges.subscribe(() => catchUp()), navigation?.addListener('focus', () => catchUp())];
+    const ends = [useChanges.subscribe(() => catchUp()), navigation?.addListener('focus', () => catchUp(true))];
     return () => {
       for (const end of ends) end?.();
     };

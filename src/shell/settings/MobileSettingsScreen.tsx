@@ -64,7 +64,7 @@ const ProxyClasses = () => (
 function ProxySwitch({ on }: { on: boolean }) {
   const client = useApolloClient();
   const server = useServer();
-  const [send, sending] = useSend(UPDATE_PROXY_CLASS_SETTING);
+  const [send, sending] = useSend(UPDATE_PROXY_CLASS_SETTING, { refused: ['Not changed', 'Please try again.'] });
   const [wish, setWish] = useState<boolean>();
 
   async function handleToggleRequireApproval(requireApproval: boolean) {

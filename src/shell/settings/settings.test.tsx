@@ -153,10 +153,10 @@ test.each([
   ['on', { updateProxyClassSetting: setting(true, 'now') }, false, true],
   ['off', { updateProxyClassSetting: setting(false) }, false, false],
   ['neither', { updateProxyClassSetting: setting(null) }, true, true],
-  ['nothing', { updateProxyClassSetting: null }, false, false],
-  ['no connection', new TypeError('offline'), true, true],
+  ['nothing', { updateProxyClassSetting: null }, false, false, 'Please try again.'],
+  ['no connection', new TypeError('offline'), true, true, 'No connection. Please check the internet and try again.'],
   ['a lost answer to what the school has taken', new TypeError('offline'), true, false],
-])('the switch for proxies follows the school: %s', async (_, answer, before, after) => {
+])('the switch for proxies follows the school: %s', async (_, answer, before, after, told = '') => {
   let reply = () => {};
   let held = before;
   await open(<routes.AdminSettingsRoute />, {
@@ -174,7 +174,7 @@ test.each([
   await act(async () => reply());
   await waitFor(() => expect(toggle()).toBeEnabled());
   expect(toggle().props.on).toBe(after);
-  expect(said).toEqual([]);
+  expect(said).toEqual(told ? [`Not changed: ${told}`] : []);
 });
 
 test.each([

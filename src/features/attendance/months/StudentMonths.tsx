@@ -10,7 +10,7 @@ import type { BsMonth } from '@/calendar/months';
 import { readInstant } from '@/calendar/NepaliDate';
 import { GlobalRefreshControl } from '@/common/GlobalRefreshControl';
 import { useNow } from '@/core/clock';
-import { explain, useAsk } from '@/data/ask';
+import { explain, Outdated, useAsk } from '@/data/ask';
 import { ErrorScreen, FailureCard } from '@/ui/ErrorScreen';
 import { IconWords, Spinner } from '@/ui/IconWords';
 import { Page } from '@/ui/Page';
@@ -114,6 +114,11 @@ export function StudentMonths({
   }
 
   const refresh = () => Promise.all([overall.refetch(), asked.refetch()]);
+  const old = {
+    error: (all && overall.error) ?? (shown && asked.error),
+    loading: overall.loading || asked.loading,
+    refetch: refresh,
+  };
   const waiting = asked.loading && !shown;
   const lost = !all && (overall.failed || asked.failed);
   // Nothing takes the calendar's place any more once it is there: somebody may be turning the months.
@@ -136,6 +141,7 @@ export function StudentMonths({
       ) : (
         above(all)
       )}
+      <Outdated asked={old} />
       <NepaliCalendar
         attendanceDates={entriesOf(Object.values(shown ? { ...months, [key]: shown } : months))}
         currentDate={now}

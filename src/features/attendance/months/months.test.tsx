@@ -65,6 +65,20 @@ const statusOf = (day: string) => screen.getByLabelText(`Nepali date ${day}`).pr
 
 beforeEach(() => setNow('2025-06-02T04:00:00Z'));
 
+test('marks that a refresh could not renew stand below a line that says so', async () => {
+  let isCut = false;
+  const { client } = await open(<StudentOwnAttendanceScreen />, {
+    GetStudentAttendance: () => (isCut ? new TypeError() : { getAttendanceDetailsStudentWise: year(90) }),
+    [OWN_MONTH]: (variables) =>
+      isCut ? new TypeError() : { getAttendanceByNepaliMonth: month(variables, [['2025-06-02', 'Present']]) },
+  });
+  await waitFor(() => expect(statusOf('2082-2-19')).toBe('Present'));
+  isCut = true;
+  await act(async () => void (await client.refetchObservableQueries()));
+  await screen.findByText('No connection. Please check the internet and try again.');
+  expect(statusOf('2082-2-19')).toBe('Present');
+});
+
 test('every month is asked for once, and a late answer stays with its own month', async () => {
   const warned = jest.spyOn(console, 'warn').mockImplementation();
   const slow = later({ getAttendanceByNepaliMonth: month({ nepaliYear: 2082, nepaliMonth: 3 }, [], 32) });
