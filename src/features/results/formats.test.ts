@@ -53,7 +53,7 @@ test('every list colours grades by its own rule', () => {
   });
 });
 
-test('the parts of a Result V2 mark add up, also when they come as texts', () => {
+test('a subject of Result V2 counts what stands in its two lines, for whoever reads it', () => {
   const subject = {
     theoryObtained: '40',
     attendanceMark: '5',
@@ -63,7 +63,7 @@ test('the parts of a Result V2 mark add up, also when they come as texts', () =>
   };
   const read = (reader: 'student' | 'parent') => fromResultV2({ gpaGrade: 'B', subjects: [subject] }, reader);
   expect([read('student'), read('parent')]).toMatchObject([
-    { totalGrade: 'B', totalGradePoint: 0, subjects: [{ totalMark: 70, theoryGrade: 'B' }] },
-    { totalGrade: 'B', totalGradePoint: null, subjects: [{ totalMark: 55, theoryGrade: null }] },
+    { totalGrade: 'B', subjects: [{ totalMark: 55, theoryGrade: 'B' }] },
+    { totalGrade: 'B', subjects: [{ totalMark: 55, theoryGrade: null }] },
   ]);
 });

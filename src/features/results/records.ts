@@ -3,7 +3,6 @@
 import type { ResultOf } from '@/api/graphql';
 import type { RESULT_V2_PARENT_LEDGER } from '@/api/parent';
 import type { GET_STUDENT_RESULT_LEDGER } from '@/api/shared';
-import { numberIn } from '@/core/money';
 import { type Amount, added } from './formats';
 
 type Answer<Data> = NonNullable<Data>;
@@ -19,33 +18,32 @@ export type ResultLedgerRow = Row<Ledger> & { subjects?: readonly SubjectResult[
 export type ResultV2SubjectResult = Subject<LedgerV2>;
 export type ResultV2LedgerRow = Row<LedgerV2> & { subjects?: readonly ResultV2SubjectResult[] | null };
 
-/** A Result V2 row with the fields of the other results added, for a student or for a parent, who read it differently. */
+/**
+ * A Result V2 row with the fields of the other results added. What the school doesn't send, such as the percentage of a subject, stays
+ * away. Students get no grade point for the theory alone, and read that of the subject.
+ */
 export function fromResultV2(row: ResultV2LedgerRow, reader: 'student' | 'parent') {
   const isStudent = reader === 'student';
-  /** A student reads a missing number as 0. */
-  const read = (value: Amount) => (isStudent ? (numberIn(value) ?? 0) : (value ?? null));
   return {
     ...row,
-    totalMarks: read(row.totalMarks),
-    percentage: read(row.percentage),
     totalGrade: row.gpaGrade,
-    totalGradePoint: read(row.gpa),
+    totalGradePoint: row.gpa,
     subjects: row.subjects?.map((one) => ({
       ...one,
-      theoryObtainMark: read(one.theoryObtained),
-      practicalObtainMark: read(one.internalObtained),
-      totalMark: isStudent
-        ? added(one.theoryObtained, one.attendanceMark, one.projectMark, one.internalObtained)
-        : added(one.theoryObtained, one.internalObtained),
+      theoryObtainMark: one.theoryObtained,
+      practicalObtainMark: one.internalObtained,
+      // Attendance and projects are part of the internal mark.
+      totalMark:
+        one.theoryObtained == null && one.internalObtained == null
+          ? null
+          : added(one.theoryObtained, one.internalObtained),
       theoryGrade: one.theoryGrade || (isStudent ? one.finalGrade : null),
-      theoryGradePoint: read(isStudent ? one.theoryGradePoint || one.finalGradePoint : one.theoryGradePoint),
+      theoryGradePoint: one.theoryGradePoint || (isStudent ? one.finalGradePoint : null),
       practicalGrade: one.internalGrade,
-      practicalGradePoint: read(one.internalGradePoint),
+      practicalGradePoint: one.internalGradePoint,
       totalGrade: one.finalGrade,
       totalGradePoint: one.finalGradePoint,
-      theoryCreditHour: read(one.creditHour),
-      practicalCreditHour: 0,
-      percentage: 0,
+      theoryCreditHour: one.creditHour,
     })),
   };
 }

@@ -37,7 +37,7 @@ export function StudentResultDetail() {
   return (
     <OwnResult
       title={examName}
-      subtitle={row ? joinParts([row.studentName, `Roll: ${row.rollNumber ?? ''}`], ' • ') : ''}
+      subtitle={row ? joinParts([row.studentName, row.rollNumber && `Roll: ${row.rollNumber}`], ' • ') : ''}
       asked={asked}
       withheld={useWithheld(asked, isV2 ? 'resultV2StudentLedger' : 'resultLedgerStudent', answer)}
       row={row}

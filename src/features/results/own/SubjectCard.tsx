@@ -6,14 +6,14 @@ import { Words } from '@/ui/Words';
 import { type Amount, added, fixed, isAbove0 } from '../formats';
 import type { SubjectResult } from '../records';
 
-/** One part of a subject's mark; false where there is none. */
+/** One part of a subject's mark; false where there is none. A grade point that the school never sends is left out. */
 export type MarkLine =
   false | { label: string; chips?: readonly (string | false)[]; mark: string; grade?: string | null; point?: Amount };
 
 const creditHours = (hours: Amount, decimals = 2) => isAbove0(hours) && `CH: ${fixed(hours, decimals, '')}`;
 
 const part = (label: string, mark: Amount, grade: string | null | undefined, point: Amount, hours: Amount): MarkLine =>
-  isAbove0(mark) && { label, chips: [creditHours(hours)], mark: fixed(mark, 2, ''), grade, point: point ?? null };
+  isAbove0(mark) && { label, chips: [creditHours(hours)], mark: fixed(mark, 2, ''), grade, point };
 
 /** The marks that most results consist of. */
 export const theoryAndPractical = (one: SubjectResult) => [
@@ -43,15 +43,19 @@ export function SubjectCard({ subject, lines, gradeColor, alpha, light }: Subjec
           <Words size="md" bold>
             {subject.subjectName}
           </Words>
-          <Words size="sm" quiet>
-            Code: {subject.subjectCode || '-'}
-          </Words>
+          {subject.subjectCode === undefined ? null : (
+            <Words size="sm" quiet>
+              Code: {subject.subjectCode || '-'}
+            </Words>
+          )}
         </Column>
         <View style={{ alignItems: 'flex-end', gap: 2 }}>
           {totalGrade ? <Pill text={totalGrade} colors={[tint(color, alpha), color]} /> : null}
-          <Words size="sm" quiet>
-            {percentage ? `${percentage}%` : 'N/A'}
-          </Words>
+          {subject.percentage === undefined ? null : (
+            <Words size="sm" quiet>
+              {percentage ? `${percentage}%` : 'N/A'}
+            </Words>
+          )}
         </View>
       </Line>
       {lines.map((line) => line && <Mark key={line.label} {...line} />)}
@@ -85,10 +89,8 @@ const Mark = ({ label, chips = [], mark, grade, point }: Exclude<MarkLine, false
     <Words strong style={{ minWidth: 28, textAlign: 'right' }}>
       {grade}
     </Words>
-    {point === undefined ? null : (
-      <Words size="sm" quiet color={Colors.textSecondary} style={{ minWidth: 52, textAlign: 'right' }}>
-        GP: {fixed(point, 1, 'N/A')}
-      </Words>
-    )}
+    <Words size="sm" quiet color={Colors.textSecondary} style={{ minWidth: 52, textAlign: 'right' }}>
+      {point === undefined ? '' : `GP: ${fixed(point, 1, 'N/A')}`}
+    </Words>
   </Line>
 );
