@@ -3,6 +3,7 @@ import { open, press, said, setNow } from '@/common/classes/testing';
 import { useLeaveDataStore } from '@/common/leaveData';
 import { useParentStudentStore } from '@/common/people/parentStudent';
 import { setZone } from '@/common/testing';
+import { nextSignIn } from '@/core/signIn';
 import { type LeaveNote, LeaveNoteCard, leaveDays } from './LeaveNoteCard';
 import { LeaveApplyScreen } from './ParentLeaveNoteManager';
 import { PrincipalLeaveApprovalList } from './PrincipalLeaveApprovalList';
@@ -110,6 +111,30 @@ test('an application outlives a refusal and a reload, and goes to the child that
   };
   expect(asked('createLeaveNoteForAllUserRoles')).toEqual([sent, sent]);
   expect(useLeaveDataStore.getState().showAddForm).toBe(false);
+});
+
+test('what was begun for one child before a restart is there again, but not for another child', async () => {
+  nextSignIn();
+  await open(<LeaveApplyScreen />, {
+    GetStudentDetailsByParent: () => family('anu', 'bina'),
+    GetLeaveNotesOfParent: () => ({ leaveNoteOfParent: { success: true, message: null, data: [], total: 0 } }),
+  });
+  const reason = () => screen.getByLabelText('Reason for Leave *').props.value;
+  async function openFor(id: string | null) {
+    await act(async () => useLeaveDataStore.getState().setShowAddForm(false));
+    await act(async () => useParentStudentStore.setState({ selectedStudent: id ? child(id) : null }));
+    await act(async () => useLeaveDataStore.getState().setShowAddForm(true));
+  }
+  await openFor('anu');
+  await fireEvent.changeText(screen.getByLabelText('Reason for Leave *'), 'Fever');
+  await act(async () => void nextSignIn());
+  // Nobody is chosen yet.
+  await openFor(null);
+  await waitFor(() => expect(reason()).toBe('Fever'));
+  await act(async () => useParentStudentStore.setState({ selectedStudent: child('bina') }));
+  expect(reason()).toBe('');
+  await act(async () => useParentStudentStore.setState({ selectedStudent: child('anu') }));
+  expect(reason()).toBe('Fever');
 });
 
 test('a decided request leaves the list at once, and the next page follows', async () => {
