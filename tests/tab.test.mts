@@ -1,6 +1,6 @@
 import assert from 'node:assert/strict';
 import type { Page } from 'playwright-core';
-import { close, journey, press, signIn, signOut } from './app.mts';
+import { close, handOver, journey, press, signIn, signOut } from './app.mts';
 
 /** All that the app has written to the computer's disk, as text. The tab's own store ends with the tab. */
 const onDisk = (page: Page) =>
@@ -69,11 +69,11 @@ journey('a tab that a browser brings back later is signed out, and holds nothing
   await page.getByRole('button', { name: /^Students/ }).click();
   await page.getByRole('button', { name: /^Aarav Adhikari/ }).click();
   await page.waitForURL(/studentList\/./);
-  await later(3);
+  await later(2);
   await page.reload();
   await page.getByText('Aarav Adhikari').first().waitFor();
 
-  await later(6);
+  await later(5);
   await page.reload();
   await page.getByRole('button', { name: 'Sign In', exact: true }).waitFor();
   const kept = await page.evaluate(() => JSON.stringify(sessionStorage));
@@ -135,4 +135,8 @@ journey('a draft waits for its writer, and nobody else at that computer can read
   await openComposer();
   await page.getByText('You have a saved draft').waitFor();
   await page.getByText('The secret of Room 12').waitFor();
+
+  await handOver(page, 'student');
+  await page.getByText('Welcome back').waitFor();
+  assert(!(await page.evaluate(() => JSON.stringify(sessionStorage))).includes('Room 12'));
 });

@@ -5,6 +5,7 @@ import { create } from 'zustand';
 import type { VariablesOf } from '@/api/graphql';
 import { DataPerson } from '@/data/ask';
 import { inBrowser } from '@/platform/kind';
+import { leaveTo } from '@/platform/privateStore';
 import { pause } from '@/platform/turns';
 import { toast } from '@/ui/toast';
 import { cache, client, forceClearClientCache, purgePersistedCache } from './client';
@@ -177,6 +178,7 @@ async function settle(number: number, user: UserRecord, accessToken: string, ref
     if (!stands(number)) return false;
     setAccessToken(accessToken);
     await saveUserDetails(user);
+    leaveTo(user.id);
     if (user.academicYearId) await saveActiveAcademicYear({ academicYearId: String(user.academicYearId) });
     if (user.fiscalYearId) await saveFiscalYearOf(user);
     // The last, since a start with it alone would know nobody and could still ask as somebody.

@@ -4,7 +4,7 @@ import { keptAccessToken } from './accessToken';
 
 const KEY = 'lastSeen';
 const MINUTE = 60_000;
-const BREAK = 5 * MINUTE;
+const BREAK = 3 * MINUTE;
 
 const note = () => sessionStorage.setItem(KEY, String(Date.now()));
 /** Also on a computer that has lost its time with the power. */
