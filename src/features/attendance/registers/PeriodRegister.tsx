@@ -179,12 +179,13 @@ export function PeriodRegister({ day, period }: PeriodRegisterProps) {
               style={{ flexGrow: 1 }}
             />
           </Line>
-          <ProxyForm
-            open={proxying}
-            period={input}
-            scheduledTeacherId={period.scheduledTeacherId}
-            onDone={() => setProxying(false)}
-          />
+          {proxying ? (
+            <ProxyForm
+              period={input}
+              scheduledTeacherId={period.scheduledTeacherId}
+              onDone={() => setProxying(false)}
+            />
+          ) : null}
         </FootBar>
       }
     />

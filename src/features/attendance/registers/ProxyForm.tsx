@@ -13,19 +13,18 @@ import { Deep, Radius, Spacing } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
 
 type ProxyFormProps = {
-  /** What was chosen and typed stays while it is closed. */
-  open: boolean;
   period: ReturnType<typeof periodKey>;
   scheduledTeacherId: string | null | undefined;
   onDone: () => void;
 };
 
-/** Asks another teacher to take a period. */
-export function ProxyForm({ open, period, scheduledTeacherId, onDone }: ProxyFormProps) {
-  const { form, change, typed, deliver } = useForm(`proxy for ${Object.values(period).join(' ')}`, () => ({
-    teacher: undefined as FoundTeacher | undefined,
-    reason: '',
-  }));
+/** Asks another teacher to take a period. What was chosen and typed stays while it is closed. */
+export function ProxyForm({ period, scheduledTeacherId, onDone }: ProxyFormProps) {
+  const { form, change, typed, deliver } = useForm(
+    `proxy for ${Object.values(period).join(' ')}`,
+    () => ({ teacher: undefined as FoundTeacher | undefined, reason: '' }),
+    { stays: true },
+  );
   const { teacher, reason } = form;
   const [choosing, setChoosing] = useState(false);
   const [send] = useSendOnce(
@@ -50,7 +49,6 @@ export function ProxyForm({ open, period, scheduledTeacherId, onDone }: ProxyFor
     }
     if (await deliver(send({ input: { ...period, toTeacherId, reason } }))) onDone();
   }
-  if (!open) return null;
   return (
     <View style={{ gap: Spacing.sm }}>
       <Card

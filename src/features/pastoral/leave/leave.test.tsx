@@ -121,7 +121,6 @@ test('what was begun for one child before a restart is there again, but not for 
   });
   const reason = () => screen.getByLabelText('Reason for Leave *').props.value;
   async function openFor(id: string | null) {
-    await act(async () => useLeaveDataStore.getState().setShowAddForm(false));
     await act(async () => useParentStudentStore.setState({ selectedStudent: id ? child(id) : null }));
     await act(async () => useLeaveDataStore.getState().setShowAddForm(true));
   }
