@@ -5,6 +5,8 @@ import { act, renderHook } from '@testing-library/react-native';
 import type { ReactNode } from 'react';
 import { from } from 'rxjs';
 import { CREATE_NOTICE, GET_ALL_SCHOOL_NOTICES } from '@/api/shared';
+import { later } from '@/common/testing';
+import { pause } from '@/platform/turns';
 import { onDialog, said, titles } from '@/ui/testing';
 import { DataPerson } from './ask';
 import { line as phone } from './changes';
@@ -35,8 +37,11 @@ function answer({ operationName, variables }: ApolloLink.Operation) {
   if (line !== 'good') throw lost;
   return { data: { createNotice: { success: true, message: '' } } };
 }
+let held: Promise<unknown>;
 const client = new ApolloClient({
-  link: new ApolloLink((operation) => from(Promise.resolve().then(() => answer(operation)))),
+  link: new ApolloLink((operation) =>
+    from(Promise.resolve(operation.variables.input?.description === 'slow' && held).then(() => answer(operation))),
+  ),
   cache: new InMemoryCache(),
   defaultOptions: { watchQuery: { errorPolicy: 'all' }, query: { errorPolicy: 'all' }, mutate: { errorPolicy: 'all' } },
 });
@@ -187,6 +192,18 @@ test('the same thing from another screen waits for the first one, and another th
     await Promise.all([one.send(), other.send('Picnic')]);
   });
   expect(board.sort()).toEqual(['Picnic', 'Trip', 'Trip']);
+
+  // The same title with other words comes after it: of both at once nobody could tell which has arrived.
+  const slow = later(undefined);
+  held = slow.promise;
+  await act(async () => {
+    const both = [one.send('Tour', 'slow'), pause(20).then(() => other.send('Tour', 'To students'))];
+    await pause(50);
+    expect(board).not.toContain('Tour');
+    slow.come();
+    await Promise.all(both);
+  });
+  expect([board.slice(3), titles()]).toEqual([['Tour', 'Tour'], Array(5).fill('Sent')]);
 });
 
 test.each<[string, Once<Notice>, Line, told: string]>([

@@ -54,8 +54,8 @@ const isBroken = (error: ErrorLike | undefined) =>
     ({ message, extensions }) => extensions?.code === 'INTERNAL_SERVER_ERROR' || /internal server error/i.test(message),
   );
 
-/** What is on its way, also from screens that are closed by now. */
-const flights = new Map<string, Promise<unknown>>();
+/** What is on its way about one thing, also from screens that are closed by now. */
+const flights = new Map<string, { values: string; outcome: Promise<unknown> }>();
 /** What this phone has sent lately: the lists that it remembers may be older. */
 const recent = new Set<string>();
 
@@ -190,15 +190,17 @@ export function useSendOnce<Data, Vars extends OperationVariables>(
     const [thing = '', values = ''] = [about, same].map((part) =>
       digest(`${nameOf(mutation)} ${asKept(part(variables))}`),
     );
-    const key = `${owner} ${person} ${thing} ${values}`;
+    const key = `${owner} ${person} ${thing}`;
     const answer = await alone(() => {
-      const flight =
-        flights.get(key) ??
-        once(variables, thing, values)
-          .catch((error: ErrorLike) => report<Root>({ error, done: false, signIn }, words))
-          .finally(() => flights.delete(key));
-      flights.set(key, flight);
-      return flight as Promise<Root | null>;
+      const last = flights.get(key);
+      if (last?.values === values) return last.outcome as Promise<Root | null>;
+      // Of two at once nobody could tell which one has arrived.
+      const outcome: Promise<Root | null> = Promise.resolve(last?.outcome)
+        .then(() => once(variables, thing, values))
+        .catch((error: ErrorLike) => report<Root>({ error, done: false, signIn }, words))
+        .finally(() => flights.get(key)?.outcome === outcome && flights.delete(key));
+      flights.set(key, { values, outcome });
+      return outcome;
     });
     if (answer !== undefined && refresh === 'front') noteChange();
     return answer ?? null;
