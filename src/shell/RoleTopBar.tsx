@@ -14,6 +14,7 @@ import { Column, Line } from '@/ui/Card';
 import { FailureLine } from '@/ui/ErrorScreen';
 import { Spinner } from '@/ui/IconWords';
 import { Photo } from '@/ui/Photo';
+import { RoomFor } from '@/ui/RoomFor';
 import { firstText, initials } from '@/ui/text';
 import { Colors, Radius, RoleColors, type RoleKey, Shadow, Spacing } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
@@ -140,16 +141,21 @@ function Blocks({ colors }: { colors: RoleKey }) {
         <SkeletonLoader width={44} height={44} borderRadius={corner} />
         {/* As high as the bar will be: a long name needs two lines beside its three buttons. */}
         <View style={{ flex: 1, marginRight: (3 - buttons) * (36 + Spacing.sm) }}>
-          <View aria-hidden style={{ gap: 2, opacity: 0 }}>
-            <Words size="md" strong lines={2}>
-              {userDetails?.name}
-            </Words>
-            <RolePill role={colors} color={Colors.text} background={Colors.surface} />
-          </View>
-          <View style={{ position: 'absolute', top: 0, bottom: 0, justifyContent: 'center', gap: 6 }}>
-            <SkeletonLoader width={lines[0]} height={15} borderRadius={Radius.sm} />
-            <SkeletonLoader width={lines[1]} height={12} borderRadius={Radius.sm} />
-          </View>
+          <RoomFor
+            what={
+              <Column>
+                <Words size="md" strong lines={2}>
+                  {userDetails?.name}
+                </Words>
+                <RolePill role={colors} color={Colors.text} background={Colors.surface} />
+              </Column>
+            }
+          >
+            <View style={{ gap: 6 }}>
+              <SkeletonLoader width={lines[0]} height={15} borderRadius={Radius.sm} />
+              <SkeletonLoader width={lines[1]} height={12} borderRadius={Radius.sm} />
+            </View>
+          </RoomFor>
         </View>
         <SkeletonLoader width={36} height={36} borderRadius={Radius.md} />
         {buttons > 1 ? <SkeletonLoader width={36} height={36} borderRadius={Radius.md} /> : null}

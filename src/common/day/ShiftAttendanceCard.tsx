@@ -20,7 +20,16 @@ import { IconWords } from '@/ui/IconWords';
 import { joinParts } from '@/ui/text';
 import { Colors, Spacing, Tones, tint } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
-import { getLocation, NOT_RECORDED, PunchButtons, punchesOn, UntilKnown, useCertainty, usePunch } from './punch';
+import {
+  getLocation,
+  InPlaceOfPunches,
+  NOT_RECORDED,
+  PunchButtons,
+  punchesOn,
+  UntilKnown,
+  useCertainty,
+  usePunch,
+} from './punch';
 
 type ShiftAttendanceCardProps = {
   /** Whose shifts: those that the signed-in person has in this role. */
@@ -85,11 +94,11 @@ function Shifts({ personType, roleColor, onPunched }: ShiftAttendanceCardProps) 
       />
       <UntilKnown state={state} asked={asked} color={roleColor} />
       {state === 'known' && !shifts?.length ? (
-        <View style={{ alignItems: 'center' }}>
+        <InPlaceOfPunches>
           <IconWords icon={MapPin} tint={Colors.textTertiary} quiet>
             No shift assigned for today
           </IconWords>
-        </View>
+        </InPlaceOfPunches>
       ) : null}
       {shifts?.map((one, at) => {
         const id = one.assignment?.assignmentId ?? '';

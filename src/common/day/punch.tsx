@@ -2,7 +2,7 @@
 
 import LogIn from 'lucide-react-native/icons/log-in';
 import LogOut from 'lucide-react-native/icons/log-out';
-import { useState } from 'react';
+import { type ReactNode, useState } from 'react';
 import { ActivityIndicator, View } from 'react-native';
 import { readInstant } from '@/calendar/NepaliDate';
 import { positionFix } from '@/core/positionFix';
@@ -103,12 +103,23 @@ export function useCertainty({ data, loading, error }: Asked) {
   return loading ? 'waiting' : 'failed';
 }
 
+/** As high as the buttons. */
+export const InPlaceOfPunches = ({ children }: { children: ReactNode }) => (
+  <View style={{ minHeight: 48, alignItems: 'center', justifyContent: 'center' }}>{children}</View>
+);
+
 type UntilKnownProps = { state: ReturnType<typeof useCertainty>; asked: Asked; color: string };
 
-/** In place of the buttons until then, as high as they are. */
+/** In place of the buttons until then. */
 export function UntilKnown({ state, asked, color }: UntilKnownProps) {
   if (state === 'known') return null;
-  if (state === 'waiting')
-    return <ActivityIndicator aria-label="Loading" size="small" color={color} style={{ height: 48 }} />;
-  return <FailureLine text={explain(asked.error)} onRetry={asked.refetch} of="Attendance" />;
+  return (
+    <InPlaceOfPunches>
+      {state === 'waiting' ? (
+        <ActivityIndicator aria-label="Loading" size="small" color={color} />
+      ) : (
+        <FailureLine text={explain(asked.error)} onRetry={asked.refetch} of="Attendance" />
+      )}
+    </InPlaceOfPunches>
+  );
 }

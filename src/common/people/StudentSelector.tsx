@@ -9,7 +9,7 @@ import { Column } from '@/ui/Card';
 import { FailureLine } from '@/ui/ErrorScreen';
 import { IconWords, Spinner } from '@/ui/IconWords';
 import { Photo } from '@/ui/Photo';
-import { Room } from '@/ui/Room';
+import { RoomFor } from '@/ui/RoomFor';
 import { Sheet } from '@/ui/Sheet';
 import { firstText, initials, joinParts } from '@/ui/text';
 import { Colors, Radius, Spacing, Tones } from '@/ui/tokens';
@@ -40,8 +40,8 @@ export function StudentSelector() {
   if (!children.length)
     return (
       <View style={block}>
-        <Room
-          like={
+        <RoomFor
+          what={
             <View style={{ gap: block.gap }}>
               {title}
               <View style={row} />
@@ -55,7 +55,7 @@ export function StudentSelector() {
               {data ? 'No students linked to your account.' : 'Loading students...'}
             </IconWords>
           )}
-        </Room>
+        </RoomFor>
       </View>
     );
 

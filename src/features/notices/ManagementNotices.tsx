@@ -2,6 +2,7 @@ import Bell from 'lucide-react-native/icons/bell';
 import { englishDate } from '@/calendar/written';
 import { ManagementHeader } from '@/common/headers/roleHeaders';
 import { RoleGradient } from '@/common/RoleGradient';
+import { figure } from '@/data/ask';
 import { GrowingList, unpaged } from '@/data/GrowingList';
 import { IconWords } from '@/ui/IconWords';
 import { Colors, Radius, RoleColors } from '@/ui/tokens';
@@ -19,11 +20,11 @@ function card(notice: Notice, lines?: number) {
 
 export function ManagementNoticesScreen() {
   const list = useNotices({ page: 1, limit: 30 }, 'network-only');
-  const count = list.rows.length;
+  const count = figure(list, list.rows.length);
   return (
     <GrowingList
       {...look}
-      header={<ManagementHeader title="Notices" subtitle={list.data && `${count} notice${count === 1 ? '' : 's'}`} />}
+      header={<ManagementHeader title="Notices" subtitle={`${count} notice${count === '1' ? '' : 's'}`} />}
       list={unpaged(list, list.rows)}
       row={(notice) => card(notice)}
     />

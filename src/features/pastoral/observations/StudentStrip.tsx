@@ -6,7 +6,7 @@ import { fullName } from '@/common/words';
 import { explain, useAsk } from '@/data/ask';
 import { Card } from '@/ui/Card';
 import { FailureLine } from '@/ui/ErrorScreen';
-import { Room } from '@/ui/Room';
+import { RoomFor } from '@/ui/RoomFor';
 import { SearchField } from '@/ui/SearchField';
 import { firstText, joinParts } from '@/ui/text';
 import { Colors, Spacing } from '@/ui/tokens';
@@ -68,7 +68,7 @@ export function StudentStrip({ chosen, onChoose }: StudentStripProps) {
           ListFooterComponent={note}
         />
       ) : (
-        <Room like={<StudentCard />}>{note}</Room>
+        <RoomFor what={<StudentCard />}>{note}</RoomFor>
       )}
     </View>
   );

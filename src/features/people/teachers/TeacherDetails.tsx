@@ -27,11 +27,12 @@ import { Button } from '@/ui/Button';
 import { Card, Column, Line } from '@/ui/Card';
 import { tell } from '@/ui/dialogs';
 import { ErrorScreen } from '@/ui/ErrorScreen';
-import { IconWords } from '@/ui/IconWords';
+import { IconWords, Spinner } from '@/ui/IconWords';
 import { Page } from '@/ui/Page';
 import { Photo } from '@/ui/Photo';
 import { Pill } from '@/ui/Pill';
 import { Placeholder } from '@/ui/Placeholder';
+import { RoomFor } from '@/ui/RoomFor';
 import { initials, joinParts } from '@/ui/text';
 import { Colors, RoleColors, Spacing } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
@@ -122,7 +123,17 @@ function Profile({ teacher, duties, wanted }: ProfileProps) {
         </Card>
       ) : null}
       <FactCard colors="Teacher" icon={ShieldCheck} title="Class Teacher Responsibility">
-        <Answered card asked={duties} waiting={<Placeholder text="Checking class responsibility…" color={primary} />}>
+        <Answered
+          card
+          asked={duties}
+          waiting={
+            <RoomFor what={<Responsibility rooms={[]} />}>
+              <IconWords icon={Spinner} tint={primary} quiet>
+                Checking class responsibility…
+              </IconWords>
+            </RoomFor>
+          }
+        >
           {({ generateTeacherListForClassTeacherAssignment: answer }) => (
             <Responsibility rooms={findTeacher(answer?.data, (one) => one.teacherId, wanted)?.classTeacherOf ?? []} />
           )}
@@ -167,7 +178,7 @@ const Contact = ({ phone, email }: Teacher) => (
 );
 
 const Nothing = ({ title, text }: { title: string; text: string }) => (
-  <View style={{ gap: Spacing.xs }}>
+  <View style={{ gap: 2, paddingVertical: Spacing.md }}>
     <Words strong>{title}</Words>
     <Words size="sm" quiet>
       {text}
