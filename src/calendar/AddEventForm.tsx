@@ -1,8 +1,8 @@
 import Plus from 'lucide-react-native/icons/plus';
 import type { VariablesOf } from '@/api/graphql';
 import { CREATE_CALENDAR_EVENT, GET_CALENDAR_EVENTS_BY_NEPALI_MONTH, GET_EVENT_TYPES } from '@/api/shared';
+import { useForm } from '@/core/form';
 import { explain, useAsk } from '@/data/ask';
-import { useForm } from '@/data/form';
 import { type Once, useSendOnce } from '@/data/sendOnce';
 import { asKept } from '@/data/server';
 import { Button } from '@/ui/Button';

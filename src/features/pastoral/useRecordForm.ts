@@ -1,5 +1,5 @@
 import { useEffect, useEffectEvent, useState } from 'react';
-import { useForm } from '@/data/form';
+import { useForm } from '@/core/form';
 import { type PickedImage, pendingImages, pickImages } from '@/ui/pictures';
 
 export const MOST_PHOTOS = 4;

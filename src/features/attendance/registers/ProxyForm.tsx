@@ -3,7 +3,7 @@ import { View } from 'react-native';
 import { GET_CLASS_PERIOD_ATTENDANCE_ROSTER, REQUEST_CLASS_PERIOD_EXCHANGE } from '@/api/teacher';
 import type { periodKey } from '@/common/PeriodCard';
 import { type FoundTeacher, TeacherPickerModal } from '@/common/people/TeacherPickerModal';
-import { useForm } from '@/data/form';
+import { useForm } from '@/core/form';
 import { useSendOnce } from '@/data/sendOnce';
 import { Button } from '@/ui/Button';
 import { Card } from '@/ui/Card';

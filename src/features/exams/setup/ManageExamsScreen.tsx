@@ -1,9 +1,9 @@
 import { View } from 'react-native';
 import { readInstant } from '@/calendar/NepaliDate';
+import { useForm } from '@/core/form';
 import { formatKathmanduDateKey, type Moment } from '@/core/schoolTime';
 import { useCurrentAcademicYear } from '@/core/years';
 import { Answered } from '@/data/ask';
-import { useForm } from '@/data/form';
 import { useSendOnce } from '@/data/sendOnce';
 import { asKept } from '@/data/server';
 import { Button } from '@/ui/Button';

@@ -1,7 +1,7 @@
 import { useState } from 'react';
+import { useForm } from '@/core/form';
 import { amount, numberIn } from '@/core/money';
 import { useEdit } from '@/data/edit';
-import { useForm } from '@/data/form';
 import { useSendOnce } from '@/data/sendOnce';
 import { asKept } from '@/data/server';
 import { Button } from '@/ui/Button';

@@ -1,7 +1,7 @@
 import { View } from 'react-native';
 import type { VariablesOf } from '@/api/graphql';
+import { useForm } from '@/core/form';
 import { useEdit } from '@/data/edit';
-import { useForm } from '@/data/form';
 import type { Outcome } from '@/data/send';
 import { useSendOnce } from '@/data/sendOnce';
 import { Button } from '@/ui/Button';

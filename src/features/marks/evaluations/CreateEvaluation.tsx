@@ -1,9 +1,9 @@
 import type { ReactNode } from 'react';
 import type { useTeachingChoices } from '@/common/exams/teachingChoices';
+import { useForm } from '@/core/form';
 import { amount } from '@/core/money';
 import { useCurrentAcademicYear } from '@/core/years';
 import { explain } from '@/data/ask';
-import { useForm } from '@/data/form';
 import { useSendOnce } from '@/data/sendOnce';
 import { asKept } from '@/data/server';
 import { Card } from '@/ui/Card';

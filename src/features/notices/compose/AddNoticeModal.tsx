@@ -1,5 +1,5 @@
 import Plus from 'lucide-react-native/icons/plus';
-import { useForm } from '@/data/form';
+import { useForm } from '@/core/form';
 import { Button } from '@/ui/Button';
 import { ChipRow } from '@/ui/ChipRow';
 import { Field } from '@/ui/Field';

@@ -1,8 +1,8 @@
 import { useState } from 'react';
 import type { ResultOf, VariablesOf } from '@/api/graphql';
+import { useForm } from '@/core/form';
 import { amount } from '@/core/money';
 import { explain, failureOf, useAsk } from '@/data/ask';
-import { useForm } from '@/data/form';
 import { type Outcome, report, useChange } from '@/data/send';
 import { tell } from '@/ui/dialogs';
 import { useAlone } from '@/ui/useAlone';

@@ -3,7 +3,7 @@ import UserRound from 'lucide-react-native/icons/user-round';
 import { useState } from 'react';
 import type { VariablesOf } from '@/api/graphql';
 import { DayButton } from '@/calendar/DayButton';
-import { useForm } from '@/data/form';
+import { useForm } from '@/core/form';
 import type { Outcome } from '@/data/send';
 import { type Once, useSendOnce } from '@/data/sendOnce';
 import { asKept } from '@/data/server';

@@ -5,8 +5,8 @@ import {
   PRINCIPAL_GET_FEEDBACK_CATEGORIES,
   PRINCIPAL_UPDATE_FEEDBACK_CATEGORY,
 } from '@/api/principal';
+import { useForm } from '@/core/form';
 import { useEdit } from '@/data/edit';
-import { useForm } from '@/data/form';
 import { useSendOnce } from '@/data/sendOnce';
 import { asKept } from '@/data/server';
 import { Button } from '@/ui/Button';

@@ -2,7 +2,7 @@ import Send from 'lucide-react-native/icons/send';
 import { useState } from 'react';
 import type { VariablesOf } from '@/api/graphql';
 import { MINE_FEEDBACK, SUBMIT_FEEDBACK } from '@/api/parent';
-import { useForm } from '@/data/form';
+import { useForm } from '@/core/form';
 import type { Outcome } from '@/data/send';
 import { type Once, useSendOnce } from '@/data/sendOnce';
 import { asKept } from '@/data/server';

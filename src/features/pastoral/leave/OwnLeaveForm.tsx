@@ -1,5 +1,5 @@
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
-import { useForm } from '@/data/form';
+import { useForm } from '@/core/form';
 import { tell } from '@/ui/dialogs';
 import { Radius } from '@/ui/tokens';
 import { GET_OWN_LEAVE_NOTES } from '../documents';

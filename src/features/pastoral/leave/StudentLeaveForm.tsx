@@ -6,7 +6,7 @@ import { useLeaveDataStore } from '@/common/leaveData';
 import { useChildren } from '@/common/people/children';
 import { type SelectedStudent, useParentStudentStore } from '@/common/people/parentStudent';
 import { Child, ChildSheet } from '@/common/people/StudentSelector';
-import { useForm } from '@/data/form';
+import { useForm } from '@/core/form';
 import { Card, Line } from '@/ui/Card';
 import { tell } from '@/ui/dialogs';
 import { FailureLine } from '@/ui/ErrorScreen';

@@ -1,11 +1,11 @@
 import { useEffect, useEffectEvent, useRef, useState } from 'react';
 import { AppState } from 'react-native';
-import { useAuth } from '@/core/auth';
-import { kathmanduTodayKey } from '@/core/schoolTime';
-import { createPersonal, signInNumber, stands } from '@/core/signIn';
-import { drafts, parseStoredValue } from '@/core/storage';
 import { makeQueue } from '@/platform/turns';
 import { useIsHere } from '@/ui/useIsHere';
+import { useAuth } from './auth';
+import { kathmanduTodayKey } from './schoolTime';
+import { createPersonal, signInNumber, stands } from './signIn';
+import { drafts, parseStoredValue } from './storage';
 
 type Forms = Record<PropertyKey, readonly object[]>;
 type Desk = {

@@ -1,7 +1,7 @@
 import { act, renderHook } from '@testing-library/react-native';
 import { AppState } from 'react-native';
-import { nextSignIn } from '@/core/signIn';
 import { useForm } from './form';
+import { nextSignIn } from './signIn';
 
 let mockPerson = 'sita';
 jest.mock('@/core/auth', () => ({ useAuth: () => ({ userDetails: { id: mockPerson } }) }));
