@@ -38,12 +38,8 @@ type ObjectiveSheetProps = {
 export function ObjectiveSheet({ target, room, onClose }: ObjectiveSheetProps) {
   const { level, id, parent } = target;
   const { name, label, placeholder, create, update, ...fields } = levels[level];
-  const { form, typed, deliver } = useForm(
-    id ? undefined : `${level} of ${Object.values(parent ?? {}).join()}`,
-    () => ({
-      text: target.text ?? '',
-    }),
-  );
+  const place = `${level} of ${Object.values(parent ?? {}).join()}`;
+  const { form, typed, deliver } = useForm(id ? undefined : place, () => ({ text: target.text ?? '' }));
   const isHere = useIsHere();
   const words: Outcome = {
     done: ['Success', `${name} ${id ? 'updated' : 'created'} successfully`, 'always'],
