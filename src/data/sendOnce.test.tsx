@@ -248,7 +248,7 @@ test('what is made of things that it changes goes out over nothing else, and is 
     verb: 'Pay',
     what: ({ input }) => `Asha, ${input.title}`,
     find: async () => owed,
-    over: { seen: owed, changed: ['Charges have changed'], after: () => ['rent 300'] },
+    over: { seen: () => ['rent 500'], changed: ['Charges have changed'], after: () => ['rent 300'] },
   };
   const { press } = await open(pay);
   owed = ['rent 400'];

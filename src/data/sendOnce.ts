@@ -25,7 +25,7 @@ export type Once<Vars> = {
   /** For a message that is made of what `find` gives and changes it, as a payment is of charges. */
   over?: {
     /** What the person saw. Nothing goes out over anything else, and who has seen the first one there may mean a second. */
-    seen: Ids;
+    seen: (variables: Vars) => Ids;
     changed: Outcome['refused'];
     /** What `find` gives once the message is there. */
     after: (variables: Vars) => Ids;
@@ -95,7 +95,8 @@ export function useSendOnce<Data, Vars extends OperationVariables>(
 
   /** What the server has, in digests: each thing by itself, or all together where the message changes it. */
   const digestsOf = (ids: Ids) => (over ? [digest([...ids].sort().join())] : ids.map((id) => digest(`${id}`)));
-  const isSeen = (state: Unanswered['before']) => !over || digestsOf(over.seen).join() === state?.join();
+  const isSeen = (state: Unanswered['before'], variables: Vars) =>
+    !over || digestsOf(over.seen(variables)).join() === state?.join();
 
   async function look(variables: Vars, asked = server) {
     const found = (await find?.(variables, asked))?.map((one) => (Array.isArray(one) ? one : [one, true]));
@@ -153,12 +154,12 @@ export function useSendOnce<Data, Vars extends OperationVariables>(
       const isOwn = isSame && isHere && Date.now() - earlier.at < SOON;
       const there = await seek(variables, earlier);
       if (typeof there === 'object') return report<Root>({ error: there, done: false, signIn }, isOwn ? unsure : words);
-      if (there === true && isOwn && isSeen(earlier.before)) return arrived();
+      if (there === true && isOwn && isSeen(earlier.before, variables)) return arrived();
       if (there === false) before = earlier.before;
       else if (!(await askAgain(there, isSame, variables, earlier))) return null;
     }
     before ??= await lookBefore(thing, variables);
-    if (!isSeen(before)) {
+    if (!isSeen(before, variables)) {
       say('error', over?.changed ?? words.refused, undefined, words);
       return null;
     }

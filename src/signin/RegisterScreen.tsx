@@ -1,3 +1,5 @@
+import type { ErrorLike } from '@apollo/client';
+import { CombinedGraphQLErrors } from '@apollo/client/errors';
 import { router } from 'expo-router';
 import { StatusBar } from 'expo-status-bar';
 import Lock from 'lucide-react-native/icons/lock';
@@ -10,6 +12,7 @@ import Svg, { Path } from 'react-native-svg';
 import { useAuth } from '@/core/auth';
 import { startAgainAt } from '@/core/place';
 import { explain } from '@/data/ask';
+import { line } from '@/data/changes';
 import { Button, type Icon } from '@/ui/Button';
 import { Line } from '@/ui/Card';
 import { tell } from '@/ui/dialogs';
@@ -25,6 +28,8 @@ const Google: Icon = ({ size, color }) => (
     <Path d="M18.4 5.6A9 9 0 1 0 21 12H12" />
   </Svg>
 );
+const MAYBE =
+  'No answer came. Your account may be there all the same: please try to sign in before you register again.';
 const EMPTY = { name: '', email: '', password: '', confirmPassword: '' };
 
 const FIELDS: (TextInputProps & { name: keyof typeof EMPTY; label: string; icon: Icon })[] = [
@@ -55,9 +60,10 @@ export function RegisterScreen() {
   async function submit() {
     const { name, email, password, confirmPassword } = form;
     if (password !== confirmPassword) return void tell('Error', 'Passwords do not match');
-    const user = await register(email, password, name).catch(() => null);
-    if (user) startAgainAt('/(tabs)');
-    else tell('Error', 'Registration failed. Please try again.');
+    const answer = await register(email, password, name).catch((error: ErrorLike) => error);
+    if (answer && 'id' in answer) return startAgainAt('/(tabs)');
+    const isLost = answer && !CombinedGraphQLErrors.is(answer) && !line.isCut;
+    void (isLost ? tell('Not confirmed', MAYBE) : tell('Error', 'Registration failed. Please try again.'));
   }
 
   return (

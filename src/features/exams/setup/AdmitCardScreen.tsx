@@ -1,5 +1,5 @@
 import { Answered, useAsk } from '@/data/ask';
-import { useSend } from '@/data/send';
+import { useSendOnce } from '@/data/sendOnce';
 import { Button } from '@/ui/Button';
 import { Card, EmptyCard, Line } from '@/ui/Card';
 import { Section } from '@/ui/Section';
@@ -21,8 +21,9 @@ export function AdmitCardScreen() {
     skip: !examId,
     fetchPolicy: 'no-cache',
   });
-  const [send, sending] = useSend(PRINT_OR_DOWNLOAD, {
-    ...outcome('Request sent', 'Request failed'),
+  const [send, sending] = useSendOnce(PRINT_OR_DOWNLOAD, outcome('Request sent', 'Request failed'), {
+    verb: 'Request',
+    maybe: 'The school office may have got the request all the same: please ask there before you send it again.',
     onRefused: () => cards.refetch().catch(() => {}),
   });
   const handlePrint = (admitCardId: string, action: 'print' | 'download') => send({ admitCardId, action });

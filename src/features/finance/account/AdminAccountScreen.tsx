@@ -58,8 +58,6 @@ export function AdminAccountScreen() {
     if (!isFee && !employeeId.trim()) return ['Missing details', 'Teacher or Staff ID is required.'];
     if (!amount.trim()) return ['Missing details', 'Amount is required.'];
     if (!readSum(amount)) return ['Invalid amount', 'Enter a valid payment amount.'];
-    if (isFee && !fees.problem && !fees.charges.length)
-      return ['No outstanding charges', `${student?.name} has no outstanding charges to pay.`];
   }
 
   async function handleSave() {

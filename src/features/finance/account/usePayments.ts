@@ -1,12 +1,14 @@
+import type { ErrorLike } from '@apollo/client';
 import { useEffect, useState } from 'react';
 import { rs } from '@/core/money';
 import { useActiveYears } from '@/core/years';
-import { explain, refusal, useAsk } from '@/data/ask';
+import { explain, loaded, refusal, useAsk } from '@/data/ask';
 import type { Outcome } from '@/data/send';
 import { useSendOnce } from '@/data/sendOnce';
+import { ask } from '@/ui/dialogs';
 import { toast } from '@/ui/toast';
 import { CREATE_SCHOOL_FEE, GET_STUDENT_PAYMENT_INFO, SAVE_SALARY_PAYMENT } from '../documents';
-import { chargesAfter, chargesNow, feeInput, openCharges, salaryInput } from './payments';
+import { chargesAfter, chargesNow, dueOf, feeInput, openCharges, type PaymentInfo, salaryInput } from './payments';
 import type { ChosenStudent } from './StudentPick';
 
 type Typed = { sum: number; method: string; remarks: string };
@@ -39,6 +41,10 @@ function useYearsToBook() {
 }
 
 const tellProblem = (problem: string) => toast('error', 'Student fee info unavailable', problem);
+const tellFailure = (error: ErrorLike) => {
+  if (error.name !== 'AbortError') tellProblem(explain(error, LOST));
+};
+const LOST = 'Unable to load outstanding charges.';
 
 /** The charges of one student, and the way to pay them. Nothing is paid on what the school has changed since. */
 export function useFeePayment(student: ChosenStudent | null) {
@@ -54,6 +60,8 @@ export function useFeePayment(student: ChosenStudent | null) {
   const [asked, setAsked] = useState(student);
   if (!loading && asked !== student) setAsked(student);
   const info = error || asked !== student ? undefined : data?.getStudentPayment;
+  /** On what each payment was made. */
+  const [ground] = useState(() => new WeakMap<object, PaymentInfo>());
   const [send] = useSendOnce(CREATE_SCHOOL_FEE, FEE, {
     verb: 'Pay',
     about: ({ input }) => [input.studentId, input.amountPaid],
@@ -62,13 +70,13 @@ export function useFeePayment(student: ChosenStudent | null) {
     find: async ({ input }, server) =>
       chargesNow((await server(GET_STUDENT_PAYMENT_INFO, { studentId: input.studentId })).getStudentPayment),
     over: {
-      seen: chargesNow(info) ?? [],
+      seen: ({ input }) => chargesNow(ground.get(input)) ?? [],
       changed: ['Charges have changed', 'Please look at them again before you save.'],
-      after: ({ input }) => chargesAfter(info, input.paymentDetails) ?? [],
+      after: ({ input }) => chargesAfter(ground.get(input), input.paymentDetails) ?? [],
     },
   });
 
-  const problem = studentId && !loading && !info ? explain(error, 'Unable to load outstanding charges.') : '';
+  const problem = studentId && !loading && !info ? explain(error, LOST) : '';
   // What failed otherwise stands in place of the charges alone, with the way to ask again.
   const refused = refusal(error) !== undefined && problem;
   useEffect(() => {
@@ -77,13 +85,18 @@ export function useFeePayment(student: ChosenStudent | null) {
 
   /** True when the payment is booked. */
   async function pay(typed: Typed) {
-    if (!info) {
-      // The line may be back by now.
-      refetch().catch(() => {});
-      return tellProblem(problem);
-    }
+    // The line may be back by now.
+    const now = info ?? (await loaded(refetch()).catch(tellFailure))?.getStudentPayment;
+    if (!now) return;
+    const [name, due] = [student?.name, dueOf(openCharges(now))];
+    if (!due) return toast('error', 'No outstanding charges', `${name} has no outstanding charges to pay.`, 5000);
+    const question = `${name} owes ${rs(due)}, and you have typed ${rs(typed.sum)}. A payment can't be taken back.`;
+    if (typed.sum > due && !(await ask('More than is owed', question, 'Pay Anyway'))) return;
     const years = yearsToBook();
-    return !!years && (await send({ input: feeInput(studentId, info, { ...typed, ...years }) })) !== null;
+    if (!years) return;
+    const input = feeInput(studentId, now, { ...typed, ...years });
+    ground.set(input, now);
+    return (await send({ input })) !== null;
   }
   return { charges: openCharges(info), loading, problem, refetch, pay };
 }
