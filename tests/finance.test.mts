@@ -25,7 +25,16 @@ const ledgerOf = async (studentId: string) =>
 journey('part of a fee is booked once though the answer is lost, and student and parent see it', async (page) => {
   await signIn(page, 'admin@kelvra.example');
   await press(page, /^Fee Payment/);
-  await choose(page, 'aayush', /^Aayush Thapa/);
+  // The charges did not come, and the point of the amount is missing.
+  await take(page, 'GetStudentPaymentInfo', (route) => route.abort());
+  await field(page, 'Student').fill('aayush');
+  await press(page, /^Aayush Thapa/);
+  await page.getByText(/^No connection/).waitFor();
+  await page.unrouteAll();
+  await field(page, 'Amount').fill('20005');
+  await press(page, 'Save Fee Payment');
+  await page.getByText(/^Aayush Thapa owes Rs. 4885.75, and you have typed Rs. 20005./).waitFor();
+  await press(page, 'Cancel');
   await page.getByText('Outstanding charges · total Rs. 4885.75').waitFor();
   await field(page, 'Amount').fill('2000.5');
   // The school gets it, and the line drops before it can say so.
