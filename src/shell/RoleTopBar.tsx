@@ -143,12 +143,12 @@ function Blocks({ colors }: { colors: RoleKey }) {
         <View style={{ flex: 1, marginRight: (3 - buttons) * (36 + Spacing.sm) }}>
           <RoomFor
             what={
-              <Column>
+              <View style={{ gap: 2 }}>
                 <Words size="md" strong lines={2}>
                   {userDetails?.name}
                 </Words>
                 <RolePill role={colors} color={Colors.text} background={Colors.surface} />
-              </Column>
+              </View>
             }
           >
             <View style={{ gap: 6 }}>

@@ -50,7 +50,7 @@ export const HomeHero = ({
         </View>
       ) : null}
     </Line>
-    <Line gap="md">
+    <Line gap="md" style={{ minHeight: 36 }}>
       <Words size="2xl" bold lines={3} color={INK} style={{ minWidth: 0 }}>
         {title}
       </Words>
@@ -72,6 +72,7 @@ const INK = Colors.textOnPrimary;
 
 const shade: ViewStyle = {
   flexShrink: 1,
+  minHeight: 32,
   flexDirection: 'row',
   alignItems: 'center',
   gap: 6,
