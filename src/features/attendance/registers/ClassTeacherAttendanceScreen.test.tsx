@@ -146,6 +146,7 @@ test('students who arrive while the calendar is open leave it open', async () =>
   const slow = later(rosterOf(['present']));
   await openRegister([], { [ROSTER]: ({ date }) => (date === '2025-06-02' ? slow.promise : rosterOf(['absent'])) });
   await screen.findByText('Loading students…');
+  await press('Expand attendance filters and summary');
   await press(/^Select Attendance Date/);
   await press('1 जेष्ठ 2082');
   await act(async () => slow.come());

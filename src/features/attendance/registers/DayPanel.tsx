@@ -27,6 +27,7 @@ type DayPanelProps = {
 export function DayPanel({ title, day, onDay, register, total, open, onOpen }: DayPanelProps) {
   const { present, late, ...counts } = useCounts(register);
   const absent = counts.absent + (counts.other ?? 0);
+  const written = (count: number) => (total === undefined ? '—' : count);
   function turn() {
     LayoutAnimation.configureNext(LayoutAnimation.Presets.easeInEaseOut);
     onOpen(!open);
@@ -37,7 +38,7 @@ export function DayPanel({ title, day, onDay, register, total, open, onOpen }: D
       <Card
         {...nameAndValue(
           'Expand attendance filters and summary',
-          `${title}, ${nepaliDay(day)}, ${present} present, ${absent} absent, ${late} late`,
+          `${title}, ${nepaliDay(day)}, ${written(present)} present, ${written(absent)} absent, ${written(late)} late`,
         )}
         onPress={turn}
         style={{ ...bar, margin: Spacing.md, marginBottom: 0 }}
@@ -50,13 +51,13 @@ export function DayPanel({ title, day, onDay, register, total, open, onOpen }: D
             </Words>
           </Column>
           <Words size="md" bold color={dayMarks.present.text}>
-            {present}P
+            {written(present)}P
           </Words>
           <Words size="md" bold color={dayMarks.absent.text}>
-            {absent}A
+            {written(absent)}A
           </Words>
           <Words size="md" bold color={dayMarks.late.text}>
-            {late}L
+            {written(late)}L
           </Words>
           <ChevronDown size={20} color={Colors.textSecondary} />
         </Line>

@@ -42,7 +42,7 @@ export function DayRegister({
 }: DayRegisterProps) {
   const { userDetails } = useAuth();
   const [day, setDay] = useAttendanceDay();
-  // The panel above the students makes room by itself; whoever wants it back opens it for this day.
+  // The panel above the students leaves them its room; whoever wants it opens it for this day.
   const [unfolded, unfold] = useState('');
   const roster = useRoster(GET_STUDENTS_ATTENDANCE_CLASS_TEACHER_WISE, {
     date: day,
@@ -108,7 +108,8 @@ export function DayRegister({
     await tell('Deleted', `${outcome.deletedCount ?? recorded} record(s) deleted.`);
   }
 
-  const open = !students.length || unfolded === day;
+  const isEmpty = !students.length && (roster.data !== undefined || roster.failed);
+  const open = isEmpty || unfolded === day;
   return (
     <List
       ref={list}
