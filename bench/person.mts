@@ -6,10 +6,10 @@ const SIGN_IN = `mutation ($input: MobileLoginInput!) {
   mobileLogin(input: $input) { refresh_token user { id name role schoolId academicYearId } }
 }`;
 
-/** Signs a teacher in without the login screen. */
+/** Signs somebody in without the login screen. */
 export async function openSignedIn(browser: Browser, url: string, uniqueId: string) {
   const account = accounts.find((one) => one.login === uniqueId);
-  const input = { uniqueId, password: account?.password, source: 'Teacher', schoolId: 'kelvra' };
+  const input = { uniqueId, password: account?.password, source: account?.role, schoolId: 'kelvra' };
   const headers = { 'content-type': 'application/json' };
   const body = JSON.stringify({ query: SIGN_IN, variables: { input } });
   const answer = await (await fetch(`${url}/graphql`, { method: 'POST', headers, body })).json();

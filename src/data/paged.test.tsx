@@ -92,7 +92,11 @@ test('grows to its end, none twice, whatever total the server names', async () =
     [total, asked] = [counted, []];
     await client.clearStore();
     const { now, titles, more } = await open();
-    for (let step = 0; step < 8; step++) await act(() => Promise.all([now().loadMore(), now().loadMore()]));
+    for (let step = 0; step < 8; step++) {
+      const { loadMore } = now();
+      await act(() => Promise.all([loadMore(), loadMore()]));
+      await act(() => loadMore());
+    }
     await more();
     expect(titles()).toBe('1 2 3 4 5 6 7');
     expect(now().more).toBe(false);
@@ -138,7 +142,7 @@ test.each(['before', 'after'])('no page shows what it was before a change, when 
   await waitFor(() => expect(titles()).toBe('1: read 2 3: read 4'));
 });
 
-test('back on the line the rows in sight come first, and a few pages at a time', async () => {
+test('back on the line only the rows in sight come anew, and others once they are looked at', async () => {
   board = [...Array(24)].map((_, at) => String(at + 1));
   const { now, more } = await open();
   for (let page = 2; page <= 12; page++) await more();
@@ -156,7 +160,11 @@ test('back on the line the rows in sight come first, and a few pages at a time',
   expect([asked[0], ...asked.slice(1).sort()]).toEqual([1, 7, 8, 9]);
   hold = undefined;
   await act(async () => arrive());
-  await waitFor(() => expect(asked).toHaveLength(12));
+  await act(async () => {});
+  await act(async () => now().see({ viewableItems: [{ index: 1 }, { index: 4 }] }));
+  expect(asked.slice(4).sort()).toEqual([2, 3, 4]);
+  await act(async () => now().see({ viewableItems: [{ index: 3 }] }));
+  expect(asked).toHaveLength(7);
   // A page that fails leaves its rows, and the list says that they are old.
   broken = true;
   board = ['0', ...board];

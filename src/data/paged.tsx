@@ -2,7 +2,7 @@ import type { ErrorLike, OperationVariables, TypedDocumentNode } from '@apollo/c
 import { useApolloClient } from '@apollo/client/react';
 import ChevronLeft from 'lucide-react-native/icons/chevron-left';
 import ChevronRight from 'lucide-react-native/icons/chevron-right';
-import { useCallback, useEffect, useMemo, useReducer, useRef, useState, useSyncExternalStore } from 'react';
+import { useEffect, useEffectEvent, useReducer, useRef, useState } from 'react';
 import { ActivityIndicator, View } from 'react-native';
 import { Button } from '@/ui/Button';
 import { Line } from '@/ui/Card';
@@ -36,29 +36,6 @@ type Growing<Data, Vars extends OperationVariables, Row> = Paged<Data, Vars, Row
   enough?: number;
 };
 
-/** The answers to one question with several variables, as the cache has them, for `useSyncExternalStore`. */
-function watchPages<Data>(
-  client: ReturnType<typeof useApolloClient>,
-  query: TypedDocumentNode<Data, OperationVariables>,
-  all: OperationVariables[],
-) {
-  const watched = all.map((variables) => client.watchQuery({ query, variables, fetchPolicy: 'cache-only' }));
-  let last: (Data | undefined)[] = [];
-  return {
-    read() {
-      const now = watched.map((one) => one.getCurrentResult().data as Data | undefined);
-      if (now.length !== last.length || now.some((data, at) => data !== last[at])) last = now;
-      return last;
-    },
-    subscribe(tell: () => void) {
-      const subscriptions = watched.map((one) => one.subscribe(tell));
-      return () => {
-        for (const one of subscriptions) one.unsubscribe();
-      };
-    },
-  };
-}
-
 /** What several pages hold together, each row once. A page that brings nothing new is the last, whatever total the server names. */
 function joined<Row>(pages: readonly Page<Row>[], id: (row: Row) => string, size: number) {
   const unique = new Map<string, Row>();
@@ -68,16 +45,16 @@ function joined<Row>(pages: readonly Page<Row>[], id: (row: Row) => string, size
     for (const row of rows) unique.set(id(row), row);
     brought = unique.size - before;
   }
-  const last = pages.at(-1);
-  const total = last?.total ?? undefined;
-  const full = total === undefined ? (last?.rows.length ?? 0) >= size : unique.size < total;
+  // The first page is the one that is always fresh.
+  const total = pages[0]?.total ?? undefined;
+  const full = total === undefined ? (pages.at(-1)?.rows.length ?? 0) >= size : unique.size < total;
   return { rows: [...unique.values()], total, more: brought > 0 && full };
 }
 
 /**
- * A list that grows as it is scrolled. Every page shown follows the cache, and is asked for again after a change and when the first
- * page has got other rows. A row that moved between two pages stands once, and a page that arrives after the filters have changed is
- * dropped. `ListFoot` shows how its end is doing.
+ * A list that grows as it is scrolled. Every page shown follows the cache. After a change, and when the first page has got other rows,
+ * those in sight are asked for again, and the others when somebody scrolls to them. A row that moved between two pages stands once, and
+ * a page that arrives after the filters have changed is dropped. `ListFoot` shows how its end is doing.
  */
 export function usePagedList<Data, Vars extends OperationVariables, Row>({
   query,
@@ -101,45 +78,61 @@ export function usePagedList<Data, Vars extends OperationVariables, Row>({
   const [resets, countReset] = useReducer((count: number) => count + 1, 0);
   useEffect(() => client.onResetStore(async () => countReset()), [client]);
 
-  // How many pages follow the first one, and how many kept rows there shall be.
-  const beginning = { list, resets, later: 0, wanted: enough };
+  // The pages after the first one, and how many kept rows there shall be.
+  const beginning = { list, resets, later: [] as Data[], wanted: enough };
   const [grown, grow] = useState(beginning);
   // A reload that is on its way, or has failed, takes nothing from the screen yet.
   const fits = grown.list === list && (grown.resets === resets || first.loading || first.error !== undefined);
   const { later, wanted } = fits ? grown : beginning;
-  const laterNow = useRef(later);
-  useEffect(() => {
-    laterNow.current = later;
-  }, [later]);
+  const count = later.length;
+  /** Puts what has come anew in its place, unless the list is another one by now. */
+  const put = (at: number, data: Data) =>
+    grow((now) =>
+      now.list === list && now.later[at] && now.later[at] !== data
+        ? { ...now, later: now.later.map((old, place) => (place === at ? data : old)) }
+        : now,
+    );
 
-  const laterVariables = JSON.stringify(Array.from({ length: later }, (_, at) => variablesOf(at + 2)));
-  const watched = useMemo(
-    () => watchPages<Data>(client, document, JSON.parse(laterVariables)),
-    [client, document, laterVariables],
+  const watched = useRef<{ unsubscribe: () => void }[]>([]);
+  const watch = useEffectEvent((at: number) =>
+    client
+      .watchQuery({ query: document, variables: variablesOf(at + 2), fetchPolicy: 'cache-only' })
+      // While everything is loaded anew the cache is empty.
+      .subscribe(({ data }) => data && put(at, data as Data)),
   );
-  const inCache = useSyncExternalStore(watched.subscribe, watched.read);
-  // The cache is empty while everything is loaded anew.
-  const [held, hold] = useState<{ list: string; pages: (Data | undefined)[] }>({ list, pages: [] });
-  const pages = inCache.map((data, at) => data ?? (held.list === list ? held.pages[at] : undefined));
-  if (held.list !== list || pages.length !== held.pages.length || pages.some((data, at) => data !== held.pages[at]))
-    hold({ list, pages });
+  const isCached = fetchPolicy !== 'no-cache';
+  useEffect(() => {
+    const all = watched.current;
+    return () => {
+      for (const one of all.splice(0)) one.unsubscribe();
+    };
+  }, [list]);
+  useEffect(() => {
+    for (const one of watched.current.splice(count)) one.unsubscribe();
+    while (isCached && watched.current.length < count) watched.current.push(watch(watched.current.length));
+  }, [list, count, isCached]);
 
-  const answers = first.data ? [first.data, ...pages].flatMap((data) => (data ? [read(data)] : [])) : [];
-  const { rows: all, total, more } = joined(answers, id, size);
+  const answers = first.data ? [first.data, ...later] : [];
+  const { rows: all, total, more } = joined(answers.map(read), id, size);
   const rows = keep ? all.filter(keep) : all;
 
   async function fetch(
     number: number,
   ): Promise<{ data: Data; error?: undefined } | { data?: undefined; error: ErrorLike }> {
     const { data, error } = await client
-      .query({ query: document, variables: variablesOf(number), fetchPolicy: 'network-only', context: { whole } })
+      .query({
+        query: document,
+        variables: variablesOf(number),
+        fetchPolicy: isCached ? 'network-only' : 'no-cache',
+        context: { whole },
+      })
       .catch((error: ErrorLike) => ({ data: undefined, error }));
     return data ? { data: data as Data } : { error: error ?? new Error() };
   }
 
   const asking = useRef('');
   const [end, setEnd] = useState<{ next: string; error?: ErrorLike }>();
-  const next = `${list} ${resets} ${later}`;
+  const next = `${list} ${resets} ${count}`;
   const atEnd = end?.next === next ? end : undefined;
   // A page that did not come may come after a good reload: the line is back.
   const [reloading, noteReload] = useState(false);
@@ -153,26 +146,25 @@ export function usePagedList<Data, Vars extends OperationVariables, Row>({
     if (asking.current === next) return null;
     asking.current = next;
     setEnd({ next });
-    const found = [...answers];
-    let state = joined(found, id, size);
+    const found: Data[] = [];
+    let state = joined(answers.map(read), id, size);
     let error: ErrorLike | undefined;
-    while (state.more && !error && !(found.length > answers.length && isEnough(state.rows))) {
-      const answer = await fetch(found.length + 1);
+    while (state.more && !error && !(found.length && isEnough(state.rows))) {
+      const answer = await fetch(answers.length + found.length + 1);
       if (asking.current !== next) return null;
       error = answer.error;
-      if (answer.data) found.push(read(answer.data));
-      state = joined(found, id, size);
+      if (answer.data) found.push(answer.data);
+      state = joined([...answers, ...found].map(read), id, size);
     }
-    asking.current = '';
-    const now = { list, resets, later: found.length - 1, wanted };
-    grow(now);
-    setEnd(error && { next: `${list} ${resets} ${now.later}`, error });
+    // Whoever asks before the page is on the screen gets no second one.
+    if (error) asking.current = '';
+    grow((now) => ({ list, resets, later: [...(fits ? now.later : []), ...found], wanted }));
+    setEnd(error && { next: `${list} ${resets} ${count + found.length}`, error });
     return error ? null : state.rows;
   }
 
-  const count = (found: readonly Row[]) => (keep ? found.filter(keep) : found).length;
   const show = async (wanted: number) => {
-    if (more) await follow(wanted, (found) => !keep || count(found) >= wanted);
+    if (more) await follow(wanted, (found) => !keep || found.filter(keep).length >= wanted);
   };
   const short =
     keep !== undefined && first.data !== undefined && !first.loading && more && !atEnd && rows.length < wanted;
@@ -180,25 +172,40 @@ export function usePagedList<Data, Vars extends OperationVariables, Row>({
     if (short) show(wanted);
   });
 
-  const sight = useRef(0);
-  const see = useCallback(({ viewableItems: [top] }: { viewableItems: readonly { index?: number | null }[] }) => {
-    sight.current = top?.index ?? 0;
-  }, []);
-  const renewal = useRef(0);
+  /** The pages in sight; all of them where no list tells. */
+  const sight = useRef([0, Infinity]);
+  /** Those that may be old. */
+  const renewal = useRef({ old: new Set<number>(), busy: false });
   const [late, setLate] = useState<ErrorLike>();
-  /** Asks for the later pages again, those around the rows in sight first. */
+  /** Asks again for what is old and in sight, also when that changes meanwhile. */
   async function renew() {
-    const own = ++renewal.current;
-    const distance = (number: number) => Math.abs(number - 1 - sight.current / size);
-    const numbers = Array.from({ length: laterNow.current }, (_, at) => at + 2);
-    numbers.sort((one, other) => distance(one) - distance(other));
+    const own = renewal.current;
+    if (own.busy || !own.old.size) return;
+    own.busy = true;
     let error: ErrorLike | undefined;
+    function next() {
+      const [from = 0, to = 0] = sight.current;
+      const number = [...own.old].find((one) => one >= from - 1 && one <= to + 1) ?? 0;
+      return own.old.delete(number) && !error && renewal.current === own ? number : 0;
+    }
     const lane = async () => {
-      for (let next = numbers.shift(); next && !error && renewal.current === own; next = numbers.shift())
-        error = (await fetch(next)).error ?? error;
+      for (let number = next(); number; number = next()) {
+        const answer = await fetch(number);
+        error = answer.error ?? error;
+        if (answer.data) put(number - 2, answer.data);
+      }
     };
     await Promise.all(Array.from({ length: LANES }, lane));
-    if (renewal.current === own) setLate(error);
+    own.busy = false;
+    if (renewal.current !== own) return;
+    setLate(error);
+    // A dead line rests until the first page comes again.
+    if (error) own.old.clear();
+  }
+  function see({ viewableItems }: { viewableItems: readonly { index?: number | null }[] }) {
+    const pageOf = (item = viewableItems[0]) => Math.floor(all.indexOf(rows[item?.index ?? 0] as Row) / size) + 1;
+    sight.current = [pageOf(), pageOf(viewableItems.at(-1))];
+    void renew();
   }
   // The later pages come anew with the first one, whoever asked for it, and when its rows have moved.
   const ids = first.data && `${resets} ${read(first.data).rows.map(id).join(' ')}`;
@@ -209,7 +216,8 @@ export function usePagedList<Data, Vars extends OperationVariables, Row>({
     wasLoading.current = first.loading;
     if (!ids || !isNew) return;
     followed.current = ids;
-    renew();
+    renewal.current = { old: new Set(later.map((_, at) => at + 2)), busy: false };
+    void renew();
   });
   useAfterChange(first, !skip);
 
@@ -237,12 +245,12 @@ export function usePagedList<Data, Vars extends OperationVariables, Row>({
     trouble: first.error ?? late,
     /** Lists tell it which rows are in sight. */
     see,
-    /** All pages that are there, so that nothing moves. */
+    /** Keeps the pages that are there, so that nothing moves. */
     refetch: first.refetch,
     /** From the first page on. */
     restart() {
-      laterNow.current = 0;
-      renewal.current++;
+      asking.current = '';
+      renewal.current = { old: new Set(), busy: false };
       setLate(undefined);
       setEnd(undefined);
       grow(beginning);

@@ -105,11 +105,8 @@ export function Rows<Row>({
       const box = scroller.current;
       const { tops } = measure();
       const [top = 0, end = 0] = tops.slice(index);
-      const before = viewPosition * ((box?.clientHeight ?? 0) - (end - top)) - viewOffset;
-      box?.scrollTo({
-        top: (place.current?.offsetTop ?? 0) + top - before,
-        behavior: animated ? 'smooth' : 'instant',
-      });
+      const free = (box?.clientHeight ?? 0) - (end - top);
+      box?.scrollTo({ y: (place.current?.offsetTop ?? 0) + top - viewPosition * free + viewOffset, animated });
     },
   }));
 
