@@ -15,8 +15,8 @@ export function keepAccessToken(token: string | null | undefined) {
 }
 export const keptAccessToken = (): string | null => sessionStorage.getItem(KEY);
 
-/** Looks every minute whether it is time, so that a reload seldom has to ask. Nobody reloads a page that is out of sight. */
-export const renewAhead = (renew: () => unknown) => setInterval(() => document.hidden || renew(), 60_000);
+/** Looks every minute whether it is time, so that a reload seldom has to ask, also after a break. */
+export const renewAhead = (renew: () => unknown) => setInterval(renew, 60_000);
 
 // A duplicated tab has the same refresh token, which works only once.
 

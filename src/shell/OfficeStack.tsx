@@ -8,12 +8,12 @@ import type { RoleKey } from '@/ui/tokens';
 import { worksInOffice } from './RoleTabs';
 
 type Admit = (role: string) => boolean;
-/** Whoever else knows the address is led home. */
+/** Whoever else knows the address is led home. For nobody at all the app's own door is there. */
 function Kept({ admit, children }: { admit: Admit; children: ReactElement }) {
-  const { isAuthenticated, isInitializing, userDetails } = useAuth();
-  if (!isAuthenticated && isInitializing) return null;
-  const role = isAuthenticated ? userDetails?.role : undefined;
-  return role && admit(role) ? children : <Redirect href={homeRoute(role)} />;
+  const { isAuthenticated, userDetails } = useAuth();
+  if (!isAuthenticated) return null;
+  const role = userDetails?.role ?? '';
+  return admit(role) ? children : <Redirect href={homeRoute(role)} />;
 }
 
 /** Screens that show and change everybody's record: for principals, administrators and staff alone. */
