@@ -5,7 +5,6 @@ import { act, renderHook } from '@testing-library/react-native';
 import type { ReactNode } from 'react';
 import { from } from 'rxjs';
 import { CREATE_NOTICE, GET_ALL_SCHOOL_NOTICES } from '@/api/shared';
-import { later } from '@/common/testing';
 import { pause } from '@/platform/turns';
 import { onDialog, said, titles } from '@/ui/testing';
 import { DataPerson } from './ask';
@@ -194,13 +193,15 @@ test('the same thing from another screen waits for the first one, and another th
   expect(board.sort()).toEqual(['Picnic', 'Trip', 'Trip']);
 
   // The same title with other words comes after it: of both at once nobody could tell which has arrived.
-  const slow = later(undefined);
-  held = slow.promise;
+  let release = () => {};
+  held = new Promise<void>((done) => {
+    release = done;
+  });
   await act(async () => {
     const both = [one.send('Tour', 'slow'), pause(20).then(() => other.send('Tour', 'To students'))];
     await pause(50);
     expect(board).not.toContain('Tour');
-    slow.come();
+    release();
     await Promise.all(both);
   });
   expect([board.slice(3), titles()]).toEqual([['Tour', 'Tour'], Array(5).fill('Sent')]);
