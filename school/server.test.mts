@@ -15,7 +15,7 @@ test('only this machine is served, and only the folder of the app', async (t) =>
     app.stop();
     rmSync(folder, { recursive: true });
   });
-  for (const path of ['/..%2fbeside.txt', '/%2e%2e/beside.txt', '/..%5cbeside.txt'])
+  for (const path of ['/..%2fbeside.txt', '/%2e%2e/beside.txt', '/..%5cbeside.txt', '//', `/${'long'.repeat(99)}`])
     assert.equal(await (await fetch(app.url + path)).text(), 'the app', path);
   // Whoever listens to the network answers by every address of the machine.
   await assert.rejects(fetch(app.url.replace('localhost', '127.0.0.2')));

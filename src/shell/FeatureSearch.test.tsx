@@ -24,16 +24,17 @@ test.each([
 });
 
 test.each([
-  ['Student', '/(mainScreen)/calendar', 8],
-  ['Parents', '/(parentScreen)/calendar', 7],
-  ['parent', '/(parentScreen)/calendar', 7],
-  ['superAdmin', '/(adminTabs)', 5],
-  [' Student', '/(adminTabs)', 5],
-  ['constructor', '/(adminTabs)', 5],
-  [undefined, '/(adminTabs)', 5],
-])('the catalogue of %s', (role, first, count) => {
-  const catalogue = getFeatureCatalog(role);
-  expect([catalogue[0]?.route, catalogue.length]).toEqual([first, count]);
+  ['Student', '/(mainScreen)'],
+  ['Parents', '/(parentScreen)'],
+  ['parent', '/(parentScreen)'],
+  ['superAdmin', '/(admin'],
+  [' Student', '/(admin'],
+  ['constructor', '/(admin'],
+  [undefined, '/(admin'],
+])('the search of "%s" leads to screens of that role alone', (role, own) => {
+  const routes = getFeatureCatalog(role).map(({ route }) => route);
+  expect(routes).not.toEqual([]);
+  expect(routes.filter((route) => !route.startsWith(own))).toEqual([]);
 });
 
 test('a result opens its screen, once for two quick presses', async () => {

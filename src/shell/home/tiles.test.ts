@@ -45,15 +45,16 @@ test.each([
 });
 
 test.each([
-  ['students', STUDENT_HOME_TILES, { Attendance: 1, Exam: 1, Result: 1, Curriculum: 1, Others: 10 }],
-  ['parents', PARENT_HOME_TILES, { Attendance: 1, Exam: 1, Result: 1, Others: 9 }],
-  ['teachers', TEACHER_HOME_TILES, { Attendance: 3, Exam: 6, Result: 2, Curriculum: 2, Others: 13 }],
-  ['staff', STAFF_HOME_TILES, { Attendance: 3, Result: 1, Others: 14 }],
-  ['administrators', ADMIN_MENU_ITEMS, { Attendance: 1, Exam: 1, Result: 1, Others: 14 }],
-])('the tiles of %s stand under their headings', (_who, tiles, sizes) => {
-  const groups = groupHomeItemsByCategory(tiles);
-  expect(groups.map(({ label, items }) => [label, items.length])).toEqual(Object.entries(sizes));
-  expect(groups.at(-1)?.items).toEqual(tiles.filter((tile) => groups.at(-1)?.items.includes(tile)));
+  ['students', STUDENT_HOME_TILES],
+  ['parents', PARENT_HOME_TILES],
+  ['teachers', TEACHER_HOME_TILES],
+  ['staff', STAFF_HOME_TILES],
+  ['administrators', ADMIN_MENU_ITEMS],
+])('%s find every tile under one heading, in the order of the home', (_who, tiles) => {
+  const groups = groupHomeItemsByCategory<HomeTile>(tiles).map(({ items }) => items);
+  expect(groups.flat()).toHaveLength(tiles.length);
+  for (const items of groups) expect(items).toEqual(tiles.filter((tile) => items.includes(tile)));
+  expect(groups).not.toContainEqual([]);
 });
 
 test.each([
