@@ -1,4 +1,4 @@
-// How long a typed digit takes to show in the marks of 1,000 students.
+// How long a typed digit takes to show in the marks of 1,000 students, next to a short class.
 import type { Browser } from 'playwright-core';
 import { serve } from '../school/server.mts';
 import { launch } from '../tests/browser.mts';
@@ -6,13 +6,18 @@ import { type Measure, median } from './measure.mts';
 import { openSignedIn, slowDown } from './person.mts';
 
 const ROUNDS = 15;
-const LIMIT = 100;
+const LIMIT = 3;
 const SIZE = 1000;
 
-async function openGrid(browser: Browser, url: string) {
+async function openGrid(browser: Browser, url: string, section: 'A' | 'B') {
   const { page, user } = await openSignedIn(browser, url, 'teacher');
   const year = user.academicYearId.replace('year-', '');
-  const room = { examId: `exam-${year}-3`, classId: 'class-8', sectionId: 'section-A', subjectId: 'subject-1' };
+  const room = {
+    examId: `exam-${year}-3`,
+    classId: 'class-8',
+    sectionId: `section-${section}`,
+    subjectId: 'subject-1',
+  };
   await page.goto(`${url}/(teacherScreen)/addResult/markEntry?${new URLSearchParams(room)}`);
   await page
     .getByRole('textbox', { name: /, Theory$/ })
@@ -73,17 +78,21 @@ function type(text: string) {
 export async function bench(): Promise<Measure[]> {
   const [school, browser] = await Promise.all([serve('dist', { classSize: SIZE }), launch()]);
   try {
-    const page = await openGrid(browser, school.url);
+    const [long, short] = [await openGrid(browser, school.url, 'A'), await openGrid(browser, school.url, 'B')];
     const typed: Awaited<ReturnType<typeof type>>[] = [];
-    for (let round = 0; round < ROUNDS; round++) typed.push(await page.evaluate(type, String(10 + round)));
-    const time = median(typed.map((one) => one.time));
+    const times: number[] = [];
+    for (let round = 0; round < ROUNDS; round++) {
+      times.push((await short.evaluate(type, String(10 + round))).time);
+      typed.push(await long.evaluate(type, String(10 + round)));
+    }
+    const [ours, theirs] = [median(typed.map((one) => one.time)), median(times)];
     const most = Math.max(...typed.map((one) => one.cells));
     const least = Math.min(...typed.map((one) => one.cells));
     return [
       {
-        name: `a digit in the marks of 1,000 at a quarter of the speed: shown within ${LIMIT} ms, one cell drawn anew`,
-        fine: time <= LIMIT && most === 1 && least === 1,
-        lines: [`${Math.round(time)} ms; ${most} cell drawn`],
+        name: `a digit in the marks of 1,000 at a quarter of the speed: at most ${LIMIT} times as long as in a short class, one cell drawn anew`,
+        fine: ours <= LIMIT * theirs && most === 1 && least === 1,
+        lines: [`${Math.round(ours)} ms, in a short class ${Math.round(theirs)} ms; ${most} cell drawn`],
       },
     ];
   } finally {

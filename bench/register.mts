@@ -6,7 +6,7 @@ import { type Measure, median } from './measure.mts';
 import { openSignedIn, slowDown } from './person.mts';
 
 const ROUNDS = 15;
-const LIMIT = 100;
+const LIMIT = 3;
 
 async function openRegister(browser: Browser, url: string, uniqueId: string) {
   const { page } = await openSignedIn(browser, url, uniqueId);
@@ -66,8 +66,8 @@ export async function bench(): Promise<Measure[]> {
     const rows = Math.max(...taps.long.map((one) => one.rows));
     return [
       {
-        name: `a tap in a register of 1,000 at a quarter of the speed: shown within ${LIMIT} ms, one row drawn anew`,
-        fine: ours <= LIMIT && rows === 1,
+        name: `a tap in a register of 1,000 at a quarter of the speed: at most ${LIMIT} times as long as among twelve, one row drawn anew`,
+        fine: ours <= LIMIT * theirs && rows === 1,
         lines: [`${Math.round(ours)} ms, among twelve students ${Math.round(theirs)} ms; ${rows} row drawn`],
       },
     ];

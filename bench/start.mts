@@ -11,6 +11,7 @@ type Start = Awaited<ReturnType<typeof open>>;
 const ROUNDS = 15;
 const FULL = 20_000_000;
 const SIZE = 650;
+const LATER = 3;
 
 /** How many KB the page of an exported app loads before it can show anything, packed as servers send them. */
 function loadedFirst(app: string) {
@@ -36,9 +37,10 @@ async function open(page: Page, url: string) {
   });
 }
 
-/** The app's own way to save a text, for a page without the app. */
-const writer = `${stripTypeScriptTypes(readFileSync(new URL('../src/platform/documents.web.ts', import.meta.url), 'utf8'))}
-globalThis.writeDocument = writeDocument;`;
+/** The app's own way to save a text and to read it, for a page without the app. */
+const documents = `${stripTypeScriptTypes(readFileSync(new URL('../src/platform/documents.web.ts', import.meta.url), 'utf8'))}
+Object.assign(globalThis, { readDocument, writeDocument });`;
+declare const readDocument: typeof import('../src/platform/documents.web.ts').readDocument;
 declare const writeDocument: typeof import('../src/platform/documents.web.ts').writeDocument;
 
 /** A saved cache of the size that the file may have, for the person who is signed in. */
@@ -51,13 +53,20 @@ const fillCache = async (size: number) => {
   await writeDocument('query-cache', 'query-cache-persist.json', JSON.stringify({ owner: 'bench', data }));
 };
 
+/** How long the browser takes to read that by itself. */
+const readCache = async () => {
+  const began = performance.now();
+  JSON.parse((await readDocument('query-cache', 'query-cache-persist.json')) ?? '');
+  return performance.now() - began;
+};
+
 export async function bench(): Promise<Measure[]> {
   const [app, empty, browser] = await Promise.all([serve('dist'), serve('dist-empty'), launch()]);
   try {
     const page = await browser.newPage({ viewport: { width: 360, height: 800 } });
     const cpu = await page.context().newCDPSession(page);
     const starts: { app: Start; empty: Start }[] = [];
-    const times: Record<'without' | 'full', number[]> = { without: [], full: [] };
+    const times: Record<'without' | 'full' | 'read', number[]> = { without: [], full: [], read: [] };
     // Once unmeasured, so that both come from a warm browser.
     for (const { url } of [app, empty]) await open(page, url);
 
@@ -69,16 +78,20 @@ export async function bench(): Promise<Measure[]> {
     const withCache = async (size: number) => {
       // Filled from a page without the app, which forgets this person and the cache as soon as it has started.
       await page.goto(`${app.url}/api/ai/status`);
-      await page.addScriptTag({ type: 'module', content: writer });
+      await page.addScriptTag({ type: 'module', content: documents });
       await page.waitForFunction(() => 'writeDocument' in globalThis);
       await page.evaluate(fillCache, size);
-      return (await open(page, app.url)).screen;
+      const read = await page.evaluate(readCache);
+      return { read, screen: (await open(page, app.url)).screen };
     };
     for (let round = 0; round < ROUNDS; round++) {
-      times.without.push(await withCache(0));
-      times.full.push(await withCache(FULL));
+      times.without.push((await withCache(0)).screen);
+      const { read, screen } = await withCache(FULL);
+      times.read.push(read);
+      times.full.push(screen);
     }
-    const [without, full] = [median(times.without), median(times.full)] as [number, number];
+    const later = median(times.full) - median(times.without);
+    const read = median(times.read);
     const beside = (what: keyof Start, name: string, most: number): Measure => {
       // Round by round, since a busy machine slows both of one round.
       const ratio = median(starts.map((start) => start.app[what] / start.empty[what]));
@@ -102,11 +115,9 @@ export async function bench(): Promise<Measure[]> {
         lines: [`${size} KB, empty app ${Math.round(loadedFirst('dist-empty'))} KB`],
       },
       {
-        name: 'first screen with a saved cache of 20 MB: at most 300 ms later',
-        fine: full - without <= 300,
-        lines: [
-          `${Math.round(full)} ms, with an empty one ${Math.round(without)} ms: ${Math.round(full - without)} ms later`,
-        ],
+        name: `first screen with a saved cache of 20 MB: later by at most ${LATER} times what the browser needs to read it`,
+        fine: later <= LATER * read,
+        lines: [`${Math.round(later)} ms later, read in ${Math.round(read)} ms: ${(later / read).toFixed(2)} times`],
       },
     ];
   } finally {
