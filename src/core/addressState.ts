@@ -7,9 +7,11 @@ import { ownersOf, stacks } from './stacks';
 
 type Screens = { [name: string]: string | { path?: string; screens?: Screens } };
 
-/** Whether an address has the fixed words of a screen. Groups may be left out of it, and "[id]" and the like stand for any word. */
+/** Whether an address has the fixed words of a screen. It may leave out all groups, and "[id]" and the like stand for any word. */
 const fits = (address: string, path = '') =>
-  path.split('/').every((part) => /^[(:*]/.test(part) || address.includes(part));
+  path
+    .split('/')
+    .every((part) => /^[:*]/.test(part) || address.includes(part) || (part[0] === '(' && !address.startsWith('/(')));
 
 function fitting(all: Screens, address: string): Screens {
   const kept = Object.entries(all).flatMap(([name, screen]): [string, Screens[string]][] => {
