@@ -98,7 +98,8 @@ export function Rows<Row>({
       sizes.disconnect();
       box?.removeEventListener('scroll', look);
     };
-  }, []);
+    // What can be pulled stands around the page, so another control comes with another page.
+  }, [props.refreshControl?.type]);
 
   useImperativeHandle(ref, () => ({
     async scrollToIndex({ index, animated, viewPosition = 0, viewOffset = 0 }) {
