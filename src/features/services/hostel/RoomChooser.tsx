@@ -25,8 +25,10 @@ export function RoomChooser({ student, report, onClose, reload }: SheetProps) {
     const input = { blockId, roomId: id ?? '', studentIds: [student.studentId ?? ''] };
     const arrived = async () => (await roomOf(student.studentId)) === name;
     const unchanged = async () => (await roomOf(student.studentId)) === '';
-    if (await assign({ input }, { arrived, unchanged })) onClose();
-    else reload();
+    if (await assign({ input }, { arrived, unchanged })) return onClose();
+    reload();
+    // Whom somebody else has given a bed needs none.
+    if (!(await unchanged().catch(() => true))) onClose();
   }
   return (
     <Sheet
