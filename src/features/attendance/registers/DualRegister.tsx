@@ -6,7 +6,7 @@ import { useRoster } from '@/common/classes/useRoster';
 import { useAuth } from '@/core/auth';
 import { useToday } from '@/core/clock';
 import { kathmanduTodayKey } from '@/core/schoolTime';
-import { Answered } from '@/data/ask';
+import { Answered, Outdated } from '@/data/ask';
 import { DraftLine } from '@/data/DraftLine';
 import { type Register, useMark, useRegister, useRowsInSight } from '@/data/register';
 import { type Outcome, useSend } from '@/data/send';
@@ -109,7 +109,14 @@ export function DualRegister({ assignment, academicYearId, onBack }: DualRegiste
       rows={entries}
       id={idOf}
       row={(entry) => <EntryRow register={register} entry={entry} choices={choices} />}
-      top={entries.length ? <DraftLine register={register} taken={Boolean(answer?.sessionId)} /> : null}
+      top={
+        entries.length ? (
+          <>
+            <Outdated asked={roster} />
+            <DraftLine register={register} taken={Boolean(answer?.sessionId)} />
+          </>
+        ) : null
+      }
       empty={
         <Answered asked={roster} card waiting={<Placeholder color={Deep.green} />}>
           {() => <Placeholder icon={Users} text="No students found in this class section." />}

@@ -8,7 +8,7 @@ import { useRoster } from '@/common/classes/useRoster';
 import { periodKey } from '@/common/PeriodCard';
 import { type Order, sortStudents } from '@/common/people/students';
 import { useAuth } from '@/core/auth';
-import { Answered } from '@/data/ask';
+import { Answered, Outdated } from '@/data/ask';
 import { DraftLine } from '@/data/DraftLine';
 import { type Register, useCounts, useMark, useRegister, useRowsInSight } from '@/data/register';
 import { useSend } from '@/data/send';
@@ -120,6 +120,7 @@ export function PeriodRegister({ day, period }: PeriodRegisterProps) {
         students.length ? (
           <View style={{ gap: Spacing.md }}>
             {submitWindowMessage ? <SubmitWindow open={canSubmit === true} message={submitWindowMessage} /> : null}
+            <Outdated asked={roster} />
             <Sums register={marks} total={students.length} />
             <ButtonRow
               title="Sort by:"

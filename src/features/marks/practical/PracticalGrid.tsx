@@ -9,7 +9,7 @@ import { FIND_RESULT } from '@/api/teacher';
 import { useRoster } from '@/common/classes/useRoster';
 import type { Order } from '@/common/people/students';
 import { useAuth } from '@/core/auth';
-import { failureOf, useAsk } from '@/data/ask';
+import { failureOf, Outdated, useAsk } from '@/data/ask';
 import { useRegister } from '@/data/register';
 import { useSend } from '@/data/send';
 import { Button } from '@/ui/Button';
@@ -141,6 +141,7 @@ export function PracticalGrid({
         <Placeholder icon={FileQuestion} title="No evaluation criteria found for this subject" />
       ) : (
         <View style={{ flex: 1 }}>
+          <Outdated asked={roster} />
           <MarksGrid
             names={200}
             students={students}

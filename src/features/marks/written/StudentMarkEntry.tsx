@@ -6,7 +6,7 @@ import { View } from 'react-native';
 import { FIND_RESULT } from '@/api/teacher';
 import { useRoster } from '@/common/classes/useRoster';
 import type { Order } from '@/common/people/students';
-import { explain } from '@/data/ask';
+import { explain, Outdated } from '@/data/ask';
 import { AboveKeyboard } from '@/ui/AboveKeyboard';
 import { Card, Line } from '@/ui/Card';
 import { ChipRow } from '@/ui/ChipRow';
@@ -74,6 +74,7 @@ export function StudentMarkEntry({
           </IconWords>
         ))}
       </Card>
+      {roster.data ? <Outdated asked={roster} /> : null}
       <DeadlineNote
         deadline={deadline}
         words={(date, passed) => [
