@@ -1,7 +1,7 @@
 // The app as people meet it: the exported build with a school of its own behind it, on a small phone.
 import assert from 'node:assert/strict';
 import { after, test } from 'node:test';
-import type { Locator, Page } from 'playwright-core';
+import type { Locator, Page, Route } from 'playwright-core';
 import { accounts, serve } from '../school/server.mts';
 import { launch } from './browser.mts';
 
@@ -69,6 +69,12 @@ export async function close(page: Page, title: string, text?: string | RegExp) {
   if (text) await message.getByText(text).waitFor();
   await message.getByRole('button', { name: 'OK' }).click();
 }
+
+/** Takes every request of an operation out of the line. */
+export const take = (page: Page, operation: string, work: (route: Route) => Promise<unknown>) =>
+  page.route('**/graphql', (route) =>
+    route.request().postDataJSON().operationName === operation ? work(route) : route.fallback(),
+  );
 
 /** Fills the login's form for one of the school's accounts, named by what it signs in with. */
 export async function fillLogin(page: Page, login: string, password?: string) {

@@ -1,7 +1,7 @@
 // What the browser's back button finds again.
 import assert from 'node:assert/strict';
 import type { Page } from 'playwright-core';
-import { button, journey, press, signIn, signOut } from './app.mts';
+import { button, journey, press, signIn, signOut, take } from './app.mts';
 
 /** On the screen in front: the covered ones are still there, but nobody can reach them. */
 const inFront = (page: Page) => page.locator(':not([inert] *)');
@@ -85,8 +85,7 @@ journey(
   'a notice that was left on its way comes back when it is refused, and leads nobody away when it is sent',
   async (page) => {
     let answer = (_: object) => {};
-    await page.route('**/graphql', async (route) => {
-      if (!route.request().postData()?.includes('CreateNotice(')) return route.fallback();
+    await take(page, 'CreateNotice', async (route) => {
       const createNotice = await new Promise<object>((done) => {
         answer = done;
       });

@@ -2,7 +2,7 @@
 import assert from 'node:assert/strict';
 import { readFileSync } from 'node:fs';
 import type { Page } from 'playwright-core';
-import { button, close, handOver, journey, press, signIn } from './app.mts';
+import { button, close, handOver, journey, press, signIn, take } from './app.mts';
 
 const type = (page: Page, field: string, text: string) =>
   page.getByRole('textbox', { name: field, exact: true }).fill(text);
@@ -49,8 +49,7 @@ journey('a post with two pictures and a question goes out once, is answered, and
 
   // The line drops when the school has taken the post, before the phone learns so.
   const phone = page.context();
-  await page.route('**/graphql', async (route) => {
-    if (!route.request().postData()?.includes('CreateNewsfeed(')) return route.fallback();
+  await take(page, 'CreateNewsfeed', async (route) => {
     await route.fetch();
     await phone.setOffline(true);
     await route.abort();

@@ -1,6 +1,6 @@
 // From the day that the principal opens for one category to the feedback that a parent has opened again.
 import assert from 'node:assert/strict';
-import { asker, button, close, handOver, journey, now, press, select, signIn } from './app.mts';
+import { asker, button, close, handOver, journey, now, press, select, signIn, take } from './app.mts';
 
 const written = 'The bus passed our stop without a halt.';
 
@@ -28,8 +28,7 @@ journey('a parent writes under the one category of the day, and has it opened ag
 
   // The line drops when the school has it, before the phone learns so.
   const phone = page.context();
-  await page.route('**/graphql', async (route) => {
-    if (!route.request().postData()?.includes('submitFeedback(')) return route.fallback();
+  await take(page, 'submitFeedback', async (route) => {
     await route.fetch();
     await phone.setOffline(true);
     await route.abort();

@@ -1,7 +1,7 @@
 // What families owe and have paid, and what the accounts book.
 import assert from 'node:assert/strict';
-import type { Page, Route } from 'playwright-core';
-import { asker, button, handOver, journey, press, signIn } from './app.mts';
+import type { Page } from 'playwright-core';
+import { asker, button, handOver, journey, press, signIn, take } from './app.mts';
 
 const field = (page: Page, name: string) => page.getByRole('textbox', { name, exact: true }).last();
 async function choose(page: Page, search: string, name: RegExp) {
@@ -9,11 +9,6 @@ async function choose(page: Page, search: string, name: RegExp) {
   await press(page, name);
   await page.getByText(/^Outstanding charges · total/).waitFor();
 }
-/** Takes every request of an operation out of the line. */
-const take = (page: Page, operation: string, work: (route: Route) => Promise<unknown>) =>
-  page.route('**/graphql', (route) =>
-    route.request().postData()?.includes(`"operationName":"${operation}"`) ? work(route) : route.fallback(),
-  );
 const PAYMENTS = `query ($studentId: String!) {
   getApprovedStudentPaymentForParent(studentId: $studentId) {
     summary { totalAmountDue } existingPaymentHistory { amountPaid details { amount remainingAmount } }

@@ -1,7 +1,7 @@
 // Homework and assignments from the teacher to the student and on to the parent, on a line that drops.
 import assert from 'node:assert/strict';
 import type { Locator, Page } from 'playwright-core';
-import { button, choose, close, handOver, journey, press, scrollOn, signIn, turnClock } from './app.mts';
+import { button, choose, close, handOver, journey, press, scrollOn, signIn, take, turnClock } from './app.mts';
 
 const type = (page: Page, field: string, text: string) => page.getByRole('textbox', { name: field }).fill(text);
 /** Presses what opens the browser's own file chooser, and picks there. */
@@ -47,8 +47,7 @@ journey('homework with a file goes to a student, whose line drops, and on to the
   await phone.setOffline(false);
 
   // Then it drops when the school has taken them, before the phone learns so.
-  await page.route('**/graphql', async (route) => {
-    if (!route.request().postData()?.includes('SubmitDailyHomework')) return route.fallback();
+  await take(page, 'SubmitDailyHomework', async (route) => {
     await route.fetch();
     await phone.setOffline(true);
     await route.abort();

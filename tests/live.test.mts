@@ -1,7 +1,7 @@
 // A live class from its start to its end, and questions to the assistant while the line drops.
 import assert from 'node:assert/strict';
 import type { Page } from 'playwright-core';
-import { asker, button, close, handOver, journey, press, signIn } from './app.mts';
+import { asker, button, close, handOver, journey, press, signIn, take } from './app.mts';
 
 /** Opens a screen of the app for somebody who is signed in. */
 async function visit(page: Page, route: string) {
@@ -76,9 +76,7 @@ journey('a question to the assistant outlives a lost line, and is paid for once 
   await page.getByRole('radio', { name: /^Letters to parents/ }).click();
 
   const box = page.getByRole('textbox', { name: 'Question' });
-  await page.route('**/graphql', (route) =>
-    route.request().postData()?.includes('AskAiQuestion(') ? route.abort() : route.fallback(),
-  );
+  await take(page, 'AskAiQuestion', (route) => route.abort());
   await box.fill('How do I ask for a new football?');
   await box.press('Enter');
   await close(page, 'Error', /^No connection/);

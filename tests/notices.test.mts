@@ -1,7 +1,7 @@
 // A notice to one class, written while the line drops, and who gets to read it.
 import assert from 'node:assert/strict';
 import type { Page } from 'playwright-core';
-import { choose, close, handOver, journey, press, scrollOn, signIn } from './app.mts';
+import { choose, close, handOver, journey, press, scrollOn, signIn, take } from './app.mts';
 
 const type = (page: Page, field: string, text: string) => page.getByRole('textbox', { name: field }).fill(text);
 
@@ -24,8 +24,7 @@ journey('a notice to Class 8 A goes out once, and reaches its students and paren
 
   // The line drops when the school has taken the notice, before the phone learns so.
   const phone = page.context();
-  await page.route('**/graphql', async (route) => {
-    if (!route.request().postData()?.includes('CreateNotice(')) return route.fallback();
+  await take(page, 'CreateNotice', async (route) => {
     await route.fetch();
     await phone.setOffline(true);
     await route.abort();

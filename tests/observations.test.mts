@@ -1,7 +1,7 @@
 // What teachers observe of a student, until the parents read it and no more; and visits to students' homes.
 import assert from 'node:assert/strict';
-import type { Locator, Page, Route } from 'playwright-core';
-import { asker, button, close, handOver, journey, press, signIn, takePhone } from './app.mts';
+import type { Locator, Page } from 'playwright-core';
+import { asker, button, close, handOver, journey, press, signIn, take, takePhone } from './app.mts';
 
 const field = (page: Page, name: string) => page.getByRole('textbox', { name, exact: true });
 const pick = (page: Page, name: string | RegExp) => page.getByRole('radio', { name, exact: true }).last().click();
@@ -10,11 +10,6 @@ async function attach(control: Locator, ...names: string[]) {
   const [chooser] = await Promise.all([control.page().waitForEvent('filechooser'), control.click()]);
   await chooser.setFiles(names.map((name) => `assets/${name}`));
 }
-/** Takes every request of an operation out of the line. */
-const take = (page: Page, operation: string, work: (route: Route) => Promise<unknown>) =>
-  page.route('**/graphql', (route) =>
-    route.request().postData()?.includes(`"operationName":"${operation}"`) ? work(route) : route.fallback(),
-  );
 /** Waits for pictures that were really loaded. */
 const pictures = (page: Page, count: number) =>
   page.waitForFunction(

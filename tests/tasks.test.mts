@@ -2,13 +2,12 @@
 import assert from 'node:assert/strict';
 import type { Page } from 'playwright-core';
 import { dayKey } from '../school/data.mts';
-import { asker, button, close, handOver, journey, now, press, scrollOn, signIn } from './app.mts';
+import { asker, button, close, handOver, journey, now, press, scrollOn, signIn, take } from './app.mts';
 
 const field = (page: Page, name: string) => page.getByRole('textbox', { name, exact: true });
 /** The school gets it, and the line drops before it can say so. */
 const loseAnswer = (page: Page, operation: string) =>
-  page.route('**/graphql', async (route) => {
-    if (!route.request().postData()?.includes(`"operationName":"${operation}"`)) return route.fallback();
+  take(page, operation, async (route) => {
     await route.fetch();
     await route.abort();
     await page.unrouteAll();
