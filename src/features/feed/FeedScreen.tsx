@@ -68,6 +68,7 @@ const principal: FeedLook = {
 function Feed({ look: { color, pull, card, composer, ...look } }: { look: FeedLook }) {
   const user = useAuth().userDetails;
   const feed = useAsk({ ...LATEST, whole: true });
+  const photo = useAsk({ query: GET_MY_FEED_AVATAR, skip: !composer, orNull: true, steady: true });
   const comments = useComments(user?.id ?? '');
   const [opening, setOpening] = useState<Opening>();
   const [menu, setMenu] = useState('');
@@ -79,7 +80,14 @@ function Feed({ look: { color, pull, card, composer, ...look } }: { look: FeedLo
   };
   const list = (content: ReactNode) => (
     <Page reload={pull && pulls[pull]} gap="md">
-      {composer ? <ComposerRow prompt={composer.prompt} name={user?.name} onPress={() => setOpening({})} /> : null}
+      {composer ? (
+        <ComposerRow
+          prompt={composer.prompt}
+          name={user?.name}
+          photo={photo.data?.getMyFeedAvatar}
+          onPress={() => setOpening({})}
+        />
+      ) : null}
       {content}
     </Page>
   );
@@ -133,27 +141,29 @@ function Feed({ look: { color, pull, card, composer, ...look } }: { look: FeedLo
   );
 }
 
-type ComposerRowProps = { prompt: string; name: string | null | undefined; onPress: () => void };
+type ComposerRowProps = {
+  prompt: string;
+  name: string | null | undefined;
+  photo: string | null | undefined;
+  onPress: () => void;
+};
 
-function ComposerRow({ prompt, name, onPress }: ComposerRowProps) {
-  const { data } = useAsk({ query: GET_MY_FEED_AVATAR, orNull: true, steady: true });
-  return (
-    <Card style={{ padding: Spacing.md }}>
-      <Line>
-        <Photo
-          uri={data?.getMyFeedAvatar}
-          initials={initials(name, { words: 1, fallback: 'U' })}
-          color={Colors.primary}
-          background={Colors.primaryLight}
-          size={40}
-        />
-        <Pressable role="button" onPress={onPress} style={({ pressed }) => ({ ...field, opacity: pressed ? 0.6 : 1 })}>
-          <Words quiet>{prompt}</Words>
-        </Pressable>
-      </Line>
-    </Card>
-  );
-}
+const ComposerRow = ({ prompt, name, photo, onPress }: ComposerRowProps) => (
+  <Card style={{ padding: Spacing.md }}>
+    <Line>
+      <Photo
+        uri={photo}
+        initials={initials(name, { words: 1, fallback: 'U' })}
+        color={Colors.primary}
+        background={Colors.primaryLight}
+        size={40}
+      />
+      <Pressable role="button" onPress={onPress} style={({ pressed }) => ({ ...field, opacity: pressed ? 0.6 : 1 })}>
+        <Words quiet>{prompt}</Words>
+      </Pressable>
+    </Line>
+  </Card>
+);
 
 const field = {
   flex: 1,

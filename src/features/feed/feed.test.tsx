@@ -166,6 +166,7 @@ test('a draft is offered until it has gone out', async () => {
     CreateNewsfeed: () => ({ createNewsfeed: { success: true, message: null } }),
   });
   await screen.findByText('No posts available');
+  expect(asked('GetMyFeedAvatar')).toHaveLength(1);
   const reopen = async () => {
     await press(/^Share news/);
     await settle();

@@ -202,7 +202,7 @@ test('a mark whose answer is lost shows when the school has it', async () => {
 });
 
 test('another class starts without the section of the one before, and the search waits for a pause', async () => {
-  const { asked } = await openList();
+  const { asked, cache } = await openList();
   await choose('Class', 'Class a');
   await waitFor(() =>
     expect(screen.getByRole('button', { name: 'Section' }).props.accessibilityState.disabled).toBe(false),
@@ -220,6 +220,8 @@ test('another class starts without the section of the one before, and the search
     [{ class: 'b' }, ''],
     [{ class: 'b' }, 'asha'],
   ]);
+  // The whole school for each search would soon fill the phone.
+  expect(JSON.stringify(cache.extract())).not.toContain('Asha');
   expect(asked(REGISTER).map(({ classId, sectionId }) => [classId, sectionId])).toEqual([
     ['a', null],
     ['a', 'A2'],

@@ -36,7 +36,7 @@ export function StudentAttendanceList() {
   const students = useAsk({
     query: GET_STUDENTS,
     variables: { page: 1, limit: 10000, searchQuery, filters },
-    fetchPolicy: 'network-only',
+    fetchPolicy: 'no-cache',
   });
   const room = { classId: values.class, sectionId: values.section || null, groupId: values.group || null };
   const question = {
