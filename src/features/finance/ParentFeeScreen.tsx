@@ -68,7 +68,7 @@ export function ParentFeeScreen() {
                 onSelect={setTab}
                 color={primary}
               />
-              <Entries key={studentId} tab={tab} ledger={ledger} error={asked.error} />
+              <Entries key={`${studentId} ${tab}`} tab={tab} ledger={ledger} error={asked.error} />
             </>
           ) : list.data?.getStudentDetailsByParent?.data && !child ? (
             <EmptyCard title="No students linked to your account." />

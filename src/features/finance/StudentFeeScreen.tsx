@@ -162,7 +162,7 @@ const Entries = <Row,>({ title, ...records }: RecordsProps<Row> & { title: strin
     title={title}
     right={<Pill text={isLost(records) ? '—' : String(records.rows?.length ?? 0)} tone="indigo" />}
   >
-    <Records {...records} />
+    <Records of={title} {...records} />
   </Section>
 );
 

@@ -1,9 +1,9 @@
 // What the screens about fees and salaries are made of.
 
-import type { ComponentProps, ReactNode } from 'react';
+import { type ComponentProps, type ReactNode, useState } from 'react';
 import { View } from 'react-native';
 import { RoleGradient } from '@/common/RoleGradient';
-import type { Icon } from '@/ui/Button';
+import { Button, type Icon } from '@/ui/Button';
 import { Card, Column, EmptyCard, Line } from '@/ui/Card';
 import { FailureLine } from '@/ui/ErrorScreen';
 import { Fact } from '@/ui/Fact';
@@ -119,14 +119,28 @@ export type RecordsProps<Row> = {
   error?: unknown;
   icon: Icon;
   empty: string;
+  /** What they are, for screen readers, where several lists stand on a page. */
+  of?: string;
   children: (row: Row, key: number) => ReactNode;
 };
+
+/** More are drawn when somebody asks for them: years of entries would hold the page up. */
+const FIRST = 12;
 
 /** A list that is missing beside an error is not known to be empty. */
 export const isLost = ({ rows, error }: Pick<RecordsProps<unknown>, 'rows' | 'error'>) => !rows && !!error;
 
 /** The cards of one kind of entries, or that there are none. */
-export function Records<Row>({ rows, error, icon, empty, children }: RecordsProps<Row>) {
+export function Records<Row>({ rows, error, icon, empty, of, children }: RecordsProps<Row>) {
+  const [all, showAll] = useState(false);
   if (isLost({ rows, error })) return <FailureLine text="This part could not be loaded." />;
-  return rows?.length ? rows.map(children) : <EmptyCard icon={icon} title={empty} />;
+  if (!rows?.length) return <EmptyCard icon={icon} title={empty} />;
+  return (
+    <>
+      {(all ? rows : rows.slice(0, FIRST)).map(children)}
+      {all || rows.length <= FIRST ? null : (
+        <Button look="plain" label={`Show all ${rows.length}`} of={of} onPress={() => showAll(true)} />
+      )}
+    </>
+  );
 }
