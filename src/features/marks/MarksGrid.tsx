@@ -15,6 +15,7 @@ import { type Draft, useRowsInSight } from '@/data/register';
 import { inBrowser } from '@/platform/kind';
 import { Column, Line } from '@/ui/Card';
 import { List } from '@/ui/List';
+import { usePageWidth } from '@/ui/pageEnd';
 import { Colors, Spacing, Tones } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
 import { TEACHER_GREEN } from './colors';
@@ -38,7 +39,7 @@ type MarksGridProps = {
   taken: boolean | 'partly';
   /** Above the titles; it scrolls away with the rows. */
   head?: ReactElement;
-  /** Of the first column, where the grid is wider than the screen and scrolls sideways. */
+  /** The width of the first column, where the grid may be wider than the screen and scrolls sideways. */
   names?: number;
   /** Brings the students into sight whenever it has changed, below a long head. */
   begin?: string;
@@ -51,7 +52,13 @@ const idOf = (row: Row) => (row === TITLES ? TITLES : row.studentId);
 const BEFORE = 160;
 
 /** The marks of a class, a row for each student, under titles that stay in sight. */
-export function MarksGrid({ students, columns, register, taken, head, names, begin }: MarksGridProps) {
+export function MarksGrid({ students, register, taken, head, begin, ...least }: MarksGridProps) {
+  const page = usePageWidth();
+  const marks = least.columns.reduce((sum, column) => sum + column.width, 0);
+  // In a wide window the columns grow a little, and the names get the rest of the room.
+  const share = least.names ? Math.min(1.4, Math.max(1, page / (least.names + marks))) : 1;
+  const columns = least.columns.map((column) => ({ ...column, width: column.width * share }));
+  const names = least.names && Math.max(least.names, page - marks * share);
   const rows: Row[] = students.length ? [TITLES, ...students] : [];
   const list = useRowsInSight(register, rows, idOf);
   const [scrolled] = useState(() => new Animated.Value(0));
@@ -104,7 +111,6 @@ export function MarksGrid({ students, columns, register, taken, head, names, beg
     />
   );
   if (!names) return <GridInputs value={inputs}>{grid}</GridInputs>;
-  const width = columns.reduce((sum, column) => sum + column.width, names);
   return (
     <GridInputs value={inputs}>
       <Scrolled value={scrolled}>
@@ -116,7 +122,7 @@ export function MarksGrid({ students, columns, register, taken, head, names, beg
           onScroll={Animated.event([{ nativeEvent: { contentOffset: { x: scrolled } } }], {
             useNativeDriver: !inBrowser,
           })}
-          contentContainerStyle={{ width }}
+          contentContainerStyle={{ width: names + marks * share }}
         >
           <View style={{ flex: 1 }}>{grid}</View>
         </Animated.ScrollView>
