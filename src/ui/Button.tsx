@@ -82,7 +82,8 @@ export function Button({
       ) : Picture ? (
         <Picture size={20} color={ink} />
       ) : null}
-      <Words size="md" strong centred color={ink} style={{ flexShrink: 1 }}>
+      {/* A long label must fit into the width of a small phone. */}
+      <Words size={label.length > 24 ? 'base' : 'md'} strong centred color={ink} style={{ flexShrink: 1 }}>
         {busy && busyLabel ? busyLabel : label}
       </Words>
     </Pressable>

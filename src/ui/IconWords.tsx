@@ -27,7 +27,8 @@ export function IconWords({ icon: Picture, tint, gap = 'sm', top, ...words }: Ic
       <View style={top ? { paddingTop: 2 } : undefined}>
         <Picture size={FontSize[words.size ?? 'base'] + 2} color={tint ?? words.color ?? secondaryText} />
       </View>
-      <Words {...words} />
+      {/* A word without blanks, such as an address, breaks at the edge. */}
+      <Words {...words} style={{ minWidth: 0, ...words.style }} />
     </Line>
   );
 }

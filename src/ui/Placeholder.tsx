@@ -11,6 +11,7 @@ type PlaceholderProps = {
   text?: string;
   onRetry?: () => unknown;
   retry?: string;
+  retryIcon?: Icon;
   color?: string;
 };
 
@@ -21,6 +22,7 @@ export const Placeholder = ({
   text,
   onRetry,
   retry = 'Refresh',
+  retryIcon = RefreshCw,
   color = Colors.primary,
 }: PlaceholderProps) => (
   <View
@@ -43,6 +45,6 @@ export const Placeholder = ({
         {text}
       </Words>
     ) : null}
-    {onRetry ? <Button label={retry} icon={RefreshCw} color={color} onPress={onRetry} /> : null}
+    {onRetry ? <Button label={retry} icon={retryIcon} color={color} onPress={onRetry} /> : null}
   </View>
 );

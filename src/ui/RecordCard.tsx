@@ -70,7 +70,7 @@ export function RecordCard({
         )}
       </Column>
       {badge || amount ? (
-        <View style={{ alignItems: 'flex-end', gap: 2, maxWidth: '48%' }}>
+        <View style={{ alignItems: 'flex-end', gap: 2, maxWidth: '52%' }}>
           {badge}
           {label ? (
             <Words size="xs" quiet>

@@ -72,12 +72,12 @@ export function PunchButtons({
         disabled={!allowed[at] || (busy && !turns)}
         busy={turns}
         onPress={() => void onPunch(at === 1)}
-        style={{ flex: 1, ...(off && { backgroundColor: Colors.border }) }}
+        style={{ flex: 1, paddingHorizontal: Spacing.xs, ...(off && { backgroundColor: Colors.border }) }}
       />
     );
   };
   return (
-    <View style={{ flexDirection: 'row', gap: Spacing.md }}>
+    <View style={{ flexDirection: 'row', gap: Spacing.sm }}>
       {button(0)}
       {button(1)}
     </View>

@@ -80,7 +80,6 @@ export function TileGrid({ tiles }: { tiles: readonly HomeTile[] }) {
             alignItems: 'center',
             gap: 6,
             paddingVertical: Spacing.md,
-            paddingHorizontal: 2,
             opacity: pressed ? 0.6 : 1,
           })}
         >

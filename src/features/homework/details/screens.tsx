@@ -1,6 +1,7 @@
 // The five pages of one homework or assignment: what each shows, and how work is handed in there.
 
 import { useLocalSearchParams, useNavigation } from 'expo-router';
+import ArrowLeft from 'lucide-react-native/icons/arrow-left';
 import FileText from 'lucide-react-native/icons/file-text';
 import Upload from 'lucide-react-native/icons/upload';
 import { englishDate } from '@/calendar/written';
@@ -140,6 +141,7 @@ function NoWork() {
       title="Nothing to show"
       text="Please open it from its list."
       retry="Go Back"
+      retryIcon={ArrowLeft}
       onRetry={goBack}
     />
   );

@@ -176,7 +176,7 @@ type DateButtonProps = { label: string; value: string; onValue: (day: string) =>
 
 const DateButton = ({ label, value, onValue, color }: DateButtonProps) => (
   <DateInput label={`${label}, ${value}`} value={value} onValue={onValue} style={{ flex: 1 }}>
-    <Card framed style={{ padding: Spacing.md }}>
+    <Card framed style={{ paddingVertical: Spacing.md, paddingHorizontal: Spacing.sm }}>
       <Fact icon={CalendarDays} tint={color} label={label} value={value} />
     </Card>
   </DateInput>

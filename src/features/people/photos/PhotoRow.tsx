@@ -39,7 +39,7 @@ export function PhotoRow({ student, colors, busy, onCamera, onFile }: PhotoRowPr
   };
   return (
     <Card style={{ padding: Spacing.md }}>
-      <Line gap="md">
+      <Line>
         <Pressable role="button" aria-label={`Change photo for ${name}`} disabled={!!busy} onPress={offer}>
           <Photo uri={photoUrl} initials={initials(name)} color={primary} background={light} size={56}>
             <Logo name="" size={32} />
@@ -54,7 +54,7 @@ export function PhotoRow({ student, colors, busy, onCamera, onFile }: PhotoRowPr
           <Words size="md" strong lines={3}>
             {name}
           </Words>
-          <Words size="sm" quiet lines={1}>
+          <Words size="sm" quiet lines={2}>
             {`Roll ${rollNumber || '-'} • ${className || '-'} ${sectionName ?? ''}`}
           </Words>
           <Words size="sm" strong quiet={!photoUrl} color={photoUrl ? GREEN : undefined}>
