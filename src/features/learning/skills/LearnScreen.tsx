@@ -34,7 +34,7 @@ export const LearnScreen = () => (
       </Words>
       <Words quiet>Expand Your Knowledge</Words>
     </View>
-    <View style={{ flexDirection: 'row', flexWrap: 'wrap', justifyContent: 'space-evenly', rowGap: Spacing.base }}>
+    <View style={grid}>
       {TILES.map(([title, Picture, route]) => (
         <Card key={title} onPress={() => openRoute(route)} style={tile}>
           <Picture size={32} color={Colors.primary} />
@@ -46,6 +46,17 @@ export const LearnScreen = () => (
     </View>
   </Page>
 );
+
+const grid = {
+  alignSelf: 'center',
+  width: '100%',
+  // In a wide window the tiles would fill it two by two.
+  maxWidth: 440,
+  flexDirection: 'row',
+  flexWrap: 'wrap',
+  justifyContent: 'space-evenly',
+  rowGap: Spacing.base,
+} as const;
 
 const tile = {
   width: '45%',
