@@ -1,0 +1,35 @@
+import { fireEvent, render, screen } from '@testing-library/react-native';
+import { NavigationContext } from 'expo-router/build/react-navigation/core/NavigationContext';
+import { Note } from './Note';
+import { Page } from './Page';
+
+jest.mock('react-native-safe-area-context', () => require('react-native-safe-area-context/jest/mock').default);
+
+test('one line speaks for all that failed on a screen, and asks for all of it again', async () => {
+  const [here, below] = [{}, {}] as never[];
+  const [rows, sums] = [jest.fn(), jest.fn()];
+  const { rerender } = await render(
+    <>
+      <NavigationContext value={below}>
+        <Note text="The line was cut" onRetry={() => {}} />
+      </NavigationContext>
+      <NavigationContext value={here}>
+        <Note text="Loading events..." />
+        <Note text="No rows" onRetry={rows} />
+        <Page>
+          <Note text="No sums" onRetry={sums} />
+        </Page>
+      </NavigationContext>
+    </>,
+  );
+  expect(screen.getByRole('alert')).toHaveTextContent('No rows');
+  await fireEvent.press(screen.getByRole('button', { name: 'Try Again' }));
+  for (const retry of [rows, sums]) expect(retry).toHaveBeenCalledTimes(1);
+
+  await rerender(
+    <NavigationContext value={here}>
+      <Page />
+    </NavigationContext>,
+  );
+  expect(screen.queryByRole('alert')).toBeNull();
+});
