@@ -16,10 +16,12 @@ type HomeStatCardProps = {
   border: string;
   /** For words, which need more room than figures. */
   small?: boolean;
+  /** Room for two lines below the value, where an answer changes what they say. */
+  roomy?: boolean;
   color?: string;
 };
 
-export const HomeStatCard = ({ label, value, sub, border, small, color }: HomeStatCardProps) => (
+export const HomeStatCard = ({ label, value, sub, border, small, roomy, color }: HomeStatCardProps) => (
   <Card
     // Read out as one, unless there is something to press in it.
     {...(typeof sub === 'string' && { accessible: true, 'aria-label': `${label}: ${value}, ${sub}` })}
@@ -33,7 +35,7 @@ export const HomeStatCard = ({ label, value, sub, border, small, color }: HomeSt
       {value}
     </Words>
     {typeof sub === 'string' ? (
-      <Words size="xs" quiet lines={2}>
+      <Words size="xs" quiet lines={2} style={{ lineHeight: 15, minHeight: roomy ? 30 : undefined }}>
         {sub}
       </Words>
     ) : (

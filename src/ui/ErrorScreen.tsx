@@ -68,7 +68,7 @@ export function FailureLine({ text, onRetry, of }: { text: string; onRetry?: () 
   const [retry, busy] = usePress(onRetry);
   return (
     <Line wrap style={{ rowGap: 0 }}>
-      <Words role="alert" aria-live="polite" size="sm" color={ALARM}>
+      <Words role="alert" aria-live="polite" size="sm" color={ALARM} style={{ flexGrow: 1, flexBasis: 150 }}>
         {text}
       </Words>
       {onRetry ? (

@@ -75,6 +75,7 @@ function TeacherDay() {
       />
       <StatRow>
         <HomeStatCard
+          roomy
           label="Periods"
           value={without ? '0' : figure(routine, lessons.length)}
           sub={shiftSummary(lessons) || 'Today'}

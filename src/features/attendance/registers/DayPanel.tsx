@@ -50,15 +50,19 @@ export function DayPanel({ title, day, onDay, register, total, open, onOpen }: D
               {nepaliDay(day)}
             </Words>
           </Column>
-          <Words size="md" bold color={dayMarks.present.text}>
-            {written(present)}P
-          </Words>
-          <Words size="md" bold color={dayMarks.absent.text}>
-            {written(absent)}A
-          </Words>
-          <Words size="md" bold color={dayMarks.late.text}>
-            {written(late)}L
-          </Words>
+          {/* As wide as two digits, so that the title keeps its lines when they come. */}
+          {(
+            [
+              [present, 'P', dayMarks.present.text],
+              [absent, 'A', dayMarks.absent.text],
+              [late, 'L', dayMarks.late.text],
+            ] as const
+          ).map(([count, letter, color]) => (
+            <Words key={letter} size="md" bold color={color} style={{ minWidth: 32, textAlign: 'right' }}>
+              {written(count)}
+              {letter}
+            </Words>
+          ))}
           <ChevronDown size={20} color={Colors.textSecondary} />
         </Line>
       </Card>

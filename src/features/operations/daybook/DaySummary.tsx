@@ -51,6 +51,8 @@ const GROUPS = [
 const outOf = (part: string | number | null, total: string | number | null) =>
   `${formatCount(part)}/${formatCount(total)}`;
 
+const UNKNOWN = '—';
+
 type DaySummaryProps = { summary: DaybookSummary | null | undefined; asked: Omit<Asked, 'data'> };
 
 /** All figures of a day. What could not be loaded never reads as if there had been nothing. */
@@ -58,8 +60,7 @@ export function DaySummary({ summary, asked }: DaySummaryProps) {
   const { studentAttendance, teacherAttendance, feeCollection, finance, events, observations, tasks, classPeriods } =
     summary ?? {};
   const isWhole = summary && !asked.error;
-  const missing = !summary && asked.loading ? '…' : '—';
-  const none = (block: unknown, text: string) => (block || isWhole ? text : missing);
+  const none = (block: unknown, text: string) => (block || isWhole ? text : UNKNOWN);
   const first = [
     ['Students Present', studentAttendance && outOf(studentAttendance.present, studentAttendance.total)],
     ['Teachers Present', teacherAttendance && outOf(teacherAttendance.present, teacherAttendance.total)],
@@ -72,7 +73,7 @@ export function DaySummary({ summary, asked }: DaySummaryProps) {
       <RoleGradient colors={GRADIENT} style={{ borderRadius: Radius.lg }}>
         <Line wrap gap="md">
           {first.map(([label, value]) => (
-            <HeroStat key={label} label={label} value={value ?? missing} />
+            <HeroStat key={label} label={label} value={value ?? UNKNOWN} />
           ))}
         </Line>
       </RoleGradient>
@@ -80,7 +81,7 @@ export function DaySummary({ summary, asked }: DaySummaryProps) {
       <DaySection icon={Users} title="Attendance Summary">
         <Line wrap style={{ alignItems: 'stretch' }}>
           {GROUPS.map(([label, icon, group]) => (
-            <AttendanceCard key={label} label={label} icon={icon} counts={summary?.[group]} missing={missing} />
+            <AttendanceCard key={label} label={label} icon={icon} counts={summary?.[group]} missing={UNKNOWN} />
           ))}
         </Line>
         <AttendanceLegend />

@@ -9,6 +9,7 @@ import { useToday } from '@/core/clock';
 import { useAsk } from '@/data/ask';
 import { ChipRow } from '@/ui/ChipRow';
 import { Page } from '@/ui/Page';
+import { Placeholder } from '@/ui/Placeholder';
 import { Colors, RoleColors } from '@/ui/tokens';
 import { DaySummary } from './DaySummary';
 
@@ -56,7 +57,11 @@ export function PrincipalDaybookScreen() {
         onSelect={setDay}
         color={RED}
       />
-      <DaySummary summary={asked.data?.getPrincipalDaybookSummary} asked={asked} />
+      {asked.loading && !asked.data ? (
+        <Placeholder color={RED} />
+      ) : (
+        <DaySummary summary={asked.data?.getPrincipalDaybookSummary} asked={asked} />
+      )}
     </Page>
   );
 }

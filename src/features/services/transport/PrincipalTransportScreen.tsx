@@ -37,7 +37,7 @@ export function PrincipalTransportScreen() {
       <PrincipalHeader
         title="Transport"
         subtitle="Live journey tracking"
-        rightAction={asked.data ? <Pill icon={Bus} tone="red" text={`${live} live`} /> : null}
+        rightAction={<Pill icon={Bus} tone="red" text={`${figure(asked, live)} live`} />}
       />
       {waiting ? (
         <Placeholder text="Loading transport..." color={primary} />
