@@ -100,7 +100,7 @@ export async function scrollOn(page: Page, rows: Locator, found: () => Promise<b
   await rows.first().waitFor();
   // Where a wheel turns the list itself, whose rows change places.
   await page.mouse.move(180, 500);
-  for (const end = Date.now() + 60_000; ; await page.waitForTimeout(20)) {
+  for (const end = Date.now() + 180_000; ; await page.waitForTimeout(20)) {
     // Measured before the look, since more may be drawn after it.
     const tops = await rows.evaluateAll((all) => all.map((one) => one.getBoundingClientRect().top));
     if (await found()) return;

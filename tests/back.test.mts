@@ -1,7 +1,7 @@
 // What the browser's back button finds again.
 import assert from 'node:assert/strict';
 import type { Page } from 'playwright-core';
-import { button, journey, press, signIn, signOut, take } from './app.mts';
+import { button, journey, now, press, signIn, signOut, take } from './app.mts';
 
 /** On the screen in front: the covered ones are still there, but nobody can reach them. */
 const inFront = (page: Page) => page.locator(':not([inert] *)');
@@ -77,8 +77,11 @@ journey('back from a tab that was pressed as soon as it was there, the home is t
   });
   await signIn(page, 'principal');
   await page.waitForURL('/feed');
+  // A second of its clock, however long the machine takes for it.
+  await page.clock.pauseAt(now().getTime() + 60_000);
   await page.goBack();
-  await page.getByText('Principal Dashboard').waitFor({ timeout: 1000 });
+  await page.clock.runFor(1000);
+  await page.getByText('Principal Dashboard').waitFor();
 });
 
 journey(
