@@ -23,8 +23,15 @@ export function NetworkProvider({ children }: { children: ReactNode }) {
   const last = useRef(0);
 
   useEffect(() => {
+    let later: ReturnType<typeof setTimeout> | undefined;
+    /** Whoever comes back soon again gets the news when their time has come. */
     function refetch() {
-      if (Date.now() - last.current < THROTTLE) return;
+      clearTimeout(later);
+      const wait = last.current + THROTTLE - Date.now();
+      if (wait > 0) {
+        later = setTimeout(() => online.current && AppState.currentState === 'active' && refetch(), wait);
+        return;
+      }
       last.current = Date.now();
       client.refetchObservableQueries().catch((error) => console.warn('Background refetch failed:', error));
     }
@@ -40,6 +47,7 @@ export function NetworkProvider({ children }: { children: ReactNode }) {
     return () => {
       unwatch();
       listener.remove();
+      clearTimeout(later);
     };
   }, [client]);
 

@@ -274,7 +274,8 @@ test('after a failed reload what is shown says that it is old, until the next an
   expect(now().shown).toMatchObject({ data: fiscal().data, error: undefined });
 });
 
-test('a connection that comes back loads once in half a minute, and so does the app', async () => {
+test('what comes back loads at most once in half a minute, and makes up for it then', async () => {
+  AppState.currentState = 'active';
   const listen = jest.spyOn(AppState, 'addEventListener');
   const { now } = await start();
   const toForeground = listen.mock.calls.map(([, listener]) => listener as (state: string) => void);
@@ -291,10 +292,13 @@ test('a connection that comes back loads once in half a minute, and so does the 
     expect(now().isOnline).toBe(connected && reachable !== false);
     expect(asked()).toHaveLength(count + more);
   }
+  // The last one came too soon.
+  await pass(30_000);
+  expect(asked()).toHaveLength(count + 2);
   await pass(30_000);
   await act(async () => {
     for (const tell of toForeground) tell('active');
   });
   await pass(10);
-  expect(asked()).toHaveLength(count + 2);
+  expect(asked()).toHaveLength(count + 3);
 });
