@@ -43,7 +43,7 @@ function leafType(name: string) {
   if (/^(is|has|can|require|allow)[A-Z]|^(success|enabled)$|(Enabled|Visible|Required)$/.test(name)) return 'Boolean';
   if (/Ids$/.test(name)) return '[String!]';
   if (/(Id|Code|Name|No|Type|Status|Grade|Title|Label|remarks)$/.test(name)) return 'String';
-  if (/(date|time|At|Date|Time|AD)$/.test(name)) return 'Moment';
+  if (/^(day|date)[A-Z]|(date|time|At|Date|Time|AD)$/.test(name)) return 'Moment';
   if (
     /(total|count|amount|mark|point|percent|average|number|year|order|page|limit|rank|size|price|fee|quantity|balance|latitude|longitude)s?($|[A-Z])/i.test(
       name,
@@ -93,6 +93,7 @@ function learn(owner: string, selections?: SelectionSetNode, operation?: Operati
         if (!known.has(bare(input)) && !/^(String|Int|Float|Boolean|ID)$/.test(bare(input))) {
           known.add(bare(input));
           edits.push({ at: text.length, text: `\ninput ${bare(input)} {\n  todo: String\n}\n` });
+          console.log(`${bare(input)}\n  todo: name its fields\n`);
         }
         return `${one.name.value}: ${input}`;
       });

@@ -33,6 +33,8 @@ type DayButtonProps = {
   /** A word at the right end. */
   action?: string;
   color?: string;
+  /** In a form, where it lies on a white ground. */
+  framed?: boolean;
   style?: ViewStyle;
 };
 
@@ -50,6 +52,7 @@ export function DayButton({
   english,
   action,
   color = Colors.primary,
+  framed,
   style,
 }: DayButtonProps) {
   const [open, setOpen] = useState(false);
@@ -60,6 +63,7 @@ export function DayButton({
   return (
     <>
       <Card
+        framed={framed}
         {...(isAlone ? { 'aria-label': name } : heardAs(name))}
         onPress={() => {
           setOpen(true);

@@ -169,7 +169,7 @@ export function NewsFeedForm({ initialData: post, onClose, onCorrecting }: NewsF
         day={dayOf(form, opened)}
         write={(day) => `${nepaliDay(day)} BS`}
         onDay={(day) => change({ scheduleDate: schoolMoment(day).toISOString() })}
-        style={frame}
+        framed
       />
       <DateInput
         mode="time"
@@ -177,7 +177,7 @@ export function NewsFeedForm({ initialData: post, onClose, onCorrecting }: NewsF
         value={clock}
         onValue={(next) => change({ scheduleTime: `${next}:00` })}
       >
-        <Card style={{ ...frame, paddingHorizontal: Spacing.md, paddingVertical: Spacing.sm }}>
+        <Card framed style={{ paddingHorizontal: Spacing.md, paddingVertical: Spacing.sm, borderRadius: Radius.md }}>
           <Fact icon={Clock} tint={Colors.primary} label="Schedule Time" value={time} />
         </Card>
       </DateInput>
@@ -237,5 +237,3 @@ export function NewsFeedForm({ initialData: post, onClose, onCorrecting }: NewsF
     </ScrollView>
   );
 }
-
-const frame = { shadowOpacity: 0, elevation: 0, borderWidth: 1, borderColor: Colors.border, borderRadius: Radius.md };

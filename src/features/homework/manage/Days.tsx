@@ -75,6 +75,6 @@ export const AssignmentDay = ({ draft: { dueDate }, onChange }: DaysProps) => (
     title="Select Due Date (BS)"
     day={formatKathmanduDateKey(dueDate)}
     onDay={(day) => onChange({ dueDate: schoolMoment(day).toISOString() })}
-    style={frame}
+    framed
   />
 );

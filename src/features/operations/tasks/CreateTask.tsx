@@ -96,7 +96,7 @@ export function CreateTask() {
         day={deadline}
         onDay={(day) => change({ deadline: day })}
         write={formatNepaliDeadline}
-        style={{ borderWidth: 1, borderColor: Colors.border }}
+        framed
       />
       <ChipRow
         labelled

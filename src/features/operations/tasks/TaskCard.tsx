@@ -137,7 +137,7 @@ function ExtensionRow({ task: { taskId, title }, assignment }: AssignmentBoxProp
           day={day}
           onDay={(picked) => setDay(() => picked)}
           write={formatNepaliDeadline}
-          style={{ borderWidth: 1, borderColor: Colors.border }}
+          framed
         />
       </Column>
       <Button

@@ -16,7 +16,7 @@ import { tell } from '@/ui/dialogs';
 import { Field } from '@/ui/Field';
 import { Page } from '@/ui/Page';
 import { Select } from '@/ui/Select';
-import { Colors, RoleColors, Spacing } from '@/ui/tokens';
+import { RoleColors, Spacing } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
 import { QUICK_ADD_STUDENT, SEARCH_STUDENT_PROFILE } from '../documents';
 import { RoomFields } from './RoomFields';
@@ -147,7 +147,7 @@ export function AddStudentScreen() {
             write={(day) => `${inBs(day)} BS`}
             onDay={set('born')}
             color={primary}
-            style={{ borderWidth: 1, borderColor: Colors.border }}
+            framed
           />
         </View>
         <Select

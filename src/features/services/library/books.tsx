@@ -9,6 +9,7 @@ import User from 'lucide-react-native/icons/user';
 import { View } from 'react-native';
 import type { ResultOf, VariablesOf } from '@/api/graphql';
 import type { GET_LIBRARY_BOOKS } from '@/api/shared';
+import { StoredPicture } from '@/common/StoredPicture';
 import { amount } from '@/core/money';
 import { totalIn } from '@/data/GrowingList';
 import { usePagedList } from '@/data/paged';
@@ -17,7 +18,6 @@ import { IconWords } from '@/ui/IconWords';
 import { Pill } from '@/ui/Pill';
 import { Spacing } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
-import { StoredPicture } from '../StoredPicture';
 
 type Answer = ResultOf<typeof GET_LIBRARY_BOOKS>;
 export type LibraryBook = NonNullable<NonNullable<Answer['getLibraryBooks']>['data']>[number];

@@ -3,6 +3,7 @@ import ShoppingCart from 'lucide-react-native/icons/shopping-cart';
 import Trash from 'lucide-react-native/icons/trash-2';
 import Utensils from 'lucide-react-native/icons/utensils';
 import { ScrollView, View } from 'react-native';
+import { StoredPicture } from '@/common/StoredPicture';
 import { rs } from '@/core/money';
 import { Button, IconButton } from '@/ui/Button';
 import { Column, Line } from '@/ui/Card';
@@ -11,7 +12,6 @@ import { Placeholder } from '@/ui/Placeholder';
 import { Sheet } from '@/ui/Sheet';
 import { Colors, Spacing, Tones } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
-import { StoredPicture } from '../StoredPicture';
 import { type Cart, cartTotal, withOneLess, withOneMore, without } from './cart';
 import { Stepper } from './Stepper';
 
