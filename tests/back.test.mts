@@ -24,8 +24,8 @@ journey('back from a detail, the list shows the rows and the home the part that 
   await signIn(page, 'principal');
   await button(page, /^Students/).waitFor();
   await page.mouse.move(100, 400);
-  await page.mouse.wheel(0, 300);
-  while ((await offset()) < 300) await page.waitForTimeout(50);
+  await page.mouse.wheel(0, 400);
+  while ((await offset()) < 400) await page.waitForTimeout(50);
   const home = await rest();
 
   // By its place, since a press by name would scroll first.

@@ -50,15 +50,16 @@ journey('a new password needs the current one, and then it is the only one', asy
   await signIn(page, 'principal');
   await openSettings(page);
   await press(page, 'Change Password');
-  await page.getByLabel('Current password').fill('guessed');
-  await page.getByLabel('New password', { exact: true }).fill('himalaya 8');
-  await page.getByLabel('Confirm new password').fill('himalaya 8');
+  const entry = (name: string) => page.getByRole('textbox', { name, exact: true });
+  await entry('Current password').fill('guessed');
+  await entry('New password').fill('himalaya 8');
+  await entry('Confirm new password').fill('himalaya 8');
   const save = page.getByRole('button', { name: 'Change Password' }).last();
   await save.click();
   await page.getByText('The current password is wrong.').waitFor();
   await press(page, 'OK');
 
-  await page.getByLabel('Current password').fill('school123');
+  await entry('Current password').fill('school123');
   await save.click();
   await page.getByText('Password changed successfully.').waitFor();
   await press(page, 'OK');

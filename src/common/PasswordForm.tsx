@@ -147,7 +147,7 @@ function PasswordField({ label, placeholder, value, onChange, isNew, icons = [Lo
       frame={{ paddingRight: 6, backgroundColor: surfaceAlt }}
     >
       <IconButton
-        label={shown ? 'Hide password' : 'Show password'}
+        label={`${shown ? 'Hide' : 'Show'} ${label}`}
         icon={icons[shown ? 1 : 0]}
         size={18}
         color={muted}

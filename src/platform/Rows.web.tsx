@@ -87,19 +87,19 @@ export function Rows<Row>({
     });
     if (bottom + box.clientHeight / 2 > (tops.at(-1) ?? 0)) onEndReached?.();
   });
-  // Also after other rows, and when a list can go on that could not before.
-  useEffect(() => look());
+  // Anew each time: another control around the list puts another element in its place, and a list may go on that could not before.
   useEffect(() => {
     const box = scroller.current;
-    const sizes = new ResizeObserver(look);
+    // It reports at once, too.
+    const sizes = new ResizeObserver(() => look());
     for (const one of [box, place.current]) if (one) sizes.observe(one);
-    box?.addEventListener('scroll', look, { passive: true });
+    const scrolled = () => look();
+    box?.addEventListener('scroll', scrolled, { passive: true });
     return () => {
       sizes.disconnect();
-      box?.removeEventListener('scroll', look);
+      box?.removeEventListener('scroll', scrolled);
     };
-    // What can be pulled stands around the page, so another control comes with another page.
-  }, [props.refreshControl?.type]);
+  });
 
   useImperativeHandle(ref, () => ({
     async scrollToIndex({ index, animated, viewPosition = 0, viewOffset = 0 }) {

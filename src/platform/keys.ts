@@ -1,2 +1,4 @@
 // Phones press by touch.
-export {};
+
+/** Lets the keys scroll something, also where it holds nothing to press; the name is what screen readers call it. */
+export const scrolledByKeys = (_name = '') => ({});

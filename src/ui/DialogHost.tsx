@@ -1,3 +1,4 @@
+import { useId } from 'react';
 import { Modal, ScrollView, View } from 'react-native';
 import { useBack } from '@/platform/useBack';
 import { Button } from './Button';
@@ -14,6 +15,7 @@ export function DialogHost() {
 function Dialog({ title, text, choices, answer }: OpenDialog) {
   const leave = () => answer(-1);
   useBack(leave);
+  const words = useId();
   return (
     <Modal aria-label={title} transparent animationType="fade" statusBarTranslucent onRequestClose={leave}>
       <View
@@ -29,6 +31,7 @@ function Dialog({ title, text, choices, answer }: OpenDialog) {
           role="alertdialog"
           aria-modal
           aria-label={title}
+          aria-describedby={text ? words : undefined}
           style={{
             ...Shadow.lg,
             width: '100%',
@@ -45,7 +48,7 @@ function Dialog({ title, text, choices, answer }: OpenDialog) {
           </Words>
           {text ? (
             <ScrollView style={{ flexGrow: 0 }}>
-              <Words quiet style={{ lineHeight: 20 }}>
+              <Words id={words} quiet style={{ lineHeight: 20 }}>
                 {text}
               </Words>
             </ScrollView>

@@ -1,5 +1,6 @@
 import type { ReactElement, ReactNode, Ref } from 'react';
 import { View } from 'react-native';
+import { scrolledByKeys } from '@/platform/keys';
 import { CLASS_AHEAD, Rows, type RowsRef } from '@/platform/Rows';
 import { AboveKeyboard } from './AboveKeyboard';
 import { PageNotes, useNoteRoom } from './Note';
@@ -72,8 +73,7 @@ export function List<Row>({
         <View style={{ flex: 1 }}>
           <Rows
             ref={ref}
-            // The keys scroll it, also where it holds nothing to press.
-            tabIndex={0}
+            {...scrolledByKeys()}
             data={rows}
             keyExtractor={(one, at) => id(one, at) || String(at)}
             renderItem={({ item, index }) => (

@@ -1,5 +1,6 @@
 import type { ReactElement, ReactNode } from 'react';
 import { ScrollView, View } from 'react-native';
+import { scrolledByKeys } from '@/platform/keys';
 import { AboveKeyboard } from './AboveKeyboard';
 import { PageNotes, useNoteRoom } from './Note';
 import { PAGE_WIDTH, usePageEnd } from './pageEnd';
@@ -28,8 +29,7 @@ export function Page({ header, reload, color, gap = 'base', padded = true, child
       {header}
       <AboveKeyboard>
         <ScrollView
-          // The keys scroll it, also where it holds nothing to press.
-          tabIndex={0}
+          {...scrolledByKeys()}
           keyboardShouldPersistTaps="handled"
           refreshControl={typeof reload === 'function' ? <ReloadControl reload={reload} color={color} /> : reload}
           style={{ flex: 1 }}

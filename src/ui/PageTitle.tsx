@@ -2,9 +2,15 @@ import type { ComponentProps } from 'react';
 import { usePageTitle } from '@/platform/usePageTitle';
 import { Words } from './Words';
 
+type PageTitleProps = ComponentProps<typeof Words> & {
+  children: string;
+  /** Of the whole page, where it isn't English. */
+  language?: string;
+};
+
 /** What a page is called: its first heading, and in browsers the name of the tab. */
-export function PageTitle({ children: title, ...words }: ComponentProps<typeof Words> & { children: string }) {
-  usePageTitle(title);
+export function PageTitle({ children: title, language, ...words }: PageTitleProps) {
+  usePageTitle(title, language);
   return (
     <Words heading="page" {...words}>
       {title}

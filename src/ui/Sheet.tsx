@@ -12,7 +12,6 @@ import {
 import { SafeAreaInsetsContext, useSafeAreaInsets } from 'react-native-safe-area-context';
 import { inBrowser } from '@/platform/kind';
 import { useBack } from '@/platform/useBack';
-import { useFocusBack } from '@/platform/useFocusBack';
 import { IconButton } from './Button';
 import { PageEnd } from './pageEnd';
 import { ToastHost } from './toast';
@@ -123,7 +122,6 @@ function Risen({
   const insets = useSafeAreaInsets();
   const { offset, dusk } = useRise();
   useBack(onClose);
-  useFocusBack();
   return (
     <KeyboardAvoidingView
       behavior="padding"

@@ -35,7 +35,8 @@ export default function HomeMap({ latitude, longitude, onMove, tiles, attributio
     // Without the address of the page the tile service turns browsers away.
     L.tileLayer(tiles, { maxZoom: 19, attribution, referrerPolicy: 'origin' }).addTo(map);
     const icon = L.divIcon({ html: PIN, className: '', iconSize: [36, 44], iconAnchor: [18, 43] });
-    const pin = L.marker([latitude, longitude], { icon, draggable: true, alt: 'Home location' }).addTo(map);
+    const pin = L.marker([latitude, longitude], { icon, draggable: true }).addTo(map);
+    pin.getElement()?.setAttribute('aria-label', 'Home location');
     pin.on('dragend', () => moved(pin.getLatLng()));
     return () => {
       sheet.remove();

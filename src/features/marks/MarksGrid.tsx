@@ -12,6 +12,7 @@ import { Animated, type ScrollView, View, type ViewStyle } from 'react-native';
 import { fullName } from '@/common/words';
 import { DraftLine } from '@/data/DraftLine';
 import { type Draft, useRowsInSight } from '@/data/register';
+import { scrolledByKeys } from '@/platform/keys';
 import { inBrowser } from '@/platform/kind';
 import { Column, Line } from '@/ui/Card';
 import { List } from '@/ui/List';
@@ -116,6 +117,7 @@ export function MarksGrid({ students, register, taken, head, begin, ...least }: 
       <Scrolled value={scrolled}>
         <Animated.ScrollView
           ref={sideways}
+          {...scrolledByKeys('Marks')}
           horizontal
           keyboardShouldPersistTaps="handled"
           scrollEventThrottle={16}

@@ -9,6 +9,7 @@ import { numberIn } from '@/core/money';
 import { useCurrentAcademicYear } from '@/core/years';
 import { Answered, explain, useAsk } from '@/data/ask';
 import { orAll } from '@/data/choices';
+import { scrolledByKeys } from '@/platform/keys';
 import { BelowStatusBar } from '@/ui/BelowStatusBar';
 import { Card, Line } from '@/ui/Card';
 import { Figures } from '@/ui/Figures';
@@ -223,7 +224,7 @@ const cells = (one: SubjectResult) => [
 
 /** Wider than a phone, so it is moved sideways. */
 const Table = ({ subjects }: { subjects: readonly SubjectResult[] }) => (
-  <ScrollView horizontal contentContainerStyle={{ flexGrow: 1 }}>
+  <ScrollView horizontal {...scrolledByKeys('Marks')} contentContainerStyle={{ flexGrow: 1 }}>
     <View role="table" style={{ flexGrow: 1, minWidth: 920 }}>
       {[COLUMNS, ...subjects.map(cells)].map((row, at) => (
         <View

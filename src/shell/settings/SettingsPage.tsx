@@ -15,7 +15,7 @@ import { Radius, Spacing } from '@/ui/tokens';
 
 /** What all settings screens look like: a bar with the title over a scrolling column, light or dark as the person chose. */
 export function SettingsPage({ title, children }: { title: string; children: ReactNode }) {
-  const { colorScheme } = useAppPreferences();
+  const { colorScheme, preferences } = useAppPreferences();
   const { top } = useSafeAreaInsets();
   const focused = useIsFocused();
   const goBack = useGoBack();
@@ -44,7 +44,7 @@ export function SettingsPage({ title, children }: { title: string; children: Rea
               onPress={goBack}
               style={{ width: 40, height: 40, borderRadius: Radius.md, backgroundColor: colors.surfaceAlt }}
             />
-            <PageTitle size="lg" bold centred lines={2} style={{ flex: 1 }}>
+            <PageTitle language={preferences.language} size="lg" bold centred lines={2} style={{ flex: 1 }}>
               {title}
             </PageTitle>
             <View style={{ width: 40 }} />

@@ -1,6 +1,7 @@
 import { useLocalSearchParams } from 'expo-router';
 import { useCurrentAcademicYear } from '@/core/years';
 import { Answered } from '@/data/ask';
+import { usePageTitle } from '@/platform/usePageTitle';
 import { StudentMarkEntry } from './StudentMarkEntry';
 
 const PARAMETERS = [
@@ -16,6 +17,7 @@ const PARAMETERS = [
 
 /** The grid of the selection with which it was opened, in the active year. */
 export function MarkEntryScreen() {
+  usePageTitle('Mark Entry');
   const parameters = useLocalSearchParams<Record<string, string>>();
   const given = PARAMETERS.map((name) => [name, parameters[name] ?? '']);
   const selection: Record<(typeof PARAMETERS)[number], string> = Object.fromEntries(given);

@@ -1,0 +1,40 @@
+// Whoever goes by keyboard or by ear goes on where they were: after Back at what had opened the page, after a window at its button, and
+// at the next row when theirs has gone.
+const stops = 'a, button, input, textarea, [tabindex="0"]';
+const NEIGHBOURS = 12;
+
+/** What had the focus, with its neighbours after and before it, for each page and window on the way here. */
+let way: { place: string; was: Element; neighbours: Element[] }[] = [];
+
+// A field that gets the focus brings up the keyboard of a touch screen.
+const closed = matchMedia('(pointer: coarse)').matches ? ':disabled, input, textarea' : ':disabled';
+const canHold = (one: Element) => one.isConnected && !one.matches(closed) && one.checkVisibility();
+const isLost = () => !document.activeElement || document.activeElement === document.body;
+
+document.addEventListener('focusin', ({ target }) => {
+  if (!(target instanceof Element) || !target.matches(stops)) return;
+  const windows = document.querySelectorAll('[aria-modal]').length;
+  const place = `${location.pathname} ${windows}`;
+  const all = [...(target.closest('[aria-modal]') ?? document).querySelectorAll(stops)];
+  const at = all.indexOf(target);
+  const neighbours = [...all.slice(at + 1, at + NEIGHBOURS), ...all.slice(Math.max(0, at - NEIGHBOURS), at).reverse()];
+  const known = way.findIndex((one) => one.place === place);
+  way = [
+    ...way.slice(0, known < 0 ? undefined : known),
+    { place, was: target, neighbours: neighbours.filter(canHold) },
+  ];
+});
+
+function giveBack() {
+  if (!isLost()) return;
+  for (const { was, neighbours } of way.toReversed()) {
+    // A page that lies behind this one keeps its place.
+    const heir = was.isConnected ? [was].find(canHold) : neighbours.find(canHold);
+    if (heir instanceof HTMLElement) return heir.focus({ preventScroll: true });
+  }
+}
+document.addEventListener('focusout', ({ target, relatedTarget }) => {
+  // Whoever presses beside everything wants no focus.
+  if (!relatedTarget) setTimeout(() => target instanceof Element && !canHold(target) && giveBack());
+});
+new MutationObserver(giveBack).observe(document, { subtree: true, attributeFilter: ['inert'] });

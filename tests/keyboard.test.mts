@@ -1,0 +1,61 @@
+// People who never touch the screen: by the keyboard, and by what a screen reader finds.
+import assert from 'node:assert/strict';
+import type { Page } from 'playwright-core';
+import { journey, signIn } from './app.mts';
+
+const focused = (page: Page) =>
+  page.evaluate(() => document.activeElement?.getAttribute('aria-label') ?? document.activeElement?.textContent ?? '');
+const button = (page: Page, name: string | RegExp) => page.getByRole('button', { name });
+
+journey('by Tab a teacher reaches every student of a register, in the order of the class', async (page) => {
+  await signIn(page, 'teacher');
+  await button(page, 'Class Teacher Attendance').click();
+  const rows = button(page, /Roll No: \d/);
+  await button(page, /Roll No: 40/).waitFor();
+  const rolls = await rows.evaluateAll((all) => all.map((one) => Number(one.textContent.match(/Roll No: (\d+)/)?.[1])));
+  assert.deepEqual(
+    rolls,
+    rolls.map((_, at) => at + 1),
+  );
+  await rows.first().focus();
+  for (const roll of rolls) {
+    assert.match(await focused(page), new RegExp(`Roll No: ${roll}\\D`));
+    await page.keyboard.press('Tab');
+  }
+  assert.equal(await focused(page), 'Save attendance');
+});
+
+journey('in a list of the whole school Tab goes on to students who were not there yet', async (page) => {
+  await signIn(page, 'principal');
+  await button(page, /^Pending Leave Requests/).waitFor();
+  await page.goto('/(principalScreen)/studentList');
+  const codes = new Set<string>();
+  await button(page, /^Aarav Adhikari/).focus();
+  for (let press = 0; press < 200; press++) {
+    const email = (await focused(page)).match(/student-[\w-]+@/)?.[0];
+    if (email) codes.add(email);
+    await page.keyboard.press('Tab');
+  }
+  assert.ok(codes.size > 60, `Only ${codes.size} students`);
+});
+
+journey('the focus goes on to the next request when one is answered, and comes back after the page', async (page) => {
+  await signIn(page, 'principal');
+  const requests = button(page, /^Pending Leave Requests/);
+  await requests.press('Enter');
+  const approve = button(page, /^Approve /);
+  const next = (await approve.nth(1).getAttribute('aria-label')) ?? '';
+  await approve.first().press('Enter');
+  await page.getByRole('alertdialog').getByRole('button', { name: 'OK' }).press('Enter');
+  await button(page, next).and(page.locator(':focus')).waitFor();
+
+  // The arrows go through a group, and the space bar chooses.
+  await page.getByRole('radio', { name: 'Pending' }).press('ArrowRight');
+  await page.keyboard.press('Space');
+  await page.getByRole('radio', { name: 'Approved', checked: true }).waitFor();
+  await page.keyboard.press('ArrowLeft');
+  assert.equal(await focused(page), 'Pending');
+
+  await page.goBack();
+  await requests.and(page.locator(':focus')).waitFor();
+});
