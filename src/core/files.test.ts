@@ -168,6 +168,17 @@ test('a file that is still being read at the sign-out does not go out as the nex
   expect(sent).toEqual([]);
 });
 
+test.each<[string, (typeof answers)[number]]>([
+  ['stored', [200, { url: 'a' }]],
+  ['lost', 'offline'],
+])('whoever signs in next is not told that a file was %s', async (_, answer) => {
+  answers = [answer];
+  const upload = FileService.upload(file, Uploads.dailyHomework);
+  while (!sent.length) await Promise.resolve();
+  nextSignIn();
+  await expect(upload).rejects.toMatchObject({ name: 'AbortError' });
+});
+
 test('a stored file is opened where it is', () => {
   const addresses = ['https://cdn/a', 'homework/a.pdf', '/a.pdf'].map(FileService.address);
   expect(addresses).toEqual(['https://cdn/a', `${API_URL}/homework/a.pdf`, `${API_URL}/a.pdf`]);

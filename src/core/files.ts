@@ -57,7 +57,7 @@ async function bearer(owner: number) {
 /** Not through `fetch`: on phones it can't send a file of the phone. */
 async function send(owner: number, method: 'POST' | 'DELETE', path: string, form?: FormData) {
   const authorization = await bearer(owner);
-  return new Promise<{ status: number; good: boolean; text: string }>((done, failed) => {
+  const answer = new Promise<{ status: number; good: boolean; text: string }>((done, failed) => {
     const request = new XMLHttpRequest();
     request.open(method, `${API_URL}${path}`);
     request.setRequestHeader('Accept', 'application/json');
@@ -68,6 +68,10 @@ async function send(owner: number, method: 'POST' | 'DELETE', path: string, form
     request.onerror = () => failed(new TypeError('No connection. Please check the internet and try again.'));
     request.ontimeout = () => failed(new Error(TOO_LONG));
     request.send(form);
+  });
+  return answer.finally(() => {
+    // Neither an answer nor a failure reaches the next person.
+    if (!stands(owner)) throw ended();
   });
 }
 

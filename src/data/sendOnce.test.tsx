@@ -129,7 +129,7 @@ test.each<[string, texts: string[], later: number, sameForm: boolean, asked: str
     ['Trip', 'On Monday'],
     0,
     true,
-    'One like it has arrived before, perhaps with other values.',
+    'One like it has arrived before, but it may differ from this one.',
   ],
   ['the same form, the day after', ['Trip'], 24 * HOUR, true, 'The same before has arrived.'],
   ['another form, another tab or a reload', ['Trip'], 0, false, 'The same before has arrived.'],
@@ -162,7 +162,7 @@ test('what a colleague has sent meanwhile, with other values, is not taken for t
   expect(await press()).toBe(false);
   expect(said).toEqual([
     expect.stringMatching(/^Not sent/),
-    expect.stringMatching(/^Send again\?: One like it has arrived before, perhaps with other values\./),
+    expect.stringMatching(/^Send again\?: One like it has arrived before, but it may differ from this one\./),
   ]);
   expect(sent).toBe(1);
 });
@@ -266,7 +266,5 @@ test('what is made of things that it changes goes out over nothing else, and is 
   owed = ['rent 100'];
   yes = false;
   expect([await press('200'), sent]).toEqual([false, 2]);
-  expect(said.at(-1)).toMatch(
-    /^Pay again\?: The same was sent before, and may have been saved\.\nAsha, 200\nSent on \d+ \w+/,
-  );
+  expect(said.at(-1)).toMatch(/^Pay again\?: It may have been saved all the same\.\nAsha, 200\nSent on \d+ \w+/);
 });

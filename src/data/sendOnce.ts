@@ -24,7 +24,7 @@ export type Once<Vars> = {
   find?: (variables: Vars, server: Server) => Promise<readonly Found[] | null | undefined>;
   /** For a message that is made of what `find` gives and changes it, as a payment is of charges. */
   over?: {
-    /** What the person saw. Nothing goes out over anything else, and who has seen the first one there may mean a second. */
+    /** What the person saw. Nothing goes out over anything else. */
     seen: (variables: Vars) => Ids;
     changed: Outcome['refused'];
     /** What `find` gives once the message is there. */
@@ -40,7 +40,6 @@ export type Once<Vars> = {
   onRefused?: (variables: Vars) => unknown;
 };
 
-const MAYBE = 'The same was sent before, and may have been saved.';
 /** Whoever presses again because of a lost answer does so soon. */
 const SOON = 3_600_000;
 
@@ -76,7 +75,7 @@ export function useSendOnce<Data, Vars extends OperationVariables>(
     over,
     verb = 'Send',
     what,
-    maybe,
+    maybe = 'It may have been saved all the same.',
     onRefused,
   }: Once<Vars>,
 ) {
@@ -90,13 +89,13 @@ export function useSendOnce<Data, Vars extends OperationVariables>(
   /** When it was that something was sent from here, and from which opening. */
   const [own] = useState(() => new Map<number, unknown>());
 
-  // Told in an alert: no other message may take its place before it was read.
-  const unsure: Outcome = { refused: maybe ? ['Not confirmed', `No answer came. ${maybe}`, 'always'] : UNSURE };
+  /** Told in an alert: no other message may take its place before it was read. */
+  const unsure = ({ before }: Unanswered): Outcome => ({
+    refused: before ? UNSURE : ['Not confirmed', `No answer came. ${maybe}`, 'always'],
+  });
 
   /** What the server has, in digests: each thing by itself, or all together where the message changes it. */
   const digestsOf = (ids: Ids) => (over ? [digest([...ids].sort().join())] : ids.map((id) => digest(`${id}`)));
-  const isSeen = (state: Unanswered['before'], variables: Vars) =>
-    !over || digestsOf(over.seen(variables)).join() === state?.join();
 
   async function look(variables: Vars, asked = server) {
     const found = (await find?.(variables, asked))?.map((one) => (Array.isArray(one) ? one : [one, true]));
@@ -133,8 +132,8 @@ export function useSendOnce<Data, Vars extends OperationVariables>(
     const arrived =
       isSame && there === true
         ? 'The same before has arrived.'
-        : 'One like it has arrived before, perhaps with other values.';
-    const lines = [there ? arrived : (maybe ?? MAYBE), what?.(variables), `Sent on ${momentOf(at)}.`];
+        : 'One like it has arrived before, but it may differ from this one.';
+    const lines = [there ? arrived : maybe, what?.(variables), `Sent on ${momentOf(at)}.`];
     return ask(`${verb} again?`, lines.filter(Boolean).join('\n'), `${verb} Again`);
   }
 
@@ -153,14 +152,15 @@ export function useSendOnce<Data, Vars extends OperationVariables>(
       const isHere = own.has(earlier.at) && own.get(earlier.at) === opening;
       const isOwn = isSame && isHere && Date.now() - earlier.at < SOON;
       const there = await seek(variables, earlier);
-      if (typeof there === 'object') return report<Root>({ error: there, done: false, signIn }, isOwn ? unsure : words);
-      if (there === true && isOwn && isSeen(earlier.before, variables)) return arrived();
+      if (typeof there === 'object')
+        return report<Root>({ error: there, done: false, signIn }, isOwn ? unsure(earlier) : words);
+      if (there === true && isOwn) return arrived();
       if (there === false) before = earlier.before;
       else if (!(await askAgain(there, isSame, variables, earlier))) return null;
     }
     before ??= await lookBefore(thing, variables);
-    if (!isSeen(before, variables)) {
-      say('error', over?.changed ?? words.refused, undefined, words);
+    if (over && digestsOf(over.seen(variables)).join() !== before?.join()) {
+      say('error', over.changed, undefined, words);
       return null;
     }
     const sent: Unanswered = { at: Date.now(), values, before, after: over && digestsOf(over.after(variables))[0] };
@@ -183,7 +183,10 @@ export function useSendOnce<Data, Vars extends OperationVariables>(
     if (done) recent.add(thing);
     if (done || refused) await place.forget();
     if (isRefused) onRefused?.(variables);
-    return report<Root>({ ...fate, done }, done || refused || there === false || there === 'like' ? words : unsure);
+    return report<Root>(
+      { ...fate, done },
+      done || refused || there === false || there === 'like' ? words : unsure(sent),
+    );
   }
 
   async function sendOnce(variables: Vars, { refresh = 'front' as 'front' | 'none' } = {}): Promise<Root | null> {

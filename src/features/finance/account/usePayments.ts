@@ -64,6 +64,7 @@ export function useFeePayment(student: ChosenStudent | null) {
   const [ground] = useState(() => new WeakMap<object, PaymentInfo>());
   const [send] = useSendOnce(CREATE_SCHOOL_FEE, FEE, {
     verb: 'Pay',
+    opening: student,
     about: ({ input }) => [input.studentId, input.amountPaid],
     same: ({ input }) => [input.studentId, input.amountPaid, input.paymentMethod, input.notes],
     what: ({ input }) => `${student?.name}, ${rs(input.amountPaid)}`,

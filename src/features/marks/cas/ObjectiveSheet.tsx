@@ -75,7 +75,7 @@ export function ObjectiveSheet({ target, room, onClose }: ObjectiveSheetProps) {
     if (isSaved && isHere.current) onClose();
   }
   return (
-    <Sheet open title={`${id ? 'Edit' : 'Add'} ${name}`} onClose={onClose}>
+    <Sheet open title={`${id ? 'Edit' : 'Add'} ${name}`} onClose={onClose} closeOnBackdrop={false}>
       <View style={{ gap: Spacing.base, paddingHorizontal: Spacing.base }}>
         <Field
           label={label}
