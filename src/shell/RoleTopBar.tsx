@@ -134,6 +134,8 @@ const BLOCKS: Partial<Record<RoleKey, { corner: number; lines: readonly [number,
 function Blocks({ colors }: { colors: RoleKey }) {
   const { corner, lines, buttons } = BLOCKS[colors] ?? USUAL;
   const { userDetails } = useAuth();
+  // The bar calls students by their first name.
+  const name = colors === 'Student' ? userDetails?.name?.split(' ')[0] : userDetails?.name;
   return (
     <View role="status" aria-busy aria-label="Loading">
       <Line style={bar}>
@@ -145,7 +147,7 @@ function Blocks({ colors }: { colors: RoleKey }) {
             what={
               <View style={{ gap: 2 }}>
                 <Words size="md" strong lines={2}>
-                  {userDetails?.name}
+                  {name}
                 </Words>
                 <RolePill role={colors} color={Colors.text} background={Colors.surface} />
               </View>
