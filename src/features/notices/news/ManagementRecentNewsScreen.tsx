@@ -47,7 +47,8 @@ export function ManagementRecentNewsScreen() {
       <PageEnd value={editor ? FLOAT + BUTTON + Spacing.base : Spacing.base}>
         <List
           header={<ManagementHeader title="Recent News" />}
-          rows={entries}
+          // The notices stand above the news, so both come together.
+          rows={complete || failed.length ? entries : []}
           id={(_, at) => String(at)}
           row={(entry, at) => (
             <PlainNoticeCard
