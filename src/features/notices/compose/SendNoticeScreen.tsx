@@ -4,8 +4,8 @@ import Send from 'lucide-react-native/icons/send';
 import { View } from 'react-native';
 import { QuickAccessHeader } from '@/common/headers/QuickAccessHeader';
 import { useGoBack } from '@/common/headers/useGoBack';
+import { useToday } from '@/core/clock';
 import { useForm } from '@/core/form';
-import { kathmanduTodayKey } from '@/core/schoolTime';
 import { DateInput } from '@/platform/DateInput';
 import { Button } from '@/ui/Button';
 import { ButtonRow } from '@/ui/ButtonRow';
@@ -40,8 +40,9 @@ const emptyForm = () => ({
   audience: [] as readonly string[],
   recipients: [] as readonly Recipient[],
   chosen: undefined as Recipient | undefined,
-  startDate: kathmanduTodayKey(),
-  endDate: kathmanduTodayKey(),
+  // Without them it is for the day on which it goes out.
+  startDate: undefined as string | undefined,
+  endDate: undefined as string | undefined,
 });
 
 /** Writes a notice to the whole school or to some of it. */
@@ -59,7 +60,9 @@ function SendNoticeScreen({ colors }: { colors: 'Principal' | 'Staff' }) {
 
   const title = form.title.trim();
   const description = form.content.trim();
-  const isSpecific = form.audience.includes(SPECIFIC);
+  const today = useToday();
+  const { priority, audience, startDate = today, endDate = today } = form;
+  const isSpecific = audience.includes(SPECIFIC);
   const recipients = withChosen(form.recipients, form.chosen);
 
   /** What is missing still. */
@@ -73,14 +76,13 @@ function SendNoticeScreen({ colors }: { colors: 'Principal' | 'Staff' }) {
       onRetry().catch(() => {});
       return ['Category unavailable', 'Notice categories could not be loaded. Please try again.'];
     }
-    if (!form.audience.length) return ['Select audience', 'Please choose at least one target audience.'];
+    if (!audience.length) return ['Select audience', 'Please choose at least one target audience.'];
     if (isSpecific && !recipients.length) return ['Select class', 'Please add at least one class and section.'];
   }
 
   async function submit() {
     const missing = validate();
     if (missing) return void tell(...missing);
-    const { priority, audience, startDate, endDate } = form;
     const notice = {
       title,
       description,
@@ -131,7 +133,7 @@ function SendNoticeScreen({ colors }: { colors: 'Principal' | 'Staff' }) {
           <ButtonRow
             buttons={priorities.map((label) => {
               const value = label.toLowerCase();
-              const chosen = form.priority === value;
+              const chosen = priority === value;
               return {
                 label,
                 chosen,
@@ -146,7 +148,7 @@ function SendNoticeScreen({ colors }: { colors: 'Principal' | 'Staff' }) {
           label="Target audience"
           color={color}
           items={audiences}
-          value={form.audience}
+          value={audience}
           onSelect={(audience) =>
             change({ audience, ...(!audience.includes(SPECIFIC) && { recipients: [], chosen: undefined }) })
           }
@@ -158,13 +160,8 @@ function SendNoticeScreen({ colors }: { colors: 'Principal' | 'Staff' }) {
           Notice dates
         </Words>
         <Line>
-          <DateButton
-            label="Start"
-            value={form.startDate}
-            onValue={(startDate) => change({ startDate })}
-            color={color}
-          />
-          <DateButton label="End" value={form.endDate} onValue={(endDate) => change({ endDate })} color={color} />
+          <DateButton label="Start" value={startDate} onValue={(startDate) => change({ startDate })} color={color} />
+          <DateButton label="End" value={endDate} onValue={(endDate) => change({ endDate })} color={color} />
         </Line>
       </Card>
       <Button label="Send Notice" icon={Send} color={color} busy={sending} busyLabel="Sending..." onPress={submit} />
