@@ -8,6 +8,7 @@ import { mayAddEvents } from '@/core/roles';
 import { useCurrentAcademicYear } from '@/core/years';
 import { explain, useAsk } from '@/data/ask';
 import { heardAs } from '@/platform/heard';
+import { scrolledByKeys } from '@/platform/keys';
 import { inBrowser } from '@/platform/kind';
 import { usePageTitle } from '@/platform/usePageTitle';
 import { Card, Column, Line } from '@/ui/Card';
@@ -125,6 +126,7 @@ export default function CalendarView() {
       </View>
       <ScrollView
         horizontal
+        {...scrolledByKeys('Event types')}
         tabIndex={legend.length ? 0 : -1}
         showsHorizontalScrollIndicator={false}
         style={{ flexGrow: 0, flexShrink: 0 }}

@@ -20,7 +20,7 @@ export function RefreshControl({ refreshing, onRefresh, tintColor, style, childr
           disabled={refreshing}
           hitSlop={10}
           onPress={onRefresh}
-          style={{ height: 24, alignItems: 'center', justifyContent: 'center' }}
+          style={{ minWidth: 24, height: 24, alignItems: 'center', justifyContent: 'center' }}
         >
           {refreshing ? (
             <ActivityIndicator size={14} color={(tintColor as string | undefined) ?? QUIET} />

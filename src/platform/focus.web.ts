@@ -37,4 +37,9 @@ document.addEventListener('focusout', ({ target, relatedTarget }) => {
   // Whoever presses beside everything wants no focus.
   if (!relatedTarget) setTimeout(() => target instanceof Element && !canHold(target) && giveBack());
 });
-new MutationObserver(giveBack).observe(document, { subtree: true, attributeFilter: ['inert'] });
+new MutationObserver((changes) => {
+  // A window loses its role while another one stands over it.
+  for (const { target } of changes)
+    if (target instanceof Element && target.matches('[aria-modal]:not([role])')) target.setAttribute('role', 'dialog');
+  if (changes.some(({ attributeName }) => attributeName === 'inert')) giveBack();
+}).observe(document, { subtree: true, attributeFilter: ['inert', 'role'] });
