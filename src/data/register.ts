@@ -49,18 +49,21 @@ function isOld<Mark>(answer: Roster<Mark>, { marks, before }: Sent<Mark>) {
   const isLike = (one: Roster<Mark>) => [...marks.keys()].every((id) => answer.get(id) === one.get(id));
   return !isLike(marks) && before.some(isLike);
 }
-/** What the server has, as far as its answer and the last save tell. */
-const known = <Mark>(answer: Roster<Mark>, saved: Sent<Mark> | undefined): Roster<Mark> =>
-  saved && isOld(answer, saved)
-    ? new Map([...answer].map(([id, mark]) => [id, saved.marks.has(id) ? (saved.marks.get(id) ?? null) : mark]))
+/** What is known to be newer than an answer, until the next one comes. */
+type Newer<Mark> = { than: unknown; marks: Roster<Mark> };
+const known = <Mark>(data: unknown, answer: Roster<Mark>, newer: Newer<Mark> | undefined): Roster<Mark> =>
+  newer && newer.than === data
+    ? new Map([...answer].map(([id, mark]) => [id, newer.marks.has(id) ? (newer.marks.get(id) ?? null) : mark]))
     : answer;
 
 /** The marks that the user has set and the server has not stored yet, in memory and under `address` on the phone. */
 function makeBook<Mark extends string>(address: string, cycle: readonly Mark[]) {
   const own = createStore<Rows<Mark>>(() => ({}));
   const sought = createStore<readonly string[]>(() => []);
-  /** The last save, until an answer shows what has come of it. */
-  const saved = createStore<{ last?: Sent<Mark> }>(() => ({}));
+  /** What the last save or the last look has brought. */
+  const ahead = createStore<{ newer?: Newer<Mark>; isSaved?: boolean }>(() => ({}));
+  /** The latest answer, and what the server has as far as anybody knows. */
+  let latest: { data?: unknown; answer: Roster<Mark> } = { answer: new Map() };
   let roster: Roster<Mark> = new Map();
   /** What went out last, if nobody knows whether it has arrived. */
   let lost: Sent<Mark> | undefined;
@@ -85,7 +88,7 @@ function makeBook<Mark extends string>(address: string, cycle: readonly Mark[]) 
   return {
     own,
     sought,
-    saved,
+    ahead,
     set(marks: Record<string, Mark>) {
       const before = own.getState();
       const given = Object.entries(marks).map(([id, mark]): [string, Given<Mark>] => {
@@ -114,7 +117,7 @@ function makeBook<Mark extends string>(address: string, cycle: readonly Mark[]) 
     reset() {
       late = () => undefined;
       lost = undefined;
-      saved.setState({}, true);
+      ahead.setState({}, true);
       replace({});
     },
     leave() {
@@ -122,10 +125,11 @@ function makeBook<Mark extends string>(address: string, cycle: readonly Mark[]) 
       change(putAside);
     },
 
-    arrived(answer: Roster<Mark>) {
-      const { last } = saved.getState();
-      if (last && !isOld(answer, last)) saved.setState({}, true);
-      roster = known(answer, saved.getState().last);
+    arrived(data: unknown, answer: Roster<Mark>) {
+      const { newer } = ahead.getState();
+      if (newer && newer.than !== data) ahead.setState({}, true);
+      latest = { data, answer };
+      roster = known(data, answer, newer);
       if (!lost || isOld(answer, lost)) return;
       // It has arrived all the same: what was given since lies over it.
       const { marks } = lost;
@@ -135,26 +139,26 @@ function makeBook<Mark extends string>(address: string, cycle: readonly Mark[]) 
       );
     },
     saving(shown: Roster<Mark>, sentOf: (id: string) => Mark | undefined) {
-      const [given, earlier, { last }] = [own.getState(), lost, saved.getState()];
+      const [given, earlier] = [own.getState(), lost];
       const marks: Roster<Mark> = new Map([...shown].map(([id, stored]) => [id, sentOf(id) ?? stored]));
-      let before = [shown, ...(last?.before ?? [])];
+      let before = [shown, latest.answer];
       return {
         isStored: (now: Roster<Mark>, id?: string) =>
           (id ? [id] : [...marks.keys()]).every((one) => now.get(one) === marks.get(one)),
-        isOvertaken(answer: Roster<Mark>) {
-          const latest = known(answer, last);
-          before = [latest, ...before];
+        isOvertaken(found: Roster<Mark>) {
+          before = [found, ...before];
           const isGiven = (id: string) => given[id] !== undefined && !given[id].aside;
           function isNews(id: string) {
             const over = isGiven(id) ? given[id]?.over : shown.get(id);
-            return latest.has(id) && ![over, marks.get(id), earlier?.marks.get(id)].includes(latest.get(id));
+            return found.has(id) && ![over, marks.get(id), earlier?.marks.get(id)].includes(found.get(id));
           }
           const news = [...shown.keys()].filter(isNews);
           change((row, id) => {
-            if (!isGiven(id) || !latest.has(id)) return row;
-            const over = latest.get(id) ?? null;
+            if (!isGiven(id) || !found.has(id)) return row;
+            const over = found.get(id) ?? null;
             return news.includes(id) ? { mark: row.mark, over, aside: 'overruled' } : { ...row, over };
           });
+          if (news.length) ahead.setState({ newer: { than: latest.data, marks: found } }, true);
           sought.setState(news, true);
           return news.length > 0;
         },
@@ -172,8 +176,12 @@ function makeBook<Mark extends string>(address: string, cycle: readonly Mark[]) 
             return !refused.has(id) && row.mark === old?.mark;
           }
           lost = undefined;
-          saved.setState({ last: { marks: now, before } }, true);
-          roster = known(roster, { marks: now, before });
+          // An answer from after the save may be here already.
+          if (isOld(latest.answer, { marks: now, before })) {
+            const newer = { than: latest.data, marks: now };
+            ahead.setState({ newer, isSaved: true }, true);
+            roster = known(latest.data, latest.answer, newer);
+          }
           change((row, id) => (isSettled(row, id) ? undefined : { ...row, over: now.get(id) ?? null }));
         },
       };
@@ -223,9 +231,9 @@ export function useRegister<Data, Mark extends string>(options: RegisterOptions<
   const [held, hold] = useState(() => openBook(owner, key, cycle));
   const book = held.owner === owner && (!key || held.key === key) ? held : openBook(owner, key, cycle);
   if (book !== held) hold(book);
-  const { last } = useStore(book.saved);
+  const { newer, isSaved = false } = useStore(book.ahead);
   const answer: Roster<Mark> = new Map(data && read(data));
-  const stored = known(answer, last);
+  const stored = known(data, answer, newer);
 
   const signedIn = useRef(owner);
   useLayoutEffect(() => {
@@ -239,7 +247,7 @@ export function useRegister<Data, Mark extends string>(options: RegisterOptions<
     };
   }, [book]);
   useEffect(() => {
-    if (data) book.arrived(answer);
+    if (data) book.arrived(data, answer);
   });
 
   const givenTo = (id: string) => markIn(book.own.getState(), id);
@@ -263,7 +271,7 @@ export function useRegister<Data, Mark extends string>(options: RegisterOptions<
     seek: (ids: readonly string[]) => book.sought.setState([...ids], true),
     reset: book.reset,
     bringBack: book.bringBack,
-    isSaved: () => last !== undefined,
+    isSaved: () => isSaved,
     /** Whom the user has given a mark, be it the one that stood there. */
     touched: () => Object.keys(book.own.getState()).filter((id) => givenTo(id) !== undefined),
     /** How many students have no mark, neither from the user nor at the server. */

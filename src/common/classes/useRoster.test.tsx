@@ -108,3 +108,15 @@ test('what the next register holds is no sign that the one before was saved', as
   await act(async () => lose());
   expect(await saving).toBe(false);
 });
+
+test('a save goes on for its own register when another one is opened at once', async () => {
+  await type('30');
+  const send = jest.fn(async () => true);
+  let saving: Promise<boolean> | undefined;
+  await act(async () => {
+    saving = grid.roster.saveRegister([grid.marks], send);
+    grid.turnTo('b');
+  });
+  await screen.findByText('"20"');
+  expect([await saving, send.mock.calls.length, said]).toEqual([true, 1, []]);
+});

@@ -1,11 +1,9 @@
 import type { ErrorLike, OperationVariables, TypedDocumentNode } from '@apollo/client';
 import { useApolloClient } from '@apollo/client/react';
-import { useState } from 'react';
-import { TOO_LONG } from '@/core/connection';
-import { explain, loaded, useAsk } from '@/data/ask';
+import { useContext, useState } from 'react';
+import { DataOwner, explain, loaded, useAsk } from '@/data/ask';
 import type { Saved, Saving } from '@/data/register';
 import { LOOK } from '@/data/server';
-import { within } from '@/platform/turns';
 import { tell } from '@/ui/dialogs';
 
 /**
@@ -18,24 +16,25 @@ export function useRoster<Data, Vars extends OperationVariables>(
 ) {
   const { refetch, ...asked } = useAsk({ query, variables, skip: !variables, fetchPolicy: 'no-cache', whole: true });
   const client = useApolloClient();
+  const owner = useContext(DataOwner);
   const [saving, setSaving] = useState(false);
 
-  /** Looks after a lost answer at what was on the screen when it was sent: by now another day may stand there. */
+  /** Looks at what was on the screen when a save began: by now another day may stand there. */
   function lookAgain() {
     const document = query as TypedDocumentNode<Data, OperationVariables>;
-    const context = { whole: true, queryDeduplication: false };
+    const context = { owner, whole: true, queryDeduplication: false, fetchOptions: { patience: LOOK } };
     const answer = client.query({ query: document, variables, fetchPolicy: 'no-cache', context });
     return loaded(answer) as Promise<Data>;
   }
 
   /** What the server has now; nothing when somebody else has saved, or the server can't be asked. */
   async function lookUp(sent: Saved<Data>[]) {
-    const latest = await within(loaded(refetch()), LOOK, TOO_LONG).catch((error: ErrorLike) => {
+    const latest = await lookAgain().catch((error: ErrorLike) => {
       if (error.name !== 'AbortError') tell('Not saved', explain(error));
     });
     // All are asked, since each then shows what somebody else has stored.
-    if (!latest || !sent.map((one) => one.isOvertaken(latest as Data)).includes(true))
-      return latest as Data | undefined;
+    if (!latest || !sent.map((one) => one.isOvertaken(latest)).includes(true)) return latest || undefined;
+    refetch().catch(() => {});
     tell('Not saved', 'Somebody else has changed this register in the meantime. Please look at it again.');
   }
 

@@ -105,7 +105,14 @@ test('stored marks of every kind are read, and all that are known go out as code
 });
 
 test('a mark that the register does not know is only replaced by one that the teacher gives', async () => {
-  const { asked } = await openRegister(['excused', 'leave']);
+  let stored = ['excused', 'leave'];
+  const { asked } = await openRegister(stored, {
+    [ROSTER]: () => rosterOf(stored),
+    [SAVE]: () => {
+      stored = ['l', 'leave'];
+      return outcome(1);
+    },
+  });
   await waitFor(() => expect(rows()).toEqual(['Asha, Absent', 'Bina, Absent']));
   expect(isDisabled('Save attendance')).toBe(true);
   await press(/^Asha/);
