@@ -7,7 +7,7 @@ import { IconButton } from './Button';
 import { Card, Line } from './Card';
 import { Pill } from './Pill';
 import { Select, type SelectProps } from './Select';
-import { Colors, inkOf, Radius, Spacing, tint } from './tokens';
+import { Colors, Radius, Spacing, tint } from './tokens';
 import { Words } from './Words';
 
 export type FilterField = Omit<SelectProps, 'labelled' | 'look' | 'color' | 'small' | 'style'> & {
@@ -127,7 +127,7 @@ function Summary({ fields, title, color, onPress }: SummaryProps) {
               <Pill
                 key={key}
                 text={items.find((item) => item.value === value)?.label ?? value}
-                colors={[tint(color, '14'), inkOf(color)]}
+                colors={[tint(color, '14'), color]}
                 style={{ maxWidth: 130 }}
               />
             ) : null,

@@ -7,7 +7,7 @@ import { useCurrentAcademicYear } from '@/core/years';
 import { type Answer, useAsk } from '@/data/ask';
 import { Line } from '@/ui/Card';
 import { Pill } from '@/ui/Pill';
-import { inkOf, Spacing, tint } from '@/ui/tokens';
+import { Spacing, tint } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
 import type { ExaminationSummary } from './status';
 
@@ -38,7 +38,7 @@ export function YearLine({ color }: { color: string }) {
       <Words size="sm" strong quiet>
         Academic Year
       </Words>
-      <Pill text={academicYear?.academicYear || '—'} colors={[tint(color, '14'), inkOf(color)]} />
+      <Pill text={academicYear?.academicYear || '—'} colors={[tint(color, '14'), color]} />
     </Line>
   );
 }

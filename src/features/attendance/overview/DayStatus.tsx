@@ -4,7 +4,7 @@ import { Figures } from '@/ui/Figures';
 import { Photo } from '@/ui/Photo';
 import { Pill } from '@/ui/Pill';
 import { capitalised, initials } from '@/ui/text';
-import { Colors, Deep, inkOf, Radius, Spacing, Tones } from '@/ui/tokens';
+import { Colors, Deep, Radius, Spacing, Tones } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
 import { recordsOf } from '../records';
 
@@ -15,10 +15,6 @@ const COLORS: Record<string, readonly [ground: string, ink: string]> = {
   absent: [Tones.rose.bg, Tones.rose.icon],
   leave: [Tones.sky.bg, Tones.sky.icon],
 };
-function colorsOf(word: string) {
-  const [ground, ink] = COLORS[word] ?? [Tones.slate.bg, Deep.grey];
-  return [ground, inkOf(ink)] as const;
-}
 
 type StatusFiguresProps = {
   words: readonly string[];
@@ -29,7 +25,7 @@ type StatusFiguresProps = {
 export const StatusFigures = ({ words, people }: StatusFiguresProps) => (
   <Card style={{ padding: Spacing.md, borderRadius: Radius.md }}>
     <Figures
-      items={Object.keys(COLORS).map((word) => [word, words.filter((one) => one === word).length, colorsOf(word)[1]])}
+      items={Object.entries(COLORS).map(([word, [, ink]]) => [word, words.filter((one) => one === word).length, ink])}
     />
     {people.some(({ attendance }) => recordsOf(attendance).length) ? null : (
       <Words quiet centred>
@@ -64,7 +60,7 @@ export const StatusRow = ({ name, letter, word, children }: StatusRowProps) => (
         </Words>
         {children}
       </Column>
-      <Pill text={capitalised(word)} colors={colorsOf(word)} />
+      <Pill text={capitalised(word)} colors={COLORS[word] ?? [Tones.slate.bg, Deep.grey]} />
     </Line>
   </Card>
 );

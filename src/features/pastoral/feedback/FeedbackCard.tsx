@@ -87,11 +87,11 @@ export function FeedbackCard({ feedback, reader, color, onReopen }: FeedbackCard
   return (
     <Card>
       <Line apart>
-        <Pill text={category?.name || general} colors={[tint(color, '12'), inkOf(color)]} style={{ flexShrink: 1 }} />
+        <Pill text={category?.name || general} colors={[tint(color, '12'), color]} style={{ flexShrink: 1 }} />
         <Pill
           text={words?.[status] ?? (capitalised(status) || 'Unknown')}
           icon={ICONS[state] ?? AlertCircle}
-          colors={[tint(tone, '15'), inkOf(tone)]}
+          colors={[tint(tone, '15'), tone]}
         />
       </Line>
       {from && parent?.fullName ? <Words size="sm" quiet>{`${from} ${parent.fullName}`}</Words> : null}
