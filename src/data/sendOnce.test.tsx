@@ -245,11 +245,12 @@ test('a no in words of the server is a no: the same goes out again without a que
 
 test('what is made of things that it changes goes out over nothing else, and is found by the change', async () => {
   let owed = ['rent 500'];
+  let seen = owed;
   const pay: Once<Notice> = {
     verb: 'Pay',
     what: ({ input }) => `Asha, ${input.title}`,
     find: async () => owed,
-    over: { seen: () => ['rent 500'], changed: ['Charges have changed'], after: () => ['rent 300'] },
+    over: { seen: () => seen, changed: ['Charges have changed'], after: () => ['rent 300'] },
   };
   const { press } = await open(pay);
   owed = ['rent 400'];
@@ -257,11 +258,12 @@ test('what is made of things that it changes goes out over nothing else, and is 
   owed = ['rent 500'];
   line = 'answer lost';
   expect([await press('200'), sent]).toEqual([false, 1]);
-  owed = ['rent 300'];
+  // Whoever presses again may see by now what the first one has left.
+  owed = seen = ['rent 300'];
   expect([await press('200'), sent, titles().at(-1)]).toEqual([true, 1, 'Sent']);
 
   // Something else has changed them too: then nobody can tell.
-  owed = ['rent 500'];
+  owed = seen = ['rent 500'];
   await press('200');
   owed = ['rent 100'];
   yes = false;
