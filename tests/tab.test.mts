@@ -1,6 +1,6 @@
 import assert from 'node:assert/strict';
 import type { Page } from 'playwright-core';
-import { close, handOver, journey, press, signIn, signOut } from './app.mts';
+import { close, fillLogin, handOver, journey, press, signIn, signOut } from './app.mts';
 
 /** All that the app has written to the computer's disk, as text. The tab's own store ends with the tab. */
 const onDisk = (page: Page) =>
@@ -60,16 +60,24 @@ journey('a page that is reloaded at once, again and again, stays signed in', asy
 
 journey('a tab that a browser brings back later is signed out, and holds nothing of the person', async (page) => {
   /** What starts from now on does so that many minutes later. */
-  const later = (minutes: number) =>
-    page.addInitScript((time) => {
-      const now = Date.now;
-      Date.now = () => now() + time;
-    }, minutes * 60_000);
+  const later = (minutes: number, putAside = false) =>
+    page.addInitScript(
+      ({ time, value }) => {
+        const now = Date.now;
+        Date.now = () => now() + time;
+        Object.defineProperty(document, 'wasDiscarded', { value, configurable: true });
+      },
+      { time: minutes * 60_000, value: putAside },
+    );
   await signIn(page, 'principal');
   await page.getByRole('button', { name: /^Students/ }).click();
   await page.getByRole('button', { name: /^Aarav Adhikari/ }).click();
   await page.waitForURL(/studentList\/./);
   await later(2);
+  await page.reload();
+  await page.getByText('Aarav Adhikari').first().waitFor();
+  // A browser that is short of memory drops pages, and loads them anew when somebody looks at them.
+  await later(5, true);
   await page.reload();
   await page.getByText('Aarav Adhikari').first().waitFor();
 
@@ -78,6 +86,20 @@ journey('a tab that a browser brings back later is signed out, and holds nothing
   await page.getByRole('button', { name: 'Sign In', exact: true }).waitFor();
   const kept = await page.evaluate(() => JSON.stringify(sessionStorage));
   assert.doesNotMatch(kept, /Aarav|principal|Token|documentKey/i);
+});
+
+journey('a link that needs a sign-in leads on after it, with the home behind, and nobody else later', async (page) => {
+  await page.goto('/homework');
+  await fillLogin(page, 'teacher');
+  await page.getByRole('heading', { name: 'Homework Manager' }).waitFor();
+  await page.goBack();
+  await page.getByText('Teacher Dashboard').waitFor({ timeout: 1000 });
+  await signOut(page);
+  await press(page, 'Sign in with a different account');
+  await fillLogin(page, 'student');
+  await page.getByText('Welcome back').waitFor();
+  await page.waitForTimeout(500);
+  assert.equal(new URL(page.url()).pathname, '/');
 });
 
 // Browsers that are driven keep no left pages, so this tells the page that it was one.

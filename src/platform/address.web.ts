@@ -48,7 +48,18 @@ export function forgetAddresses() {
 /** Known before the sign-in is restored, since the router reads the address as soon as it starts. */
 export const roleHere = (): string | undefined => JSON.parse(sessionStorage.getItem('userDetails') ?? '{}').role;
 
+let link: string | undefined;
+/** Where a link has led somebody who had to sign in first, since it opened in a tab of its own. Only the first to sign in goes on there. */
+export function takeLink() {
+  const taken = link;
+  link = undefined;
+  return taken;
+}
+
 if (typeof window !== 'undefined') {
+  const { pathname, search } = location;
+  // What the router has written is from before a reload.
+  if (!history.state?.id && !roleHere() && !/^\/($|auth|landing)/.test(pathname)) link = pathname + search;
   putBack();
   window.addEventListener('popstate', putBack);
   window.addEventListener('pagehide', () => keep(current));

@@ -26,7 +26,8 @@ function startAnew() {
   location.reload();
 }
 
-forgetWhenLate();
+// One that the browser has put aside for want of memory was open all the time.
+if (!('wasDiscarded' in document && document.wasDiscarded)) forgetWhenLate();
 begin();
 addEventListener('pagehide', () => {
   clearInterval(pulse);

@@ -1,3 +1,4 @@
+import { type Href, router } from 'expo-router';
 import { useState } from 'react';
 import { Keyboard } from 'react-native';
 import { type Credentials, type School, type SignInResult, useAuth } from '@/core/auth';
@@ -7,6 +8,7 @@ import { accountKey, type SavedCredential } from '@/core/savedAccounts';
 import { signInEnds } from '@/core/signIn';
 import type { UserRecord } from '@/core/tokens';
 import { explain } from '@/data/ask';
+import { takeLink } from '@/platform/address';
 import { authenticateBiometric, isBiometricSupported } from '@/platform/biometrics';
 import { pause } from '@/platform/turns';
 import { ask, tell } from '@/ui/dialogs';
@@ -27,7 +29,14 @@ type Way = {
   onFailed: (error: Error) => unknown;
 };
 
-const navigateTo = (user: UserRecord) => startAgainAt(homeRoute(user.role));
+async function navigateTo(user: UserRecord) {
+  startAgainAt(homeRoute(user.role));
+  const link = takeLink();
+  if (!link) return;
+  // The browser has to note the home first, or there is no way back to it.
+  await pause(300);
+  router.push(link as Href);
+}
 
 const CHANGED = ['Login Failed', 'Credentials may have changed.'] as const;
 const tellFailure = (fallback: string) => (error: Error) => tell('Error', explain(error, fallback));
@@ -70,7 +79,7 @@ export function useSignIn(school: LoginSchool, biometrics: Biometrics, form: Log
     const { user } = result;
     if (offersFinger && remember) await offerBiometrics(payload, user.name || 'your account').catch(() => {});
     await pause(100);
-    navigateTo(user);
+    await navigateTo(user);
     return true;
   }
 
