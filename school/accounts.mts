@@ -57,7 +57,7 @@ const schools = [
 ];
 
 export type User = { id: string; name: string; email: string; role: string; schoolId: string; schoolName: string };
-type Claims = { sub: string; school: string; use: 'access' | 'refresh' | 'any'; exp: number; jti: string };
+type Claims = { sub: string; school: string; use: 'access' | 'refresh' | 'any'; iat: number; exp: number; jti: string };
 export type Options = {
   accessSeconds?: number;
   refreshSeconds?: number;
@@ -87,8 +87,9 @@ export function signIn({
   const seconds = () => Math.floor(now().getTime() / 1000);
 
   function token(sub: string, school: string, use: Claims['use']) {
-    const exp = seconds() + (use === 'access' ? accessSeconds : refreshSeconds);
-    const text = `${encode({ alg: 'HS256', typ: 'JWT' })}.${encode({ sub, school, use, exp, jti: randomUUID() })}`;
+    const iat = seconds();
+    const exp = iat + (use === 'access' ? accessSeconds : refreshSeconds);
+    const text = `${encode({ alg: 'HS256', typ: 'JWT' })}.${encode({ sub, school, use, iat, exp, jti: randomUUID() })}`;
     return `${text}.${seal(text)}`;
   }
   const tokens = (sub: string, school: string) => ({

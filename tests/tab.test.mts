@@ -1,6 +1,6 @@
 import assert from 'node:assert/strict';
 import type { Page } from 'playwright-core';
-import { close, fillLogin, handOver, journey, press, signIn, signOut } from './app.mts';
+import { close, fillLogin, handOver, journey, now, press, signIn, signOut } from './app.mts';
 
 /** All that the app has written to the computer's disk, as text. The tab's own store ends with the tab. */
 const onDisk = (page: Page) =>
@@ -41,22 +41,27 @@ journey('what a tab has saved serves its reloads, and nobody after it', async (p
   assert.equal((await onDisk(page)).length, 1);
 });
 
-journey('a page that is reloaded at once, again and again, stays signed in', async (page) => {
-  await signIn(page, 'parent');
-  await page.getByText('Parent Dashboard').waitFor();
-  // Whatever goes out is answered, but the page is gone by then.
-  await page.route('**/graphql', async (route) => {
-    await route.fetch().catch(() => {});
-    await route.continue().catch(() => {});
-  });
-  for (const time of [100, 300, 500]) {
+for (const [clock, lead] of [
+  ['', 0],
+  [', by a clock that is two hours ahead', 7_200_000],
+] as const)
+  journey(`a page that is reloaded at once, again and again, stays signed in${clock}`, async (page) => {
+    await page.clock.setSystemTime(now().getTime() + lead);
+    await signIn(page, 'parent');
+    await page.getByText('Parent Dashboard').waitFor();
+    // Whatever goes out is answered, but the page is gone by then.
+    await page.route('**/graphql', async (route) => {
+      await route.fetch().catch(() => {});
+      await route.continue().catch(() => {});
+    });
+    for (const time of [100, 300, 500]) {
+      await page.reload();
+      await page.waitForTimeout(time);
+    }
+    await page.unroute('**/graphql');
     await page.reload();
-    await page.waitForTimeout(time);
-  }
-  await page.unroute('**/graphql');
-  await page.reload();
-  await page.getByText('Parent Dashboard').waitFor();
-});
+    await page.getByText('Parent Dashboard').waitFor();
+  });
 
 journey('a tab that a browser brings back later is signed out, and holds nothing of the person', async (page) => {
   /** What starts from now on does so that many minutes later. */

@@ -1,6 +1,15 @@
 import { ApolloClient, HttpLink, InMemoryCache } from '@apollo/client';
 import { CombinedGraphQLErrors } from '@apollo/client/errors';
-import { hearTabs, inOneTab, keepAccessToken, keptAccessToken, renewAhead, tellTabs } from '@/platform/accessToken';
+import {
+  hearTabs,
+  inOneTab,
+  keepAccessToken,
+  keepLead,
+  keptAccessToken,
+  keptLead,
+  renewAhead,
+  tellTabs,
+} from '@/platform/accessToken';
 import { makeQueue, within } from '@/platform/turns';
 import { GRAPHQL_URL } from './config';
 import { fetchWithin } from './connection';
@@ -39,7 +48,19 @@ function tokens(): Tokens {
   return held;
 }
 
+/** How far this clock is ahead of the school's, as a new token tells. By a wrong clock it might have ended before it came. */
+let clockLead = keptLead();
+const schoolNow = () => Date.now() - clockLead;
+function compareClocks(token: string) {
+  const { iat } = decode(token) ?? {};
+  const lead = iat ? Date.now() - iat * 1000 : 0;
+  // A small one is the time that the answer took.
+  clockLead = Math.abs(lead) > LEAD ? lead : 0;
+  keepLead(clockLead);
+}
+
 export const setAccessToken = (token: string | null | undefined) => {
+  if (token) compareClocks(token);
   tokens().access = token;
   keepAccessToken(token);
 };
@@ -77,7 +98,7 @@ async function forget() {
 export const clearAllAuthData = () => inTurn(forget);
 
 /** The payload of a token, or nothing when it can't be read. */
-function decode(token: string): { exp?: number } | null {
+function decode(token: string): { exp?: number; iat?: number } | null {
   try {
     const payload = (token.split('.')[1] ?? '').replace(/-/g, '+').replace(/_/g, '/');
     const claims = JSON.parse(atob(payload));
@@ -91,7 +112,7 @@ const endsBefore = (claims: { exp?: number }, moment: number) => claims.exp !== 
 
 export function isTokenExpiredOrExpiringSoon(token: string | null | undefined, lead = LEAD) {
   const claims = token ? decode(token) : null;
-  return !claims || endsBefore(claims, Date.now() + lead);
+  return !claims || endsBefore(claims, schoolNow() + lead);
 }
 
 // At most one request for new tokens is on its way for a sign-in, however long it takes: its refresh token is spent on use.
@@ -121,7 +142,7 @@ async function requestTokens(number: number) {
   if (!refreshToken) throw new Error('No refresh token');
   const claims = decode(refreshToken);
   if (!claims) throw new Error('Invalid refresh token');
-  if (endsBefore(claims, Date.now())) throw new Error('Refresh token expired');
+  if (endsBefore(claims, schoolNow())) throw new Error('Refresh token expired');
   return inOneTab(refreshToken, () => spend(refreshToken, number));
 }
 
@@ -211,7 +232,7 @@ export function initializeAuth(): Promise<boolean> {
     const refreshToken = await getRefreshToken();
     if (!refreshToken) return false;
     const claims = decode(refreshToken);
-    if (!claims || endsBefore(claims, Date.now())) {
+    if (!claims || endsBefore(claims, schoolNow())) {
       authInitState.transientFailure = false;
       await forgetMine();
       return false;

@@ -1,6 +1,8 @@
 // An app that starts asks for a new one, and is alone with its sign-in.
 export const keepAccessToken = (_token: string | null | undefined) => {};
 export const keptAccessToken = (): string | null => null;
+export const keepLead = (_lead: number) => {};
+export const keptLead = () => 0;
 
 /** What a refresh has brought, and the refresh token that it has spent. */
 export type Renewal = { spent: string; access: string; refresh?: string | null };

@@ -15,6 +15,10 @@ export function keepAccessToken(token: string | null | undefined) {
 }
 export const keptAccessToken = (): string | null => sessionStorage.getItem(KEY);
 
+/** Of this clock before the school's, by which the kept token is read. */
+export const keepLead = (lead: number) => sessionStorage.setItem('clockLead', String(lead));
+export const keptLead = () => Number(sessionStorage.getItem('clockLead'));
+
 /** Looks every minute whether it is time, so that a reload seldom has to ask, also after a break. */
 export const renewAhead = (renew: () => unknown) => setInterval(renew, 60_000);
 
