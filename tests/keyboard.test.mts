@@ -34,7 +34,8 @@ journey('in a list of the whole school Tab goes on to students who were not ther
   for (let press = 0; press < 200; press++) {
     const email = (await focused(page)).match(/student-[\w-]+@/)?.[0];
     if (email) codes.add(email);
-    await page.keyboard.press('Tab');
+    // As quick as a key that is held down.
+    await page.keyboard.press('Tab', { delay: 30 });
   }
   assert.ok(codes.size > 60, `Only ${codes.size} students`);
 });

@@ -27,6 +27,8 @@ type RowsProps<Row> = Omit<
 export const CLASS_AHEAD = 10_000;
 /** So many rows are drawn at first, and the others once these are on the screen. */
 const FIRST = 12;
+/** The Tab key leaves a list whose next rows haven't come when it is through, so they are asked for so many rows before. */
+const KEYS_AHEAD = 10;
 
 /**
  * Here the rows stand in the page in their own order, which is how the Tab key and screen readers go through them. Those that are far
@@ -77,15 +79,15 @@ export function Rows<Row>({
       to: tops.findLastIndex((begin) => begin < bottom + ahead) + 1,
     });
     const near = within(drawDistance / 2);
-    if (near.from < drawn.from || Math.min(near.to, keys.length) > drawn.to) {
-      const focus = keys.findIndex((key) => views.get(key)?.contains(document.activeElement));
+    const focus = keys.findIndex((key) => views.get(key)?.contains(document.activeElement));
+    if (near.from < drawn.from || Math.min(near.to, keys.length) > drawn.to)
       draw({ ...within(drawDistance), focus, heights });
-    }
     const seen = within(0);
     onViewableItemsChanged?.({
       viewableItems: keys.slice(seen.from, seen.to).map((_, at) => ({ index: seen.from + at })),
     });
-    if (bottom + box.clientHeight / 2 > (tops.at(-1) ?? 0)) onEndReached?.();
+    const isNearEnd = bottom + box.clientHeight / 2 > (tops.at(-1) ?? 0);
+    if (isNearEnd || (focus >= 0 && focus + KEYS_AHEAD >= keys.length)) onEndReached?.();
   });
   // Anew each time: another control around the list puts another element in its place, and a list may go on that could not before.
   useEffect(() => {
