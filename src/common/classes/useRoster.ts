@@ -5,19 +5,24 @@ import { DataOwner, explain, loaded, useAsk } from '@/data/ask';
 import type { Saved, Saving } from '@/data/register';
 import { LOOK } from '@/data/server';
 import { tell } from '@/ui/dialogs';
+import { joinParts } from '@/ui/text';
 
 /**
  * The students of a register, always from the server and always all of them: what the phone remembers may have been changed at the
- * office since. Nothing is asked without variables. A reload that fails leaves the rows in place.
+ * office since. Nothing is asked without variables. A reload that fails leaves the rows in place. What is said of a save bears the
+ * register's `name`: by then another one may stand there.
  */
 export function useRoster<Data, Vars extends OperationVariables>(
   query: TypedDocumentNode<Data, Vars>,
   variables: NoInfer<Vars> | undefined,
+  name?: string,
 ) {
   const { refetch, ...asked } = useAsk({ query, variables, skip: !variables, fetchPolicy: 'no-cache', whole: true });
   const client = useApolloClient();
   const owner = useContext(DataOwner);
   const [saving, setSaving] = useState(false);
+
+  const refuse = (reason: string) => void tell('Not saved', joinParts([reason, name], '\n'));
 
   /** Looks at what was on the screen when a save began: by now another day may stand there. */
   function lookAgain() {
@@ -30,12 +35,12 @@ export function useRoster<Data, Vars extends OperationVariables>(
   /** What the server has now; nothing when somebody else has saved, or the server can't be asked. */
   async function lookUp(sent: Saved<Data>[]) {
     const latest = await lookAgain().catch((error: ErrorLike) => {
-      if (error.name !== 'AbortError') tell('Not saved', explain(error));
+      if (error.name !== 'AbortError') refuse(explain(error));
     });
     // All are asked, since each then shows what somebody else has stored.
     if (!latest || !sent.map((one) => one.isOvertaken(latest)).includes(true)) return latest || undefined;
     refetch().catch(() => {});
-    tell('Not saved', 'Somebody else has changed this register in the meantime. Please look at it again.');
+    refuse('Somebody else has changed this register in the meantime. Please look at it again.');
   }
 
   /**

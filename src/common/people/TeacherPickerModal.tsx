@@ -47,9 +47,13 @@ export function TeacherPickerModal({
     whole: true,
   });
 
+  // More was typed since: a press would fall on rows that are about to go.
+  const isOld = searchQuery !== search.trim();
+  const people = isOld ? [] : list.rows.filter((one) => !excludeTeacherId || one.personalInfoId !== excludeTeacherId);
   // What the phone remembers doesn't say that there is nobody: only a fresh answer does.
-  const failed = !list.loading && list.trouble !== undefined;
-  const fresh = { ...list, failed, error: list.trouble, data: list.loading || failed ? undefined : list.data };
+  const loading = list.loading || isOld;
+  const failed = !loading && list.trouble !== undefined;
+  const fresh = { ...list, loading, failed, error: list.trouble, data: loading || failed ? undefined : list.data };
 
   function leave(then: () => void) {
     setSearch('');
@@ -62,7 +66,7 @@ export function TeacherPickerModal({
       title={title}
       height={0.82}
       atLeast={0.5}
-      people={list.rows.filter((one) => !excludeTeacherId || one.personalInfoId !== excludeTeacherId)}
+      people={people}
       id={(one) => one.personalInfoId ?? ''}
       name={(one) => one.fullName ?? ''}
       line={(one) => one.department?.departmentName}
@@ -72,7 +76,7 @@ export function TeacherPickerModal({
       search={search}
       onSearch={setSearch}
       onEnd={list.loadMore}
-      foot={list.rows.length ? <ListFoot list={list} /> : undefined}
+      foot={people.length ? <ListFoot list={list} /> : undefined}
       empty={
         <Answered
           card

@@ -44,12 +44,10 @@ export function DayRegister({
   const [day, setDay] = useAttendanceDay();
   // The panel above the students leaves them its room; whoever wants it opens it for this day.
   const [unfolded, unfold] = useState('');
-  const roster = useRoster(GET_STUDENTS_ATTENDANCE_CLASS_TEACHER_WISE, {
-    date: day,
-    academicYearId,
-    classId: classId ?? '',
-    ...(sectionId && { sectionId }),
-  });
+  const room = joinParts([className, sectionName && `Section ${sectionName}`], ' - ');
+  const name = joinParts([room, nepaliDay(day)], ', ');
+  const input = { date: day, academicYearId, classId: classId ?? '', ...(sectionId && { sectionId }) };
+  const roster = useRoster(GET_STUDENTS_ATTENDANCE_CLASS_TEACHER_WISE, input, name);
   // After a delete nobody has a mark, also when the list can't be loaded again.
   const [deleted, setDeleted] = useState<Data>();
   const studentsIn = (data: Data | undefined) =>
@@ -57,7 +55,6 @@ export function DayRegister({
       .filter(idOf)
       .map((student) => (data === deleted ? { ...student, attendance: null } : student));
   const students = studentsIn(roster.data);
-  const room = joinParts([className, sectionName && `Section ${sectionName}`], ' - ');
   const register = useRegister({
     owner: userDetails?.id,
     key: joinParts(['day', academicYearId, day, classId, sectionId], ' '),
@@ -89,7 +86,7 @@ export function DayRegister({
       if (!answer) return false;
       // A lost answer has counted nobody.
       const outcome = Object.assign({ successCount: given.length }, answer);
-      void tellOutcome(outcome, joinParts([room, nepaliDay(day)], ', '));
+      void tellOutcome(outcome, name);
       // After a partial save the next list shows whose marks were stored.
       return outcome.successCount && !outcome.failedCount;
     });

@@ -45,7 +45,8 @@ export function DualRegister({ assignment, academicYearId, onBack }: DualRegiste
     attendanceDate: today,
     sessionType,
   };
-  const roster = useRoster(GET_DUAL_REGISTER, session);
+  const name = `${roomOf(assignment)} (${sessionType})`;
+  const roster = useRoster(GET_DUAL_REGISTER, session, name);
   const { data, saving } = roster;
   const answer = data?.getStudentDualAttendanceRegister;
   const entries = entriesOf(data);
@@ -76,8 +77,7 @@ export function DualRegister({ assignment, academicYearId, onBack }: DualRegiste
     };
     const outcome = state === 'DRAFT' ? 'Draft saved.' : `${sessionType} attendance submitted successfully.`;
     const words: Outcome = {
-      // By now another register may stand there.
-      done: ['Saved', `${outcome}\n${roomOf(assignment)} (${sessionType})`, 'always'],
+      done: ['Saved', `${outcome}\n${name}`, 'always'],
       refused: ['Could not save', 'Please check your connection and retry.'],
     };
     await roster.saveRegister([register], (_, arrived) => {
@@ -99,7 +99,7 @@ export function DualRegister({ assignment, academicYearId, onBack }: DualRegiste
             </Words>
           </Pressable>
           <Words heading size="lg" bold>
-            {roomOf(assignment)} ({sessionType})
+            {name}
           </Words>
           <Words size="sm" quiet>
             {today} · {answer?.state ?? 'DRAFT'}

@@ -66,7 +66,8 @@ export function PeriodRegister({ day, period }: PeriodRegisterProps) {
   const input = periodKey(day, period);
   const key = Object.values(input).join(' ');
 
-  const roster = useRoster(GET_CLASS_PERIOD_ATTENDANCE_ROSTER, { input });
+  const name = joinParts([period.subjectName, classLine(period)], ', ');
+  const roster = useRoster(GET_CLASS_PERIOD_ATTENDANCE_ROSTER, { input }, name);
   const { data } = roster;
   const students = studentsOf(data);
   const { canSubmit, submitWindowMessage, currentState, session } = data?.getClassPeriodAttendanceRoster?.period ?? {};
@@ -88,9 +89,7 @@ export function PeriodRegister({ day, period }: PeriodRegisterProps) {
     };
     return roster.saveRegister([marks, texts], async (_, arrived) => {
       const answer = await send({ input: register }, { arrived });
-      // By now another register may stand there.
-      if (answer)
-        void tell('Saved', joinParts([answer.message, joinParts([period.subjectName, classLine(period)], ', ')], '\n'));
+      if (answer) void tell('Saved', joinParts([answer.message, name], '\n'));
       return answer;
     });
   }

@@ -140,7 +140,7 @@ test('a save of which nothing arrives is told as one', async () => {
   await waitFor(() => expect(said).toEqual([`Not confirmed: ${NO_ANSWER}`]));
   expect(rows()).toEqual(['Asha, Present', 'Bina, Present']);
   await press('Save attendance');
-  await waitFor(() => expect(said.at(-1)).toBe('Not saved: Closed'));
+  await waitFor(() => expect(said.at(-1)).toBe('Not saved: Closed\nJestha 19, 2082'));
   expect(sent()).toHaveLength(2);
 });
 

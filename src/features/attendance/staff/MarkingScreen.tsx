@@ -4,6 +4,7 @@ import { type ComponentProps, useState } from 'react';
 import { View } from 'react-native';
 import { GET_DAYWISE_PRINCIPAL_ATTENDANCE, UPDATE_PRINCIPAL_ATTENDANCE } from '@/api/principal';
 import { GET_DAYWISE_STAFF_ATTENDANCE, UPDATE_STAFF_ATTENDANCE } from '@/api/staff';
+import { nepaliDay } from '@/calendar/written';
 import { useRoster } from '@/common/classes/useRoster';
 import { GlobalRefreshControl } from '@/common/GlobalRefreshControl';
 import { QuickAccessHeader } from '@/common/headers/QuickAccessHeader';
@@ -81,7 +82,7 @@ function MarkingScreen<Data, Entry extends OperationVariables>(props: MarkingScr
   const { staff, query, read, words, mutation, entry, noun, waiting, empty } = props;
   const { userDetails } = useAuth();
   const [day, setDay] = useAttendanceDay();
-  const roster = useRoster(query, { date: day });
+  const roster = useRoster(query, { date: day }, nepaliDay(day));
   const peopleIn = (data: Data) => read(data).filter(({ id }) => id);
   const people = roster.data ? peopleIn(roster.data) : [];
   const markOf = ({ status }: Person) =>

@@ -125,6 +125,8 @@ export function TakeTeacherAttendance() {
           refused: ['Error', `Failed to mark ${kind} attendance. Please try again.`],
         },
         arrived,
+        // The office may have recorded another time since.
+        unchanged: async () => !(await arrived()),
       },
     );
     if (!answer) return;

@@ -3,6 +3,7 @@ import { act, screen, waitFor } from '@testing-library/react-native';
 import { isDisabled, later, open, press, said, setNow } from '@/common/classes/testing';
 import { useTeacherAttendanceDateStore } from '@/core/attendanceDates';
 import { plain } from '@/core/storage';
+import { CHANGED } from '@/data/send';
 import { locate } from '@/platform/location';
 import { calculateDistance, MakeAttendanceScreen } from './TakeTeacherAttendance';
 import { TeacherAttendanceHistoryScreen } from './TeacherAttendanceHistoryScreen';
@@ -80,15 +81,19 @@ test("a punch counts for its teacher and its day, and a phone that can't keep it
   await second.unmount();
 });
 
-test('nobody punches in before it is known whether that was done elsewhere', async () => {
+test('nobody punches in before it is known whether that was done elsewhere, nor over it', async () => {
   let today: object = new TypeError('Network request failed');
-  await open(<MakeAttendanceScreen />, { GetSchoolLocation: () => SCHOOL, [TODAY]: () => today });
+  const { asked } = await open(<MakeAttendanceScreen />, { GetSchoolLocation: () => SCHOOL, [TODAY]: () => today });
   await screen.findByText('✓ Location verified (0m from office)');
   await screen.findByText(/^No connection/);
   expect(screen.queryByRole('button', { name: 'Punch In' })).toBeNull();
-  today = status('2025-12-17T02:15:00Z');
+  today = status(null);
   await press('Try Again: Attendance');
+  await waitFor(() => expect(isDisabled('Punch In')).toBe(false));
+  today = status('2025-12-17T02:15:00Z');
+  await press('Punch In');
   await waitFor(() => expect([isDisabled('Punch In'), isDisabled('Punch Out')]).toEqual([true, false]));
+  expect([asked(MARK), said]).toEqual([[], [`Error: ${CHANGED}`]]);
 });
 
 test('what is missing for a punch can be asked for again', async () => {

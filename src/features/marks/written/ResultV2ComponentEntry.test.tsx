@@ -150,7 +150,7 @@ test('nothing is sent when the other components can not be read', async () => {
   await fireEvent.changeText(await cell('Asha, Attendance'), '3');
   school.state.broken = true;
   await press('Save Attendance Marks');
-  await waitFor(() => expect(said).toEqual(['Not saved: Broken']));
+  await waitFor(() => expect(said).toEqual(['Not saved: Broken\nMathematics']));
   expect([asked(SAVE), (await cell('Asha, Attendance')).props.value]).toEqual([[], '3']);
 });
 

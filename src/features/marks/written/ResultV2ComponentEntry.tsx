@@ -72,7 +72,7 @@ export function ResultV2ComponentEntry({
   const setup = useAsk({ query: RESULT_V2_SETUP, variables: { input: { examId, classId } }, ...fresh });
   const setting = useAsk({ query: RESULT_V2_EXAM_SETTING, variables: { examId }, orNull: true, ...fresh });
   const room = { examId, classId, sectionId, subjectId };
-  const roster = useRoster(RESULT_V2_MARKS, { input: room });
+  const roster = useRoster(RESULT_V2_MARKS, { input: room }, subjectName);
   const full = setup.data?.resultV2Setup?.settings?.find((one) => one.subjectId === subjectId);
   const namesOf = (kind: ResultV2ComponentKind) =>
     components[kind][full?.classLevel === 'secondary' ? 'secondary' : 'basic'];

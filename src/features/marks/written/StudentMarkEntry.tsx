@@ -52,7 +52,8 @@ export function StudentMarkEntry({
   const deadline = useDeadline(examId);
   const room = { examId, classId, sectionId, subjectId };
   const input = { ...room, academicYearId };
-  const roster = useRoster(FIND_RESULT, Object.values(input).every(Boolean) ? { input } : undefined);
+  const name = joinParts([subjectName, className, sectionName], ', ');
+  const roster = useRoster(FIND_RESULT, Object.values(input).every(Boolean) ? { input } : undefined, name);
   const students = ordered(rosterFrom(roster.data?.findResult?.results), order);
 
   function open(next: Tab) {
