@@ -107,6 +107,16 @@ journey('a link that needs a sign-in leads on after it, with the home behind, an
   assert.equal(new URL(page.url()).pathname, '/');
 });
 
+journey('a link leads nobody to another site after the sign-in', async (page) => {
+  const { origin } = new URL((await page.goto('/'))?.url() ?? '');
+  await page.goto(`${origin}//elsewhere.example/login`);
+  await page.getByText('Go to home screen!').click();
+  await fillLogin(page, 'student');
+  await page.getByText('Welcome back').waitFor();
+  await page.waitForTimeout(500);
+  assert.equal(page.url(), `${origin}/`);
+});
+
 // Browsers that are driven keep no left pages, so this tells the page that it was one.
 journey('a page that comes back as it was left goes on for its own sign-in alone', async (page) => {
   const comeBack = (meanwhile: string) =>

@@ -31,10 +31,12 @@ function keep(full: string) {
   sessionStorage.setItem(KEY, JSON.stringify({ ...all(), [entry]: full }));
 }
 
+let link: string | undefined;
 let current = '';
 /** The router writes the address bar just after the screen has changed, or a moment later when it steps back before. */
 export function rememberAddress(full: string) {
   current = full;
+  if (full.startsWith('/+not-found')) link = undefined;
   for (const wait of [0, 200]) setTimeout(() => current === full && keep(full), wait);
 }
 
@@ -48,7 +50,6 @@ export function forgetAddresses() {
 /** Known before the sign-in is restored, since the router reads the address as soon as it starts. */
 export const roleHere = (): string | undefined => JSON.parse(sessionStorage.getItem('userDetails') ?? '{}').role;
 
-let link: string | undefined;
 /** Where a link has led somebody who had to sign in first, since it opened in a tab of its own. Only the first to sign in goes on there. */
 export function takeLink() {
   const taken = link;
@@ -58,8 +59,8 @@ export function takeLink() {
 
 if (typeof window !== 'undefined') {
   const { pathname, search } = location;
-  // What the router has written is from before a reload.
-  if (!history.state?.id && !roleHere() && !/^\/($|auth|landing)/.test(pathname)) link = pathname + search;
+  // What the router has written is from before a reload, and "//" begins the address of another site.
+  if (!history.state?.id && !roleHere() && /^\/(?!auth|landing)[\w(]/.test(pathname)) link = pathname + search;
   putBack();
   window.addEventListener('popstate', putBack);
   window.addEventListener('pagehide', () => keep(current));
