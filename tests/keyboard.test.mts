@@ -40,6 +40,19 @@ journey('in a list of the whole school Tab goes on to students who were not ther
   assert.ok(codes.size > 60, `Only ${codes.size} students`);
 });
 
+journey('in a list that closes with a choice the arrows only lead to one', async (page) => {
+  await signIn(page, 'principal');
+  await page.waitForURL('/');
+  await page.goto('/(principalScreen)/studentList');
+  await button(page, 'Class, All').press('Enter');
+  const options = page.getByRole('dialog').getByRole('radio');
+  await options.first().press('ArrowDown');
+  const second = options.nth(1).and(page.locator(':focus'));
+  const name = await second.textContent();
+  await second.press('Space');
+  await button(page, `Class, ${name}`).and(page.locator(':focus')).waitFor();
+});
+
 journey('the focus goes on to the next request when one is answered, and comes back after the page', async (page) => {
   await signIn(page, 'principal');
   const requests = button(page, /^Pending Leave Requests/);
@@ -50,12 +63,11 @@ journey('the focus goes on to the next request when one is answered, and comes b
   await page.getByRole('alertdialog').getByRole('button', { name: 'OK' }).press('Enter');
   await button(page, next).and(page.locator(':focus')).waitFor();
 
-  // The arrows go through a group, and the space bar chooses.
+  // The arrows choose, as among a browser's own radio buttons.
   await page.getByRole('radio', { name: 'Pending' }).press('ArrowRight');
-  await page.keyboard.press('Space');
-  await page.getByRole('radio', { name: 'Approved', checked: true }).waitFor();
+  await page.getByRole('radio', { name: 'Approved', checked: true }).and(page.locator(':focus')).waitFor();
   await page.keyboard.press('ArrowLeft');
-  assert.equal(await focused(page), 'Pending');
+  await page.getByRole('radio', { name: 'Pending', checked: true }).and(page.locator(':focus')).waitFor();
 
   await page.goBack();
   await requests.and(page.locator(':focus')).waitFor();

@@ -46,6 +46,16 @@ test.each<[Props, string, boolean]>([
   expect(screen.queryByPlaceholderText('Search') !== null).toBe(opens);
 });
 
+test('choices that could not be loaded take no room of their own, and come with a press on the field', async () => {
+  const retry = jest.fn();
+  const lost = { error: 'No connection', onRetry: retry };
+  await show({ items: [], ...lost });
+  await userEvent.press(screen.getByRole('button', { name: 'Try Again: Subject' }));
+  expect(retry).toHaveBeenCalledTimes(1);
+  expect(screen.getAllByRole('button')).toHaveLength(1);
+  expect(screen.getByText('No connection')).toBeTruthy();
+});
+
 test('a choice reports the value, shows its label and closes, also when it was chosen before', async () => {
   const chosen = await show({ items: subjects });
   for (const times of [1, 2]) {

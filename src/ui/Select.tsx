@@ -1,7 +1,9 @@
 import ChevronDown from 'lucide-react-native/icons/chevron-down';
+import RefreshCw from 'lucide-react-native/icons/refresh-cw';
 import { useState } from 'react';
 import { ActivityIndicator, FlatList, Pressable, View, type ViewStyle } from 'react-native';
 import { nameAndValue } from '@/platform/heard';
+import { usePress } from './Button';
 import { FailureLine } from './ErrorScreen';
 import { OptionRow } from './OptionRow';
 import { SearchField } from './SearchField';
@@ -70,6 +72,8 @@ export function OptionSheet({
         />
       )}
       <FlatList
+        role="group"
+        aria-label={title}
         data={matches}
         keyExtractor={(_, at) => String(at)}
         keyboardShouldPersistTaps="handled"
@@ -129,7 +133,7 @@ export type SelectProps = {
   isDisabled?: boolean;
   /** What is wrong with the choice, or why there is nothing to choose from. */
   error?: string | null;
-  /** For choices that could not be loaded. */
+  /** For choices that could not be loaded. Where there are none, the field itself says so and asks again, and nothing moves for it. */
   onRetry?: () => unknown;
   /** Under the field, while nothing is wrong: what it waits for. */
   hint?: string;
@@ -162,10 +166,13 @@ export function Select({
   const [open, setOpen] = useState(false);
   const { label: labelSize, text: textSize, minHeight, gap, sides } = looks[look];
   const isFilter = look === 'filter';
-  const closed = isLoading || isDisabled;
+  const isLost = !!error && !!onRetry && !isLoading && (isDisabled || !items.length);
+  const closed = isLoading || (isDisabled && !isLost);
+  const [retry] = usePress(onRetry);
   const known = items.find((item) => item.value === value)?.label;
   const choice = known || (isFilter ? '' : value) || placeholder;
-  const text = isFilter ? choice : isLoading ? 'Loading...' : isDisabled ? 'Not available' : choice;
+  const state = isLoading ? 'Loading...' : isDisabled ? 'Not available' : choice;
+  const text = isLost ? error : isFilter ? choice : state;
   return (
     <View style={{ gap, ...style }}>
       {labelled ? (
@@ -175,11 +182,11 @@ export function Select({
       ) : null}
       <Pressable
         role="button"
-        {...nameAndValue(label, text)}
+        {...nameAndValue(isLost ? `Try Again: ${label}` : label, text)}
         aria-disabled={closed}
-        aria-expanded={open}
+        aria-expanded={isLost ? undefined : open}
         disabled={closed}
-        onPress={() => setOpen(true)}
+        onPress={isLost ? retry : () => setOpen(true)}
         style={({ pressed }) => ({
           minHeight,
           flexDirection: 'row',
@@ -194,20 +201,24 @@ export function Select({
         })}
       >
         <Words
-          size={textSize}
+          size={isLost ? 'sm' : textSize}
+          role={isLost ? 'alert' : undefined}
+          color={isLost ? Tones.red.icon : undefined}
           quiet={!value || isDisabled || (isFilter && value === 'All')}
-          lines={isFilter ? 1 : 2}
+          lines={isFilter && !isLost ? 1 : 2}
           style={{ flex: 1, marginVertical: Spacing.xs }}
         >
           {text}
         </Words>
         {isLoading ? (
           <ActivityIndicator aria-hidden size="small" color={Colors.textSecondary} />
+        ) : isLost ? (
+          <RefreshCw size={18} color={Colors.primary} />
         ) : (
           <ChevronDown size={18} color={closed ? Colors.textDisabled : (color ?? Colors.textSecondary)} />
         )}
       </Pressable>
-      {error ? (
+      {isLost ? null : error ? (
         <FailureLine text={error} onRetry={onRetry} of={label} />
       ) : hint ? (
         <Words size="sm" quiet>

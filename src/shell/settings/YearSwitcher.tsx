@@ -161,7 +161,7 @@ function Panel({ label, icon, tone, value, years, empty, error, retry, open, onT
         </Line>
       </Pressable>
       {open ? (
-        <View role="radiogroup" aria-label={label} style={{ gap: 4, padding: Spacing.sm, paddingTop: 0 }}>
+        <View role="group" aria-label={label} style={{ gap: 4, padding: Spacing.sm, paddingTop: 0 }}>
           {years.map((year) => (
             <Option key={year.id} {...rest} {...year} />
           ))}

@@ -191,7 +191,7 @@ export function SignInForm({ form, school, busy, onSubmit, onShowAccounts }: Sig
                   label={visible ? 'Hide password' : 'Show password'}
                   icon={visible ? EyeOff : Eye}
                   onPress={() => setVisible(!visible)}
-                  style={{ minWidth: 44, minHeight: 44 }}
+                  style={{ minWidth: 44, minHeight: 44, marginLeft: -Spacing.sm }}
                 />
               </SignInField>
               <Pressable

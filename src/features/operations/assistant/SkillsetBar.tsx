@@ -58,7 +58,7 @@ export function SkillsetBar({ skillsets, skillset, choose, loading, failure, col
         </View>
       ) : null}
       {open ? (
-        <ScrollView role="radiogroup" aria-label="Skillsets" style={{ flexGrow: 0, maxHeight: 220 }}>
+        <ScrollView role="group" aria-label="Skillsets" style={{ flexGrow: 0, maxHeight: 220 }}>
           {skillsets.map((one) => (
             <OptionRow
               key={one.skillsetId}

@@ -55,7 +55,7 @@ export function StudentStrip({ chosen, onChoose }: StudentStripProps) {
         <FlatList
           ref={strip}
           horizontal
-          role="radiogroup"
+          role="group"
           aria-label="Student"
           showsHorizontalScrollIndicator={false}
           keyboardShouldPersistTaps="handled"

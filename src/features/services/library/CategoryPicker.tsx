@@ -57,7 +57,7 @@ export function CategoryPicker({ asked, value, onSelect, open, onOpen }: Categor
       {asked.failed ? <FailureLine text={explain(asked.error)} onRetry={asked.refetch} of="Category" /> : null}
       {open ? (
         <Card framed style={{ maxHeight: 200, padding: 0, overflow: 'hidden' }}>
-          <ScrollView role="radiogroup" keyboardShouldPersistTaps="handled">
+          <ScrollView role="group" aria-label="Category" keyboardShouldPersistTaps="handled">
             <OptionRow title={ALL} chosen={!value} onPress={() => choose('')} />
             {asked.loading && !asked.data ? <Waiting /> : null}
             {categories.map(({ categoryId, name, totalBooks }) => (
