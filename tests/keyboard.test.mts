@@ -71,4 +71,7 @@ journey('the focus goes on to the next request when one is answered, and comes b
 
   await page.goBack();
   await requests.and(page.locator(':focus')).waitFor();
+  await page.getByRole('tab', { name: 'Feed' }).press('Enter');
+  await page.waitForURL('/feed');
+  await page.getByRole('tab', { name: 'Feed', selected: true }).and(page.locator(':focus')).waitFor();
 });

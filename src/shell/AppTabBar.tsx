@@ -48,7 +48,8 @@ export function AppTabBar({ state, descriptors, emitter, navigateToTab, insets }
           };
           return (
             <TabItem
-              key={route.key}
+              // The route's own key changes with the first visit, and the focus would be lost with the tab.
+              key={route.name}
               focused={focused}
               label={typeof options.tabBarLabel === 'string' ? options.tabBarLabel : (options.title ?? route.name)}
               icon={(color) => options.tabBarIcon?.({ focused, color, size: 22 })}
