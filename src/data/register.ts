@@ -69,6 +69,9 @@ function makeBook<Mark extends string>(address: string, cycle: readonly Mark[]) 
   let lost: Sent<Mark> | undefined;
   let isRead = !address;
   let waiting = false;
+  /** How many saves are on their way, and whether the register was left meanwhile. */
+  let saves = 0;
+  let isLeft = false;
   /** What becomes of marks that come back from the phone only after the register was left or emptied. */
   let late: Change<Mark> = (row) => row;
 
@@ -103,6 +106,7 @@ function makeBook<Mark extends string>(address: string, cycle: readonly Mark[]) 
         row.aside ? (isOffered(row, roster.get(id)) ? { mark: row.mark, over: row.over } : undefined) : row,
       ),
     restore() {
+      isLeft = false;
       if (isRead) return;
       isRead = true;
       const fits = ({ mark }: Given<Mark>) => (cycle.length ? cycle.includes(mark) : typeof mark === 'string');
@@ -122,7 +126,18 @@ function makeBook<Mark extends string>(address: string, cycle: readonly Mark[]) 
     },
     leave() {
       late = putAside;
-      change(putAside);
+      if (saves) isLeft = true;
+      else change(putAside);
+    },
+    /** Until the function that it gives is called, nothing counts as left behind. */
+    begin() {
+      saves += 1;
+      return () => {
+        saves -= 1;
+        if (saves || !isLeft) return;
+        isLeft = false;
+        change(putAside);
+      };
     },
 
     arrived(data: unknown, answer: Roster<Mark>) {
@@ -271,6 +286,7 @@ export function useRegister<Data, Mark extends string>(options: RegisterOptions<
     seek: (ids: readonly string[]) => book.sought.setState([...ids], true),
     reset: book.reset,
     bringBack: book.bringBack,
+    begin: book.begin,
     isSaved: () => isSaved,
     /** Whom the user has given a mark, be it the one that stood there. */
     touched: () => Object.keys(book.own.getState()).filter((id) => givenTo(id) !== undefined),
@@ -305,7 +321,7 @@ export type Saved<Data> = Pick<
   ReturnType<ReturnType<typeof useRegister<Data, string>>['saving']>,
   'isOvertaken' | 'isStored' | 'unanswered' | 'saved'
 >;
-export type Saving<Data> = { saving: () => Saved<Data> };
+export type Saving<Data> = { saving: () => Saved<Data>; begin: () => () => void };
 
 export const useMark = <Mark extends string>({ own, stored, none }: Register<Mark>, id: string) =>
   useStore(own, (rows) => markIn(rows, id)) ?? stored.get(id) ?? none;

@@ -31,11 +31,12 @@ function Grid() {
   return <Text>{`"${useMark(own.marks, 'asha')}"`}</Text>;
 }
 
+let page: Awaited<ReturnType<typeof open>>;
 /** What the server has, or why it does not answer. */
 let stored: string | Error;
 async function type(text: string) {
   stored = '10';
-  await open(<Grid />, {
+  page = await open(<Grid />, {
     GetSectionList: ({ classId }) => (stored instanceof Error ? stored : cells(classId === 'a' ? stored : '20')),
     CreateNotice: () => lost,
   });
@@ -107,6 +108,24 @@ test('what the next register holds is no sign that the one before was saved', as
   await screen.findByText('"20"');
   await act(async () => lose());
   expect(await saving).toBe(false);
+});
+
+test.each([
+  ['stored', true, { left: 0, unsaved: 0 }],
+  ['refused', false, { left: 0, unsaved: 1 }],
+])('a register that is opened again while its save runs waits for it, which is %s', async (_, done, then) => {
+  await type('20');
+  let answer = (_: boolean) => {};
+  const sent = new Promise<boolean>((come) => {
+    answer = come;
+  });
+  await act(async () => void grid.roster.saveRegister([grid.marks], () => sent));
+  await page.unmount();
+  page = await open(<Grid />, { GetSectionList: () => cells('10') });
+  await screen.findByText('"20"');
+  expect([grid.roster.saving, grid.marks.left()]).toEqual([true, 0]);
+  await act(async () => answer(done));
+  expect([grid.roster.saving, grid.marks.left(), grid.marks.unsaved()]).toEqual([false, then.left, then.unsaved]);
 });
 
 test('a save goes on for its own register when another one is opened at once', async () => {

@@ -1,11 +1,15 @@
 import type { ErrorLike, OperationVariables, TypedDocumentNode } from '@apollo/client';
 import { useApolloClient } from '@apollo/client/react';
 import { useContext, useState } from 'react';
+import { create } from 'zustand';
 import { DataOwner, explain, loaded, useAsk } from '@/data/ask';
 import type { Saved, Saving } from '@/data/register';
-import { LOOK } from '@/data/server';
+import { LOOK, nameOf } from '@/data/server';
 import { tell } from '@/ui/dialogs';
 import { joinParts } from '@/ui/text';
+
+/** What is being saved, also from screens that are closed by now: of two at once the older one may arrive last. */
+const useSaves = create<readonly string[]>(() => []);
 
 /**
  * The students of a register, always from the server and always all of them: what the phone remembers may have been changed at the
@@ -21,6 +25,8 @@ export function useRoster<Data, Vars extends OperationVariables>(
   const client = useApolloClient();
   const owner = useContext(DataOwner);
   const [saving, setSaving] = useState(false);
+  const key = `${owner} ${nameOf(query)} ${JSON.stringify(variables)}`;
+  const isOnItsWay = useSaves((saves) => saves.includes(key));
 
   const refuse = (reason: string) => void tell('Not saved', joinParts([reason, name], '\n'));
 
@@ -71,8 +77,14 @@ export function useRoster<Data, Vars extends OperationVariables>(
       for (const one of sent) stored ? one.saved(refused) : one.unanswered();
       return Boolean(stored) && !refused?.size;
     }
+    const ends = registers.map((register) => register.begin());
     setSaving(true);
-    return save().finally(() => setSaving(false));
+    useSaves.setState((saves) => [...saves, key], true);
+    return save().finally(() => {
+      setSaving(false);
+      useSaves.setState((saves) => saves.filter((one) => one !== key), true);
+      for (const end of ends) end();
+    });
   }
-  return { ...asked, refetch, lookAgain, saving, saveRegister };
+  return { ...asked, refetch, lookAgain, saving: saving || isOnItsWay, saveRegister };
 }
