@@ -166,7 +166,7 @@ export function Select({
   const [open, setOpen] = useState(false);
   const { label: labelSize, text: textSize, minHeight, gap, sides } = looks[look];
   const isFilter = look === 'filter';
-  const isLost = !!error && !!onRetry && !isLoading && (isDisabled || !items.length);
+  const isLost = !!error && !!onRetry && !isLoading && (isDisabled || items.every((item) => !item.value));
   const closed = isLoading || (isDisabled && !isLost);
   const [retry] = usePress(onRetry);
   const known = items.find((item) => item.value === value)?.label;

@@ -14,6 +14,7 @@ import { useAuth } from '@/core/auth';
 import { useAsk } from '@/data/ask';
 import type { Icon } from '@/ui/Button';
 import { Card, Edge, Line } from '@/ui/Card';
+import { RoomFor } from '@/ui/RoomFor';
 import { IconSquare } from '@/ui/rows';
 import { Colors, Radius, RoleColors, Spacing, type Tone, Tones, tint } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
@@ -117,9 +118,20 @@ export function OverviewCard({ stat, summary, loading }: OverviewCardProps) {
   const ink = Tones[tone].icon;
   const value = summary?.[valueKey] ?? null;
   const rate = (isRate && subValueKey ? summary?.[subValueKey] : null) ?? null;
-  // The cards have their full height from the start.
+  // The cards have their full height from the start, and keep it when nothing comes.
   const [hasRate, hasBar] = [isRate && (loading || rate !== null), isPercentage && (loading || value !== null)];
   const text = value === null ? '—' : isPercentage ? `${Number(value).toFixed(1)}%` : Number(value).toLocaleString();
+  const pill = <RatePill rate={rate} label={subLabel} />;
+  const bar = (
+    <View style={{ gap: Spacing.xs, marginTop: Spacing.xs }}>
+      <View style={{ height: 5, borderRadius: 3, overflow: 'hidden', backgroundColor: Colors.border }}>
+        <View style={{ width: `${Math.min(Number(value), 100)}%`, height: 5, backgroundColor: ink }} />
+      </View>
+      <Words size="xs" quiet>
+        {subLabel}
+      </Words>
+    </View>
+  );
   return (
     <Card accessible style={overviewCard}>
       <Edge top color={ink} />
@@ -139,17 +151,8 @@ export function OverviewCard({ stat, summary, loading }: OverviewCardProps) {
       <Words size="xs" strong quiet capitals>
         {label}
       </Words>
-      {hasRate ? <RatePill rate={rate} label={subLabel} /> : null}
-      {hasBar ? (
-        <View style={{ gap: Spacing.xs, marginTop: Spacing.xs }}>
-          <View style={{ height: 5, borderRadius: 3, overflow: 'hidden', backgroundColor: Colors.border }}>
-            <View style={{ width: `${Math.min(Number(value), 100)}%`, height: 5, backgroundColor: ink }} />
-          </View>
-          <Words size="xs" quiet>
-            {subLabel}
-          </Words>
-        </View>
-      ) : null}
+      {hasRate ? pill : isRate ? <RoomFor what={pill} /> : null}
+      {hasBar ? bar : isPercentage ? <RoomFor what={bar} /> : null}
     </Card>
   );
 }
