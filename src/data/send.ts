@@ -4,6 +4,7 @@ import { useApolloClient } from '@apollo/client/react';
 import { useContext, useRef } from 'react';
 import { within } from '@/platform/turns';
 import { tell } from '@/ui/dialogs';
+import { joinParts } from '@/ui/text';
 import { toast } from '@/ui/toast';
 import { useAlone } from '@/ui/useAlone';
 import { DataOwner, explain, refusal } from './ask';
@@ -19,6 +20,8 @@ export type Outcome = {
   refused: Told;
   /** When no answer came; as `refused` without it. */
   failed?: Told;
+  /** What it is about, below the text of an alert, where another one may stand on the screen by now. */
+  name?: string;
   /** An alert that must be closed, one with the message as its title, a toast with title and text, or a toast with one line. */
   as?: 'alert' | 'title' | 'toast' | 'line';
   /** How long an answer may take, in milliseconds, where a minute is too short. */
@@ -46,11 +49,11 @@ export function say(
   kind: 'success' | 'error',
   told: Told,
   message: string | undefined,
-  { as = 'alert', time }: Outcome,
+  { as = 'alert', time, name }: Outcome,
 ) {
   const [title, own, keep] = told;
   const text = keep ? own : message || own;
-  if (as === 'alert') tell(title, text);
+  if (as === 'alert') tell(title, joinParts([text, name], '\n'));
   else if (as === 'title') tell(text || title);
   else if (as === 'toast') toast(kind, title, text, time);
   else toast(kind, text || title, undefined, time);
@@ -193,7 +196,7 @@ export function useSend<Data, Vars extends OperationVariables>(
     const fate = await alone(() => changeOnce(variables, looks));
     if (!fate) return null;
     open.current = fate.unsure ? JSON.stringify(variables) : undefined;
-    const answer = report<Root>(fate, fate.unsure ? { refused: UNSURE, as: own?.as } : own);
+    const answer = report<Root>(fate, fate.unsure ? { refused: UNSURE, as: own?.as, name: own?.name } : own);
     if (refresh === 'front' && !isOver(fate)) noteChange();
     return answer;
   }

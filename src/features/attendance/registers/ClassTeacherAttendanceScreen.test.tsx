@@ -176,19 +176,19 @@ test.each([
   [
     'one mark refused',
     outcome(3, 1, 'Left the school'),
-    [`Saved: Attendance saved for 3 students.\n${ROOM}`, 'Partial save: 1 record(s) had issues.\nLeft the school'],
+    ['Saved: Attendance saved for 3 students.', 'Partial save: 1 record(s) had issues.\nLeft the school'],
   ],
   ['all marks refused', outcome(0, 2), ['Partial save: 2 record(s) had issues.']],
   ['nothing done', outcome(0), ['Not saved: No attendance records were saved.']],
   ['a reason', outcome(0, 0, undefined, 'The day is closed.'), ['Not saved: The day is closed.']],
   ['no answer', { createBulkAttendance: null }, ['Error: Failed to save attendance.']],
   ['a failure', new Error('The server is closed'), ['Error: The server is closed']],
-])('the teacher hears of %s, and the marks stay', async (_, answer, alerts) => {
+])('the teacher hears of %s, and of which register, and the marks stay', async (_, answer, alerts) => {
   await openRegister([undefined], { [SAVE]: () => answer });
   await waitFor(() => expect(rows()).toEqual(['Asha, Absent']));
   await press(/^Asha/);
   await press('Save attendance');
-  await waitFor(() => expect(said).toEqual(alerts));
+  await waitFor(() => expect(said).toEqual(alerts.map((text) => `${text}\n${ROOM}`)));
   expect(rows()).toEqual(['Asha, Late']);
 });
 

@@ -67,7 +67,7 @@ export function DayRegister({
   const recorded = students.filter((student) => recordOf(student)?.attendanceId).length;
   const complete = recorded === students.length;
 
-  const [sendMarks] = useSend(CREATE_BULK_ATTENDANCE, { refused: ['Error', 'Failed to save attendance.'] });
+  const [sendMarks] = useSend(CREATE_BULK_ATTENDANCE, { refused: ['Error', 'Failed to save attendance.'], name });
   const [deleteDay, deleting] = useSend(DELETE_DAY_ATTENDANCE_FOR_TEACHER, {
     refused: ['Error', 'Failed.'],
     failed: ['Error', 'Failed to delete attendance.'],
@@ -174,11 +174,11 @@ type Deletion = NonNullable<ResultOf<typeof DELETE_DAY_ATTENDANCE_FOR_TEACHER>['
 
 /** Names the register: by now another one may stand there. */
 async function tellOutcome({ successCount, failedCount, message, errors }: Outcome, register: string) {
-  if (successCount) await tell('Saved', `Attendance saved for ${successCount} students.\n${register}`);
-  else if (!failedCount) await tell('Not saved', message || 'No attendance records were saved.');
-  if (!failedCount) return;
-  const reason = errors?.[0]?.error;
-  await tell('Partial save', `${failedCount} record(s) had issues.${reason ? `\n${reason}` : ''}`);
+  const say = (title: string, ...lines: (string | null | undefined)[]) =>
+    tell(title, joinParts([...lines, register], '\n'));
+  if (successCount) await say('Saved', `Attendance saved for ${successCount} students.`);
+  else if (!failedCount) await say('Not saved', message || 'No attendance records were saved.');
+  if (failedCount) await say('Partial save', `${failedCount} record(s) had issues.`, errors?.[0]?.error);
 }
 
 /** Apart from the list, which a tap must not draw anew. */

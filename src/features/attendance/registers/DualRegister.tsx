@@ -77,8 +77,9 @@ export function DualRegister({ assignment, academicYearId, onBack }: DualRegiste
     };
     const outcome = state === 'DRAFT' ? 'Draft saved.' : `${sessionType} attendance submitted successfully.`;
     const words: Outcome = {
-      done: ['Saved', `${outcome}\n${name}`, 'always'],
+      done: ['Saved', outcome, 'always'],
       refused: ['Could not save', 'Please check your connection and retry.'],
+      name,
     };
     await roster.saveRegister([register], (_, arrived) => {
       const isThere = async () => (await arrived())?.getStudentDualAttendanceRegister?.state === state;

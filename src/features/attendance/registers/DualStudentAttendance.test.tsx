@@ -135,7 +135,7 @@ test('a refused save keeps the changes; without students there is nothing to sav
   await screen.findByText('LATE');
   await choose('Asha, late');
   await press('Save draft');
-  await waitFor(() => expect(said).toEqual(['Could not save: Please check your connection and retry.']));
+  await waitFor(() => expect(said).toEqual(['Could not save: Please check your connection and retry.\nc8 · A (IN)']));
   await act(async () => void (await client.refetchQueries({ include: 'active' })));
   expect(chosen()).toEqual(['Asha late']);
 

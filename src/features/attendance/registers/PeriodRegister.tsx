@@ -16,7 +16,6 @@ import { announce } from '@/platform/announce';
 import { Button } from '@/ui/Button';
 import { ButtonRow } from '@/ui/ButtonRow';
 import { Column, Line } from '@/ui/Card';
-import { tell } from '@/ui/dialogs';
 import { Field } from '@/ui/Field';
 import { Figures } from '@/ui/Figures';
 import { FootBar } from '@/ui/FootBar';
@@ -76,8 +75,10 @@ export function PeriodRegister({ day, period }: PeriodRegisterProps) {
   const rows = sortStudents(students, order, namedIn);
   const list = useRowsInSight(marks, rows, idOf);
   const [send] = useSend(SUBMIT_CLASS_PERIOD_ATTENDANCE, {
+    done: ['Saved'],
     refused: ['Unable to save'],
     failed: ['Error', 'Failed to save attendance.'],
+    name,
   });
 
   function save() {
@@ -87,11 +88,7 @@ export function PeriodRegister({ day, period }: PeriodRegisterProps) {
       remarks: texts.markOf('remarks'),
       students: students.map((student) => ({ studentId: idOf(student), status: marks.markOf(idOf(student)) })),
     };
-    return roster.saveRegister([marks, texts], async (_, arrived) => {
-      const answer = await send({ input: register }, { arrived });
-      if (answer) void tell('Saved', joinParts([answer.message, name], '\n'));
-      return answer;
-    });
+    return roster.saveRegister([marks, texts], (_, arrived) => send({ input: register }, { arrived }));
   }
 
   return (
