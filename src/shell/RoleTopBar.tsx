@@ -3,19 +3,20 @@ import Bell from 'lucide-react-native/icons/bell';
 import RefreshCw from 'lucide-react-native/icons/refresh-cw';
 import User from 'lucide-react-native/icons/user';
 import { type ComponentProps, type ReactNode, useState } from 'react';
-import { Pressable, View } from 'react-native';
+import { View } from 'react-native';
 import { openRoute } from '@/common/openRoute';
 import { useAuth } from '@/core/auth';
 import { useNotificationModalStore } from '@/core/notifications';
 import { useAppRefresh } from '@/core/refresh';
 import type { Answer } from '@/data/ask';
-import { type Icon, IconButton, usePress } from '@/ui/Button';
+import { type Icon, IconButton } from '@/ui/Button';
 import { Column, Line } from '@/ui/Card';
-import { IconWords, Spinner } from '@/ui/IconWords';
+import { FailureWords } from '@/ui/ErrorScreen';
+import { Spinner } from '@/ui/IconWords';
 import { Photo } from '@/ui/Photo';
 import { RoomFor } from '@/ui/RoomFor';
 import { firstText, initials } from '@/ui/text';
-import { Colors, Radius, RoleColors, type RoleKey, Shadow, Spacing, Tones } from '@/ui/tokens';
+import { Colors, Radius, RoleColors, type RoleKey, Shadow, Spacing } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
 import { AvatarMenu, RolePill } from './AvatarMenu';
 import { NotificationModal } from './NotificationModal';
@@ -56,7 +57,6 @@ export function RoleTopBar({
   const [broken, setBroken] = useState<Name>();
   const { primary, light } = RoleColors[colors];
   const { userDetails: user } = useAuth();
-  const [retry, retrying] = usePress(asked?.refetch);
   // Once the bar stands, the account names the person whenever the record is missing: the menu must not go with it.
   const [stands, setStands] = useState(false);
   if (!stands && (person || asked?.failed)) setStands(true);
@@ -93,12 +93,7 @@ export function RoleTopBar({
           {shown.name}
         </Words>
         {asked?.failed && asked.refetch ? (
-          // No higher than the role's name, or the whole tab would drop.
-          <Pressable role="button" aria-label="Try Again" aria-busy={retrying} hitSlop={12} onPress={retry}>
-            <IconWords icon={RefreshCw} gap="xs" size="xs" lines={1} role="alert" color={Tones.red.icon}>
-              Something went wrong
-            </IconWords>
-          </Pressable>
+          <FailureWords text="Something went wrong" onRetry={asked.refetch} />
         ) : (
           <RolePill role={colors} color={primary} background={light} />
         )}

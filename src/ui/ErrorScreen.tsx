@@ -4,6 +4,7 @@ import type { ReactNode } from 'react';
 import { Pressable, View, type ViewStyle } from 'react-native';
 import { Button, usePress } from './Button';
 import { Card, Line } from './Card';
+import { IconWords } from './IconWords';
 import { Colors, Spacing, Tones } from './tokens';
 import { Words } from './Words';
 
@@ -86,6 +87,25 @@ export function FailureLine({ text, onRetry, of }: { text: string; onRetry?: () 
         </Pressable>
       ) : null}
     </Line>
+  );
+}
+
+/** In the place of one small line, which grows no higher for it: the words themselves ask again. */
+export function FailureWords({ text, onRetry, of }: { text: string; onRetry: () => unknown; of?: string }) {
+  const [retry, busy] = usePress(onRetry);
+  return (
+    <Pressable
+      role="button"
+      aria-label={of ? `Try Again: ${of}` : 'Try Again'}
+      aria-busy={busy}
+      onPress={retry}
+      // Large enough for a finger.
+      style={{ marginVertical: -Spacing.sm, paddingVertical: Spacing.sm, opacity: busy ? 0.5 : 1 }}
+    >
+      <IconWords icon={RefreshCw} gap="xs" size="xs" lines={1} role="alert" color={ALARM} style={{ lineHeight: 15 }}>
+        {text}
+      </IconWords>
+    </Pressable>
   );
 }
 

@@ -16,7 +16,7 @@ import { useToday } from '@/core/clock';
 import { formatKathmanduDateKey } from '@/core/schoolTime';
 import { Answered, figure, useAsk } from '@/data/ask';
 import { Card, Column, Line } from '@/ui/Card';
-import { FailureLine } from '@/ui/ErrorScreen';
+import { FailureWords } from '@/ui/ErrorScreen';
 import { IconWords } from '@/ui/IconWords';
 import { IconSquare } from '@/ui/rows';
 import { Section } from '@/ui/Section';
@@ -123,7 +123,7 @@ function TodayCard() {
       color={MARKS.get(mark ?? '')}
       sub={
         attendance.failed ? (
-          <FailureLine text="Not loaded" onRetry={attendance.refetch} of="Attendance" />
+          <FailureWords text="Not loaded" onRetry={attendance.refetch} of="Attendance" />
         ) : (
           'Attendance'
         )

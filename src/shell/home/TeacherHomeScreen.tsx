@@ -18,7 +18,7 @@ import { useAuth } from '@/core/auth';
 import { useToday } from '@/core/clock';
 import { Answered, figure, loaded, useAsk } from '@/data/ask';
 import { EmptyCard } from '@/ui/Card';
-import { FailureLine } from '@/ui/ErrorScreen';
+import { FailureWords } from '@/ui/ErrorScreen';
 import { Section } from '@/ui/Section';
 import { joinParts } from '@/ui/text';
 import { Colors, RoleColors, Tones } from '@/ui/tokens';
@@ -87,7 +87,7 @@ function TeacherDay() {
           value={today.data ? word : figure(today, 0)}
           small={!!today.data}
           color={today.data && color}
-          sub={today.failed ? <FailureLine text="Not loaded" onRetry={today.refetch} of="Check-in" /> : 'Status'}
+          sub={today.failed ? <FailureWords text="Not loaded" onRetry={today.refetch} of="Check-in" /> : 'Status'}
           border={color}
         />
       </StatRow>
