@@ -17,9 +17,11 @@ jest.mock('./place', () => ({
   }),
 }));
 
+const NOW = new Date('2027-01-01T06:00:00Z');
+
 beforeEach(() => {
   jest.resetModules();
-  jest.useFakeTimers({ now: new Date('2027-01-01T06:00:00Z') });
+  jest.useFakeTimers({ now: NOW });
   jest.spyOn(console, 'warn').mockImplementation(() => {});
   // The operations are called as the app calls them, outside of React.
   const report = console.error;
@@ -31,8 +33,11 @@ beforeEach(() => {
 /** The app from its start on; a second call is a restart on the same phone. */
 async function start(server = fakeServer()) {
   jest.resetModules();
+  const time = Date.now();
   const { renderHook } =
     require('@testing-library/react-native/pure') as typeof import('@testing-library/react-native/pure');
+  // Loading it gives the clock the machine's time back.
+  jest.setSystemTime(time);
   const { AuthProvider, useAuth } = require('./auth') as typeof import('./auth');
   const { client, cache, restorePersistedCache } = require('./client') as typeof import('./client');
   const { getValidAccessToken } = require('./tokens') as typeof import('./tokens');
