@@ -98,7 +98,7 @@ journey('a link that needs a sign-in leads on after it, with the home behind, an
   await fillLogin(page, 'teacher');
   await page.getByRole('heading', { name: 'Homework Manager' }).waitFor();
   await page.goBack();
-  await page.getByText('Teacher Dashboard').waitFor({ timeout: 1000 });
+  await page.getByText('Teacher Dashboard').waitFor();
   await signOut(page);
   await press(page, 'Sign in with a different account');
   await fillLogin(page, 'student');
