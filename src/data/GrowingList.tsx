@@ -28,10 +28,6 @@ type GrowingListProps<Row> = Pick<ListProps<Row>, 'id' | 'row' | 'header' | 'top
   failure?: Failure;
 };
 
-/** How many rows the server has; null when it doesn't say. */
-export const totalIn = (page: { total: string | number | null } | null | undefined) =>
-  page?.total == null ? null : Number(page.total);
-
 /** An answer that has no pages, in place of `usePagedList`. `restart` is for screens that reload more than that answer. */
 export function unpaged<Row>(
   asked: Answer,

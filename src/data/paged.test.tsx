@@ -10,7 +10,7 @@ import { useSend } from './send';
 
 /** The school's notices, newest first, as "id" or "id: title". */
 let board: string[];
-let total: ((count: number) => number) | undefined;
+let total: ((count: number) => number | string) | undefined;
 let broken = false;
 let asked: number[];
 let hold: Promise<void> | undefined;
@@ -65,7 +65,7 @@ const list = (category = '', keep?: (row: Row) => boolean) => ({
     rows: (notices?.data ?? []) as Row[],
     total: total?.(board.length),
   }),
-  id: (row: Row) => row.noticeId ?? '',
+  id: (row: Row) => row.noticeId,
   keep,
 });
 
@@ -88,7 +88,8 @@ async function open(category?: string, keep?: (row: Row) => boolean) {
 }
 
 test('grows to its end, none twice, whatever total the server names', async () => {
-  for (const counted of [undefined, (count: number) => count, (count: number) => count + 5]) {
+  // A total that is smaller than what came tells nothing.
+  for (const counted of [undefined, (count: number) => count, String, () => 0, (count: number) => count + 5]) {
     [total, asked] = [counted, []];
     await client.clearStore();
     const { now, titles, more } = await open();
@@ -102,6 +103,13 @@ test('grows to its end, none twice, whatever total the server names', async () =
     expect(now().more).toBe(false);
     expect(asked).toEqual(counted?.(7) === 12 ? [1, 2, 3, 4, 5] : [1, 2, 3, 4]);
   }
+});
+
+test('rows without an id all stand, and end', async () => {
+  board = [': a', ': b', ': c', ': d'];
+  const { now, titles, more } = await open();
+  for (let step = 0; step < 4; step++) await more();
+  expect([titles(), now().more]).toEqual([board.join(' '), false]);
 });
 
 test('every page follows a change: a deleted row is gone, a pushed one stands, a new state shows', async () => {
@@ -255,4 +263,14 @@ test('one page at a time stays within the count', async () => {
   await rerender({ category: '1' });
   await rerender({});
   expect(result.current.number).toBe(1);
+});
+
+test('one page at a time, where no total tells: a full one may have another', async () => {
+  board = ['1', '2', '3', '4'];
+  const { result } = await renderHook(() => useNumberedPages(list() as never), { wrapper });
+  await waitFor(() => expect(result.current).toMatchObject({ number: 1, pages: 2, total: undefined }));
+  await act(async () => result.current.turn(2));
+  await waitFor(() => expect(result.current).toMatchObject({ number: 2, pages: 3, rows: [{}, {}] }));
+  await act(async () => result.current.turn(3));
+  await waitFor(() => expect(result.current).toMatchObject({ number: 3, pages: 3, rows: [] }));
 });

@@ -14,7 +14,8 @@ import { useAfterChange } from './changes';
 
 /** So many pages are asked for again at a time. */
 const LANES = 3;
-type Page<Row> = { rows: readonly Row[]; total?: number | null };
+/** A page of a list, as the server sends it. */
+export type PageOf<Row> = { rows: readonly Row[] | null | undefined; total?: number | string | null };
 
 type Paged<Data, Vars extends OperationVariables, Row> = Pick<
   Question<Data, Vars>,
@@ -25,30 +26,37 @@ type Paged<Data, Vars extends OperationVariables, Row> = Pick<
   /** The variables that ask for page 1, 2 and so on. */
   page: (number: number) => Partial<NoInfer<Vars>>;
   size: number;
-  /** A total of null is not known. */
-  read: (data: Data) => Page<Row>;
+  read: (data: Data) => PageOf<Row>;
 };
 
 type Growing<Data, Vars extends OperationVariables, Row> = Paged<Data, Vars, Row> & {
-  id: (row: Row) => string;
+  id: (row: Row) => string | null | undefined;
   /** For lists that are filtered here: pages follow by themselves until `enough` more kept rows are there, or `size`. */
   keep?: (row: Row) => boolean;
   enough?: number;
 };
 
+/** How many rows the server counts; nothing where it doesn't say, or counts fewer than it has sent. */
+function countIn(total: PageOf<unknown>['total'], sent = 0) {
+  const count = Number(total ?? Number.NaN);
+  return count >= sent ? count : undefined;
+}
+
 /** What several pages hold together, each row once. A page that brings nothing new is the last, whatever total the server names. */
-function joined<Row>(pages: readonly Page<Row>[], id: (row: Row) => string, size: number) {
+function joined<Row>(pages: readonly PageOf<Row>[], id: (row: Row) => string | null | undefined, size: number) {
   const unique = new Map<string, Row>();
   let brought = 0;
   for (const { rows } of pages) {
     const before = unique.size;
-    for (const row of rows) unique.set(id(row), row);
+    // Rows without an id are told apart by what they say.
+    for (const row of rows ?? []) unique.set(id(row) || JSON.stringify(row), row);
     brought = unique.size - before;
   }
   // The first page is the one that is always fresh.
-  const total = pages[0]?.total ?? undefined;
-  const full = total === undefined ? (pages.at(-1)?.rows.length ?? 0) >= size : unique.size < total;
-  return { rows: [...unique.values()], total, more: brought > 0 && full };
+  const total = pages[0]?.total;
+  const count = countIn(total, unique.size);
+  const full = count === undefined ? (pages.at(-1)?.rows?.length ?? 0) >= size : unique.size < count;
+  return { rows: [...unique.values()], total: countIn(total), more: brought > 0 && full };
 }
 
 /**
@@ -208,7 +216,7 @@ export function usePagedList<Data, Vars extends OperationVariables, Row>({
     void renew();
   }
   // The later pages come anew with the first one, whoever asked for it, and when its rows have moved.
-  const ids = first.data && `${resets} ${read(first.data).rows.map(id).join(' ')}`;
+  const ids = first.data && `${resets} ${read(first.data).rows?.map(id).join(' ')}`;
   const followed = useRef<typeof ids>(undefined);
   const wasLoading = useRef(false);
   useEffect(() => {
@@ -295,19 +303,24 @@ export function useNumberedPages<Data, Vars extends OperationVariables, Row>({
   const number = chosen.list === list ? chosen.number : 1;
   const { data, ...asked } = useAsk({ query, variables: { ...filters, ...page(number) } as Vars, ...rest });
   const answer = data && read(data);
+  const rows = answer?.rows ?? [];
 
-  // The last total stands while the next page is on its way.
-  const [held, hold] = useState<{ list: string; total: number }>();
-  const total = answer?.total ?? (held?.list === list ? held.total : undefined);
-  if (total !== undefined && (held?.list !== list || held.total !== total)) hold({ list, total });
-  const pages = Math.max(1, Math.ceil((total ?? 0) / size));
-  // After a delete the last page may be gone.
-  if (answer && total !== undefined && number > pages) choose({ list, number: pages });
+  // The last figures stand while the next page is on its way.
+  const [held, hold] = useState<{ list: string; total?: number; pages: number }>();
+  let { total, pages } = held?.list === list ? held : { total: undefined, pages: 1 };
+  if (answer) {
+    total = countIn(answer.total, rows.length && (number - 1) * size + rows.length);
+    // Where no total tells, another page may follow a full one.
+    pages = total === undefined ? number + Number(rows.length >= size) : Math.max(1, Math.ceil(total / size));
+    if (held?.list !== list || held.total !== total || held.pages !== pages) hold({ list, total, pages });
+    // After a delete the last page may be gone.
+    if (number > pages) choose({ list, number: pages });
+  }
 
   return {
     ...asked,
     data,
-    rows: answer?.rows ?? [],
+    rows,
     total,
     number,
     pages,

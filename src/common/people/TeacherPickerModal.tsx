@@ -38,11 +38,8 @@ export function TeacherPickerModal({
     filters: { searchQuery },
     page: (page) => ({ page, limit: 20 }),
     size: 20,
-    read: ({ searchTeachersForProxy: found }) => ({
-      rows: found?.teachers ?? [],
-      total: found?.totalCount == null ? null : Number(found.totalCount),
-    }),
-    id: (one) => one.personalInfoId ?? '',
+    read: ({ searchTeachersForProxy: found }) => ({ rows: found?.teachers, total: found?.totalCount }),
+    id: (one) => one.personalInfoId,
     skip: !visible,
     whole: true,
   });

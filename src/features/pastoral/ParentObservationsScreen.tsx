@@ -4,7 +4,7 @@ import { View } from 'react-native';
 import { deviceDate } from '@/calendar/written';
 import { useChildren } from '@/common/people/children';
 import { classLabel } from '@/common/words';
-import { GrowingList, totalIn } from '@/data/GrowingList';
+import { GrowingList } from '@/data/GrowingList';
 import { usePagedList } from '@/data/paged';
 import { Card, EmptyCard, Line } from '@/ui/Card';
 import { ChipRow } from '@/ui/ChipRow';
@@ -32,7 +32,7 @@ export function ParentObservationsScreen() {
     filters: { studentId, ...(type !== 'all' && { type }) },
     page: (page) => ({ page, limit: 50 }),
     size: 50,
-    read: ({ getParentStudentObservations: page }) => ({ rows: page?.observations ?? [], total: totalIn(page) }),
+    read: ({ getParentStudentObservations: page }) => ({ rows: page?.observations, total: page?.total }),
     id: observationId,
     skip: !studentId,
     // What the phone remembers may have been withdrawn since.

@@ -49,8 +49,8 @@ export function TeacherAttendanceUI() {
     filters: { date: day },
     page: (page) => ({ page, limit: 10 }),
     size: 10,
-    read: (data) => ({ rows: data.getAllTeacherAttendanceForPrincipal ?? [] }),
-    id: ({ teacherId }) => teacherId ?? '',
+    read: (data) => ({ rows: data.getAllTeacherAttendanceForPrincipal }),
+    id: ({ teacherId }) => teacherId,
     skip: isAdmin || !userDetails,
     fetchPolicy: 'network-only',
   });

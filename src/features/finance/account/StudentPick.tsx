@@ -100,8 +100,8 @@ function Found({ searchQuery, isOld, onChoose }: FoundProps) {
     filters: { limit: SIZE, searchQuery },
     page: (page) => ({ page }),
     size: SIZE,
-    read: ({ GetStudents }) => ({ rows: GetStudents?.students ?? [], total: Number(GetStudents?.total ?? 0) }),
-    id: (row) => row.studentId ?? '',
+    read: ({ GetStudents }) => ({ rows: GetStudents?.students, total: GetStudents?.total }),
+    id: (row) => row.studentId,
     skip: searchQuery.length < SHORTEST,
     whole: true,
     fetchPolicy: 'network-only',
@@ -109,11 +109,11 @@ function Found({ searchQuery, isOld, onChoose }: FoundProps) {
   const isKnown = !!list.data?.GetStudents;
   return (
     <Card framed style={{ gap: 0, paddingVertical: Spacing.xs }}>
-      {list.rows.map((row) => {
+      {list.rows.map((row, at) => {
         const student = chosen(row);
         return (
           <Pressable
-            key={student.studentId}
+            key={student.studentId || at}
             role="button"
             onPress={() => onChoose(student)}
             style={({ pressed }) => ({ minHeight: 52, justifyContent: 'center', opacity: pressed ? 0.6 : 1 })}

@@ -2,7 +2,7 @@ import FileText from 'lucide-react-native/icons/file-text';
 import Plus from 'lucide-react-native/icons/plus';
 import { useState } from 'react';
 import { useWindowDimensions, View } from 'react-native';
-import { GrowingList, totalIn } from '@/data/GrowingList';
+import { GrowingList } from '@/data/GrowingList';
 import { usePagedList } from '@/data/paged';
 import { Button } from '@/ui/Button';
 import { Column, Line } from '@/ui/Card';
@@ -31,11 +31,8 @@ function useSetWork(kind: WorkKind, { classId, sectionIds, subjectId }: Chosen) 
     filters: { filters },
     page: (number) => kind.ask(filters, { skip: (number - 1) * PAGE, take: PAGE }),
     size: PAGE,
-    read: (data) => {
-      const { rows, total = null } = kind.read(data);
-      return { rows: rows ?? [], total: totalIn({ total }) };
-    },
-    id: (work) => kind.id(work) ?? '',
+    read: kind.read,
+    id: kind.id,
     // A correction sends everything back, so it must not begin with an old copy.
     fetchPolicy: 'no-cache',
   });

@@ -22,6 +22,7 @@ import {
   type Moment,
   wallClock,
 } from '@/core/schoolTime';
+import type { PageOf } from '@/data/paged';
 import type { Server } from '@/data/server';
 import { joinParts } from '@/ui/text';
 import { CREATE_ASSIGNMENT, DELETE_ASSIGNMENT, GET_ASSIGNMENTS_BY_TEACHER, UPDATE_ASSIGNMENT } from '../documents';
@@ -107,7 +108,7 @@ type Kind<Data, Vars, Work, New, Changed> = {
 
   list: TypedDocumentNode<Data, Vars>;
   ask: (filters: Filters, pagination: Pages) => Vars;
-  read: (data: Data) => { rows?: readonly Work[] | null; total?: string | number | null };
+  read: (data: Data) => PageOf<Work>;
   id: (work: Work) => string | null;
   files: (work: Work) => readonly SetFile[] | null;
   submissions?: (work: Work) => readonly HandedIn[] | null;

@@ -6,7 +6,7 @@ import { nepaliDay } from '@/calendar/written';
 import { kathmanduTodayKey } from '@/core/schoolTime';
 import { Answered, useAsk } from '@/data/ask';
 import { useOnFocus } from '@/data/changes';
-import { GrowingList, totalIn, unpaged } from '@/data/GrowingList';
+import { GrowingList, unpaged } from '@/data/GrowingList';
 import { usePagedList } from '@/data/paged';
 import { DateInput } from '@/platform/DateInput';
 import { Card, Column, Line } from '@/ui/Card';
@@ -32,8 +32,8 @@ export function HomeWorkScreen() {
     filters: {},
     page: (page) => ({ page, limit: 10 }),
     size: 10,
-    read: ({ getStudentVacationHomework: answer }) => ({ rows: answer?.data ?? [], total: totalIn(answer) }),
-    id: ({ vacationId }) => vacationId ?? '',
+    read: ({ getStudentVacationHomework: answer }) => ({ rows: answer?.data, total: answer?.total }),
+    id: ({ vacationId }) => vacationId,
     whole: true,
   });
   const lists = { daily, vacation };

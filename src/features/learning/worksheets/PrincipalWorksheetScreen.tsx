@@ -5,7 +5,7 @@ import { View } from 'react-native';
 import { LIST_WORKSHEETS } from '@/api/principal';
 import { deviceDate } from '@/calendar/written';
 import { QuickAccessHeader } from '@/common/headers/QuickAccessHeader';
-import { GrowingList, totalIn } from '@/data/GrowingList';
+import { GrowingList } from '@/data/GrowingList';
 import { usePagedList } from '@/data/paged';
 import { Button } from '@/ui/Button';
 import { Card, EmptyCard, Line } from '@/ui/Card';
@@ -58,8 +58,8 @@ export function PrincipalWorksheetScreen() {
     filters: { input: wanted },
     page: (page) => ({ input: { page, limit: SIZE, ...wanted } }),
     size: SIZE,
-    read: ({ listWorksheets: page }) => ({ rows: page?.items ?? [], total: totalIn(page) }),
-    id: ({ worksheetId }) => worksheetId ?? '',
+    read: ({ listWorksheets: page }) => ({ rows: page?.items, total: page?.total }),
+    id: ({ worksheetId }) => worksheetId,
     whole: true,
   });
   const total = worksheets.total ?? worksheets.rows.length;
@@ -73,7 +73,7 @@ export function PrincipalWorksheetScreen() {
         // The other worksheets begin at the top.
         key={tab}
         list={worksheets}
-        id={({ worksheetId }) => worksheetId ?? ''}
+        id={({ worksheetId }) => worksheetId}
         color={color}
         top={
           <View style={{ gap: Spacing.md, paddingBottom: Spacing.md }}>

@@ -22,7 +22,7 @@ import { PAGE, taskPage } from './useTaskChange';
 const FILTERS = ['ALL', ...TASK_STATUSES].map((value) => ({ value, label: statusWord(value) }));
 /** Whose colours are those of the app itself: this screen has them for everybody. */
 const APP = 'Student';
-const idOf = (task: Task) => task.taskId ?? '';
+const idOf = (task: Task) => task.taskId;
 const cardOf = (task: Task) => <TaskCard task={task} />;
 
 /** The tasks of the signed-in person, and for those who lead the school also the way to hand out new ones. */
@@ -35,7 +35,7 @@ export function TaskManagementMobileScreen({ role }: { role: string }) {
     filters: { filters: status === 'ALL' ? {} : { status } },
     page: taskPage,
     size: PAGE,
-    read: ({ getTasks }) => ({ rows: getTasks?.tasks ?? [] }),
+    read: ({ getTasks }) => ({ rows: getTasks?.tasks }),
     id: idOf,
   });
   // An answer without a list says nothing of the tasks.

@@ -4,7 +4,6 @@ import Tag from 'lucide-react-native/icons/tag';
 import Trash from 'lucide-react-native/icons/trash-2';
 import { useState } from 'react';
 import { PRINCIPAL_DELETE_FEEDBACK_CATEGORY, PRINCIPAL_GET_FEEDBACK_CATEGORIES } from '@/api/principal';
-import { amount } from '@/core/money';
 import { useNumberedPages } from '@/data/paged';
 import { useSend } from '@/data/send';
 import { useServer } from '@/data/server';
@@ -26,7 +25,7 @@ export function CategoriesTab({ color }: { color: string }) {
     filters: { search },
     page: (page) => ({ page, limit: PAGE }),
     size: PAGE,
-    read: ({ getFeedbackCategories: found }) => ({ rows: found?.categories ?? [], total: amount(found?.total) }),
+    read: ({ getFeedbackCategories: found }) => ({ rows: found?.categories, total: found?.total }),
   });
   const server = useServer();
   const [remove] = useSend(PRINCIPAL_DELETE_FEEDBACK_CATEGORY, {

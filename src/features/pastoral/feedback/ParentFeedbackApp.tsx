@@ -10,7 +10,6 @@ import {
 } from '@/api/parent';
 import { nepaliDay } from '@/calendar/written';
 import { useToday } from '@/core/clock';
-import { amount } from '@/core/money';
 import { Answered, useAsk } from '@/data/ask';
 import { useNumberedPages } from '@/data/paged';
 import { Button } from '@/ui/Button';
@@ -39,7 +38,7 @@ export function ParentFeedbackApp() {
     filters: { categoryId, search: '' },
     page: (page) => ({ page, limit: PAGE }),
     size: PAGE,
-    read: ({ mineFeedback: found }) => ({ rows: found?.feedbacks ?? [], total: amount(found?.total) }),
+    read: ({ mineFeedback: found }) => ({ rows: found?.feedbacks, total: found?.total }),
   });
   const reopen = useReopen(
     CHANGE_FEEDBACK_STATUS,

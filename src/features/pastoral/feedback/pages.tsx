@@ -3,7 +3,6 @@
 import { type ReactNode, useState } from 'react';
 import type { CHANGE_FEEDBACK_STATUS, GET_FEEDBACK_CATEGORIES } from '@/api/parent';
 import type { PRINCIPAL_GET_ALL_FEEDBACKS } from '@/api/principal';
-import { amount } from '@/core/money';
 import { type Asked, explain, Outdated, useAsk, Waiting } from '@/data/ask';
 import { choicesOf } from '@/data/choices';
 import { PageBar, useNumberedPages } from '@/data/paged';
@@ -123,7 +122,7 @@ export function useSchoolFeedback(query: typeof PRINCIPAL_GET_ALL_FEEDBACKS, loo
     filters: { ...(categoryId && { categoryId }), search: chosen.search },
     page: (page) => ({ page, limit: PAGE }),
     size: PAGE,
-    read: ({ getAllFeedbacks: found }) => ({ rows: found?.feedbacks ?? [], total: amount(found?.total) }),
+    read: ({ getAllFeedbacks: found }) => ({ rows: found?.feedbacks, total: found?.total }),
   });
   const filter = (changes: Partial<typeof chosen>) => choose({ ...chosen, ...changes });
   return { list, categories, categoryId, search: chosen.search, filter };

@@ -1,6 +1,5 @@
 import { View } from 'react-native';
 import { useOnFocus } from '@/data/changes';
-import { totalIn } from '@/data/GrowingList';
 import { usePagedList } from '@/data/paged';
 import { Colors } from '@/ui/tokens';
 import { GET_OWN_LEAVE_NOTES } from '../documents';
@@ -23,7 +22,7 @@ function OwnLeaveNotesList() {
     filters: {},
     page: (page) => ({ page, limit: 10 }),
     size: 10,
-    read: ({ leaveNoteOfOwn: notes }) => ({ rows: notes?.data ?? [], total: totalIn(notes) }),
+    read: ({ leaveNoteOfOwn: notes }) => ({ rows: notes?.data, total: notes?.total }),
     id: leaveNoteId,
     whole: true,
     fetchPolicy: 'network-only',

@@ -3,7 +3,6 @@ import { View } from 'react-native';
 import { GET_LEAVE_NOTES_OF_PARENT } from '@/api/parent';
 import { useParentStudentStore } from '@/common/people/parentStudent';
 import { StudentSelector } from '@/common/people/StudentSelector';
-import { totalIn } from '@/data/GrowingList';
 import { usePagedList } from '@/data/paged';
 import { Placeholder } from '@/ui/Placeholder';
 import { Colors } from '@/ui/tokens';
@@ -38,7 +37,7 @@ function ParentLeaveNotesList({ studentId }: { studentId: string | null }) {
     filters: {},
     page: (page) => ({ page, limit: 10 }),
     size: 10,
-    read: ({ leaveNoteOfParent: notes }) => ({ rows: notes?.data ?? [], total: totalIn(notes) }),
+    read: ({ leaveNoteOfParent: notes }) => ({ rows: notes?.data, total: notes?.total }),
     id: leaveNoteId,
     keep: (note) => note.studentId === studentId,
     whole: true,

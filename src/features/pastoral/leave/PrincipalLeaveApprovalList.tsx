@@ -62,7 +62,7 @@ export function PrincipalLeaveApprovalList() {
     filters: { status: filter === 'all' ? 'All' : filter },
     page: (page) => ({ page, limit: 25 }),
     size: 25,
-    read: ({ leaveNoteData: notes }) => ({ rows: notes?.data ?? [], total: Number(notes?.total ?? 0) }),
+    read: ({ leaveNoteData: notes }) => ({ rows: notes?.data, total: notes?.total }),
     id: leaveNoteId,
     keep: (note) => filter === 'all' || statusOf(note) === filter,
     whole: true,

@@ -7,7 +7,7 @@ export type Observation = NonNullable<
   NonNullable<ResultOf<typeof GET_STUDENT_OBSERVATIONS>['getStudentObservations']>['observations']
 >[number];
 
-export const observationId = (observation: Observation) => observation.observationId ?? '';
+export const observationId = (observation: Observation) => observation.observationId;
 
 /** What a teacher has written down, as the principal and the parents read it. */
 export const ObservationText = ({ observation: { category, note, attachments } }: { observation: Observation }) => (

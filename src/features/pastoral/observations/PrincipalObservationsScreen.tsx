@@ -5,7 +5,7 @@ import { View } from 'react-native';
 import type { ResultOf } from '@/api/graphql';
 import { PrincipalHeader } from '@/common/headers/roleHeaders';
 import { Answered, figure, useAsk } from '@/data/ask';
-import { GrowingList, totalIn } from '@/data/GrowingList';
+import { GrowingList } from '@/data/GrowingList';
 import { usePagedList } from '@/data/paged';
 import { EmptyCard } from '@/ui/Card';
 import { ChipRow } from '@/ui/ChipRow';
@@ -35,7 +35,7 @@ export function PrincipalObservationsScreen() {
     filters,
     page: (page) => ({ page, limit: 50 }),
     size: 50,
-    read: ({ getStudentObservations: page }) => ({ rows: page?.observations ?? [], total: totalIn(page) }),
+    read: ({ getStudentObservations: page }) => ({ rows: page?.observations, total: page?.total }),
     id: observationId,
     // What was released or withdrawn here leaves its list at once, also when that can't be loaded again.
     keep: ({ parentVisible }) => filters.parentVisible === undefined || filters.parentVisible === !!parentVisible,

@@ -1,7 +1,7 @@
 import Camera from 'lucide-react-native/icons/camera';
 import CheckCircle from 'lucide-react-native/icons/circle-check-big';
 import { View } from 'react-native';
-import { GrowingList, totalIn } from '@/data/GrowingList';
+import { GrowingList } from '@/data/GrowingList';
 import { usePagedList } from '@/data/paged';
 import { AboveKeyboard } from '@/ui/AboveKeyboard';
 import { EmptyCard } from '@/ui/Card';
@@ -22,7 +22,7 @@ export function TeacherObservationsScreen() {
     filters: {},
     page: (page) => ({ page, limit: 20 }),
     size: 20,
-    read: ({ getMyRecordedObservations: page }) => ({ rows: page?.observations ?? [], total: totalIn(page) }),
+    read: ({ getMyRecordedObservations: page }) => ({ rows: page?.observations, total: page?.total }),
     id: observationId,
   });
   return (

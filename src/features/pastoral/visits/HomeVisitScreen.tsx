@@ -2,7 +2,7 @@ import { HeaderShownContext } from 'expo-router/build/react-navigation/elements/
 import { useContext, useState } from 'react';
 import { View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
-import { GrowingList, totalIn } from '@/data/GrowingList';
+import { GrowingList } from '@/data/GrowingList';
 import { usePagedList } from '@/data/paged';
 import { usePageTitle } from '@/platform/usePageTitle';
 import { AboveKeyboard } from '@/ui/AboveKeyboard';
@@ -26,7 +26,7 @@ export function HomeVisitScreen() {
     filters: { filters: {} },
     page: (page) => ({ pagination: { page, limit: 30 } }),
     size: 30,
-    read: ({ getMyHomeVisits: page }) => ({ rows: page?.visits ?? [], total: totalIn(page) }),
+    read: ({ getMyHomeVisits: page }) => ({ rows: page?.visits, total: page?.total }),
     id: visitId,
   });
   const [open, setOpen] = useState('');

@@ -1,6 +1,5 @@
 import { useState } from 'react';
 import type { ResultOf } from '@/api/graphql';
-import { totalIn } from '@/data/GrowingList';
 import { useDebounce, usePagedList } from '@/data/paged';
 import { SEARCH_HOME_VISIT_PEOPLE } from '../documents';
 
@@ -9,7 +8,7 @@ type Found = NonNullable<ResultOf<typeof SEARCH_HOME_VISIT_PEOPLE>['searchHomeVi
 export type Person = NonNullable<Found['parents']>[number] & Partial<NonNullable<Found['students']>[number]>;
 export type PeopleTab = 'students' | 'parents';
 
-const personId = ({ id }: Person) => id ?? '';
+const personId = ({ id }: Person) => id;
 
 const usePeopleOf = (tab: PeopleTab, search: string) =>
   usePagedList({
@@ -18,8 +17,8 @@ const usePeopleOf = (tab: PeopleTab, search: string) =>
     page: (page) => ({ input: { search, page, limit: 30 } }),
     size: 30,
     read: ({ searchHomeVisitPeople: found }) => ({
-      rows: found?.[tab] ?? [],
-      total: totalIn(found && { total: tab === 'students' ? found.studentTotal : found.parentTotal }),
+      rows: found?.[tab],
+      total: tab === 'students' ? found?.studentTotal : found?.parentTotal,
     }),
     id: personId,
   });

@@ -41,10 +41,7 @@ function PeopleDirectoryScreen({ variant }: { variant: Variant }) {
     page: (page) => ({ page, limit: SIZE }),
     size: SIZE,
     fetchPolicy: 'network-only',
-    read: (data) => {
-      const { rows, total } = read(data);
-      return { rows: rows ?? [], total: total == null ? null : Number(total) };
-    },
+    read,
     id: idOf,
   });
 

@@ -1,5 +1,6 @@
 import type { TypedDocumentNode } from '@apollo/client';
 import type { ResultOf } from '@/api/graphql';
+import type { PageOf } from '@/data/paged';
 import { joinParts } from '@/ui/text';
 import {
   GET_MY_ASSIGNED_STUDENTS_DIRECTORY,
@@ -22,7 +23,7 @@ type Asked = { page: number; limit: number; searchQuery: string; classId?: strin
 
 type Kind = {
   query: TypedDocumentNode<Partial<Students & Teachers & Staff>, Asked>;
-  read: (data: Partial<Students & Teachers & Staff>) => { rows?: Person[] | null; total?: string | number | null };
+  read: (data: Partial<Students & Teachers & Staff>) => PageOf<Person>;
   title: string;
   /** Says what somebody does whose place the school hasn't written down. */
   place?: string;

@@ -1,5 +1,6 @@
 import type { ResultOf } from 'gql.tada';
 import type { GET_MANAGEMENT_STAFF_LIST, GET_MANAGEMENT_TEACHER_LIST } from '@/common/documents';
+import type { PageOf } from '@/data/paged';
 import { joinParts } from '@/ui/text';
 
 type Text = string | null | undefined;
@@ -34,29 +35,24 @@ export function matches({ fullName, email, phone, code, department, classes }: E
   return [fullName, email, phone, code, department, classes].some((text) => text?.toLowerCase().includes(wanted));
 }
 
-const page = (rows: Employee[] | undefined, total: string | number | null | undefined) => ({
-  rows: rows ?? [],
-  total: total == null ? null : Number(total),
+export const staffOf = ({ getAllStaffs: answer }: ResultOf<typeof GET_MANAGEMENT_STAFF_LIST>): PageOf<Employee> => ({
+  rows: answer?.staffList?.map(({ staffId, customId, department, ...one }) => ({
+    ...one,
+    id: staffId || customId || '',
+    code: customId,
+    department: department?.departmentName,
+  })),
+  total: answer?.totalStaffs,
 });
 
-export const staffOf = ({ getAllStaffs: answer }: ResultOf<typeof GET_MANAGEMENT_STAFF_LIST>) =>
-  page(
-    answer?.staffList?.map(({ staffId, customId, department, ...one }) => ({
-      ...one,
-      id: staffId || customId || '',
-      code: customId,
-      department: department?.departmentName,
-    })),
-    answer?.totalStaffs,
-  );
-
-export const teachersOf = ({ getAllTeachers: answer }: ResultOf<typeof GET_MANAGEMENT_TEACHER_LIST>) =>
-  page(
-    answer?.teachers?.map(({ personalInfoId, generatedId, teacherClassAssignment, ...one }) => ({
-      ...one,
-      id: personalInfoId || generatedId || '',
-      code: generatedId,
-      classes: classSummary(teacherClassAssignment),
-    })),
-    answer?.totalCount,
-  );
+export const teachersOf = ({
+  getAllTeachers: answer,
+}: ResultOf<typeof GET_MANAGEMENT_TEACHER_LIST>): PageOf<Employee> => ({
+  rows: answer?.teachers?.map(({ personalInfoId, generatedId, teacherClassAssignment, ...one }) => ({
+    ...one,
+    id: personalInfoId || generatedId || '',
+    code: generatedId,
+    classes: classSummary(teacherClassAssignment),
+  })),
+  total: answer?.totalCount,
+});

@@ -11,7 +11,7 @@ import { openRoute } from '@/common/openRoute';
 import { dial, mail } from '@/core/links';
 import { figure } from '@/data/ask';
 import { GrowingList } from '@/data/GrowingList';
-import { usePagedList } from '@/data/paged';
+import { type PageOf, usePagedList } from '@/data/paged';
 import { Button } from '@/ui/Button';
 import { ButtonRow } from '@/ui/ButtonRow';
 import { SearchField } from '@/ui/SearchField';
@@ -51,7 +51,7 @@ export const ManagementTeacherListScreen = () => (
 
 type EmployeeListProps<Data> = {
   query: TypedDocumentNode<Data, { page?: number; limit?: number }>;
-  read: (data: Data) => { rows: Employee[]; total: number | null };
+  read: (data: Data) => PageOf<Employee>;
   title: string;
   noun: string;
   /** Of who has no name. */

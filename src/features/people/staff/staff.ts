@@ -18,8 +18,8 @@ export const useStaff = (searchQuery: string, filters = EVERYBODY) =>
     filters: { searchQuery, filters },
     page: (currentPage) => ({ currentPage, pageSize: SIZE }),
     size: SIZE,
-    read: ({ getAllStaffs: answer }) => ({ rows: answer?.staffList ?? [], total: Number(answer?.totalStaffs ?? 0) }),
-    id: (member) => member.staffId ?? '',
+    read: ({ getAllStaffs: answer }) => ({ rows: answer?.staffList, total: answer?.totalStaffs }),
+    id: (member) => member.staffId,
   });
 
 export const openStaff = (member: StaffRecord) =>

@@ -47,8 +47,8 @@ function StudentView({ values, onSelect, search, onSearch, searchQuery }: Studen
     filters: { searchQuery, filters: Object.fromEntries(Object.entries(values).filter(([, id]) => id)) },
     page: (page) => ({ page, limit: SIZE }),
     size: SIZE,
-    read: ({ GetStudents: answer }) => ({ rows: answer?.students ?? [], total: Number(answer?.total ?? 0) }),
-    id: (student) => student.studentId ?? '',
+    read: ({ GetStudents: answer }) => ({ rows: answer?.students, total: answer?.total }),
+    id: (student) => student.studentId,
     fetchPolicy: 'network-only',
   });
   return (

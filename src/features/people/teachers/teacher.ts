@@ -13,8 +13,8 @@ export const useTeachers = (limit: number, searchQuery: string, status = 'All') 
     filters: { status, subject: '', searchQuery },
     page: (page) => ({ page, limit }),
     size: limit,
-    read: ({ getAllTeachers: answer }) => ({ rows: answer?.teachers ?? [], total: Number(answer?.totalCount ?? 0) }),
-    id: (teacher) => teacher.personalInfoId ?? '',
+    read: ({ getAllTeachers: answer }) => ({ rows: answer?.teachers, total: answer?.totalCount }),
+    id: (teacher) => teacher.personalInfoId,
     fetchPolicy: 'network-only',
   });
 

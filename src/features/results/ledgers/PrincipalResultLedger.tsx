@@ -20,7 +20,7 @@ import { Colors, RoleColors, Spacing } from '@/ui/tokens';
 import { useCascade } from '@/ui/useCascade';
 import { Words } from '@/ui/Words';
 import { fixed, ledgerGradeColor } from '../formats';
-import { inPages, StudentLine, studentsIn } from './students';
+import { inPages, StudentLine } from './students';
 
 const { primary } = RoleColors.Principal;
 const TITLE = 'Result Ledger';
@@ -76,7 +76,7 @@ function Students({ examId }: { examId: string }) {
       ...(values.section && { sectionId: values.section }),
       ...(academicYearId && { academicYearId }),
     },
-    read: (data) => studentsIn(data.resultLedgerPrincipalSummary),
+    read: ({ resultLedgerPrincipalSummary: answer }) => ({ rows: answer?.students, total: answer?.total }),
   });
   const params = { examId, ...(academicYearId && { academicYearId }) };
   return (

@@ -20,7 +20,7 @@ import { Colors, Spacing, Vivid } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
 import { fixed, formatLedgerGpa, isAbove0, ledgerGradeColor } from '../formats';
 import { LedgerList, ordersBy } from './LedgerList';
-import { inPages, StudentLine, studentsIn } from './students';
+import { inPages, StudentLine } from './students';
 import { useExamOfYear } from './useExamOfYear';
 
 const COLOR = Vivid.indigo;
@@ -60,7 +60,7 @@ export function ResultLedger({ assignment }: { assignment: ClassTeacherAssignmen
     ...inPages,
     query: RESULT_LEDGER_TEACHER_SUMMARY,
     filters: { examId, ...(academicYearId && { academicYearId }) },
-    read: (data) => studentsIn(data.resultLedgerTeacherSummary),
+    read: ({ resultLedgerTeacherSummary: answer }) => ({ rows: answer?.students, total: answer?.total }),
     skip: !examId,
   });
   return (

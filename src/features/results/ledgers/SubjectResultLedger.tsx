@@ -17,7 +17,7 @@ import { Colors, Deep, Spacing, Tones, Vivid } from '@/ui/tokens';
 import { useCascade } from '@/ui/useCascade';
 import { formatLedgerGpa, isAbove0 } from '../formats';
 import { LedgerList, ordersBy } from './LedgerList';
-import { inPages, StudentLine, studentsIn } from './students';
+import { inPages, StudentLine } from './students';
 import { useExamOfYear } from './useExamOfYear';
 
 const COLOR = Tones.sky.icon;
@@ -69,7 +69,7 @@ export function SubjectResultLedger() {
     ...inPages,
     query: RESULT_LEDGER_TEACHER_SUBJECT_SUMMARY,
     filters: { ...ids, academicYearId },
-    read: (data) => studentsIn(data.resultLedgerTeacherSubjectSummary),
+    read: ({ resultLedgerTeacherSubjectSummary: answer }) => ({ rows: answer?.students, total: answer?.total }),
     skip: !isReady,
   });
 

@@ -13,15 +13,9 @@ const SIZE = 50;
 export const inPages = {
   size: SIZE,
   page: (page: number) => ({ page, limit: SIZE }),
-  id: (row: { studentId: string | null }) => row.studentId ?? '',
+  id: (row: { studentId: string | null }) => row.studentId,
   whole: true,
 };
-
-/** Without a total there is no further page. */
-export const studentsIn = <Row,>(answer: { students: Row[] | null; total: Amount } | null) => ({
-  rows: answer?.students ?? [],
-  total: Number(answer?.total ?? 0),
-});
 
 type StudentLineProps = {
   name: string | null;

@@ -3,7 +3,6 @@ import UserMinus from 'lucide-react-native/icons/user-minus';
 import UserPlus from 'lucide-react-native/icons/user-plus';
 import { useState } from 'react';
 import { explain, Waiting } from '@/data/ask';
-import { totalIn } from '@/data/GrowingList';
 import { ListFoot, usePagedList } from '@/data/paged';
 import { useSend } from '@/data/send';
 import { IconButton } from '@/ui/Button';
@@ -38,8 +37,8 @@ export function HostelKeeper() {
     filters: { search: '' },
     page: (page) => ({ page, limit: 30 }),
     size: 30,
-    read: ({ getHostelStudents: page }) => ({ rows: page?.data ?? [], total: totalIn(page) }),
-    id: (one) => one.studentId ?? '',
+    read: ({ getHostelStudents: page }) => ({ rows: page?.data, total: page?.total }),
+    id: (one) => one.studentId,
     keep: (one) => !one.hostel?.roomId,
     enough: FEW,
     whole: true,

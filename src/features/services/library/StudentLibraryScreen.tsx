@@ -15,7 +15,7 @@ import { useNow } from '@/core/clock';
 import { normalizeRoleValue } from '@/core/roles';
 import { figure, useAsk } from '@/data/ask';
 import { choicesOf } from '@/data/choices';
-import { GrowingList, totalIn } from '@/data/GrowingList';
+import { GrowingList } from '@/data/GrowingList';
 import { useDebounce, usePagedList } from '@/data/paged';
 import { Card, Column, Line } from '@/ui/Card';
 import { ChipRow } from '@/ui/ChipRow';
@@ -147,7 +147,7 @@ const STATUSES = [
 type Loans = NonNullable<ResultOf<typeof GET_MY_BORROWED_BOOKS>['getLibraryBookIssues']>;
 type LibraryBookIssue = NonNullable<Loans['data']>[number];
 
-const issueId = (loan: LibraryBookIssue) => loan.issueId ?? '';
+const issueId = (loan: LibraryBookIssue) => loan.issueId;
 const SIZE = 50;
 
 /** A student's own loans, sorted out here; for anybody else who opens the screen the server does it. */
@@ -163,7 +163,7 @@ function useLoans(status: string, skip: boolean) {
     ...paged,
     query: GET_MY_BORROWED_BOOKS_STUDENT,
     filters: {},
-    read: ({ getMyBorrowedBooks: page }) => ({ rows: page?.data ?? [], total: totalIn(page) }),
+    read: ({ getMyBorrowedBooks: page }) => ({ rows: page?.data, total: page?.total }),
     keep: (loan) => !status || loan.status === status,
     skip: skip || !isStudent,
   });
@@ -171,7 +171,7 @@ function useLoans(status: string, skip: boolean) {
     ...paged,
     query: GET_MY_BORROWED_BOOKS,
     filters: { searchQuery: '', filters: { status, bookId: '' } },
-    read: ({ getLibraryBookIssues: page }) => ({ rows: page?.data ?? [], total: totalIn(page) }),
+    read: ({ getLibraryBookIssues: page }) => ({ rows: page?.data, total: page?.total }),
     skip: skip || isStudent,
   });
   return isStudent ? own : school;

@@ -10,7 +10,7 @@ import { GET_LIBRARY_BOOK_ISSUES, GET_LIBRARY_BOOKS, GET_LIBRARY_CATEGORIES } fr
 import { fullName } from '@/common/words';
 import { amount } from '@/core/money';
 import { figure, useAsk } from '@/data/ask';
-import { GrowingList, totalIn } from '@/data/GrowingList';
+import { GrowingList } from '@/data/GrowingList';
 import { useDebounce, usePagedList } from '@/data/paged';
 import { usePageTitle } from '@/platform/usePageTitle';
 import { BelowStatusBar } from '@/ui/BelowStatusBar';
@@ -154,7 +154,7 @@ const TONES: Record<string, Tone> = { returned: 'emerald', overdue: 'red' };
 type Issues = NonNullable<ResultOf<typeof GET_LIBRARY_BOOK_ISSUES>['getLibraryBookIssues']>;
 type LibraryBookIssue = NonNullable<Issues['data']>[number];
 
-const issueId = (issue: LibraryBookIssue) => issue.issueId ?? '';
+const issueId = (issue: LibraryBookIssue) => issue.issueId;
 
 const useIssues = (searchQuery: string, status: string, skip: boolean) =>
   usePagedList({
@@ -162,7 +162,7 @@ const useIssues = (searchQuery: string, status: string, skip: boolean) =>
     filters: { searchQuery, filters: { status, bookId: '' } },
     page: (currentPage) => ({ currentPage, pageSize: SIZE }),
     size: SIZE,
-    read: ({ getLibraryBookIssues: page }) => ({ rows: page?.data ?? [], total: totalIn(page) }),
+    read: ({ getLibraryBookIssues: page }) => ({ rows: page?.data, total: page?.total }),
     id: issueId,
     whole: true,
     skip,

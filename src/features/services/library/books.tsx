@@ -11,7 +11,6 @@ import type { ResultOf, VariablesOf } from '@/api/graphql';
 import type { GET_LIBRARY_BOOKS } from '@/api/shared';
 import { StoredPicture } from '@/common/StoredPicture';
 import { amount } from '@/core/money';
-import { totalIn } from '@/data/GrowingList';
 import { usePagedList } from '@/data/paged';
 import { Card, Column, Line } from '@/ui/Card';
 import { IconWords } from '@/ui/IconWords';
@@ -23,7 +22,7 @@ type Answer = ResultOf<typeof GET_LIBRARY_BOOKS>;
 export type LibraryBook = NonNullable<NonNullable<Answer['getLibraryBooks']>['data']>[number];
 type Books = TypedDocumentNode<Answer, VariablesOf<typeof GET_LIBRARY_BOOKS>>;
 
-export const bookId = (book: LibraryBook) => book.bookId ?? '';
+export const bookId = (book: LibraryBook) => book.bookId;
 
 /** The books that match a search in one category, or in all of them. */
 export const useBooks = (query: Books, size: number, searchQuery: string, categoryId: string) =>
@@ -32,7 +31,7 @@ export const useBooks = (query: Books, size: number, searchQuery: string, catego
     filters: { searchQuery, filters: { category: categoryId || 'All', section: 'All' } },
     page: (currentPage) => ({ currentPage, pageSize: size }),
     size,
-    read: ({ getLibraryBooks }) => ({ rows: getLibraryBooks?.data ?? [], total: totalIn(getLibraryBooks) }),
+    read: ({ getLibraryBooks }) => ({ rows: getLibraryBooks?.data, total: getLibraryBooks?.total }),
     id: bookId,
     whole: true,
   });

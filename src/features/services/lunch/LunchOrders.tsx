@@ -6,7 +6,7 @@ import { GET_MY_LUNCH_ORDERS } from '@/api/shared';
 import { readInstant } from '@/calendar/NepaliDate';
 import { amount, rs } from '@/core/money';
 import { formatKathmanduDateTime } from '@/core/schoolTime';
-import { GrowingList, totalIn } from '@/data/GrowingList';
+import { GrowingList } from '@/data/GrowingList';
 import { usePagedList } from '@/data/paged';
 import { Card, Column, Line } from '@/ui/Card';
 import { Fact } from '@/ui/Fact';
@@ -34,8 +34,8 @@ export function LunchOrders({ role, refresh }: LunchOrdersProps) {
     page: (page) => ({ input: { page, limit: SIZE } }),
     size: SIZE,
     read: ({ getOrders }) => ({
-      rows: getOrders?.orders ?? [],
-      total: totalIn(getOrders),
+      rows: getOrders?.orders,
+      total: getOrders?.total,
     }),
     id: orderId,
   });

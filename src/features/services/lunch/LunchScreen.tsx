@@ -10,7 +10,7 @@ import { useAuth } from '@/core/auth';
 import { amount, rs } from '@/core/money';
 import { useAsk } from '@/data/ask';
 import { choicesOf } from '@/data/choices';
-import { GrowingList, totalIn } from '@/data/GrowingList';
+import { GrowingList } from '@/data/GrowingList';
 import { usePagedList } from '@/data/paged';
 import { IconButton } from '@/ui/Button';
 import { Card, Column, Line } from '@/ui/Card';
@@ -168,8 +168,8 @@ function useMenu(chosen: string) {
     page: (page) => ({ pagination: { page, limit: SIZE, categoryId } }),
     size: SIZE,
     read: ({ lunchMenuItems }) => ({
-      rows: lunchMenuItems?.data ?? [],
-      total: totalIn(lunchMenuItems),
+      rows: lunchMenuItems?.data,
+      total: lunchMenuItems?.total,
     }),
     id: menuId,
   });
