@@ -57,19 +57,29 @@ function leafType(name: string) {
 const isEnvelope = (inner: FieldNode[]) => inner.some((one) => /^(success|total|totalCount)$/.test(one.name.value));
 const isList = (name: string, inner: FieldNode[]) => /([^s]s|List|History|data)$/.test(name) && !isEnvelope(inner);
 
-/** The type that already holds the same fields, or the same id and most of them; else a new one. */
+/** How many of the fields a type holds, from 0 to 1. Without the first one, or where what lies in a field is another thing, it is none. */
+function likeness(type: string, inner: FieldNode[]): number {
+  const fields = types.get(type);
+  if (!fields?.has(inner[0]?.name.value ?? '')) return 0;
+  const held = inner.filter((one) => fields.has(one.name.value));
+  const isOther = held.some((one) => {
+    const answer = fields.get(one.name.value) ?? '';
+    return one.selectionSet ? !isLike(answer, fieldsOf(one.selectionSet)) : types.has(answer);
+  });
+  return isOther ? 0 : held.length / inner.length;
+}
+/** The same id and most of the fields, or all of them. */
+const isLike = (type: string, inner: FieldNode[]) =>
+  likeness(type, inner) >= (/(^i|I)d$/.test(inner[0]?.name.value ?? '') ? 0.6 : 1);
+
+/** The type that is most like the fields, if any is; else a new one. */
 function objectType(owner: string, name: string, inner: FieldNode[]) {
-  const share = (fields: Fields) => inner.filter((one) => fields.has(one.name.value)).length / inner.length;
-  const [best] = [...types]
-    .filter(([type, fields]) => !/^(Query|Mutation)$/.test(type) && fields.has(inner[0]?.name.value ?? ''))
-    .filter(([, fields]) =>
-      inner.every(
-        (one) => !fields.has(one.name.value) || types.has(fields.get(one.name.value) ?? '') === !!one.selectionSet,
-      ),
-    )
-    .sort((a, b) => share(b[1]) - share(a[1]));
-  if (best && share(best[1]) >= (/(^i|I)d$/.test(inner[0]?.name.value ?? '') ? 0.6 : 1)) return best[0];
-  const noun = upper(name.replace(/^(get|find)(My|All)?(?=[A-Z])/, ''));
+  const [best] = [...types.keys()]
+    .filter((type) => !/^(Query|Mutation)$/.test(type) && isLike(type, inner))
+    .sort((a, b) => likeness(b, inner) - likeness(a, inner));
+  if (best) return best;
+  const [, named] = (name === 'data' && inner[0]?.name.value.match(/^(.+)Id$/)) || [];
+  const noun = upper(named ?? name.replace(/^(get|find)(My|All)?(?=[A-Z])/, ''));
   const short = isEnvelope(inner) ? `${noun}Answer` : singular(noun);
   const type = [short, owner + short].find((free) => free !== 'Data' && !known.has(free)) ?? `${upper(name)}Answer`;
   known.add(type);
