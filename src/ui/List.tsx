@@ -27,8 +27,8 @@ export type ListProps<Row> = {
   header?: ReactNode;
   /** Stays below the rows, such as what saves them. */
   footer?: ReactNode;
-  /** Scrolls away with the rows. */
-  top?: ReactElement | null;
+  /** Scrolls away with the rows. One part or several: the list spaces them, but for a register's. */
+  top?: ReactNode;
   /** In place of the rows when there are none. */
   empty?: ReactElement | null;
   /** Below the last row. */
@@ -96,7 +96,13 @@ export function List<Row>({
               paddingTop: register ? 0 : Spacing.base,
               paddingBottom: noteRoom + (footer ? Spacing.base : pageEnd),
             }}
-            ListHeaderComponent={top}
+            ListHeaderComponent={
+              <View style={{ gap: register ? 0 : Spacing.md }}>
+                {top}
+                {/* The gap before the rows, which is only there below something. */}
+                <View />
+              </View>
+            }
             ListEmptyComponent={empty}
             ListFooterComponent={end}
           />

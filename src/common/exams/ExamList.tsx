@@ -90,7 +90,7 @@ export function ExamList<Exam extends ExaminationSummary>({
       empty={empty}
       reload={refreshControl}
       top={
-        <View style={{ gap: Spacing.md, paddingBottom: rows.length ? Spacing.md : 0 }}>
+        <View style={{ gap: Spacing.md, marginBottom: rows.length ? 0 : -Spacing.md }}>
           {waits || lost ? null : head}
           {figures && rows.length ? (
             <StatRow>

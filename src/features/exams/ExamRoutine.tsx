@@ -1,6 +1,5 @@
 import { useLocalSearchParams } from 'expo-router';
 import type { ReactNode } from 'react';
-import { View } from 'react-native';
 import { GET_EXAM_ROUTINE_FOR_STUDENT_CLASS } from '@/api/shared';
 import { GlobalRefreshControl } from '@/common/GlobalRefreshControl';
 import { Answered, type Asked, useAsk } from '@/data/ask';
@@ -123,7 +122,7 @@ function Days({ routine, ...look }: DaysProps) {
   const notice = routine.noticeDescription || title;
   const classCount = new Set(schedules.map((one) => one.className).filter(Boolean)).size;
   const heading = (
-    <Card style={fixed ? { margin: Spacing.base, marginBottom: 0 } : undefined}>
+    <Card style={fixed ? { margin: Spacing.base, marginBottom: 0 } : { marginBottom: Spacing.xs }}>
       <Words heading size="lg" bold>
         {routine.examType || title}
       </Words>
@@ -146,7 +145,7 @@ function Days({ routine, ...look }: DaysProps) {
       kind={(row) => (row.type === Paper ? 'paper' : 'title')}
       gap="sm"
       reload={<GlobalRefreshControl />}
-      top={fixed ? null : <View style={{ paddingBottom: Spacing.base }}>{heading}</View>}
+      top={fixed ? null : heading}
       empty={
         <EmptyCard icon={icon} title="No Exams Scheduled" text="There are no exams scheduled for this routine yet." />
       }

@@ -64,11 +64,11 @@ export function AssignmentLists({ assignments, pending, completed, renderCard }:
           ))}
         </View>
       }
-      row={(row) => {
+      row={(row, at) => {
         if (!('rows' in row)) return renderCard(row, isDone(row));
         const { title, color, counted, rows, none } = row;
         return (
-          <View style={{ gap: Spacing.md, paddingTop: Spacing.lg }}>
+          <View style={{ gap: Spacing.md, paddingTop: at ? Spacing.lg : Spacing.sm }}>
             <Line>
               <Words heading size="lg" bold>
                 {title}

@@ -125,7 +125,7 @@ export function NotificationsScreen() {
           text: 'Pull to retry or clear your filters.',
         }}
         top={
-          <View style={{ gap: Spacing.md, paddingBottom: Spacing.md }}>
+          <>
             <Hero
               figures={[
                 ['Loaded', count(list.rows)],
@@ -143,7 +143,7 @@ export function NotificationsScreen() {
                 />
               </FilterPanel>
             </Card>
-          </View>
+          </>
         }
       />
     </BelowStatusBar>

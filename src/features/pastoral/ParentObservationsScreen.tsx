@@ -11,7 +11,7 @@ import { ChipRow } from '@/ui/ChipRow';
 import { IconTitle } from '@/ui/IconTitle';
 import { Pill } from '@/ui/Pill';
 import { capitalised, firstText, joinParts } from '@/ui/text';
-import { Colors, RoleColors, Spacing } from '@/ui/tokens';
+import { Colors, RoleColors } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
 import { GET_PARENT_STUDENT_OBSERVATIONS } from './documents';
 import { type ObservationType, observationChips, observationColors } from './observations/kinds';
@@ -50,7 +50,7 @@ export function ParentObservationsScreen() {
         waiting="Loading..."
         empty={<EmptyCard icon={Eye} title="No observations released" text={HINT} />}
         top={
-          <View style={{ gap: Spacing.md, paddingBottom: Spacing.md }}>
+          <>
             <Card>
               <IconTitle
                 icon={Eye}
@@ -81,7 +81,7 @@ export function ParentObservationsScreen() {
               value={type}
               onSelect={setType}
             />
-          </View>
+          </>
         }
       />
     </View>

@@ -19,7 +19,7 @@ type SubmitSearchProps = {
 
 /** A search that goes out by the button or the keyboard's search key alone. */
 export const SubmitSearch = ({ busy, colors, label, onSubmit, ...field }: SubmitSearchProps) => (
-  <Line style={{ paddingBottom: Spacing.md }}>
+  <Line>
     <View style={{ flex: 1 }}>
       <SearchField {...field} onSubmit={onSubmit} color={RoleColors[colors].primary} />
     </View>

@@ -69,7 +69,7 @@ export function SwipeList<Row>({
       }
       header={<PrincipalHeader title={title} subtitle={`${figure(list, list.total ?? 0)} total ${all}`} />}
       top={
-        <View style={{ gap: Spacing.md, paddingBottom: Spacing.md }}>
+        <>
           <SearchField placeholder={placeholder} value={search} onChange={onSearch} />
           {filters}
           {hasStood ? (
@@ -80,7 +80,7 @@ export function SwipeList<Row>({
               <Words size="sm" quiet>{`Swipe a ${one} left for actions`}</Words>
             </View>
           ) : null}
-        </View>
+        </>
       }
       row={(person) => (
         <SwipeRow

@@ -56,7 +56,7 @@ export function ClassAttendanceLedgerScreen() {
       id={(_, at) => String(at)}
       row={(period) => <LedgerPeriod period={period} />}
       top={
-        <View style={{ gap: Spacing.md, paddingBottom: Spacing.md }}>
+        <>
           <View style={{ flexDirection: 'row', gap: Spacing.md }}>
             <DayButton day={startDate} onDay={setStartDate} title="Select Start Date" label="Start" {...half} />
             <DayButton day={endDate} onDay={setEndDate} title="Select End Date" label="End" {...half} />
@@ -73,7 +73,7 @@ export function ClassAttendanceLedgerScreen() {
             <Words quiet>{`The first ${ledger.records.length} of ${totals?.scheduledPeriods}`}</Words>
           ) : null}
           {ledger ? <Outdated asked={asked} /> : null}
-        </View>
+        </>
       }
       empty={
         failed ? (

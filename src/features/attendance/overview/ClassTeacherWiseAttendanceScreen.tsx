@@ -16,7 +16,6 @@ import { Line } from '@/ui/Card';
 import { Placeholder } from '@/ui/Placeholder';
 import { Select } from '@/ui/Select';
 import { firstText, joinParts } from '@/ui/text';
-import { Spacing } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
 import { CLASS_TEACHER_WISE_DAY_QUERY } from '../documents';
 import { recordsOf } from '../records';
@@ -77,7 +76,7 @@ export function ClassTeacherWiseAttendanceScreen() {
       row={(student) => <StudentRow student={student} />}
       reload={<GlobalRefreshControl />}
       top={
-        <View style={{ gap: Spacing.md, paddingBottom: Spacing.md }}>
+        <>
           <DayArrows day={day} onDay={setDay} text="Day-wise class attendance" />
           <Line top gap="md">
             <Select
@@ -103,7 +102,7 @@ export function ClassTeacherWiseAttendanceScreen() {
             />
           </Line>
           {rows.length ? <StatusFigures words={words} people={rows} /> : null}
-        </View>
+        </>
       }
       empty={
         answer ? (

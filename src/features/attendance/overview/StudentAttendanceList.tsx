@@ -1,7 +1,6 @@
 import { useApolloClient } from '@apollo/client/react';
 import Users from 'lucide-react-native/icons/users';
 import { useState } from 'react';
-import { View } from 'react-native';
 import { GET_DAYWISE_ATTENDANCE_ANALYTICS, GET_STUDENTS } from '@/api/principal';
 import { RoomFilters } from '@/common/classes/RoomFilters';
 import { GlobalRefreshControl } from '@/common/GlobalRefreshControl';
@@ -14,7 +13,6 @@ import { GrowingList, unpaged } from '@/data/GrowingList';
 import { useDebounce } from '@/data/paged';
 import { useServer } from '@/data/server';
 import { SearchField } from '@/ui/SearchField';
-import { Spacing } from '@/ui/tokens';
 import { useCascade } from '@/ui/useCascade';
 import { GET_ADMIN_STUDENTS_ATTENDANCE } from '../documents';
 import { recordOfDay } from '../records';
@@ -106,7 +104,7 @@ export function StudentAttendanceList() {
       reload={<GlobalRefreshControl />}
       header={<PrincipalHeader title="Student Attendance" subtitle="View attendance records for students" />}
       top={
-        <View style={{ gap: Spacing.md, paddingBottom: Spacing.md }}>
+        <>
           <SearchField
             label="Search students"
             placeholder="Search students by name or ID..."
@@ -116,7 +114,7 @@ export function StudentAttendanceList() {
           <RoomFilters values={values} onSelect={select} />
           <DayCounts date={date} {...room} classId={values.class || null} />
           <Outdated asked={register} text="The marks of today could not be loaded." />
-        </View>
+        </>
       }
       waiting="Loading students..."
       empty={{ icon: Users, title: 'No students found', text: 'Try adjusting your filters or check back later' }}

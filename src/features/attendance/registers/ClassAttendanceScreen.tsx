@@ -68,7 +68,8 @@ function PeriodList({ today }: { today: string }) {
       }
       top={
         periods.length ? (
-          <Line apart>
+          // The button has room around it.
+          <Line apart style={{ marginBottom: -Spacing.md }}>
             <Words strong quiet>
               {periods.length} period{periods.length === 1 ? '' : 's'}
             </Words>

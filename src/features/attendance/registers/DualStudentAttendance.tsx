@@ -62,7 +62,7 @@ function MyRegisters({ academicYearId }: { academicYearId: string }) {
 }
 
 const Heading = ({ title, text }: { title: string; text: string }) => (
-  <View style={{ gap: Spacing.xs, paddingBottom: Spacing.base }}>
+  <View style={{ gap: Spacing.xs, paddingBottom: Spacing.xs }}>
     <Words heading size="lg" bold>
       {title}
     </Words>

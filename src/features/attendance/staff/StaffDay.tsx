@@ -1,7 +1,6 @@
 import Clock from 'lucide-react-native/icons/clock';
 import UserX from 'lucide-react-native/icons/user-x';
 import { useState } from 'react';
-import { View } from 'react-native';
 import { DayArrows } from '@/calendar/DayArrows';
 import { GlobalRefreshControl } from '@/common/GlobalRefreshControl';
 import { useToday } from '@/core/clock';
@@ -10,7 +9,6 @@ import { GrowingList, unpaged } from '@/data/GrowingList';
 import { usePageTitle } from '@/platform/usePageTitle';
 import { BelowStatusBar } from '@/ui/BelowStatusBar';
 import { IconWords } from '@/ui/IconWords';
-import { Spacing } from '@/ui/tokens';
 import { GET_ALL_STAFF_ATTENDANCE } from '../documents';
 import { StatusFigures, StatusRow } from '../overview/DayStatus';
 import { recordsOf } from '../records';
@@ -47,10 +45,10 @@ export function PrincipalStaffAttendanceScreen() {
       )}
       reload={<GlobalRefreshControl />}
       top={
-        <View style={{ gap: Spacing.md, paddingBottom: Spacing.md }}>
+        <>
           <DayArrows day={day} onDay={setDay} text="Staff attendance for the day" />
           {rows.length ? <StatusFigures words={rows.map(({ word }) => word)} people={rows} /> : null}
-        </View>
+        </>
       }
       empty={{ icon: UserX, title: 'No staff records', text: 'No staff attendance found for this date.' }}
     />

@@ -1,6 +1,6 @@
 import User from 'lucide-react-native/icons/user';
 import { useState } from 'react';
-import { ScrollView, View } from 'react-native';
+import { ScrollView } from 'react-native';
 import { GET_PAGINATED_TEACHER_ATTENDANCE } from '@/api/principal';
 import { DayButton } from '@/calendar/DayButton';
 import { PrincipalHeader } from '@/common/headers/roleHeaders';
@@ -69,7 +69,7 @@ export function TeacherAttendanceUI() {
       color={BLUE}
       onEnd={isAdmin ? undefined : paged.loadMore}
       top={
-        <View style={{ gap: Spacing.md, paddingBottom: Spacing.md }}>
+        <>
           <DayButton day={day} onDay={setDay} title="Select Attendance Date" english="long" />
           {rows.length ? <Outdated asked={asked} /> : null}
           <Card style={{ padding: Spacing.md }}>
@@ -93,7 +93,7 @@ export function TeacherAttendanceUI() {
               }))}
             />
           </ScrollView>
-        </View>
+        </>
       }
       empty={
         <Answered asked={asked} card failure={{ text: 'Failed to load teachers. Please try again.' }}>

@@ -46,7 +46,7 @@ export const SetupList = <Row,>({ title, children, asked, rows, none, row }: Set
     id={(_, at) => String(at)}
     row={row}
     top={
-      <View style={{ gap: Spacing.base, paddingBottom: Spacing.md }}>
+      <View style={{ gap: Spacing.base }}>
         {children}
         {rows.length ? <Outdated asked={asked} /> : null}
       </View>

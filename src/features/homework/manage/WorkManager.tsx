@@ -53,7 +53,7 @@ export function WorkManager({ kind }: { kind: WorkKind }) {
   // On a short phone they would leave no room for the list.
   const isFixed = useWindowDimensions().height >= 720 && kind.fixedTop;
   const top = (
-    <View style={{ gap: Spacing.md, paddingBottom: Spacing.md }}>
+    <>
       <Line apart>
         <Column>
           <PageTitle size="md" bold>
@@ -74,7 +74,7 @@ export function WorkManager({ kind }: { kind: WorkKind }) {
         />
       </Line>
       <FilterSection kind={kind} classes={classes} filter={filter} />
-    </View>
+    </>
   );
   return (
     <View style={{ flex: 1, backgroundColor: Colors.background }}>
@@ -82,7 +82,11 @@ export function WorkManager({ kind }: { kind: WorkKind }) {
         list={{ ...list, restart: reload }}
         id={kind.id}
         color={Tones.blue.icon}
-        header={isFixed ? <View style={{ padding: Spacing.base, paddingBottom: 0 }}>{top}</View> : null}
+        header={
+          isFixed ? (
+            <View style={{ gap: Spacing.md, padding: Spacing.base, paddingBottom: Spacing.md }}>{top}</View>
+          ) : null
+        }
         top={isFixed ? undefined : top}
         reload={kind.pulls ? undefined : null}
         waiting="Loading..."

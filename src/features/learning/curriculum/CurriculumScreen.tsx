@@ -8,7 +8,7 @@ import { GrowingList, unpaged } from '@/data/GrowingList';
 import { Card, Line } from '@/ui/Card';
 import { IconTitle } from '@/ui/IconTitle';
 import { Pill } from '@/ui/Pill';
-import { Colors, Spacing, type Tone } from '@/ui/tokens';
+import { Colors, type Tone } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
 
 const TONES: readonly Tone[] = ['indigo', 'emerald', 'amber', 'rose', 'sky', 'violet'];
@@ -27,7 +27,7 @@ export function CurriculumScreen() {
       reload={<GlobalRefreshControl />}
       top={
         subjects.length ? (
-          <Line style={{ paddingBottom: Spacing.md }}>
+          <Line>
             <Words heading size="sm" bold quiet>
               SUBJECTS
             </Words>

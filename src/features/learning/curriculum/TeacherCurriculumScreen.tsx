@@ -1,6 +1,5 @@
 import BookOpen from 'lucide-react-native/icons/book-open';
 import { useState } from 'react';
-import { View } from 'react-native';
 import { MARK_AS_COMPLETED } from '@/api/shared';
 import {
   GET_SCHOOL_CURRICULUM_LESSON_PLAN_FOR_TEACHER,
@@ -14,7 +13,6 @@ import { type Outcome, useSend } from '@/data/send';
 import { ask, tell } from '@/ui/dialogs';
 import { FilterAccordion } from '@/ui/FilterAccordion';
 import type { DropdownOption } from '@/ui/Select';
-import { Spacing } from '@/ui/tokens';
 import { useCascade } from '@/ui/useCascade';
 import { CurriculumTree } from './CurriculumTree';
 import { type CurriculumHeader, isMarked, type TreeNode, withItems } from './tree';
@@ -56,16 +54,14 @@ export function TeacherCurriculumScreen() {
       list={list}
       top={
         isBeginning ? null : (
-          <View style={{ paddingBottom: Spacing.md }}>
-            <FilterAccordion
-              title="Curriculum filters"
-              accentColor="#667EEA"
-              fields={[
-                field('class', { ...classes, value: classId }),
-                field('subject', { ...subjects, value: subjectId, isDisabled: !classId }),
-              ]}
-            />
-          </View>
+          <FilterAccordion
+            title="Curriculum filters"
+            accentColor="#667EEA"
+            fields={[
+              field('class', { ...classes, value: classId }),
+              field('subject', { ...subjects, value: subjectId, isDisabled: !classId }),
+            ]}
+          />
         )
       }
       empty={{

@@ -13,7 +13,7 @@ import { SearchField } from '@/ui/SearchField';
 import { Select } from '@/ui/Select';
 import { Tabs } from '@/ui/Tabs';
 import { capitalised } from '@/ui/text';
-import { Colors, RoleColors, Spacing } from '@/ui/tokens';
+import { Colors, RoleColors } from '@/ui/tokens';
 import { useCascade } from '@/ui/useCascade';
 import { Words } from '@/ui/Words';
 import { AssignSheet } from './AssignSheet';
@@ -76,7 +76,7 @@ export function PrincipalWorksheetScreen() {
         id={({ worksheetId }) => worksheetId}
         color={color}
         top={
-          <View style={{ gap: Spacing.md, paddingBottom: Spacing.md }}>
+          <>
             <Card>
               <SearchField placeholder="Search worksheets" value={search} onChange={setSearch} color={color} />
               <Line top>
@@ -107,7 +107,7 @@ export function PrincipalWorksheetScreen() {
                   : `${total} worksheet${total === 1 ? '' : 's'}`}
               </Words>
             ) : null}
-          </View>
+          </>
         }
         row={(worksheet) => (
           <WorksheetCard

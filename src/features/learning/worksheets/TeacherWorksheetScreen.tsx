@@ -1,7 +1,6 @@
 import BookOpen from 'lucide-react-native/icons/book-open';
 import Layers from 'lucide-react-native/icons/layers';
 import Users from 'lucide-react-native/icons/users';
-import { View } from 'react-native';
 import { GET_ASSIGNED_WORKSHEETS, GET_TEACHER_CLASSROOM_QUERY } from '@/api/teacher';
 import { deviceDate } from '@/calendar/written';
 import { useAsk } from '@/data/ask';
@@ -10,7 +9,7 @@ import { GrowingList, unpaged } from '@/data/GrowingList';
 import { Card, EmptyCard } from '@/ui/Card';
 import { FilterAccordion } from '@/ui/FilterAccordion';
 import { IconTitle } from '@/ui/IconTitle';
-import { Spacing, Tones } from '@/ui/tokens';
+import { Tones } from '@/ui/tokens';
 import { useCascade } from '@/ui/useCascade';
 import { Words } from '@/ui/Words';
 import { WorksheetCard } from './WorksheetCard';
@@ -41,7 +40,7 @@ export function TeacherWorksheetScreen() {
       list={unpaged(worksheets, worksheets.data?.getAssignedWorksheets, reload)}
       id={({ worksheetId }) => worksheetId ?? ''}
       top={
-        <View style={{ gap: Spacing.md, paddingBottom: Spacing.md }}>
+        <>
           <Card>
             <IconTitle
               icon={BookOpen}
@@ -66,7 +65,7 @@ export function TeacherWorksheetScreen() {
               }),
             ]}
           />
-        </View>
+        </>
       }
       row={(worksheet) => {
         const day = deviceDate(worksheet.assignments?.[0]?.assignedAt);

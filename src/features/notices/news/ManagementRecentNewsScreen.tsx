@@ -62,7 +62,7 @@ export function ManagementRecentNewsScreen() {
           )}
           reload={() => Promise.all([news.refetch(), notices?.refetch()])}
           color={primary}
-          top={<View style={{ gap: Spacing.md }}>{failed}</View>}
+          top={failed}
           empty={
             complete ? (
               <Placeholder icon={Newspaper} text="No recent news or notices" />

@@ -114,7 +114,7 @@ function LiveClasses({ viewer, asked, sessions }: LiveClassesProps) {
           color={color}
           empty={{ icon: Video, text: 'No classes found' }}
           top={
-            <View style={{ gap: Spacing.md, paddingBottom: Spacing.md }}>
+            <>
               {summary ? (
                 <Line>
                   {summary.map(([label, status, tone]) => (
@@ -128,7 +128,7 @@ function LiveClasses({ viewer, asked, sessions }: LiveClassesProps) {
                 </Line>
               ) : null}
               <ChipRow label="Status" items={CHIPS} value={filter} onSelect={setFilter} color={color} scrolls />
-            </View>
+            </>
           }
         />
       </RefreshedAbove>

@@ -63,7 +63,7 @@ export function TaskManagementMobileScreen({ role }: { role: string }) {
         id={idOf}
         row={cardOf}
         top={
-          <View style={{ gap: Spacing.base, paddingBottom: Spacing.base }}>
+          <View style={{ gap: Spacing.base, paddingBottom: Spacing.xs }}>
             {manages ? <CreateTask /> : null}
             <ChipRow label="Status" scrolls items={FILTERS} value={status} onSelect={setStatus} />
             {manages ? <DeadlineRequests tasks={list.rows} /> : null}

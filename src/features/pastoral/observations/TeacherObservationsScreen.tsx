@@ -36,7 +36,7 @@ export function TeacherObservationsScreen() {
           reload={null}
           empty={<EmptyCard icon={Camera} title="No observations recorded yet." />}
           top={
-            <View style={{ gap: Spacing.lg, paddingBottom: Spacing.md }}>
+            <View style={{ gap: Spacing.lg }}>
               <ObservationForm />
               <Words heading size="lg" bold>
                 My Observations

@@ -51,7 +51,7 @@ export function HomeVisitScreen() {
           )}
           empty={<EmptyCard title="No home visits recorded yet." />}
           top={
-            <View style={{ gap: Spacing.lg, paddingBottom: Spacing.md }}>
+            <View style={{ gap: Spacing.lg }}>
               <VisitForm people={people} />
               <Words heading size="lg" bold>
                 My Visits

@@ -3,7 +3,6 @@ import CameraOff from 'lucide-react-native/icons/camera-off';
 import Images from 'lucide-react-native/icons/images';
 import RefreshCw from 'lucide-react-native/icons/refresh-cw';
 import { useState } from 'react';
-import { View } from 'react-native';
 import { QuickAccessHeader } from '@/common/headers/QuickAccessHeader';
 import { useAuth } from '@/core/auth';
 import { useAsk } from '@/data/ask';
@@ -16,7 +15,7 @@ import { tell } from '@/ui/dialogs';
 import { FilterAccordion } from '@/ui/FilterAccordion';
 import { useRefresh } from '@/ui/ReloadControl';
 import { SearchField } from '@/ui/SearchField';
-import { Colors, RoleColors, Spacing } from '@/ui/tokens';
+import { Colors, RoleColors } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
 import { GET_STUDENT_PHOTO_ROSTER } from '../documents';
 import { PhotoRow } from './PhotoRow';
@@ -85,7 +84,7 @@ export function StudentPhotoManager() {
         reload={classId ? roster.refetch : null}
         color={primary}
         top={
-          <View style={{ gap: Spacing.md, paddingBottom: Spacing.md }}>
+          <>
             <FilterAccordion
               title="Student filters"
               accentColor={primary}
@@ -135,7 +134,7 @@ export function StudentPhotoManager() {
               </Words>
               {roster.data ? <Words quiet>{students.length}</Words> : null}
             </Line>
-          </View>
+          </>
         }
         empty={{ icon: CameraOff, text: classes.error ?? 'No students found.' }}
       />

@@ -1,6 +1,5 @@
 import User from 'lucide-react-native/icons/user';
 import { useState } from 'react';
-import { View } from 'react-native';
 import { GlobalRefreshControl } from '@/common/GlobalRefreshControl';
 import { ModuleHeader } from '@/common/headers/ModuleHeader';
 import { figure } from '@/data/ask';
@@ -8,7 +7,7 @@ import { GrowingList } from '@/data/GrowingList';
 import { useDebounce } from '@/data/paged';
 import { SearchField } from '@/ui/SearchField';
 import { firstText } from '@/ui/text';
-import { RoleColors, Spacing } from '@/ui/tokens';
+import { RoleColors } from '@/ui/tokens';
 import { OpenWord, PersonCard } from '../PersonCard';
 import { openStaff, useStaff } from './staff';
 
@@ -40,14 +39,7 @@ export function StaffProfileSearchScreen() {
         />
       }
       top={
-        <View style={{ paddingBottom: Spacing.md }}>
-          <SearchField
-            placeholder="Search name, email, phone, or ID"
-            value={typed}
-            onChange={setTyped}
-            color={primary}
-          />
-        </View>
+        <SearchField placeholder="Search name, email, phone, or ID" value={typed} onChange={setTyped} color={primary} />
       }
       row={(member) => (
         <PersonCard

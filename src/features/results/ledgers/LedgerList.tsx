@@ -71,7 +71,7 @@ export function LedgerList<Row extends { studentId: string | null }>({
       color={toolbar.color}
       onEnd={list.loadMore}
       top={
-        <View style={{ gap: Spacing.md, paddingBottom: Spacing.md }}>
+        <>
           {filters}
           {list.rows.length ? (
             <>
@@ -79,7 +79,7 @@ export function LedgerList<Row extends { studentId: string | null }>({
               <Outdated asked={{ error: list.trouble, loading: list.loading, refetch: reload }} />
             </>
           ) : null}
-        </View>
+        </>
       }
       empty={empty}
       end={list.rows.length ? <ListFoot list={list} color={toolbar.color} /> : null}

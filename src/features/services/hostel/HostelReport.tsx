@@ -79,7 +79,7 @@ export const HostelReport = ({ asked, color, children, actions }: HostelReportPr
         reload={refetch}
         color={color}
         top={
-          <View style={{ gap: Spacing.lg, paddingBottom: Spacing.md }}>
+          <View style={{ gap: Spacing.lg }}>
             <SummaryTiles
               color={color}
               tiles={[

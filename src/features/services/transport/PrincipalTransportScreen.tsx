@@ -49,7 +49,7 @@ export function PrincipalTransportScreen() {
           reload={asked.refetch}
           color={primary}
           top={
-            <View style={{ gap: Spacing.base, paddingBottom: Spacing.md }}>
+            <View style={{ gap: Spacing.base }}>
               <Line wrap>
                 <Pill icon={Bus} tone="red" text={`${figure(asked, live)} live journeys`} />
                 <Pill icon={Users} tone="red" text={`${figure(asked, students)} students on routes`} />

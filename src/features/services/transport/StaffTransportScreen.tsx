@@ -64,7 +64,7 @@ export function StaffTransportScreen() {
         reload={routes.refetch}
         color={primary}
         top={
-          <View style={{ gap: Spacing.base, paddingBottom: Spacing.md }}>
+          <View style={{ gap: Spacing.base }}>
             <TitleBand
               color={primary}
               title="Transport Journey"
