@@ -67,6 +67,20 @@ test.each([
   expect(await got()).toBeUndefined();
 });
 
+test('a record is not taken for another one that the address names', async () => {
+  mockPlatform = browser;
+  await open('/');
+  const exam = { examId: 'first', examName: 'First Term' };
+  const key = recordParam(exam);
+  for (const [id, found] of [
+    ['first', exam],
+    ['final', undefined],
+  ]) {
+    await act(async () => router.push(`/next?examId=${id}&child=${key}` as '/'));
+    expect(await got()).toEqual(found);
+  }
+});
+
 test('the newest of many large records are kept, and the rest of the store stays', () => {
   mockPlatform = browser;
   sessionStorage.setItem('refreshToken', 'mine');

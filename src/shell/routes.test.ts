@@ -10,8 +10,8 @@ import { worksInOffice } from './RoleTabs';
 const source = join(__dirname, '..');
 const files = (pattern: string) => globSync(pattern, { cwd: source }).filter((file) => !/\.test\.|_layout/.test(file));
 const text = (file: string) => readFileSync(join(source, file), 'utf8');
-/** Whatever stands for an id in a route or in the text that names one. */
-const plain = (route: string) => route.replace(/\[[^\]]*\]|\$\{[^}]*\}/g, '*').replace(/\?.*/, '');
+/** An id has a place in the route. What is put into the text itself, which may be anything, makes a route that isn't there. */
+const plain = (route: string) => route.replace(/\[[^\]]*\]/g, '*').replace(/\?[\w=]*$/, '');
 const linksIn = (code: string) =>
   [...code.matchAll(/['"`]\/?(\(\w+\)(?:\$\{[^}]*\}|[^'"`\s])*)['"`]/g)].map(([, route = '']) => `/${plain(route)}`);
 
@@ -25,8 +25,7 @@ test('whatever names a screen names one that exists', () => {
     linksIn(text(file)),
   );
   expect(named.length).toBeGreaterThan(150);
-  // Of a folder that is chosen on the way only the ids are left.
-  expect([...new Set(named)].filter((route) => !routes.has(route) && !route.includes('/*/*'))).toEqual([]);
+  expect([...new Set(named)].filter((route) => !routes.has(route))).toEqual([]);
 });
 
 test('every title stands over a screen, or over a folder of them, and every lent screen exists', () => {

@@ -19,7 +19,7 @@ const { primary, light } = RoleColors.Parent;
 
 type ChildCardProps = {
   child: SelectedStudent;
-  /** The whole card leads there. */
+  /** The whole card leads there, with the child's id. */
   route: string;
   /** What waits there, at the foot of the card. */
   action: { icon: Icon; text: string };
@@ -31,7 +31,7 @@ type ChildCardProps = {
 
 /** One child of a parent, and the way to what the screen is about. */
 export const ChildCard = ({ child, route, action: { icon, text }, photo, children }: ChildCardProps) => (
-  <Card onPress={() => openRoute(route)} style={{ gap: Spacing.md }}>
+  <Card onPress={() => openRoute(route, { id: child.studentId ?? '' })} style={{ gap: Spacing.md }}>
     <Line>
       {photo ? <ChildPhoto child={child} size={48} /> : null}
       <Column gap={0}>

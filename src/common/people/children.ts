@@ -2,7 +2,7 @@ import { GET_STUDENT_DETAILS_BY_PARENT } from '@/api/parent';
 import { useAsk } from '@/data/ask';
 import { type SelectedStudent, useParentStudentStore } from './parentStudent';
 
-type Asking = { skip?: boolean; fetchPolicy?: 'network-only' };
+type Asking = { fetchPolicy?: 'network-only' | 'cache-first' };
 const NONE: SelectedStudent[] = [];
 
 /** The signed-in parent's children beside their question; undefined until they are known. */
@@ -11,10 +11,14 @@ export function useChildren(asking: Asking = {}) {
   return { ...asked, children: asked.data && (asked.data.getStudentDetailsByParent?.data ?? NONE) };
 }
 
-/** The child that a parent has chosen elsewhere, else the first one. Its `name` says whose page it is, unless there is only one. */
-export function useChild(skip = false) {
+/**
+ * The child of that id; without one that which a parent has chosen elsewhere, else the first. Its `name` says whose page it is, unless
+ * there is only one.
+ */
+export function useChild(id?: string) {
   const chosen = useParentStudentStore((state) => state.selectedStudent);
-  const { children, ...asked } = useChildren({ skip });
-  const child = chosen ?? children?.[0];
+  // Whoever names a child has seen them all.
+  const { children, ...asked } = useChildren(id ? { fetchPolicy: 'cache-first' } : {});
+  const child = id ? children?.find((one) => one.studentId === id) : (chosen ?? children?.[0]);
   return { ...asked, child, isChosen: !!chosen, name: children?.length === 1 ? '' : child?.studentName };
 }

@@ -35,7 +35,7 @@ test('a student reads every examination with its own days, and how many are left
   screen.getByText('Postponed');
   expect(screen.getAllByText('Falgun 26, 2081')).toHaveLength(5);
   await fireEvent.press(screen.getByText('Exam 3'));
-  expect(router.push).toHaveBeenCalledWith('/(mainScreen)/exam-schedule/3');
+  expect(router.push).toHaveBeenCalledWith({ pathname: '/(mainScreen)/exam-schedule/[id]', params: { id: '3' } });
 });
 
 test('a parent reads the examinations of the child chosen elsewhere, else the first, and no failure as a child without any', async () => {

@@ -40,7 +40,7 @@ export function StudentExamRoutine() {
         {...ofStudent}
         asked={asked}
         exams={asked.data?.getStudentExaminations}
-        onOpen={(id) => openRoute(`/(mainScreen)/exam-schedule/${encodeURIComponent(id)}`)}
+        onOpen={(id) => openRoute('/(mainScreen)/exam-schedule/[id]', { id })}
       />
     </StudentPage>
   );
@@ -106,7 +106,7 @@ function ChildExams({ studentId, before, name, written, none }: ChildExamsProps)
           <Words quiet>Stay updated with your exam schedule</Words>
         </View>
       }
-      onOpen={(id) => openRoute(`/(parentScreen)/examRoutine/exam/${encodeURIComponent(id)}`)}
+      onOpen={(id) => openRoute('/(parentScreen)/examRoutine/exam/[id]', { id })}
     />
   );
 }

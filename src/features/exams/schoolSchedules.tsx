@@ -42,7 +42,7 @@ export const TeacherExamRoutine = () => (
       {...ofTeacher}
       {...useTeacherExams()}
       waiting="Loading examinations..."
-      onOpen={(id) => openRoute(`/(teacherScreen)/examRoutine/${encodeURIComponent(id)}`)}
+      onOpen={(id) => openRoute('/(teacherScreen)/examRoutine/[id]', { id })}
     />
   </View>
 );
@@ -58,7 +58,7 @@ export function PrincipalExamRoutine() {
         {...exams}
         refreshControl={<ReloadControl reload={exams.asked.refetch} color={ofPrincipal.color} />}
         waiting="Loading examinations…"
-        onOpen={(id) => openRoute(`/(principalScreen)/examRoutine/${encodeURIComponent(id)}`)}
+        onOpen={(id) => openRoute('/(principalScreen)/examRoutine/[id]', { id })}
       />
     </View>
   );

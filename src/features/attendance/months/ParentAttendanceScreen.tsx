@@ -36,7 +36,7 @@ export function ParentAttendanceScreen() {
           <ChildCard
             key={child.studentId}
             child={child}
-            route={`/(parentScreen)/attendance/${encodeURIComponent(child.studentId ?? '')}`}
+            route="/(parentScreen)/attendance/[id]"
             action={{ icon: CalendarDays, text: 'View Attendance' }}
           >
             <StudentDualTodayCard studentId={child.studentId ?? ''} onKnown={count} />

@@ -3,14 +3,16 @@ import { View } from 'react-native';
 import { GET_STUDENTS } from '@/api/principal';
 import { PrincipalHeader } from '@/common/headers/roleHeaders';
 import { fullName } from '@/common/words';
+import { useRecordParam } from '@/core/recordParam';
 import { useAsk } from '@/data/ask';
 import { Colors } from '@/ui/tokens';
 import { AttendanceWarning, OverallCard } from './overall';
 import { monthsOfStudent, StudentMonths } from './StudentMonths';
 
-/** The months of any student, for the school. The list of today's attendance sends the name along. */
+/** The months of any student, for the school. The list of today's attendance hands the name over. */
 export function StudentAttendanceDetailScreen() {
-  const { id = '', name: known } = useLocalSearchParams<{ id: string; name?: string }>();
+  const { id = '' } = useLocalSearchParams<{ id: string }>();
+  const known = useRecordParam<{ name: string }>('names')?.name;
   const { data } = useAsk({
     query: GET_STUDENTS,
     variables: { page: 1, limit: 1000, searchQuery: '' },

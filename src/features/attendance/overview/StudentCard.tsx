@@ -8,6 +8,7 @@ import type { GET_STUDENTS } from '@/api/principal';
 import { nepaliDay } from '@/calendar/written';
 import { openRoute } from '@/common/openRoute';
 import { fullName } from '@/common/words';
+import { recordParam } from '@/core/recordParam';
 import { formatKathmanduDateKey } from '@/core/schoolTime';
 import { Card, Column, Line } from '@/ui/Card';
 import { IconWords } from '@/ui/IconWords';
@@ -23,13 +24,15 @@ export function StudentCard({ student, children }: { student: Student; children:
   const { studentId, phone, photoUrl, status, dateOfBirthAD, studentClass, studentSection } = student;
   const name = fullName(student);
   const born = formatKathmanduDateKey(dateOfBirthAD);
-  const query = new URLSearchParams({ name });
   return (
     <Card style={{ gap: Spacing.md, padding: Spacing.md }}>
       <Pressable
         role="button"
         onPress={() =>
-          openRoute(`/(principalScreen)/studentAttendance/${encodeURIComponent(studentId ?? '')}?${query}`)
+          openRoute('/(principalScreen)/studentAttendance/[id]', {
+            id: studentId ?? '',
+            names: recordParam({ id: studentId, name }),
+          })
         }
         style={({ pressed }) => ({ gap: Spacing.sm, opacity: pressed ? 0.6 : 1 })}
       >

@@ -7,6 +7,7 @@ import { ScrollView, View } from 'react-native';
 import { GET_SEAT_PLAN_WITH_ARRANGEMENTS } from '@/api/shared';
 import { TeacherHeader } from '@/common/headers/roleHeaders';
 import { useGoBack } from '@/common/headers/useGoBack';
+import { useRecordParam } from '@/core/recordParam';
 import { Answered, explain, useAsk } from '@/data/ask';
 import { Button, IconButton } from '@/ui/Button';
 import { Card, Column, Line } from '@/ui/Card';
@@ -34,14 +35,18 @@ const renderSeatArrangement = (arrangement: Arrangement, minimised: boolean, ful
 
 /** The rooms of an examination, and who sits where in them. */
 export function SeatPlanDetailScreen() {
-  const { id = '', examName } = useLocalSearchParams<{ id: string; examName: string }>();
+  const { id = '' } = useLocalSearchParams<{ id: string }>();
+  const known = useRecordParam<{ examName: string | null }>('names');
   const goBack = useGoBack();
   const asked = useAsk({ query: GET_SEAT_PLAN_WITH_ARRANGEMENTS, variables: { examId: id }, whole: true });
   const plan = asked.data?.getSeatPlanWithArrangementsForTeacher?.seatPlan;
   const [open, setOpen] = useState<Room>();
   return (
     <View style={{ flex: 1 }}>
-      <TeacherHeader title={firstText(examName, plan?.examName, 'Seat Plan')} subtitle={plan?.year ?? undefined} />
+      <TeacherHeader
+        title={firstText(known?.examName, plan?.examName, 'Seat Plan')}
+        subtitle={plan?.year ?? undefined}
+      />
       <Answered
         asked={{ ...asked, data: plan ?? undefined, failed: !plan && !asked.loading }}
         waiting={<Placeholder text="Loading seat plan..." color={primary} />}

@@ -4,6 +4,7 @@ import { ExamList, type ExamLook } from '@/common/exams/ExamList';
 import { examDay, loud } from '@/common/exams/look';
 import { useTeacherExams, YearBar } from '@/common/exams/yearExams';
 import { openRoute } from '@/common/openRoute';
+import { recordParam } from '@/core/recordParam';
 import { ReloadControl } from '@/ui/ReloadControl';
 import { textIcon } from '@/ui/textIcon';
 import { RoleColors, tint } from '@/ui/tokens';
@@ -42,7 +43,7 @@ export function SeatPlanScreen() {
         {...exams}
         refreshControl={<ReloadControl reload={exams.asked.refetch} color={primary} />}
         onOpen={(id, { examinationName }) =>
-          openRoute(`/(teacherScreen)/seatPlan/${encodeURIComponent(id)}`, { examName: examinationName ?? '' })
+          openRoute('/(teacherScreen)/seatPlan/[id]', { id, names: recordParam({ id, examName: examinationName }) })
         }
       />
     </View>

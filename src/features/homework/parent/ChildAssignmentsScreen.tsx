@@ -43,7 +43,8 @@ function AssignmentCard({ assignment, done }: { assignment: AssignmentRecord; do
   const { assignmentId, title, description, instructions, dueDate, submissions } = assignment;
   const [latest] = (done && submissions) || [];
   const open = () =>
-    openRoute(`/(parentScreen)/assignments/assignmentDetails/${encodeURIComponent(assignmentId ?? '')}`, {
+    openRoute('/(parentScreen)/assignments/assignmentDetails/[id]', {
+      id: assignmentId ?? '',
       assignment: recordParam(assignment),
     });
   return (

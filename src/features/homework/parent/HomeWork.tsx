@@ -61,7 +61,8 @@ function HomeworkCard({ homework }: { homework: DailyHomeworkRecord }) {
   const { homeworkId, dueDate, homeworkFiles } = homework;
   const due = `Due: ${formatWorkDate(dueDate)}`;
   const open = () =>
-    openRoute(`/(mainScreen)/homework/${encodeURIComponent(homeworkId ?? '')}`, {
+    openRoute('/(mainScreen)/homework/[id]', {
+      id: homeworkId ?? '',
       homeworkId: homeworkId ?? '',
       homework: recordParam(homework),
     });

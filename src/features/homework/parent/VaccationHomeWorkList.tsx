@@ -31,7 +31,8 @@ function VacationCard({ homework }: { homework: VacationHomeworkRecord }) {
   const { vacationId, startDate, endDate, files } = homework;
   const days = dueDaysLeft(endDate, useNow());
   const open = () =>
-    openRoute(`/(parentScreen)/vaccationHomeWork/homeWorkDetail/${encodeURIComponent(vacationId ?? '')}`, {
+    openRoute('/(parentScreen)/vaccationHomeWork/homeWorkDetail/[id]', {
+      id: vacationId ?? '',
       homework: recordParam(homework),
     });
   return (

@@ -5,15 +5,12 @@ import { Pressable } from 'react-native';
 import { openRoute } from '@/common/openRoute';
 import { ChildCard, ChildPhoto } from '@/common/people/ChildCard';
 import { ChildChoice } from '@/common/people/ChildChoice';
-import type { SelectedStudent } from '@/common/people/parentStudent';
 import { Card } from '@/ui/Card';
 import { Fact } from '@/ui/Fact';
 import { RoleColors } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
 
 const { primary } = RoleColors.Parent;
-const pathTo = (folder: string, { studentId }: SelectedStudent) =>
-  `/(parentScreen)/${folder}/${encodeURIComponent(studentId ?? '')}`;
 
 export const ChildHomeWork = () => (
   <ChildChoice hint="Select a student above to view homework.">
@@ -21,7 +18,7 @@ export const ChildHomeWork = () => (
       <ChildCard
         photo
         child={child}
-        route={pathTo('homework', child)}
+        route="/(parentScreen)/homework/[id]"
         action={{ icon: BookOpen, text: 'View Homework' }}
       />
     )}
@@ -34,7 +31,7 @@ export const ChildVaccationHomeWork = () => (
       <ChildCard
         photo
         child={child}
-        route={pathTo('vaccationHomeWork', child)}
+        route="/(parentScreen)/vaccationHomeWork/[id]"
         action={{ icon: Palmtree, text: 'View Vacation Homework' }}
       />
     )}
@@ -59,7 +56,7 @@ export const Assignment = () => (
         ))}
         <Pressable
           role="link"
-          onPress={() => openRoute(pathTo('assignments', child))}
+          onPress={() => openRoute('/(parentScreen)/assignments/[id]', { id: child.studentId ?? '' })}
           style={({ pressed }) => ({ minHeight: 44, justifyContent: 'center', opacity: pressed ? 0.6 : 1 })}
         >
           <Words strong centred color={primary}>

@@ -86,7 +86,8 @@ function HomeworkCard({ kind, id, homework, files, days, badge }: HomeworkCardPr
           </>
         }
         onPress={() =>
-          openRoute(`/(mainScreen)/homework/${encodeURIComponent(id ?? '')}`, {
+          openRoute('/(mainScreen)/homework/[id]', {
+            id: id ?? '',
             homework: recordParam(homework),
             type: kind,
           })

@@ -43,7 +43,8 @@ export const StudentAssignmentsScreen = () => (
 type CardProps = { assignment: AssignmentRecord };
 
 const open = (assignment: AssignmentRecord) =>
-  openRoute(`/(mainScreen)/assignments/${encodeURIComponent(assignment.assignmentId ?? '')}`, {
+  openRoute('/(mainScreen)/assignments/[id]', {
+    id: assignment.assignmentId ?? '',
     assignment: recordParam(assignment),
   });
 

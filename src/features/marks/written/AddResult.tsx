@@ -6,6 +6,7 @@ import Pencil from 'lucide-react-native/icons/pencil';
 import { View } from 'react-native';
 import { type ChoiceLevel, labelOf, useTeachingChoices } from '@/common/exams/teachingChoices';
 import { openRoute } from '@/common/openRoute';
+import { recordParam } from '@/core/recordParam';
 import { useSchoolServices } from '@/core/services';
 import { useCurrentAcademicYear } from '@/core/years';
 import { BelowStatusBar } from '@/ui/BelowStatusBar';
@@ -55,18 +56,12 @@ function Selection() {
 
   function open() {
     const isV2 = choices.exams.find((one) => one.examId === values.exam)?.resultV2Enabled === true;
+    const ids = { examId: values.exam, classId: values.class, sectionId: values.section, subjectId: values.subject };
     openRoute('/(teacherScreen)/addResult/markEntry', {
       academicYearId,
-      academicYear: year,
-      examId: values.exam,
-      examName: exam ?? '',
-      classId: values.class,
-      className: room ?? '',
-      sectionId: values.section,
-      sectionName: section ?? '',
-      subjectId: values.subject,
-      subjectName: subject ?? '',
-      resultV2Enabled: String(isV2 && hasModule('VORTANIS-result-v2-marks-entry')),
+      ...ids,
+      names: recordParam({ ...ids, examName: exam, className: room, sectionName: section, subjectName: subject }),
+      resultV2Enabled: isV2 && hasModule('VORTANIS-result-v2-marks-entry') ? 'true' : 'false',
     });
   }
 

@@ -1,31 +1,48 @@
 import { useLocalSearchParams } from 'expo-router';
+import type { ComponentProps } from 'react';
+import { labelOf, useTeachingChoices } from '@/common/exams/teachingChoices';
+import { useRecordParam } from '@/core/recordParam';
 import { useCurrentAcademicYear } from '@/core/years';
-import { Answered } from '@/data/ask';
+import { Answered, Waiting } from '@/data/ask';
 import { usePageTitle } from '@/platform/usePageTitle';
+import { ErrorScreen } from '@/ui/ErrorScreen';
 import { StudentMarkEntry } from './StudentMarkEntry';
 
-const PARAMETERS = [
-  'examId',
-  'examName',
-  'classId',
-  'className',
-  'sectionId',
-  'sectionName',
-  'subjectId',
-  'subjectName',
-] as const;
+type Names = Pick<ComponentProps<typeof StudentMarkEntry>, 'examName' | 'className' | 'sectionName' | 'subjectName'>;
+type Grid = Omit<ComponentProps<typeof StudentMarkEntry>, keyof Names>;
 
 /** The grid of the selection with which it was opened, in the active year. */
 export function MarkEntryScreen() {
   usePageTitle('Mark Entry');
   const parameters = useLocalSearchParams<Record<string, string>>();
-  const given = PARAMETERS.map((name) => [name, parameters[name] ?? '']);
-  const selection: Record<(typeof PARAMETERS)[number], string> = Object.fromEntries(given);
+  const { examId = '', classId = '', sectionId = '', subjectId = '' } = parameters;
+  const names = useRecordParam<Names>('names');
   return (
     <Answered asked={useCurrentAcademicYear()}>
-      {(id) => (
-        <StudentMarkEntry {...selection} academicYearId={id} resultV2Enabled={parameters.resultV2Enabled === 'true'} />
-      )}
+      {(academicYearId) => {
+        const ids = { academicYearId, examId, classId, sectionId, subjectId };
+        const grid = { ...ids, resultV2Enabled: parameters.resultV2Enabled === 'true' };
+        return names ? <StudentMarkEntry {...names} {...grid} /> : <LinkedGrid {...grid} />;
+      }}
     </Answered>
+  );
+}
+
+/** A link has the ids alone. They are called as where they are chosen, before anybody can enter a mark. */
+function LinkedGrid(grid: Grid) {
+  const chosen = { exam: grid.examId, class: grid.classId, section: grid.sectionId, subject: grid.subjectId };
+  const choices = useTeachingChoices('exam', chosen);
+  const all = [choices.exam, choices.class, choices.section, choices.subject];
+  const lost = all.find((one) => one.error);
+  if (lost) return <ErrorScreen text={lost.error} onRetry={lost.onRetry} />;
+  if (all.some((one) => one.isLoading)) return <Waiting />;
+  return (
+    <StudentMarkEntry
+      {...grid}
+      examName={labelOf(choices.exam, chosen.exam) || 'Exam'}
+      className={labelOf(choices.class, chosen.class) || 'Class'}
+      sectionName={labelOf(choices.section, chosen.section)}
+      subjectName={labelOf(choices.subject, chosen.subject) || 'Subject'}
+    />
   );
 }

@@ -8,7 +8,7 @@ export const ClassRoutineScreen = () => (
     {(child) => (
       <ChildCard
         child={child}
-        route={`/(parentScreen)/classRoutine/${encodeURIComponent(child.studentId ?? '')}`}
+        route="/(parentScreen)/classRoutine/[id]"
         action={{ icon: FileText, text: 'View Class Routine' }}
       />
     )}

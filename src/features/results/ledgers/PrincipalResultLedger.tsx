@@ -113,10 +113,7 @@ function Students({ examId }: { examId: string }) {
         row={(student, at) => (
           <Card
             onPress={() =>
-              openRoute(
-                `/(principalScreen)/resultLedger/details/${encodeURIComponent(student.studentId ?? '')}`,
-                params,
-              )
+              openRoute('/(principalScreen)/resultLedger/details/[id]', { id: student.studentId ?? '', ...params })
             }
             style={{
               padding: Spacing.md,

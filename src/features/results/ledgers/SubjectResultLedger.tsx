@@ -123,7 +123,8 @@ export function SubjectResultLedger() {
         <StudentCard
           row={row}
           onPress={() =>
-            openRoute(`/(teacherScreen)/resultLedger/details/${encodeURIComponent(row.studentId ?? '')}`, {
+            openRoute('/(teacherScreen)/resultLedger/details/[id]', {
+              id: row.studentId ?? '',
               ...ids,
               academicYearId,
               mode: 'subject',

@@ -5,8 +5,9 @@ import TrendingUp from 'lucide-react-native/icons/trending-up';
 import Trophy from 'lucide-react-native/icons/trophy';
 import type { ReactNode } from 'react';
 import { View } from 'react-native';
+import type { ExaminationSummary } from '@/common/exams/status';
 import { useGlobalRefreshControl } from '@/common/GlobalRefreshControl';
-import { type Answer, explain, Outdated } from '@/data/ask';
+import { type Answer, type Asked, explain, Outdated } from '@/data/ask';
 import type { Icon } from '@/ui/Button';
 import { FailureCard } from '@/ui/ErrorScreen';
 import { IconWords } from '@/ui/IconWords';
@@ -22,7 +23,9 @@ import type { ResultLedgerRow, SubjectResult } from '../records';
 const GPA = textIcon('GPA');
 
 type OwnResultProps = {
-  title: string | undefined;
+  examId: string;
+  /** The list that leads to the result, and calls the examination by its name. */
+  exams: Asked<readonly ExaminationSummary[] | null | undefined>;
   subtitle: string;
   asked: Answer;
   /** Why the school keeps the result back; see `useWithheld`. */
@@ -44,7 +47,8 @@ type OwnResultProps = {
 
 /** One result, or why there is none. */
 export function OwnResult({
-  title,
+  examId,
+  exams,
   subtitle,
   asked,
   withheld,
@@ -55,6 +59,7 @@ export function OwnResult({
   wayOut,
   ...result
 }: OwnResultProps) {
+  const title = exams.data?.find((one) => one.examinationId === examId)?.examinationName;
   return (
     <View style={{ flex: 1 }}>
       <View style={{ padding: Spacing.base, paddingBottom: Spacing.sm }}>
@@ -63,7 +68,10 @@ export function OwnResult({
         </Words>
         {subtitle ? <Words quiet>{subtitle}</Words> : null}
       </View>
-      {withheld ? (
+      {exams.loading && !exams.data ? (
+        // A longer title would move the result.
+        <Placeholder text="Loading result..." color={color} />
+      ) : withheld ? (
         <>
           <Placeholder icon={icons.withheld} title="Result Not Available" text={withheld} />
           {wayOut}

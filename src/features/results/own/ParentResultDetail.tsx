@@ -1,7 +1,7 @@
 import { useLocalSearchParams } from 'expo-router';
 import FileWarning from 'lucide-react-native/icons/file-warning';
 import Lock from 'lucide-react-native/icons/lock';
-import { RESULT_LEDGER_PARENT, RESULT_V2_PARENT_LEDGER } from '@/api/parent';
+import { GET_STUDENT_EXAMINATIONS_FOR_PARENT, RESULT_LEDGER_PARENT, RESULT_V2_PARENT_LEDGER } from '@/api/parent';
 import { useChild } from '@/common/people/children';
 import { useCurrentAcademicYear } from '@/core/years';
 import { useAsk } from '@/data/ask';
@@ -17,12 +17,11 @@ const { primary, light } = RoleColors.Parent;
 
 /** What one child has got in an examination. */
 export function ParentResultDetail() {
-  const { id = '', examName, resultV2Enabled, ...named } = useLocalSearchParams<Record<string, string>>();
+  const { id = '', resultV2Enabled, ...named } = useLocalSearchParams<Record<string, string>>();
   const isV2 = resultV2Enabled === 'true';
   const { academicYearId, ...year } = useCurrentAcademicYear();
-  const { child, ...children } = useChild(Boolean(named.studentId));
+  const { child, ...children } = useChild(named.studentId);
   const studentId = named.studentId || child?.studentId || '';
-  const name = firstText(named.studentName, named.studentId ? '' : child?.studentName);
   const plain = useAsk({
     query: RESULT_LEDGER_PARENT,
     variables: { examId: id, page: 1, limit: 1000, academicYearId },
@@ -35,15 +34,23 @@ export function ParentResultDetail() {
     skip: !isV2 || !id || !studentId,
     whole: true,
   });
+  const exams = useAsk({
+    query: GET_STUDENT_EXAMINATIONS_FOR_PARENT,
+    variables: { studentId },
+    skip: !studentId,
+    fetchPolicy: 'cache-first',
+  });
 
   const asked = !studentId ? children : isV2 ? v2 : academicYearId ? plain : year;
   const answer = isV2 ? v2.data?.resultV2ParentLedger : plain.data?.resultLedgerParent;
   const isOwn = (row: { studentId: string | null }) => Boolean(studentId) && row.studentId === studentId;
   const rowV2 = v2.data?.resultV2ParentLedger?.ledger?.find(isOwn);
   const row = isV2 ? rowV2 && fromResultV2(rowV2, 'parent') : plain.data?.resultLedgerParent?.ledger?.find(isOwn);
+  const name = firstText(child?.studentName, row?.studentName);
   return (
     <OwnResult
-      title={examName}
+      examId={id}
+      exams={{ ...exams, data: exams.data?.getStudentExaminationsForParent }}
       subtitle={joinParts([name || 'Student', row?.rollNumber && `Roll: ${row.rollNumber}`], ' • ')}
       asked={asked}
       withheld={useWithheld(asked, isV2 ? 'resultV2ParentLedger' : 'resultLedgerParent', answer)}

@@ -85,13 +85,12 @@ export function ParentResults() {
         }
         waiting={child ? 'Loading results...' : 'Loading students...'}
         empty={child ? noResults(child.studentName) : NOBODY}
-        onOpen={(id, { examinationName, resultV2Enabled }) =>
-          openRoute(`/(parentScreen)/result/${encodeURIComponent(id)}`, {
-            examName: examinationName ?? '',
+        onOpen={(id, { resultV2Enabled }) =>
+          openRoute('/(parentScreen)/result/[id]', {
+            id,
             academicYearId,
             studentId,
-            studentName: child?.studentName ?? '',
-            resultV2Enabled: String(resultV2Enabled),
+            resultV2Enabled: resultV2Enabled ? 'true' : 'false',
           })
         }
       />

@@ -1,6 +1,6 @@
 import { useLocalSearchParams } from 'expo-router';
 import ChevronLeft from 'lucide-react-native/icons/chevron-left';
-import { GET_STUDENT_RESULT_LEDGER, RESULT_V2_STUDENT_LEDGER } from '@/api/shared';
+import { GET_STUDENT_EXAMINATIONS, GET_STUDENT_RESULT_LEDGER, RESULT_V2_STUDENT_LEDGER } from '@/api/shared';
 import { useGoBack } from '@/common/headers/useGoBack';
 import { useCurrentAcademicYear } from '@/core/years';
 import { useAsk } from '@/data/ask';
@@ -18,7 +18,7 @@ const CHART = textIcon('📊');
 
 /** What the signed-in student has got in one examination. */
 export function StudentResultDetail() {
-  const { id = '', examName, resultV2Enabled } = useLocalSearchParams<Record<string, string>>();
+  const { id = '', resultV2Enabled } = useLocalSearchParams<Record<string, string>>();
   const isV2 = resultV2Enabled === 'true';
   const { academicYearId, ...year } = useCurrentAcademicYear();
   const goBack = useGoBack();
@@ -30,13 +30,16 @@ export function StudentResultDetail() {
   });
   const v2 = useAsk({ query: RESULT_V2_STUDENT_LEDGER, variables: { examId: id }, skip: !isV2 || !id, whole: true });
 
+  const exams = useAsk({ query: GET_STUDENT_EXAMINATIONS, fetchPolicy: 'cache-first' });
+
   const asked = isV2 ? v2 : academicYearId ? plain : year;
   const answer = isV2 ? v2.data?.resultV2StudentLedger : plain.data?.resultLedgerStudent;
   const [first] = v2.data?.resultV2StudentLedger?.ledger ?? [];
   const row = isV2 ? first && fromResultV2(first, 'student') : (plain.data?.resultLedgerStudent?.ledger ?? undefined);
   return (
     <OwnResult
-      title={examName}
+      examId={id}
+      exams={{ ...exams, data: exams.data?.getStudentExaminations }}
       subtitle={row ? joinParts([row.studentName, row.rollNumber && `Roll: ${row.rollNumber}`], ' • ') : ''}
       asked={asked}
       withheld={useWithheld(asked, isV2 ? 'resultV2StudentLedger' : 'resultLedgerStudent', answer)}

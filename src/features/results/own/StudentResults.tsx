@@ -37,11 +37,8 @@ export function StudentResults() {
         ['Completed', total, 'Available to Check', Tones.emerald.icon],
         ['Latest', exams?.[0]?.examinationYear || '-', 'Exam Year', Tones.amber.icon],
       ]}
-      onOpen={(id, { examinationName, resultV2Enabled }) =>
-        openRoute(`/(mainScreen)/result/${encodeURIComponent(id)}`, {
-          examName: examinationName ?? '',
-          resultV2Enabled: String(resultV2Enabled),
-        })
+      onOpen={(id, { resultV2Enabled }) =>
+        openRoute('/(mainScreen)/result/[id]', { id, resultV2Enabled: resultV2Enabled ? 'true' : 'false' })
       }
     />
   );

@@ -51,8 +51,19 @@ const row = (studentId: string, totalMarks: number | null) => ({
   classRank: 0,
 });
 
+const exam = (examinationId: string, examinationName: string) => ({
+  examinationId,
+  examinationName,
+  examinationType: null,
+  examinationStatus: null,
+  examinationStartDate: null,
+  examinationEndDate: null,
+  examinationYear: null,
+  resultV2Enabled: false,
+});
+
 test('a result that is kept back leaves the screen and the phone, and no lost connection brings it back', async () => {
-  mockParams = { id: 'e', examName: 'First Term' };
+  mockParams = { id: 'e' };
   let answer: object | Error = { success: true, message: null, ledger: row('Maya', 512.5) };
   const { client } = await open(<StudentResultDetail />, {
     GetStudentResultLedger: () => (answer instanceof Error ? answer : { resultLedgerStudent: answer }),
@@ -83,20 +94,36 @@ test('a result that is kept back leaves the screen and the phone, and no lost co
 });
 
 test('a parent reads the row of the own child, or that there is none', async () => {
-  mockParams = { id: 'e', studentId: 'Bina', studentName: 'Bina Rai' };
+  // Whatever a link calls them.
+  mockParams = { id: 'e', examName: 'Finals', studentId: 'Bina', studentName: 'Anu Rai' };
   const rows = [row('Anu', 1), row('Bina', 2)];
+  const children = ['Anu', 'Bina', 'Chet'].map((name) => ({
+    studentId: name,
+    studentGeneratedId: null,
+    studentName: `${name} Rai`,
+    studentClass: null,
+    studentSection: null,
+    studentRollNumber: null,
+    studentPhotoUrl: null,
+    studentPhotoPath: null,
+  }));
   const answers = {
+    GetStudentDetailsByParent: () => ({ getStudentDetailsByParent: { success: true, message: null, data: children } }),
+    GetStudentExaminationsForParent: () => ({
+      getStudentExaminationsForParent: [exam('d', 'Finals'), exam('e', 'First Term')],
+    }),
     ResultLedgerParent: () => ({
       resultLedgerParent: { success: true, message: null, total: 2, totalPages: 1, ledger: rows },
     }),
   };
   const { unmount } = await open(<ParentResultDetail />, answers);
   await screen.findByText('2.00');
+  screen.getByText('First Term');
   screen.getByText('Bina Rai • Roll: 7');
   expect(screen.queryByText('1.00')).toBeNull();
   await unmount();
 
-  mockParams = { id: 'e', studentId: 'Chet', studentName: 'Chet Rai' };
+  mockParams = { id: 'e', studentId: 'Chet' };
   await open(<ParentResultDetail />, answers);
   await screen.findByText("Chet Rai's result for this examination is not available yet.");
 });
