@@ -2,7 +2,8 @@ import { globSync } from 'node:fs';
 import { getStateFromPath as search } from 'expo-router/build/fork/getStateFromPath';
 import { getNavigationConfig } from 'expo-router/build/getLinkingConfig';
 import { getRoutes } from 'expo-router/build/getRoutes';
-import { getStateFromPath } from './addressState';
+import { getPathFromState, getStateFromPath } from './addressState';
+import { homeRoute } from './roles';
 
 let mockRole: string | undefined;
 jest.mock('@/platform/address', () => ({ roleHere: () => mockRole }));
@@ -43,10 +44,41 @@ test.each([
   ['superAdmin', '/studentList/7', '(principalScreen)'],
   ['Admin', '/leaveNotes', '(principalScreen)'],
   ['Parents', '/privacyPolicy', '(mainScreen)'],
+  ['Admin', '/assignments', '(examinationModule)'],
+  ['Admin', '/profile', '(studentModule)'],
+  ['Staff', '/assignments', '(staffScreen)'],
   ['Teacher', '/settings/privacy', 'settings/[section]'],
   ['Teacher', '/(staffScreen)/leaveNotes', '(staffScreen)'],
   ['Student', '/nowhere', '+not-found'],
 ])('%s at %s finds the own or a lent screen, in %s', (role, address, place) => {
   mockRole = role;
   expect(getStateFromPath(address, config)?.routes[0]?.state?.routes[0]?.name).toBe(place);
+});
+
+test.each(['Student', 'Parents', 'Teacher', 'Staff', 'Principal', 'Admin', 'Management'])(
+  'every screen that a browser shows a %s is found again by what it writes',
+  (role) => {
+    mockRole = role;
+    const stateOf = (address: string) => getStateFromPath(address, config) as NonNullable<ReturnType<typeof search>>;
+    const written = whole.map((address) => [address, getPathFromState(stateOf(address), config)]);
+    for (const [address = '', shown = ''] of written)
+      if (shown !== '/') expect([shown, stateOf(shown)]).toEqual([shown, stateOf(address)]);
+    expect(written.filter(([, shown]) => shown === '/').map(([address]) => address)).toEqual([
+      '/(splash)',
+      homeRoute(role),
+    ]);
+  },
+);
+
+test.each([
+  ['Teacher', '/(teacherScreen)/homework', '/homework'],
+  ['Admin', '/(examinationModule)/assignments', '/assignments'],
+  ['Admin', '/(staffScreen)/assignments', '/(staffScreen)/assignments'],
+  ['Admin', '/(staffModule)/profile', '/(staffModule)/profile'],
+  ['Parents', '/(mainScreen)/homework/7?type=daily', '/(mainScreen)/homework/7?type=daily'],
+])('%s at %s reads %s', (role, address, shown) => {
+  mockRole = role;
+  expect(getPathFromState(getStateFromPath(address, config) as Parameters<typeof getPathFromState>[0], config)).toBe(
+    shown,
+  );
 });

@@ -1,9 +1,10 @@
 // The router turns each address into screens here, in place of doing so alone (metro.config.js): for every press it prepares a search
 // through all the app's screens. This leaves it those that can be meant, which is a tenth of the work.
+import { getPathFromState as write } from 'expo-router/build/fork/getPathFromState';
 import { getStateFromPath as search } from 'expo-router/build/fork/getStateFromPath';
 import { roleHere } from '@/platform/address';
 import { homeRoute } from './roles';
-import { ownersOf, stacks } from './stacks';
+import { foldersOf } from './stacks';
 
 type Screens = { [name: string]: string | { path?: string; screens?: Screens } };
 
@@ -27,9 +28,7 @@ function fitting(all: Screens, address: string): Screens {
 function* meant(address: string) {
   const role = roleHere();
   const [, screen] = address.match(/^\/(\w[\w-]*)/) ?? [];
-  if (role && screen)
-    for (const group of [homeRoute(role).slice(1), ...ownersOf(screen, role).map((owner) => stacks[owner])])
-      yield [group, `/${group}${address}`] as const;
+  if (role && screen) for (const group of foldersOf(screen, role)) yield [group, `/${group}${address}`] as const;
 }
 
 export const getStateFromPath: typeof search = (address, options, from) => {
@@ -40,4 +39,17 @@ export const getStateFromPath: typeof search = (address, options, from) => {
     if (state?.routes[0]?.state?.routes[0]?.name === group) return state;
   }
   return find(address);
+};
+
+export * from 'expo-router/build/fork/getPathFromState';
+
+/** What a browser shows and keeps: it names no group, unless it would lead elsewhere without it when it is opened anew. */
+export const getPathFromState: typeof write = (state, options) => {
+  const wholeOf = (one: typeof state) => write(one, { ...options, preserveGroups: true } as typeof options);
+  const whole = wholeOf(state);
+  // The first screen leads everybody home.
+  if (['/(splash)', homeRoute(roleHere())].includes(whole)) return '/';
+  const short = write(state, options);
+  const found = getStateFromPath(short, options);
+  return found && wholeOf(found) === whole ? short : whole;
 };

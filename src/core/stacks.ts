@@ -1,5 +1,5 @@
 import type { RoleKey } from '@/ui/tokens';
-import { roleKey } from './roles';
+import { homeRoute, roleKey } from './roles';
 
 /** The folder of routes that each role opens over its tabs. */
 export const stacks: Record<RoleKey, string> = {
@@ -11,6 +11,10 @@ export const stacks: Record<RoleKey, string> = {
   Admin: '(adminScreen)',
   Management: '(managementScreen)',
 };
+
+/** More folders, for all who work in the office. */
+const modules = ['(studentModule)', '(teacherModule)', '(staffModule)', '(attendanceModule)', '(examinationModule)'];
+const office: readonly RoleKey[] = ['Principal', 'Staff', 'Admin'];
 
 type Loan = readonly [from: RoleKey, to: readonly RoleKey[], screens?: readonly string[]];
 const everybody = Object.keys(stacks) as RoleKey[];
@@ -45,4 +49,10 @@ export function ownersOf(screen: string, role: string | null | undefined): RoleK
   const mine = roleKey(role);
   const lenders = loans.filter(([, to, screens]) => to.includes(mine) && (screens?.includes(screen) ?? true));
   return [mine, ...lenders.map(([from]) => from)];
+}
+
+/** The folders in which an address without its folder is looked up: the own ones come before those that are lent. */
+export function foldersOf(screen: string, role: string) {
+  const [mine, ...lenders] = ownersOf(screen, role).map((owner) => stacks[owner]);
+  return [homeRoute(role).slice(1), mine, ...(office.includes(roleKey(role)) ? modules : []), ...lenders];
 }

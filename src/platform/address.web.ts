@@ -2,6 +2,7 @@
 // every entry of this tab's history is kept here and put back before the router reads it, after a reload and on the way back.
 const KEY = 'addresses';
 const bare = (address: string) => address.replace(/\/\([^/]*\)/g, '').replace(/^(?!\/)/, '/');
+const shown = () => bare(location.pathname + location.search);
 function all(): Record<string, string> {
   try {
     return JSON.parse(sessionStorage.getItem(KEY) ?? '') ?? {};
@@ -21,12 +22,12 @@ function putBack() {
   if (entry) held = new Set([entry]);
   // Every role's home reads "/" too: without an entry of its own it means the first screen.
   const full = kept ?? (location.pathname === '/' ? `/(splash)${location.search}` : undefined);
-  if (full && bare(full) === location.pathname + location.search) history.replaceState(history.state, '', full);
+  if (full && bare(full) === shown()) history.replaceState(history.state, '', full);
 }
 
 function keep(full: string) {
   const entry = history.state?.id;
-  if (!entry || !full || bare(full) !== location.pathname + location.search) return;
+  if (!entry || !full || bare(full) !== shown()) return;
   held.add(entry);
   sessionStorage.setItem(KEY, JSON.stringify({ ...all(), [entry]: full }));
 }
