@@ -12,13 +12,15 @@ type ModuleHeaderProps = {
   /** Over the title: whose module it is, or which one. */
   kicker: string;
   title: string;
+  /** See `PageTitle`. */
+  tab?: string;
   subtitle?: string;
   /** Of the kicker. */
   color?: string;
 };
 
 /** The header of a module's hub and of its screens. It stands at the top edge and keeps clear of the status bar itself. */
-export function ModuleHeader({ kicker, title, subtitle, color = RoleColors.Admin.primary }: ModuleHeaderProps) {
+export function ModuleHeader({ kicker, title, tab, subtitle, color = RoleColors.Admin.primary }: ModuleHeaderProps) {
   const { top } = useSafeAreaInsets();
   const goBack = useGoBack();
   return (
@@ -45,7 +47,7 @@ export function ModuleHeader({ kicker, title, subtitle, color = RoleColors.Admin
         <Words size="xs" bold capitals color={inkOf(color)}>
           {kicker}
         </Words>
-        <PageTitle size="xl" bold>
+        <PageTitle tab={tab} size="xl" bold>
           {title}
         </PageTitle>
         {subtitle ? (

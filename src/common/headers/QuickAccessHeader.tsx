@@ -13,6 +13,8 @@ import { useGoBack } from './useGoBack';
 
 type QuickAccessHeaderProps = {
   title: string;
+  /** See `PageTitle`. */
+  tab?: string;
   role: RoleKey;
   /** Over the title, in small capitals. */
   kicker?: string;
@@ -33,6 +35,7 @@ type QuickAccessHeaderProps = {
 /** The header of the screens that open over a role's tabs. */
 export function QuickAccessHeader({
   title,
+  tab,
   role,
   kicker,
   subtitle,
@@ -83,7 +86,7 @@ export function QuickAccessHeader({
                 {kicker}
               </Words>
             ) : null}
-            <PageTitle size="xl" strong color={Colors.textOnPrimary} lines={2} centred={centred}>
+            <PageTitle tab={tab} size="xl" strong color={Colors.textOnPrimary} lines={2} centred={centred}>
               {title}
             </PageTitle>
             {subtitle ? (

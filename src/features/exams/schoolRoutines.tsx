@@ -72,7 +72,7 @@ export function TeacherExamRoutineDetail() {
   const routine = asked.data?.getExamRoutineForTeacher;
   return (
     <View style={{ flex: 1 }}>
-      <TeacherHeader centred title={routine ? routine.examType || 'Exam Routine' : 'Exam Detail'} />
+      <TeacherHeader centred tab="Exam Routine" title={routine ? routine.examType || 'Exam Routine' : 'Exam Detail'} />
       <ExamRoutine {...ofTeacher} asked={asked} routine={routine} />
     </View>
   );

@@ -58,7 +58,7 @@ function Band({ name, code, photo, initials, colors, back = true, state }: Omit<
         />
       ) : null}
       <Photo uri={photo} initials={initials} size={80} color={RoleColors[colors].primary} background={Colors.surface} />
-      <PageTitle size="xl" bold centred color={Colors.textOnPrimary}>
+      <PageTitle tab="Profile" size="xl" bold centred color={Colors.textOnPrimary}>
         {name}
       </PageTitle>
       <Words centred color={Colors.textOnPrimary}>

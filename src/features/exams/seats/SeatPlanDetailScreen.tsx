@@ -44,6 +44,7 @@ export function SeatPlanDetailScreen() {
   return (
     <View style={{ flex: 1 }}>
       <TeacherHeader
+        tab="Seat Plan"
         title={firstText(known?.examName, plan?.examName, 'Seat Plan')}
         subtitle={plan?.year ?? undefined}
       />

@@ -36,6 +36,7 @@ export function ParentClassRoutineScreen() {
     <View style={{ flex: 1, backgroundColor: Colors.background }}>
       <ModuleHeader
         kicker="Class Routine"
+        tab="Class Routine"
         title={routine?.routineName || 'Class Schedule'}
         subtitle={nepaliDay(useToday())}
         color={primary}

@@ -67,6 +67,7 @@ export function LedgerStudentDetailsScreen({
     <View style={{ flex: 1 }}>
       <QuickAccessHeader
         centred
+        tab="Student Result"
         title={`${ledger?.studentName || 'Student'} ${subjectMode ? 'Subject Result' : 'Result'}`}
         role={roleKey(userDetails?.role)}
       />
