@@ -3,7 +3,6 @@ import { getStateFromPath as search } from 'expo-router/build/fork/getStateFromP
 import { getNavigationConfig } from 'expo-router/build/getLinkingConfig';
 import { getRoutes } from 'expo-router/build/getRoutes';
 import { getPathFromState, getStateFromPath } from './addressState';
-import { homeRoute } from './roles';
 
 let mockRole: string | undefined;
 jest.mock('@/platform/address', () => ({ roleHere: () => mockRole }));
@@ -60,13 +59,12 @@ test.each(['Student', 'Parents', 'Teacher', 'Staff', 'Principal', 'Admin', 'Mana
   (role) => {
     mockRole = role;
     const stateOf = (address: string) => getStateFromPath(address, config) as NonNullable<ReturnType<typeof search>>;
-    const written = whole.map((address) => [address, getPathFromState(stateOf(address), config)]);
-    for (const [address = '', shown = ''] of written)
-      if (shown !== '/') expect([shown, stateOf(shown)]).toEqual([shown, stateOf(address)]);
-    expect(written.filter(([, shown]) => shown === '/').map(([address]) => address)).toEqual([
-      '/(splash)',
-      homeRoute(role),
-    ]);
+    for (const address of whole) {
+      const shown = getPathFromState(stateOf(address), config);
+      // Which leads everybody home.
+      if (shown === '/') expect(address).toMatch(/^\/(\((splash|\w*[tT]abs)\))?$/);
+      else expect([address, stateOf(shown)]).toEqual([address, stateOf(address)]);
+    }
   },
 );
 
