@@ -64,7 +64,8 @@ journey('a principal corrects the 25th student while a colleague changes the cla
   await press(page, 'Save Changes');
   await close(page, 'Student updated', /was saved/);
   for (const text of ['9800000025', 'Class 9', 'B', 'Science']) await page.getByText(text, { exact: true }).waitFor();
-  assert(!/Kiran|98000|Baneshwor/.test(decodeURIComponent(page.url())), 'the address tells who this is');
+  const inHistory = [decodeURIComponent(page.url()), await page.title()].join();
+  assert(!/Kiran|98000|Baneshwor/.test(inHistory), 'the browser remembers who this is');
   // The list is another one now.
   await press(page, 'Back');
   await page.getByText('39 total students').waitFor();

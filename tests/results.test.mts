@@ -1,7 +1,7 @@
 // What teachers enter, as everybody reads it.
 import assert from 'node:assert/strict';
 import { children, fillClass } from '../school/data.mts';
-import { asker, choose, handOver, journey, press, scrollOn, signIn } from './app.mts';
+import { asker, choose, fillLogin, handOver, journey, press, scrollOn, signIn } from './app.mts';
 
 journey('one mark reads the same for the student, the parent of three and the principal', async (page) => {
   const teacher = await asker('teacher');
@@ -53,6 +53,31 @@ journey('one mark reads the same for the student, the parent of three and the pr
   await press(page, /Aayush Thapa/);
   await page.getByText('44.75', { exact: true }).waitFor();
 });
+
+const EXAM = 'First Terminal Examination';
+const lies = ['name', 'examName', 'studentName', 'className', 'sectionName', 'subjectName'].map(
+  (name) => `${name}=Lie`,
+);
+for (const [login, address, truths] of [
+  ['student', '/result/exam-2083-3?', [EXAM, 'Aayush Thapa • Roll: 1']],
+  ['parent', '/result/exam-2083-3?studentId=student-8-a-1', [EXAM, 'Aayush Thapa • Roll: 1']],
+  ['principal', '/studentAttendance/student-8-a-1?', ['Aayush Thapa']],
+  ['teacher', '/seatPlan/exam-2083-3?', [EXAM]],
+  [
+    'teacher',
+    '/addResult/markEntry?examId=exam-2083-3&classId=class-8&sectionId=section-A&subjectId=subject-1',
+    ['Class 8 – A', 'Mathematics', EXAM],
+  ],
+] as const)
+  journey(
+    `a ${login}'s link to ${address.replace(/\?.*/, '')} opens what its ids name, whatever it calls them`,
+    async (page) => {
+      await page.goto([address, ...lies].join('&'));
+      await fillLogin(page, login);
+      for (const truth of truths) await page.getByText(truth, { exact: true }).waitFor();
+      assert.equal(await page.getByText('Lie').count(), 0);
+    },
+  );
 
 journey('a subject ledger of 120 students is read to its end, and printed whole', async (page) => {
   fillClass(120);
