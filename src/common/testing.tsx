@@ -1,5 +1,4 @@
-// The one made-up school of all unit tests, in Nepal on a day of their choice. Comes before what it tests: the table of years
-// begins and ends at midnight in the zone in which it is loaded.
+// The one made-up school of all unit tests, on a day of their choice.
 import { runInThisContext } from 'node:vm';
 import { ApolloClient, ApolloLink, InMemoryCache, type NormalizedCacheObject } from '@apollo/client';
 import { ApolloProvider } from '@apollo/client/react';
@@ -12,9 +11,6 @@ import { ToastHost } from '@/ui/toast';
 
 // Jest's own `process.env` is a copy that dates never look at.
 export const setZone = (zone: string) => runInThisContext(`process.env.TZ = '${zone}'`);
-const before = Intl.DateTimeFormat().resolvedOptions().timeZone;
-setZone('Asia/Kathmandu');
-afterAll(() => setZone(before));
 
 export const setNow = (text: string) => jest.useFakeTimers({ now: new Date(text) });
 

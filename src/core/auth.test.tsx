@@ -17,11 +17,9 @@ jest.mock('./place', () => ({
   }),
 }));
 
-const NOW = new Date('2027-01-01T06:00:00Z');
-
 beforeEach(() => {
   jest.resetModules();
-  jest.useFakeTimers({ now: NOW });
+  jest.useFakeTimers();
   jest.spyOn(console, 'warn').mockImplementation(() => {});
   // The operations are called as the app calls them, outside of React.
   const report = console.error;
@@ -36,7 +34,7 @@ async function start(server = fakeServer()) {
   const time = Date.now();
   const { renderHook } =
     require('@testing-library/react-native/pure') as typeof import('@testing-library/react-native/pure');
-  // Loading it gives the clock the machine's time back.
+  // Loading it turns the clock back, but a restart takes no time.
   jest.setSystemTime(time);
   const { AuthProvider, useAuth } = require('./auth') as typeof import('./auth');
   const { client, cache, restorePersistedCache } = require('./client') as typeof import('./client');
