@@ -38,6 +38,7 @@ beforeEach(async () => {
 
 test('the distance is that of the great circle', () => {
   expect(calculateDistance(27.7172, 85.324, 27.721, 85.324)).toBeCloseTo(422.54, 1);
+  expect(calculateDistance(27.7172, 85.324, 27.721, 85.328)).toBeCloseTo(577.55, 1);
 });
 
 test.each([
