@@ -76,14 +76,26 @@ export const take = (page: Page, operation: string, work: (route: Route) => Prom
     route.request().postDataJSON().operationName === operation ? work(route) : route.fallback(),
   );
 
+/** Lets the login's card end its entrance. It stands still under a finger and rises on, so a press on its way may miss what it aims at. */
+export async function riseCard(page: Page) {
+  const onItsWay = (part: HTMLElement | SVGElement) => {
+    for (let at: Element | null = part; at; at = at.parentElement)
+      if (new DOMMatrix(getComputedStyle(at).transform).f) return true;
+    return false;
+  };
+  while (await page.getByRole('textbox', { name: 'Password' }).evaluate(onItsWay)) await page.clock.runFor(500);
+}
+
 /** Fills the login's form for one of the school's accounts, named by what it signs in with. */
 export async function fillLogin(page: Page, login: string, password?: string) {
   const account = accounts.find((one) => one.login === login);
   if (!account) throw new Error(`The school has no account "${login}"`);
+  await riseCard(page);
   await page.getByRole('radio', { name: account.role === 'Parents' ? 'Parent' : account.role }).click();
   await page.getByPlaceholder(/^Enter your .*(ID|email)$/).fill(login);
-  await page.getByRole('textbox', { name: 'Password' }).fill(password ?? account.password);
-  await page.getByRole('button', { name: 'Sign In' }).click();
+  const secret = page.getByRole('textbox', { name: 'Password' });
+  await secret.fill(password ?? account.password);
+  await secret.press('Enter');
 }
 
 /** A field with choices: its name tells the chosen one too. */
