@@ -2,7 +2,7 @@
 import assert from 'node:assert/strict';
 import { describe } from 'node:test';
 import type { Locator, Page } from 'playwright-core';
-import { button, journey, press, signIn } from './app.mts';
+import { button, journey, press, riseCard, signIn } from './app.mts';
 
 type Shift = PerformanceEntry & { value: number; hadRecentInput: boolean; sources: { node?: HTMLElement }[] };
 
@@ -87,13 +87,12 @@ journey('the months of the academic calendar turn under a finger that stays', as
 journey('a refused sign-in and a lost line say so over what stands there', async (page) => {
   await page.goto('/auth/login');
   const remember = page.getByRole('checkbox', { name: 'Remember me' });
-  // The card has risen.
-  await page.waitForTimeout(2000);
+  await riseCard(page);
   await expectInPlace(remember, async () => {
     await press(page, 'Sign In');
     await page.getByText('Please fill in all fields').waitFor();
     // It shakes.
-    await page.waitForTimeout(500);
+    await page.clock.runFor(1000);
   });
   await signIn(page, 'teacher');
   const tile = button(page, 'Seat Plan');
