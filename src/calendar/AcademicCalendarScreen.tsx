@@ -118,10 +118,7 @@ export default function AcademicCalendarScreen() {
           {...entry}
           colour={accent}
           onClose={() => setEntry({ ...entry, open: false })}
-          onSaved={(date) => {
-            forget(bsMonthOf(date));
-            setEntry((latest) => (latest.date === date ? { ...latest, open: false } : latest));
-          }}
+          onSaved={(date) => forget(bsMonthOf(date))}
         />
       ) : null}
     </>

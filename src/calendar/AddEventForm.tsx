@@ -9,20 +9,22 @@ import { Button } from '@/ui/Button';
 import { ChipRow } from '@/ui/ChipRow';
 import { Field } from '@/ui/Field';
 import { Sheet, SheetPage } from '@/ui/Sheet';
+import { joinParts } from '@/ui/text';
 import { toast } from '@/ui/toast';
 import { type Dated, readTime, rowsOf } from './events';
 import { bsMonthOf, dayKey, localNoon } from './months';
+import { nepaliDay } from './written';
 
 type AddEventFormProps = {
   open: boolean;
-  /** The day of the new event; each opening brings a new object. */
+  /** The day of the new event. */
   date: Date;
   heading: string;
   colour: string;
   centred?: boolean;
   onClose: () => void;
-  /** Gets the `date` under which the event was entered: by then the form may stand open for another. */
-  onSaved: (date: Date) => void;
+  /** Gets the day of the event, also when the form was left meanwhile. */
+  onSaved?: (date: Date) => void;
 };
 
 function useEventTypes(colour: string) {
@@ -41,50 +43,46 @@ function useEventTypes(colour: string) {
 const dayOf = (value: Dated['startDate']) => dayKey(readTime(value) ?? new Date(0));
 
 const ONCE: Once<VariablesOf<typeof CREATE_CALENDAR_EVENT>> = {
-  about: ({ createCalanderEventInput: { title, startDate, eventTypeId } }) => [title, startDate, eventTypeId],
+  says: ({ createCalanderEventInput: { title, startDate, location, description } }) =>
+    joinParts([`${title}, ${nepaliDay(startDate)} BS`, location, description], '\n'),
   async find({ createCalanderEventInput: { title, startDate, eventTypeId, location, description } }, server) {
+    const wanted = asKept([title, startDate, eventTypeId, location, description]);
     const { year, month } = bsMonthOf(localNoon(startDate));
     const { getCalendarEventsByNepaliMonth: found } = await server(GET_CALENDAR_EVENTS_BY_NEPALI_MONTH, {
       nepaliMonth: month,
       nepaliYear: year,
     });
-    return found?.calanderEvent
-      ?.filter(
-        (one) =>
-          asKept(one?.title) === asKept(title) &&
-          one?.eventTypeId === eventTypeId &&
-          dayOf(one.startDate) === startDate,
-      )
-      .map((one) => [
-        one?.eventId ?? null,
-        asKept([one?.location, one?.description]) === asKept([location, description]),
-      ]);
+    return (
+      found?.calanderEvent &&
+      rowsOf(found.calanderEvent).map((one) => [
+        one.eventId,
+        asKept([one.title, dayOf(one.startDate), one.eventTypeId, one.location, one.description]) === wanted,
+      ])
+    );
   },
 };
 
 /** Adds an event of one day. It stays in its screen's tree, so that the types are there when it opens. */
-export function AddEventForm({ open, date, heading, colour, centred, onClose, onSaved }: AddEventFormProps) {
-  const types = useEventTypes(colour);
-  const [send, sending] = useSendOnce(
-    CREATE_CALENDAR_EVENT,
-    { done: ['Event created'], refused: ['Failed to create event'], as: 'line' },
-    { ...ONCE, opening: date },
-  );
+export function AddEventForm({ open, heading, centred, ...fields }: AddEventFormProps) {
+  const types = useEventTypes(fields.colour);
   return (
-    <Sheet open={open} centred={centred} onClose={onClose} title={heading}>
-      <Fields types={types} colour={colour} date={date} send={send} sending={sending} onSaved={onSaved} />
+    <Sheet open={open} centred={centred} onClose={fields.onClose} title={heading}>
+      <Fields types={types} {...fields} />
     </Sheet>
   );
 }
 
-type FieldsProps = Pick<AddEventFormProps, 'date' | 'colour' | 'onSaved'> & {
+type FieldsProps = Pick<AddEventFormProps, 'date' | 'colour' | 'onClose' | 'onSaved'> & {
   types: ReturnType<typeof useEventTypes>;
-  send: (variables: VariablesOf<typeof CREATE_CALENDAR_EVENT>) => Promise<unknown>;
-  sending: boolean;
 };
 
-function Fields({ types, colour, date, send, sending, onSaved }: FieldsProps) {
+function Fields({ types, colour, date, onClose, onSaved }: FieldsProps) {
   const day = dayKey(date);
+  const [send, sending] = useSendOnce(
+    CREATE_CALENDAR_EVENT,
+    { done: ['Event created'], refused: ['Failed to create event'], as: 'line' },
+    ONCE,
+  );
   const { form, change, typed, deliver } = useForm(`event of ${day}`, () => ({
     title: '',
     eventTypeId: types.items[0]?.value ?? '',
@@ -104,7 +102,7 @@ function Fields({ types, colour, date, send, sending, onSaved }: FieldsProps) {
       location: location.trim() || null,
       description: description.trim() || null,
     };
-    if (await deliver(send({ createCalanderEventInput: input }))) onSaved(date);
+    if (await deliver(send({ createCalanderEventInput: input }), onClose)) onSaved?.(date);
   }
   return (
     <SheetPage

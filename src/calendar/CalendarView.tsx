@@ -203,7 +203,6 @@ export default function CalendarView() {
           heading={`Add Event — ${shortDay(entry.date)}`}
           colour={palette.primary}
           onClose={() => setEntry({ ...entry, open: false })}
-          onSaved={(date) => setEntry((latest) => (latest.date === date ? { ...latest, open: false } : latest))}
         />
       ) : null}
     </View>

@@ -126,9 +126,10 @@ export function useForm<Form extends object>(
     },
     /**
      * Waits for the outcome of a send and gives its answer. What has arrived leaves the form; whoever has gone on typing has begun
-     * another one. What fails after its writer has left stands there again.
+     * another one. What fails after its writer has left stands there again. `close` is called after a good send, unless the form was
+     * left: by then another one may stand there.
      */
-    async deliver<Answer>(outcome: Promise<Answer>) {
+    async deliver<Answer>(outcome: Promise<Answer>, close?: () => unknown) {
       // A second press.
       if (onItsWay.current) return outcome;
       const sending: { left?: object } = {};
@@ -140,6 +141,7 @@ export function useForm<Form extends object>(
         endsHere.current = false;
         put(id, undefined, form, sending.left);
         renew(empty(form));
+        if (isHere.current) close?.();
       } else useDesk.setState(({ away }) => ({ away: away.filter((one) => one !== sending.left) }));
       return answer;
     },

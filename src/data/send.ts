@@ -20,7 +20,7 @@ export type Outcome = {
   refused: Told;
   /** When no answer came; as `refused` without it. */
   failed?: Told;
-  /** What it is about, below the text of an alert, where another one may stand on the screen by now. */
+  /** What it is about, below the text, where another one may stand on the screen by now. */
   name?: string;
   /** An alert that must be closed, one with the message as its title, a toast with title and text, or a toast with one line. */
   as?: 'alert' | 'title' | 'toast' | 'line';
@@ -54,16 +54,16 @@ export function say(
   const [title, own, keep] = told;
   const text = keep ? own : message || own;
   if (as === 'alert') tell(title, joinParts([text, name], '\n'));
-  else if (as === 'title') tell(text || title);
-  else if (as === 'toast') toast(kind, title, text, time);
-  else toast(kind, text || title, undefined, time);
+  else if (as === 'title') tell(text || title, name);
+  else if (as === 'toast') toast(kind, title, joinParts([text, name], '\n'), time);
+  else toast(kind, text || title, name, time);
 }
 
 /** What most changes are answered with. */
 type Verdict = { success?: boolean | null; message?: string | null; error?: string | null };
 
 /** What has become of a change. Neither done nor refused means that nobody knows. */
-type Fate<Root> = {
+export type Fate<Root> = {
   root?: (Root & Verdict) | null;
   error?: ErrorLike;
   says?: boolean | null;

@@ -9,31 +9,47 @@ import { pause } from '@/platform/turns';
 import { onDialog, said, titles } from '@/ui/testing';
 import { DataPerson } from './ask';
 import { line as phone } from './changes';
-import { NO_ANSWER } from './send';
+import { CHANGED, NO_ANSWER } from './send';
 import { type Once, useSendOnce } from './sendOnce';
 import { asKept } from './server';
 
 /** What becomes of a notice on its way to the board, and of the look at it. */
-type Line = 'good' | 'broken' | 'forbidden' | 'answer lost' | 'silent' | 'lost' | 'refused' | 'no list' | 'dead';
+type Line =
+  | 'good'
+  | 'broken'
+  | 'forbidden'
+  | 'answer lost'
+  | 'silent'
+  | 'lost'
+  | 'lost in silence'
+  | 'lost till later'
+  | 'refused'
+  | 'no list'
+  | 'answer lost, no list'
+  | 'dead';
 let line: Line;
 let board: string[];
 let sent: number;
+/** Since the last press. */
+let isGone: boolean;
 const lost = new TypeError('Network request failed');
 function answer({ operationName, variables }: ApolloLink.Operation) {
   // After a lost answer the look for it finds nobody, too.
-  if (line === 'dead' || (line === 'silent' && sent)) throw lost;
+  if (line === 'dead' || (isGone && (line === 'silent' || line === 'lost in silence'))) throw lost;
   if (operationName !== 'CreateNotice') {
-    if (line === 'no list') return { data: null, errors: [{ message: 'Forbidden' }] };
+    if (line.endsWith('no list')) return { data: null, errors: [{ message: 'Forbidden' }] };
     const row = { content: '', category: '', priority: '', createdAt: null };
-    return { data: { notices: { data: board.map((title, at) => ({ ...row, title, noticeId: `${at}` })) } } };
+    const all = board.map((title, at) => ({ ...row, title, noticeId: `${at}` }));
+    return { data: { notices: { data: all.reverse().slice(0, 20) } } };
   }
   sent++;
+  isGone = true;
   if (line === 'forbidden') return { data: null, errors: [{ message: 'Not for you' }] };
   if (line === 'refused') return { data: { createNotice: { success: false, message: 'No' } } };
-  if (line !== 'lost') board.push(variables.input.title);
+  if (!line.startsWith('lost')) board.push(variables.input.title);
   // The school fails after it has stored the notice.
   if (line === 'broken') return { data: null, errors: [{ message: 'Internal server error' }] };
-  if (line !== 'good') throw lost;
+  if (line !== 'good' && line !== 'no list') throw lost;
   return { data: { createNotice: { success: true, message: '' } } };
 }
 let held: Promise<unknown>;
@@ -46,16 +62,17 @@ const client = new ApolloClient({
 });
 
 type Notice = { input: { title: string; description?: string } };
+const unseen: Once<Notice> = { says: ({ input }) => input.title };
 const byTitle: Once<Notice> = {
-  about: ({ input }) => input.title,
+  ...unseen,
   async find({ input }, server) {
     const { notices } = await server(GET_ALL_SCHOOL_NOTICES, { page: 1, limit: 20 });
-    return notices?.data?.filter((one) => asKept(one.title) === asKept(input.title)).map((one) => one.noticeId);
+    return notices?.data?.map((one) => [one.noticeId, asKept(one.title) === asKept(input.title)]);
   },
 };
 let people = 0;
 async function open(once = byTitle, person = `${people}`) {
-  const { result } = await renderHook(
+  const { result, unmount } = await renderHook(
     () => useSendOnce(CREATE_NOTICE, { done: ['Sent'], refused: ['Not sent'], errors: 'refused' }, once),
     {
       wrapper: ({ children }: { children: ReactNode }) => (
@@ -65,8 +82,17 @@ async function open(once = byTitle, person = `${people}`) {
       ),
     },
   );
-  const send = (title = 'Trip', description = '') => result.current[0]({ input: { title, description } as never });
-  return { send, press: (...texts: string[]) => act(async () => !!(await send(...texts))) };
+  const send = (title = 'Trip', description = '', unchanged?: () => Promise<boolean>) => {
+    isGone = false;
+    return result.current[0]({ input: { title, description } as never }, { unchanged });
+  };
+  return { send, unmount, press: (...more: Parameters<typeof send>) => act(async () => !!(await send(...more))) };
+}
+
+/** What a person's other tabs know, and the same one after the next sign-in. */
+async function dropWords() {
+  const keys = (await AsyncStorage.getAllKeys()).filter((key) => key.startsWith('unanswered ') && key.split(' ')[2]);
+  await AsyncStorage.multiRemove(keys);
 }
 
 let yes: boolean;
@@ -91,7 +117,12 @@ test.each<[string, Line[], outcomes: boolean[], arrived: number, requests: numbe
     line = next;
     got.push(await press());
   }
-  expect([got, board.length, sent]).toEqual([outcomes, arrived, requests]);
+  expect([got, board.length, sent, titles()]).toEqual([
+    outcomes,
+    arrived,
+    requests,
+    outcomes.map((one) => (one ? 'Sent' : 'Not sent')),
+  ]);
 });
 
 test('what the phone had not seen yet is not taken for the message', async () => {
@@ -108,125 +139,179 @@ test('what the phone had not seen yet is not taken for the message', async () =>
   screen.unsubscribe();
 });
 
-test('while nobody knows, nothing goes out', async () => {
-  const { press } = await open();
-  line = 'silent';
-  expect([await press(), await press(), sent, said]).toEqual([
-    false,
-    false,
-    1,
-    Array(2).fill(`Not confirmed: ${NO_ANSWER}`),
-  ]);
-  line = 'good';
-  expect([await press(), sent, board.length]).toEqual([true, 1, 1]);
-});
-
-const HOUR = 3_600_000;
-test.each<[string, texts: string[], later: number, sameForm: boolean, asked: string | undefined]>([
-  ['the same words, with a blank behind them', ['Trip '], 0, true, undefined],
+const ARRIVED = 'It has arrived: with another one there will be two.';
+const MAYBE = 'It may have been saved all the same.';
+type Second = { text?: string; from?: 'another form' | 'another tab'; newer?: number; line?: Line };
+test.each<[string, Second, question: RegExp, no: string, isDone: boolean]>([
+  ['the same', {}, new RegExp(`^Send again\\?: Trip\nThis was sent on .*\\. ${ARRIVED}`), 'Only Once', true],
+  ['the same from another form', { from: 'another form' }, new RegExp(ARRIVED), 'Only Once', true],
+  ['a corrected one', { text: 'Tour' }, new RegExp(`: Trip\n.* ${ARRIVED}`), 'Cancel', false],
+  ['one from another tab', { from: 'another tab' }, new RegExp(`: One like it was sent .*${MAYBE}`), 'Cancel', false],
+  ['one after a page of newer ones', { newer: 20 }, new RegExp(`: Trip\n.*${MAYBE}`), 'Cancel', false],
   [
-    'the same form, corrected',
-    ['Trip', 'On Monday'],
-    0,
-    true,
-    'One like it has arrived before, but it may differ from this one.',
+    'one where the school shows no list any more',
+    { line: 'no list' },
+    new RegExp(`: Trip\n.*${MAYBE}`),
+    'Cancel',
+    false,
   ],
-  ['the same form, the day after', ['Trip'], 24 * HOUR, true, 'The same before has arrived.'],
-  ['another form, another tab or a reload', ['Trip'], 0, false, 'The same before has arrived.'],
-])('what has arrived counts as sent only for who sends it again: %s', async (_, texts, later, sameForm, asked) => {
-  const now = Date.now();
-  const clock = jest.spyOn(Date, 'now').mockReturnValue(now);
+])('as long as nobody knows of the first, the next one is asked about: %s', async (_, second, question, no, isDone) => {
+  board.push('Picnic');
   const first = await open();
   line = 'silent';
-  expect(await first.press()).toBe(false);
-  line = 'good';
-  // What goes out otherwise in the meantime makes nobody forget it.
-  await (await open()).press('Picnic');
-
-  clock.mockReturnValue(now + later);
-  const { press } = sameForm ? first : await open();
-  yes = false;
-  expect([await press(...texts), board]).toEqual([!asked, ['Trip', 'Picnic']]);
-  expect(said.at(-1)).toContain(asked ?? 'Sent');
-  yes = true;
-  if (asked) expect([await press(...texts), board]).toEqual([true, ['Trip', 'Picnic', 'Trip']]);
-  clock.mockRestore();
-});
-
-test('what a colleague has sent meanwhile, with other values, is not taken for the message', async () => {
-  // It doesn't arrive, and the colleague's does.
-  const { press } = await open({ ...byTitle, find: async () => (sent ? [['1', false]] : []) });
-  line = 'lost';
-  expect(await press()).toBe(false);
-  yes = false;
-  expect(await press()).toBe(false);
-  expect(said).toEqual([
-    expect.stringMatching(/^Not sent/),
-    expect.stringMatching(/^Send again\?: One like it has arrived before, but it may differ from this one\./),
+  expect([await first.press(), said]).toEqual([false, [`Not confirmed: ${NO_ANSWER}`]]);
+  line = 'dead';
+  expect([await first.press(), sent, said[1]]).toEqual([
+    false,
+    1,
+    expect.stringMatching(/^Not confirmed: No connection/),
   ]);
-  expect(sent).toBe(1);
+
+  line = second.line ?? 'good';
+  board.push(...Array(second.newer ?? 0).fill('Exams'));
+  if (second.from === 'another tab') await dropWords();
+  const { press } = second.from ? await open() : first;
+  const buttons: string[] = [];
+  onDialog(({ choices, answer }) => {
+    buttons.push(choices[0]?.text ?? '');
+    answer(yes ? choices.length - 1 : 0);
+  });
+  yes = false;
+  expect([await press(second.text), sent, buttons[0]]).toEqual([isDone, 1, no]);
+  expect(said[0]).toMatch(question);
+  if (isDone) return expect(titles()).toEqual(['Send again?', 'Sent']);
+  // Nor does the next press send it unasked.
+  expect([await press(second.text), sent]).toEqual([false, 1]);
+  yes = true;
+  expect([await press(second.text), sent]).toEqual([true, 2]);
+  expect([await press(second.text), sent, titles()]).toEqual([
+    true,
+    3,
+    ['Send again?', 'Send again?', 'Send again?', 'Sent', 'Sent'],
+  ]);
 });
 
-test('nobody is asked about what was lost long ago, by somebody else, or written to the phone in words', async () => {
+test('whatever happens, nothing is there twice unasked, told as sent without being there, or held back for ever', async () => {
+  const lines: Line[] = ['good', 'broken', 'answer lost', 'silent', 'lost', 'lost in silence', 'refused', 'dead'];
+  lines.push('lost till later', 'no list', 'answer lost, no list');
+  let seed = 7;
+  const pick = <One,>(from: readonly One[]) => {
+    seed = (seed * 48271) % 2147483647;
+    return from[seed % from.length] as One;
+  };
+  for (let run = 0; run < 150; run++) {
+    people++;
+    board = [];
+    let form = await open();
+    /** Has arrived, and its writer has not read so. */
+    let isOpen = false;
+    const story: string[] = [];
+    for (let step = 0; step < 8; step++) {
+      const happens = pick(['press', 'press', 'press', 'restart', 'another tab', 'a colleague'] as const);
+      const text = pick(['Trip', 'Tour']);
+      story.push(`${happens} ${text}`);
+      if (happens === 'a colleague') board.push(...Array(pick([1, 1, 25])).fill(text));
+      else if (happens !== 'press') {
+        await form.unmount();
+        if (happens === 'another tab') await dropWords();
+        form = await open();
+      } else {
+        [line, yes] = [pick(lines), pick([true, false])];
+        story.push(`${line} ${yes}`);
+        const [before, there] = [sent, board.length];
+        onDialog(({ choices, answer }) => answer(yes ? choices.length - 1 : 0));
+        const done = await form.press(text);
+        if (line === 'lost till later' && isGone) board.push(text);
+        const wasAsked = titles().includes('Send again?');
+        const told = { story, said: [...said] };
+        if (sent > before) expect({ ...told, unasked: isOpen && !wasAsked }).toEqual({ ...told, unasked: false });
+        if (wasAsked && !yes) expect({ ...told, sent }).toEqual({ ...told, sent: before });
+        if (done) expect({ ...told, board }).toEqual({ ...told, board: expect.arrayContaining([text]) });
+        if (line === 'good' && yes) expect({ ...told, done }).toEqual({ ...told, done: true });
+        if (done || (wasAsked && yes)) isOpen = false;
+        if (board.length > there && !done) isOpen = true;
+      }
+    }
+    await form.unmount();
+  }
+});
+
+test('nobody is asked about what was lost long ago, by somebody else, or reads on a computer what it said', async () => {
   const clock = jest.spyOn(Date, 'now').mockReturnValue(Date.now());
   line = 'answer lost';
-  await (await open({})).press('The secret of Room 12');
+  await (await open(unseen)).press('The secret of Room 12');
+  await dropWords();
   expect(JSON.stringify(await AsyncStorage.multiGet(await AsyncStorage.getAllKeys()))).not.toContain('Room');
   line = 'good';
-  expect(await (await open({}, 'somebody else')).press('The secret of Room 12')).toBe(true);
-  clock.mockReturnValue(Date.now() + 31 * 24 * HOUR);
-  expect(await (await open({})).press('The secret of Room 12')).toBe(true);
+  expect(await (await open(unseen, 'somebody else')).press('The secret of Room 12')).toBe(true);
+  clock.mockReturnValue(Date.now() + 31 * 24 * 3_600_000);
+  expect(await (await open(unseen)).press('The secret of Room 12')).toBe(true);
   clock.mockRestore();
   expect([board.length, titles()]).toEqual([3, ['Not confirmed', 'Sent', 'Sent']]);
 });
 
-test('the same thing from another screen waits for the first one, and another thing does not', async () => {
+test('of one kind only one is on its way, and the next one is asked about, whatever has become of the first', async () => {
   const [one, other] = [await open(), await open()];
   let outcomes: unknown[] = [];
-  await act(async () => {
-    outcomes = await Promise.all([one.send(), one.send(), other.send()]);
-  });
-  expect([outcomes.map(Boolean), sent, titles()]).toEqual([[true, false, true], 1, ['Sent']]);
-  await act(async () => {
-    await Promise.all([one.send(), other.send('Picnic')]);
-  });
-  expect(board.sort()).toEqual(['Picnic', 'Trip', 'Trip']);
+  const send = (...second: string[]) =>
+    act(async () => {
+      const { promise, resolve } = Promise.withResolvers<void>();
+      held = promise;
+      const all = [one.send('Tour', 'slow'), one.send('Tour', 'slow'), pause(20).then(() => other.send(...second))];
+      await pause(50);
+      expect(sent).toBe(0);
+      resolve();
+      outcomes = await Promise.all(all);
+    });
+  yes = false;
+  await send('Tour', 'slow');
+  expect([outcomes.map(Boolean), board, titles()]).toEqual([
+    [true, false, true],
+    ['Tour'],
+    ['Sent', 'Send again?', 'Sent'],
+  ]);
+  sent = 0;
+  await send('Trip');
+  expect([outcomes.map(Boolean), board]).toEqual([
+    [true, false, false],
+    ['Tour', 'Tour'],
+  ]);
 
-  // The same title with other words comes after it: of both at once nobody could tell which has arrived.
-  let release = () => {};
-  held = new Promise<void>((done) => {
-    release = done;
-  });
-  await act(async () => {
-    const both = [one.send('Tour', 'slow'), pause(20).then(() => other.send('Tour', 'To students'))];
-    await pause(50);
-    expect(board).not.toContain('Tour');
-    release();
-    await Promise.all(both);
-  });
-  expect([board.slice(3), titles()]).toEqual([['Tour', 'Tour'], Array(5).fill('Sent')]);
+  // What is for another waits for nobody.
+  const toEach: Once<Notice> = { ...byTitle, to: ({ input }) => input.title };
+  const [mine, yours] = [await open(toEach), await open(toEach)];
+  onDialog();
+  await act(async () => void (await Promise.all([mine.send('Asha'), yours.send('Bina')])));
+  expect([board.slice(2).sort(), titles()]).toEqual([
+    ['Asha', 'Bina'],
+    ['Sent', 'Sent'],
+  ]);
 });
 
-test.each<[string, Once<Notice>, Line, told: string]>([
-  ['the server shows no list', byTitle, 'no list', 'Not confirmed'],
-  ['there is none', {}, 'answer lost', 'Not confirmed'],
-  ['there is none after an error', {}, 'broken', 'Not confirmed'],
-])('where nobody can look, since %s, the person is asked', async (_, once, first, told) => {
-  const { press } = await open(once);
+test.each<[string, Line, told: string]>([
+  ['the answer is lost', 'answer lost', `No answer came. ${MAYBE}`],
+  ['the school breaks', 'broken', `Internal server error\n${MAYBE}`],
+])('where nobody can look, the reason stands beside the doubt: %s', async (_, first, told) => {
+  const { press } = await open(unseen);
   line = first;
   await press();
   yes = false;
   expect([await press(), sent]).toEqual([false, 1]);
   yes = true;
   line = 'good';
-  expect([await press(), sent, titles()]).toEqual([true, 2, [told, 'Send again?', 'Send again?', 'Sent']]);
+  expect([await press(), sent, said[0], titles()]).toEqual([
+    true,
+    2,
+    `Not confirmed: ${told}`,
+    ['Not confirmed', 'Send again?', 'Send again?', 'Sent'],
+  ]);
 });
 
 test.each([
   ['what a phone without any line has kept is not asked about later', true, ['Not sent', 'Sent']],
   ['what may have gone out by a line that was just back is', false, ['Not confirmed', 'Send again?', 'Sent']],
 ])('%s', async (_, staysCut, told) => {
-  const { press } = await open({});
+  const { press } = await open(unseen);
   [line, phone.isCut] = ['lost', true];
   const pressed = press();
   phone.isCut = staysCut;
@@ -236,37 +321,26 @@ test.each([
 });
 
 test('a no in words of the server is a no: the same goes out again without a question', async () => {
-  const { press } = await open({});
+  const { press } = await open(unseen);
   line = 'forbidden';
   expect(await press()).toBe(false);
   line = 'good';
   expect([await press(), titles()]).toEqual([true, ['Not sent', 'Sent']]);
 });
 
-test('what is made of things that it changes goes out over nothing else, and is found by the change', async () => {
-  let owed = ['rent 500'];
-  let seen = owed;
-  const pay: Once<Notice> = {
-    verb: 'Pay',
-    what: ({ input }) => `Asha, ${input.title}`,
-    find: async () => owed,
-    over: { seen: () => seen, changed: ['Charges have changed'], after: () => ['rent 300'] },
-  };
-  const { press } = await open(pay);
-  owed = ['rent 400'];
-  expect([await press('200'), sent, titles()]).toEqual([false, 0, ['Charges have changed']]);
-  owed = ['rent 500'];
-  line = 'answer lost';
-  expect([await press('200'), sent]).toEqual([false, 1]);
-  // Whoever presses again may see by now what the first one has left.
-  owed = seen = ['rent 300'];
-  expect([await press('200'), sent, titles().at(-1)]).toEqual([true, 1, 'Sent']);
-
-  // Something else has changed them too: then nobody can tell.
-  owed = seen = ['rent 500'];
-  await press('200');
-  owed = ['rent 100'];
-  yes = false;
-  expect([await press('200'), sent]).toEqual([false, 2]);
-  expect(said.at(-1)).toMatch(/^Pay again\?: It may have been saved all the same\.\nAsha, 200\nSent on \d+ \w+/);
+test('nothing goes out over what the person has not seen, and whoever has left reads which one it is about', async () => {
+  const { press, send, unmount } = await open();
+  expect([await press('Trip', '', async () => false), sent, said]).toEqual([false, 0, [`Not sent: ${CHANGED}`]]);
+  expect(await press('Trip', '', async () => true)).toBe(true);
+  line = 'refused';
+  const { promise, resolve } = Promise.withResolvers<void>();
+  held = promise;
+  let late: Promise<unknown> | undefined;
+  await act(async () => {
+    late = send('Exams', 'slow');
+  });
+  await unmount();
+  resolve();
+  await late;
+  expect(said.at(-1)).toBe('Not sent: No\nExams');
 });

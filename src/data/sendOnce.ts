@@ -1,47 +1,39 @@
 import type { ErrorLike, OperationVariables, TypedDocumentNode } from '@apollo/client';
 import { CombinedGraphQLErrors } from '@apollo/client/errors';
-import { useContext, useState } from 'react';
+import { useContext } from 'react';
 import { ask } from '@/ui/dialogs';
+import { joinParts } from '@/ui/text';
 import { useAlone } from '@/ui/useAlone';
-import { DataOwner, DataPerson } from './ask';
+import { useIsHere } from '@/ui/useIsHere';
+import { DataOwner, DataPerson, explain } from './ask';
 import { noteChange, signedIn } from './changes';
-import { isOver, type Outcome, report, say, UNSURE, useChange } from './send';
+import { CHANGED, type Fate, isOver, NO_ANSWER, type Outcome, report, useChange } from './send';
 import { asKept, nameOf, type Server, useServer } from './server';
-import { digest, placeOf, type Unanswered } from './unanswered';
+import { placeOf, type Unanswered } from './unanswered';
 
-type Ids = readonly (string | null)[];
-/** Where things about the same may differ otherwise: whether this one says all that is being sent. */
-export type Found = string | null | readonly [id: string | null, isSame: boolean];
+/** All that the school has of a kind, or the newest: the id of each, and whether it says what was sent. */
+export type Found = readonly (readonly [id: string | null, isIt: boolean])[];
 
 export type Once<Vars> = {
-  /** All that a message says, where its variables say more: the moment of the press makes no other one. */
-  same?: (variables: Vars) => unknown;
-  /** What it is about, where a second one about that may be the first one corrected. */
-  about?: (variables: Vars) => unknown;
-  /** One opening of its form, where the screen outlives that. */
-  opening?: unknown;
-  /** The ids of all at the server that are about the same: one that was not there before is the message. Nothing when that can't be learnt. */
-  find?: (variables: Vars, server: Server) => Promise<readonly Found[] | null | undefined>;
-  /** For a message that is made of what `find` gives and changes it, as a payment is of charges. */
-  over?: {
-    /** What the person saw. Nothing goes out over anything else. */
-    seen: (variables: Vars) => Ids;
-    changed: Outcome['refused'];
-    /** What `find` gives once the message is there. */
-    after: (variables: Vars) => Ids;
-  };
+  /** What the person reads of it where its outcome is in doubt. The first line is its name. */
+  says: (variables: Vars) => string;
+  /** Whom it pays, or what else it is for: what is for another is of another kind. */
+  to?: (variables: Vars) => unknown;
+  /** Where it would be at the school; nothing where that can't be learnt. */
+  find?: (variables: Vars, server: Server) => Promise<Found | null | undefined>;
   /** "Pay", for the question whether to do so again. */
   verb?: string;
-  /** Whom and how much it is about, for that question. */
-  what?: (variables: Vars) => string;
   /** What may have happened after a lost answer, and who knows, where the app can't look for it. */
   maybe?: string;
   /** Only when no earlier one can have arrived. */
   onRefused?: (variables: Vars) => unknown;
 };
 
-/** Whoever presses again because of a lost answer does so soon. */
-const SOON = 3_600_000;
+type Sending = {
+  refresh?: 'front' | 'none';
+  /** Gives whether the school still has what the person saw. Nothing goes out over anything else, and the person is told. */
+  unchanged?: () => Promise<boolean>;
+};
 
 const momentOf = (time: number) =>
   new Date(time).toLocaleString('en-GB', { day: 'numeric', month: 'long', hour: '2-digit', minute: '2-digit' });
@@ -53,31 +45,23 @@ const isBroken = (error: ErrorLike | undefined) =>
     ({ message, extensions }) => extensions?.code === 'INTERNAL_SERVER_ERROR' || /internal server error/i.test(message),
   );
 
-/** What is on its way about one thing, also from screens that are closed by now. */
-const flights = new Map<string, { values: string; outcome: Promise<unknown> }>();
-/** What this phone has sent lately: the lists that it remembers may be older. */
+/** All that a message says. A time to the millisecond is that of the press, which makes no other one. */
+const contentOf = (variables: unknown) => asKept(variables).replace(/T[\d:]+\.(?!000)\d{3}Z/g, '');
+
+/** What is on its way of each kind, also from screens that are closed by now. */
+const flights = new Map<string, Promise<unknown>>();
+/** The kinds of which this phone has sent something lately: the lists that it remembers may be older. */
 const recent = new Set<string>();
 
 /**
- * `useSend` for what makes something new, which must not be there twice. A message is known from before it goes out until its outcome
- * is, also after a restart and in other tabs. The same one again waits for the first while that is on its way. After a lost answer the
- * server is looked at: what is there counts as sent if the same form says just the same once more; else the person is asked, as where
- * nobody can tell.
+ * `useSend` for what makes something new, which must not be there twice. As long as nobody knows what has become of a message, the next
+ * one of its kind, whatever it says, looks for that first, also after a restart and in other tabs. Where it is there, or nobody can
+ * tell, the person reads what it said and decides whether the next one goes out as well.
  */
 export function useSendOnce<Data, Vars extends OperationVariables>(
   mutation: TypedDocumentNode<Data, Vars>,
   words: Outcome,
-  {
-    same = (variables) => variables,
-    about = same,
-    opening,
-    find,
-    over,
-    verb = 'Send',
-    what,
-    maybe = 'It may have been saved all the same.',
-    onRefused,
-  }: Once<Vars>,
+  { says, to, find, verb = 'Send', maybe = 'It may have been saved all the same.', onRefused }: Once<Vars>,
 ) {
   type Root = NonNullable<Data[keyof Data]>;
   const owner = useContext(DataOwner);
@@ -86,125 +70,96 @@ export function useSendOnce<Data, Vars extends OperationVariables>(
   const screens = useServer({ trustsScreens: true });
   const change = useChange(mutation, words.patience);
   const [alone, sending] = useAlone();
-  /** When it was that something was sent from here, and from which opening. */
-  const [own] = useState(() => new Map<number, unknown>());
+  const isHere = useIsHere();
+
+  /** What the school has; nothing where it doesn't say so. Fails without a line. */
+  const look = async (variables: Vars, asked: Server) =>
+    find?.(variables, asked).catch((error: ErrorLike) => {
+      if (error.name === 'TypeError' || error.name === 'AbortError') throw error;
+    });
+
+  /** Whether a message is there; nothing where nobody can tell. */
+  async function seek({ said }: Unanswered<Vars>) {
+    const before = said?.before;
+    const found = before && (await look(said.variables, server));
+    if (!found) return undefined;
+    if (found.some(([id, isIt]) => isIt && !before.includes(id))) return true;
+    // Newer ones may have pushed it out of the list.
+    return found.length && !found.some(([id]) => before.includes(id)) ? undefined : false;
+  }
 
   /** Told in an alert: no other message may take its place before it was read. */
-  const unsure = ({ before }: Unanswered): Outcome => ({
-    refused: before ? UNSURE : ['Not confirmed', `No answer came. ${maybe}`, 'always'],
+  const doubt = (reason?: string | null): Outcome => ({
+    refused: [
+      'Not confirmed',
+      reason ? joinParts([reason, maybe], '\n') : find ? NO_ANSWER : `No answer came. ${maybe}`,
+      'always',
+    ],
   });
 
-  /** What the server has, in digests: each thing by itself, or all together where the message changes it. */
-  const digestsOf = (ids: Ids) => (over ? [digest([...ids].sort().join())] : ids.map((id) => digest(`${id}`)));
-
-  async function look(variables: Vars, asked = server) {
-    const found = (await find?.(variables, asked))?.map((one) => (Array.isArray(one) ? one : [one, true]));
-    if (!found) throw new Error();
-    const all = digestsOf(found.map(([id]) => id));
-    return { all, same: all.filter((_, at) => over || found[at]?.[1]) };
-  }
-  /** Without a line nothing goes out at all. What the server won't show is asked about later. */
-  const lookBefore = (thing: string, variables: Vars) =>
-    look(variables, over || recent.has(thing) ? server : screens).then(
-      ({ all }) => all,
-      (error: ErrorLike) => {
-        if (over || error.name === 'TypeError' || error.name === 'AbortError') throw error;
-        return null;
-      },
-    );
-  /** Whether a message is there or only one like it, nothing when nobody can tell, or why the server doesn't. */
-  async function seek(
-    variables: Vars,
-    { before, after }: Unanswered,
-  ): Promise<boolean | 'like' | undefined | ErrorLike> {
-    if (!before) return undefined;
-    const isNew = (one: string) => !before.includes(one);
-    try {
-      const { all, same } = await look(variables);
-      if (!all.some(isNew)) return false;
-      if (after) return all.includes(after) || undefined;
-      return same.some(isNew) || 'like';
-    } catch (error) {
-      return error as ErrorLike;
-    }
-  }
-  function askAgain(there: boolean | 'like' | undefined, isSame: boolean, variables: Vars, { at }: Unanswered) {
-    const arrived =
-      isSame && there === true
-        ? 'The same before has arrived.'
-        : 'One like it has arrived before, but it may differ from this one.';
-    const lines = [there ? arrived : maybe, what?.(variables), `Sent on ${momentOf(at)}.`];
-    return ask(`${verb} again?`, lines.filter(Boolean).join('\n'), `${verb} Again`);
+  function askAgain({ at, said }: Unanswered<Vars>, isThere: boolean, isSame: boolean) {
+    const fate = isThere ? 'It has arrived: with another one there will be two.' : maybe;
+    const lines = [said?.says, `${said ? 'This' : 'One like it'} was sent on ${momentOf(at)}. ${fate}`];
+    return ask(`${verb} again?`, joinParts(lines, '\n'), `${verb} Again`, { no: isSame ? 'Only Once' : undefined });
   }
 
-  async function once(variables: Vars, thing: string, values: string): Promise<Root | null> {
-    const signIn = signedIn.number;
-    const place = placeOf(person, thing);
-    async function arrived() {
-      recent.add(thing);
-      await place.forget();
-      return report<Root>({ root: {} as Root, done: true, signIn }, words);
-    }
+  type Press = { kind: string; signIn: number; unchanged: Sending['unchanged']; isLast: () => boolean };
+  async function once(variables: Vars, { kind, signIn, unchanged, isLast }: Press): Promise<Root | null> {
+    const text = says(variables);
+    // Whoever has left the form reads what the outcome is about.
+    const tell = (fate: Fate<Root>, own = words) =>
+      report({ signIn, ...fate }, isHere.current ? own : { ...own, name: text.split('\n')[0] });
+    const place = placeOf<Vars>(person, kind);
+
     const earlier = await place.get();
-    let before: Unanswered['before'] | undefined;
-    if (earlier) {
-      const isSame = values === earlier.values;
-      const isHere = own.has(earlier.at) && own.get(earlier.at) === opening;
-      const isOwn = isSame && isHere && Date.now() - earlier.at < SOON;
-      const there = await seek(variables, earlier);
-      if (typeof there === 'object')
-        return report<Root>({ error: there, done: false, signIn }, isOwn ? unsure(earlier) : words);
-      if (there === true && isOwn) return arrived();
-      if (there === false) before = earlier.before;
-      else if (!(await askAgain(there, isSame, variables, earlier))) return null;
+    const there = earlier && (await seek(earlier).catch((error: ErrorLike) => error));
+    if (typeof there === 'object') return tell({ error: there, done: false }, doubt(explain(there)));
+    if (earlier && there !== false) {
+      const { says: before, variables: first } = earlier.said ?? {};
+      // What is made of what the person saw differs with that.
+      const isSame = !!there && before === text && (!!unchanged || contentOf(first) === contentOf(variables));
+      const isWanted = await askAgain(earlier, !!there, isSame);
+      if (isOver({ signIn }) || !(isWanted || isSame)) return null;
+      await place.forget(earlier);
+      if (!isWanted) return tell({ done: true });
     }
-    before ??= await lookBefore(thing, variables);
-    if (over && digestsOf(over.seen(variables)).join() !== before?.join()) {
-      say('error', over.changed, undefined, words);
-      return null;
-    }
-    const sent: Unanswered = { at: Date.now(), values, before, after: over && digestsOf(over.after(variables))[0] };
-    own.set(sent.at, opening);
-    await place.note(sent);
 
+    if (unchanged && !(await unchanged())) return tell({ error: new Error(CHANGED), done: false });
+    const known = await look(variables, recent.has(kind) ? server : screens);
+    const sent = { at: Date.now(), said: { says: text, variables, before: known?.map(([id]) => id) ?? null } };
+    await place.note(sent);
     const fate = await change(variables);
     if (isOver(fate)) return null;
-    if (fate.unsent) {
-      await place.forget();
-      return report<Root>(fate, words);
+
+    const { root, error, says: answer, done, unsent } = fate;
+    const isClear = unsent || answer === false || (done && !error);
+    const arrived = isClear ? done : await seek(sent).catch(() => undefined);
+    if (arrived ?? done) {
+      recent.add(kind);
+      // Whoever has pressed meanwhile, in the same form opened once more, reads of this one.
+      if (isLast()) await place.forget(sent);
+      return tell({ ...fate, root: done ? root : undefined, done: true });
     }
-    // What is refused the second time may be so because the first has arrived.
-    const isRefused = fate.says === false && !earlier;
-    const isClear = isRefused || (fate.done && !fate.error);
-    const there = isClear ? undefined : await seek(variables, sent);
-    if (there === true) return arrived();
-    const refused = fate.says === false || (!fate.done && typeof there !== 'object' && !isBroken(fate.error));
-    const done = fate.done && there !== false;
-    if (done) recent.add(thing);
-    if (done || refused) await place.forget();
-    if (isRefused) onRefused?.(variables);
-    return report<Root>(
-      { ...fate, done },
-      done || refused || there === false || there === 'like' ? words : unsure(sent),
-    );
+    const isRefused = answer === false || (!isBroken(error) && (arrived === false || !find));
+    if (isRefused || unsent) await place.forget(sent);
+    // Else the first may have arrived, and hold what this one has brought along.
+    if (answer === false && !earlier) onRefused?.(variables);
+    const reason = root?.message || (CombinedGraphQLErrors.is(error) ? explain(error, '') : '');
+    return tell({ ...fate, done: false }, isRefused || arrived === false ? words : doubt(reason));
   }
 
-  async function sendOnce(variables: Vars, { refresh = 'front' as 'front' | 'none' } = {}): Promise<Root | null> {
+  async function sendOnce(variables: Vars, { refresh = 'front', unchanged }: Sending = {}): Promise<Root | null> {
+    const kind = `${nameOf(mutation)} ${asKept(to?.(variables))}`;
+    const key = `${owner} ${person} ${kind}`;
     const signIn = signedIn.number;
-    const [thing = '', values = ''] = [about, same].map((part) =>
-      digest(`${nameOf(mutation)} ${asKept(part(variables))}`),
-    );
-    const key = `${owner} ${person} ${thing}`;
     const answer = await alone(() => {
-      const last = flights.get(key);
-      if (last?.values === values) return last.outcome as Promise<Root | null>;
-      // Of two at once nobody could tell which one has arrived.
-      const outcome: Promise<Root | null> = Promise.resolve(last?.outcome)
-        .then(() => once(variables, thing, values))
+      const isLast = () => flights.get(key) === flight;
+      const flight: Promise<Root | null> = Promise.resolve(flights.get(key))
+        .then(() => once(variables, { kind, signIn, unchanged, isLast }))
         .catch((error: ErrorLike) => report<Root>({ error, done: false, signIn }, words))
-        .finally(() => flights.get(key)?.outcome === outcome && flights.delete(key));
-      flights.set(key, { values, outcome });
-      return outcome;
+        .finally(() => isLast() && flights.delete(key));
+      flights.set(key, flight);
+      return flight;
     });
     if (answer !== undefined && refresh === 'front') noteChange();
     return answer ?? null;

@@ -36,9 +36,13 @@ export function useServer({ trustsScreens = false } = {}) {
 }
 export type Server = ReturnType<typeof useServer>;
 
-/** A value as text, to compare it with what the server has: that may keep texts without the blanks at their ends, and no empty ones. */
+/**
+ * A value as text, to compare it with what the server has: that may keep texts without the blanks at their ends, no empty ones, and what
+ * was chosen from a list in another order.
+ */
 export const asKept = (value: unknown) =>
   JSON.stringify([value], (_, part) => {
+    if (Array.isArray(part) && part.every((one) => typeof one === 'string')) return [...part].sort();
     const kept = typeof part === 'string' ? part.trim() : part;
     return kept === '' || kept === null ? undefined : kept;
   });

@@ -1,26 +1,17 @@
 import AsyncStorage from '@react-native-async-storage/async-storage';
+import { privateStore } from '@/platform/privateStore';
 
-/**
- * A message whose outcome nobody knows yet. All tabs of a browser know it, and so could whoever comes next: it holds digests, and
- * nothing that was written.
- */
-export type Unanswered = {
-  /** When it went out. */
-  at: number;
-  /** All that it says. */
-  values: string;
-  /** What said the same before; null where nobody could look. */
-  before: readonly string[] | null;
-  /** What stands there in place of that once it has arrived, where it changes that. */
-  after?: string;
-};
+/** What a message said, and what the school had before it; null where nobody could look. */
+export type Said<Vars> = { says: string; variables: Vars; before: readonly (string | null)[] | null };
+/** A message whose outcome nobody knows yet. Other tabs, and a browser after the next sign-in, know only when it went out. */
+export type Unanswered<Vars> = { at: number; said?: Said<Vars> };
 
-const DAY = 86_400_000;
-/** Whoever sends the same later means another one. */
-const LONGEST = 30 * DAY;
+/** Whoever sends something so much later means another one. */
+const LONGEST = 30 * 86_400_000;
+const PREFIX = 'unanswered ';
 
-/** Tells texts apart by 53 bits, so that no message has to be kept in words. */
-export function digest(text: string) {
+/** Tells texts apart by 53 bits, for names that anybody may read. */
+function digest(text: string) {
   let [one, other] = [0xdeadbeef, 0x41c6ce57];
   for (let at = 0; at < text.length; at++) {
     const letter = text.charCodeAt(at);
@@ -32,12 +23,8 @@ export function digest(text: string) {
   return (4294967296 * (2097151 & high) + (low >>> 0)).toString(36);
 }
 
-const PREFIX = 'unanswered ';
-/** For a phone without any room left. */
-const unwritten = new Map<string, Unanswered>();
-
 /** What is too old counts as absent. */
-function parse(text: string | null): Unanswered | undefined {
+function parse<Vars>(text: string | null): Unanswered<Vars> | undefined {
   try {
     const found = JSON.parse(text ?? '');
     return found.at > Date.now() - LONGEST ? found : undefined;
@@ -50,21 +37,39 @@ async function dropOld() {
   await AsyncStorage.multiRemove(old.map(([key]) => key));
 }
 
-/** The place of what one person has sent about one thing, each by itself, so that no tab overwrites what another one knows. */
-export function placeOf(person: string, about: string) {
-  const key = `${PREFIX}${digest(person)} ${about}`;
+/** For a phone without any room left. */
+const unwritten = new Map<string, Unanswered<unknown>>();
+
+/** The place of the last message of one kind that a person has sent: its time for all tabs, its words for this one alone. */
+export function placeOf<Vars>(person: string, kind: string) {
+  const mark = PREFIX + digest(`${person} ${kind}`);
+  // The id in the name keeps it for its person.
+  const words = `${PREFIX}${person} ${digest(kind)}`;
+  async function get(): Promise<Unanswered<Vars> | undefined> {
+    const known = unwritten.get(mark) as Unanswered<Vars> | undefined;
+    if (known) return known;
+    const last = parse<Vars>(await AsyncStorage.getItem(mark).catch(() => null));
+    const own = last && parse<Vars>(await privateStore.getItem(words).catch(() => null));
+    return own?.at === last?.at ? own : last;
+  }
   return {
-    get: async () => unwritten.get(key) ?? parse(await AsyncStorage.getItem(key).catch(() => null)),
-    async note(one: Unanswered) {
-      await AsyncStorage.setItem(key, JSON.stringify(one)).catch((error) => {
+    get,
+    async note(one: Unanswered<Vars>) {
+      unwritten.delete(mark);
+      try {
+        await privateStore.setItem(words, JSON.stringify(one));
+        await AsyncStorage.setItem(mark, JSON.stringify({ at: one.at }));
+      } catch (error) {
         console.warn('Could not note what is being sent:', error);
-        unwritten.set(key, one);
-      });
+        unwritten.set(mark, one);
+      }
       dropOld().catch(() => {});
     },
-    async forget() {
-      unwritten.delete(key);
-      await AsyncStorage.removeItem(key).catch(() => {});
+    /** Another tab may have sent the next one since. */
+    async forget({ at }: Unanswered<Vars>) {
+      if ((await get())?.at !== at) return;
+      unwritten.delete(mark);
+      await Promise.all([AsyncStorage.removeItem(mark), privateStore.removeItem(words)]).catch(() => {});
     },
   };
 }

@@ -31,13 +31,15 @@ const commentsOf = (data: Answer | null | undefined) => {
 const EMPTY = { text: '', replyTo: '' };
 
 const ONCE: Once<ReturnType<typeof asText>> = {
-  same: ({ input }) => JSON.parse(input),
+  says: ({ input }) => JSON.parse(input).content,
+  to: ({ input }) => JSON.parse(input).postId,
   async find({ input }, server) {
     const { postId, content, authorId, parentId } = JSON.parse(input);
     const { top, replies } = commentsOf(await server(GET_NEWSFEED_COMMENTS, { postId }));
-    return [...top, ...replies]
-      .filter((one) => one.authorId === authorId && asKept([one.content, one.parentId]) === asKept([content, parentId]))
-      .map((one) => one.commentId);
+    return [...top, ...replies].map((one) => [
+      one.commentId,
+      asKept([one.authorId, one.content, one.parentId]) === asKept([authorId, content, parentId]),
+    ]);
   },
 };
 

@@ -1,4 +1,4 @@
-import { buildPaymentDetails, chargesAfter, feeInput, salaryInput } from './account/payments';
+import { buildPaymentDetails, feeInput, isBooked, salaryInput } from './account/payments';
 import { paidShare, periodText, spaced, sumsOf, titled } from './ledger';
 
 const charge = (chargeId: string, remainingAmount: number | string) => ({
@@ -48,10 +48,13 @@ test.each([
   expect(made.map((one) => [one.amount, one.isPartialPayment, one.remainingAmount])).toEqual(lines);
 });
 
-test('a payment leaves what it does not cover', () => {
-  const outstandingCharges = charges('200', 500, '50.00');
-  const lines = buildPaymentDetails(300, outstandingCharges);
-  expect(chargesAfter({ outstandingCharges }, lines)).toEqual(['c1 400', 'c2 50']);
+test.each<[string, number[], boolean | undefined]>([
+  ['nothing has changed', [200.1, 500, 50], false],
+  ['what it paid in full is gone', [0, 400.1], true],
+  ['a colleague has booked another one besides', [0, 300.1, 50], undefined],
+])('a payment is known by what it leaves: %s', (_, now, outcome) => {
+  const lines = buildPaymentDetails(300, charges('200.1', 500, '50.00'));
+  expect(isBooked(charges(...now), lines)).toBe(outcome);
 });
 
 test('writes a payment down as the school wants it', () => {

@@ -16,7 +16,7 @@ import type { Outcome } from '@/data/send';
 import { useSendOnce } from '@/data/sendOnce';
 import type { Server } from '@/data/server';
 import { tell } from '@/ui/dialogs';
-import { capitalised } from '@/ui/text';
+import { capitalised, joinParts } from '@/ui/text';
 import { isClosed } from './work';
 import { pickAndUploadHomeworkPdfs, type StoredPdfs, tellFailure } from './workFiles';
 
@@ -73,14 +73,16 @@ type Row = { submissions?: readonly { files: readonly { fileUrl: string | null }
 type Rows = readonly (Row & Record<string, unknown>)[] | null;
 type List = Record<string, Rows | { homeworks?: Rows; data?: Rows }>;
 
-/** The addresses of what the student has handed in for a work. */
+/** What the student has handed in for a work. Nobody else does so: whatever is new there was sent from here. */
 async function filesOf(server: Server, kind: SubmissionKind, work: Work) {
   const { key, list } = kinds[kind];
   const { query, variables } = list(work);
   const [found] = Object.values(await server(query as unknown as TypedDocumentNode<List>, variables));
   const rows = found && ('length' in found ? found : (found.homeworks ?? found.data));
   const row = rows?.find((one) => one[key] === work[key]);
-  return row?.submissions?.flatMap(({ files }) => (files ?? []).map((one) => one.fileUrl));
+  const files = row?.submissions?.flatMap((one) => one.files ?? []);
+  // The rest of an address may be another one with each answer.
+  return files?.map(({ fileUrl }) => [fileUrl?.split('?')[0] ?? null, true] as const);
 }
 
 /**
@@ -102,9 +104,8 @@ export function useSubmitWork(kind: SubmissionKind, place: 'list' | 'page') {
     mutation as unknown as Submit,
     { refused },
     {
-      // The same files have other paths when they are stored again.
-      same: ({ input }) => [input[key], useStored.getState()[input[key] ?? '']?.files],
-      about: ({ input }) => input[key],
+      to: ({ input }) => input[key],
+      says: ({ input }) => joinParts(useStored.getState()[input[key] ?? '']?.names ?? [], '\n'),
       find: (_, server) => filesOf(server, kind, current.current),
       onRefused({ input }) {
         useStored.setState({ [input[key] ?? '']: undefined });

@@ -90,7 +90,7 @@ const pickPdfs = async (multiple: boolean) =>
   (await getDocumentAsync({ type: 'application/pdf', multiple, copyToCacheDirectory: true })).assets ?? [];
 
 /** The stored paths of what a student has picked, in that order, and what tells the same files from others. */
-export type StoredPdfs = { paths: string[]; files: string };
+export type StoredPdfs = { paths: string[]; names: string[]; files: string };
 
 /**
  * Stores what the student picks; null when that is nothing. Files that an earlier attempt has `stored` don't travel again. Fails with
@@ -103,7 +103,8 @@ export async function pickAndUploadHomeworkPdfs(
   const picked = await pickPdfs(true);
   if (!picked.length) return null;
   const files = JSON.stringify(picked.map(({ name, size, lastModified }) => [name, size, lastModified]));
-  return files === stored?.files ? stored : { paths: await FileService.uploadAll(picked, kind), files };
+  if (files === stored?.files) return stored;
+  return { paths: await FileService.uploadAll(picked, kind), names: picked.map(({ name }) => name), files };
 }
 
 /** A file in the form of a teacher: `fileUrl` is what is saved, and names the stored file. */

@@ -18,8 +18,8 @@ export function useNotices(variables: Asked, fetchPolicy?: Question<Answer, Aske
 }
 
 /** What a notice can be about. Two categories may have one name, so they are chosen by id. */
-export function useNoticeCategories(skip = false) {
-  const asked = useAsk({ query: GET_ACTIVE_NOTICE_CATEGORIES, skip });
+export function useNoticeCategories() {
+  const asked = useAsk({ query: GET_ACTIVE_NOTICE_CATEGORIES });
   const categories = asked.data?.getActiveNoticeCategories ?? [];
   return {
     categories,

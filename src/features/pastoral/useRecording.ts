@@ -12,10 +12,9 @@ type Recording<Data, Input, List, Vars extends OperationVariables> = {
   photos: typeof Uploads.observation | typeof Uploads.homeVisit;
   /** The latest records of the person who writes. */
   latest: { query: TypedDocumentNode<List, Vars>; variables: NoInfer<Vars> };
-  /** What is written about, where the rest may be corrected before the next try. */
-  about?: (record: Omit<Input, 'imageFileIds'>) => unknown;
-  /** The ids of those that are about the same. */
-  same: (list: List, record: Omit<Input, 'imageFileIds'>) => Found[];
+  says: (record: Omit<Input, 'imageFileIds'>) => string;
+  /** Each of those, and whether it says the same. */
+  found: (list: List, record: Omit<Input, 'imageFileIds'>) => Found | undefined;
 };
 
 /** Stores the photos of a record and sends it, both once. Gives whether the school has it. */
@@ -24,7 +23,7 @@ export function useRecording<
   Input extends { imageFileIds: readonly string[] },
   List,
   Vars extends OperationVariables,
->({ mutation, words, photos: kind, latest, about, same }: Recording<Data, Input, List, Vars>) {
+>({ mutation, words, photos: kind, latest, says, found }: Recording<Data, Input, List, Vars>) {
   type Written = Omit<Input, 'imageFileIds'>;
 
   // Photos that are stored don't travel again with the next attempt.
@@ -37,10 +36,8 @@ export function useRecording<
   }
 
   const [send] = useSendOnce(mutation, words, {
-    about: about && (({ input }) => about(input)),
-    // Photos have other names when they are stored again.
-    same: ({ input: { imageFileIds, ...record } }) => [record, imageFileIds.length],
-    find: async ({ input }, server) => same(await server(latest.query, latest.variables), input),
+    says: ({ input }) => says(input),
+    find: async ({ input }, server) => found(await server(latest.query, latest.variables), input),
     onRefused({ input }) {
       FileService.takeBack(input.imageFileIds);
       files.current = new WeakMap();

@@ -20,7 +20,8 @@ export function useResetPassword<Data, Name extends string>(
     },
     {
       verb: 'Reset',
-      what: () => named.current,
+      to: (variables) => variables,
+      says: () => named.current,
       maybe: 'The password may have been reset already: please ask whether the new one has come.',
     },
   );

@@ -176,13 +176,7 @@ export function PeriodRegister({ day, period }: PeriodRegisterProps) {
               style={{ flexGrow: 1 }}
             />
           </Line>
-          {proxying ? (
-            <ProxyForm
-              period={input}
-              scheduledTeacherId={period.scheduledTeacherId}
-              onDone={() => setProxying(false)}
-            />
-          ) : null}
+          {proxying ? <ProxyForm day={day} period={period} onDone={() => setProxying(false)} /> : null}
         </FootBar>
       }
     />

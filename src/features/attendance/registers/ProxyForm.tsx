@@ -1,45 +1,36 @@
 import { useState } from 'react';
 import { View } from 'react-native';
-import { GET_CLASS_PERIOD_ATTENDANCE_ROSTER, REQUEST_CLASS_PERIOD_EXCHANGE } from '@/api/teacher';
-import type { periodKey } from '@/common/PeriodCard';
+import { GET_MY_CLASS_PERIOD_ATTENDANCE_TODAY, REQUEST_CLASS_PERIOD_EXCHANGE } from '@/api/teacher';
+import { periodId, periodKey } from '@/common/PeriodCard';
 import { type FoundTeacher, TeacherPickerModal } from '@/common/people/TeacherPickerModal';
 import { useForm } from '@/core/form';
-import { useSendOnce } from '@/data/sendOnce';
+import { useSend } from '@/data/send';
+import { asKept, useServer } from '@/data/server';
 import { Button } from '@/ui/Button';
 import { Card } from '@/ui/Card';
 import { tell } from '@/ui/dialogs';
 import { Field } from '@/ui/Field';
 import { Deep, Radius, Spacing } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
+import type { ClassPeriod } from './periods';
 
-type ProxyFormProps = {
-  period: ReturnType<typeof periodKey>;
-  scheduledTeacherId: string | null | undefined;
-  onDone: () => void;
-};
+type ProxyFormProps = { day: string; period: ClassPeriod; onDone: () => void };
 
 /** Asks another teacher to take a period. What was chosen and typed stays while it is closed. */
-export function ProxyForm({ period, scheduledTeacherId, onDone }: ProxyFormProps) {
+export function ProxyForm({ day, period, onDone }: ProxyFormProps) {
+  const key = periodKey(day, period);
   const { form, change, typed, deliver } = useForm(
-    `proxy for ${Object.values(period).join(' ')}`,
+    `proxy for ${Object.values(key).join(' ')}`,
     () => ({ teacher: undefined as FoundTeacher | undefined, reason: '' }),
     { stays: true },
   );
   const { teacher, reason } = form;
   const [choosing, setChoosing] = useState(false);
-  const [send] = useSendOnce(
-    REQUEST_CLASS_PERIOD_EXCHANGE,
-    { done: ['Proxy Teacher', 'The request has been sent.'], refused: ['Error', 'Failed to set proxy teacher.'] },
-    {
-      async find(_, server) {
-        const { getClassPeriodAttendanceRoster: now } = await server(GET_CLASS_PERIOD_ATTENDANCE_ROSTER, {
-          input: period,
-        });
-        const { exchangeId, toTeacherName } = now?.period?.exchange ?? {};
-        return now?.period && [`${exchangeId} ${toTeacherName}`];
-      },
-    },
-  );
+  const server = useServer();
+  const [send] = useSend(REQUEST_CLASS_PERIOD_EXCHANGE, {
+    done: ['Proxy Teacher', 'The request has been sent.'],
+    refused: ['Error', 'Failed to set proxy teacher.'],
+  });
 
   async function exchange() {
     const toTeacherId = teacher?.personalInfoId?.trim();
@@ -47,7 +38,20 @@ export function ProxyForm({ period, scheduledTeacherId, onDone }: ProxyFormProps
       tell('Proxy teacher required', 'Choose a teacher to cover this class.');
       return;
     }
-    if (await deliver(send({ input: { ...period, toTeacherId, reason } }))) onDone();
+    /** Who takes the period by now, or is asked to. */
+    async function look() {
+      const { getMyClassPeriodAttendanceToday: now } = await server(GET_MY_CLASS_PERIOD_ATTENDANCE_TODAY, {
+        date: day,
+      });
+      return now?.periods?.find((one) => periodId(one) === periodId(period))?.exchange;
+    }
+    const arrived = async () => (await look())?.toTeacherId === toTeacherId;
+    /** A request that nobody has decided yet gives way to the next one. */
+    async function unchanged() {
+      const now = await look();
+      return now?.status === 'pending' || asKept(now?.toTeacherId) === asKept(period.exchange?.toTeacherId);
+    }
+    await deliver(send({ input: { ...key, toTeacherId, reason } }, { arrived, unchanged }), onDone);
   }
   return (
     <View style={{ gap: Spacing.sm }}>
@@ -75,7 +79,7 @@ export function ProxyForm({ period, scheduledTeacherId, onDone }: ProxyFormProps
       <Button label="Set Proxy Teacher" busyLabel="Sending…" color={Deep.violet} onPress={exchange} />
       <TeacherPickerModal
         visible={choosing}
-        excludeTeacherId={scheduledTeacherId}
+        excludeTeacherId={period.scheduledTeacherId}
         onClose={() => setChoosing(false)}
         onSelect={(one) => {
           change({ teacher: one });

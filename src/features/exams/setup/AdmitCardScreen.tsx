@@ -3,6 +3,7 @@ import { useSendOnce } from '@/data/sendOnce';
 import { Button } from '@/ui/Button';
 import { Card, EmptyCard, Line } from '@/ui/Card';
 import { Section } from '@/ui/Section';
+import { joinParts } from '@/ui/text';
 import { Words } from '@/ui/Words';
 import { GET_ADMIT_CARD_LIST, PRINT_OR_DOWNLOAD } from '../documents';
 import { ADMIN, outcome, PickerCard, SetupList, useExamChoice } from './parts';
@@ -21,18 +22,26 @@ export function AdmitCardScreen() {
     skip: !examId,
     fetchPolicy: 'no-cache',
   });
+  const rows = cards.data?.getAdmitCardList?.admitCards ?? [];
   const [send, sending] = useSendOnce(PRINT_OR_DOWNLOAD, outcome('Request sent', 'Request failed'), {
     verb: 'Request',
+    says: ({ admitCardId, action }) =>
+      joinParts(
+        [
+          rows.find((one) => one.admitCardId === admitCardId)?.studentName,
+          ACTIONS.find(([one]) => one === action)?.[1],
+        ],
+        ', ',
+      ),
+    to: ({ admitCardId }) => admitCardId,
     maybe: 'The school office may have got the request all the same: please ask there before you send it again.',
-    onRefused: () => cards.refetch().catch(() => {}),
   });
-  const handlePrint = (admitCardId: string, action: 'print' | 'download') => send({ admitCardId, action });
 
   return (
     <SetupList
       title="Admit Card"
       asked={cards}
-      rows={cards.data?.getAdmitCardList?.admitCards ?? []}
+      rows={rows}
       none={
         examId ? (
           <Answered card asked={cards}>
@@ -60,7 +69,7 @@ export function AdmitCardScreen() {
                 look="outlined"
                 color={ADMIN}
                 disabled={sending}
-                onPress={() => handlePrint(admitCardId ?? '', action)}
+                onPress={() => send({ admitCardId: admitCardId ?? '', action })}
                 style={{ flex: 1 }}
               />
             ))}

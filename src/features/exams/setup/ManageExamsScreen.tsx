@@ -29,14 +29,16 @@ export function ManageExamsScreen() {
     type: sent?.type ?? EMPTY.type,
   }));
   const [send, sending] = useSendOnce(CREATE_EXAM, outcome('Exam created', 'Create failed'), {
-    about: ({ input: { submissionDeadline, ...exam } }) => exam,
+    says: ({ input: { name, type, submissionDeadline } }) => `${name}, ${type}, ${submissionDeadline}`,
     async find({ input }, server) {
       const { findAllExams: found } = await server(FIND_ALL_EXAMS, {
         input: { academicYearId: input.year, page: 1, limit: 100 },
       });
-      return found?.exams
-        ?.filter((one) => asKept([one.examName, one.examType]) === asKept([input.name, input.type]))
-        .map((one) => [one.examId, dayOf(one.submissionDeadline) === dayOf(input.submissionDeadline)]);
+      const wanted = asKept([input.name, input.type, dayOf(input.submissionDeadline)]);
+      return found?.exams?.map((one) => [
+        one.examId,
+        asKept([one.examName, one.examType, dayOf(one.submissionDeadline)]) === wanted,
+      ]);
     },
   });
 

@@ -24,8 +24,8 @@ import { Fact } from '@/ui/Fact';
 import { Field } from '@/ui/Field';
 import { Rows } from '@/ui/rows';
 import { Tabs } from '@/ui/Tabs';
+import { joinParts } from '@/ui/text';
 import { Colors, Radius, Spacing, Tones } from '@/ui/tokens';
-import { useIsHere } from '@/ui/useIsHere';
 import { Words } from '@/ui/Words';
 import { asText, latestPosts, type NewsFeedPost } from '../posts';
 import { useSavedPost, withoutKeys } from './draft';
@@ -58,13 +58,15 @@ type Told = { title: string | null; content: string | null; imageUrls: readonly 
 const whatIsTold = ({ title, content, imageUrls }: Told) => asKept([title, content, imageUrls.length]);
 
 const ONCE: Once<ReturnType<typeof asText>> = {
-  same: ({ input }) => JSON.parse(input),
-  about: ({ input }) => whatIsTold(JSON.parse(input)),
+  says({ input }) {
+    const { title, content } = JSON.parse(input);
+    return joinParts([title, content], '\n');
+  },
   async find({ input }, server) {
     const wanted = whatIsTold(JSON.parse(input));
     const told = ({ newsTitle, newsContent, imageFiles }: NewsFeedPost) =>
       whatIsTold({ title: newsTitle, content: newsContent, imageUrls: imageFiles ?? [] });
-    return (await latestPosts(server)).filter((one) => told(one) === wanted).map((one) => one.newsFeedId);
+    return (await latestPosts(server)).map((one) => [one.newsFeedId, told(one) === wanted]);
   },
 };
 
@@ -116,19 +118,15 @@ export function NewsFeedForm({ initialData: post, onClose, onCorrecting }: NewsF
     asSent: (one) => postInput(formOf(one), one.newsFeedCategoryId ?? '', opened, one),
   });
 
-  const isHere = useIsHere();
   const whole = { ...form, links: withTyped(form.links, form.link) };
   async function handleSubmitNewsfeed() {
     const lack = tab === 'questions' && missing(form);
     if (lack) return tell(lack);
     onCorrecting(!!post);
     const input = postInput(whole, category, opened, post);
-    const sent = await (post ? correct(post, input) : deliver(create(asText(input))));
+    const sent = await deliver<unknown>(post ? correct(post, input) : create(asText(input)), onClose);
     onCorrecting(false);
-    if (!sent) return;
-    if (form.isDraft) draft.discard();
-    // By then another one may have been begun.
-    if (isHere.current) onClose();
+    if (sent && form.isDraft) draft.discard();
   }
 
   async function saveDraft() {

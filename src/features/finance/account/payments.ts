@@ -36,21 +36,20 @@ export function buildPaymentDetails(sum: number, charges: Charges): FeeInput['pa
   });
 }
 
-/** What is owed, as texts to compare later: "charge-1 2500". */
-export const chargesNow = (info: Pick<PaymentInfo, 'outstandingCharges'> | null | undefined) =>
-  info?.outstandingCharges?.flatMap(({ chargeId, remainingAmount }) =>
-    amount(remainingAmount) > 0 ? `${chargeId} ${amount(remainingAmount)}` : [],
-  );
+/** What is owed, as a text to compare later: "charge-1 2500". */
+export const owedIn = (info: PaymentInfo | null | undefined) =>
+  openCharges(info)
+    .map(({ chargeId, remainingAmount }) => `${chargeId} ${amount(remainingAmount)}`)
+    .join();
 
-/** What will be owed once a payment is booked. */
-export const chargesAfter = (info: Parameters<typeof chargesNow>[0], lines: FeeInput['paymentDetails']) =>
-  chargesNow({
-    outstandingCharges: (info?.outstandingCharges ?? []).map((one) => ({
-      ...one,
-      remainingAmount:
-        lines.find((line) => line.studentChargeId === one.chargeId)?.remainingAmount ?? one.remainingAmount,
-    })),
-  });
+/** Whether a payment is booked, by what is left of its charges; nothing where another one has changed them, too. */
+export function isBooked(charges: Charges, lines: FeeInput['paymentDetails']) {
+  const left = lines.map((line) =>
+    amount(charges.find((one) => one.chargeId === line.studentChargeId)?.remainingAmount),
+  );
+  if (lines.every((line, at) => left[at] === line.remainingAmount)) return true;
+  return lines.every((line, at) => left[at] === rounded(line.amount + line.remainingAmount)) ? false : undefined;
+}
 
 const methodOf = ({ method }: Typed) => method.trim().toLowerCase() || 'cash';
 

@@ -5,10 +5,12 @@ import { useActiveYears } from '@/core/years';
 import { explain, loaded, refusal, useAsk } from '@/data/ask';
 import type { Outcome } from '@/data/send';
 import { useSendOnce } from '@/data/sendOnce';
+import { useServer } from '@/data/server';
 import { ask } from '@/ui/dialogs';
+import { joinParts } from '@/ui/text';
 import { toast } from '@/ui/toast';
 import { CREATE_SCHOOL_FEE, GET_STUDENT_PAYMENT_INFO, SAVE_SALARY_PAYMENT } from '../documents';
-import { chargesAfter, chargesNow, dueOf, feeInput, openCharges, type PaymentInfo, salaryInput } from './payments';
+import { dueOf, feeInput, isBooked, openCharges, owedIn, salaryInput } from './payments';
 import type { ChosenStudent } from './StudentPick';
 
 type Typed = { sum: number; method: string; remarks: string };
@@ -44,6 +46,7 @@ const tellProblem = (problem: string) => toast('error', 'Student fee info unavai
 const tellFailure = (error: ErrorLike) => {
   if (error.name !== 'AbortError') tellProblem(explain(error, LOST));
 };
+const UNSEEN = ['Charges were not loaded', 'They are now: please look at them before you save.'] as const;
 const LOST = 'Unable to load outstanding charges.';
 
 /** The charges of one student, and the way to pay them. Nothing is paid on what the school has changed since. */
@@ -60,20 +63,16 @@ export function useFeePayment(student: ChosenStudent | null) {
   const [asked, setAsked] = useState(student);
   if (!loading && asked !== student) setAsked(student);
   const info = error || asked !== student ? undefined : data?.getStudentPayment;
-  /** On what each payment was made. */
-  const [ground] = useState(() => new WeakMap<object, PaymentInfo>());
+  const server = useServer();
   const [send] = useSendOnce(CREATE_SCHOOL_FEE, FEE, {
     verb: 'Pay',
-    opening: student,
-    about: ({ input }) => [input.studentId, input.amountPaid],
-    same: ({ input }) => [input.studentId, input.amountPaid, input.paymentMethod, input.notes],
-    what: ({ input }) => `${student?.name}, ${rs(input.amountPaid)}`,
-    find: async ({ input }, server) =>
-      chargesNow((await server(GET_STUDENT_PAYMENT_INFO, { studentId: input.studentId })).getStudentPayment),
-    over: {
-      seen: ({ input }) => chargesNow(ground.get(input)) ?? [],
-      changed: ['Charges have changed', 'Please look at them again before you save.'],
-      after: ({ input }) => chargesAfter(ground.get(input), input.paymentDetails) ?? [],
+    to: ({ input }) => input.studentId,
+    says: ({ input }) =>
+      joinParts([`${student?.name}, ${rs(input.amountPaid)}, ${input.paymentMethod}`, input.notes], '\n'),
+    async find({ input }, server) {
+      const { getStudentPayment: now } = await server(GET_STUDENT_PAYMENT_INFO, { studentId: input.studentId });
+      const isThere = isBooked(now?.outstandingCharges ?? [], input.paymentDetails);
+      return isThere === undefined ? undefined : [[`${isThere}`, isThere]];
     },
   });
 
@@ -87,17 +86,19 @@ export function useFeePayment(student: ChosenStudent | null) {
   /** True when the payment is booked. */
   async function pay(typed: Typed) {
     // The line may be back by now.
-    const now = info ?? (await loaded(refetch()).catch(tellFailure))?.getStudentPayment;
-    if (!now) return;
-    const [name, due] = [student?.name, dueOf(openCharges(now))];
+    if (!info) return void (await loaded(refetch()).then(() => toast('error', ...UNSEEN, 5000), tellFailure));
+    const [name, due] = [student?.name, dueOf(openCharges(info))];
     if (!due) return toast('error', 'No outstanding charges', `${name} has no outstanding charges to pay.`, 5000);
     const question = `${name} owes ${rs(due)}, and you have typed ${rs(typed.sum)}. A payment can't be taken back.`;
     if (typed.sum > due && !(await ask('More than is owed', question, 'Pay Anyway'))) return;
     const years = yearsToBook();
     if (!years) return;
-    const input = feeInput(studentId, now, { ...typed, ...years });
-    ground.set(input, now);
-    return (await send({ input })) !== null;
+    async function unchanged() {
+      const { getStudentPayment: now } = await server(GET_STUDENT_PAYMENT_INFO, { studentId });
+      if (owedIn(now) === owedIn(info)) return true;
+      throw new Error('Charges have changed. Please look at them again before you save.');
+    }
+    return (await send({ input: feeInput(studentId, info, { ...typed, ...years }) }, { unchanged })) !== null;
   }
   return { charges: openCharges(info), loading, problem, refetch, pay };
 }
@@ -107,9 +108,9 @@ export function useSalaryPayment() {
   const yearsToBook = useYearsToBook();
   const [send] = useSendOnce(SAVE_SALARY_PAYMENT, SALARY, {
     verb: 'Pay',
-    about: ({ input }) => [input.userId.toLowerCase(), input.amountPaid, input.paymentMonth, input.paymentYear],
-    same: ({ input: { paymentDate, ...payment } }) => payment,
-    what: ({ input }) => `${input.userId}, ${rs(input.amountPaid)}`,
+    to: ({ input }) => input.userId.toLowerCase(),
+    says: ({ input }) =>
+      joinParts([`${input.userId}, ${rs(input.amountPaid)}, ${input.paymentMethod}`, input.remarks], '\n'),
     maybe: 'The salary may have been paid all the same: please ask whoever gets it before you pay again.',
   });
   return async (userId: string, typed: Typed) => {

@@ -9,7 +9,7 @@ import { Line } from '@/ui/Card';
 import { tell } from '@/ui/dialogs';
 import { Field } from '@/ui/Field';
 import { Sheet, SheetPage } from '@/ui/Sheet';
-import { capitalised } from '@/ui/text';
+import { capitalised, joinParts } from '@/ui/text';
 import { Spacing, Tones } from '@/ui/tokens';
 import { narrow } from '@/ui/useCascade';
 import { Words } from '@/ui/Words';
@@ -21,37 +21,30 @@ import { FormFiles } from './FormFiles';
 import { type Sent, type SetWork, sameRoom, type WorkKind } from './kinds';
 import { type Chosen, type ClassChoices, idsIn, LEVELS, type Level } from './useClassChoices';
 
-/** One opening of the form: for new work, or for one that is there. */
-export type Opening = { work?: SetWork };
-
 type WorkFormProps = {
   kind: WorkKind;
   classes: ClassChoices;
-  opening: Opening | undefined;
+  /** The one that is corrected; a new one without it. */
+  work: SetWork | undefined;
   onClose: () => void;
-  /** Gets the opening, since by then another one may stand there. */
-  onSaved: (opening: Opening) => void;
+  onSaved: () => unknown;
 };
 
-/** Points, files and days aside, which somebody may correct before the next try. */
-const whatIsSet = ({ classId, subjectId, sectionIds, title, description }: Omit<SetWork, 'points'>) =>
-  asKept([classId, subjectId, [...(sectionIds ?? [])].sort(), title, description]);
+/** All but files and days. */
+const whatIsSet = ({ classId, subjectId, sectionIds, title, description, points }: SetWork) =>
+  asKept([classId, subjectId, sectionIds, title, description, amount(points)]);
 
 /** Sets a homework or an assignment, or corrects one. */
-export function WorkForm({ kind, classes, opening, onClose, onSaved }: WorkFormProps) {
+export function WorkForm({ kind, classes, work, onClose, onSaved }: WorkFormProps) {
   const noun = capitalised(kind.noun);
   const [create, creating] = useSendOnce(
     kind.create,
     { done: ['Success', kind.words.added, 'always'], refused: ['Error', kind.words.notAdded] },
     {
-      about: ({ input }) => whatIsSet(input as Sent),
-      opening,
+      says: ({ input }) => joinParts([(input as Sent).title, (input as Sent).description], '\n'),
       async find({ input }, server) {
-        const rows = await sameRoom(kind, input as Sent, server);
-        const { points } = input as Sent;
-        return rows
-          ?.filter((one) => whatIsSet(one) === whatIsSet(input as Sent))
-          .map((one) => [kind.id(one), amount(one.points) === amount(points)]);
+        const wanted = whatIsSet(input as Sent);
+        return (await sameRoom(kind, input as Sent, server))?.map((one) => [kind.id(one), whatIsSet(one) === wanted]);
       },
     },
   );
@@ -68,9 +61,6 @@ export function WorkForm({ kind, classes, opening, onClose, onSaved }: WorkFormP
       together: ['classId', 'sectionIds', 'subjectId'] as never,
     },
   );
-  if (!opening) return null;
-
-  const { work } = opening;
   const saving = creating || updating;
   // Until the outcome is known this form alone has what was corrected.
   const close = () => updating || onClose();
@@ -93,7 +83,8 @@ export function WorkForm({ kind, classes, opening, onClose, onSaved }: WorkFormP
         work={work}
         saving={saving}
         onSave={save}
-        onSaved={() => onSaved(opening)}
+        onClose={onClose}
+        onSaved={onSaved}
       />
     </Sheet>
   );
@@ -137,10 +128,9 @@ const filesOf = ({ files }: Form) => files.map(({ fileName, fileUrl }) => ({ fil
 const asUpdate = (kind: WorkKind, work: SetWork, form: Form) =>
   kind.toUpdate({ id: kind.id(work) ?? '', ...sentOf(form) }, form.draft, filesOf(form));
 
-type FieldsProps = Pick<WorkFormProps, 'kind' | 'classes'> &
-  Opening & { saving: boolean; onSave: (form: Form) => Promise<unknown>; onSaved: () => void };
+type FieldsProps = WorkFormProps & { saving: boolean; onSave: (form: Form) => Promise<unknown> };
 
-function Fields({ kind, classes, work, saving, onSave, onSaved }: FieldsProps) {
+function Fields({ kind, classes, work, saving, onSave, onClose, onSaved }: FieldsProps) {
   const { noun, words, Days } = kind;
   const held = useForm(work ? undefined : `${kind.kind} work`, () => beginOf(kind, work));
   const { draft, files } = held.form;
@@ -160,7 +150,7 @@ function Fields({ kind, classes, work, saving, onSave, onSaved }: FieldsProps) {
     const missing = required.find((key) => !all[key] && (key !== 'points' || needsPoints));
     if (missing) return tell('Error', `Please fill in the ${kind.spell?.(missing) ?? missing} field`);
     if (draft.endDate < draft.startDate) return tell('Error', 'End date cannot be before start date');
-    if (await held.deliver(onSave({ draft, chosen, files }))) onSaved();
+    if (await held.deliver(onSave({ draft, chosen, files }), onClose)) onSaved();
   }
   return (
     <SheetPage

@@ -15,7 +15,7 @@ import { FilterSection } from './FilterSection';
 import type { SetWork, WorkKind } from './kinds';
 import { type Chosen, LEVELS, useClassChoices } from './useClassChoices';
 import { WorkCard } from './WorkCard';
-import { type Opening, WorkForm } from './WorkForm';
+import { WorkForm } from './WorkForm';
 
 const PAGE = 10;
 
@@ -47,7 +47,7 @@ export function WorkManager({ kind }: { kind: WorkKind }) {
   });
   const list = useSetWork(kind, filter.values);
   const reload = () => Promise.all([list.restart(), kind.own ? classes.refetch() : undefined]);
-  const [form, setForm] = useState<Opening>();
+  const [form, setForm] = useState<{ work?: SetWork }>();
   const [doomed, setDoomed] = useState<SetWork>();
 
   // On a short phone they would leave no room for the list.
@@ -101,16 +101,15 @@ export function WorkManager({ kind }: { kind: WorkKind }) {
           />
         )}
       />
-      <WorkForm
-        kind={kind}
-        classes={classes}
-        opening={form}
-        onClose={() => setForm(undefined)}
-        onSaved={(saved) => {
-          setForm((latest) => (latest === saved ? undefined : latest));
-          list.restart();
-        }}
-      />
+      {form ? (
+        <WorkForm
+          kind={kind}
+          classes={classes}
+          work={form.work}
+          onClose={() => setForm(undefined)}
+          onSaved={list.restart}
+        />
+      ) : null}
       <DeleteDialog
         kind={kind}
         work={doomed}

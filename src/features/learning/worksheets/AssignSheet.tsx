@@ -3,19 +3,21 @@ import { useState } from 'react';
 import { ASSIGN_WORKSHEET_TO_CLASSES, LIST_WORKSHEETS } from '@/api/principal';
 import { useSections } from '@/common/classes/rooms';
 import { useSendOnce } from '@/data/sendOnce';
+import { asKept } from '@/data/server';
 import { Button } from '@/ui/Button';
 import { ChipRow } from '@/ui/ChipRow';
 import { tell } from '@/ui/dialogs';
 import { Select } from '@/ui/Select';
 import { Sheet, SheetPage } from '@/ui/Sheet';
 import { RoleColors } from '@/ui/tokens';
+import { useIsHere } from '@/ui/useIsHere';
 import type { ClassSubjects } from './useClassSubjects';
 import type { WorksheetRecord } from './WorksheetCard';
 
 const color = RoleColors.Principal.primary;
 
 type Target = { classId: string | null; sectionIds: readonly string[] | null; subjectIds: readonly string[] | null };
-const target = ({ classId, sectionIds, subjectIds }: Target) => JSON.stringify([classId, sectionIds, subjectIds]);
+const target = ({ classId, sectionIds, subjectIds }: Target) => asKept([classId, sectionIds, subjectIds]);
 
 type AssignSheetProps = { worksheet: WorksheetRecord; school: ClassSubjects; onClose: () => void };
 
@@ -26,16 +28,19 @@ export function AssignSheet({ worksheet, school, onClose }: AssignSheetProps) {
   const [subjectIds, setSubjectIds] = useState<readonly string[]>([]);
   const sections = useSections(classId);
   const { items: classes, ...asked } = school.classes;
+  const isHere = useIsHere();
   const [send] = useSendOnce(
     ASSIGN_WORKSHEET_TO_CLASSES,
     { done: ['Assigned', 'Worksheet assigned successfully.'], refused: ['Could not assign', 'Please try again.'] },
     {
+      to: ({ input }) => input.worksheetId,
+      says: ({ input }) => `${worksheet.title}, ${school.className(input.classId)}`,
       async find({ input }, server) {
         const { listWorksheets: found } = await server(LIST_WORKSHEETS, {
           input: { page: 1, limit: 50, search: worksheet.title ?? '' },
         });
         const now = found?.items?.find((one) => one.worksheetId === input.worksheetId)?.assignments;
-        return now?.filter((one) => target(one) === target(input)).map((one) => one.assignmentId);
+        return now?.map((one) => [one.assignmentId, target(one) === target(input)]);
       },
     },
   );
@@ -58,7 +63,8 @@ export function AssignSheet({ worksheet, school, onClose }: AssignSheetProps) {
       sectionIds: [...sectionIds],
       subjectIds: [...subjectIds],
     };
-    if (await send({ input })) onClose();
+    // By then the sheet of another one may stand there.
+    if ((await send({ input })) && isHere.current) onClose();
   }
 
   return (

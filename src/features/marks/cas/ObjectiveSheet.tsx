@@ -10,10 +10,9 @@ import { tell } from '@/ui/dialogs';
 import { Field } from '@/ui/Field';
 import { Sheet } from '@/ui/Sheet';
 import { Spacing } from '@/ui/tokens';
-import { useIsHere } from '@/ui/useIsHere';
 import { TEACHER_GREEN } from '../colors';
 import { GET_THEMES_QUERY } from '../documents';
-import { idsOf, type Level, levels, spoken, textOf } from './objectives';
+import { found, type Level, levels, spoken, textOf } from './objectives';
 
 /** A theme, KLO or elaboration to change, or the place of a new one. */
 export type Target = {
@@ -40,7 +39,6 @@ export function ObjectiveSheet({ target, room, onClose }: ObjectiveSheetProps) {
   const { name, label, placeholder, create, update, ...fields } = levels[level];
   const place = `${level} of ${Object.values(parent ?? {}).join()}`;
   const { form, typed, deliver } = useForm(id ? undefined : place, () => ({ text: target.text ?? '' }));
-  const isHere = useIsHere();
   const words: Outcome = {
     done: ['Success', `${name} ${id ? 'updated' : 'created'} successfully`, 'always'],
     refused: ['Error', `Failed to save ${spoken(level)}`],
@@ -59,9 +57,11 @@ export function ObjectiveSheet({ target, room, onClose }: ObjectiveSheetProps) {
     },
   );
   const [add, adding] = useSendOnce(create, words, {
+    to: () => parent,
+    says: ({ input }) => String(Object.entries(input).find(([name]) => name === fields.text)?.[1]),
     async find({ input }, server) {
       const { getThemes: answer } = await server(GET_THEMES_QUERY, { input: room });
-      return answer?.themes && idsOf(level, answer.themes, input);
+      return answer?.themes && found(level, answer.themes, input);
     },
   });
 
@@ -69,10 +69,9 @@ export function ObjectiveSheet({ target, room, onClose }: ObjectiveSheetProps) {
     const written = form.text.trim();
     if (!written) return tell('Error', 'Please fill all required fields');
     const isSaved = id
-      ? await correct({ text: target.text ?? '' }, { text: written })
-      : await deliver(add({ input: { ...parent, [fields.text]: written } }));
-    // By then another one may stand there.
-    if (isSaved && isHere.current) onClose();
+      ? correct({ text: target.text ?? '' }, { text: written })
+      : add({ input: { ...parent, [fields.text]: written } });
+    await deliver<unknown>(isSaved, onClose);
   }
   return (
     <Sheet open title={`${id ? 'Edit' : 'Add'} ${name}`} onClose={onClose} closeOnBackdrop={false}>

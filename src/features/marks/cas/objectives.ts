@@ -75,13 +75,12 @@ function allOf(level: Level, themes: readonly CasTheme[]): readonly Record<strin
   return { theme: themes, klo: klos, elaboration: elaborations }[level];
 }
 
-/** The ids of the objectives that have what is said of one: its text, and what it belongs to. */
-export const idsOf = (level: Level, themes: readonly CasTheme[], said: object) =>
-  allOf(level, themes)
-    .filter((one) =>
-      Object.entries(said).every(([name, value]) => !(name in one) || asKept(one[name]) === asKept(value)),
-    )
-    .map((one) => String(one[levels[level].id]));
+/** The objectives of a level, and whether each has what is said of one: its text, and what it belongs to. */
+export const found = (level: Level, themes: readonly CasTheme[], said: object) =>
+  allOf(level, themes).map((one) => {
+    const isIt = Object.entries(said).every(([name, value]) => !(name in one) || asKept(one[name]) === asKept(value));
+    return [String(one[levels[level].id]), isIt] as const;
+  });
 
 /** What an objective says; nothing when it is gone. */
 export function textOf(level: Level, themes: readonly CasTheme[], id: string) {

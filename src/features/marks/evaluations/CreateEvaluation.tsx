@@ -12,7 +12,6 @@ import { Field } from '@/ui/Field';
 import { FilterAccordion } from '@/ui/FilterAccordion';
 import { Page } from '@/ui/Page';
 import type { useCascade } from '@/ui/useCascade';
-import { useIsHere } from '@/ui/useIsHere';
 import { Words } from '@/ui/Words';
 import { TEACHER_GREEN } from '../colors';
 import { RESULT_V2_EVALUATIONS, SAVE_RESULT_V2_EVALUATION } from '../documents';
@@ -28,28 +27,25 @@ type CreateEvaluationProps = {
   onCreated: () => void;
 };
 
+type Told = Record<'title' | 'sectionId' | 'subjectId', string | null> & { fullMark: string | number | null };
+const whatIsIn = ({ title, sectionId, subjectId, fullMark }: Told) =>
+  asKept([title, sectionId, subjectId, amount(fullMark)]);
+
 /** A new evaluation of a class section in a subject; its marks come later. */
 export function CreateEvaluation({ type, head, room, choices, onCreated }: CreateEvaluationProps) {
   const { academicYearId } = useCurrentAcademicYear();
   const { class: classId, section: sectionId, subject: subjectId } = room.values;
   const { form, typed, deliver } = useForm(`${type} evaluation`, () => ({ title: '', fullMark: '' }));
   const { title, fullMark } = form;
-  const isHere = useIsHere();
   const roster = useClassRoster(classId, sectionId);
   // Nobody can delete a second one.
   const [send, sending] = useSendOnce(SAVE_RESULT_V2_EVALUATION, SAVED, {
-    about: ({ input: { evaluationDate, scores, fullMark, ...evaluation } }) => evaluation,
-    same: ({ input: { evaluationDate, scores, ...evaluation } }) => evaluation,
+    says: ({ input }) => `${input.title}, ${input.fullMark}`,
     async find({ input }, server) {
       const { resultV2Evaluations: found } = await server(RESULT_V2_EVALUATIONS, {
-        input: { academicYearId, evaluationType: type },
+        input: { academicYearId: input.academicYearId, evaluationType: input.evaluationType },
       });
-      return found?.evaluations
-        ?.filter(
-          (one) =>
-            asKept(one.title) === asKept(input.title) && one.sectionId === sectionId && one.subjectId === subjectId,
-        )
-        .map((one) => [one.evaluationId, amount(one.fullMark) === input.fullMark]);
+      return found?.evaluations?.map((one) => [one.evaluationId, whatIsIn(one) === whatIsIn(input)]);
     },
   });
   const isReady =
@@ -74,8 +70,7 @@ export function CreateEvaluation({ type, head, room, choices, onCreated }: Creat
       academicYearId,
       scores: roster.students.map(({ studentId }) => ({ studentId, obtainedMark: null, absent: false })),
     };
-    // By then another one may have been begun.
-    if ((await deliver(send({ input }))) && isHere.current) onCreated();
+    await deliver(send({ input }), onCreated);
   }
 
   return (

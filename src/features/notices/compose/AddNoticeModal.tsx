@@ -21,9 +21,15 @@ const empty = () => ({
 });
 
 /** Writes a short notice that is published at once. What was typed stays until it has gone out. */
-export function AddNoticeModal({ visible, onClose }: { visible: boolean; onClose: () => void }) {
+export const AddNoticeModal = ({ visible, onClose }: { visible: boolean; onClose: () => void }) => (
+  <Sheet open={visible} onClose={onClose} title="Add Notice" centred height={0.85}>
+    <Fields onClose={onClose} />
+  </Sheet>
+);
+
+function Fields({ onClose }: { onClose: () => void }) {
   const { form, change, typed, deliver } = useForm('short notice', empty, { stays: true });
-  const { categories, isLoading, error, onRetry } = useNoticeCategories(!visible);
+  const { categories, isLoading, error, onRetry } = useNoticeCategories();
   const [send, sending] = useSendNotice({ refused: ['Failed to create notice'], as: 'line' });
 
   async function handleSaveNotice() {
@@ -40,57 +46,53 @@ export function AddNoticeModal({ visible, onClose }: { visible: boolean; onClose
       targetAudience: [...form.audience],
       startDate: new Date().toISOString(),
     };
-    const sent = await deliver(send(notice));
-    if (!sent) return;
-    toast('success', sent);
-    onClose();
+    const sent = await deliver(send(notice), onClose);
+    if (sent) toast('success', sent);
   }
 
   return (
-    <Sheet open={visible} onClose={onClose} title="Add Notice" centred height={0.85}>
-      <SheetPage>
-        <Field label="Title *" placeholder="Notice title" {...typed('title')} />
-        <Field label="Description *" placeholder="Write the notice details…" multiline {...typed('description')} />
-        <ChipRow
-          labelled
-          label="Category"
-          items={categories.map(({ categoryId, name, color }) => ({
-            value: categoryId ?? '',
-            label: name,
-            color: color || BLUE,
-          }))}
-          value={form.category}
-          onSelect={(category) => change({ category })}
-          isLoading={isLoading}
-          empty={'No categories configured — "General" will be used.'}
-          error={error}
-          onRetry={onRetry}
-        />
-        <ChipRow
-          labelled
-          label="Priority"
-          color={BLUE}
-          items={priorities}
-          value={form.priority}
-          onSelect={(priority) => change({ priority })}
-        />
-        <ChipRow
-          labelled
-          label="Audience"
-          color={BLUE}
-          items={audiences}
-          value={form.audience}
-          onSelect={(audience) => change({ audience })}
-        />
-        <Button
-          label="Publish Notice"
-          icon={Plus}
-          color={BLUE}
-          busy={sending}
-          busyLabel="Publishing…"
-          onPress={handleSaveNotice}
-        />
-      </SheetPage>
-    </Sheet>
+    <SheetPage>
+      <Field label="Title *" placeholder="Notice title" {...typed('title')} />
+      <Field label="Description *" placeholder="Write the notice details…" multiline {...typed('description')} />
+      <ChipRow
+        labelled
+        label="Category"
+        items={categories.map(({ categoryId, name, color }) => ({
+          value: categoryId ?? '',
+          label: name,
+          color: color || BLUE,
+        }))}
+        value={form.category}
+        onSelect={(category) => change({ category })}
+        isLoading={isLoading}
+        empty={'No categories configured — "General" will be used.'}
+        error={error}
+        onRetry={onRetry}
+      />
+      <ChipRow
+        labelled
+        label="Priority"
+        color={BLUE}
+        items={priorities}
+        value={form.priority}
+        onSelect={(priority) => change({ priority })}
+      />
+      <ChipRow
+        labelled
+        label="Audience"
+        color={BLUE}
+        items={audiences}
+        value={form.audience}
+        onSelect={(audience) => change({ audience })}
+      />
+      <Button
+        label="Publish Notice"
+        icon={Plus}
+        color={BLUE}
+        busy={sending}
+        busyLabel="Publishing…"
+        onPress={handleSaveNotice}
+      />
+    </SheetPage>
   );
 }

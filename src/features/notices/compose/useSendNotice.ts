@@ -11,15 +11,11 @@ const SENT = 'Your notice has been sent.';
 /** Sends a notice once: the school's board tells whether it has arrived. Gives what is to be said of the success, or null. */
 export function useSendNotice(words: Outcome) {
   const [send, sending] = useSendOnce(CREATE_NOTICE, words, {
-    // The moment of publishing differs with each press.
-    same: ({ input }) => ({ ...input, startDate: '' }),
-    // The board doesn't tell whom a notice is for.
-    about: ({ input }) => [input.title, input.description],
+    says: ({ input }) => `${input.title}\n${input.description}`,
     async find({ input }, server) {
+      const wanted = asKept([input.title, input.description]);
       const { notices } = await server(GET_ALL_SCHOOL_NOTICES, { page: 1, limit: 20 });
-      return notices?.data
-        ?.filter((one) => asKept([one.title, one.content]) === asKept([input.title, input.description]))
-        .map((one) => one.noticeId);
+      return notices?.data?.map((one) => [one.noticeId, asKept([one.title, one.content]) === wanted]);
     },
   });
   async function sendNotice(input: NoticeInput) {

@@ -16,7 +16,7 @@ import { joinParts } from '@/ui/text';
 import { Colors, Radius } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
 import { CREATE_TASK, GET_TASKS } from './documents';
-import { deadlineOf, formatNepaliDeadline } from './tasks';
+import { deadlineOf, formatNepaliDeadline, type Task } from './tasks';
 import { type AssigneeRole, codeOf, type TaskAssignableUser, UserPickerModal, userName } from './UserPickerModal';
 import { taskPage, useTaskChange } from './useTaskChange';
 
@@ -36,25 +36,21 @@ const WORDS: Outcome = {
   refused: ['Task not created', 'Please try again.'],
 };
 
-/** What is to be done by whom. */
-const duty = (title: string | null, name: string | null | undefined, role: string | null) =>
-  asKept([title, name, role]);
+type Told = Pick<Task, 'title' | 'description' | 'dueDate'>;
+/** What is to be done by whom until when. */
+const duty = ({ title, description, dueDate }: Partial<Told>, name: string | null | undefined) =>
+  asKept([title, description, formatNepaliDeadline(dueDate), name]);
 
 const ONCE: Once<VariablesOf<typeof CREATE_TASK>> = {
-  about: ({ input: { title, assignees } }) => [title, assignees],
-  what: ({ input: { title, assignees } }) => joinParts([title, assignees[0]?.name], ', '),
-  async find({ input: { title, assignees, description, dueDate } }, server) {
-    const wanted = assignees.map((one) => duty(title, one.name, one.role));
+  says: ({ input: { title, assignees, description } }) =>
+    joinParts([joinParts([title, assignees[0]?.name], ', '), description], '\n'),
+  async find({ input }, server) {
+    const wanted = duty(input, input.assignees[0]?.name);
     const { getTasks: newest } = await server(GET_TASKS, { filters: {}, ...taskPage(1) });
-    return newest?.tasks
-      ?.filter((task) =>
-        task.assignments?.some((one) => wanted.includes(duty(task.title, one.assigneeName, one.assigneeRole))),
-      )
-      .map((task) => [
-        task.taskId,
-        asKept([task.description, formatNepaliDeadline(task.dueDate)]) ===
-          asKept([description, formatNepaliDeadline(dueDate)]),
-      ]);
+    return newest?.tasks?.map((task) => [
+      task.taskId,
+      task.assignments?.some((one) => duty(task, one.assigneeName) === wanted) ?? false,
+    ]);
   },
 };
 

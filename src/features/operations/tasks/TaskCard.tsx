@@ -113,12 +113,12 @@ function ExtensionRow({ task: { taskId, title }, assignment }: AssignmentBoxProp
   const { assignmentId, assigneeName, assigneeRole } = assignment;
   const [day, setDay] = useTaskState(`day ${assignmentId}`, '');
   const [send] = useSendOnce(REQUEST_TASK_DEADLINE_EXTENSION, QUIET, {
+    to: ({ input }) => input.assignmentId,
+    says: ({ input }) => `${title}: ${formatNepaliDeadline(input.requestedDueDate)}`,
     async find({ input }, server) {
       const asked = formatNepaliDeadline(input.requestedDueDate);
       const { extensions } = (await assignmentAt(server, taskId, assignmentId)) ?? {};
-      return (extensions ?? [])
-        .filter((one) => formatNepaliDeadline(one.requestedDueDate) === asked)
-        .map((one) => one.extensionId);
+      return (extensions ?? []).map((one) => [one.extensionId, formatNepaliDeadline(one.requestedDueDate) === asked]);
     },
   });
   const [request, sending] = useTaskChange(`deadline ${assignmentId}`, send);
@@ -158,10 +158,10 @@ function NoteRow({ task }: { task: Task }) {
   const { note } = form;
   const [, unfold] = useTaskState(`open notes ${taskId}`, false);
   const [send] = useSendOnce(ADD_TASK_NOTE, QUIET, {
+    to: ({ input }) => input.taskId,
+    says: ({ input }) => input.note,
     find: async ({ input }, server) =>
-      ((await taskAt(server, taskId))?.notes ?? [])
-        .filter((one) => asKept(one.note) === asKept(input.note))
-        .map((one) => one.noteId),
+      ((await taskAt(server, taskId))?.notes ?? []).map((one) => [one.noteId, asKept(one.note) === asKept(input.note)]),
   });
   const [add, sending] = useTaskChange(`note ${taskId}`, send);
   async function submitNote() {

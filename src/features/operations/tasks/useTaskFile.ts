@@ -23,10 +23,10 @@ export function useTaskFile({ taskId }: Pick<Task, 'taskId'>) {
   const [, setLeft, left] = useTaskState<Stored | undefined>(`stored ${taskId}`, undefined);
 
   const [send] = useSendOnce(ADD_TASK_FILE, WORDS, {
+    to: ({ input }) => input.taskId,
+    says: ({ input }) => input.fileName ?? '',
     find: async ({ input }, server) =>
-      ((await taskAt(server, taskId))?.files ?? [])
-        .filter((one) => one.fileUrl === input.fileUrl)
-        .map((one) => one.fileId),
+      ((await taskAt(server, taskId))?.files ?? []).map((one) => [one.fileId, one.fileUrl === input.fileUrl]),
     onRefused() {
       const { objectName } = left() ?? {};
       setLeft(() => undefined);

@@ -13,6 +13,7 @@ import { Button } from '@/ui/Button';
 import { Line } from '@/ui/Card';
 import { Field } from '@/ui/Field';
 import { Sheet, SheetPage } from '@/ui/Sheet';
+import { joinParts } from '@/ui/text';
 import { ALL_CATEGORIES, UNEXPLAINED } from './pages';
 
 /** What is wrong with a name that has lost the blanks around it. */
@@ -49,12 +50,14 @@ export function CategoryForm({ category, color, closeModal }: CategoryFormProps)
     PRINCIPAL_CREATE_FEEDBACK_CATEGORY,
     { done: ['Success', 'Category created'], refused },
     {
-      about: ({ input }) => input.name,
+      says: ({ input }) => joinParts([input.name, input.description], '\n'),
       async find({ input }, server) {
         const { getFeedbackCategories: found } = await server(PRINCIPAL_GET_FEEDBACK_CATEGORIES, ALL_CATEGORIES);
-        return found?.categories
-          ?.filter((one) => one.name?.trim() === input.name)
-          .map((one) => [one.feedbackCategoryId, asKept(one.description) === asKept(input.description)]);
+        const wanted = asKept([input.name, input.description]);
+        return found?.categories?.map((one) => [
+          one.feedbackCategoryId,
+          asKept([one.name, one.description]) === wanted,
+        ]);
       },
     },
   );
@@ -76,10 +79,8 @@ export function CategoryForm({ category, color, closeModal }: CategoryFormProps)
     const fault = faultOf(input.name);
     setError(fault);
     if (fault) return;
-    const saved = feedbackCategoryId
-      ? await update(category, { feedbackCategoryId, ...input })
-      : await deliver(create({ input }));
-    if (saved) closeModal();
+    const saved = feedbackCategoryId ? update(category, { feedbackCategoryId, ...input }) : create({ input });
+    await deliver<unknown>(saved, closeModal);
   }
 
   return (

@@ -8,13 +8,11 @@ import { type Once, useSendOnce } from '@/data/sendOnce';
 import { asKept } from '@/data/server';
 import { Button } from '@/ui/Button';
 import { Line } from '@/ui/Card';
-import { tell } from '@/ui/dialogs';
 import { Field } from '@/ui/Field';
 import { Select } from '@/ui/Select';
 import { CloseButton, Sheet, SheetPage } from '@/ui/Sheet';
 import { Colors, inkOf, Spacing } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
-import type { Feedback } from './FeedbackCard';
 import { ALL, PAGE } from './pages';
 
 const LEAST = 10;
@@ -31,17 +29,21 @@ function faultsOf({ categoryId, description }: Form): Faults {
 }
 
 const WORDS: Outcome = {
+  done: ['Feedback Submitted', 'Thank you for your feedback!'],
   refused: ['Submission Failed', 'Try again later'],
   failed: ['Submission Error', 'Something went wrong. Please try again.', 'always'],
 };
 
 /** The parent's own list tells whether the school has it. */
 const ONCE: Once<VariablesOf<typeof SUBMIT_FEEDBACK>> = {
+  says: ({ input }) => input.description,
   async find({ input }, server) {
     const { mineFeedback } = await server(MINE_FEEDBACK, { page: 1, limit: PAGE, categoryId: ALL, search: '' });
-    const isThis = ({ message, category }: Feedback) =>
-      asKept(message) === asKept(input.description) && category?.feedbackCategoryId === input.categoryId;
-    return mineFeedback?.feedbacks?.filter(isThis).map((one) => one.feedbackId);
+    const wanted = asKept([input.description, input.categoryId]);
+    return mineFeedback?.feedbacks?.map(({ feedbackId, message, category }) => [
+      feedbackId,
+      asKept([message, category?.feedbackCategoryId]) === wanted,
+    ]);
   },
 };
 
@@ -54,19 +56,29 @@ type FeedbackFormProps = {
 };
 
 /** Writes to the school. The system's back button only puts the sheet away; what was typed stands there at the next opening. */
-export function FeedbackForm({ categories, open, onClose, color }: FeedbackFormProps) {
+export const FeedbackForm = ({ open, ...fields }: FeedbackFormProps) => (
+  <Sheet
+    title="Submit New Feedback"
+    titled={false}
+    open={open}
+    height={0.9}
+    closeOnBackdrop={false}
+    onClose={fields.onClose}
+  >
+    <Fields {...fields} />
+  </Sheet>
+);
+
+function Fields({ categories, onClose, color }: Omit<FeedbackFormProps, 'open'>) {
   const { form, change, clear, deliver } = useForm('feedback', empty, { stays: true });
   const items = categories.map((one) => ({ value: one.feedbackCategoryId ?? '', label: one.name }));
   // The day's categories can change while the form stands open.
   const categoryId = items.some(({ value }) => value === form.categoryId) ? form.categoryId : '';
   const { description } = form;
   const [faults, setFaults] = useState<Faults>({});
-  const [opening, beginAnew] = useState({});
-  const [submit, sending] = useSendOnce(SUBMIT_FEEDBACK, WORDS, { ...ONCE, opening });
+  const [submit, sending] = useSendOnce(SUBMIT_FEEDBACK, WORDS, ONCE);
   function discard() {
     clear();
-    beginAnew({});
-    setFaults({});
     onClose();
   }
 
@@ -74,21 +86,11 @@ export function FeedbackForm({ categories, open, onClose, color }: FeedbackFormP
     const found = faultsOf({ ...form, categoryId });
     setFaults(found);
     if (found.categoryId || found.description) return;
-    const answer = await deliver(submit({ input: { categoryId, description } }));
-    if (!answer) return;
-    await tell('Feedback Submitted', answer.message || 'Thank you for your feedback!');
-    onClose();
+    await deliver(submit({ input: { categoryId, description } }), onClose);
   }
 
   return (
-    <Sheet
-      title="Submit New Feedback"
-      titled={false}
-      open={open}
-      height={0.9}
-      closeOnBackdrop={false}
-      onClose={onClose}
-    >
+    <>
       <Line apart style={{ padding: Spacing.base }}>
         <Words heading size="lg" bold>
           Submit New Feedback
@@ -129,6 +131,6 @@ export function FeedbackForm({ categories, open, onClose, color }: FeedbackFormP
           <Button label="Submit" icon={Send} color={color} busy={sending} onPress={handleSubmit} style={{ flex: 1 }} />
         </Line>
       </SheetPage>
-    </Sheet>
+    </>
   );
 }

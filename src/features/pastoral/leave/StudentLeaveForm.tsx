@@ -13,7 +13,6 @@ import { FailureLine } from '@/ui/ErrorScreen';
 import { Section } from '@/ui/Section';
 import { firstText } from '@/ui/text';
 import { Colors } from '@/ui/tokens';
-import { useIsHere } from '@/ui/useIsHere';
 import { Words } from '@/ui/Words';
 import { EMPTY_LEAVE, LEAVE_TYPES, LeaveForm } from './LeaveForm';
 import { useSendLeave } from './useSendLeave';
@@ -41,16 +40,12 @@ export function StudentLeaveForm() {
   const studentId = form.studentId || openedFor;
   const child = [...children, chosen].find((one) => one?.studentId === studentId);
 
-  // An answer that comes after the form was left must not close the next one.
-  const isOpen = useIsHere();
-
   async function submit() {
     const { openedFor: _, ...leave } = form;
     const { leaveType, fromDate, toDate, reason } = leave;
     if (!studentId) return tell('Warning', 'Please select student properly');
     if (!leaveType || !fromDate || !toDate || !reason) return tell('Error', 'Please fill in all required fields');
-    const isSent = await deliver(send({ leaveNote: { ...leave, studentId } }));
-    if (isSent && isOpen.current) setShowAddForm(false);
+    await deliver(send({ leaveNote: { ...leave, studentId } }), () => setShowAddForm(false));
   }
   return (
     <LeaveForm

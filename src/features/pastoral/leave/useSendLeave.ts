@@ -1,5 +1,6 @@
 import type { TypedDocumentNode } from '@apollo/client';
 import { readInstant } from '@/calendar/NepaliDate';
+import { nepaliDay } from '@/calendar/written';
 import { formatKathmanduDateKey } from '@/core/schoolTime';
 import { useSendOnce } from '@/data/sendOnce';
 import { CREATE_LEAVE_NOTE_FOR_ALL_USER_ROLE } from '../documents';
@@ -18,16 +19,15 @@ export const useSendLeave = <Data>(
     CREATE_LEAVE_NOTE_FOR_ALL_USER_ROLE,
     { done: ['Success!', done, 'always'], refused: ['Error', 'Something went wrong. Please try again.'] },
     {
-      about: ({ leaveNote: { studentId, fromDate, toDate, reason } }) => [studentId, fromDate, toDate, reason],
+      to: ({ leaveNote }) => leaveNote.studentId,
+      says: ({ leaveNote: { fromDate, toDate, reason } }) => `${nepaliDay(fromDate)} – ${nepaliDay(toDate)}\n${reason}`,
       async find({ leaveNote }, server) {
         const isThis = ({ studentId, fromDate, toDate, reason }: Filed) =>
           (studentId ?? undefined) === (leaveNote.studentId ?? undefined) &&
           reason?.trim() === leaveNote.reason.trim() &&
           formatKathmanduDateKey(readInstant(fromDate)) === leaveNote.fromDate &&
           formatKathmanduDateKey(readInstant(toDate)) === leaveNote.toDate;
-        return read(await server(query, { page: 1, limit: 10 }))
-          ?.filter(isThis)
-          .map((one) => one.leaveNotesId);
+        return read(await server(query, { page: 1, limit: 10 }))?.map((one) => [one.leaveNotesId, isThis(one)]);
       },
     },
   );

@@ -1,12 +1,14 @@
 import Send from 'lucide-react-native/icons/send';
+import { fullName } from '@/common/words';
 import { Uploads } from '@/core/files';
 import { explain, useAsk } from '@/data/ask';
+import { asKept } from '@/data/server';
 import { Button, usePress } from '@/ui/Button';
 import { Card } from '@/ui/Card';
 import { ChipRow } from '@/ui/ChipRow';
 import { tell } from '@/ui/dialogs';
 import { Field } from '@/ui/Field';
-import { capitalised } from '@/ui/text';
+import { capitalised, joinParts } from '@/ui/text';
 import { RoleColors, Spacing } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
 import { CREATE_STUDENT_OBSERVATION, GET_MY_RECORDED_OBSERVATIONS, GET_OBSERVATION_CATEGORIES } from '../documents';
@@ -39,15 +41,13 @@ export function ObservationForm() {
     },
     photos: Uploads.observation,
     latest: { query: GET_MY_RECORDED_OBSERVATIONS, variables: { page: 1, limit: 20 } },
-    same: ({ getMyRecordedObservations: page }, { studentId, categoryId, note }) =>
-      (page?.observations ?? [])
-        .filter(
-          (one) =>
-            one.student?.studentId === studentId &&
-            one.category?.observationCategoryId === categoryId &&
-            one.note?.trim() === note,
-        )
-        .map((one) => one.observationId),
+    says: ({ note }) => joinParts([form.student && fullName(form.student), note], '\n'),
+    found: ({ getMyRecordedObservations: page }, { studentId, categoryId, note }) =>
+      page?.observations?.map((one) => [
+        one.observationId,
+        asKept([one.student?.studentId, one.category?.observationCategoryId, one.note]) ===
+          asKept([studentId, categoryId, note]),
+      ]),
   });
   const [submit, saving] = usePress(async () => {
     const studentId = form.student?.studentId;

@@ -11,7 +11,7 @@ import { Button, usePress } from '@/ui/Button';
 import { Card } from '@/ui/Card';
 import { tell } from '@/ui/dialogs';
 import { Field } from '@/ui/Field';
-import { firstText } from '@/ui/text';
+import { firstText, joinParts } from '@/ui/text';
 import { Colors, Spacing } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
 import { CREATE_HOME_VISIT, GET_MY_HOME_VISITS } from '../documents';
@@ -36,8 +36,8 @@ const idsOf = (people: readonly Person[]) => people.flatMap(({ id }) => id ?? []
 const holdsAll = (people: readonly { id: string | null }[] | null, ids: readonly string[]) =>
   ids.every((id) => people?.some((one) => one.id === id));
 
-type Said = Partial<Record<'suggestion' | 'feedback' | 'issue', string | null>>;
-const whatWasSaid = ({ suggestion, feedback, issue }: Said) => asKept([suggestion, feedback, issue]);
+type Said = Partial<Record<'address' | 'suggestion' | 'feedback' | 'issue', string | null>>;
+const whatWasSaid = ({ address, suggestion, feedback, issue }: Said) => asKept([address, suggestion, feedback, issue]);
 
 /** Whom a visit was to, when and where, and what was said there. */
 export function VisitForm({ people }: { people: ReturnType<typeof usePeople> }) {
@@ -53,17 +53,15 @@ export function VisitForm({ people }: { people: ReturnType<typeof usePeople> }) 
     },
     photos: Uploads.homeVisit,
     latest: { query: GET_MY_HOME_VISITS, variables: { filters: {}, pagination: { page: 1, limit: 30 } } },
-    about: ({ visitedAt, address, studentIds, parentIds }) => [visitedAt, address, studentIds, parentIds],
-    same: ({ getMyHomeVisits: page }, sent) =>
-      (page?.visits ?? [])
-        .filter(
-          (one) =>
-            readInstant(one.visitedAt)?.toISOString() === sent.visitedAt &&
-            one.address?.trim() === sent.address &&
-            holdsAll(one.students, sent.studentIds) &&
-            holdsAll(one.parents, sent.parentIds),
-        )
-        .map((one) => [one.homeVisitId, whatWasSaid(one) === whatWasSaid(sent)]),
+    says: ({ address, suggestion, feedback, issue }) => joinParts([address, suggestion, feedback, issue], '\n'),
+    found: ({ getMyHomeVisits: page }, sent) =>
+      page?.visits?.map((one) => [
+        one.homeVisitId,
+        readInstant(one.visitedAt)?.toISOString() === sent.visitedAt &&
+          whatWasSaid(one) === whatWasSaid(sent) &&
+          holdsAll(one.students, sent.studentIds) &&
+          holdsAll(one.parents, sent.parentIds),
+      ]),
   });
   const [submit, saving] = usePress(async () => {
     const { students, parents } = form;

@@ -64,24 +64,17 @@ const REQUIRED: Partial<Form> = {
 
 const inBs = (day: string) => new NepaliDate(localNoon(day)).format('YYYY-MM-DD');
 
-/** With another roll number it is still the same child. */
+/** In another class it is still the same child. */
 const childOf = (one: Record<'firstName' | 'lastName', string | null> & { dateOfBirthAD: Moment }) =>
   asKept([one.firstName, one.lastName, formatKathmanduDateKey(readInstant(one.dateOfBirthAD))]);
 
 const ONCE: Once<VariablesOf<typeof QUICK_ADD_STUDENT>> = {
-  about: ({ input }) => childOf(input),
-  what: ({ input }) => `${input.firstName} ${input.lastName}`,
+  says: ({ input }) => `${input.firstName} ${input.lastName}, ${input.dateOfBirthBS} BS`,
   async find({ input }, server) {
     const { searchStudentProfile: found } = await server(SEARCH_STUDENT_PROFILE, {
       searchQuery: `${input.firstName} ${input.lastName}`,
     });
-    const facts = asKept([input.class, input.section, input.rollNumber, input.phone]);
-    return found
-      ?.filter((one) => childOf(one) === childOf(input))
-      .map(({ studentId, studentClass, studentSection, rollNumber, phone }) => [
-        studentId,
-        asKept([studentClass?.classId, studentSection?.sectionId, rollNumber, phone]) === facts,
-      ]);
+    return found?.map((one) => [one.studentId, childOf(one) === childOf(input)]);
   },
 };
 

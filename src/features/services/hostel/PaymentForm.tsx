@@ -19,21 +19,22 @@ const WORDS = outcome('Payment updated', 'Hostel Payment');
 /** `Number` also reads "" and "0x10". */
 const readWhole = (text: string) => (/^\s*\d+\s*$/.test(text) ? Number(text) : Number.NaN);
 
+type Paid = Record<'studentId' | 'paymentMethod', string | null> &
+  Record<'amount' | 'year' | 'month', string | number | null>;
+const whatIsPaid = ({ studentId, paymentMethod, ...one }: Paid) =>
+  asKept([studentId, paymentMethod, amount(one.amount), amount(one.year), amount(one.month)]);
+
 /** Takes the money for a student's bed, once: after a lost answer the report tells whether it was booked. */
 export function PaymentForm({ student, onClose }: SheetProps) {
   const [year = '', month] = kathmanduTodayKey().split('-');
   const [form, setForm] = useState({ amount: '', year, month: String(Number(month) - 1), method: 'cash' });
   const [pay, paying] = useSendOnce(MAKE_HOSTEL_PAYMENT, WORDS, {
     verb: 'Pay',
-    about: ({ input: { paymentMethod, ...payment } }) => payment,
-    what: ({ input }) => `${student.name}, ${rs(input.amount)}`,
+    to: ({ input }) => input.studentId,
+    says: ({ input }) => `${student.name}, ${rs(input.amount)}, ${input.paymentMethod}`,
     async find({ input }, server) {
       const { hostelReportSummary: report } = await server(GET_HOSTEL_REPORT_SUMMARY, {});
-      const numbers = (one: Record<'amount' | 'year' | 'month', string | number | null>) =>
-        [one.amount, one.year, one.month].map(amount).join();
-      return report?.payments
-        ?.filter((one) => one.studentId === input.studentId && numbers(one) === numbers(input))
-        .map((one) => [one.paymentId, asKept(one.paymentMethod) === asKept(input.paymentMethod)]);
+      return report?.payments?.map((one) => [one.paymentId, whatIsPaid(one) === whatIsPaid(input)]);
     },
   });
 

@@ -25,7 +25,7 @@ import { useIsHere } from '@/ui/useIsHere';
 import { Words } from '@/ui/Words';
 import { CategoryChips } from '../CategoryChips';
 import { CartSheet } from './CartSheet';
-import { type Cart, type Dish, orderInput, portions, withOneLess, withOneMore } from './cart';
+import { type Cart, type Dish, orderInput, portions, withOneLess, withOneMore, withoutOrder } from './cart';
 import { LunchOrders } from './LunchOrders';
 import { Stepper } from './Stepper';
 import { useOrder } from './useOrder';
@@ -70,14 +70,14 @@ function Canteen({ role, methods, refresh }: Eater) {
     lunchCategories?.map((one) => [one.name, one.categoryId]),
   );
   const menu = useMenu(categoryId);
-  const [order, sending] = useOrder(role);
+  const [order, sending] = useOrder(role, cart);
   const isHere = useIsHere();
 
   async function placeOrder() {
     if (!cart.size) return;
     const input = orderInput(cart, { role, paymentMethod, user }, Date.now());
     if (!(await order({ input }))) return;
-    setCart(EMPTY);
+    setCart((now) => withoutOrder(now, cart));
     setOpen(false);
     const text = 'Your order has been placed successfully.';
     if (!isHere.current) return toast('success', 'Order Placed!', text);

@@ -25,6 +25,14 @@ export function withOneLess(cart: Cart, menuId: string): Cart {
   return new Map(cart).set(menuId, { ...line, quantity: line.quantity - 1 });
 }
 
+/** What was put into the cart since it was ordered. */
+export const withoutOrder = (cart: Cart, ordered: Cart): Cart =>
+  new Map(
+    [...cart]
+      .map(([id, line]) => [id, { ...line, quantity: line.quantity - (ordered.get(id)?.quantity ?? 0) }] as const)
+      .filter(([, { quantity }]) => quantity > 0),
+  );
+
 export const portions = (cart: Cart) => [...cart.values()].reduce((sum, { quantity }) => sum + quantity, 0);
 export const cartTotal = (cart: Cart) =>
   rounded([...cart.values()].reduce((sum, { price, quantity }) => sum + price * quantity, 0));

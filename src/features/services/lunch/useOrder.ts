@@ -2,6 +2,7 @@ import { CREATE_LUNCH_ORDER, GET_MY_LUNCH_ORDERS } from '@/api/shared';
 import { readInstant } from '@/calendar/NepaliDate';
 import { formatKathmanduDateKey, type Moment } from '@/core/schoolTime';
 import { useSendOnce } from '@/data/sendOnce';
+import type { Cart } from './cart';
 
 type Items = readonly { lunchId: string | null; quantity: unknown }[] | null;
 
@@ -12,20 +13,18 @@ const lunchOf = (time: Moment, items: Items) =>
     ...(items ?? []).map(({ lunchId, quantity }) => `${lunchId} ${Number(quantity)}`).sort(),
   ].join();
 
-/** Orders a lunch once: the own orders tell whether the canteen has the same one for that day. */
-export const useOrder = (role: string) =>
+/** Orders what is in the cart once: the own orders tell whether the canteen has the same for that day. */
+export const useOrder = (role: string, cart: Cart) =>
   useSendOnce(
     CREATE_LUNCH_ORDER,
     { refused: ['Failed', 'Could not place order.'], failed: ['Error'], errors: 'refused' },
     {
-      about: ({ input }) => lunchOf(input.expectedTime, input.orderItems),
-      // It is wanted half an hour after each press.
-      same: ({ input: { expectedTime, ...order } }) => order,
       verb: 'Order',
+      says: () => [...cart.values()].map(({ quantity, name }) => `${quantity} × ${name}`).join('\n'),
       async find({ input }, server) {
         const { getOrders: own } = await server(GET_MY_LUNCH_ORDERS, { role, input: { page: 1, limit: 20 } });
         const wanted = lunchOf(input.expectedTime, input.orderItems);
-        return own?.orders?.filter((one) => lunchOf(one.expectedTime, one.items) === wanted).map((one) => one.orderId);
+        return own?.orders?.map((one) => [one.orderId, lunchOf(one.expectedTime, one.items) === wanted]);
       },
     },
   );

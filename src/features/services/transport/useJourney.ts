@@ -17,6 +17,7 @@ import { useSendOnce } from '@/data/sendOnce';
 import { type Server, useServer } from '@/data/server';
 import { stayAwake } from '@/platform/awake';
 import { tell } from '@/ui/dialogs';
+import { capitalised } from '@/ui/text';
 
 const EVERY = 15_000;
 
@@ -79,9 +80,10 @@ export function useJourney() {
     START_TRANSPORT_JOURNEY,
     { refused: ['Transport', 'Unable to start journey.'] },
     {
-      same: ({ input }) => [input.routeId, input.direction, kathmanduTodayKey()],
       verb: 'Start',
-      find: async ({ input }) => (await runningOn(server, input)).map((one) => one.journeyId),
+      to: ({ input }) => [input.routeId, input.direction],
+      says: ({ input }) => capitalised(input.direction.toLowerCase()),
+      find: async ({ input }) => (await runningOn(server, input)).map((one) => [one.journeyId, true]),
     },
   );
   const [sendPosition] = useSend(UPDATE_TRANSPORT_JOURNEY_LOCATION);
