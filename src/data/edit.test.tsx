@@ -6,7 +6,7 @@ import { CREATE_NOTICE } from '@/api/shared';
 import { onDialog, said } from '@/ui/testing';
 import { useEdit } from './edit';
 
-type Notice = { title: string; text: string; room: string; seat: string };
+type Notice = { title: string; text: string; room: string; seat: string; days?: string[] };
 const opened: Notice = { title: 'Trip', text: 'On Monday', room: '8', seat: 'A' };
 
 /** A form that is open for the notice; `answer` stands for the school. */
@@ -62,13 +62,14 @@ test.each([true, false])('an edit whose answer is lost is saved when the school 
   const save = await openForm(
     async () => stored,
     (input) => {
-      if (arrives) stored = input;
+      // The school keeps what was chosen in the order of its own list.
+      if (arrives) stored = { ...input, days: ['Sunday', 'Monday'] };
       return throwError(() => new TypeError('Network request failed'));
     },
   );
   let saved: unknown;
   await act(async () => {
-    saved = await save(opened, { ...opened, title: 'Journey' });
+    saved = await save(opened, { ...opened, title: 'Journey', days: ['Monday', 'Sunday'] });
   });
   expect([saved, said.length]).toEqual([arrives, arrives ? 0 : 1]);
 });

@@ -105,7 +105,7 @@ export function useSendOnce<Data, Vars extends OperationVariables>(
 
   type Press = { kind: string; signIn: number; unchanged: Sending['unchanged']; isLast: () => boolean };
   async function once(variables: Vars, { kind, signIn, unchanged, isLast }: Press): Promise<Root | null> {
-    const text = says(variables);
+    const text = says(variables).trim();
     // Whoever has left the form reads what the outcome is about.
     const tell = (fate: Fate<Root>, own = words) =>
       report({ signIn, ...fate }, isHere.current ? own : { ...own, name: text.split('\n')[0] });

@@ -130,10 +130,11 @@ test('after a silence the same files go out again only when they have not arrive
   expect(await submit()).toBe(false);
   // Still no line: nobody knows, so nothing may go out a second time.
   expect(await submit()).toBe(false);
-  expect([said, arrived]).toEqual([[NOBODY_KNOWS, NOBODY_KNOWS], [SENT]]);
+  expect([said, arrived]).toEqual([[NOBODY_KNOWS, expect.stringMatching(/^Not confirmed: No connection/)], [SENT]]);
   online = true;
+  onDialog(({ answer }) => answer(0));
   expect(await submit()).toBe(true);
-  expect([said.at(-1), arrived]).toEqual([DONE, [SENT]]);
+  expect([said, arrived]).toEqual([[expect.stringMatching(/^Send again\?: a.pdf\nb.pdf\n/), DONE], [SENT]]);
 
   reply = 'lost on the way';
   await submit();

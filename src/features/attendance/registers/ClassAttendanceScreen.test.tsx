@@ -2,6 +2,7 @@ import '@/common/classes/testing';
 import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
 import { isDisabled, labels, open, press, said, setNow } from '@/common/classes/testing';
 import { sortStudents } from '@/common/people/students';
+import { CHANGED, NO_ANSWER } from '@/data/send';
 import { ClassAttendanceScreen } from './ClassAttendanceScreen';
 import { namedIn, type PeriodStudent } from './periods';
 
@@ -172,6 +173,40 @@ test('another teacher is asked to take the period', async () => {
   await waitFor(() => expect(said.at(-1)).toBe('Proxy Teacher: The request waits.'));
   expect(asked(PROXY)).toEqual([{ input: { ...key, toTeacherId: 'hari', reason: 'Exam duty' } }]);
   expect(screen.queryByLabelText(/^Reason/)).toBeNull();
+});
+
+test.each<[string, string | undefined, told: string, requests: number]>([
+  ['has arrived', 'hari', 'Proxy Teacher: The request has been sent.', 1],
+  ['is gone', undefined, 'Proxy Teacher: The request waits.', 2],
+  ['is gone, and the principal has chosen somebody else', 'nirmala', `Error: ${CHANGED}`, 1],
+])('a request for a substitute that %s', async (_, toTeacherId, told, requests) => {
+  const { state, answers } = serve();
+  const { [PERIODS]: periods, [PROXY]: request } = answers as Record<string, () => object>;
+  let isDown = false;
+  const { asked } = await open(<ClassAttendanceScreen />, {
+    ...answers,
+    [PERIODS]: () => (isDown ? new TypeError() : (periods?.() ?? {})),
+    [PROXY]: () => {
+      isDown = !asked(PROXY)[1];
+      return isDown ? new TypeError() : (request?.() ?? {});
+    },
+  });
+  await screen.findByText('1 period');
+  await press(/Mathematics/);
+  await press('Set Proxy Teacher');
+  await press('Choose proxy teacher');
+  await screen.findByText('hari');
+  await press('hari');
+  await press('Set Proxy Teacher');
+  await waitFor(() => expect(said).toEqual([`Not confirmed: ${NO_ANSWER}`]));
+
+  isDown = false;
+  const names = 'exchangeId fromTeacherId fromTeacherName toTeacherName reason rejectionReason';
+  const none = Object.fromEntries(names.split(' ').map((name) => [name, null]));
+  if (toTeacherId) state.period = { ...state.period, exchange: { ...none, status: 'approved', toTeacherId } };
+  await press('Set Proxy Teacher');
+  await waitFor(() => expect(said.at(-1)).toBe(told));
+  expect(asked(PROXY)).toHaveLength(requests);
 });
 
 test('students are sorted by the numbers of their rolls, or by name in any case', () => {

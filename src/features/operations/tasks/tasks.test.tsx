@@ -1,6 +1,6 @@
 import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
 import { getDocumentAsync } from 'expo-document-picker';
-import { isDisabled, open, press, said, setNow } from '@/common/classes/testing';
+import { answers, isDisabled, open, press, said, setNow } from '@/common/classes/testing';
 import { setZone } from '@/common/testing';
 import { FileService } from '@/core/files';
 import { nextSignIn } from '@/core/signIn';
@@ -128,11 +128,13 @@ test('a note arrives once, or its writer is told and has the text still', async 
   expect(said).toEqual(['Task not updated: Not today.']);
   expect(typed('Add note to Task a')).toBe(' Half done ');
 
-  // It arrives, but nobody can know. The next attempt finds it there.
+  // It arrives, but nobody can know. The next attempt finds it there, and once is enough.
   await send('breaks');
   expect(said.slice(1)).toEqual([`Not confirmed: ${NO_ANSWER}`]);
   expect(typed('Add note to Task a')).toBe(' Half done ');
+  answers.no = true;
   await send('good');
+  expect(said.slice(2)).toEqual([expect.stringMatching(/^Send again\?: Half done/)]);
   expect(asked('AddTaskNote')).toHaveLength(2);
   expect(notes()).toEqual([' Half done ']);
   expect(typed('Add note to Task a')).toBe('');
@@ -143,7 +145,7 @@ test('a note arrives once, or its writer is told and has the text still', async 
   await send('answer lost');
   expect(notes()).toEqual([' Half done ', ' Half done ']);
   expect(typed('Add note to Task a')).toBe('');
-  expect(said).toHaveLength(2);
+  expect(said).toHaveLength(3);
 });
 
 test('what is typed for one task never goes to another one', async () => {
@@ -180,8 +182,9 @@ test('a file that the server refuses is taken back, one that may have arrived is
 
   await add('breaks');
   expect(said[1]).toBe(`Not confirmed: ${NO_ANSWER}`);
+  answers.no = true;
   await add('good');
-  expect(said[2]).toBe('Uploaded: File added to task.');
+  expect(said[3]).toBe('Uploaded: File added to task.');
   expect(server.tasks[0]?.files).toHaveLength(4);
   expect([upload.mock.calls.length, asked('AddTaskFile').length, takeBack.mock.calls.length]).toEqual([2, 2, 1]);
   // The fourth file shows, though a card begins with three.
@@ -189,7 +192,7 @@ test('a file that the server refuses is taken back, one that may have arrived is
 
   upload.mockRejectedValueOnce(new Error('The file is too large'));
   await add('good');
-  expect(said[3]).toBe('Upload failed: The file is too large');
+  expect(said[4]).toBe('Upload failed: The file is too large');
 });
 
 test('a task is handed to one person, with the words and the day of the form', async () => {

@@ -1,5 +1,5 @@
 import { fireEvent, screen, waitFor } from '@testing-library/react-native';
-import { open, press, said, setNow } from '@/common/classes/testing';
+import { answers, open, press, said, setNow } from '@/common/classes/testing';
 import { type Feedback, FeedbackCard } from './FeedbackCard';
 import { ParentFeedbackApp } from './ParentFeedbackApp';
 import { PrincipalFeedbackScreen } from './PrincipalFeedbackScreen';
@@ -242,6 +242,7 @@ test('what a parent has written outlives a refusal, a lost line and a reload, an
   await press('Submit');
   await waitFor(() => expect(said.at(-1)).toMatch(/^Submission Error/));
   own.unshift(written({ feedbackId: 'two', message: 'The answer gets lost.', category: sport, parent: undefined }));
+  answers.no = true;
   await press('Submit');
   await waitFor(() => expect(said.at(-1)).toMatch(/^Feedback Submitted/));
   expect(asked('submitFeedback')).toHaveLength(4);

@@ -1,7 +1,7 @@
 import { act, fireEvent, screen, waitFor, within } from '@testing-library/react-native';
 import { getPendingResultAsync, launchImageLibraryAsync } from 'expo-image-picker';
 import { AppState } from 'react-native';
-import { open, press, said } from '@/common/classes/testing';
+import { open, press, answers as replies, said } from '@/common/classes/testing';
 import { FileService, type PickedFile } from '@/core/files';
 import { PrincipalObservationsScreen } from './PrincipalObservationsScreen';
 import { TeacherObservationsScreen } from './TeacherObservationsScreen';
@@ -146,8 +146,9 @@ test.each([
   expect(asked('CreateStudentObservation')).toHaveLength(1);
   expect(note()).toBe(' Came at ten ');
   line.down = false;
+  replies.no = true;
   await press('Submit');
-  await waitFor(() => expect(said[2]).toBe('Saved: Observation recorded for principal review.'));
+  await waitFor(() => expect(said.at(-1)).toBe('Saved: Observation recorded for principal review.'));
   expect(asked('CreateStudentObservation')).toHaveLength(times);
   expect(upload).toHaveBeenCalledTimes(2);
   expect(takeBack).not.toHaveBeenCalled();

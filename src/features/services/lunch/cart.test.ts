@@ -1,4 +1,14 @@
-import { type Cart, cartTotal, type Dish, orderInput, portions, withOneLess, withOneMore, without } from './cart';
+import {
+  type Cart,
+  cartTotal,
+  type Dish,
+  orderInput,
+  portions,
+  withOneLess,
+  withOneMore,
+  without,
+  withoutOrder,
+} from './cart';
 
 const dish = (menuId: string, price: number): Dish => ({ menuId, name: menuId, price, image: '' });
 // Ids of digits alone would go first in a plain object.
@@ -37,4 +47,14 @@ test('a line takes the price of what was pressed, and its last portion takes it 
   expect(withOneLess(dearer, '12').get('12')).toMatchObject({ price: 50, quantity: 1 });
   expect([...withOneMore(withOneLess(cart, '12'), momo).keys()]).toEqual(['7', '12']);
   expect(without(dearer, '12').size).toBe(1);
+});
+
+test('what was ordered leaves the cart, and no more', () => {
+  const ordered = fill(momo, momo, samosa);
+  const meanwhile = withOneMore(withOneMore(withOneLess(ordered, '7'), momo), dish('9', 10));
+  const left = [...withoutOrder(meanwhile, ordered).values()].map(({ menuId, quantity }) => [menuId, quantity]);
+  expect(left).toEqual([
+    ['12', 1],
+    ['9', 1],
+  ]);
 });
