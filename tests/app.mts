@@ -70,6 +70,10 @@ export async function close(page: Page, title: string, text?: string | RegExp) {
   await message.getByRole('button', { name: 'OK' }).click();
 }
 
+/** Presses a button of one of the app's questions. */
+export const decide = (page: Page, question: string, choice: string) =>
+  page.getByRole('alertdialog', { name: question, exact: true }).getByRole('button', { name: choice }).click();
+
 /** Takes every request of an operation out of the line. */
 export const take = (page: Page, operation: string, work: (route: Route) => Promise<unknown>) =>
   page.route('**/graphql', (route) =>

@@ -54,11 +54,11 @@ journey('the end of a save leaves the next event alone, which is being typed', a
   await press(page, 'Create Event');
   await press(page, 'Close');
   await openDay(page);
-  await page.getByText('Saving…').waitFor();
   await title.fill('Prizes');
   save();
-  await page.getByText('Race').first().waitFor();
-  await page.getByText('Saving…').waitFor({ state: 'hidden' });
+  // It says which one.
+  await page.getByRole('alert').getByText('Race').waitFor();
+  await page.getByRole('button', { name: /Race/ }).first().waitFor();
   assert.equal(await title.inputValue(), 'Prizes');
 });
 

@@ -2,7 +2,7 @@
 import assert from 'node:assert/strict';
 import { readFileSync } from 'node:fs';
 import type { Page } from 'playwright-core';
-import { button, close, handOver, journey, press, signIn, take } from './app.mts';
+import { button, close, decide, handOver, journey, press, signIn, take } from './app.mts';
 
 const type = (page: Page, field: string, text: string) =>
   page.getByRole('textbox', { name: field, exact: true }).fill(text);
@@ -60,6 +60,7 @@ journey('a post with two pictures and a question goes out once, is answered, and
   await page.unrouteAll();
   assert.equal(await page.getByRole('textbox', { name: 'Title', exact: true }).inputValue(), 'Our mountains');
   await press(page, 'Submit');
+  await decide(page, 'Send again?', 'Only Once');
   await close(page, 'Post saved');
   const text = page.getByText('Look closely at both pictures.', { exact: true });
   await text.waitFor();

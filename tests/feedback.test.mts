@@ -1,6 +1,6 @@
 // From the day that the principal opens for one category to the feedback that a parent has opened again.
 import assert from 'node:assert/strict';
-import { asker, button, close, handOver, journey, now, press, select, signIn, take } from './app.mts';
+import { asker, button, close, decide, handOver, journey, now, press, select, signIn, take } from './app.mts';
 
 const written = 'The bus passed our stop without a halt.';
 
@@ -37,9 +37,7 @@ journey('a parent writes under the one category of the day, and has it opened ag
   await close(page, 'Not confirmed', /^No answer came/);
   await phone.setOffline(false);
   await press(page, 'Submit');
-  await page.getByRole('alertdialog', { name: 'Feedback Submitted' }).waitFor();
-  // If the phone ended the app now, it would stand there again and go out twice.
-  assert.equal(await page.getByPlaceholder(/^Enter your feedback/).inputValue(), '');
+  await decide(page, 'Send again?', 'Only Once');
   await close(page, 'Feedback Submitted', 'Thank you for your feedback!');
   await page.getByText(written).waitFor();
 

@@ -1,7 +1,7 @@
 // What families owe and have paid, and what the accounts book.
 import assert from 'node:assert/strict';
 import type { Page } from 'playwright-core';
-import { asker, button, handOver, journey, press, signIn, take } from './app.mts';
+import { asker, button, decide, handOver, journey, press, signIn, take } from './app.mts';
 
 const field = (page: Page, name: string) => page.getByRole('textbox', { name, exact: true }).last();
 async function choose(page: Page, search: string, name: RegExp) {
@@ -27,6 +27,9 @@ journey('part of a fee is booked once though the answer is lost, and student and
   await page.getByText(/^No connection/).waitFor();
   await page.unrouteAll();
   await field(page, 'Amount').fill('20005');
+  // Nobody pays what was not on the screen.
+  await press(page, 'Save Fee Payment');
+  await page.getByText('Charges were not loaded').waitFor();
   await press(page, 'Save Fee Payment');
   await page.getByText(/^Aayush Thapa owes Rs. 4885.75, and you have typed Rs. 20005./).waitFor();
   await press(page, 'Cancel');
@@ -80,11 +83,12 @@ journey('a payment that arrives late is not booked again, and none on the studen
   await page.getByText(/^No connection\./).waitFor();
   await late[0]?.();
   await press(page, 'Save Fee Payment');
+  await decide(page, 'Pay again?', 'Only Once');
   await page.getByText('Fee saved').waitFor();
   assert.equal(late.length, 1);
   assert.equal((await ledgerOf('student-8-a-3')).summary.totalAmountDue, 3350.75);
 
-  // Another sum, after a look at what the late one left, is a payment of its own.
+  // Another sum goes out besides only when somebody says so.
   await choose(page, 'student-8-a-9', /K08A09/);
   await field(page, 'Amount').fill('500');
   const lost = page.getByText(/^No connection\./);
@@ -97,6 +101,7 @@ journey('a payment that arrives late is not booked again, and none on the studen
   await choose(page, 'student-8-a-9', /K08A09/);
   await field(page, 'Amount').fill('700.5');
   await press(page, 'Save Fee Payment');
+  await decide(page, 'Pay again?', 'Pay Again');
   await field(page, 'Student').waitFor();
   assert.equal((await ledgerOf('student-8-a-9')).summary.totalAmountDue, 3650.25);
 
@@ -144,7 +149,7 @@ journey('a fee that is saved again after a wrong touch on Back is booked once', 
   await press(page, 'Back');
   await pay();
   release();
-  await page.getByText('Fee saved').waitFor();
+  await decide(page, 'Pay again?', 'Only Once');
   await field(page, 'Student').waitFor();
   assert.equal(sent.length, 1);
 
@@ -203,7 +208,7 @@ journey('a fee that may have been booked is asked about before it is taken again
   await press(page, 'Try Again');
   await page.getByText('Outstanding charges · total Rs. 4285.75').waitFor();
   await press(page, 'Save Fee Payment');
-  await page.getByRole('alertdialog', { name: 'Pay again?' }).getByRole('button', { name: 'Cancel' }).click();
+  await decide(page, 'Pay again?', 'Cancel');
   assert.equal(await field(page, 'Amount').inputValue(), '500');
   assert.equal((await ledgerOf('student-8-a-13')).summary.totalAmountDue, 4250.75);
 });
@@ -226,7 +231,7 @@ journey('a salary reaches the one who earned it', async (page) => {
   await field(page, 'Teacher or Staff ID').fill('KT-1');
   await field(page, 'Amount').fill('12345.67');
   await press(page, 'Save Salary Payment');
-  await page.getByRole('alertdialog', { name: 'Pay again?' }).getByRole('button', { name: 'Pay Again' }).click();
+  await decide(page, 'Pay again?', 'Pay Again');
   await page.getByText('Salary saved').waitFor();
 
   await handOver(page, 'teacher');

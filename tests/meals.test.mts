@@ -1,6 +1,6 @@
 // Lunch from the school's canteen while the line drops, and the books of its library.
 import assert from 'node:assert/strict';
-import { button, close, handOver, journey, press, scrollOn, signIn } from './app.mts';
+import { button, close, decide, handOver, journey, press, scrollOn, signIn } from './app.mts';
 
 journey('a lunch is ordered once, at the right price, and stands under the own orders', async (page) => {
   await signIn(page, 'student');
@@ -30,6 +30,7 @@ journey('a lunch is ordered once, at the right price, and stands under the own o
   await lost.getByRole('button', { name: 'OK' }).click();
   await late[0]?.();
   await press(page, 'Place Order');
+  await decide(page, 'Order again?', 'Only Once');
   await close(page, 'Order Placed!');
   assert.equal(late.length, 1);
 

@@ -1,7 +1,7 @@
 // What teachers observe of a student, until the parents read it and no more; and visits to students' homes.
 import assert from 'node:assert/strict';
 import type { Locator, Page } from 'playwright-core';
-import { asker, button, close, handOver, journey, press, signIn, take, takePhone } from './app.mts';
+import { asker, button, close, decide, handOver, journey, press, signIn, take, takePhone } from './app.mts';
 
 const field = (page: Page, name: string) => page.getByRole('textbox', { name, exact: true });
 const pick = (page: Page, name: string | RegExp) => page.getByRole('radio', { name, exact: true }).last().click();
@@ -48,6 +48,7 @@ journey('an observation whose answer is lost is recorded once, and read as long 
   assert.equal(await field(page, 'Note').inputValue(), NOTE);
   await page.context().setOffline(false);
   await button(page, 'Submit').dblclick();
+  await decide(page, 'Send again?', 'Only Once');
   await close(page, 'Saved', 'Observation recorded for principal review.');
   assert.equal(await field(page, 'Note').inputValue(), '');
   await page.getByText(NOTE).waitFor();

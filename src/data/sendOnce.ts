@@ -100,7 +100,7 @@ export function useSendOnce<Data, Vars extends OperationVariables>(
   function askAgain({ at, said }: Unanswered<Vars>, isThere: boolean, isSame: boolean) {
     const fate = isThere ? 'It has arrived: with another one there will be two.' : maybe;
     const lines = [said?.says, `${said ? 'This' : 'One like it'} was sent on ${momentOf(at)}. ${fate}`];
-    return ask(`${verb} again?`, joinParts(lines, '\n'), `${verb} Again`, { no: isSame ? 'Only Once' : undefined });
+    return ask(`${verb} again?`, joinParts(lines, '\n\n'), `${verb} Again`, { no: isSame ? 'Only Once' : undefined });
   }
 
   type Press = { kind: string; signIn: number; unchanged: Sending['unchanged']; isLast: () => boolean };

@@ -19,7 +19,6 @@ export const useSendLeave = <Data>(
     CREATE_LEAVE_NOTE_FOR_ALL_USER_ROLE,
     { done: ['Success!', done, 'always'], refused: ['Error', 'Something went wrong. Please try again.'] },
     {
-      to: ({ leaveNote }) => leaveNote.studentId,
       says: ({ leaveNote: { fromDate, toDate, reason } }) => `${nepaliDay(fromDate)} – ${nepaliDay(toDate)}\n${reason}`,
       async find({ leaveNote }, server) {
         const isThis = ({ studentId, fromDate, toDate, reason }: Filed) =>
