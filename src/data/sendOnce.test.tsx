@@ -143,15 +143,15 @@ const ARRIVED = 'It has arrived: with another one there will be two.';
 const MAYBE = 'It may have been saved all the same.';
 type Second = { text?: string; from?: 'another form' | 'another tab'; newer?: number; line?: Line };
 test.each<[string, Second, question: RegExp, no: string, isDone: boolean]>([
-  ['the same', {}, new RegExp(`^Send again\\?: Trip\nThis was sent on .*\\. ${ARRIVED}`), 'Only Once', true],
+  ['the same', {}, new RegExp(`^Send again\\?: Trip\n\nThis was sent on .*\\. ${ARRIVED}`), 'Only Once', true],
   ['the same from another form', { from: 'another form' }, new RegExp(ARRIVED), 'Only Once', true],
-  ['a corrected one', { text: 'Tour' }, new RegExp(`: Trip\n.* ${ARRIVED}`), 'Cancel', false],
+  ['a corrected one', { text: 'Tour' }, new RegExp(`: Trip\n\n.* ${ARRIVED}`), 'Cancel', false],
   ['one from another tab', { from: 'another tab' }, new RegExp(`: One like it was sent .*${MAYBE}`), 'Cancel', false],
-  ['one after a page of newer ones', { newer: 20 }, new RegExp(`: Trip\n.*${MAYBE}`), 'Cancel', false],
+  ['one after a page of newer ones', { newer: 20 }, new RegExp(`: Trip\n\n.*${MAYBE}`), 'Cancel', false],
   [
     'one where the school shows no list any more',
     { line: 'no list' },
-    new RegExp(`: Trip\n.*${MAYBE}`),
+    new RegExp(`: Trip\n\n.*${MAYBE}`),
     'Cancel',
     false,
   ],

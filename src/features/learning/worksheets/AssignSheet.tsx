@@ -9,6 +9,7 @@ import { ChipRow } from '@/ui/ChipRow';
 import { tell } from '@/ui/dialogs';
 import { Select } from '@/ui/Select';
 import { Sheet, SheetPage } from '@/ui/Sheet';
+import { joinParts } from '@/ui/text';
 import { RoleColors } from '@/ui/tokens';
 import { useIsHere } from '@/ui/useIsHere';
 import type { ClassSubjects } from './useClassSubjects';
@@ -34,7 +35,10 @@ export function AssignSheet({ worksheet, school, onClose }: AssignSheetProps) {
     { done: ['Assigned', 'Worksheet assigned successfully.'], refused: ['Could not assign', 'Please try again.'] },
     {
       to: ({ input }) => input.worksheetId,
-      says: ({ input }) => `${worksheet.title}, ${school.className(input.classId)}`,
+      says({ input }) {
+        const rooms = sections.items.filter(({ value }) => input.sectionIds.includes(value)).map(({ label }) => label);
+        return `${worksheet.title}\n${joinParts([school.className(input.classId), ...rooms], ', ')}`;
+      },
       async find({ input }, server) {
         const { listWorksheets: found } = await server(LIST_WORKSHEETS, {
           input: { page: 1, limit: 50, search: worksheet.title ?? '' },
