@@ -74,7 +74,9 @@ for (const [login, address, truths] of [
     async (page) => {
       await page.goto([address, ...lies].join('&'));
       await fillLogin(page, login);
-      for (const truth of truths) await page.getByText(truth, { exact: true }).waitFor();
+      // The home behind it has words of its own.
+      const inFront = page.locator(':not([inert] *)');
+      for (const truth of truths) await page.getByText(truth, { exact: true }).and(inFront).first().waitFor();
       assert.equal(await page.getByText('Lie').count(), 0);
     },
   );
