@@ -1,7 +1,9 @@
 import { globSync } from 'node:fs';
+import { findFocusedRoute } from 'expo-router/build/fork/findFocusedRoute';
 import { getStateFromPath as search } from 'expo-router/build/fork/getStateFromPath';
 import { getNavigationConfig } from 'expo-router/build/getLinkingConfig';
 import { getRoutes } from 'expo-router/build/getRoutes';
+import { getPathForState } from 'expo-router/build/global-state/getPathForState';
 import { getPathFromState, getStateFromPath } from './addressState';
 
 let mockRole: string | undefined;
@@ -27,11 +29,12 @@ test.each([
   ['a screen of teachers', ['(teacherScreen)', 'homework']],
 ])('finds the same as a search through all screens, from %s', (_, from) => {
   const query = '?of=homework&page=2#end';
-  for (const address of addresses)
-    expect([address, getStateFromPath(address + query, config, from)]).toEqual([
-      address,
-      search(address + query, config, from),
-    ]);
+  for (const address of addresses) {
+    const state = search(address + query, config, from);
+    const route = state && findFocusedRoute(state);
+    if (route && route.name !== '+not-found') delete route.path;
+    expect([address, getStateFromPath(address + query, config, from)]).toEqual([address, state]);
+  }
 });
 
 test.each([
@@ -54,16 +57,22 @@ test.each([
   expect(getStateFromPath(address, config)?.routes[0]?.state?.routes[0]?.name).toBe(place);
 });
 
+const shownAt = (address: string) =>
+  getPathForState(getStateFromPath(address, config) as never, {
+    config,
+    getStateFromPath,
+    getPathFromState,
+  });
+
 test.each(['Student', 'Parents', 'Teacher', 'Staff', 'Principal', 'Admin', 'Management'])(
   'every screen that a browser shows a %s is found again by what it writes',
   (role) => {
     mockRole = role;
-    const stateOf = (address: string) => getStateFromPath(address, config) as NonNullable<ReturnType<typeof search>>;
     for (const address of whole) {
-      const shown = getPathFromState(stateOf(address), config);
+      const shown = shownAt(address);
       // Which leads everybody home.
       if (shown === '/') expect(address).toMatch(/^\/(\((splash|\w*[tT]abs)\))?$/);
-      else expect([address, stateOf(shown)]).toEqual([address, stateOf(address)]);
+      else expect([address, getStateFromPath(shown, config)]).toEqual([address, getStateFromPath(address, config)]);
     }
   },
 );
@@ -76,7 +85,5 @@ test.each([
   ['Parents', '/(mainScreen)/homework/7?type=daily', '/(mainScreen)/homework/7?type=daily'],
 ])('%s at %s reads %s', (role, address, shown) => {
   mockRole = role;
-  expect(getPathFromState(getStateFromPath(address, config) as Parameters<typeof getPathFromState>[0], config)).toBe(
-    shown,
-  );
+  expect(shownAt(address)).toBe(shown);
 });

@@ -1,5 +1,6 @@
 // The router turns each address into screens here, in place of doing so alone (metro.config.js): for every press it prepares a search
 // through all the app's screens. This leaves it those that can be meant, which is a tenth of the work.
+import { findFocusedRoute } from 'expo-router/build/fork/findFocusedRoute';
 import { getPathFromState as write } from 'expo-router/build/fork/getPathFromState';
 import { getStateFromPath as search } from 'expo-router/build/fork/getStateFromPath';
 import { roleHere } from '@/platform/address';
@@ -32,8 +33,13 @@ function* meant(address: string) {
 }
 
 export const getStateFromPath: typeof search = (address, options, from) => {
-  const find = (one: string) =>
-    search(one, options && { ...options, screens: fitting(options.screens as Screens, one) }, from);
+  function find(one: string) {
+    const state = search(one, options && { ...options, screens: fitting(options.screens as Screens, one) }, from);
+    const route = state && findFocusedRoute(state);
+    // The router would write it back without its group, whatever that means then. What isn't there has nothing else to show.
+    if (route && route.name !== '+not-found') delete route.path;
+    return state;
+  }
   for (const [group, whole] of meant(address)) {
     const state = find(whole);
     if (state?.routes[0]?.state?.routes[0]?.name === group) return state;
