@@ -1,5 +1,6 @@
 import { useEffect, useState, useSyncExternalStore } from 'react';
 import { AppState } from 'react-native';
+import { useEver } from '@/ui/useEver';
 import { kathmanduTodayKey } from './schoolTime';
 
 const MINUTE = 60_000;
@@ -60,4 +61,10 @@ export function useTooLong(waiting: boolean) {
     };
   }, [waiting]);
   return tooLong;
+}
+
+/** For what stands below something of unknown height: true once that is there or too late, and from then on. */
+export function useInTime(isThere: boolean) {
+  const tooLong = useTooLong(!isThere);
+  return useEver(isThere || tooLong);
 }

@@ -39,6 +39,15 @@ type ShiftAttendanceCardProps = {
   onPunched?: () => unknown;
 };
 
+const useShifts = (personType: ShiftAttendanceCardProps['personType'], skip = false) =>
+  useAsk({ query: GET_MY_TODAY_SHIFT_ATTENDANCE, variables: { personType }, whole: true, skip });
+
+/** Whether it is known how many shifts there are, for what stands below them; also where nobody has any. */
+export function useShiftsKnown(personType: ShiftAttendanceCardProps['personType'], none = false) {
+  const { data, failed } = useShifts(personType, none);
+  return none || !!data || failed;
+}
+
 /** The shifts of today, each with its own punches, and the reminders of them. Each day begins anew. */
 export const ShiftAttendanceCard = (props: ShiftAttendanceCardProps) => <Shifts key={useToday()} {...props} />;
 
@@ -46,11 +55,7 @@ const warn = (error: unknown) => console.warn('Shift reminder sync failed', erro
 
 function Shifts({ personType, roleColor, onPunched }: ShiftAttendanceCardProps) {
   const today = useToday();
-  const asked = useAsk({
-    query: GET_MY_TODAY_SHIFT_ATTENDANCE,
-    variables: { personType },
-    whole: true,
-  });
+  const asked = useShifts(personType);
   const state = useCertainty(asked);
   const [checkIn] = useSend(SHIFT_ATTENDANCE_CHECK_IN);
   const [checkOut] = useSend(SHIFT_ATTENDANCE_CHECK_OUT);
@@ -82,6 +87,7 @@ function Shifts({ personType, roleColor, onPunched }: ShiftAttendanceCardProps) 
       await asked.refetch().catch(() => {});
     });
 
+  const untilKnown = <UntilKnown state={state} asked={asked} color={roleColor} />;
   return (
     <Card style={{ gap: Spacing.md }}>
       <IconTitle
@@ -92,14 +98,15 @@ function Shifts({ personType, roleColor, onPunched }: ShiftAttendanceCardProps) 
         title="Shift Attendance"
         text="Location-based punch for today's assigned shifts"
       />
-      <UntilKnown state={state} asked={asked} color={roleColor} />
-      {state === 'known' && !shifts?.length ? (
+      {shifts?.length ? null : state === 'known' ? (
         <InPlaceOfPunches>
           <IconWords icon={MapPin} tint={Colors.textTertiary} quiet>
             No shift assigned for today
           </IconWords>
         </InPlaceOfPunches>
-      ) : null}
+      ) : (
+        untilKnown
+      )}
       {shifts?.map((one, at) => {
         const id = one.assignment?.assignmentId ?? '';
         const [isIn, isOut] = [!!one.record?.punchInTime, !!one.record?.punchOutTime];
@@ -115,7 +122,11 @@ function Shifts({ personType, roleColor, onPunched }: ShiftAttendanceCardProps) 
                 busy={!!busy && busy === id}
                 onPunch={(leaving) => run(id, leaving)}
               />
-            ) : null}
+            ) : at === 0 ? (
+              untilKnown
+            ) : (
+              <InPlaceOfPunches />
+            )}
           </View>
         );
       })}
@@ -141,7 +152,8 @@ function ShiftFacts({ shift, record, color }: Pick<Shift, 'shift' | 'record'> & 
         </Column>
         <StatusWord status={record?.status || 'pending'} color={color} />
       </Line>
-      {record?.punchInTime ? <Words size="sm">{punchLine(record, formatKathmanduTime, '--:--')}</Words> : null}
+      {/* Its room is there from the beginning: the buttons below stay where they are. */}
+      <Words size="sm">{record?.punchInTime ? punchLine(record, formatKathmanduTime, '--:--') : ' '}</Words>
     </>
   );
 }

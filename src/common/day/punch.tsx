@@ -104,7 +104,7 @@ export function useCertainty({ data, loading, error }: Asked) {
 }
 
 /** As high as the buttons. */
-export const InPlaceOfPunches = ({ children }: { children: ReactNode }) => (
+export const InPlaceOfPunches = ({ children }: { children?: ReactNode }) => (
   <View style={{ minHeight: 48, alignItems: 'center', justifyContent: 'center' }}>{children}</View>
 );
 

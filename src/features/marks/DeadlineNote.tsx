@@ -8,6 +8,7 @@ import { formatKathmanduDateTime } from '@/core/schoolTime';
 import { type Answer, explain, useAsk } from '@/data/ask';
 import { Column, Line } from '@/ui/Card';
 import { FailureLine } from '@/ui/ErrorScreen';
+import { RoomFor } from '@/ui/RoomFor';
 import { Radius, Spacing, Tones } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
 
@@ -44,20 +45,25 @@ type DeadlineNoteProps = {
   english: Intl.DateTimeFormatOptions;
 };
 
-/** Says until when marks can be entered, or that this is not known. An examination without a deadline has no note. */
+/** Says until when marks can be entered, or that this is not known. An examination without a deadline has an empty room. */
 export function DeadlineNote({ deadline, words, english }: DeadlineNoteProps) {
-  const { date, passed, failed, error, refetch } = deadline;
+  const { date, passed, known, loading, failed, error, refetch } = deadline;
   if (failed)
     return <FailureLine text={`The deadline could not be loaded. ${explain(error)}`} onRetry={refetch} of="Deadline" />;
-  if (!date) return null;
+  // The rows below are marked in the meantime.
+  if (!date) return known || loading ? <RoomFor what={<Note lines={words('', false)} />} /> : null;
   const fallback = Number.isNaN(date.getTime()) ? undefined : () => formatKathmanduDateTime(date, english);
+  return <Note passed={passed} lines={words(formatNepaliDateTime(date, fallback), passed)} />;
+}
+
+function Note({ passed = false, lines }: { passed?: boolean; lines: readonly string[] }) {
   const { bg, ink } = Tones[passed ? 'red' : 'emerald'];
   const Picture = passed ? Lock : Clock;
   return (
     <Line style={{ padding: Spacing.sm, borderRadius: Radius.sm, backgroundColor: bg }}>
       <Picture size={18} color={ink} />
       <Column>
-        {words(formatNepaliDateTime(date, fallback), passed).map((line, at) => (
+        {lines.map((line, at) => (
           <Words key={line} size="sm" strong={at === 0} color={ink}>
             {line}
           </Words>

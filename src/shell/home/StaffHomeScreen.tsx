@@ -1,9 +1,9 @@
 import Zap from 'lucide-react-native/icons/zap';
 import { GET_STUDENT_NOTIFICATION } from '@/api/shared';
-import { GET_ATTENDANCE_MODE } from '@/api/staff';
 import { ShiftAttendanceCard } from '@/common/day/ShiftAttendanceCard';
 import { HomeStatCard, StatRow } from '@/common/HomeStatCard';
 import { schoolName } from '@/common/schoolName';
+import { WaitingCard } from '@/common/WaitingCard';
 import { useAuth } from '@/core/auth';
 import { isAdministrator } from '@/core/roles';
 import { figure, useAsk } from '@/data/ask';
@@ -14,6 +14,7 @@ import { HomeNoticeBoard } from './HomeNoticeBoard';
 import { HomePage } from './HomePage';
 import { HomeQuickAccessSection } from './HomeQuickAccessSection';
 import { STAFF_HOME_TILES } from './tiles/staff';
+import { useAttendanceMode } from './useAttendanceMode';
 import { useHomeViewMode } from './viewMode';
 import { useVisibleTiles } from './visibleTiles';
 
@@ -26,8 +27,7 @@ const LOOKS = {
 export function StaffHomeScreen() {
   const { userDetails } = useAuth();
   const notices = useAsk({ query: GET_STUDENT_NOTIFICATION, variables: { page: 1, limit: 3 } });
-  const attendanceMode = useAsk({ query: GET_ATTENDANCE_MODE, orNull: true }).data?.getSchoolAttendanceSetting
-    ?.attendanceMode;
+  const [isShiftWise, isReady] = useAttendanceMode('STAFF');
   const tiles = useVisibleTiles(STAFF_HOME_TILES);
   const [mode, setMode] = useHomeViewMode();
 
@@ -43,18 +43,29 @@ export function StaffHomeScreen() {
         title="Welcome back!"
         line={'Manage your responsibilities from here.\nCheck Quick Access below.'}
       />
-      {attendanceMode === 'SHIFT_WISE' ? (
+      {isShiftWise ? (
         <ShiftAttendanceCard personType="STAFF" roleColor={color} />
       ) : (
         <RegularStaffAttendanceCard roleColor={color} />
       )}
-      <StatRow>
-        <HomeStatCard label="Role" value={label} small sub="Account" border={color} />
-        <HomeStatCard label="Notices" value={figure(notices, board.length)} sub="Unread" border={Tones.amber.icon} />
-        <HomeStatCard label="Today" value="Active" small sub="Status" border={Tones.emerald.icon} />
-      </StatRow>
-      <HomeQuickAccessSection tiles={tiles} accent={RoleColors.Staff.primary} mode={mode} onMode={setMode} />
-      <HomeNoticeBoard asked={notices} notices={board} color={color} seeAllRoute="(staffScreen)/notices" />
+      {isReady ? (
+        <>
+          <StatRow>
+            <HomeStatCard label="Role" value={label} small sub="Account" border={color} />
+            <HomeStatCard
+              label="Notices"
+              value={figure(notices, board.length)}
+              sub="Unread"
+              border={Tones.amber.icon}
+            />
+            <HomeStatCard label="Today" value="Active" small sub="Status" border={Tones.emerald.icon} />
+          </StatRow>
+          <HomeQuickAccessSection tiles={tiles} accent={RoleColors.Staff.primary} mode={mode} onMode={setMode} />
+          <HomeNoticeBoard asked={notices} notices={board} color={color} seeAllRoute="(staffScreen)/notices" />
+        </>
+      ) : (
+        <WaitingCard color={color} />
+      )}
     </HomePage>
   );
 }

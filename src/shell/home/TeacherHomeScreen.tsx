@@ -5,7 +5,6 @@ import Clock from 'lucide-react-native/icons/clock';
 import GraduationCap from 'lucide-react-native/icons/graduation-cap';
 import Users from 'lucide-react-native/icons/users';
 import { GET_STUDENT_NOTIFICATION } from '@/api/shared';
-import { GET_ATTENDANCE_MODE } from '@/api/staff';
 import { GET_TEACHER_ROUTINE, GET_TEACHER_TODAY_ATTENDANCE_STATUS } from '@/api/teacher';
 import { periodLine, routineLine, useLessons, withoutRoutine } from '@/common/day/lessons';
 import { ShiftAttendanceCard } from '@/common/day/ShiftAttendanceCard';
@@ -29,6 +28,7 @@ import { HomeNoticeBoard } from './HomeNoticeBoard';
 import { HomePage } from './HomePage';
 import { HomeQuickAccessSection } from './HomeQuickAccessSection';
 import { TEACHER_HOME_TILES } from './tiles/teacher';
+import { useAttendanceMode } from './useAttendanceMode';
 import { useHomeViewMode } from './viewMode';
 import { useVisibleTiles } from './visibleTiles';
 
@@ -41,8 +41,7 @@ function TeacherDay() {
   const { userDetails } = useAuth();
   const routine = useAsk({ query: GET_TEACHER_ROUTINE, orNull: true });
   const notices = useAsk({ query: GET_STUDENT_NOTIFICATION, variables: { page: 1, limit: 3 } });
-  const attendanceMode = useAsk({ query: GET_ATTENDANCE_MODE, orNull: true }).data?.getSchoolAttendanceSetting
-    ?.attendanceMode;
+  const [isShiftWise, isReady] = useAttendanceMode('TEACHER');
   const today = useAsk({ query: GET_TEACHER_TODAY_ATTENDANCE_STATUS, fetchPolicy: 'no-cache' });
   const tiles = useVisibleTiles(TEACHER_HOME_TILES);
   const [mode, setMode] = useHomeViewMode();
@@ -91,69 +90,75 @@ function TeacherDay() {
           border={color}
         />
       </StatRow>
-      {attendanceMode === 'SHIFT_WISE' ? (
+      {isShiftWise ? (
         <ShiftAttendanceCard personType="TEACHER" roleColor={COLOR} onPunched={today.refetch} />
       ) : (
         <TeacherCheckInCard status={status} refetch={() => loaded(today.refetch()).then(read)} color={COLOR} />
       )}
-      <Section title="Attendance">
-        <LinkCard
-          icon={Users}
-          tone="emerald"
-          title="Class Teacher Attendance"
-          text="Day-wise student attendance"
-          route="(teacherScreen)/class-teacher-attendance"
-        />
-        <LinkCard
-          icon={ClipboardCheck}
-          tone="sky"
-          title="Class Period Attendance"
-          text="Period-wise attendance"
-          route="(teacherScreen)/class-period-attendance"
-        />
-      </Section>
-      <Section title="Classroom">
-        <LinkCard
-          icon={ClipboardList}
-          tone="indigo"
-          title="Assignments"
-          text="Create & manage assignments"
-          route="(teacherScreen)/assignments"
-        />
-        <LinkCard
-          icon={BookOpenCheck}
-          tone="rose"
-          title="Homework"
-          text="Assign daily homework"
-          route="(teacherScreen)/homework"
-        />
-      </Section>
-      <HomeQuickAccessSection tiles={tiles} accent={COLOR} mode={mode} onMode={setMode} />
-      <Section title="Your Day, In Order">
-        {without ? (
-          <EmptyCard
-            icon={Clock}
-            title="No Classes Today"
-            text="No schedule assigned yet. Contact your administrator."
-          />
-        ) : (
-          <Answered card asked={routine} waiting={<WaitingCard color={COLOR} text="Loading schedule…" />}>
-            {({ getTeacherRoutine }) => (
-              <DayTimeline
-                lessons={lessons}
-                next={next}
-                breaks={getTeacherRoutine?.breakTime}
-                tone="emerald"
-                more={({ subjects: [subject] }) =>
-                  joinParts([classLabel(subject?.className), subject?.sectionName], ' ')
-                }
-                empty="Enjoy your day off!"
+      {isReady ? (
+        <>
+          <Section title="Attendance">
+            <LinkCard
+              icon={Users}
+              tone="emerald"
+              title="Class Teacher Attendance"
+              text="Day-wise student attendance"
+              route="(teacherScreen)/class-teacher-attendance"
+            />
+            <LinkCard
+              icon={ClipboardCheck}
+              tone="sky"
+              title="Class Period Attendance"
+              text="Period-wise attendance"
+              route="(teacherScreen)/class-period-attendance"
+            />
+          </Section>
+          <Section title="Classroom">
+            <LinkCard
+              icon={ClipboardList}
+              tone="indigo"
+              title="Assignments"
+              text="Create & manage assignments"
+              route="(teacherScreen)/assignments"
+            />
+            <LinkCard
+              icon={BookOpenCheck}
+              tone="rose"
+              title="Homework"
+              text="Assign daily homework"
+              route="(teacherScreen)/homework"
+            />
+          </Section>
+          <HomeQuickAccessSection tiles={tiles} accent={COLOR} mode={mode} onMode={setMode} />
+          <Section title="Your Day, In Order">
+            {without ? (
+              <EmptyCard
+                icon={Clock}
+                title="No Classes Today"
+                text="No schedule assigned yet. Contact your administrator."
               />
+            ) : (
+              <Answered card asked={routine} waiting={<WaitingCard color={COLOR} text="Loading schedule…" />}>
+                {({ getTeacherRoutine }) => (
+                  <DayTimeline
+                    lessons={lessons}
+                    next={next}
+                    breaks={getTeacherRoutine?.breakTime}
+                    tone="emerald"
+                    more={({ subjects: [subject] }) =>
+                      joinParts([classLabel(subject?.className), subject?.sectionName], ' ')
+                    }
+                    empty="Enjoy your day off!"
+                  />
+                )}
+              </Answered>
             )}
-          </Answered>
-        )}
-      </Section>
-      <HomeNoticeBoard asked={notices} notices={board} color={COLOR} seeAllRoute="/(teacherScreen)/notices" />
+          </Section>
+          <HomeNoticeBoard asked={notices} notices={board} color={COLOR} seeAllRoute="/(teacherScreen)/notices" />
+        </>
+      ) : (
+        <WaitingCard color={COLOR} />
+      )}
     </HomePage>
   );
 }

@@ -3,12 +3,16 @@ import Users from 'lucide-react-native/icons/users';
 import { useState } from 'react';
 import { View } from 'react-native';
 import type { ResultOf } from '@/api/graphql';
-import { GET_CLASS_PERIOD_ATTENDANCE_ROSTER, SUBMIT_CLASS_PERIOD_ATTENDANCE } from '@/api/teacher';
+import {
+  GET_CLASS_PERIOD_ATTENDANCE_ROSTER,
+  GET_MY_CLASS_PERIOD_ATTENDANCE_TODAY,
+  SUBMIT_CLASS_PERIOD_ATTENDANCE,
+} from '@/api/teacher';
 import { useRoster } from '@/common/classes/useRoster';
 import { periodKey } from '@/common/PeriodCard';
 import { type Order, sortStudents } from '@/common/people/students';
 import { useAuth } from '@/core/auth';
-import { Answered, Outdated } from '@/data/ask';
+import { Answered, Outdated, useAsk } from '@/data/ask';
 import { DraftLine } from '@/data/DraftLine';
 import { type Register, useCounts, useMark, useRegister, useRowsInSight } from '@/data/register';
 import { useSend } from '@/data/send';
@@ -68,6 +72,8 @@ export function PeriodRegister({ day, period }: PeriodRegisterProps) {
   const name = joinParts([period.subjectName, classLine(period)], ', ');
   const roster = useRoster(GET_CLASS_PERIOD_ATTENDANCE_ROSTER, { input }, name);
   const { data } = roster;
+  // Asked for again at every save, so that the list of periods is new when somebody goes back to it.
+  useAsk({ query: GET_MY_CLASS_PERIOD_ATTENDANCE_TODAY, variables: { date: day }, fetchPolicy: 'cache-first' });
   const students = studentsOf(data);
   const { canSubmit, submitWindowMessage, currentState, session } = data?.getClassPeriodAttendanceRoster?.period ?? {};
   const marks = useRegister({ owner, key: `period ${key}`, data, read: marksIn, cycle: PERIOD_MARKS });

@@ -1,6 +1,7 @@
 import { GET_MY_RECENT_SHIFT_ATTENDANCE } from '@/api/staff';
-import { punchLine, ShiftAttendanceCard, StatusWord } from '@/common/day/ShiftAttendanceCard';
+import { punchLine, ShiftAttendanceCard, StatusWord, useShiftsKnown } from '@/common/day/ShiftAttendanceCard';
 import { WaitingCard } from '@/common/WaitingCard';
+import { useInTime } from '@/core/clock';
 import { formatKathmanduDateTime } from '@/core/schoolTime';
 import { Answered, useAsk } from '@/data/ask';
 import { usePageTitle } from '@/platform/usePageTitle';
@@ -25,31 +26,34 @@ function ShiftScreen({ personType, color }: { personType: 'STAFF' | 'TEACHER'; c
     fetchPolicy: 'network-only',
     whole: true,
   });
+  const isReady = useInTime(useShiftsKnown(personType));
   return (
     <BelowStatusBar>
       <Page>
         <ShiftAttendanceCard personType={personType} roleColor={color} onPunched={recent.refetch} />
-        <Section title="Recent Records">
-          <Answered card asked={recent} waiting={<WaitingCard color={color} />}>
-            {({ getMyRecentShiftAttendance: records }) =>
-              records?.length ? (
-                records.map((record, at) => (
-                  <RecordCard
-                    key={record.recordId ?? at}
-                    title={record.shift?.name || 'Shift'}
-                    badge={<StatusWord status={record.status ?? ''} color={color} />}
-                    lines={[
-                      punchLine(record, formatKathmanduDateTime, '-'),
-                      `Late ${record.lateMinutes ?? 0}m - Early ${record.earlyLeaveMinutes ?? 0}m - Worked ${record.workedMinutes ?? 0}m`,
-                    ]}
-                  />
-                ))
-              ) : (
-                <EmptyCard title="No recent shift records" />
-              )
-            }
-          </Answered>
-        </Section>
+        {isReady ? (
+          <Section title="Recent Records">
+            <Answered card asked={recent} waiting={<WaitingCard color={color} />}>
+              {({ getMyRecentShiftAttendance: records }) =>
+                records?.length ? (
+                  records.map((record, at) => (
+                    <RecordCard
+                      key={record.recordId ?? at}
+                      title={record.shift?.name || 'Shift'}
+                      badge={<StatusWord status={record.status ?? ''} color={color} />}
+                      lines={[
+                        punchLine(record, formatKathmanduDateTime, '-'),
+                        `Late ${record.lateMinutes ?? 0}m - Early ${record.earlyLeaveMinutes ?? 0}m - Worked ${record.workedMinutes ?? 0}m`,
+                      ]}
+                    />
+                  ))
+                ) : (
+                  <EmptyCard title="No recent shift records" />
+                )
+              }
+            </Answered>
+          </Section>
+        ) : null}
       </Page>
     </BelowStatusBar>
   );

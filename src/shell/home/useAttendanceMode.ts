@@ -1,0 +1,12 @@
+import { GET_ATTENDANCE_MODE } from '@/api/staff';
+import { useShiftsKnown } from '@/common/day/ShiftAttendanceCard';
+import { useInTime } from '@/core/clock';
+import { useAsk } from '@/data/ask';
+
+/** Whether the staff of the school punch in for each shift, and whether what stands below the card for it can be shown. */
+export function useAttendanceMode(personType: 'STAFF' | 'TEACHER') {
+  const { data, failed } = useAsk({ query: GET_ATTENDANCE_MODE, orNull: true });
+  const isShiftWise = data?.getSchoolAttendanceSetting?.attendanceMode === 'SHIFT_WISE';
+  const areShiftsKnown = useShiftsKnown(personType, !isShiftWise);
+  return [isShiftWise, useInTime((!!data || failed) && areShiftsKnown)] as const;
+}
