@@ -1,8 +1,6 @@
 import { useApolloClient } from '@apollo/client/react';
 import CalendarDays from 'lucide-react-native/icons/calendar-days';
 import Users from 'lucide-react-native/icons/users';
-import { useReducer } from 'react';
-import { View } from 'react-native';
 import { GET_STUDENT_DETAILS_BY_PARENT } from '@/api/parent';
 import { ChildCard } from '@/common/people/ChildCard';
 import { useChildren } from '@/common/people/children';
@@ -10,8 +8,7 @@ import { explain, Outdated } from '@/data/ask';
 import { ErrorScreen } from '@/ui/ErrorScreen';
 import { Page } from '@/ui/Page';
 import { Placeholder } from '@/ui/Placeholder';
-import { RoleColors, Spacing } from '@/ui/tokens';
-import { useEver } from '@/ui/useEver';
+import { RoleColors } from '@/ui/tokens';
 import { GET_STUDENT_DUAL_TODAY } from '../documents';
 import { StudentDualTodayCard } from './StudentDualTodayCard';
 
@@ -22,27 +19,22 @@ export function ParentAttendanceScreen() {
   const { children, ...asked } = useChildren({ fetchPolicy: 'network-only' });
   const client = useApolloClient();
   const reload = () => client.refetchQueries({ include: [GET_STUDENT_DETAILS_BY_PARENT, GET_STUDENT_DUAL_TODAY] });
-  // A day at school makes a card higher, so all children come together.
-  const [known, count] = useReducer((sum: number) => sum + 1, 0);
-  const isWhole = useEver(children !== undefined && known >= children.length);
   if (asked.failed)
     return <ErrorScreen text={`Error fetching student data: ${explain(asked.error)}`} onRetry={asked.refetch} />;
   return (
     <Page reload={reload} color={primary}>
       <Outdated asked={asked} />
-      {isWhole ? null : <Placeholder text="Loading student details..." color={primary} />}
-      <View style={{ display: isWhole ? 'flex' : 'none', gap: Spacing.base }}>
-        {children?.map((child) => (
-          <ChildCard
-            key={child.studentId}
-            child={child}
-            route="/(parentScreen)/attendance/[id]"
-            action={{ icon: CalendarDays, text: 'View Attendance' }}
-          >
-            <StudentDualTodayCard studentId={child.studentId ?? ''} onKnown={count} />
-          </ChildCard>
-        ))}
-      </View>
+      {children ? null : <Placeholder text="Loading student details..." color={primary} />}
+      {children?.map((child) => (
+        <ChildCard
+          key={child.studentId}
+          child={child}
+          route="/(parentScreen)/attendance/[id]"
+          action={{ icon: CalendarDays, text: 'View Attendance' }}
+        >
+          <StudentDualTodayCard studentId={child.studentId ?? ''} />
+        </ChildCard>
+      ))}
       {children?.length === 0 ? (
         <Placeholder
           icon={Users}

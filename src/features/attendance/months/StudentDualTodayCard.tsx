@@ -1,58 +1,57 @@
-import { useEffect, useEffectEvent } from 'react';
 import { View } from 'react-native';
+import type { ResultOf } from '@/api/graphql';
 import { readInstant } from '@/calendar/NepaliDate';
 import { useToday } from '@/core/clock';
 import { formatKathmanduDateKey, formatKathmanduTime } from '@/core/schoolTime';
-import { useAsk } from '@/data/ask';
+import { useAsk, Waiting } from '@/data/ask';
 import { FailureLine } from '@/ui/ErrorScreen';
+import { RoomFor } from '@/ui/RoomFor';
 import { Colors, Radius, Spacing, Tones } from '@/ui/tokens';
+import { useEver } from '@/ui/useEver';
 import { Words } from '@/ui/Words';
 import { GET_STUDENT_DUAL_TODAY } from '../documents';
 
-/**
- * When the child came to school today and when it left; nothing where the school doesn't write that down. An absent child has no time
- * that tells the day, so no answer is kept from one day to the next.
- */
-export function StudentDualTodayCard(card: TodayCardProps) {
+/** When the child came to school today and when it left; nothing where the school doesn't write that down. */
+export function StudentDualTodayCard({ studentId }: { studentId: string }) {
   const today = useToday();
-  return <DayAtSchool key={today} {...card} today={today} />;
+  return <DayAtSchool key={today} studentId={studentId} today={today} />;
 }
 
-type TodayCardProps = {
-  studentId: string;
-  /** Once it is known whether there is a card. */
-  onKnown?: () => void;
-};
+type Day = NonNullable<ResultOf<typeof GET_STUDENT_DUAL_TODAY>['getStudentDualAttendanceToday']>;
 
-function DayAtSchool({ studentId, onKnown, today }: TodayCardProps & { today: string }) {
-  const { data, failed } = useAsk({
-    query: GET_STUDENT_DUAL_TODAY,
-    variables: { studentId },
-    fetchPolicy: 'no-cache',
-    orNull: true,
-  });
-  const tell = useEffectEvent(() => onKnown?.());
-  const isKnown = failed || data !== undefined;
-  useEffect(() => {
-    if (isKnown) tell();
-  }, [isKnown]);
-  // The card around it is a button, so a pull asks again.
-  if (failed) return <FailureLine text="The day at school could not be loaded." />;
-  const record = data?.getStudentDualAttendanceToday;
-  if (record?.mode !== 'DUAL') return null;
-  const { inStatus, outStatus, minutesOnCampus } = record;
-  const [inTime = null, outTime = null] = [record.inTime, record.outTime].map(readInstant);
-  if ([inTime, outTime].some((time) => time && formatKathmanduDateKey(time) !== today)) return null;
+function DayAtSchool({ studentId, today }: { studentId: string; today: string }) {
+  const { data, error, loading } = useAsk({ query: GET_STUDENT_DUAL_TODAY, variables: { studentId }, orNull: true });
+  const day = data?.getStudentDualAttendanceToday;
+  // An absent child has no time that tells the day, so what the phone has kept only says whether the school writes it down.
+  const isNew = useEver(!!data && !loading && !error);
+  const hasRoom = useEver(!data || day?.mode === 'DUAL');
+  const isOfToday = [day?.inTime, day?.outTime]
+    .map(readInstant)
+    .every((time) => !time || formatKathmanduDateKey(time) === today);
+  if (!hasRoom) return null;
+  if (isNew && day?.mode === 'DUAL' && isOfToday) return <DayCard {...day} />;
+  return (
+    <RoomFor what={<DayCard />}>
+      {isNew ? null : loading ? (
+        <Waiting color={Tones.emerald.icon} />
+      ) : (
+        // The card around it is a button, so a pull asks again.
+        <FailureLine text="The day at school could not be loaded." />
+      )}
+    </RoomFor>
+  );
+}
 
+function DayCard({ inStatus, outStatus, inTime, outTime, minutesOnCampus }: Partial<Day>) {
   const minutes = Number(minutesOnCampus);
-  const half = (title: string, status: string | null, time: Date | null) => (
+  const half = (title: string, status: Day['inStatus'] | undefined, time: Day['inTime'] | undefined) => (
     <View accessible style={{ flex: 1, gap: 2, paddingHorizontal: Spacing.sm }}>
       <Words size="xs" strong quiet>
         {title}
       </Words>
       <Words bold>{status || 'Pending'}</Words>
       <Words size="sm" quiet>
-        {formatKathmanduTime(time) || 'Not recorded'}
+        {formatKathmanduTime(readInstant(time)) || 'Not recorded'}
       </Words>
     </View>
   );
@@ -68,11 +67,10 @@ function DayAtSchool({ studentId, onKnown, today }: TodayCardProps & { today: st
         <View style={{ width: 1, backgroundColor: '#A7F3D0' }} />
         {half('SCHOOL OUT', outStatus, outTime)}
       </View>
-      {minutesOnCampus == null ? null : (
-        <Words size="sm" quiet>
-          {`Time on campus: ${Math.floor(minutes / 60)}h ${minutes % 60}m`}
-        </Words>
-      )}
+      {/* Its line is there from the beginning, as nobody knows who will have been long enough. */}
+      <Words size="sm" quiet>
+        {minutesOnCampus == null ? ' ' : `Time on campus: ${Math.floor(minutes / 60)}h ${minutes % 60}m`}
+      </Words>
     </View>
   );
 }

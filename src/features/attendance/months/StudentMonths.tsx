@@ -9,8 +9,8 @@ import { bsMonthLength } from '@/calendar/bs';
 import type { BsMonth } from '@/calendar/months';
 import { readInstant } from '@/calendar/NepaliDate';
 import { GlobalRefreshControl } from '@/common/GlobalRefreshControl';
-import { useNow } from '@/core/clock';
-import { explain, Outdated, useAsk } from '@/data/ask';
+import { useNow, useTooLong } from '@/core/clock';
+import { explain, Outdated, useAsk, Waiting } from '@/data/ask';
 import { ErrorScreen, FailureCard } from '@/ui/ErrorScreen';
 import { IconWords, Spinner } from '@/ui/IconWords';
 import { Page } from '@/ui/Page';
@@ -121,10 +121,11 @@ export function StudentMonths({
   };
   const waiting = asked.loading && !shown;
   const lost = !all && (overall.failed || asked.failed);
+  const waits = !all && (overall.loading || (waiting && !always));
+  const isLate = useTooLong(waits);
   // Nothing takes the calendar's place any more once it is there: somebody may be turning the months.
-  if (!all && !chosen) {
-    if (overall.loading || (waiting && !always))
-      return <Placeholder text="Loading attendance..." color={refreshColor} />;
+  if (!all && !chosen && !isLate) {
+    if (waits) return <Placeholder text="Loading attendance..." color={refreshColor} />;
     if (lost && !always) return <ErrorScreen text={explain(overall.error ?? asked.error)} onRetry={refresh} />;
   }
 
@@ -138,8 +139,10 @@ export function StudentMonths({
           text="We could not load records right now, but the attendance view is ready."
           onRetry={refresh}
         />
-      ) : (
+      ) : all || !overall.loading ? (
         above(all)
+      ) : (
+        <Waiting color={refreshColor} />
       )}
       <Outdated asked={old} />
       <NepaliCalendar

@@ -9,7 +9,7 @@ import { PrincipalHeader } from '@/common/headers/roleHeaders';
 import { PeriodCard } from '@/common/PeriodCard';
 import { useToday } from '@/core/clock';
 import { formatKathmanduDateKey } from '@/core/schoolTime';
-import { explain, Outdated, useAsk } from '@/data/ask';
+import { explain, figure, Outdated, useAsk } from '@/data/ask';
 import { IconButton } from '@/ui/Button';
 import { Card, Line } from '@/ui/Card';
 import { FailureCard } from '@/ui/ErrorScreen';
@@ -34,6 +34,7 @@ export function ClassAttendanceLedgerScreen() {
   const { data, error, failed, loading, refetch } = asked;
   const ledger = data?.getClassPeriodAttendanceLedger;
   const totals = ledger?.totals;
+  const sum = (count: number | string | null | undefined) => figure(asked, Number(count ?? 0));
   const taught = totals?.teacherWiseTaughtCount ?? [];
   return (
     <List
@@ -63,10 +64,10 @@ export function ClassAttendanceLedgerScreen() {
           </View>
           {totals || (loading && !data) ? (
             <View style={{ flexDirection: 'row', flexWrap: 'wrap', gap: Spacing.md }}>
-              <Stat label="Scheduled" value={totals?.scheduledPeriods} />
-              <Stat label="Completed" value={totals?.completedPeriods} />
-              <Stat label="Missed" value={totals?.missedPeriods} />
-              <Stat label="Exchanged" value={totals?.exchangedPeriods} />
+              <Stat label="Scheduled" value={sum(totals?.scheduledPeriods)} />
+              <Stat label="Completed" value={sum(totals?.completedPeriods)} />
+              <Stat label="Missed" value={sum(totals?.missedPeriods)} />
+              <Stat label="Exchanged" value={sum(totals?.exchangedPeriods)} />
             </View>
           ) : null}
           {ledger?.records && Number(totals?.scheduledPeriods) > ledger.records.length ? (

@@ -47,8 +47,7 @@ export function ManagementRecentNewsScreen() {
       <PageEnd value={editor ? FLOAT + BUTTON + Spacing.base : Spacing.base}>
         <List
           header={<ManagementHeader title="Recent News" />}
-          // The notices stand above the news, so both come together.
-          rows={complete || failed.length ? entries : []}
+          rows={entries}
           id={(_, at) => String(at)}
           row={(entry, at) => (
             <PlainNoticeCard

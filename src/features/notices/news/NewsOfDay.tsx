@@ -112,25 +112,25 @@ export function NewsOfDay({
           waiting={waiting}
           failure={{ text: failure ?? `Error loading news: ${explain(news.error)}`, retry: 'Retry' }}
         >
-          {() =>
-            complete || notices?.failed ? (
-              <>
-                {notices?.failed ? (
-                  <FailureCard
-                    title="Notices could not be loaded"
-                    text={explain(notices.error)}
-                    onRetry={notices.refetch}
-                  />
-                ) : null}
-                {entries.map((entry, at) => (
-                  <NewsCard key={`${day} ${at}`} entry={entry} look={card} />
-                ))}
-                {entries.length || notices?.failed ? null : <Placeholder icon={Newspaper} title={title} text={text} />}
-              </>
-            ) : (
-              waiting
-            )
-          }
+          {() => (
+            <>
+              {notices?.failed ? (
+                <FailureCard
+                  title="Notices could not be loaded"
+                  text={explain(notices.error)}
+                  onRetry={notices.refetch}
+                />
+              ) : null}
+              {entries.map((entry, at) => (
+                <NewsCard key={`${day} ${at}`} entry={entry} look={card} />
+              ))}
+              {entries.length || notices?.failed ? null : complete ? (
+                <Placeholder icon={Newspaper} title={title} text={text} />
+              ) : (
+                waiting
+              )}
+            </>
+          )}
         </Answered>
       </Page>
       {picks ? (

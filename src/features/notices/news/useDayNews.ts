@@ -1,7 +1,8 @@
 import { GET_ALL_SCHOOL_NOTICES, GET_FILTERED_STUDENT_NOTICES } from '@/api/shared';
 import { GET_NOTIFICATION_WITH_STATUS } from '@/common/documents';
+import { useTooLong } from '@/core/clock';
 import { mayAddEvents } from '@/core/roles';
-import { type Answer, type Question, useAsk } from '@/data/ask';
+import { type Question, useAsk } from '@/data/ask';
 
 /** Whoever adds events to the calendar also writes notices, and reads all of them. */
 export const isNoticeEditor = mayAddEvents;
@@ -48,13 +49,19 @@ export function useDayNews(date: string, { editor, own = false, fetchPolicy }: R
   const found = all.data?.notices?.data ?? mine.data?.getFilteredStudentNotices?.data ?? [];
   const { notifiedNews, sentNews } = news.data?.getNotificationWithStatus ?? {};
   const items = [...(notifiedNews ?? []), ...(sentNews ?? [])];
-  const notices: Answer | undefined = editor ? all : own ? mine : undefined;
+  const notices = editor ? all : own ? mine : undefined;
+  // The notices stand above the news, so both come together, unless one of them hangs.
+  const waiting = [news, notices].some((one) => one && !one.data && !one.failed);
+  const isLate = useTooLong(waiting);
   return {
-    entries: [...found.map(fromNotice), ...items.map((item): NewsListEntry => ({ ...item, kind: 'news' }))],
+    entries:
+      waiting && !isLate
+        ? []
+        : [...found.map(fromNotice), ...items.map((item): NewsListEntry => ({ ...item, kind: 'news' }))],
     news,
     /** How the notices are doing; nothing for those who read none here. */
     notices,
     /** Everything has come: without entries there are none. */
-    complete: !!news.data && (!notices || !!(all.data ?? mine.data)),
+    complete: !!news.data && (!notices || !!notices.data),
   };
 }

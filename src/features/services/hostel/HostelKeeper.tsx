@@ -2,6 +2,7 @@ import CreditCard from 'lucide-react-native/icons/credit-card';
 import UserMinus from 'lucide-react-native/icons/user-minus';
 import UserPlus from 'lucide-react-native/icons/user-plus';
 import { useState } from 'react';
+import { useInTime } from '@/core/clock';
 import { explain, Waiting } from '@/data/ask';
 import { ListFoot, usePagedList } from '@/data/paged';
 import { useSend } from '@/data/send';
@@ -12,7 +13,6 @@ import { FailureCard } from '@/ui/ErrorScreen';
 import { RecordCard } from '@/ui/RecordCard';
 import { Section } from '@/ui/Section';
 import { RoleColors, Tones } from '@/ui/tokens';
-import { useEver } from '@/ui/useEver';
 import { DEASSIGN_FROM_HOSTEL, GET_HOSTEL_STUDENTS } from '../documents';
 import { type Guest, HostelReport, useHostelReport } from './HostelReport';
 import { PaymentForm } from './PaymentForm';
@@ -43,8 +43,8 @@ export function HostelKeeper() {
     enough: FEW,
     whole: true,
   });
-  // They stand above the rooms, so both come together.
-  const isKnown = useEver(boarders.rows.length >= FEW || !!boarders.failure || !(boarders.loading || boarders.more));
+  // They stand above the rooms, so both come together, unless these hang.
+  const isKnown = useInTime(boarders.rows.length >= FEW || !!boarders.failure || !(boarders.loading || boarders.more));
   const [open, setOpen] = useState<Open>();
   const [free, freeing] = useSend(DEASSIGN_FROM_HOSTEL, FREED);
   const roomOf = useRoomOf();
