@@ -9,7 +9,7 @@ const button = (page: Page, name: string | RegExp) => page.getByRole('button', {
 
 journey('by Tab a teacher reaches every student of a register, in the order of the class', async (page) => {
   await signIn(page, 'teacher');
-  await button(page, 'Class Teacher Attendance').click();
+  await button(page, 'Class Teacher Attendance').first().click();
   const rows = button(page, /Roll No: \d/);
   await button(page, /Roll No: 40/).waitFor();
   const rolls = await rows.evaluateAll((all) => all.map((one) => Number(one.textContent.match(/Roll No: (\d+)/)?.[1])));

@@ -102,3 +102,35 @@ journey('a refused sign-in and a lost line say so over what stands there', async
     await page.getByText('Offline — showing saved data').waitFor();
   });
 });
+
+journey('a finger that presses once more does not touch what has come in the meantime', async (page) => {
+  await signIn(page, 'staff');
+  await press(page, 'Transport');
+  const sent: string[] = [];
+  page.on('request', (request) => sent.push(request.postDataJSON()?.operationName));
+  await button(page, 'Start Route 1: Koteshwor').waitFor();
+  const touched = page.evaluate(
+    () =>
+      new Promise<string | null>((done) => {
+        const watch = new MutationObserver(() => {
+          const mark = document.querySelector('[aria-label^="ABSENT "]');
+          if (!mark) return;
+          watch.disconnect();
+          const { x, y } = mark.getBoundingClientRect();
+          const touch = () =>
+            mark.dispatchEvent(new MouseEvent('click', { bubbles: true, clientX: x + 9, clientY: y + 9 }));
+          for (const after of [0, 100, 200]) setTimeout(touch, after);
+          setTimeout(() => done(mark.ariaLabel), 300);
+        });
+        watch.observe(document.body, { childList: true, subtree: true });
+      }),
+  );
+  await press(page, 'Start Route 1: Koteshwor');
+  const child = (await touched) ?? '';
+  assert.deepEqual(
+    sent.filter((name) => name?.startsWith('MarkTransport')),
+    [],
+  );
+  await page.getByRole('radio', { name: child }).click();
+  await page.getByRole('radio', { name: child, checked: true }).waitFor();
+});

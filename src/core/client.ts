@@ -8,7 +8,7 @@ import {
 } from '@apollo/client';
 import { AppState } from 'react-native';
 import { map } from 'rxjs';
-import { newestStep } from '@/data/changes';
+import { newestStep, shownStep } from '@/data/changes';
 import { readDocument, removeDocument, writeDocument } from '@/platform/documents';
 import { inBrowser } from '@/platform/kind';
 import { makeQueue } from '@/platform/turns';
@@ -199,7 +199,7 @@ export const answerStep = new ApolloLink((operation, forward) =>
 
 const http = new HttpLink({ uri: GRAPHQL_URL, fetch: fetchWithin(60_000) });
 export const client = new ApolloClient({
-  link: ApolloLink.from([newestStep, headerStep, answerStep, authErrorStep, http]),
+  link: ApolloLink.from([shownStep, newestStep, headerStep, answerStep, authErrorStep, http]),
   cache,
   defaultOptions: {
     watchQuery: { errorPolicy: 'all' },

@@ -2,8 +2,9 @@ import { ApolloLink } from '@apollo/client';
 import { CombinedGraphQLErrors } from '@apollo/client/errors';
 import { NavigationContext } from 'expo-router/build/react-navigation/core/NavigationContext';
 import { useContext, useEffect, useEffectEvent, useRef } from 'react';
-import { Subject, startWith, switchMap, take } from 'rxjs';
+import { Subject, startWith, switchMap, take, tap } from 'rxjs';
 import { create } from 'zustand';
+import { noteMoves } from '@/ui/Press';
 
 const answered = new Subject<void>();
 /** Whatever came of a change, the school may have made it: questions that are still on their way go out anew. */
@@ -18,6 +19,11 @@ export const newestStep = new ApolloLink((operation, forward) =>
         take(1),
       )
     : forward(operation),
+);
+
+/** Whatever comes of a request may move the buttons of a screen. */
+export const shownStep = new ApolloLink((operation, forward) =>
+  forward(operation).pipe(tap({ next: noteMoves, error: noteMoves })),
 );
 
 /** Everything was to be loaded anew, and could not: the rows from before come back. */

@@ -345,6 +345,7 @@ export const PageBar = ({ list: { number, pages, turn }, color = Colors.primary,
         icon={ChevronLeft}
         color={color}
         disabled={number === 1}
+        acts={false}
         onPress={() => turn(number - 1)}
       />
       <Words aria-live="polite" size="sm" quiet>
@@ -356,6 +357,7 @@ export const PageBar = ({ list: { number, pages, turn }, color = Colors.primary,
         icon={ChevronRight}
         color={color}
         disabled={number === pages}
+        acts={false}
         onPress={() => turn(number + 1)}
       />
     </Line>

@@ -33,7 +33,7 @@ const EVERYBODYS = '/(mainScreen)/notices';
 
 /** The latest notices for the signed-in user, asked for anew whenever the sheet opens. */
 export const NotificationModal = ({ visible, onClose }: { visible: boolean; onClose: () => void }) => (
-  <Sheet title="Notifications" titled={false} open={visible} onClose={onClose} atLeast={0.45} height={0.88}>
+  <Sheet title="Notifications" titled={false} open={visible} onClose={onClose} fixed height={0.88}>
     <Notices onClose={onClose} />
   </Sheet>
 );

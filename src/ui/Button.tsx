@@ -1,6 +1,7 @@
 import type { ComponentType, ReactNode } from 'react';
 import { ActivityIndicator, Pressable, type PressableProps, type ViewStyle } from 'react-native';
 import { useDialogs } from './dialogs';
+import { Press } from './Press';
 import { Colors, Radius, Spacing } from './tokens';
 import { useAlone } from './useAlone';
 import { Words } from './Words';
@@ -33,6 +34,8 @@ type ButtonProps = {
   of?: string | null;
   /** What screen readers call it instead, where the label alone says too little. */
   spoken?: string;
+  /** False where a press that nobody meant does no harm, so that each one counts. */
+  acts?: boolean;
   style?: ViewStyle;
 };
 
@@ -47,6 +50,7 @@ export function Button({
   busyLabel,
   of,
   spoken = of ? `${label}: ${of}` : label,
+  acts = true,
   style,
 }: ButtonProps) {
   const [press, pressing] = usePress(onPress);
@@ -55,7 +59,8 @@ export function Button({
   const busy = (pressing || waiting) && !isAsked;
   const ink = look === 'filled' ? Colors.textOnPrimary : color;
   return (
-    <Pressable
+    <Press
+      acts={acts}
       role="button"
       aria-label={spoken}
       aria-busy={busy}
@@ -86,7 +91,7 @@ export function Button({
       <Words size={label.length > 24 ? 'base' : 'md'} strong centred color={ink} style={{ flexShrink: 1 }}>
         {busy && busyLabel ? busyLabel : label}
       </Words>
-    </Pressable>
+    </Press>
   );
 }
 

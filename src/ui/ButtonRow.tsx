@@ -1,6 +1,6 @@
-import { Pressable } from 'react-native';
 import type { Icon } from './Button';
 import { Line } from './Card';
+import { Press } from './Press';
 import { Radius, Spacing } from './tokens';
 import { Words } from './Words';
 
@@ -27,7 +27,8 @@ export const ButtonRow = ({ title, buttons, disabled }: ButtonRowProps) => (
       </Words>
     ) : null}
     {buttons.map(({ label, spoken, onPress, icon: Picture, colors: [text, edge, ground], chosen }) => (
-      <Pressable
+      <Press
+        acts
         key={label}
         role={chosen === undefined ? 'button' : 'radio'}
         aria-label={spoken ?? (title ? `${title.replace(':', '')} ${label}` : label)}
@@ -55,7 +56,7 @@ export const ButtonRow = ({ title, buttons, disabled }: ButtonRowProps) => (
         <Words strong lines={1} color={text}>
           {label}
         </Words>
-      </Pressable>
+      </Press>
     ))}
   </Line>
 );

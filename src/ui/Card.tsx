@@ -1,6 +1,7 @@
 import type { ReactNode } from 'react';
-import { Pressable, View, type ViewProps, type ViewStyle } from 'react-native';
+import { View, type ViewProps, type ViewStyle } from 'react-native';
 import type { Icon } from './Button';
+import { Press } from './Press';
 import { usePalette } from './palette';
 import { Colors, Radius, Shadow, Spacing } from './tokens';
 import { InLine, Words } from './Words';
@@ -8,13 +9,15 @@ import { InLine, Words } from './Words';
 type CardProps = Omit<ViewProps, 'style'> & {
   /** Makes the whole card a button. Then it holds no other button: nobody would reach it with a screen reader. */
   onPress?: () => unknown;
+  /** The press changes something at once. */
+  acts?: boolean;
   /** With an edge instead of a shadow, for what lies on a white ground or ends at its own edge. */
   framed?: boolean;
   style?: ViewStyle;
 };
 
 /** One thing of a list, or one part of a page. */
-export function Card({ onPress, framed, style, ...rest }: CardProps) {
+export function Card({ onPress, acts, framed, style, ...rest }: CardProps) {
   const { surface, border } = usePalette();
   const look: ViewStyle = {
     ...(framed ? { borderWidth: 1, borderColor: border } : Shadow.sm),
@@ -26,7 +29,8 @@ export function Card({ onPress, framed, style, ...rest }: CardProps) {
   };
   if (!onPress) return <View style={look} {...rest} />;
   return (
-    <Pressable
+    <Press
+      acts={acts}
       role="button"
       onPress={onPress}
       style={({ pressed }) => ({ ...look, opacity: pressed ? 0.7 : 1 })}

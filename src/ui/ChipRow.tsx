@@ -1,6 +1,7 @@
-import { ActivityIndicator, Pressable, ScrollView, View } from 'react-native';
+import { ActivityIndicator, ScrollView, View } from 'react-native';
 import { Line } from './Card';
 import { FailureLine } from './ErrorScreen';
+import { Press } from './Press';
 import { Colors, inkOf, Radius, Spacing, tint } from './tokens';
 import { Words } from './Words';
 
@@ -26,6 +27,8 @@ type ChipRowProps<Chosen extends string | readonly string[]> = {
   /** A list for several choices, in the order of tapping. */
   value: Chosen | null | undefined;
   onSelect: (value: NoInfer<Chosen>) => unknown;
+  /** A choice changes something at once. */
+  acts?: boolean;
   color?: string;
   /** Stays in one row, however many there are. */
   scrolls?: boolean;
@@ -44,6 +47,7 @@ export function ChipRow<Chosen extends string | readonly string[]>({
   items,
   value,
   onSelect,
+  acts,
   color = Colors.primary,
   scrolls,
   isLoading,
@@ -61,6 +65,7 @@ export function ChipRow<Chosen extends string | readonly string[]>({
     <ChipButton
       key={String(item.value)}
       {...item}
+      acts={acts}
       role={several ? 'checkbox' : 'radio'}
       color={item.color ?? color}
       dot={item.color !== undefined}
@@ -111,11 +116,13 @@ type ChipButtonProps = Omit<Chip, 'value'> & {
   color: string;
   dot: boolean;
   chosen: boolean;
+  acts?: boolean;
   onPress: () => void;
 };
 
-const ChipButton = ({ role, label, text, count, color, dot, chosen, onPress }: ChipButtonProps) => (
-  <Pressable
+const ChipButton = ({ role, label, text, count, color, dot, chosen, acts, onPress }: ChipButtonProps) => (
+  <Press
+    acts={acts}
     role={role}
     aria-checked={chosen}
     onPress={onPress}
@@ -149,5 +156,5 @@ const ChipButton = ({ role, label, text, count, color, dot, chosen, onPress }: C
         {count}
       </Words>
     )}
-  </Pressable>
+  </Press>
 );

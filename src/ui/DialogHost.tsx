@@ -1,8 +1,9 @@
-import { useId } from 'react';
+import { useEffect, useId } from 'react';
 import { Modal, ScrollView, View } from 'react-native';
 import { useBack } from '@/platform/useBack';
 import { Button } from './Button';
 import { type OpenDialog, useDialogs } from './dialogs';
+import { noteUncovered } from './Press';
 import { Colors, Radius, Shadow, Spacing, Tones } from './tokens';
 import { Words } from './Words';
 
@@ -16,6 +17,8 @@ function Dialog({ title, text, choices, answer }: OpenDialog) {
   const leave = () => answer(-1);
   useBack(leave);
   const words = useId();
+  const asks = choices.length > 1;
+  useEffect(() => (asks ? noteUncovered : undefined), [asks]);
   return (
     <Modal aria-label={title} transparent animationType="fade" statusBarTranslucent onRequestClose={leave}>
       <View
@@ -60,6 +63,7 @@ function Dialog({ title, text, choices, answer }: OpenDialog) {
                 label={choice.text}
                 look={choice.style === 'cancel' ? 'plain' : 'filled'}
                 color={choice.style === 'destructive' ? Tones.red.icon : Colors.primary}
+                acts={asks && choice.style !== 'cancel'}
                 onPress={() => answer(at)}
               />
             ))}

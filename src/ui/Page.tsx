@@ -3,6 +3,7 @@ import { ScrollView, View } from 'react-native';
 import { scrolledByKeys } from '@/platform/keys';
 import { AboveKeyboard } from './AboveKeyboard';
 import { PageNotes, useNoteRoom } from './Note';
+import { GroundMark, Scrolled } from './Press';
 import { PAGE_WIDTH, usePageEnd } from './pageEnd';
 import { usePalette } from './palette';
 import { ReloadControl } from './ReloadControl';
@@ -28,22 +29,25 @@ export function Page({ header, reload, color, gap = 'base', padded = true, child
     <View style={{ flex: 1, backgroundColor: background }}>
       {header}
       <AboveKeyboard>
-        <ScrollView
-          {...scrolledByKeys()}
-          keyboardShouldPersistTaps="handled"
-          refreshControl={typeof reload === 'function' ? <ReloadControl reload={reload} color={color} /> : reload}
-          style={{ flex: 1 }}
-          contentContainerStyle={{
-            flexGrow: 1,
-            alignSelf: 'center',
-            width: '100%',
-            maxWidth: PAGE_WIDTH,
-            ...(padded && { gap: Spacing[gap], padding: Spacing.base }),
-            paddingBottom: usePageEnd() + useNoteRoom(),
-          }}
-        >
-          {children}
-        </ScrollView>
+        <Scrolled>
+          <ScrollView
+            {...scrolledByKeys()}
+            keyboardShouldPersistTaps="handled"
+            refreshControl={typeof reload === 'function' ? <ReloadControl reload={reload} color={color} /> : reload}
+            style={{ flex: 1 }}
+            contentContainerStyle={{
+              flexGrow: 1,
+              alignSelf: 'center',
+              width: '100%',
+              maxWidth: PAGE_WIDTH,
+              ...(padded && { gap: Spacing[gap], padding: Spacing.base }),
+              paddingBottom: usePageEnd() + useNoteRoom(),
+            }}
+          >
+            <GroundMark />
+            {children}
+          </ScrollView>
+        </Scrolled>
         <PageNotes />
       </AboveKeyboard>
     </View>

@@ -1,7 +1,8 @@
 import User from 'lucide-react-native/icons/user';
 import { type ComponentProps, type ReactElement, useRef } from 'react';
-import { FlatList, Pressable, type TextInputInstance, View } from 'react-native';
+import { FlatList, type TextInputInstance, View } from 'react-native';
 import { Column, Line } from './Card';
+import { Press } from './Press';
 import { IconSquare } from './rows';
 import { beginIn, SearchField } from './SearchField';
 import { Sheet } from './Sheet';
@@ -48,7 +49,7 @@ export function PeopleSheet<Person>({
 }: PeopleSheetProps<Person>) {
   const field = useRef<TextInputInstance>(null);
   return (
-    <Sheet {...sheet} onShow={autoFocus ? () => beginIn(field) : undefined}>
+    <Sheet fixed {...sheet} onShow={autoFocus ? () => beginIn(field) : undefined}>
       <SearchField
         placeholder={placeholder}
         value={search}
@@ -66,7 +67,8 @@ export function PeopleSheet<Person>({
         ListFooterComponent={foot}
         onEndReached={onEnd}
         renderItem={({ item }) => (
-          <Pressable
+          <Press
+            acts
             role="button"
             disabled={busy}
             onPress={() => onPick(item)}
@@ -85,7 +87,7 @@ export function PeopleSheet<Person>({
                 ) : null}
               </Column>
             </Line>
-          </Pressable>
+          </Press>
         )}
       />
     </Sheet>

@@ -41,6 +41,8 @@ export function OptionSheet({
 }: OptionSheetProps) {
   const [search, setSearch] = useState('');
   const query = search.trim().toLowerCase();
+  // As high as with all of them, or the rows would move with each letter.
+  const [room, setRoom] = useState<number>();
   const matches = items.filter((item) => (item.label ?? '').toLowerCase().includes(query));
 
   function close() {
@@ -79,9 +81,11 @@ export function OptionSheet({
         keyboardShouldPersistTaps="handled"
         showsVerticalScrollIndicator={matches.length > 7}
         initialNumToRender={24}
+        onLayout={({ nativeEvent }) => query || setRoom(nativeEvent.layout.height)}
         style={{
           flexGrow: 0,
           flexShrink: 1,
+          height: query ? room : undefined,
           marginHorizontal: Spacing.base,
           borderWidth: 1,
           borderColor: Colors.border,

@@ -13,6 +13,7 @@ import { SafeAreaInsetsContext, useSafeAreaInsets } from 'react-native-safe-area
 import { inBrowser } from '@/platform/kind';
 import { useBack } from '@/platform/useBack';
 import { IconButton } from './Button';
+import { GroundMark, noteUncovered, Scrolled } from './Press';
 import { PageEnd } from './pageEnd';
 import { ToastHost } from './toast';
 import { Colors, Radius, Spacing } from './tokens';
@@ -30,9 +31,10 @@ type SheetProps = {
   subtitle?: string;
   /** What screen readers call the close button. */
   closeLabel?: string;
-  /** The largest share of the window's height; the smallest with `atLeast`. */
+  /** The largest share of the window's height. */
   height?: number;
-  atLeast?: number;
+  /** Has that height from the beginning: what it holds is looked for, or still on its way. */
+  fixed?: boolean;
   backdrop?: string;
   /** A card in the middle of the screen instead of a sheet from below. */
   centred?: boolean;
@@ -67,16 +69,17 @@ type SheetPageProps = {
 
 /** What a sheet holds where that may be longer than the screen. */
 export const SheetPage = ({ gap = 'base', footer, children }: SheetPageProps) => (
-  <>
+  <Scrolled>
     <ScrollView
       keyboardShouldPersistTaps="handled"
       style={{ flexGrow: 0 }}
       contentContainerStyle={{ gap: Spacing[gap], paddingHorizontal: Spacing.base }}
     >
+      <GroundMark />
       {children}
     </ScrollView>
-    {footer ? <View style={{ padding: Spacing.base, paddingBottom: 0 }}>{footer}</View> : null}
-  </>
+    {footer ? <View style={{ marginTop: 'auto', padding: Spacing.base, paddingBottom: 0 }}>{footer}</View> : null}
+  </Scrolled>
 );
 
 /** Ends every sheet's first row, also where a sheet draws that row itself. */
@@ -111,7 +114,7 @@ function Risen({
   subtitle,
   closeLabel,
   height = 0.8,
-  atLeast,
+  fixed = false,
   backdrop = Colors.overlay,
   centred = false,
   closeOnBackdrop = true,
@@ -122,6 +125,7 @@ function Risen({
   const insets = useSafeAreaInsets();
   const { offset, dusk } = useRise();
   useBack(onClose);
+  useEffect(() => noteUncovered, []);
   return (
     <KeyboardAvoidingView
       behavior="padding"
@@ -147,7 +151,7 @@ function Risen({
           width: '100%',
           maxWidth: 640,
           maxHeight: window.height * height,
-          minHeight: atLeast && window.height * atLeast,
+          flexGrow: fixed ? 1 : 0,
           backgroundColor: Colors.surface,
           borderTopLeftRadius: Radius['2xl'],
           borderTopRightRadius: Radius['2xl'],
@@ -185,7 +189,9 @@ function Risen({
           </View>
         ) : null}
         <SafeAreaInsetsContext value={{ ...insets, bottom: 0 }}>
-          <PageEnd value={Spacing.base}>{children}</PageEnd>
+          <PageEnd value={Spacing.base}>
+            <Scrolled>{children}</Scrolled>
+          </PageEnd>
         </SafeAreaInsetsContext>
       </Animated.View>
     </KeyboardAvoidingView>

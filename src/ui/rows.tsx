@@ -2,9 +2,10 @@ import Check from 'lucide-react-native/icons/check';
 import ChevronRight from 'lucide-react-native/icons/chevron-right';
 import ExternalLink from 'lucide-react-native/icons/external-link';
 import type { ReactNode } from 'react';
-import { Pressable, Switch, View } from 'react-native';
+import { Pressable, View } from 'react-native';
 import { type Icon, usePress } from './Button';
 import { Card, Column, Line } from './Card';
+import { ActingSwitch, Press } from './Press';
 import { palettes, usePalette } from './palette';
 import { Colors, Deep, FontWeight, Spacing, Tones } from './tokens';
 import { Words } from './Words';
@@ -112,11 +113,11 @@ function ToggleRow({ value, onChange, disabled, look = SWITCH, ...fact }: Toggle
   const browser = { activeThumbColor: thumb };
   const turn = (on: boolean) => quietly(onChange(on));
   return (
-    <Pressable accessible={false} tabIndex={-1} disabled={disabled} onPress={() => turn(!value)}>
+    <Press acts accessible={false} tabIndex={-1} disabled={disabled} onPress={() => turn(!value)}>
       <InfoRow
         {...fact}
         end={
-          <Switch
+          <ActingSwitch
             accessibilityLabel={fact.title}
             value={value}
             onValueChange={turn}
@@ -127,7 +128,7 @@ function ToggleRow({ value, onChange, disabled, look = SWITCH, ...fact }: Toggle
           />
         }
       />
-    </Pressable>
+    </Press>
   );
 }
 

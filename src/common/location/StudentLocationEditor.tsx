@@ -2,7 +2,7 @@ import { useApolloClient } from '@apollo/client/react';
 import Crosshair from 'lucide-react-native/icons/crosshair';
 import MapPin from 'lucide-react-native/icons/map-pin';
 import { useState } from 'react';
-import { ScrollView, View } from 'react-native';
+import { View } from 'react-native';
 import { positionFix } from '@/core/positionFix';
 import { signInNumber, stands } from '@/core/signIn';
 import { explain, loaded, useQuestion, Waiting } from '@/data/ask';
@@ -13,7 +13,7 @@ import { Line } from '@/ui/Card';
 import { ask, tell } from '@/ui/dialogs';
 import { FailureLine } from '@/ui/ErrorScreen';
 import { Field } from '@/ui/Field';
-import { Sheet } from '@/ui/Sheet';
+import { Sheet, SheetPage } from '@/ui/Sheet';
 import { Colors, Radius, Spacing } from '@/ui/tokens';
 import { useIsHere } from '@/ui/useIsHere';
 import { Words } from '@/ui/Words';
@@ -39,6 +39,7 @@ export const StudentLocationEditor = ({ open, ...editor }: EditorProps & { open:
     title="Home location"
     subtitle={editor.name}
     closeLabel="Close location editor"
+    fixed
     height={0.94}
   >
     {/* Nothing that one student's editor holds reaches the next one's. */}
@@ -123,12 +124,7 @@ function Editor({ studentId, name, latitude, longitude, onClose, onSaved }: Edit
     </View>
   );
   return (
-    <ScrollView
-      keyboardShouldPersistTaps="handled"
-      // As high with a map as without, so that the fields stay in place while somebody types.
-      style={{ height: 600 }}
-      contentContainerStyle={{ gap: Spacing.base, padding: Spacing.base, paddingTop: 0 }}
-    >
+    <SheetPage footer={<Button label="Save home location" busyLabel="Saving…" onPress={save} />}>
       <Button label="Use current location" busyLabel="Getting GPS…" icon={Crosshair} look="outlined" onPress={locate} />
       <Line gap="md">
         {field('Latitude', 'latitude')}
@@ -145,8 +141,7 @@ function Editor({ studentId, name, latitude, longitude, onClose, onSaved }: Edit
       <Words size="sm" quiet>
         This location is saved voluntarily for authorized school visits and navigation. Background tracking is not used.
       </Words>
-      <Button label="Save home location" busyLabel="Saving…" onPress={save} />
-    </ScrollView>
+    </SheetPage>
   );
 }
 

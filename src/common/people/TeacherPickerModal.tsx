@@ -62,7 +62,6 @@ export function TeacherPickerModal({
       onClose={() => leave(onClose)}
       title={title}
       height={0.82}
-      atLeast={0.5}
       people={people}
       id={(one) => one.personalInfoId ?? ''}
       name={(one) => one.fullName ?? ''}

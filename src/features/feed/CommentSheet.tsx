@@ -81,8 +81,8 @@ export function CommentSheet({ comments, color, height, backdrop }: CommentSheet
       title="Comments"
       // In a low window its first and last row would leave no room for the comments.
       height={Math.min(1, Math.max(height, 400 / window.height))}
+      fixed
       backdrop={backdrop}
-      style={{ flex: 1 }}
     >
       <Thread comments={comments} color={color} />
     </Sheet>

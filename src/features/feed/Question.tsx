@@ -1,8 +1,9 @@
 import CircleCheck from 'lucide-react-native/icons/circle-check';
 import CircleX from 'lucide-react-native/icons/circle-x';
-import { Pressable, View } from 'react-native';
+import { View } from 'react-native';
 import { chosenButton } from '@/platform/heard';
 import { Column, Line } from '@/ui/Card';
+import { Press } from '@/ui/Press';
 import { Thumbnails } from '@/ui/pictures';
 import { Colors, Radius, Spacing, Tones, Vivid } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
@@ -60,7 +61,8 @@ function Option({ option: { optionText, isCorrect }, chosen, answered, onPress, 
     ? marks[isCorrect ? 'right' : 'wrong']
     : [Colors.surfaceAlt, Colors.border];
   return (
-    <Pressable
+    <Press
+      acts
       role="button"
       {...chosenButton(chosen)}
       aria-disabled={answered}
@@ -87,6 +89,6 @@ function Option({ option: { optionText, isCorrect }, chosen, answered, onPress, 
         {answered && isCorrect ? <CircleCheck aria-label="Right" size={20} color={Vivid.green} /> : null}
         {answered && chosen && !isCorrect ? <CircleX aria-label="Wrong" size={20} color={Vivid.red} /> : null}
       </Line>
-    </Pressable>
+    </Press>
   );
 }

@@ -1,6 +1,7 @@
-import { Pressable, View } from 'react-native';
+import { View } from 'react-native';
 import { useSend } from '@/data/send';
 import { chosenButton } from '@/platform/heard';
+import { Press } from '@/ui/Press';
 import { capitalised } from '@/ui/text';
 import { Colors, inkOf, Radius, Spacing } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
@@ -43,7 +44,8 @@ export function MarkButtons({ name, entry, status, disabled, saving, onSaving, o
   return (
     <View style={{ flexDirection: 'row', gap: Spacing.sm }}>
       {MARKS.map((word) => (
-        <Pressable
+        <Press
+          acts
           key={word}
           role="button"
           aria-label={`${capitalised(word)}: ${name}`}
@@ -66,7 +68,7 @@ export function MarkButtons({ name, entry, status, disabled, saving, onSaving, o
           <Words strong color={status === word ? Colors.textOnPrimary : inkOf(presence[word])}>
             {saving ? 'Saving' : capitalised(word)}
           </Words>
-        </Pressable>
+        </Press>
       ))}
     </View>
   );

@@ -70,13 +70,7 @@ export function SeatPlanDetailScreen() {
           )
         }
       </Answered>
-      <Sheet
-        open={open !== undefined}
-        onClose={() => setOpen(undefined)}
-        title={open?.name ?? ''}
-        height={1}
-        atLeast={1}
-      >
+      <Sheet open={open !== undefined} onClose={() => setOpen(undefined)} title={open?.name ?? ''} fixed height={1}>
         <ScrollView contentContainerStyle={{ paddingVertical: Spacing.base }}>
           {open?.arrangement ? renderSeatArrangement(open.arrangement, false, true) : null}
         </ScrollView>

@@ -22,7 +22,7 @@ const empty = () => ({
 
 /** Writes a short notice that is published at once. What was typed stays until it has gone out. */
 export const AddNoticeModal = ({ visible, onClose }: { visible: boolean; onClose: () => void }) => (
-  <Sheet open={visible} onClose={onClose} title="Add Notice" centred height={0.85}>
+  <Sheet open={visible} onClose={onClose} title="Add Notice" centred fixed height={0.85}>
     <Fields onClose={onClose} />
   </Sheet>
 );

@@ -1,7 +1,9 @@
 import { openUrl } from '@/core/links';
 import { useSend } from '@/data/send';
-import { useServer } from '@/data/server';
+import { LOOK, useServer } from '@/data/server';
+import { within } from '@/platform/turns';
 import { tell } from '@/ui/dialogs';
+import { useAlone } from '@/ui/useAlone';
 import {
   END_LIVE_CLASS_SESSION,
   GET_MY_LIVE_CLASSES,
@@ -17,36 +19,40 @@ export const MINE = { filters: { limit: 100 } };
 
 /** What can be done with a session, one thing at a time. `refused` is said when there is no way in. */
 export function useSessionActions(refused: string, refetch: () => Promise<unknown>) {
-  const reload = () => refetch().catch(() => {});
-  const [sendJoin, joining] = useSend(JOIN_LIVE_CLASS_SESSION, { refused: [refused, NO_LINK] });
-  const [start, starting] = useSend(START_LIVE_CLASS_SESSION, { refused: ['Unable to start', AGAIN] });
-  const [end, ending] = useSend(END_LIVE_CLASS_SESSION, { refused: ['Unable to end', AGAIN] });
+  const [alone, busy] = useAlone();
+  const reload = () => within(refetch(), LOOK).catch(() => {});
+  const [sendJoin] = useSend(JOIN_LIVE_CLASS_SESSION, { refused: [refused, NO_LINK] });
+  const [start] = useSend(START_LIVE_CLASS_SESSION, { refused: ['Unable to start', AGAIN] });
+  const [end] = useSend(END_LIVE_CLASS_SESSION, { refused: ['Unable to end', AGAIN] });
   const server = useServer();
   const isNow = (status: LiveClassStatus, liveClassSessionId: string) => async () => {
     const { myLiveClasses: found } = await server(GET_MY_LIVE_CLASSES, MINE);
     return found?.sessions?.some((one) => one.liveClassSessionId === liveClassSessionId && statusOf(one) === status);
   };
 
+  /** The link always comes from the answer: the server decides who may enter, and as whom. */
+  async function join(liveClassSessionId: string) {
+    const input = { liveClassSessionId, deviceInfo: { platform: 'mobile' } };
+    // The list is wanted when the meeting is open, not before.
+    const answer = await sendJoin({ input }, { refresh: 'none' });
+    if (!answer) return;
+    if (!answer.meetingUrl) return tell(refused, answer.message || NO_LINK);
+    await openUrl(answer.meetingUrl);
+    void reload();
+  }
   return {
-    busy: joining || starting || ending,
-    /** The link always comes from the answer: the server decides who may enter, and as whom. */
-    async join(liveClassSessionId: string) {
-      const input = { liveClassSessionId, deviceInfo: { platform: 'mobile' } };
-      // The list is wanted when the meeting is open, not before.
-      const answer = await sendJoin({ input }, { refresh: 'none' });
-      if (!answer) return;
-      if (!answer.meetingUrl) return tell(refused, answer.message || NO_LINK);
-      await openUrl(answer.meetingUrl);
-      void reload();
-    },
+    busy,
+    join: (id: string) => alone(() => join(id)),
     // Both end with the new list, so that nobody presses a button that is already out of date.
-    async start(liveClassSessionId: string) {
-      await start({ liveClassSessionId }, { arrived: isNow('live', liveClassSessionId) });
-      await reload();
-    },
-    async end(liveClassSessionId: string) {
-      await end({ liveClassSessionId }, { arrived: isNow('completed', liveClassSessionId) });
-      await reload();
-    },
+    start: (liveClassSessionId: string) =>
+      alone(async () => {
+        await start({ liveClassSessionId }, { arrived: isNow('live', liveClassSessionId) });
+        await reload();
+      }),
+    end: (liveClassSessionId: string) =>
+      alone(async () => {
+        await end({ liveClassSessionId }, { arrived: isNow('completed', liveClassSessionId) });
+        await reload();
+      }),
   };
 }

@@ -35,7 +35,6 @@ export function UserPickerModal({ visible, role, onSelect, onClose }: UserPicker
       onClose={onClose}
       title={`Select ${role}`}
       height={0.75}
-      atLeast={0.5}
       closeOnBackdrop={false}
       autoFocus
       people={people}

@@ -19,7 +19,7 @@ export const LEAVE_TYPES = ['Sick Leave', 'Family Emergency', 'Personal Leave', 
 export const EMPTY_LEAVE = { leaveType: '', fromDate: '', toDate: '', reason: '', emergencyContact: '' };
 type Leave = typeof EMPTY_LEAVE;
 
-type LeaveSheetProps = Pick<ComponentProps<typeof Sheet>, 'atLeast' | 'style' | 'children'>;
+type LeaveSheetProps = Pick<ComponentProps<typeof Sheet>, 'style' | 'children'>;
 
 /** Carries the form over the list. The header above that list opens it. */
 export function LeaveSheet(sheet: LeaveSheetProps) {

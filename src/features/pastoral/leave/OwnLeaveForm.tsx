@@ -12,7 +12,7 @@ type Sent = { onSent?: () => unknown };
 export function OwnLeaveSheet({ onSent }: Sent) {
   const { top } = useSafeAreaInsets();
   return (
-    <LeaveSheet atLeast={0.6} style={{ ...hanging, paddingTop: top }}>
+    <LeaveSheet style={{ ...hanging, paddingTop: top }}>
       <TeacherLeaveForm onSent={onSent} />
     </LeaveSheet>
   );
@@ -36,6 +36,7 @@ function TeacherLeaveForm({ onSent }: Sent) {
 
 /** From the top of the screen. */
 const hanging = {
+  minHeight: '60%',
   marginBottom: 'auto',
   borderTopLeftRadius: 0,
   borderTopRightRadius: 0,

@@ -49,7 +49,7 @@ export function EditStudent({ open, onClose, student, changes, onChange, onSaved
     if (await edit(student, inputOf(student, changes))) onSaved(changes);
   }
   return (
-    <Sheet open={open} onClose={onClose} title="Edit Student" subtitle="Student Profile" height={0.94} atLeast={0.94}>
+    <Sheet open={open} onClose={onClose} title="Edit Student" subtitle="Student Profile" fixed height={0.94}>
       <SheetPage gap="md">
         <StudentFields values={withChanges(student, changes)} changes={changes} onChange={onChange} />
         <Button label="Save Changes" busyLabel="Saving..." busy={saving} icon={Save} color={primary} onPress={save} />
