@@ -114,7 +114,7 @@ test('a component goes out with what the server has of the others, and leaves th
   ]);
   await fireEvent.press(screen.getByText('to project'));
   expect((await cell('Chet, Project')).props.value).toBe('15.5');
-  await waitFor(async () => expect((await cell('Bina, Absent')).props.on).toBe(true));
+  await waitFor(() => expect(screen.getByLabelText('Bina, Absent').props.on).toBe(true));
 });
 
 test('who is absent since another component was saved loses a mark only after a question', async () => {
