@@ -7,6 +7,7 @@ import type { ReactNode } from 'react';
 import { View } from 'react-native';
 import type { ExaminationSummary } from '@/common/exams/status';
 import { useGlobalRefreshControl } from '@/common/GlobalRefreshControl';
+import { useInTime } from '@/core/clock';
 import { type Answer, type Asked, explain, Outdated } from '@/data/ask';
 import type { Icon } from '@/ui/Button';
 import { FailureCard } from '@/ui/ErrorScreen';
@@ -60,6 +61,8 @@ export function OwnResult({
   ...result
 }: OwnResultProps) {
   const title = exams.data?.find((one) => one.examinationId === examId)?.examinationName;
+  // A long title would move the result.
+  const isNamed = useInTime(!exams.loading || exams.data !== undefined);
   return (
     <View style={{ flex: 1 }}>
       <View style={{ padding: Spacing.base, paddingBottom: Spacing.sm }}>
@@ -68,8 +71,7 @@ export function OwnResult({
         </Words>
         {subtitle ? <Words quiet>{subtitle}</Words> : null}
       </View>
-      {exams.loading && !exams.data ? (
-        // A longer title would move the result.
+      {!isNamed ? (
         <Placeholder text="Loading result..." color={color} />
       ) : withheld ? (
         <>
