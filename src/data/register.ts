@@ -5,6 +5,7 @@ import { useShallow } from 'zustand/react/shallow';
 import { privateStore } from '@/platform/privateStore';
 import type { RowsRef } from '@/platform/Rows';
 import { makeQueue } from '@/platform/turns';
+import { signedIn } from './changes';
 
 /** What the user has given a row, and what the server had then: null for none. */
 type Given<Mark> = {
@@ -17,14 +18,31 @@ type Rows<Mark> = Record<string, Given<Mark>>;
 /** The user's mark that lies over the stored one. */
 const markIn = <Mark>(rows: Rows<Mark>, id: string) => (rows[id]?.aside ? undefined : rows[id]?.mark);
 type Change<Mark> = (row: Given<Mark>, id: string) => Given<Mark> | undefined;
+/** What was put aside can come back as long as nobody has touched the row since. */
+const isOffered = <Mark>({ over, aside }: Given<Mark>, stored: Mark | null | undefined) =>
+  aside !== undefined && over === stored;
+
+/** What the server has: the mark of each student, or null. */
 type Roster<Mark> = ReadonlyMap<string, Mark | null>;
-/** What has gone out, and what the server had before. An answer that still is like one of those shows nothing of it. */
-type Sent<Mark> = { marks: Roster<Mark>; before: readonly Roster<Mark>[] };
+const renewed = <Mark>(roster: Roster<Mark>, newer: Roster<Mark>): Roster<Mark> =>
+  new Map([...roster].map(([id, mark]) => [id, newer.has(id) ? (newer.get(id) ?? null) : mark]));
 
 const queue = makeQueue();
 /** One after the other, so that nothing is read that is about to be written. */
 const inTurn = (work: () => unknown) =>
   void queue(work).catch((error) => console.warn('Could not keep the marks:', error));
+
+/** Writing takes too long for the tap that it is for, so it comes just after, and at once for whoever leaves the app. */
+const unwritten = new Map<string, StoreApi<object>>();
+function write() {
+  for (const [address, rows] of unwritten)
+    inTurn(() => {
+      const text = JSON.stringify(rows.getState());
+      return text === '{}' ? privateStore.removeItem(address) : privateStore.setItem(address, text);
+    });
+  unwritten.clear();
+}
+AppState.addEventListener('change', write);
 
 function parse<Mark>(text: string | null): Rows<Mark> {
   try {
@@ -33,171 +51,152 @@ function parse<Mark>(text: string | null): Rows<Mark> {
     return {};
   }
 }
-const changed = <Mark>(rows: Rows<Mark>, change: Change<Mark>): Rows<Mark> =>
-  Object.fromEntries(
-    Object.entries(rows).flatMap(([id, row]) => {
-      const next = change(row, id);
-      return next ? [[id, next]] : [];
-    }),
-  );
 
-/** What was put aside can come back as long as nobody has touched the row since. */
-const isOffered = <Mark>({ over, aside }: Given<Mark>, stored: Mark | null | undefined) =>
-  aside !== undefined && over === stored;
-
-function isOld<Mark>(answer: Roster<Mark>, { marks, before }: Sent<Mark>) {
-  const isLike = (one: Roster<Mark>) => [...marks.keys()].every((id) => answer.get(id) === one.get(id));
-  return !isLike(marks) && before.some(isLike);
-}
-/** What is known to be newer than an answer, until the next one comes. */
-type Newer<Mark> = { than: unknown; marks: Roster<Mark> };
-const known = <Mark>(data: unknown, answer: Roster<Mark>, newer: Newer<Mark> | undefined): Roster<Mark> =>
-  newer && newer.than === data
-    ? new Map([...answer].map(([id, mark]) => [id, newer.marks.has(id) ? (newer.marks.get(id) ?? null) : mark]))
-    : answer;
-
-/** The marks that the user has set and the server has not stored yet, in memory and under `address` on the phone. */
+/**
+ * The marks of one person in one register that the server does not have yet, in memory and under `address` on the phone.
+ *
+ * Answers, looks before a save and saves all tell what the server has, and each of them goes through `learn`.
+ */
 function makeBook<Mark extends string>(address: string, cycle: readonly Mark[]) {
+  /** What the user has given. A row that the server has like that is not among them. */
   const own = createStore<Rows<Mark>>(() => ({}));
+  /** Whose rows are to come into sight. */
   const sought = createStore<readonly string[]>(() => []);
-  /** What the last save or the last look has brought. */
-  const ahead = createStore<{ newer?: Newer<Mark>; isSaved?: boolean }>(() => ({}));
-  /** The latest answer, and what the server has as far as anybody knows. */
-  let latest: { data?: unknown; answer: Roster<Mark> } = { answer: new Map() };
-  let roster: Roster<Mark> = new Map();
-  /** What went out last, if nobody knows whether it has arrived. */
-  let lost: Sent<Mark> | undefined;
-  let isRead = !address;
-  let waiting = false;
-  /** How many saves are on their way, and whether the register was left meanwhile. */
-  let saves = 0;
-  let isLeft = false;
-  /** What becomes of marks that come back from the phone only after the register was left or emptied. */
-  let late: Change<Mark> = (row) => row;
+  /** The answer on the screen, and what the server has as far as anybody knows. */
+  let [answer, stored]: [unknown, Roster<Mark>] = [undefined, new Map()];
+  /** What a look or a save has brought since that answer. */
+  const ahead = createStore<{ answer?: unknown; marks: Roster<Mark>; isSaved: boolean }>(() => ({
+    marks: new Map(),
+    isSaved: false,
+  }));
+  /** What has gone out, and nobody knows whether it has arrived: to find it at the server is no news. */
+  let lost: Roster<Mark> = new Map();
+  /** How many have the register open: screens, and saves on their way. */
+  let holders = 0;
 
   function replace(rows: Rows<Mark>) {
     own.setState(rows, true);
-    if (!address || waiting) return;
-    waiting = true;
-    inTurn(() => {
-      waiting = false;
-      const text = JSON.stringify(own.getState());
-      return text === '{}' ? privateStore.removeItem(address) : privateStore.setItem(address, text);
-    });
+    if (!address) return;
+    if (!unwritten.size) setTimeout(write, 20);
+    unwritten.set(address, own);
   }
-  const change = (how: Change<Mark>) => replace(changed(own.getState(), how));
-  const putAside: Change<Mark> = (row, id) =>
-    row.aside ? row : row.mark === roster.get(id) ? undefined : { ...row, aside: 'left' };
+  function change(how: Change<Mark>) {
+    const before = Object.entries(own.getState());
+    const after = before.flatMap(([id, row]) => {
+      const next = how(row, id);
+      return next ? [[id, next] as const] : [];
+    });
+    if (after.length < before.length || after.some(([, row], at) => row !== before[at]?.[1]))
+      replace(Object.fromEntries(after));
+  }
+  function learn(roster: Roster<Mark>) {
+    stored = roster;
+    change((row, id) => {
+      const mark = roster.get(id);
+      if (row.mark === mark) return undefined;
+      return mark !== undefined && mark !== row.over && mark === lost.get(id) ? { ...row, over: mark } : row;
+    });
+    lost = new Map([...lost].filter(([id, mark]) => roster.get(id) !== mark));
+  }
+  function goAhead(marks: Roster<Mark>, isSaved: boolean) {
+    ahead.setState({ answer, marks, isSaved }, true);
+    learn(renewed(stored, marks));
+  }
+
+  const isSaved = () => ahead.getState().answer === answer && ahead.getState().isSaved;
+
+  const fits = (row: Given<Mark> | null) =>
+    cycle.length ? cycle.includes(row?.mark as Mark) : typeof row?.mark === 'string';
+  if (address)
+    inTurn(async () => {
+      const kept = Object.entries(parse<Mark>(await privateStore.getItem(address))).filter(([, row]) => fits(row));
+      own.setState({ ...Object.fromEntries(kept), ...own.getState() });
+      learn(stored);
+    });
+
   return {
     own,
     sought,
     ahead,
+    arrived(data: unknown, roster: Roster<Mark>) {
+      answer = data;
+      learn(roster);
+    },
     set(marks: Record<string, Mark>) {
-      const before = own.getState();
-      const given = Object.entries(marks).map(([id, mark]): [string, Given<Mark>] => {
-        const [old, stored = null] = [before[id], roster.get(id)];
+      const rows = { ...own.getState() };
+      for (const [id, mark] of Object.entries(marks)) {
+        const [old, over = null] = [rows[id], stored.get(id)];
         // What is typed letter by letter still lies over what the first letter replaced.
-        return [id, { mark, over: old && !old.aside && old.mark !== stored ? old.over : stored }];
-      });
-      replace({ ...before, ...Object.fromEntries(given) });
+        rows[id] = { mark, over: old && !old.aside ? old.over : over };
+        if (mark === over) delete rows[id];
+      }
+      replace(rows);
     },
     bringBack: () =>
       change((row, id) =>
-        row.aside ? (isOffered(row, roster.get(id)) ? { mark: row.mark, over: row.over } : undefined) : row,
+        row.aside ? (isOffered(row, stored.get(id)) ? { mark: row.mark, over: row.over } : undefined) : row,
       ),
-    restore() {
-      isLeft = false;
-      if (isRead) return;
-      isRead = true;
-      const fits = ({ mark }: Given<Mark>) => (cycle.length ? cycle.includes(mark) : typeof mark === 'string');
-      inTurn(async () => {
-        const kept = parse<Mark>(await privateStore.getItem(address));
-        own.setState({
-          ...changed(kept, (row, id) => (row && fits(row) ? late(row, id) : undefined)),
-          ...own.getState(),
-        });
-      });
-    },
-    reset() {
-      late = () => undefined;
-      lost = undefined;
-      ahead.setState({}, true);
-      replace({});
-    },
-    leave() {
-      late = putAside;
-      if (saves) isLeft = true;
-      else change(putAside);
-    },
-    /** Until the function that it gives is called, nothing counts as left behind. */
-    begin() {
-      saves += 1;
+    reset: () => replace({}),
+    /** Until the last one has closed it with the function that this gives, nothing counts as left behind. */
+    hold() {
+      const { number } = signedIn;
+      holders += 1;
       return () => {
-        saves -= 1;
-        if (saves || !isLeft) return;
-        isLeft = false;
-        change(putAside);
+        holders -= 1;
+        // The system closing the app and a sign-in that ran out are no decision to drop anything.
+        if (!holders && number === signedIn.number && AppState.currentState !== 'background')
+          change((row) => (row.aside ? row : { ...row, aside: 'left' }));
+        write();
       };
     },
 
-    arrived(data: unknown, answer: Roster<Mark>) {
-      const { newer } = ahead.getState();
-      if (newer && newer.than !== data) ahead.setState({}, true);
-      latest = { data, answer };
-      roster = known(data, answer, newer);
-      if (!lost || isOld(answer, lost)) return;
-      // It has arrived all the same: what was given since lies over it.
-      const { marks } = lost;
-      lost = undefined;
-      change((row, id) =>
-        roster.has(id) && roster.get(id) === marks.get(id) ? { ...row, over: roster.get(id) ?? null } : row,
+    saving(sentOf: (markOf: (id: string) => Mark | null | undefined, id: string) => Mark | null | undefined) {
+      const [given, shown] = [own.getState(), stored];
+      const markOf = (id: string) => markIn(given, id) ?? shown.get(id);
+      const marks: Roster<Mark> = new Map(
+        [...shown.keys()].flatMap((id) => {
+          const mark = sentOf(markOf, id);
+          return mark === undefined ? [] : [[id, mark] as const];
+        }),
       );
-    },
-    saving(shown: Roster<Mark>, sentOf: (id: string) => Mark | undefined) {
-      const [given, earlier] = [own.getState(), lost];
-      const marks: Roster<Mark> = new Map([...shown].map(([id, stored]) => [id, sentOf(id) ?? stored]));
-      let before = [shown, latest.answer];
+      const empties = [...marks.values()].includes(null);
+      let before = shown;
       return {
+        marks,
         isStored: (now: Roster<Mark>, id?: string) =>
           (id ? [id] : [...marks.keys()]).every((one) => now.get(one) === marks.get(one)),
         isOvertaken(found: Roster<Mark>) {
-          before = [found, ...before];
-          const isGiven = (id: string) => given[id] !== undefined && !given[id].aside;
-          function isNews(id: string) {
-            const over = isGiven(id) ? given[id]?.over : shown.get(id);
-            return found.has(id) && ![over, marks.get(id), earlier?.marks.get(id)].includes(found.get(id));
+          before = found;
+          const news = new Set<string>();
+          for (const [id, mark] of found) {
+            const over = markIn(given, id) === undefined ? shown.get(id) : given[id]?.over;
+            if (shown.has(id) && ![over, marks.get(id), lost.get(id)].includes(mark)) news.add(id);
           }
-          const news = [...shown.keys()].filter(isNews);
           change((row, id) => {
-            if (!isGiven(id) || !found.has(id)) return row;
-            const over = found.get(id) ?? null;
-            return news.includes(id) ? { mark: row.mark, over, aside: 'overruled' } : { ...row, over };
+            const over = found.get(id);
+            if (row.aside || over === undefined) return row;
+            return news.has(id) ? { mark: row.mark, over, aside: 'overruled' } : { ...row, over };
           });
-          if (news.length) ahead.setState({ newer: { than: latest.data, marks: found } }, true);
-          sought.setState(news, true);
-          return news.length > 0;
+          goAhead(found, !news.size && isSaved());
+          sought.setState([...news], true);
+          return news.size > 0;
         },
         unanswered() {
-          lost = { marks, before };
+          lost = marks;
         },
         saved(refused: ReadonlySet<string> = new Set()) {
-          const now: Roster<Mark> = new Map(
-            [...marks].map(([id, mark]) => [id, refused.has(id) ? (before[0]?.get(id) ?? null) : mark]),
-          );
-          /** Whether the save has settled a row: with what was given, or since the user has seen what overruled it. */
+          // An answer from after the save may be here already, and holds something else than what was there before.
+          const brought = [...marks].filter(([id]) => !refused.has(id) && stored.get(id) === before.get(id));
+          const now = renewed(stored, new Map(brought));
+          /** With what was given, or since the user has seen what overruled it. Where all marks went, so did what was left behind. */
           function isSettled(row: Given<Mark>, id: string) {
-            const old = given[id];
-            if (old?.aside) return row === old && (old.aside === 'overruled' || old.over !== shown.get(id));
-            return !refused.has(id) && row.mark === old?.mark;
-          }
-          lost = undefined;
-          // An answer from after the save may be here already.
-          if (isOld(latest.answer, { marks: now, before })) {
-            const newer = { than: latest.data, marks: now };
-            ahead.setState({ newer, isSaved: true }, true);
-            roster = known(latest.data, latest.answer, newer);
+            if (empties) return row.mark === given[id]?.mark;
+            if (row.aside) return row.aside === 'overruled' || !isOffered(row, shown.get(id));
+            return !refused.has(id) && row.mark === markIn(given, id);
           }
           change((row, id) => (isSettled(row, id) ? undefined : { ...row, over: now.get(id) ?? null }));
+          lost = new Map();
+          goAhead(now, !empties);
         },
       };
     },
@@ -233,12 +232,21 @@ type RegisterOptions<Data, Mark extends string> = {
 
 const asItStands = <Mark>(mark: Mark) => mark;
 
+/** Counts the rows once for all who show it. */
+function counted<Mark, Sum>(count: (rows: Rows<Mark>) => Sum) {
+  let last: { rows: Rows<Mark>; sum: Sum } | undefined;
+  return (rows: Rows<Mark>) => {
+    if (last?.rows !== rows) last = { rows, sum: count(rows) };
+    return last.sum;
+  };
+}
+
 /**
  * The marks of a register. Those of the user lie over the stored ones, which may come again at any time. They outlive a reload and a
  * killed app, and end with a save, with another `key` and when the user leaves the screen: then `bringBack` gets them again.
  *
  * Rows read their mark with `useMark` and sums come from `useCounts`, so that a tap draws its own row and not the list. `markOf` is
- * for handlers, and `sentOf` for what they send.
+ * for handlers; what goes out comes from `saveRegister`.
  */
 export function useRegister<Data, Mark extends string>(options: RegisterOptions<Data, Mark>) {
   const { owner, key, data, read, cycle, asSent = asItStands } = options;
@@ -246,39 +254,54 @@ export function useRegister<Data, Mark extends string>(options: RegisterOptions<
   const [held, hold] = useState(() => openBook(owner, key, cycle));
   const book = held.owner === owner && (!key || held.key === key) ? held : openBook(owner, key, cycle);
   if (book !== held) hold(book);
-  const { newer, isSaved = false } = useStore(book.ahead);
+  const ahead = useStore(book.ahead);
+  const isAhead = ahead.answer === data;
   const answer: Roster<Mark> = new Map(data && read(data));
-  const stored = known(data, answer, newer);
+  const stored = isAhead ? renewed(answer, ahead.marks) : answer;
 
-  const signedIn = useRef(owner);
+  useEffect(() => book.hold(), [book]);
+  // At once: a save that ends meanwhile knows more.
   useLayoutEffect(() => {
-    signedIn.current = owner;
-  }, [owner]);
-  useEffect(() => {
-    book.restore();
-    // The system closing the app and a sign-in that ran out are no decision to drop anything.
-    return () => {
-      if (signedIn.current === book.owner && AppState.currentState !== 'background') book.leave();
-    };
-  }, [book]);
-  useEffect(() => {
-    if (data) book.arrived(data, answer);
+    if (data) book.arrived(data, stored);
   });
 
-  const givenTo = (id: string) => markIn(book.own.getState(), id);
+  const { own } = book;
+  const givenTo = (id: string) => markIn(own.getState(), id);
   const markOf = (id: string) => givenTo(id) ?? stored.get(id) ?? none;
-  const sentOf = (id: string) => asSent(markOf(id), id, markOf);
   const mark = (id: string, value: Mark) => book.set({ [id]: value });
-  const count = (test: (row: Given<Mark>, id: string) => boolean) =>
-    Object.entries(book.own.getState()).filter(([id, row]) => test(row, id)).length;
+  const draftIn = counted((rows: Rows<Mark>) => {
+    const all = Object.entries(rows);
+    const isChange = (id: string, { mark }: Given<Mark>) => mark !== (stored.get(id) ?? none);
+    return {
+      unsaved: all.filter(([id, row]) => !row.aside && stored.has(id) && row.mark !== stored.get(id)).length,
+      left: all.filter(([id, row]) => isOffered(row, stored.get(id)) && isChange(id, row)).length,
+      unmarked: [...stored].filter(([id, mark]) => mark === null && markIn(rows, id) === undefined).length,
+    };
+  });
+  /** What goes out of a save, or of one that leaves no mark. */
+  function saving(empties = false) {
+    const sent = book.saving((markIn, id) => {
+      const markOf = (one: string) => markIn(one) ?? none;
+      return empties ? null : asSent(markOf(id), id, markOf);
+    });
+    return {
+      ...sent,
+      /**
+       * Whether somebody else has stored marks since the user's were given. Theirs show from now on, and the user's can be brought
+       * back until the next save.
+       */
+      isOvertaken: (latest: Data) => sent.isOvertaken(new Map(read(latest))),
+      /** Whether an answer holds what went out, in one row or in all. */
+      isStored: (now: Data, id?: string) => sent.isStored(new Map(read(now)), id),
+    };
+  }
   return {
-    own: book.own,
+    own,
     sought: book.sought,
     stored,
     cycle,
     none,
     markOf,
-    sentOf,
     mark,
     next: (id: string) => mark(id, cycle[(cycle.indexOf(markOf(id)) + 1) % cycle.length] as Mark),
     markAll: (value: Mark) => book.set(Object.fromEntries([...stored.keys()].map((id) => [id, value]))),
@@ -286,51 +309,14 @@ export function useRegister<Data, Mark extends string>(options: RegisterOptions<
     seek: (ids: readonly string[]) => book.sought.setState([...ids], true),
     reset: book.reset,
     bringBack: book.bringBack,
-    begin: book.begin,
-    isSaved: () => isSaved,
-    /** Whom the user has given a mark, be it the one that stood there. */
-    touched: () => Object.keys(book.own.getState()).filter((id) => givenTo(id) !== undefined),
+    hold: book.hold,
+    isSaved: () => isAhead && ahead.isSaved,
+    unsaved: () => draftIn(own.getState()).unsaved,
+    left: () => draftIn(own.getState()).left,
     /** How many students have no mark, neither from the user nor at the server. */
-    unmarked: () => [...stored].filter(([id, mark]) => mark === null && givenTo(id) === undefined).length,
-    unsaved: () => count(({ mark, aside }, id) => !aside && stored.has(id) && mark !== stored.get(id)),
-    left: () => count((row, id) => isOffered(row, stored.get(id)) && row.mark !== markOf(id)),
-
-    /** Notes what is on the screen, before it is sent. `saveRegister` does the rest. */
-    saving() {
-      const sent = book.saving(stored, sentOf);
-      return {
-        /**
-         * Whether somebody else has stored marks since the user's were given. Theirs show from now on, and the user's can be brought
-         * back until the next save.
-         */
-        isOvertaken: (latest: Data) => sent.isOvertaken(new Map(read(latest))),
-        /** Whether an answer holds what went out, in one row or in all. */
-        isStored: (now: Data, id?: string) => sent.isStored(new Map(read(now)), id),
-        /** For when nobody knows what the server has stored. */
-        unanswered: sent.unanswered,
-        /** For when the server has stored what went out, all but the marks of those whom it refused. */
-        saved: sent.saved,
-      };
-    },
-  };
-}
-
-export type Register<Mark extends string> = Omit<ReturnType<typeof useRegister<unknown, Mark>>, 'saving'>;
-/** A register on its way to the server, and one that can go there. */
-export type Saved<Data> = Pick<
-  ReturnType<ReturnType<typeof useRegister<Data, string>>['saving']>,
-  'isOvertaken' | 'isStored' | 'unanswered' | 'saved'
->;
-export type Saving<Data> = { saving: () => Saved<Data>; begin: () => () => void };
-
-export const useMark = <Mark extends string>({ own, stored, none }: Register<Mark>, id: string) =>
-  useStore(own, (rows) => markIn(rows, id)) ?? stored.get(id) ?? none;
-
-/** How many students have each mark; one outside the cycle is only there when somebody has it. */
-export const useCounts = <Mark extends string>({ own, stored, cycle, none }: Register<Mark>) =>
-  useStore(
-    own,
-    useShallow((rows) => {
+    unmarked: () => draftIn(own.getState()).unmarked,
+    /** How many have each mark; one outside the cycle is only there when somebody has it. */
+    countsIn: counted((rows: Rows<Mark>) => {
       const counts = Object.fromEntries(cycle.map((mark) => [mark, 0])) as Record<Mark, number>;
       for (const [id, mark] of stored) {
         const current = markIn(rows, id) ?? mark ?? none;
@@ -338,7 +324,28 @@ export const useCounts = <Mark extends string>({ own, stored, cycle, none }: Reg
       }
       return counts;
     }),
-  );
+    /** Whom the user has given another mark than the server has. */
+    touched: () => Object.keys(own.getState()).filter((id) => givenTo(id) !== undefined),
+    saving,
+  };
+}
+
+export type Register<Mark extends string> = Omit<ReturnType<typeof useRegister<unknown, Mark>>, 'saving'>;
+/** A register on its way to the server, and one that can go there. */
+export type Saved<Data, Mark = string> = {
+  marks: Roster<Mark>;
+} & Pick<
+  ReturnType<ReturnType<typeof useRegister<Data, string>>['saving']>,
+  'isOvertaken' | 'isStored' | 'unanswered' | 'saved'
+>;
+export type Saving<Data, Mark = string> = { saving: (empties?: boolean) => Saved<Data, Mark>; hold: () => () => void };
+
+export const useMark = <Mark extends string>({ own, stored, none }: Register<Mark>, id: string) =>
+  useStore(own, (rows) => markIn(rows, id)) ?? stored.get(id) ?? none;
+
+/** How many students have each mark. */
+export const useCounts = <Mark extends string>({ own, countsIn }: Register<Mark>) =>
+  useStore(own, useShallow(countsIn));
 
 /** How many changes the server does not have yet, how many were left behind, who has no mark, and whether it has just been saved. */
 export const useDraft = ({ own, unsaved, left, unmarked, isSaved }: Draft) => ({

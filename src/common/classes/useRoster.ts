@@ -1,20 +1,31 @@
 import type { ErrorLike, OperationVariables, TypedDocumentNode } from '@apollo/client';
 import { useApolloClient } from '@apollo/client/react';
-import { useContext, useState } from 'react';
+import { useContext } from 'react';
 import { create } from 'zustand';
 import { DataOwner, explain, loaded, useAsk } from '@/data/ask';
 import type { Saved, Saving } from '@/data/register';
 import { LOOK, nameOf } from '@/data/server';
+import { makeQueue } from '@/platform/turns';
 import { tell } from '@/ui/dialogs';
 import { joinParts } from '@/ui/text';
 
-/** What is being saved, also from screens that are closed by now: of two at once the older one may arrive last. */
-const useSaves = create<readonly string[]>(() => []);
+/** What is on its way, also from screens that are closed by now. */
+const useTurns = create<readonly { key: string }[]>(() => []);
+/** Of two at once the older one may arrive last, so the registers of a kind go out one after the other. */
+const queues = new Map<string, ReturnType<typeof makeQueue>>();
+
+/** What a save gets to build its message from, since the screen may show something else by then. */
+type Send<Data, Marks extends readonly string[]> = (
+  latest: Data,
+  arrived: (id?: string) => Promise<Data | undefined>,
+  marks: { [At in keyof Marks]: ReadonlyMap<string, Marks[At]> },
+) => Promise<unknown>;
+type Registers<Data, Marks extends readonly string[]> = readonly [...{ [At in keyof Marks]: Saving<Data, Marks[At]> }];
 
 /**
  * The students of a register, always from the server and always all of them: what the phone remembers may have been changed at the
  * office since. Nothing is asked without variables. A reload that fails leaves the rows in place. What is said of a save bears the
- * register's `name`: by then another one may stand there.
+ * register's `name`: by then another one may stand there. `saving` is for its buttons; a press that comes all the same waits.
  */
 export function useRoster<Data, Vars extends OperationVariables>(
   query: TypedDocumentNode<Data, Vars>,
@@ -24,9 +35,9 @@ export function useRoster<Data, Vars extends OperationVariables>(
   const { refetch, ...asked } = useAsk({ query, variables, skip: !variables, fetchPolicy: 'no-cache', whole: true });
   const client = useApolloClient();
   const owner = useContext(DataOwner);
-  const [saving, setSaving] = useState(false);
-  const key = `${owner} ${nameOf(query)} ${JSON.stringify(variables)}`;
-  const isOnItsWay = useSaves((saves) => saves.includes(key));
+  const kind = `${owner} ${nameOf(query)}`;
+  const key = `${kind} ${JSON.stringify(variables)}`;
+  const saving = useTurns((turns) => turns.some((one) => one.key === key));
 
   const refuse = (reason: string) => void tell('Not saved', joinParts([reason, name], '\n'));
 
@@ -39,7 +50,7 @@ export function useRoster<Data, Vars extends OperationVariables>(
   }
 
   /** What the server has now; nothing when somebody else has saved, or the server can't be asked. */
-  async function lookUp(sent: Saved<Data>[]) {
+  async function lookUp(sent: readonly Saved<Data>[]) {
     const latest = await lookAgain().catch((error: ErrorLike) => {
       if (error.name !== 'AbortError') refuse(explain(error));
     });
@@ -49,42 +60,63 @@ export function useRoster<Data, Vars extends OperationVariables>(
     refuse('Somebody else has changed this register in the meantime. Please look at it again.');
   }
 
+  async function inTurn<Result>(registers: readonly Saving<Data>[], work: () => Promise<Result>) {
+    const ends = registers.map((register) => register.hold());
+    const turn = { key };
+    useTurns.setState((turns) => [...turns, turn], true);
+    const queue = queues.get(kind) ?? makeQueue();
+    queues.set(kind, queue);
+    try {
+      return await queue(work);
+    } finally {
+      useTurns.setState((turns) => turns.filter((one) => one !== turn), true);
+      for (const end of ends) end();
+    }
+  }
+  /** Sends registers, and gives whether every row was stored. */
+  async function deliver(
+    sent: readonly Saved<Data>[],
+    send: (arrived: (id?: string) => Promise<Data | undefined>) => Promise<unknown>,
+  ) {
+    let look: Promise<Data> | undefined;
+    /** One look for all rows that ask at once, and a new one after each try. */
+    async function arrived(id?: string) {
+      look ??= lookAgain().finally(() => {
+        look = undefined;
+      });
+      const now = await look;
+      return sent.every((one) => one.isStored(now, id)) ? now : undefined;
+    }
+    const stored = await send(arrived);
+    const refused = stored instanceof Set ? stored : undefined;
+    for (const one of sent) stored ? one.saved(refused) : one.unanswered();
+    return Boolean(stored) && !refused?.size;
+  }
+
   /**
    * Saves registers of this roster in the one order that loses nothing, and gives whether every row was stored.
    *
    * First it looks at the server, and nothing is sent when somebody else has saved meanwhile, or when that can't be learnt. Then `send`
-   * sends what the screen showed when the save began, and says whether every row was stored: only then the marks count as the server's.
-   * Where each row goes out by itself, a `Set` names those that were refused. `send` gets what the look has found, for what must go
-   * back as it is, and `arrived` for a lost answer: it looks once more and gives the roster if that holds what was sent, in one row or
-   * in all.
+   * sends the `marks` of each register, as they stood there when the save began, and says whether every row was stored: only then they
+   * count as the server's. Where each row goes out by itself, a `Set` names those that were refused. `latest` is what the look has
+   * found, for what must go back as it is, and `arrived` is for a lost answer: it looks once more and gives the roster if that holds
+   * what was sent, in one row or in all.
    */
-  function saveRegister(
-    registers: readonly Saving<Data>[],
-    send: (latest: Data, arrived: (id?: string) => Promise<Data | undefined>) => Promise<unknown>,
-  ) {
-    async function save() {
-      const sent = registers.map((register) => register.saving());
+  const saveRegister = <Marks extends readonly string[]>(registers: Registers<Data, Marks>, send: Send<Data, Marks>) =>
+    inTurn(registers as readonly Saving<Data>[], async () => {
+      const sent = (registers as readonly Saving<Data>[]).map((register) => register.saving());
       const latest = await lookUp(sent);
       if (!latest) return false;
-      let again: Promise<Data> | undefined;
-      async function arrived(id?: string) {
-        again ??= lookAgain();
-        const now = await again;
-        return sent.every((one) => one.isStored(now, id)) ? now : undefined;
-      }
-      const stored = await send(latest, arrived);
-      const refused = stored instanceof Set ? stored : undefined;
-      for (const one of sent) stored ? one.saved(refused) : one.unanswered();
-      return Boolean(stored) && !refused?.size;
-    }
-    const ends = registers.map((register) => register.begin());
-    setSaving(true);
-    useSaves.setState((saves) => [...saves, key], true);
-    return save().finally(() => {
-      setSaving(false);
-      useSaves.setState((saves) => saves.filter((one) => one !== key), true);
-      for (const end of ends) end();
+      const marks = sent.map((one) => one.marks) as unknown as Parameters<typeof send>[2];
+      return deliver(sent, (arrived) => send(latest, arrived, marks));
     });
-  }
-  return { ...asked, refetch, lookAgain, saving: saving || isOnItsWay, saveRegister };
+  /** Takes away all marks that the server has of a register. What is marked meanwhile stays. */
+  const emptyRegister = (
+    register: Saving<Data>,
+    send: (arrived: () => Promise<Data | undefined>) => Promise<unknown>,
+  ) => {
+    const sent = [register.saving(true)];
+    return inTurn([register], () => deliver(sent, send));
+  };
+  return { ...asked, refetch, saving, saveRegister, emptyRegister };
 }

@@ -31,6 +31,7 @@ import { RoundButton, SaveBar } from './SaveBar';
 
 type Data = ResultOf<typeof GET_STUDENTS_ATTENDANCE_CLASS_TEACHER_WISE>;
 const idOf = (student: DayStudent) => student.studentId ?? '';
+const studentsIn = (data: Data | undefined) => (data?.getStudentsAttendanceClassTeacherWise?.data ?? []).filter(idOf);
 
 type Assignment = NonNullable<ResultOf<typeof GET_MY_CLASS_TEACHER_ASSIGNMENT>['getMyClassTeacherAssignment']>;
 type DayRegisterProps = { academicYearId: string; room: NonNullable<Assignment['data']> };
@@ -48,12 +49,6 @@ export function DayRegister({
   const name = joinParts([room, nepaliDay(day)], ', ');
   const input = { date: day, academicYearId, classId: classId ?? '', ...(sectionId && { sectionId }) };
   const roster = useRoster(GET_STUDENTS_ATTENDANCE_CLASS_TEACHER_WISE, input, name);
-  // After a delete nobody has a mark, also when the list can't be loaded again.
-  const [deleted, setDeleted] = useState<Data>();
-  const studentsIn = (data: Data | undefined) =>
-    (data?.getStudentsAttendanceClassTeacherWise?.data ?? [])
-      .filter(idOf)
-      .map((student) => (data === deleted ? { ...student, attendance: null } : student));
   const students = studentsIn(roster.data);
   const register = useRegister({
     owner: userDetails?.id,
@@ -62,9 +57,12 @@ export function DayRegister({
     read: (data) => studentsIn(data).map((student) => [idOf(student), markOfStudent(student)]),
     cycle: DAY_MARKS,
     none: 'absent',
+    asSent: (mark) => (DAY_CODES[mark] ? mark : undefined),
   });
   const list = useRowsInSight(register, students, idOf);
-  const recorded = students.filter((student) => recordOf(student)?.attendanceId).length;
+  // After a delete nobody has a mark, also when the list can't be loaded again.
+  const isTaken = [...register.stored.values()].some((mark) => mark !== null);
+  const recorded = isTaken ? students.filter((student) => recordOf(student)?.attendanceId).length : 0;
   const complete = recorded === students.length;
 
   const [sendMarks] = useSend(CREATE_BULK_ATTENDANCE, { refused: ['Error', 'Failed to save attendance.'], name });
@@ -74,18 +72,21 @@ export function DayRegister({
   });
 
   async function save() {
-    const marks = students.map((student) => [idOf(student), DAY_CODES[register.markOf(idOf(student))]] as const);
     const unmarked = register.unmarked();
     const question = `${unmarked} ${unmarked === 1 ? 'student has' : 'students have'} no mark yet and will be saved as absent.`;
     if (unmarked && !register.touched().length && !(await ask('Save without marking?', question, 'Save'))) return;
 
-    const entries = marks.map(([studentId, status]) => ({ studentId, date: day, status, academicYearId }));
-    const given = entries.filter(({ status }) => status);
-    await roster.saveRegister([register], async (_, arrived) => {
-      const answer = await sendMarks({ input: JSON.stringify(given) }, { arrived });
+    await roster.saveRegister([register], async (_, arrived, [marks]) => {
+      const entries = [...marks].map(([studentId, mark]) => ({
+        studentId,
+        date: day,
+        status: DAY_CODES[mark],
+        academicYearId,
+      }));
+      const answer = await sendMarks({ input: JSON.stringify(entries) }, { arrived });
       if (!answer) return false;
       // A lost answer has counted nobody.
-      const outcome = Object.assign({ successCount: given.length }, answer);
+      const outcome = Object.assign({ successCount: entries.length }, answer);
       void tellOutcome(outcome, name);
       // After a partial save the next list shows whose marks were stored.
       return outcome.successCount && !outcome.failedCount;
@@ -94,15 +95,11 @@ export function DayRegister({
   async function remove() {
     const question = `Delete all records for ${nepaliDay(day)}?`;
     if (!(await ask('Delete Attendance', question, 'Delete', { destructive: true }))) return;
-    const arrived = async () => {
-      const data = await roster.lookAgain();
-      return !studentsIn(data).some((student) => recordOf(student)?.attendanceId);
-    };
-    const outcome: Partial<Deletion> | null = await deleteDay({ date: day }, { arrived });
-    if (!outcome) return;
-    setDeleted(roster.data);
-    register.reset();
-    await tell('Deleted', `${outcome.deletedCount ?? recorded} record(s) deleted.`);
+    await roster.emptyRegister(register, async (arrived) => {
+      const outcome: Partial<Deletion> | null = await deleteDay({ date: day }, { arrived });
+      if (outcome) void tell('Deleted', `${outcome.deletedCount ?? recorded} record(s) deleted.`);
+      return outcome;
+    });
   }
 
   const isEmpty = !students.length && (roster.data !== undefined || roster.failed);
@@ -146,7 +143,7 @@ export function DayRegister({
         students.length ? (
           <Actions
             register={register}
-            saving={roster.saving}
+            saving={roster.saving && !deleting}
             deleting={deleting}
             onSave={save}
             onDelete={complete ? remove : undefined}

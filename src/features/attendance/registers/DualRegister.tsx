@@ -64,26 +64,22 @@ export function DualRegister({ assignment, academicYearId, onBack }: DualRegiste
     // The question whether to submit may have stood there over midnight.
     if (today !== kathmanduTodayKey()) return tell('Could not save', 'A new school day has begun.');
     const now = new Date().toISOString();
-    const input = {
-      ...session,
-      state,
-      entries: entries.map((entry) => {
-        const status = register.markOf(idOf(entry));
-        // Parents read this as the time at which their child came: it stays as long as the status does.
-        const recordedAt = (status === entry.status && readInstant(entry.recordedAt)?.toISOString()) || now;
-        const remarks = entry.remarks ?? null;
-        return { studentId: idOf(entry), status, recordedAt, remarks, parentVisibleRemark: false };
-      }),
-    };
     const outcome = state === 'DRAFT' ? 'Draft saved.' : `${sessionType} attendance submitted successfully.`;
     const words: Outcome = {
       done: ['Saved', outcome, 'always'],
       refused: ['Could not save', 'Please check your connection and retry.'],
       name,
     };
-    await roster.saveRegister([register], (_, arrived) => {
+    await roster.saveRegister([register], (latest, arrived, [marks]) => {
+      const stored = new Map(entriesOf(latest).map((entry) => [idOf(entry), entry]));
+      const sent = [...marks].map(([studentId, status]) => {
+        const entry = stored.get(studentId);
+        // Parents read this as the time at which their child came: it stays as long as the status does.
+        const recordedAt = (status === entry?.status && readInstant(entry.recordedAt)?.toISOString()) || now;
+        return { studentId, status, recordedAt, remarks: entry?.remarks ?? null, parentVisibleRemark: false };
+      });
       const isThere = async () => (await arrived())?.getStudentDualAttendanceRegister?.state === state;
-      return send({ input }, { words, arrived: isThere });
+      return send({ input: { ...session, state, entries: sent } }, { words, arrived: isThere });
     });
   }
 

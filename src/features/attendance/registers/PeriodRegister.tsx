@@ -87,15 +87,16 @@ export function PeriodRegister({ day, period }: PeriodRegisterProps) {
     name,
   });
 
-  function save() {
-    const register = {
-      ...input,
-      topic: texts.markOf('topic'),
-      remarks: texts.markOf('remarks'),
-      students: students.map((student) => ({ studentId: idOf(student), status: marks.markOf(idOf(student)) })),
-    };
-    return roster.saveRegister([marks, texts], (_, arrived) => send({ input: register }, { arrived }));
-  }
+  const save = () =>
+    roster.saveRegister([marks, texts], (_, arrived, [given, typed]) => {
+      const register = {
+        ...input,
+        topic: typed.get('topic') ?? '',
+        remarks: typed.get('remarks') ?? '',
+        students: [...given].map(([studentId, status]) => ({ studentId, status })),
+      };
+      return send({ input: register }, { arrived });
+    });
 
   return (
     <List
@@ -168,6 +169,7 @@ export function PeriodRegister({ day, period }: PeriodRegisterProps) {
           <Line wrap>
             <Button
               label={currentState === 'submitted' ? 'Update Attendance' : 'Save Attendance'}
+              busy={roster.saving}
               busyLabel="Saving…"
               color={Deep.green}
               disabled={!students.length || !canSubmit}

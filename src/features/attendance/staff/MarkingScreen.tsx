@@ -103,25 +103,25 @@ function MarkingScreen<Data, Entry extends OperationVariables>(props: MarkingScr
   const [refused, setRefused] = useState({ day, ids: new Set<string>(), text: '' });
 
   async function save() {
-    const marks = people.map(({ id }) => ({ id, mark: register.markOf(id) }));
-    const marked = marks.filter(({ mark }) => mark !== 'not_marked');
-    const unmarked = marks.length - marked.length;
+    const marked = people.filter(({ id }) => register.markOf(id) !== 'not_marked').length;
+    const unmarked = people.length - marked;
     const one = noun.toLowerCase();
-    if (!marked.length) return tell('No Changes', `Mark at least one ${one} before saving.`);
+    if (!marked) return tell('No Changes', `Mark at least one ${one} before saving.`);
     const question = `${unmarked} ${one}(s) are not marked. Save anyway?`;
     if (unmarked && !(await ask('Incomplete Attendance', question, 'Save Anyway'))) return;
 
-    await roster.saveRegister([register], async (latest, arrived) => {
+    await roster.saveRegister([register], async (latest, arrived, [marks]) => {
+      const sent = [...marks];
       const stored = new Map(peopleIn(latest).map(({ id, status }) => [id, status ?? '']));
       const answers = await sendAll(
-        marked.map(({ id, mark }) => entry(id, day, mark === 'other' ? (stored.get(id) ?? '') : words[mark])),
-        (at) => arrived(marked[at]?.id),
+        sent.map(([id, mark]) => entry(id, day, mark === 'other' ? (stored.get(id) ?? '') : words[mark])),
+        (at) => arrived(sent[at]?.[0]),
       );
       if (answers.some((one) => one.over)) return false;
       const unsure = answers.some((one) => one.unsure);
-      const lost = new Set(marked.filter((_, at) => !answers[at]?.done).map(({ id }) => id));
-      const count = marked.length - lost.size;
-      const reasons = marked.flatMap(({ id }, at) => {
+      const lost = new Set(sent.filter((_, at) => !answers[at]?.done).map(([id]) => id));
+      const count = sent.length - lost.size;
+      const reasons = sent.flatMap(([id], at) => {
         const reason = answers[at]?.reason;
         return reason ? [`${people.find((person) => person.id === id)?.name || noun}: ${reason}`] : [];
       });

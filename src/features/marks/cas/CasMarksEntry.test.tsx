@@ -97,7 +97,8 @@ test('students are scored only over what was read, all of them, in the order sho
   school.state.materials = 'Beads';
   await press('Save Marks');
   await waitFor(() => expect(said.at(-1)).toMatch(/^Not saved: Somebody else has changed the learning materials/));
-  expect(asked(SAVE)).toEqual([]);
+  expect([asked(SAVE), materials().props.value]).toEqual([[], 'Beads']);
+  await press('Bring back');
   await press('Save Marks');
   await waitFor(() => expect(said.at(-1)).toBe('Success: Marks saved successfully'));
 

@@ -47,7 +47,9 @@ type ScoreSheetProps = Scored & {
   onClose: () => void;
 };
 
+type Materials = ResultOf<typeof GET_LEARNING_MATERIAL_QUERY>;
 const MATERIALS = 'materials';
+const NONE: Materials = { getLearningMaterial: null };
 const arrangements = [
   ['roll', 'Roll Number', Hash],
   ['name', 'Name', Users],
@@ -72,8 +74,8 @@ export function ScoreSheet({
     whole: true,
   });
   // That there is none yet may come as a refusal.
-  const hasMaterial = Boolean(material.data) || refusal(material.error) !== undefined;
-  const materials = materialsIn(material.data);
+  const materials = material.data ?? (refusal(material.error) === undefined ? undefined : NONE);
+  const hasMaterial = materials !== undefined;
   const year = academicYearId ? { academicYearId } : {};
   const scores = useRoster(GET_STUDENT_EVALUATIONS_QUERY, { input: { elaborationId, classId, sectionId, ...year } });
   const owner = useAuth().userDetails?.id;
@@ -81,8 +83,8 @@ export function ScoreSheet({
   const texts = useRegister({
     owner,
     key: `materials ${key}`,
-    data: hasMaterial ? { materials } : undefined,
-    read: (data: { materials: string }) => [[MATERIALS, data.materials] as const],
+    data: materials,
+    read: (data: Materials) => [[MATERIALS, data.getLearningMaterial?.learningMaterial?.materials ?? ''] as const],
     cycle: [],
     asSent: (text) => text.trim(),
   });
@@ -123,30 +125,33 @@ export function ScoreSheet({
   async function latestMaterials() {
     const { data, error } = await material.refetch().catch((error) => ({ data: undefined, error }));
     if (!data && refusal(error) === undefined) throw error;
-    return materialsIn(data);
-  }
-  /** Whether nobody else has written other materials since they were read. */
-  async function areMaterialsFree(typed: string) {
-    const now = await latestMaterials().catch((error) => {
-      if (error.name !== 'AbortError') tell('Not saved', explain(error));
-    });
-    if (now === undefined) return false;
-    if (now === materials || now === typed) return true;
-    return tell('Not saved', 'Somebody else has changed the learning materials in the meantime. Please look again.');
+    return data ?? NONE;
   }
   async function save() {
-    const learningMaterials = texts.sentOf(MATERIALS);
+    const typed = texts.saving();
+    const learningMaterials = typed.marks.get(MATERIALS);
     if (!learningMaterials) return tell('Error', 'Please enter learning materials');
-    const entries = students.map(({ studentId }) => [studentId, entryFrom(studentId, register.markOf)] as const);
-    if (!entries.some(([, entry]) => isEvaluated(entry))) return tell('Error', 'Please evaluate at least one student');
-    const evaluations = entries.map(([studentId, entry]) => evaluationOf(studentId, entry));
-    const { saved } = texts.saving();
-    const isStored = await scores.saveRegister([register], async (_, arrived) => {
-      const isThere = async () => (await arrived()) && (await latestMaterials()) === learningMaterials;
-      const input = { elaborationId, learningMaterials, ...year, evaluations };
-      return (await areMaterialsFree(learningMaterials)) && (await send({ input }, { arrived: isThere }));
+    if (!students.some(({ studentId }) => isEvaluated(entryFrom(studentId, register.markOf))))
+      return tell('Error', 'Please evaluate at least one student');
+    const isStored = await scores.saveRegister([register], async (_, arrived, [marks]) => {
+      const now = await latestMaterials().catch((error) => {
+        if (error.name !== 'AbortError') void tell('Not saved', explain(error));
+      });
+      if (!now) return false;
+      if (typed.isOvertaken(now)) {
+        const reason = 'Somebody else has changed the learning materials in the meantime. Please look again.';
+        return void tell('Not saved', reason);
+      }
+      const evaluations = students.map(({ studentId }) =>
+        evaluationOf(
+          studentId,
+          entryFrom(studentId, (id) => marks.get(id) ?? ''),
+        ),
+      );
+      const isThere = async () => (await arrived()) && typed.isStored(await latestMaterials());
+      return send({ input: { elaborationId, learningMaterials, ...year, evaluations } }, { arrived: isThere });
     });
-    if (isStored) saved();
+    isStored ? typed.saved() : typed.unanswered();
     // What was typed meanwhile is still to be saved, and by now another elaboration may stand there.
     if (isStored && isHere.current && !unsaved()) close();
   }
@@ -169,7 +174,7 @@ export function ScoreSheet({
         row={(student) => <StudentScores key={student.studentId} register={register} student={student} />}
         top={
           <View style={{ gap: Spacing.md, paddingBottom: Spacing.sm }}>
-            {isRead ? <Materials register={texts} /> : null}
+            {isRead ? <MaterialsField register={texts} /> : null}
             <Section small title="Elaboration">
               <Words>{description}</Words>
             </Section>
@@ -235,10 +240,7 @@ export function ScoreSheet({
 const entryFrom = (studentId: string, markOf: (id: string) => string) =>
   Object.fromEntries(FIELDS.map((field) => [field, markOf(cellId(field, studentId))])) as Entry;
 
-const materialsIn = (data: ResultOf<typeof GET_LEARNING_MATERIAL_QUERY> | undefined) =>
-  data?.getLearningMaterial?.learningMaterial?.materials ?? '';
-
-const Materials = ({ register }: { register: Register<string> }) => (
+const MaterialsField = ({ register }: { register: Register<string> }) => (
   <Field
     label="Learning Materials *"
     placeholder="Enter learning materials used for this evaluation"

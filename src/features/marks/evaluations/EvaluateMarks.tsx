@@ -67,11 +67,6 @@ export function EvaluateMarks({ chosen, evaluations, ...choice }: EvaluateMarksP
   const [send] = useSend(SAVE_RESULT_V2_EVALUATION, SAVED);
 
   async function save() {
-    const scores = students.map((student) => {
-      const mark = register.sentOf(idOf('mark', student));
-      const absent = register.sentOf(idOf('absent', student)) === SET;
-      return { studentId: student.studentId, obtainedMark: mark ? Number(mark) : null, absent };
-    });
     const input = {
       evaluationId: chosen,
       evaluationType: evaluationType ?? '',
@@ -82,10 +77,14 @@ export function EvaluateMarks({ chosen, evaluations, ...choice }: EvaluateMarksP
       subjectId: subjectId ?? '',
       fullMark,
       academicYearId,
-      scores,
     };
-    await evaluations.saveRegister([register], async (_, arrived) => {
-      if (!(await send({ input }, { refresh: 'none', arrived }))) return false;
+    await evaluations.saveRegister([register], async (_, arrived, [marks]) => {
+      const scores = students.map((student) => {
+        const mark = marks.get(idOf('mark', student));
+        const absent = marks.get(idOf('absent', student)) === SET;
+        return { studentId: student.studentId, obtainedMark: mark ? Number(mark) : null, absent };
+      });
+      if (!(await send({ input: { ...input, scores } }, { refresh: 'none', arrived }))) return false;
       await evaluations.refetch().catch(() => {});
       return true;
     });

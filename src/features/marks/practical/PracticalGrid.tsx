@@ -95,16 +95,16 @@ export function PracticalGrid({
     if (locked) return tell('Deadline Passed', 'The submission deadline has passed. Marks entry is disabled.');
     if (!evaluationId || !columns.length) return tell('Error', 'Evaluation criteria not loaded');
     if (!students.length) return tell('Error', 'No students found');
-    const marks = students.flatMap(({ studentId }) =>
-      columns.flatMap(({ criteriaId }) => {
-        const mark = register.sentOf(cellId(criteriaId ?? '', studentId));
-        return mark === undefined
-          ? []
-          : [{ ...selection, studentId, evaluationId, criteriaId: criteriaId ?? '', obtainMark: Number(mark) }];
-      }),
-    );
-    if (!marks.length) return tell('Warning', 'No marks to save');
-    await roster.saveRegister([register], async (_, arrived) => {
+    if (!register.saving().marks.size) return tell('Warning', 'No marks to save');
+    await roster.saveRegister([register], async (_, arrived, [given]) => {
+      const marks = students.flatMap(({ studentId }) =>
+        columns.flatMap(({ criteriaId }) => {
+          const mark = given.get(cellId(criteriaId ?? '', studentId));
+          return mark === undefined
+            ? []
+            : [{ ...selection, studentId, evaluationId, criteriaId: criteriaId ?? '', obtainMark: Number(mark) }];
+        }),
+      );
       if (!(await send({ input: { marks } }, { refresh: 'none', arrived }))) return false;
       onEditing(false);
       await roster.refetch().catch(() => {});

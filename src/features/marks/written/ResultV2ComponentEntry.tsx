@@ -94,15 +94,10 @@ export function ResultV2ComponentEntry({
 
   async function save() {
     if (!full || fullMark <= 0) return refuse('Result V2 is not configured for this subject');
-    const typed = students.map(({ studentId }) => {
-      const mark = register.sentOf(cellId('mark', studentId));
-      const absent = register.sentOf(cellId('absent', studentId)) === SET;
-      return { studentId, absent, [kind.mark]: mark ? Number(mark) : null };
-    });
     // One switch counts for all components, and may have been set beside another one.
-    const emptied = typed.filter(({ studentId, absent }) => {
+    const emptied = students.filter(({ studentId }) => {
       const before = stored(studentId);
-      return absent && before.absent && before[kind.mark] !== null;
+      return register.markOf(cellId('absent', studentId)) === SET && before.absent && before[kind.mark] !== null;
     }).length;
     const question = `${emptied} absent ${emptied === 1 ? 'student has' : 'students have'} a stored ${label.toLowerCase()} mark. It will be emptied.`;
     if (emptied && !(await ask('Empty the marks of absent students?', question, 'Save'))) return;
@@ -111,11 +106,15 @@ export function ResultV2ComponentEntry({
       refused: ['Error', 'Failed to save marks'],
       as: 'toast',
     };
-    await roster.saveRegister([register], async (latest, arrived) => {
-      if (!latest?.resultV2Marks) return tell('Not saved', explain(undefined));
+    await roster.saveRegister([register], async (latest, arrived, [marks]) => {
+      if (!latest.resultV2Marks) return void tell('Not saved', explain(undefined));
       // The other components go back as they were read just now.
       const now = marksIn(latest);
-      const entries = typed.map((own) => ({ ...now(own.studentId), ...own }));
+      const entries = students.map(({ studentId }) => {
+        const mark = marks.get(cellId('mark', studentId));
+        const absent = marks.get(cellId('absent', studentId)) === SET;
+        return { ...now(studentId), studentId, absent, [kind.mark]: mark ? Number(mark) : null };
+      });
       return send({ input: { ...room, entries } }, { words, arrived });
     });
   }

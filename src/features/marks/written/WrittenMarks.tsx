@@ -65,6 +65,8 @@ export function WrittenMarks({ input, roster, students, head, editable, savable,
     data: full ? roster.data : undefined,
     read: ({ findResult }) => (full ? cellsIn(findResult?.results, full) : []),
     cycle: [],
+    // A mark that was never given is 0.
+    none: full && isGradable(full) ? '0' : '',
     asSent,
   });
   const results = roster.data?.findResult?.results ?? [];
@@ -72,7 +74,8 @@ export function WrittenMarks({ input, roster, students, head, editable, savable,
 
   /** Typed texts become the numbers as which they are sent: an empty one reads 0 then. */
   function settle() {
-    for (const id of register.touched()) register.mark(id, register.sentOf(id) ?? '');
+    const { marks } = register.saving();
+    for (const id of register.touched()) register.mark(id, marks.get(id) ?? '');
   }
   const leave = useEffectEvent(settle);
   useEffect(() => {
@@ -86,10 +89,7 @@ export function WrittenMarks({ input, roster, students, head, editable, savable,
     );
   async function save() {
     if (!full) return;
-    const texts = students.map(({ studentId }) => {
-      const textOf = (column: string) => register.markOf(cellId(column, studentId)) ?? '';
-      return { studentId, theory: textOf('theory'), internal: textOf('internal'), value: textOf('value') };
-    });
+    const texts = textsOf(students, register.markOf);
     const problem = obstacle(texts, full);
     if (problem) {
       register.seek(texts.filter((one) => obstacle([one], full)).map(({ studentId }) => studentId));
@@ -101,19 +101,19 @@ export function WrittenMarks({ input, roster, students, head, editable, savable,
     ).length;
     const question = `${unmarked === 1 ? '1 student has' : `${unmarked} students have`} no mark, and will be saved with 0.`;
     if (unmarked && !(await ask('Save with marks missing?', question, 'Save'))) return;
-    const rows = buildResultSubmissionRows(texts, subjectId, full);
-    const isStored = (data: Data | undefined) => areSubmittedResultsPersisted(rows, data?.findResult?.results);
-
-    async function sendRows(_: Data, arrived: () => Promise<Data | undefined>) {
-      // No mark at all reads 0, too.
-      const isThere = async () => (await arrived())?.findResult?.results?.every(isMarked);
+    await roster.saveRegister([register], async (_, arrived, [marks]) => {
+      const rows = buildResultSubmissionRows(
+        textsOf(students, (id) => marks.get(id)),
+        subjectId,
+        full,
+      );
       const answer = await send(
         { input: { examId, classId, sectionId, subjectId, results: rows } },
-        { refresh: 'none', words: { refused: ['Error', 'Failed to save results'], as: 'toast' }, arrived: isThere },
+        { refresh: 'none', words: { refused: ['Error', 'Failed to save results'], as: 'toast' }, arrived },
       );
       if (!answer) return false;
       const latest = await read();
-      if (latest && !isStored(latest)) {
+      if (latest && !areSubmittedResultsPersisted(rows, latest.findResult?.results)) {
         toast('error', 'Error', UNVERIFIED);
         // What the server has made of the marks shows, and the typed ones can be brought back.
         register.saving().isOvertaken(latest);
@@ -121,8 +121,7 @@ export function WrittenMarks({ input, roster, students, head, editable, savable,
       }
       toast('success', 'Success', answer.message || 'Results saved successfully!');
       return true;
-    }
-    await roster.saveRegister([register], sendRows);
+    });
   }
 
   if (!shown) return null;
@@ -166,6 +165,12 @@ export function WrittenMarks({ input, roster, students, head, editable, savable,
     </>
   );
 }
+
+const textsOf = (students: readonly Student[], markOf: (id: string) => string | undefined) =>
+  students.map(({ studentId }) => {
+    const textOf = (column: string) => markOf(cellId(column, studentId)) ?? '';
+    return { studentId, theory: textOf('theory'), internal: textOf('internal'), value: textOf('value') };
+  });
 
 function columnsOf(full: SubjectFullMarks, register: Register<string>, editable: boolean) {
   const cell = { register, editable };

@@ -16,13 +16,14 @@ export const isGradable = (full: SubjectFullMarks) => full.isGradable !== false;
 export const hasInternal = (full: SubjectFullMarks) => markOf(full.practicalFullMark) > 0;
 export const entryTypeOf = ({ entryType }: SubjectFullMarks) => entryType?.toUpperCase();
 
-/** The cells of a grid: a student's theory and internal marks, or the value. A mark that was never given is 0. */
+/** The cells of a grid: a student's theory and internal marks, or the value. */
 export const cellsIn = (results: readonly SavedResultRow[] | null | undefined, full: SubjectFullMarks) =>
   (results ?? []).flatMap(({ studentId, theoryObtainMark, practicalObtainMark, nonGradableValue }) => {
-    const cell = (column: string, text: string | number) => [cellId(column, studentId ?? ''), String(text)] as const;
+    const cell = (column: string, mark: string | number | null) =>
+      [cellId(column, studentId ?? ''), mark === null ? null : String(mark)] as const;
     if (!isGradable(full)) return [cell('value', nonGradableValue ?? '')];
-    const theory = cell('theory', theoryObtainMark ?? 0);
-    return hasInternal(full) ? [theory, cell('internal', practicalObtainMark ?? 0)] : [theory];
+    const theory = cell('theory', theoryObtainMark);
+    return hasInternal(full) ? [theory, cell('internal', practicalObtainMark)] : [theory];
   });
 
 /** Whether the student has ever been marked. */
