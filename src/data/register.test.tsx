@@ -285,6 +285,35 @@ test('a mark knows what it was given over, also after a restart and when it was 
   await act(async () => expect(goesOver({ ...before, bina: 'present' }).isFree).toBe(true));
 });
 
+test('a mark that somebody else has stored, too, does not come back over a later correction', async () => {
+  const before = { asha: 'present', bina: 'absent', chet: undefined } as const;
+  const day = 'a day with a correction';
+  const { show } = await open({ students: roster(before), day });
+  await tap('asha');
+  await show({ students: roster({ ...before, asha: 'absent' }), day });
+  await show({ students: roster(before), day });
+  expect(marks()).toEqual(['present', 'absent', 'present']);
+  expect([...register.saving().marks]).toEqual([
+    ['asha', 'present'],
+    ['bina', 'absent'],
+    ['chet', 'present'],
+  ]);
+});
+
+test('a tap does not wait for its mark to be written down, and whoever leaves has it written at once', async () => {
+  await open({ students: three, day: 'a quick day' });
+  jest.mocked(AsyncStorage.setItem).mockClear();
+  await act(async () => register.mark('asha', 'late'));
+  expect(AsyncStorage.setItem).not.toHaveBeenCalled();
+  hide?.('background');
+  await act(async () => {});
+  expect(AsyncStorage.setItem).toHaveBeenCalledTimes(1);
+  await act(async () => register.mark('asha', 'absent'));
+  await settled();
+  await settled();
+  expect(AsyncStorage.setItem).toHaveBeenCalledTimes(2);
+});
+
 test('an unmarked student is none who has the mark that stands for none', async () => {
   await open({ students: three, day: 'a day begun twice' });
   expect(register.unmarked()).toBe(2);

@@ -89,21 +89,21 @@ function makeBook<Mark extends string>(address: string, cycle: readonly Mark[]) 
     if (after.length < before.length || after.some(([, row], at) => row !== before[at]?.[1]))
       replace(Object.fromEntries(after));
   }
+  /** Whether nothing is left to save of a mark: the server has it, and nothing else is on its way there. */
+  const isThere = (id: string, mark: Mark) =>
+    mark === stored.get(id) && holders < 2 && (!lost.has(id) || lost.get(id) === mark);
   function learn(roster: Roster<Mark>) {
     stored = roster;
     change((row, id) => {
       const mark = roster.get(id);
-      if (row.mark === mark) return undefined;
+      if (isThere(id, row.mark)) return undefined;
       return mark !== undefined && mark !== row.over && mark === lost.get(id) ? { ...row, over: mark } : row;
     });
-    lost = new Map([...lost].filter(([id, mark]) => roster.get(id) !== mark));
   }
-  function goAhead(marks: Roster<Mark>, isSaved: boolean) {
+  function goAhead(marks: Roster<Mark>, isSaved = false) {
     ahead.setState({ answer, marks, isSaved }, true);
     learn(renewed(stored, marks));
   }
-
-  const isSaved = () => ahead.getState().answer === answer && ahead.getState().isSaved;
 
   const fits = (row: Given<Mark> | null) =>
     cycle.length ? cycle.includes(row?.mark as Mark) : typeof row?.mark === 'string';
@@ -119,8 +119,9 @@ function makeBook<Mark extends string>(address: string, cycle: readonly Mark[]) 
     sought,
     ahead,
     arrived(data: unknown, roster: Roster<Mark>) {
-      answer = data;
       learn(roster);
+      if (data !== answer) lost = new Map([...lost].filter(([id, mark]) => roster.get(id) !== mark));
+      answer = data;
     },
     set(marks: Record<string, Mark>) {
       const rows = { ...own.getState() };
@@ -128,7 +129,7 @@ function makeBook<Mark extends string>(address: string, cycle: readonly Mark[]) 
         const [old, over = null] = [rows[id], stored.get(id)];
         // What is typed letter by letter still lies over what the first letter replaced.
         rows[id] = { mark, over: old && !old.aside ? old.over : over };
-        if (mark === over) delete rows[id];
+        if (isThere(id, mark)) delete rows[id];
       }
       replace(rows);
     },
@@ -143,6 +144,7 @@ function makeBook<Mark extends string>(address: string, cycle: readonly Mark[]) 
       holders += 1;
       return () => {
         holders -= 1;
+        learn(stored);
         // The system closing the app and a sign-in that ran out are no decision to drop anything.
         if (!holders && number === signedIn.number && AppState.currentState !== 'background')
           change((row) => (row.aside ? row : { ...row, aside: 'left' }));
@@ -174,10 +176,10 @@ function makeBook<Mark extends string>(address: string, cycle: readonly Mark[]) 
           }
           change((row, id) => {
             const over = found.get(id);
-            if (row.aside || over === undefined) return row;
+            if (row.aside || over === undefined || (row !== given[id] && !news.has(id))) return row;
             return news.has(id) ? { mark: row.mark, over, aside: 'overruled' } : { ...row, over };
           });
-          goAhead(found, !news.size && isSaved());
+          goAhead(found);
           sought.setState([...news], true);
           return news.size > 0;
         },
@@ -190,7 +192,7 @@ function makeBook<Mark extends string>(address: string, cycle: readonly Mark[]) 
           const now = renewed(stored, new Map(brought));
           /** With what was given, or since the user has seen what overruled it. Where all marks went, so did what was left behind. */
           function isSettled(row: Given<Mark>, id: string) {
-            if (empties) return row.mark === given[id]?.mark;
+            if (empties) return row === given[id];
             if (row.aside) return row.aside === 'overruled' || !isOffered(row, shown.get(id));
             return !refused.has(id) && row.mark === markIn(given, id);
           }

@@ -12,7 +12,7 @@ import { useRoster } from './useRoster';
 
 // Sections stand for students, and their names for texts in the cells of a grid.
 const read = ({ sectionsByClassId }: ResultOf<typeof GET_SECTION_LIST>) =>
-  (sectionsByClassId ?? []).map((one) => [one.sectionId ?? '', one.sectionName ?? ''] as const);
+  (sectionsByClassId ?? []).map((one) => [one.sectionId ?? '', one.sectionName || null] as const);
 const cells = (text: string) => ({ sectionsByClassId: [{ sectionId: 'asha', sectionName: text }] });
 
 let grid: ReturnType<typeof useGrid>;
@@ -127,6 +127,54 @@ test.each([
   await act(async () => answer(done));
   expect([grid.roster.saving, grid.marks.left(), grid.marks.unsaved()]).toEqual([false, then.left, then.unsaved]);
 });
+
+test('a second press looks anew for what it has sent', async () => {
+  await type('20');
+  let tries = 0;
+  const send = (_: unknown, arrived: () => Promise<unknown>) => {
+    tries += 1;
+    if (tries === 2) stored = '20';
+    return arrived();
+  };
+  const twice: typeof send = async (latest, arrived) => (await send(latest, arrived)) ?? send(latest, arrived);
+  expect(await save(twice)).toBe(true);
+  expect(grid.marks.unsaved()).toBe(0);
+});
+
+test.each(['save', 'delete'])(
+  'while a %s is on its way nothing else goes out of the register, wherever it is pressed',
+  async (first) => {
+    await type('20');
+    let answer = () => {};
+    const slow = () =>
+      new Promise<boolean>((done) => {
+        answer = () => done(true);
+      });
+    const { saveRegister, emptyRegister } = grid.roster;
+    let isDone: Promise<boolean> | undefined;
+    await act(async () => {
+      isDone = first === 'save' ? saveRegister([grid.marks], slow) : emptyRegister(grid.marks, slow);
+    });
+    await page.unmount();
+    page = await open(<Grid />, { GetSectionList: () => cells('10') });
+    await screen.findByText('"20"');
+    await act(async () => grid.marks.mark('asha', '30'));
+    const next = jest.fn(async () => true);
+    const pressed = async () => [await save(next), await act(() => grid.roster.emptyRegister(grid.marks, next))];
+    expect([grid.roster.saving, await pressed(), next.mock.calls.length]).toEqual([true, [false, false], 0]);
+
+    await act(async () => answer());
+    expect([await isDone, grid.roster.saving, grid.marks.unsaved(), grid.marks.markOf('asha')]).toEqual([
+      true,
+      false,
+      1,
+      '30',
+    ]);
+    stored = first === 'save' ? '20' : '';
+    page = await open(<Grid />, { GetSectionList: () => cells(String(stored)) });
+    expect([await save(next), said]).toEqual([true, []]);
+  },
+);
 
 test('a save goes on for its own register when another one is opened at once', async () => {
   await type('30');

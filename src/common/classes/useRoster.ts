@@ -5,14 +5,12 @@ import { create } from 'zustand';
 import { DataOwner, explain, loaded, useAsk } from '@/data/ask';
 import type { Saved, Saving } from '@/data/register';
 import { LOOK, nameOf } from '@/data/server';
-import { makeQueue } from '@/platform/turns';
 import { tell } from '@/ui/dialogs';
 import { joinParts } from '@/ui/text';
+import { useAlone } from '@/ui/useAlone';
 
-/** What is on its way, also from screens that are closed by now. */
-const useTurns = create<readonly { key: string }[]>(() => []);
-/** Of two at once the older one may arrive last, so the registers of a kind go out one after the other. */
-const queues = new Map<string, ReturnType<typeof makeQueue>>();
+/** The registers of which something is on its way, also from screens that are closed by now. */
+const useSaves = create<readonly string[]>(() => []);
 
 /** What a save gets to build its message from, since the screen may show something else by then. */
 type Send<Data, Marks extends readonly string[]> = (
@@ -25,7 +23,7 @@ type Registers<Data, Marks extends readonly string[]> = readonly [...{ [At in ke
 /**
  * The students of a register, always from the server and always all of them: what the phone remembers may have been changed at the
  * office since. Nothing is asked without variables. A reload that fails leaves the rows in place. What is said of a save bears the
- * register's `name`: by then another one may stand there. `saving` is for its buttons; a press that comes all the same waits.
+ * register's `name`: by then another one may stand there. `saving` is for its buttons; meanwhile a press on them does nothing.
  */
 export function useRoster<Data, Vars extends OperationVariables>(
   query: TypedDocumentNode<Data, Vars>,
@@ -35,9 +33,9 @@ export function useRoster<Data, Vars extends OperationVariables>(
   const { refetch, ...asked } = useAsk({ query, variables, skip: !variables, fetchPolicy: 'no-cache', whole: true });
   const client = useApolloClient();
   const owner = useContext(DataOwner);
-  const kind = `${owner} ${nameOf(query)}`;
-  const key = `${kind} ${JSON.stringify(variables)}`;
-  const saving = useTurns((turns) => turns.some((one) => one.key === key));
+  const [alone, busy] = useAlone();
+  const key = `${owner} ${nameOf(query)} ${JSON.stringify(variables)}`;
+  const isOnItsWay = useSaves((saves) => saves.includes(key));
 
   const refuse = (reason: string) => void tell('Not saved', joinParts([reason, name], '\n'));
 
@@ -60,18 +58,18 @@ export function useRoster<Data, Vars extends OperationVariables>(
     refuse('Somebody else has changed this register in the meantime. Please look at it again.');
   }
 
-  async function inTurn<Result>(registers: readonly Saving<Data>[], work: () => Promise<Result>) {
-    const ends = registers.map((register) => register.hold());
-    const turn = { key };
-    useTurns.setState((turns) => [...turns, turn], true);
-    const queue = queues.get(kind) ?? makeQueue();
-    queues.set(kind, queue);
-    try {
-      return await queue(work);
-    } finally {
-      useTurns.setState((turns) => turns.filter((one) => one !== turn), true);
-      for (const end of ends) end();
-    }
+  /** One thing at a time goes out of a register: of two the older one may arrive last. */
+  async function withoutOthers(registers: readonly Saving<Data>[], work: () => Promise<boolean>) {
+    if (useSaves.getState().includes(key)) return false;
+    const done = await alone(async () => {
+      const ends = registers.map((register) => register.hold());
+      useSaves.setState((saves) => [...saves, key], true);
+      return work().finally(() => {
+        useSaves.setState((saves) => saves.filter((one) => one !== key), true);
+        for (const end of ends) end();
+      });
+    });
+    return done ?? false;
   }
   /** Sends registers, and gives whether every row was stored. */
   async function deliver(
@@ -102,21 +100,22 @@ export function useRoster<Data, Vars extends OperationVariables>(
    * found, for what must go back as it is, and `arrived` is for a lost answer: it looks once more and gives the roster if that holds
    * what was sent, in one row or in all.
    */
-  const saveRegister = <Marks extends readonly string[]>(registers: Registers<Data, Marks>, send: Send<Data, Marks>) =>
-    inTurn(registers as readonly Saving<Data>[], async () => {
-      const sent = (registers as readonly Saving<Data>[]).map((register) => register.saving());
+  function saveRegister<Marks extends readonly string[]>(registers: Registers<Data, Marks>, send: Send<Data, Marks>) {
+    const all = registers as readonly Saving<Data>[];
+    const sent = all.map((register) => register.saving());
+    const marks = sent.map((one) => one.marks) as unknown as Parameters<typeof send>[2];
+    return withoutOthers(all, async () => {
       const latest = await lookUp(sent);
-      if (!latest) return false;
-      const marks = sent.map((one) => one.marks) as unknown as Parameters<typeof send>[2];
-      return deliver(sent, (arrived) => send(latest, arrived, marks));
+      return latest !== undefined && deliver(sent, (arrived) => send(latest, arrived, marks));
     });
+  }
   /** Takes away all marks that the server has of a register. What is marked meanwhile stays. */
   const emptyRegister = (
     register: Saving<Data>,
     send: (arrived: () => Promise<Data | undefined>) => Promise<unknown>,
   ) => {
     const sent = [register.saving(true)];
-    return inTurn([register], () => deliver(sent, send));
+    return withoutOthers([register], () => deliver(sent, send));
   };
-  return { ...asked, refetch, saving, saveRegister, emptyRegister };
+  return { ...asked, refetch, saving: busy || isOnItsWay, saveRegister, emptyRegister };
 }
