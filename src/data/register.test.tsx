@@ -405,6 +405,7 @@ test.each([1, 2, 3, 5, 8, 13, 21, 54])('two people at one register lose nothing 
     const line = ['good', 'answer lost', 'dead'][pick(3)];
     const [given, sent] = [register.touched(), register.saving()];
     const marks = Object.fromEntries(sent.marks) as Record<string, Mark>;
+    const end = sent.begin();
     if (pick(2)) markAtOffice();
     let isFree = false;
     await act(async () => {
@@ -421,8 +422,12 @@ test.each([1, 2, 3, 5, 8, 13, 21, 54])('two people at one register lose nothing 
       }
       if (line === 'good') for (const id of [...given, ...overruled]) hers.delete(id);
       if (pick(2)) await tapAnyone();
-      await act(async () => (line === 'good' ? sent.saved() : sent.unanswered()));
-    } else for (const id of given) if (!register.touched().includes(id)) overruled.add(id);
+      if (line === 'good') await act(async () => sent.saved());
+    } else {
+      sent.unsent();
+      for (const id of given) if (!register.touched().includes(id)) overruled.add(id);
+    }
+    await act(async () => end());
     look();
     // On a slow line the new marks come later.
     if (pick(2)) await refresh();
@@ -485,8 +490,9 @@ test('what went out without an answer is no change by somebody else, however the
   await act(async () => topic.mark('topic', 'Fractions '));
   await act(async () => {
     const sent = topic.saving();
+    const end = sent.begin();
     expect(sent.isOvertaken({ stored: '' })).toBe(false);
-    sent.unanswered();
+    end();
   });
   await rerender(<Topic stored="Fractions" />);
   await act(async () => topic.mark('topic', 'Fractions, again'));

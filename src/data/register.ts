@@ -69,7 +69,7 @@ function makeBook<Mark extends string>(address: string, cycle: readonly Mark[]) 
     marks: new Map(),
     isSaved: false,
   }));
-  /** What has gone out, and nobody knows whether it has arrived: to find it at the server is no news. */
+  /** What is on its way, or went out and nobody knows whether it has arrived: to find it at the server is no news. */
   let lost: Roster<Mark> = new Map();
   /** How many have the register open: screens, and saves on their way. */
   let holders = 0;
@@ -90,8 +90,7 @@ function makeBook<Mark extends string>(address: string, cycle: readonly Mark[]) 
       replace(Object.fromEntries(after));
   }
   /** Whether nothing is left to save of a mark: the server has it, and nothing else is on its way there. */
-  const isThere = (id: string, mark: Mark) =>
-    mark === stored.get(id) && holders < 2 && (!lost.has(id) || lost.get(id) === mark);
+  const isThere = (id: string, mark: Mark) => mark === stored.get(id) && (!lost.has(id) || lost.get(id) === mark);
   function learn(roster: Roster<Mark>) {
     stored = roster;
     change((row, id) => {
@@ -114,10 +113,25 @@ function makeBook<Mark extends string>(address: string, cycle: readonly Mark[]) 
       learn(stored);
     });
 
+  /** Until the last one has closed it with the function that this gives, nothing counts as left behind. */
+  function hold() {
+    const { number } = signedIn;
+    holders += 1;
+    return () => {
+      holders -= 1;
+      learn(stored);
+      // The system closing the app and a sign-in that ran out are no decision to drop anything.
+      if (!holders && number === signedIn.number && AppState.currentState !== 'background')
+        change((row) => (row.aside ? row : { ...row, aside: 'left' }));
+      write();
+    };
+  }
+
   return {
     own,
     sought,
     ahead,
+    hold,
     arrived(data: unknown, roster: Roster<Mark>) {
       learn(roster);
       if (data !== answer) lost = new Map([...lost].filter(([id, mark]) => roster.get(id) !== mark));
@@ -138,20 +152,6 @@ function makeBook<Mark extends string>(address: string, cycle: readonly Mark[]) 
         row.aside ? (isOffered(row, stored.get(id)) ? { mark: row.mark, over: row.over } : undefined) : row,
       ),
     reset: () => replace({}),
-    /** Until the last one has closed it with the function that this gives, nothing counts as left behind. */
-    hold() {
-      const { number } = signedIn;
-      holders += 1;
-      return () => {
-        holders -= 1;
-        learn(stored);
-        // The system closing the app and a sign-in that ran out are no decision to drop anything.
-        if (!holders && number === signedIn.number && AppState.currentState !== 'background')
-          change((row) => (row.aside ? row : { ...row, aside: 'left' }));
-        write();
-      };
-    },
-
     saving(sentOf: (markOf: (id: string) => Mark | null | undefined, id: string) => Mark | null | undefined) {
       const [given, shown] = [own.getState(), stored];
       const markOf = (id: string) => markIn(given, id) ?? shown.get(id);
@@ -162,9 +162,17 @@ function makeBook<Mark extends string>(address: string, cycle: readonly Mark[]) 
         }),
       );
       const empties = [...marks.values()].includes(null);
+      const earlier = lost;
       let before = shown;
       return {
         marks,
+        begin() {
+          lost = marks;
+          return hold();
+        },
+        unsent() {
+          lost = earlier;
+        },
         isStored: (now: Roster<Mark>, id?: string) =>
           (id ? [id] : [...marks.keys()]).every((one) => now.get(one) === marks.get(one)),
         isOvertaken(found: Roster<Mark>) {
@@ -172,7 +180,7 @@ function makeBook<Mark extends string>(address: string, cycle: readonly Mark[]) 
           const news = new Set<string>();
           for (const [id, mark] of found) {
             const over = markIn(given, id) === undefined ? shown.get(id) : given[id]?.over;
-            if (shown.has(id) && ![over, marks.get(id), lost.get(id)].includes(mark)) news.add(id);
+            if (shown.has(id) && ![over, marks.get(id), earlier.get(id)].includes(mark)) news.add(id);
           }
           change((row, id) => {
             const over = found.get(id);
@@ -182,9 +190,6 @@ function makeBook<Mark extends string>(address: string, cycle: readonly Mark[]) 
           goAhead(found);
           sought.setState([...news], true);
           return news.size > 0;
-        },
-        unanswered() {
-          lost = marks;
         },
         saved(refused: ReadonlySet<string> = new Set()) {
           // An answer from after the save may be here already, and holds something else than what was there before.
@@ -311,7 +316,6 @@ export function useRegister<Data, Mark extends string>(options: RegisterOptions<
     seek: (ids: readonly string[]) => book.sought.setState([...ids], true),
     reset: book.reset,
     bringBack: book.bringBack,
-    hold: book.hold,
     isSaved: () => isAhead && ahead.isSaved,
     unsaved: () => draftIn(own.getState()).unsaved,
     left: () => draftIn(own.getState()).left,
@@ -338,9 +342,9 @@ export type Saved<Data, Mark = string> = {
   marks: Roster<Mark>;
 } & Pick<
   ReturnType<ReturnType<typeof useRegister<Data, string>>['saving']>,
-  'isOvertaken' | 'isStored' | 'unanswered' | 'saved'
+  'begin' | 'isOvertaken' | 'isStored' | 'unsent' | 'saved'
 >;
-export type Saving<Data, Mark = string> = { saving: (empties?: boolean) => Saved<Data, Mark>; hold: () => () => void };
+export type Saving<Data, Mark = string> = { saving: (empties?: boolean) => Saved<Data, Mark> };
 
 export const useMark = <Mark extends string>({ own, stored, none }: Register<Mark>, id: string) =>
   useStore(own, (rows) => markIn(rows, id)) ?? stored.get(id) ?? none;

@@ -59,10 +59,10 @@ export function useRoster<Data, Vars extends OperationVariables>(
   }
 
   /** One thing at a time goes out of a register: of two the older one may arrive last. */
-  async function withoutOthers(registers: readonly Saving<Data>[], work: () => Promise<boolean>) {
+  async function withoutOthers(sent: readonly Saved<Data>[], work: () => Promise<boolean>) {
     if (useSaves.getState().includes(key)) return false;
     const done = await alone(async () => {
-      const ends = registers.map((register) => register.hold());
+      const ends = sent.map((one) => one.begin());
       useSaves.setState((saves) => [...saves, key], true);
       return work().finally(() => {
         useSaves.setState((saves) => saves.filter((one) => one !== key), true);
@@ -87,7 +87,7 @@ export function useRoster<Data, Vars extends OperationVariables>(
     }
     const stored = await send(arrived);
     const refused = stored instanceof Set ? stored : undefined;
-    for (const one of sent) stored ? one.saved(refused) : one.unanswered();
+    if (stored) for (const one of sent) one.saved(refused);
     return Boolean(stored) && !refused?.size;
   }
 
@@ -104,8 +104,9 @@ export function useRoster<Data, Vars extends OperationVariables>(
     const all = registers as readonly Saving<Data>[];
     const sent = all.map((register) => register.saving());
     const marks = sent.map((one) => one.marks) as unknown as Parameters<typeof send>[2];
-    return withoutOthers(all, async () => {
+    return withoutOthers(sent, async () => {
       const latest = await lookUp(sent);
+      if (!latest) for (const one of sent) one.unsent();
       return latest !== undefined && deliver(sent, (arrived) => send(latest, arrived, marks));
     });
   }
@@ -115,7 +116,7 @@ export function useRoster<Data, Vars extends OperationVariables>(
     send: (arrived: () => Promise<Data | undefined>) => Promise<unknown>,
   ) => {
     const sent = [register.saving(true)];
-    return withoutOthers([register], () => deliver(sent, send));
+    return withoutOthers(sent, () => deliver(sent, send));
   };
   return { ...asked, refetch, saving: busy || isOnItsWay, saveRegister, emptyRegister };
 }

@@ -133,6 +133,7 @@ export function ScoreSheet({
     if (!learningMaterials) return tell('Error', 'Please enter learning materials');
     if (!students.some(({ studentId }) => isEvaluated(entryFrom(studentId, register.markOf))))
       return tell('Error', 'Please evaluate at least one student');
+    const end = typed.begin();
     const isStored = await scores.saveRegister([register], async (_, arrived, [marks]) => {
       const now = await latestMaterials().catch((error) => {
         if (error.name !== 'AbortError') void tell('Not saved', explain(error));
@@ -151,7 +152,8 @@ export function ScoreSheet({
       const isThere = async () => (await arrived()) && typed.isStored(await latestMaterials());
       return send({ input: { elaborationId, learningMaterials, ...year, evaluations } }, { arrived: isThere });
     });
-    isStored ? typed.saved() : typed.unanswered();
+    if (isStored) typed.saved();
+    end();
     // What was typed meanwhile is still to be saved, and by now another elaboration may stand there.
     if (isStored && isHere.current && !unsaved()) close();
   }
