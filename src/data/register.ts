@@ -53,9 +53,8 @@ function parse<Mark>(text: string | null): Rows<Mark> {
 }
 
 /**
- * The marks of one person in one register that the server does not have yet, in memory and under `address` on the phone.
- *
- * Answers, looks before a save and saves all tell what the server has, and each of them goes through `learn`.
+ * The marks of one person in one register that the server does not have yet, in memory and under `address` on the phone. What the
+ * server has is told by answers, by the look before a save and by the save itself, and `learn` takes each of them over.
  */
 function makeBook<Mark extends string>(address: string, cycle: readonly Mark[]) {
   /** What the user has given. A row that the server has like that is not among them. */
@@ -96,6 +95,7 @@ function makeBook<Mark extends string>(address: string, cycle: readonly Mark[]) 
     change((row, id) => {
       const mark = roster.get(id);
       if (isThere(id, row.mark)) return undefined;
+      // It has arrived all the same: what was given since lies over it.
       return mark !== undefined && mark !== row.over && mark === lost.get(id) ? { ...row, over: mark } : row;
     });
   }
@@ -187,6 +187,7 @@ function makeBook<Mark extends string>(address: string, cycle: readonly Mark[]) 
             if (row.aside || over === undefined || (row !== given[id] && !news.has(id))) return row;
             return news.has(id) ? { mark: row.mark, over, aside: 'overruled' } : { ...row, over };
           });
+          if (news.size) lost = earlier;
           goAhead(found);
           sought.setState([...news], true);
           return news.size > 0;
@@ -197,7 +198,7 @@ function makeBook<Mark extends string>(address: string, cycle: readonly Mark[]) 
           const now = renewed(stored, new Map(brought));
           /** With what was given, or since the user has seen what overruled it. Where all marks went, so did what was left behind. */
           function isSettled(row: Given<Mark>, id: string) {
-            if (empties) return row === given[id];
+            if (empties) return row.mark === given[id]?.mark && row.aside === given[id]?.aside;
             if (row.aside) return row.aside === 'overruled' || !isOffered(row, shown.get(id));
             return !refused.has(id) && row.mark === markIn(given, id);
           }
