@@ -413,6 +413,7 @@ test.each([1, 2, 3, 5, 8, 13, 21, 54])('two people at one register lose nothing 
     });
     steps.push(`a save, ${isFree ? line : 'overtaken'}`);
     if (isFree) {
+      sent.goesOut();
       const unseen = students.filter((id) => ![seen[id], lost[id]].includes(server[id]));
       for (const id of unseen) check([id, marks[id]], [id, server[id]]);
       if (line === 'dead') lost = marks;
@@ -424,7 +425,6 @@ test.each([1, 2, 3, 5, 8, 13, 21, 54])('two people at one register lose nothing 
       if (pick(2)) await tapAnyone();
       if (line === 'good') await act(async () => sent.saved());
     } else {
-      sent.unsent();
       for (const id of given) if (!register.touched().includes(id)) overruled.add(id);
     }
     await act(async () => end());
@@ -492,6 +492,7 @@ test('what went out without an answer is no change by somebody else, however the
     const sent = topic.saving();
     const end = sent.begin();
     expect(sent.isOvertaken({ stored: '' })).toBe(false);
+    sent.goesOut();
     end();
   });
   await rerender(<Topic stored="Fractions" />);

@@ -68,10 +68,10 @@ function makeBook<Mark extends string>(address: string, cycle: readonly Mark[]) 
     marks: new Map(),
     isSaved: false,
   }));
-  /** What is on its way, or went out and nobody knows whether it has arrived: to find it at the server is no news. */
+  /** What has gone out, as long as nobody knows whether it has arrived: to find it at the server is no news. */
   let lost: Roster<Mark> = new Map();
-  /** How many have the register open: screens, and saves on their way. */
-  let holders = 0;
+  /** How many screens have the register open, and whether a save is on its way. */
+  let [screens, isSaving] = [0, false];
 
   function replace(rows: Rows<Mark>) {
     own.setState(rows, true);
@@ -88,8 +88,9 @@ function makeBook<Mark extends string>(address: string, cycle: readonly Mark[]) 
     if (after.length < before.length || after.some(([, row], at) => row !== before[at]?.[1]))
       replace(Object.fromEntries(after));
   }
-  /** Whether nothing is left to save of a mark: the server has it, and nothing else is on its way there. */
-  const isThere = (id: string, mark: Mark) => mark === stored.get(id) && (!lost.has(id) || lost.get(id) === mark);
+  /** Whether nothing is left to save of a mark: the server has it, and gets no other. */
+  const isThere = (id: string, mark: Mark) =>
+    mark === stored.get(id) && !isSaving && (!lost.has(id) || lost.get(id) === mark);
   function learn(roster: Roster<Mark>) {
     stored = roster;
     change((row, id) => {
@@ -99,9 +100,12 @@ function makeBook<Mark extends string>(address: string, cycle: readonly Mark[]) 
       return mark !== undefined && mark !== row.over && mark === lost.get(id) ? { ...row, over: mark } : row;
     });
   }
-  function goAhead(marks: Roster<Mark>, isSaved = false) {
-    ahead.setState({ answer, marks, isSaved }, true);
-    learn(renewed(stored, marks));
+  /** Takes over marks that are newer than what the server had `before`, and not where another answer has been quicker. */
+  function goAhead(marks: Roster<Mark>, before: Roster<Mark>, isSaved = false) {
+    const brought = [...marks].filter(([id]) => stored.get(id) === before.get(id));
+    const now = renewed(stored, new Map(brought));
+    ahead.setState({ answer, marks: now, isSaved }, true);
+    learn(now);
   }
 
   const fits = (row: Given<Mark> | null) =>
@@ -113,15 +117,17 @@ function makeBook<Mark extends string>(address: string, cycle: readonly Mark[]) 
       learn(stored);
     });
 
-  /** Until the last one has closed it with the function that this gives, nothing counts as left behind. */
-  function hold() {
+  /** Until a screen or a save ends with the function that this gives, nothing counts as left behind. */
+  function hold(isSave = false) {
     const { number } = signedIn;
-    holders += 1;
+    if (isSave) isSaving = true;
+    else screens += 1;
     return () => {
-      holders -= 1;
+      if (isSave) isSaving = false;
+      else screens -= 1;
       learn(stored);
       // The system closing the app and a sign-in that ran out are no decision to drop anything.
-      if (!holders && number === signedIn.number && AppState.currentState !== 'background')
+      if (!screens && !isSaving && number === signedIn.number && AppState.currentState !== 'background')
         change((row) => (row.aside ? row : { ...row, aside: 'left' }));
       write();
     };
@@ -162,16 +168,12 @@ function makeBook<Mark extends string>(address: string, cycle: readonly Mark[]) 
         }),
       );
       const empties = [...marks.values()].includes(null);
-      const earlier = lost;
       let before = shown;
       return {
         marks,
-        begin() {
+        begin: () => hold(true),
+        goesOut() {
           lost = marks;
-          return hold();
-        },
-        unsent() {
-          lost = earlier;
         },
         isStored: (now: Roster<Mark>, id?: string) =>
           (id ? [id] : [...marks.keys()]).every((one) => now.get(one) === marks.get(one)),
@@ -180,31 +182,28 @@ function makeBook<Mark extends string>(address: string, cycle: readonly Mark[]) 
           const news = new Set<string>();
           for (const [id, mark] of found) {
             const over = markIn(given, id) === undefined ? shown.get(id) : given[id]?.over;
-            if (shown.has(id) && ![over, marks.get(id), earlier.get(id)].includes(mark)) news.add(id);
+            if (shown.has(id) && ![over, marks.get(id), lost.get(id)].includes(mark)) news.add(id);
           }
           change((row, id) => {
             const over = found.get(id);
             if (row.aside || over === undefined || (row !== given[id] && !news.has(id))) return row;
             return news.has(id) ? { mark: row.mark, over, aside: 'overruled' } : { ...row, over };
           });
-          if (news.size) lost = earlier;
-          goAhead(found);
+          goAhead(found, shown);
           sought.setState([...news], true);
           return news.size > 0;
         },
         saved(refused: ReadonlySet<string> = new Set()) {
-          // An answer from after the save may be here already, and holds something else than what was there before.
-          const brought = [...marks].filter(([id]) => !refused.has(id) && stored.get(id) === before.get(id));
-          const now = renewed(stored, new Map(brought));
           /** With what was given, or since the user has seen what overruled it. Where all marks went, so did what was left behind. */
           function isSettled(row: Given<Mark>, id: string) {
             if (empties) return row.mark === given[id]?.mark && row.aside === given[id]?.aside;
             if (row.aside) return row.aside === 'overruled' || !isOffered(row, shown.get(id));
             return !refused.has(id) && row.mark === markIn(given, id);
           }
+          const now = renewed(before, new Map([...marks].filter(([id]) => !refused.has(id))));
           change((row, id) => (isSettled(row, id) ? undefined : { ...row, over: now.get(id) ?? null }));
           lost = new Map();
-          goAhead(now, !empties);
+          goAhead(now, before, !empties);
         },
       };
     },
@@ -343,7 +342,7 @@ export type Saved<Data, Mark = string> = {
   marks: Roster<Mark>;
 } & Pick<
   ReturnType<ReturnType<typeof useRegister<Data, string>>['saving']>,
-  'begin' | 'isOvertaken' | 'isStored' | 'unsent' | 'saved'
+  'begin' | 'isOvertaken' | 'goesOut' | 'isStored' | 'saved'
 >;
 export type Saving<Data, Mark = string> = { saving: (empties?: boolean) => Saved<Data, Mark> };
 

@@ -85,6 +85,7 @@ export function useRoster<Data, Vars extends OperationVariables>(
       const now = await look;
       return sent.every((one) => one.isStored(now, id)) ? now : undefined;
     }
+    for (const one of sent) one.goesOut();
     const stored = await send(arrived);
     const refused = stored instanceof Set ? stored : undefined;
     if (stored) for (const one of sent) one.saved(refused);
@@ -106,7 +107,6 @@ export function useRoster<Data, Vars extends OperationVariables>(
     const marks = sent.map((one) => one.marks) as unknown as Parameters<typeof send>[2];
     return withoutOthers(sent, async () => {
       const latest = await lookUp(sent);
-      if (!latest) for (const one of sent) one.unsent();
       return latest !== undefined && deliver(sent, (arrived) => send(latest, arrived, marks));
     });
   }

@@ -143,6 +143,7 @@ export function ScoreSheet({
         const reason = 'Somebody else has changed the learning materials in the meantime. Please look again.';
         return void tell('Not saved', reason);
       }
+      typed.goesOut();
       const evaluations = students.map(({ studentId }) =>
         evaluationOf(
           studentId,
