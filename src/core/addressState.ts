@@ -1,5 +1,6 @@
 // The router turns each address into screens here, in place of doing so alone (metro.config.js): for every press it prepares a search
 // through all the app's screens. This leaves it those that can be meant, which is a tenth of the work.
+// What browsers show as the address is written here too.
 import { findFocusedRoute } from 'expo-router/build/fork/findFocusedRoute';
 import { getPathFromState as write } from 'expo-router/build/fork/getPathFromState';
 import { getStateFromPath as search } from 'expo-router/build/fork/getStateFromPath';

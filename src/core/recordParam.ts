@@ -4,8 +4,8 @@ import { handOver, takeOver } from '@/platform/records';
 import { parseStoredValue } from './storage';
 
 /**
- * Hands a record to the next screen: `router.push({ pathname, params: { student: recordParam(student) } })`. To be called by the
- * press, not for every row. The router decodes a parameter once too often, so nothing in it may look encoded.
+ * Hands a record to the next screen: `openRoute('/(parentScreen)/visit/[id]', { id, visit: recordParam(visit) })`. To be called by
+ * the press, not for every row. The router decodes a parameter once too often, so nothing in it may look encoded.
  */
 export const recordParam = (record: object) =>
   handOver(JSON.stringify(record).replace(/%/g, '\\u0025')) as string & { handedOver: true };

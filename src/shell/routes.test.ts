@@ -28,6 +28,13 @@ test('whatever names a screen names one that exists', () => {
   expect([...new Set(named)].filter((route) => !routes.has(route))).toEqual([]);
 });
 
+test('screens are opened by openRoute alone, which lets no name into an address', () => {
+  const opening = files('{calendar,common,shell,features}/**/*.{ts,tsx}').filter((file) =>
+    /router\.(push|navigate|setParams)\(|<Link href/.test(text(file)),
+  );
+  expect(opening).toEqual(['common/openRoute.ts']);
+});
+
 test('every title stands over a screen, or over a folder of them, and every lent screen exists', () => {
   const inStack = (role: string, names: readonly string[]) =>
     names.map((name) => `/${stacks[role as RoleKey]}/${name}`);
