@@ -14,9 +14,9 @@ const open = async (name: string | undefined = 'notice', stays = false) => {
     type: (title: string) => act(async () => hook.result.current.change({ title })),
     clear: () => act(async () => hook.result.current.clear()),
     /** Gives the way to end it. */
-    async send() {
+    async send(close?: () => void) {
       const { promise, resolve } = Promise.withResolvers<boolean>();
-      await act(async () => void hook.result.current.deliver(promise));
+      await act(async () => void hook.result.current.deliver(promise, close));
       return (isSent: boolean) => act(async () => resolve(isSent));
     },
     title: () => hook.result.current.form.title,
@@ -165,6 +165,20 @@ test.each<[string, string, (form: Form) => Promise<unknown>]>([
   const next = await open();
   expect(next.title()).toBe(expected);
   await next.leave();
+});
+
+test.each([
+  ['closes its form', true, false, 1],
+  ['closes nothing once the form was left, since another one may stand there', true, true, 0],
+  ['closes nothing when it fails', false, false, 0],
+])('a send %s', async (_, isSent, leaves, times) => {
+  const close = jest.fn();
+  const form = await open();
+  await form.type('Holiday');
+  const end = await form.send(close);
+  if (leaves) await form.leave();
+  await end(isSent);
+  expect(close).toHaveBeenCalledTimes(times);
 });
 
 test('a text that stays outlives its form, also where another one is begun before its person is known', async () => {

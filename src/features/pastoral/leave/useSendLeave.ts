@@ -19,7 +19,8 @@ export const useSendLeave = <Data>(
     CREATE_LEAVE_NOTE_FOR_ALL_USER_ROLE,
     { done: ['Success!', done, 'always'], refused: ['Error', 'Something went wrong. Please try again.'] },
     {
-      says: ({ leaveNote: { fromDate, toDate, reason } }) => `${nepaliDay(fromDate)} – ${nepaliDay(toDate)}\n${reason}`,
+      says: ({ leaveNote: { fromDate, toDate, reason } }) =>
+        `${[...new Set([fromDate, toDate].map(nepaliDay))].join(' – ')}\n${reason}`,
       async find({ leaveNote }, server) {
         const isThis = ({ studentId, fromDate, toDate, reason }: Filed) =>
           (studentId ?? undefined) === (leaveNote.studentId ?? undefined) &&
