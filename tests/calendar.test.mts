@@ -57,7 +57,7 @@ journey('the end of a save leaves the next event alone, which is being typed', a
   await title.fill('Prizes');
   save();
   // It says which one.
-  await page.getByRole('alert').getByText('Race').waitFor();
+  await page.getByRole('alert').getByText('Race').last().waitFor();
   await page.getByRole('button', { name: /Race/ }).first().waitFor();
   assert.equal(await title.inputValue(), 'Prizes');
 });

@@ -7,7 +7,7 @@ import { asKept, type Server, useServer } from './server';
 
 const GONE = 'It is not there any more. Somebody else may have deleted it.';
 
-const isSame = (one: unknown, other: unknown) => asKept(one) === asKept(other);
+const isSame = (one: unknown, other: unknown) => JSON.stringify(one) === JSON.stringify(other);
 
 /** What a form has changed of a record, laid over the record as it is now. Values that belong together change together. */
 function laidOver<Sent extends object>(
@@ -52,7 +52,7 @@ export function useEdit<Data, Sent extends object, Vars extends OperationVariabl
       const sent = laidOver(asSent(row), edited, asSent(now), together);
       const arrived = async () => {
         const later = await read(row, server);
-        return !!later && isSame(asSent(later), sent);
+        return !!later && asKept(asSent(later)) === asKept(sent);
       };
       return (await send(pack(sent), { arrived })) !== null;
     }
