@@ -300,6 +300,35 @@ test('a mark that somebody else has stored, too, does not come back over a later
   ]);
 });
 
+test('what is marked while a save is on its way lies over what the school has then', async () => {
+  const before = { asha: 'present', bina: 'present', chet: 'present' } as const;
+  const day = 'a day with a slow save';
+  const { show } = await open({ students: roster(before), day });
+  await tap('asha');
+  await tap('bina');
+  const sent = register.saving();
+  const end = sent.begin();
+  // Back to what the school still has, and on to another mark before the school has answered the look.
+  for (let round = 0; round < 2; round++) await tap('asha');
+  await tap('bina');
+  await show({ students: roster(before), day });
+  await act(async () => expect(sent.isOvertaken(roster({ ...before, chet: 'late' }))).toBe(true));
+  await act(async () => end());
+  expect(marks()).toEqual(['present', 'late', 'late']);
+
+  await act(async () => register.mark('asha', 'absent'));
+  const again = register.saving();
+  const endAgain = again.begin();
+  for (let round = 0; round < 2; round++) await tap('asha');
+  await act(async () => expect(again.isOvertaken(roster({ ...before, chet: 'late' }))).toBe(false));
+  again.goesOut();
+  await act(async () => again.saved());
+  await act(async () => endAgain());
+  expect(marks()).toEqual(['present', 'late', 'late']);
+  expect(screen.getByText('1 unsaved; 0 left behind')).toBeTruthy();
+  await act(async () => expect(goesOver({ asha: 'absent', bina: 'late', chet: 'late' }).isFree).toBe(true));
+});
+
 test('a tap does not wait for its mark to be written down, and whoever leaves has it written at once', async () => {
   await open({ students: three, day: 'a quick day' });
   jest.mocked(AsyncStorage.setItem).mockClear();

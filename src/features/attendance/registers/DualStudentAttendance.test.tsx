@@ -18,7 +18,7 @@ const entry = (studentId: string, status: string | null, recordedAt: string | nu
   rollNumber: null,
   status,
   recordedAt,
-  remarks: null,
+  remarks: null as string | null,
 });
 const assignment = (sessionType: string) => ({
   assignmentId: sessionType,
@@ -42,7 +42,7 @@ function serve(entries: ReturnType<typeof entry>[] = [], mode = 'DUAL') {
     GetMyStudentDualAttendanceAssignments: () => ({
       getMyStudentDualAttendanceAssignments: ['IN', 'OUT'].map(assignment),
     }),
-    [REGISTER]: () => ({ getStudentDualAttendanceRegister: register }),
+    [REGISTER]: () => ({ getStudentDualAttendanceRegister: JSON.parse(JSON.stringify(register)) }),
     [SAVE]: (sent) => {
       const { state, entries: next } = (sent as Sent).input;
       Object.assign(register, { sessionId: 'x', state });
@@ -58,10 +58,11 @@ const chosen = () =>
 
 beforeEach(() => setNow(NOW));
 
-test('a time stays as long as its status does', async () => {
+test('a time stays as long as its status does, with what the office has written since', async () => {
+  const asha = entry('Asha', 'PRESENT', NOW);
   const { asked } = await open(
     <DualStudentAttendance />,
-    serve([entry('Asha', 'PRESENT', CAME), entry('Bina', 'PRESENT', CAME), entry('Chet', null)]),
+    serve([asha, entry('Bina', 'PRESENT', CAME), entry('Chet', null)]),
   );
   await press(/Morning school IN/);
   await waitFor(() => expect(chosen()).toEqual(['Asha present', 'Bina present', 'Chet present']));
@@ -71,6 +72,7 @@ test('a time stays as long as its status does', async () => {
     { classId: 'c8', sectionId: 'a', academicYearId: 'year-2082', attendanceDate: '2025-06-02', sessionType: 'IN' },
   ]);
   await choose('Bina, late');
+  Object.assign(asha, { recordedAt: CAME, remarks: 'Came with her uncle' });
   await press('Save draft');
   await waitFor(() => expect(said).toEqual(['Saved: Draft saved.\nc8 · A (IN)']));
   const rest = { remarks: null, parentVisibleRemark: false };
@@ -84,7 +86,7 @@ test('a time stays as long as its status does', async () => {
         sessionType: 'IN',
         state: 'DRAFT',
         entries: [
-          { studentId: 'Asha', status: 'PRESENT', recordedAt: CAME, ...rest },
+          { studentId: 'Asha', status: 'PRESENT', recordedAt: CAME, ...rest, remarks: 'Came with her uncle' },
           { studentId: 'Bina', status: 'LATE', recordedAt: NOW, ...rest },
           { studentId: 'Chet', status: 'PRESENT', recordedAt: NOW, ...rest },
         ],
