@@ -1,4 +1,5 @@
-// Ends the app's build file with what a release takes from the environment, so that no key lies in the project.
+// Ends the app's build file with what a release takes from the environment, so that no key lies in the project. The school's address
+// comes from there too, but Gradle keeps the JavaScript of the last build until a source changes, so it is made anew each time.
 const { withAppBuildGradle } = require('expo/config-plugins');
 
 const release = `
@@ -16,6 +17,9 @@ android {
         }
         buildTypes.release.signingConfig = signingConfigs.release
     }
+}
+tasks.configureEach { task ->
+    if (task.name ==~ /createBundle.*JsAndAssets/) task.outputs.upToDateWhen { false }
 }
 `;
 

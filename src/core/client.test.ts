@@ -50,4 +50,14 @@ test('a changed cache is saved once a minute and in the background, an unchanged
   next.answer('Notice 150');
   await next.leave();
   expect(saved().slice(3)).toEqual(['Notice 150']);
+
+  write.mockImplementationOnce(() => {
+    throw new Error('No space left on the phone');
+  });
+  jest.spyOn(console, 'warn').mockImplementation();
+  next.answer('Notice 151');
+  await next.leave();
+  next.answer('Notice 151');
+  await next.leave();
+  expect(saved().slice(4)).toEqual(['Notice 151', 'Notice 151']);
 });

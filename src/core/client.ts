@@ -49,7 +49,13 @@ export const typePolicies: TypePolicies = {
 };
 export const cache = new WatchedCache({ typePolicies });
 
-/** One text in one file of the app's documents; the key makes no difference. Its failures are logged. */
+const logged = (change: Promise<void>, failure: string) =>
+  change.then(
+    () => true,
+    (error) => console.warn(failure, error),
+  );
+
+/** One text in one file of the app's documents; the key makes no difference. Failures are logged; a change says whether it was made. */
 export class FileSystemStorageWrapper {
   private readonly file = ['query-cache', 'query-cache-persist.json'] as const;
 
@@ -61,10 +67,10 @@ export class FileSystemStorageWrapper {
   }
   async setItem(key: string, value: string | null | undefined) {
     if (value == null) return this.removeItem(key);
-    await writeDocument(...this.file, value).catch((error) => console.warn('Could not save the data:', error));
+    return logged(writeDocument(...this.file, value), 'Could not save the data:');
   }
   async removeItem(_key: string) {
-    await removeDocument(...this.file).catch((error) => console.warn('Could not remove the saved data:', error));
+    return logged(removeDocument(...this.file), 'Could not remove the saved data:');
   }
 }
 
@@ -107,8 +113,10 @@ class CachePersistor {
       if (isSame(copy, this.kept)) return;
       const text = copy.owner && JSON.stringify(copy);
       if (text) this.last = Date.now();
-      await (text && text.length <= MAX_SIZE ? this.storage.setItem('', text) : this.storage.removeItem(''));
-      this.kept = copy;
+      const made = await (text && text.length <= MAX_SIZE
+        ? this.storage.setItem('', text)
+        : this.storage.removeItem(''));
+      this.kept = made ? copy : undefined;
     });
   };
   restore = () =>

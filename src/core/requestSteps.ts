@@ -1,6 +1,7 @@
 // The first steps of every request to the school: who asks, and what happens when the server takes the token no more.
 import { ApolloLink } from '@apollo/client';
 import { catchError, from, map, type Observable, switchMap } from 'rxjs';
+import { inBrowser } from '@/platform/kind';
 import { ended, signInNumber, stands } from './signIn';
 import { getActiveAcademicYear, getActiveFiscalYear } from './storage';
 import { getAccessToken, isTokenExpiredOrExpiringSoon, refreshAccessToken } from './tokens';
@@ -35,6 +36,8 @@ export const headerStep = new ApolloLink((operation, forward: Send) => {
       authorization: token ? `Bearer ${token}` : '',
       ...(academicYear?.academicYearId && { 'x-academic-year-id': academicYear.academicYearId }),
       ...(fiscalYear?.fiscalYearId && { 'x-fiscal-year-id': fiscalYear.fiscalYearId }),
+      // On a broken line the phone's own client sends nothing else again (tools/sentOnce.js).
+      ...(!inBrowser && operation.operationType === 'query' && { repeatable: 'yes' }),
     };
   }
   return from(headers()).pipe(

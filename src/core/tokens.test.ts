@@ -107,6 +107,18 @@ test('everyone who needs a refresh hears why it failed', async () => {
   }
 });
 
+test('only a question lets the phone send it again', async () => {
+  const { tokens, ask, sent } = start();
+  const { client } = require('./client') as typeof import('./client');
+  tokens.setAccessToken(token('ram', 900));
+  const changed = client.mutate({ mutation: SAVE_PUSH_SUBSCRIPTION, variables: { userId: 'ram', subscription: '' } });
+  const answers = Promise.all([ask(), changed]);
+  await jest.advanceTimersByTimeAsync(10);
+  await answers;
+  expect(sent('GetMyFeedAvatar')[0]?.headers).toHaveProperty('repeatable');
+  expect(sent('SavePushSubscription')[0]?.headers).not.toHaveProperty('repeatable');
+});
+
 test('without a token the operation goes out empty, and a refusal leads to one refresh and one more sending', async () => {
   const { tokens, ask, sent } = start();
   await tokens.saveRefreshToken(token('ram', 9999));

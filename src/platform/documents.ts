@@ -10,7 +10,7 @@ export async function writeDocument(folder: string, name: string, text: string) 
   new Directory(Paths.document, folder).create({ intermediates: true, idempotent: true });
   const file = new File(Paths.document, folder, name);
   if (!file.exists) file.create();
-  file.write(text);
+  await file.write(text);
 }
 
 export async function removeDocument(folder: string, name: string) {
