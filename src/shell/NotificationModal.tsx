@@ -16,7 +16,7 @@ import { Placeholder } from '@/ui/Placeholder';
 import { ReloadControl } from '@/ui/ReloadControl';
 import { IconSquare } from '@/ui/rows';
 import { CloseButton, Sheet } from '@/ui/Sheet';
-import { Colors, Radius, Spacing, Tones } from '@/ui/tokens';
+import { Colors, pairOf, Radius, Spacing, Tones } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
 
 type Notice = NonNullable<
@@ -114,7 +114,7 @@ function NoticeCard({ notice: { title, content, category, priority, createdAt } 
       <Words quiet lines={2} style={{ lineHeight: 20 }}>
         {content}
       </Words>
-      {category ? <Pill small text={category} tone={tone} style={{ alignSelf: 'flex-start' }} /> : null}
+      {category ? <Pill small text={category} colors={pairOf(tone)} style={{ alignSelf: 'flex-start' }} /> : null}
     </Card>
   );
 }

@@ -2,7 +2,7 @@ import { ActivityIndicator, ScrollView, View } from 'react-native';
 import { Line } from './Card';
 import { FailureLine } from './ErrorScreen';
 import { Press } from './Press';
-import { Colors, inkOf, Radius, Spacing, tint } from './tokens';
+import { Colors, Radius, Spacing, tint } from './tokens';
 import { Words } from './Words';
 
 type One<Chosen> = Chosen extends readonly (infer Each)[] ? Each : Chosen;
@@ -142,7 +142,7 @@ const ChipButton = ({ role, label, text, count, color, dot, chosen, acts, onPres
   >
     {dot ? <View style={{ width: 8, height: 8, borderRadius: 4, backgroundColor: color }} /> : null}
     <View style={{ flexShrink: 1 }}>
-      <Words lines={1} bold={chosen} color={chosen ? inkOf(color) : undefined}>
+      <Words lines={1} bold={chosen} color={chosen ? color : undefined}>
         {label}
       </Words>
       {text ? (
@@ -152,7 +152,7 @@ const ChipButton = ({ role, label, text, count, color, dot, chosen, acts, onPres
       ) : null}
     </View>
     {count === undefined ? null : (
-      <Words size="sm" bold color={inkOf(color)}>
+      <Words size="sm" bold color={color}>
         {count}
       </Words>
     )}

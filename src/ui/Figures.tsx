@@ -1,5 +1,5 @@
 import { View, type ViewStyle } from 'react-native';
-import { Colors, inkOf, Spacing } from './tokens';
+import { Colors, Spacing } from './tokens';
 import { Words } from './Words';
 
 export type Figure = readonly [label: string, value: number | string, color?: string];
@@ -16,7 +16,7 @@ export const Figures = ({ items, light, style }: FiguresProps) => (
   <View style={{ flexDirection: 'row', flexWrap: 'wrap', gap: Spacing.sm, ...style }}>
     {items.map(([label, value, color]) => (
       <View key={label} accessible style={{ flexGrow: 1, minWidth: 56, alignItems: 'center' }}>
-        <Words size="xl" bold color={light ? (color ?? Colors.textOnPrimary) : color && inkOf(color)}>
+        <Words size="xl" bold color={color ?? (light ? Colors.textOnPrimary : undefined)}>
           {value}
         </Words>
         <Words size="xs" strong quiet capitals color={light ? Colors.textOnPrimary : undefined}>

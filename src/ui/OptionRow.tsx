@@ -2,7 +2,7 @@ import Check from 'lucide-react-native/icons/check';
 import { Pressable } from 'react-native';
 import { Column, Line } from './Card';
 import { joinParts } from './text';
-import { Colors, inkOf, Spacing } from './tokens';
+import { Colors, Spacing } from './tokens';
 import { Words } from './Words';
 
 type OptionRowProps = {
@@ -43,7 +43,7 @@ export const OptionRow = ({
   >
     <Line>
       <Column gap={0}>
-        <Words size="md" lines={2} strong={chosen} color={chosen ? inkOf(color) : undefined}>
+        <Words size="md" lines={2} strong={chosen} color={chosen ? color : undefined}>
           {title}
         </Words>
         {text ? (

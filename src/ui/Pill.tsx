@@ -1,6 +1,6 @@
 import { type TextStyle, View, type ViewStyle } from 'react-native';
 import type { Icon } from './Button';
-import { Colors, inkOf, Radius, Spacing, type Tone, Tones } from './tokens';
+import { Radius, Spacing, type Tone, Tones } from './tokens';
 import { Words } from './Words';
 
 type PillProps = {
@@ -40,8 +40,7 @@ export function Pill({ text, tone = 'slate', colors, small, letters, dot, icon: 
         bold={small}
         strong
         lines={1}
-        // White words lie on a strong colour.
-        color={color === Colors.textOnPrimary ? color : inkOf(color)}
+        color={color}
         style={{ flexShrink: 1, textTransform: letters }}
       >
         {text}

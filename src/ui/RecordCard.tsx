@@ -5,7 +5,7 @@ import { Card, Column, Edge, Line } from './Card';
 import { Expandable } from './Expandable';
 import { IconSquare, type IconTone } from './rows';
 import { joinParts } from './text';
-import { Colors, inkOf, Spacing, Tones } from './tokens';
+import { Colors, Spacing, Tones } from './tokens';
 import { Words } from './Words';
 
 type RecordCardProps = {
@@ -54,7 +54,7 @@ export function RecordCard({
   children,
   folds,
 }: RecordCardProps) {
-  const color = typeof tone === 'string' ? Tones[ink ?? tone].ink : ink ? Tones[ink].ink : inkOf(tone[1]);
+  const color = typeof tone === 'string' ? Tones[ink ?? tone].ink : ink ? Tones[ink].ink : tone[1];
   // Then the title needs the picture's place, or its words would break.
   const enlarged = useWindowDimensions().fontScale > 1.15 && !!amount;
   const record = (

@@ -2,7 +2,7 @@ import { View } from 'react-native';
 import type { Icon } from './Button';
 import { Card } from './Card';
 import { IconWords } from './IconWords';
-import { Colors, inkOf, Spacing } from './tokens';
+import { Colors, Spacing } from './tokens';
 import { Words } from './Words';
 
 export type Tile = readonly [icon: Icon, label: string, value: string | number, color?: string];
@@ -15,7 +15,7 @@ export const SummaryTiles = ({ tiles, color = Colors.primary }: { tiles: readonl
         <IconWords icon={Picture} tint={color} size="sm" quiet>
           {label}
         </IconWords>
-        <Words size="lg" bold color={ink && inkOf(ink)}>
+        <Words size="lg" bold color={ink}>
           {value}
         </Words>
       </Card>

@@ -1,6 +1,6 @@
 import { Pressable, View } from 'react-native';
 import { Pill } from './Pill';
-import { Colors, inkOf, Spacing } from './tokens';
+import { Colors, Spacing } from './tokens';
 import { Words } from './Words';
 
 type TabsProps<Key extends string> = {
@@ -35,7 +35,7 @@ export const Tabs = <Key extends string>({ tabs, value, onSelect, color = Colors
           bold={key === value}
           strong
           centred
-          color={key === value ? inkOf(color) : Colors.textSecondary}
+          color={key === value ? color : Colors.textSecondary}
           style={{ flexShrink: 1 }}
         >
           {name}

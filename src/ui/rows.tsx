@@ -7,7 +7,7 @@ import { type Icon, usePress } from './Button';
 import { Card, Column, Line } from './Card';
 import { ActingSwitch, Press } from './Press';
 import { palettes, usePalette } from './palette';
-import { Colors, Deep, FontWeight, Spacing, Tones } from './tokens';
+import { Colors, Deep, FontWeight, pairOf, Spacing, type Tones } from './tokens';
 import { Words } from './Words';
 
 /** Of a small picture and the square behind it: one of the app's tones, or two colours of its own. */
@@ -83,7 +83,7 @@ const InfoRow = ({
 );
 
 export function IconSquare({ icon: Picture, tone, size = 36 }: { icon: Icon; tone: IconTone; size?: number }) {
-  const [light, color] = typeof tone === 'string' ? [Tones[tone].bg, Tones[tone].icon] : tone;
+  const [light, color] = typeof tone === 'string' ? pairOf(tone) : tone;
   return (
     <View
       style={{

@@ -153,3 +153,6 @@ export const Tones = {
 } as const;
 
 export type Tone = keyof typeof Tones;
+
+/** The ground and the picture's colour of a tone: many designs give that one to the words, too. */
+export const pairOf = (tone: Tone) => [Tones[tone].bg, Tones[tone].icon] as const;

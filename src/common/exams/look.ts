@@ -1,11 +1,10 @@
 import ChartColumn from 'lucide-react-native/icons/chart-column';
 import { nepaliDate } from '@/calendar/written';
 import type { Moment } from '@/core/schoolTime';
-import { type Tone, Tones, Vivid } from '@/ui/tokens';
+import { pairOf, Vivid } from '@/ui/tokens';
 import type { ExamLook } from './ExamList';
 
 type Pair = readonly [ground: string, ink: string];
-const pair = (tone: Tone): Pair => [Tones[tone].bg, Tones[tone].icon];
 
 /** "Falgun 26, 2081", or a dash while the school has not named the day. */
 export const examDay = (day: Moment) => (day ? nepaliDate(day) : '—');
@@ -33,19 +32,19 @@ type Own = {
 
 /** What the lists of most roles have in common; some have colours of their own. */
 export const examLook = ({
-  running = pair('emerald'),
-  other = pair('indigo'),
-  classTest = pair('emerald'),
+  running = pairOf('emerald'),
+  other = pairOf('indigo'),
+  classTest = pairOf('emerald'),
   otherType = other,
 }: Own = {}) => {
   const types = new Map([
-    ['unit test', pair('sky')],
-    ['terminal', pair('violet')],
-    ['monthly test', pair('amber')],
+    ['unit test', pairOf('sky')],
+    ['terminal', pairOf('violet')],
+    ['monthly test', pairOf('amber')],
     ['class test', classTest],
   ]);
   return {
-    colors: { waiting: pair('amber'), running, done: pair('indigo'), cancelled: pair('rose'), other },
+    colors: { waiting: pairOf('amber'), running, done: pairOf('indigo'), cancelled: pairOf('rose'), other },
     picture: (type) => ({ icon: ChartColumn, tone: types.get(type) ?? otherType }),
     facts: (exam) => [
       ['Start', examDay(exam.examinationStartDate)],

@@ -4,7 +4,7 @@ import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { IconButton } from '@/ui/Button';
 import { Column, Line } from '@/ui/Card';
 import { PageTitle } from '@/ui/PageTitle';
-import { Colors, inkOf, Radius, RoleColors, Spacing } from '@/ui/tokens';
+import { Colors, Radius, RoleColors, Spacing } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
 import { useGoBack } from './useGoBack';
 
@@ -44,7 +44,7 @@ export function ModuleHeader({ kicker, title, tab, subtitle, color = RoleColors.
         style={{ minWidth: 44, minHeight: 44, borderRadius: Radius.md, backgroundColor: Colors.surfaceAlt }}
       />
       <Column gap={0}>
-        <Words size="xs" bold capitals color={inkOf(color)}>
+        <Words size="xs" bold capitals color={color}>
           {kicker}
         </Words>
         <PageTitle tab={tab} size="xl" bold>

@@ -7,7 +7,7 @@ import { usePrincipalExams, useTeacherExams, YearBar } from '@/common/exams/year
 import { PrincipalHeader } from '@/common/headers/roleHeaders';
 import { openRoute } from '@/common/openRoute';
 import { ReloadControl } from '@/ui/ReloadControl';
-import { Colors, RoleColors, type RoleKey, Tones } from '@/ui/tokens';
+import { Colors, pairOf, RoleColors, type RoleKey, Tones } from '@/ui/tokens';
 
 const looks = (role: RoleKey, own: Parameters<typeof examLook>[0]) =>
   ({
@@ -30,7 +30,7 @@ const looks = (role: RoleKey, own: Parameters<typeof examLook>[0]) =>
 const { primary, light } = RoleColors.Teacher;
 const ofTeacher = looks('Teacher', { other: [light, primary] });
 const ofPrincipal = looks('Principal', {
-  other: [Tones.slate.bg, Tones.slate.icon],
+  other: pairOf('slate'),
   classTest: FRESH,
   otherType: ['#FEE2E2', RoleColors.Principal.primary],
 });

@@ -4,7 +4,7 @@ import type { ResultOf } from '@/api/graphql';
 import type { GET_ASSIGNMENTS_FOR_STUDENT, GET_DAILY_HOMEWORK, GET_STUDENT_VACATION_HOMEWORK } from '@/api/shared';
 import { readInstant } from '@/calendar/NepaliDate';
 import { formatKathmanduDateKey, type Moment } from '@/core/schoolTime';
-import { Colors, Tones, Vivid } from '@/ui/tokens';
+import { Colors, pairOf, Vivid } from '@/ui/tokens';
 
 export { nepaliDate as formatWorkDate } from '@/calendar/written';
 
@@ -48,11 +48,7 @@ export type DueBadge = { text: string; colors: readonly [ground: string, ink: st
 /** How many days a student has left. */
 export const studentDueBadge = (days: number): DueBadge => ({
   text: days ? step(days, ['Overdue', `Due in ${days}d`, `${days}d left`]) : 'Due Today',
-  colors: step(days, [
-    [Tones.rose.bg, Tones.rose.icon],
-    [Tones.amber.bg, Tones.amber.icon],
-    [Tones.emerald.bg, Tones.emerald.icon],
-  ]),
+  colors: step(days, [pairOf('rose'), pairOf('amber'), pairOf('emerald')]),
 });
 
 /** The same for parents. */

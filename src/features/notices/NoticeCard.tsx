@@ -8,7 +8,7 @@ import { useNow } from '@/core/clock';
 import { Card, Edge, Line } from '@/ui/Card';
 import { IconWords } from '@/ui/IconWords';
 import { Pill } from '@/ui/Pill';
-import { type Tone, Tones } from '@/ui/tokens';
+import { pairOf, type Tone, Tones } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
 import type { Notice } from './useNotices';
 
@@ -24,12 +24,8 @@ export type NoticeLook = {
 /** A notice in a few lines; a tap shows all of it. */
 export function NoticeCard({ notice, look }: { notice: Notice; look: NoticeLook }) {
   const { title, content, category, priority, startDate, createdAt } = notice;
-  const {
-    normal,
-    badge: [ground, ink, edge] = [Tones[normal].bg, Tones[normal].ink],
-    letters = 'capitalize',
-    write = englishDate,
-  } = look;
+  const { normal, badge = pairOf(normal), letters = 'capitalize', write = englishDate } = look;
+  const [ground, ink, edge]: NonNullable<NoticeLook['badge']> = badge;
   const [open, setOpen] = useState(false);
   const tone = priorityTone(priority, normal);
   return (
@@ -39,7 +35,7 @@ export function NoticeCard({ notice, look }: { notice: Notice; look: NoticeLook 
         <Words size="md" bold lines={open ? undefined : 2} style={{ flex: 1 }}>
           {title}
         </Words>
-        <Pill small letters={letters} tone={tone} text={priority || 'Normal'} style={{ maxWidth: '40%' }} />
+        <Pill small letters={letters} colors={pairOf(tone)} text={priority || 'Normal'} style={{ maxWidth: '40%' }} />
       </Line>
       {category ? (
         <Pill

@@ -10,7 +10,7 @@ import { Answered, type Asked } from '@/data/ask';
 import { Card, Edge, EmptyCard, Line } from '@/ui/Card';
 import { Pill } from '@/ui/Pill';
 import { Section } from '@/ui/Section';
-import { Radius, Spacing, Tones, tint } from '@/ui/tokens';
+import { pairOf, Radius, Spacing, Tones, tint } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
 
 type HomeNotice = {
@@ -79,7 +79,7 @@ function NoticeCard({ notice, onPress }: { notice: HomeNotice; onPress?: () => v
     <Card onPress={onPress} style={{ gap: 6, padding: Spacing.md, paddingLeft: Spacing.base }}>
       <Edge color={Tones[tone].icon} width={4} />
       <Line apart>
-        <Pill small letters="capitalize" tone={tone} text={notice.priority || 'Notice'} />
+        <Pill small letters="capitalize" colors={pairOf(tone)} text={notice.priority || 'Notice'} />
         <Words size="xs" quiet>
           {age}
         </Words>

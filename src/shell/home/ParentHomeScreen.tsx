@@ -17,7 +17,7 @@ import { Photo } from '@/ui/Photo';
 import { Pill } from '@/ui/Pill';
 import { Section } from '@/ui/Section';
 import { initials } from '@/ui/text';
-import { Colors, RoleColors, Spacing, type Tone, Tones } from '@/ui/tokens';
+import { Colors, pairOf, RoleColors, Spacing, type Tone, Tones } from '@/ui/tokens';
 import { useEver } from '@/ui/useEver';
 import { Words } from '@/ui/Words';
 import { DayTimeline } from './DayTimeline';
@@ -174,7 +174,7 @@ function TodayAttendance({ family }: { family: readonly Child[] | undefined }) {
                   <Pill
                     small
                     letters="capitalize"
-                    tone={STATUS_TONES[status ?? ''] ?? 'slate'}
+                    colors={pairOf(STATUS_TONES[status ?? ''] ?? 'slate')}
                     text={status || 'Not Marked'}
                   />
                 </Line>

@@ -1,7 +1,7 @@
 import Settings from 'lucide-react-native/icons/settings';
 import Shield from 'lucide-react-native/icons/shield';
 import { View } from 'react-native';
-import { Colors, inkOf, RoleColors, Tones } from '@/ui/tokens';
+import { Colors, RoleColors, Tones } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
 import { ADMIN_MENU_ITEMS } from '../home/tiles/admin';
 import { useVisibleTiles } from '../home/visibleTiles';
@@ -23,7 +23,7 @@ export function AdminMenuScreen() {
   }));
   const card = (
     <View style={{ gap: 4 }}>
-      <Words size="sm" bold capitals color={inkOf(RoleColors.Admin.primary)}>
+      <Words size="sm" bold capitals color={RoleColors.Admin.primary}>
         Admin Modules
       </Words>
       <Words heading size="3xl" bold>

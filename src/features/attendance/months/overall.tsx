@@ -3,7 +3,7 @@ import CircleAlert from 'lucide-react-native/icons/circle-alert';
 import type { Icon } from '@/ui/Button';
 import { Card, Column, Line } from '@/ui/Card';
 import { Figures } from '@/ui/Figures';
-import { Colors, Deep, Spacing } from '@/ui/tokens';
+import { Colors, Deep, inkOf, Spacing } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
 import { presence } from '../colors';
 
@@ -19,7 +19,7 @@ export const OverallCard = ({ overall }: { overall: Overall }) => (
     <Figures
       items={[
         ['Average', `${overall?.averageAttendance || 'N/A'}%`],
-        ['Attended', overall?.totalClassAttended || 'N/A', presence.present],
+        ['Attended', overall?.totalClassAttended || 'N/A', inkOf(presence.present)],
         ['Missed', overall?.totalClassMissed || 'N/A', presence.absent],
       ]}
     />

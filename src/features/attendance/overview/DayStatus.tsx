@@ -4,16 +4,16 @@ import { Figures } from '@/ui/Figures';
 import { Photo } from '@/ui/Photo';
 import { Pill } from '@/ui/Pill';
 import { capitalised, initials } from '@/ui/text';
-import { Colors, Deep, Radius, Spacing, Tones } from '@/ui/tokens';
+import { Colors, Deep, pairOf, Radius, Spacing, Tones } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
 import { recordsOf } from '../records';
 
 /** Ground and ink of each word; any other one looks like a holiday. */
 const COLORS: Record<string, readonly [ground: string, ink: string]> = {
-  present: [Tones.emerald.bg, Tones.emerald.icon],
-  late: [Tones.amber.bg, Tones.amber.icon],
-  absent: [Tones.rose.bg, Tones.rose.icon],
-  leave: [Tones.sky.bg, Tones.sky.icon],
+  present: pairOf('emerald'),
+  late: pairOf('amber'),
+  absent: pairOf('rose'),
+  leave: pairOf('sky'),
 };
 
 type StatusFiguresProps = {

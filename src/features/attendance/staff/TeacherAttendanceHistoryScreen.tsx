@@ -12,8 +12,8 @@ import { explain, useAsk } from '@/data/ask';
 import { Card, EmptyCard } from '@/ui/Card';
 import { FailureCard } from '@/ui/ErrorScreen';
 import { Figures } from '@/ui/Figures';
+import { IconWords } from '@/ui/IconWords';
 import { Page } from '@/ui/Page';
-import { Pill } from '@/ui/Pill';
 import { Placeholder } from '@/ui/Placeholder';
 import { RecordCard } from '@/ui/RecordCard';
 import { Section } from '@/ui/Section';
@@ -71,15 +71,19 @@ export function TeacherAttendanceHistoryScreen() {
             {records.length ? null : <EmptyCard title="No attendance records available" />}
             {records.map(({ attendanceId, attendanceDate, status }, at) => {
               const date = formatKathmanduDateKey(readInstant(attendanceDate));
-              const [tone, icon] =
-                status === 'present' ? (['emerald', CheckCircle] as const) : (['red', XCircle] as const);
+              const [icon, color] =
+                status === 'present' ? ([CheckCircle, '#22C55E'] as const) : ([XCircle, Colors.error] as const);
               return (
                 <RecordCard
                   key={attendanceId ?? at}
                   icon={CalendarDays}
                   title={date && nepaliDay(date)}
                   lines={[date]}
-                  badge={status ? <Pill text={capitalised(status)} tone={tone} icon={icon} /> : null}
+                  badge={
+                    <IconWords icon={icon} gap="xs" strong color={color}>
+                      {capitalised(status)}
+                    </IconWords>
+                  }
                 />
               );
             })}

@@ -18,7 +18,7 @@ import { ask, tell } from '@/ui/dialogs';
 import { Figures } from '@/ui/Figures';
 import { List } from '@/ui/List';
 import { Placeholder } from '@/ui/Placeholder';
-import { Colors, Spacing, Tones } from '@/ui/tokens';
+import { Colors, inkOf, Spacing, Tones } from '@/ui/tokens';
 import { GET_ADMIN_TEACHER_ATTENDANCE, MARK_ADMIN_TEACHERS_ABSENT } from '../documents';
 import { updated } from '../overview/updated';
 import { useReload } from '../overview/useReload';
@@ -75,9 +75,9 @@ export function TeacherAttendanceUI() {
           <Card style={{ padding: Spacing.md }}>
             <Figures
               items={[
-                ['Present', count('present'), STATUSES.present.color],
-                ['Absent', count('absent'), STATUSES.absent.color],
-                ['Pending', count('Not done yet'), STATUSES['Not done yet'].color],
+                ['Present', count('present'), inkOf(STATUSES.present.color)],
+                ['Absent', count('absent'), inkOf(STATUSES.absent.color)],
+                ['Pending', count('Not done yet'), inkOf(STATUSES['Not done yet'].color)],
               ]}
             />
           </Card>

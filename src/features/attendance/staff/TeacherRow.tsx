@@ -32,7 +32,7 @@ export function TeacherRow({ teacher, isAdmin, saving, onSaving, onSent }: Teach
   const server = useServer();
   const [send] = useSend(UPDATE_ADMIN_TEACHER_ATTENDANCE, updated);
   const { id, name, customId, day, record, status, punch } = teacher;
-  const { label, icon, color, tone } = STATUSES[status];
+  const { label, icon, color } = STATUSES[status];
 
   async function press() {
     if (!isAdmin)
@@ -94,7 +94,7 @@ export function TeacherRow({ teacher, isAdmin, saving, onSaving, onSent }: Teach
         </Column>
       </Line>
       <Line gap="md" style={{ minHeight: 44, justifyContent: 'flex-end' }}>
-        <Pill text={label} icon={icon} tone={tone} />
+        <Pill text={label} icon={icon} colors={[tint(color, '20'), color]} />
         {punch ? (
           <Button
             label={punch}

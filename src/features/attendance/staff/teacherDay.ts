@@ -5,9 +5,9 @@ import { type DayRecord, recordOfDay } from '../records';
 
 /** The words of a teacher's day, in the order of the filters. */
 export const STATUSES = {
-  present: { label: 'Present', icon: CircleCheck, color: Colors.success, tone: 'emerald' },
-  absent: { label: 'Absent', icon: Clock, color: Colors.error, tone: 'red' },
-  'Not done yet': { label: 'Not Done Yet', icon: Clock, color: '#6B7280', tone: 'slate' },
+  present: { label: 'Present', icon: CircleCheck, color: Colors.success },
+  absent: { label: 'Absent', icon: Clock, color: Colors.error },
+  'Not done yet': { label: 'Not Done Yet', icon: Clock, color: '#6B7280' },
 } as const;
 export type Status = keyof typeof STATUSES;
 

@@ -2,7 +2,7 @@ import { useLocalSearchParams } from 'expo-router';
 import { type ReactNode, useState } from 'react';
 import { View } from 'react-native';
 import { ChipRow } from '@/ui/ChipRow';
-import { Spacing } from '@/ui/tokens';
+import { inkOf, Spacing } from '@/ui/tokens';
 import { ADMIN, PickerCard, SetupPage, useExamChoice } from './parts';
 import { SettingsForm } from './SettingsForm';
 import { SubjectMarksForm } from './SubjectMarksForm';
@@ -19,7 +19,7 @@ export function MarksSettingsScreen() {
   const { exams, examId, setExam } = useExamChoice();
   return (
     <SetupPage title="Marks & Settings">
-      <ChipRow label="View" items={TABS} value={tab} onSelect={setTab} color={ADMIN} />
+      <ChipRow label="View" items={TABS} value={tab} onSelect={setTab} color={inkOf(ADMIN)} />
       <PickerCard label="Exam" {...exams} value={examId} onSelect={setExam} />
       <Tab inFront={tab === 'marks'}>
         <SubjectMarksForm examId={examId} />

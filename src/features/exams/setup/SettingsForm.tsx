@@ -10,6 +10,7 @@ import { ChipRow } from '@/ui/ChipRow';
 import { tell } from '@/ui/dialogs';
 import { FailureCard } from '@/ui/ErrorScreen';
 import { Section } from '@/ui/Section';
+import { inkOf } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
 import { GET_EXAM_SETTINGS, SAVE_OR_UPDATE_EXAM_SETTINGS } from '../documents';
 import { ADMIN, outcome } from './parts';
@@ -103,7 +104,7 @@ export function SettingsForm({ examId, inFront }: { examId: string; inFront: boo
               items={TYPES}
               value={now.evaluationType}
               onSelect={(evaluationType) => setChanges({ ...changes, evaluationType })}
-              color={ADMIN}
+              color={inkOf(ADMIN)}
             />
             {READERS.map(([name, label]) => (
               <Pressable

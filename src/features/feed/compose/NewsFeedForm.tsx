@@ -25,7 +25,7 @@ import { Field } from '@/ui/Field';
 import { Rows } from '@/ui/rows';
 import { Tabs } from '@/ui/Tabs';
 import { joinParts } from '@/ui/text';
-import { Colors, Radius, Spacing, Tones } from '@/ui/tokens';
+import { Colors, inkOf, Radius, Spacing, Tones } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
 import { asText, latestPosts, type NewsFeedPost } from '../posts';
 import { useSavedPost, withoutKeys } from './draft';
@@ -194,7 +194,7 @@ export function NewsFeedForm({ initialData: post, onClose, onCorrecting }: NewsF
         value={form.priority}
         onSelect={(priority) => change({ priority })}
       />
-      <Tabs tabs={TABS} value={tab} onSelect={setTab} color={BLUE} />
+      <Tabs tabs={TABS} value={tab} onSelect={setTab} color={inkOf(BLUE)} />
       {tab === 'media' ? <PictureField of="post" {...pictures('images')} /> : null}
       {tab === 'links' ? (
         <LinksTab

@@ -12,7 +12,7 @@ import { DownloadSheet } from '@/ui/DownloadSheet';
 import { Fact } from '@/ui/Fact';
 import { IconWords } from '@/ui/IconWords';
 import { Pill } from '@/ui/Pill';
-import { Colors, Deep, Spacing, Tones } from '@/ui/tokens';
+import { Colors, Deep, pairOf, Spacing } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
 import { useSubmitWork } from '../useSubmitWork';
 import {
@@ -80,9 +80,7 @@ function HomeworkCard({ kind, id, homework, files, days, badge }: HomeworkCardPr
         pills={
           <>
             {badge}
-            {hasSubmissions(homework) ? (
-              <Pill small text="Submitted" colors={[Tones.emerald.bg, Tones.emerald.icon]} />
-            ) : null}
+            {hasSubmissions(homework) ? <Pill small text="Submitted" colors={pairOf('emerald')} /> : null}
           </>
         }
         onPress={() =>

@@ -13,16 +13,16 @@ import { Fact } from '@/ui/Fact';
 import { IconWords } from '@/ui/IconWords';
 import { Pill } from '@/ui/Pill';
 import { Placeholder } from '@/ui/Placeholder';
-import { Colors, Spacing, Tones } from '@/ui/tokens';
+import { Colors, pairOf, Spacing } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
 import { AssignmentLists } from '../AssignmentLists';
 import { useSubmitWork } from '../useSubmitWork';
 import { type AssignmentRecord, formatWorkDate, isClosed } from '../work';
 import { CardTop } from './CardTop';
 
-const AMBER = [Tones.amber.bg, Tones.amber.icon] as const;
-const RED = [Tones.rose.bg, Tones.rose.icon] as const;
-const GREEN = [Tones.emerald.bg, Tones.emerald.icon] as const;
+const AMBER = pairOf('amber');
+const RED = pairOf('rose');
+const GREEN = pairOf('emerald');
 
 /** What a student still has to hand in, and what is done. */
 export const StudentAssignmentsScreen = () => (

@@ -10,7 +10,7 @@ import { tell } from '@/ui/dialogs';
 import { Select } from '@/ui/Select';
 import { Sheet, SheetPage } from '@/ui/Sheet';
 import { joinParts } from '@/ui/text';
-import { RoleColors } from '@/ui/tokens';
+import { inkOf, RoleColors } from '@/ui/tokens';
 import { useIsHere } from '@/ui/useIsHere';
 import type { ClassSubjects } from './useClassSubjects';
 import type { WorksheetRecord } from './WorksheetCard';
@@ -102,7 +102,7 @@ export function AssignSheet({ worksheet, school, onClose }: AssignSheetProps) {
           value={sectionIds}
           onSelect={setSectionIds}
           empty={classId ? 'No sections found.' : 'Select a class first.'}
-          color={color}
+          color={inkOf(color)}
           {...sections}
         />
         <ChipRow
@@ -111,7 +111,7 @@ export function AssignSheet({ worksheet, school, onClose }: AssignSheetProps) {
           value={subjectIds}
           onSelect={setSubjectIds}
           empty="No subjects found."
-          color={color}
+          color={inkOf(color)}
           {...school.subjectsIn(classId)}
         />
       </SheetPage>

@@ -13,7 +13,7 @@ import { SearchField } from '@/ui/SearchField';
 import { Select } from '@/ui/Select';
 import { Tabs } from '@/ui/Tabs';
 import { capitalised } from '@/ui/text';
-import { Colors, RoleColors } from '@/ui/tokens';
+import { Colors, inkOf, RoleColors } from '@/ui/tokens';
 import { useCascade } from '@/ui/useCascade';
 import { Words } from '@/ui/Words';
 import { AssignSheet } from './AssignSheet';
@@ -68,7 +68,7 @@ export function PrincipalWorksheetScreen() {
   return (
     <View style={{ flex: 1, backgroundColor: Colors.background }}>
       <QuickAccessHeader {...HEADER} subtitle={subtitle} />
-      <Tabs tabs={TABS} value={tab} onSelect={setTab} color={color} />
+      <Tabs tabs={TABS} value={tab} onSelect={setTab} color={inkOf(color)} />
       <GrowingList
         // The other worksheets begin at the top.
         key={tab}

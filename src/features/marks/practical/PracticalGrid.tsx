@@ -18,7 +18,7 @@ import { ChipRow } from '@/ui/ChipRow';
 import { tell } from '@/ui/dialogs';
 import { ErrorScreen } from '@/ui/ErrorScreen';
 import { Placeholder } from '@/ui/Placeholder';
-import { Spacing, Tones } from '@/ui/tokens';
+import { inkOf, Spacing, Tones } from '@/ui/tokens';
 import { MarkCell } from '../cells';
 import { GET_CURRICULAM_EVALUATION_DETAILS, GET_EVALUATION_MARKS, UPSERT_EVALUATION_MARKS } from '../documents';
 import { MarksGrid } from '../MarksGrid';
@@ -122,7 +122,7 @@ export function PracticalGrid({
   return (
     <>
       <Line wrap apart style={{ padding: Spacing.md, paddingBottom: 0 }}>
-        <ChipRow label="Sort by" items={ORDERS} value={order} onSelect={onOrder} color={BLUE} />
+        <ChipRow label="Sort by" items={ORDERS} value={order} onSelect={onOrder} color={inkOf(BLUE)} />
         <Button
           {...edit}
           busy={roster.saving}

@@ -14,7 +14,7 @@ import { ErrorScreen } from '@/ui/ErrorScreen';
 import { IconWords } from '@/ui/IconWords';
 import { Pill } from '@/ui/Pill';
 import { joinParts } from '@/ui/text';
-import { Spacing } from '@/ui/tokens';
+import { inkOf, Spacing } from '@/ui/tokens';
 import { TEACHER_GREEN } from '../colors';
 import { DeadlineNote, useDeadline } from '../DeadlineNote';
 import { ORDERS, ordered, rosterFrom } from '../students';
@@ -84,10 +84,10 @@ export function StudentMarkEntry({
         english={{ month: 'long', day: 'numeric', hour: '2-digit', minute: '2-digit' }}
       />
       {resultV2Enabled ? (
-        <ChipRow label="Marks" items={TABS} value={tab} onSelect={open} color={TEACHER_GREEN} />
+        <ChipRow label="Marks" items={TABS} value={tab} onSelect={open} color={inkOf(TEACHER_GREEN)} />
       ) : null}
       <Line apart>
-        <ChipRow label="Sort by" items={ORDERS} value={order} onSelect={setOrder} color={TEACHER_GREEN} />
+        <ChipRow label="Sort by" items={ORDERS} value={order} onSelect={setOrder} color={inkOf(TEACHER_GREEN)} />
         <Pill text={String(students.length)} tone="emerald" />
       </Line>
     </View>

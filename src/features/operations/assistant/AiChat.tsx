@@ -13,7 +13,7 @@ import { Card, Column, Line } from '@/ui/Card';
 import { Field } from '@/ui/Field';
 import { IconWords, Spinner } from '@/ui/IconWords';
 import { Pill } from '@/ui/Pill';
-import { Colors, inkOf, Radius, RoleColors, Spacing, Tones } from '@/ui/tokens';
+import { Colors, Radius, RoleColors, Spacing, Tones } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
 import { SkillsetBar } from './SkillsetBar';
 import { type AiChatMessage, useAssistant } from './useAssistant';
@@ -111,7 +111,7 @@ const Welcome = ({ color, light, tokens }: { color: string; light: string; token
     </Words>
     {tokens ? (
       <Card framed style={{ padding: Spacing.md, backgroundColor: light }}>
-        <IconWords icon={Info} tint={color} strong color={inkOf(color)}>
+        <IconWords icon={Info} tint={color} strong color={color}>
           {tokens}
         </IconWords>
       </Card>

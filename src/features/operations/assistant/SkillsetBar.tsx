@@ -6,7 +6,7 @@ import { nameAndValue } from '@/platform/heard';
 import { Line } from '@/ui/Card';
 import { FailureLine } from '@/ui/ErrorScreen';
 import { OptionRow } from '@/ui/OptionRow';
-import { Colors, inkOf, Radius, Spacing } from '@/ui/tokens';
+import { Colors, Radius, Spacing } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
 import type { AiSkillset, useAssistant } from './useAssistant';
 
@@ -46,7 +46,7 @@ export function SkillsetBar({ skillsets, skillset, choose, loading, failure, col
             opacity: pressed ? 0.6 : 1,
           })}
         >
-          <Words strong lines={1} color={inkOf(color)}>
+          <Words strong lines={1} color={color}>
             {skillset ? skillset.name : 'Choose skillset…'}
           </Words>
           <ChevronDown size={18} color={color} />

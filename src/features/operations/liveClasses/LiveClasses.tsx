@@ -13,7 +13,7 @@ import { IconButton } from '@/ui/Button';
 import { Card, Line } from '@/ui/Card';
 import { ChipRow } from '@/ui/ChipRow';
 import { joinParts } from '@/ui/text';
-import { Colors, RoleColors, Spacing, type Tone, Tones } from '@/ui/tokens';
+import { Colors, inkOf, RoleColors, Spacing, type Tone, Tones } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
 import { GET_MY_LIVE_CLASSES, LIVE_CLASS_LEDGER } from './documents';
 import { type Act, LiveClassCard, type Viewer } from './LiveClassCard';
@@ -127,7 +127,7 @@ function LiveClasses({ viewer, asked, sessions }: LiveClassesProps) {
                   ))}
                 </Line>
               ) : null}
-              <ChipRow label="Status" items={CHIPS} value={filter} onSelect={setFilter} color={color} scrolls />
+              <ChipRow label="Status" items={CHIPS} value={filter} onSelect={setFilter} color={inkOf(color)} scrolls />
             </>
           }
         />

@@ -13,7 +13,7 @@ import { Card, EmptyCard, Line } from '@/ui/Card';
 import { Page } from '@/ui/Page';
 import { Pill } from '@/ui/Pill';
 import { SummaryTiles } from '@/ui/SummaryTiles';
-import { RoleColors } from '@/ui/tokens';
+import { inkOf, RoleColors } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
 
 const { primary, light } = RoleColors.Principal;
@@ -58,7 +58,7 @@ export function MonthlySummaryView() {
                       <Words>
                         {at + 1}. {teacherName || teacherId}
                       </Words>
-                      <Pill text={String(proxyClassCount ?? 0)} colors={[light, primary]} />
+                      <Pill text={String(proxyClassCount ?? 0)} colors={[light, inkOf(primary)]} />
                     </Line>
                   ))}
                 </Card>

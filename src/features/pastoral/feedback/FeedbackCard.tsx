@@ -12,7 +12,7 @@ import { Button } from '@/ui/Button';
 import { Card, Line } from '@/ui/Card';
 import { Pill } from '@/ui/Pill';
 import { capitalised } from '@/ui/text';
-import { Colors, inkOf, RoleColors, Tones, tint } from '@/ui/tokens';
+import { Colors, RoleColors, Tones, tint } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
 
 type Stored = NonNullable<
@@ -104,7 +104,7 @@ export function FeedbackCard({ feedback, reader, color, onReopen }: FeedbackCard
           <Button
             label={reopen}
             of={message?.slice(0, 60)}
-            color={inkOf(Colors.success)}
+            color={Colors.success}
             onPress={() => onReopen(feedbackId ?? '')}
             style={{ minHeight: 44 }}
           />

@@ -21,7 +21,7 @@ import { Placeholder } from '@/ui/Placeholder';
 import { RecordCard } from '@/ui/RecordCard';
 import { Sheet } from '@/ui/Sheet';
 import { firstText, joinParts } from '@/ui/text';
-import { Colors, RoleColors, Spacing, type Tone, Tones } from '@/ui/tokens';
+import { Colors, inkOf, RoleColors, Spacing, type Tone, Tones } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
 import { GET_SCHOOL_LEAVE_NOTES, REJECT_SCHOOL_LEAVE_NOTE, REVIEW_LEAVE_NOTE } from '../documents';
 import { leaveNoteId } from './LeaveNotesList';
@@ -91,7 +91,7 @@ export function PrincipalLeaveApprovalList() {
   return (
     <View style={{ flex: 1, backgroundColor: Colors.background }}>
       <View style={{ padding: Spacing.base, paddingBottom: 0 }}>
-        <ChipRow label="Status" scrolls items={FILTERS} value={filter} onSelect={setFilter} color={COLOR} />
+        <ChipRow label="Status" scrolls items={FILTERS} value={filter} onSelect={setFilter} color={inkOf(COLOR)} />
       </View>
       <GrowingList
         list={list}

@@ -13,7 +13,7 @@ import { Page } from '@/ui/Page';
 import { Pill } from '@/ui/Pill';
 import { RecordCard } from '@/ui/RecordCard';
 import { capitalised } from '@/ui/text';
-import { Colors, RoleColors, Spacing } from '@/ui/tokens';
+import { Colors, inkOf, RoleColors, Spacing } from '@/ui/tokens';
 import { GET_OBSERVATION_CATEGORIES, GET_STUDENT_OBSERVATIONS } from '../documents';
 import { observationColors } from './kinds';
 import { observationId } from './ObservationText';
@@ -60,7 +60,7 @@ export function PrincipalObservationsScreen() {
         <ChipRow
           label="Show"
           scrolls
-          color={COLOR}
+          color={inkOf(COLOR)}
           items={(Object.keys(SHOWN) as Tab[]).map((value) => ({
             value,
             label: capitalised(value),

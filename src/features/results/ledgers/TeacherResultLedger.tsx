@@ -6,7 +6,7 @@ import { explain, refusal, useAsk } from '@/data/ask';
 import { FailureLine } from '@/ui/ErrorScreen';
 import { Placeholder } from '@/ui/Placeholder';
 import { Tabs } from '@/ui/Tabs';
-import { RoleColors, Spacing } from '@/ui/tokens';
+import { inkOf, RoleColors, Spacing } from '@/ui/tokens';
 import { ResultLedger } from './ResultLedger';
 import { SubjectResultLedger } from './SubjectResultLedger';
 
@@ -42,7 +42,7 @@ export function TeacherResultLedger() {
   const sheetOf = assignment?.classId && !isRefused ? assignment : undefined;
   return (
     <View style={{ flex: 1 }}>
-      {sheetOf ? <Tabs tabs={TABS} value={tab} onSelect={setTab} color={primary} /> : null}
+      {sheetOf ? <Tabs tabs={TABS} value={tab} onSelect={setTab} color={inkOf(primary)} /> : null}
       {asked.failed && !isRefused ? (
         <View style={{ padding: Spacing.base, paddingBottom: 0 }}>
           <FailureLine text={`Your grade sheet could not be loaded. ${explain(asked.error)}`} onRetry={asked.refetch} />
