@@ -5,6 +5,9 @@ import { Press } from './Press';
 import { Colors, Radius, Spacing, tint } from './tokens';
 import { Words } from './Words';
 
+/** How high a chip is. */
+export const CHIP = 44;
+
 type One<Chosen> = Chosen extends readonly (infer Each)[] ? Each : Chosen;
 
 export type Chip<Value = string> = {
@@ -108,8 +111,6 @@ export function ChipRow<Chosen extends string | readonly string[]>({
     </View>
   );
 }
-
-const CHIP = 44;
 
 type ChipButtonProps = Omit<Chip, 'value'> & {
   role: 'radio' | 'checkbox';

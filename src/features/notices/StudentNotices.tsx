@@ -18,7 +18,7 @@ import { usePagedList } from '@/data/paged';
 import { BelowStatusBar } from '@/ui/BelowStatusBar';
 import { Button } from '@/ui/Button';
 import { Card, Line } from '@/ui/Card';
-import { ChipRow } from '@/ui/ChipRow';
+import { CHIP, ChipRow } from '@/ui/ChipRow';
 import { Figures } from '@/ui/Figures';
 import { IconWords } from '@/ui/IconWords';
 import { PageTitle } from '@/ui/PageTitle';
@@ -135,12 +135,14 @@ export function NotificationsScreen() {
             />
             <Card>
               <FilterPanel filters={filters} reload={list.restart} write={writeDay}>
-                <ChipRow
-                  scrolls
-                  label="Category"
-                  {...category}
-                  onSelect={(id) => (id === category.value ? list.restart() : category.onSelect(id))}
-                />
+                {/* Two lines, as most schools need them, before the categories come. */}
+                <View style={{ minHeight: 2 * CHIP + Spacing.sm }}>
+                  <ChipRow
+                    label="Category"
+                    {...category}
+                    onSelect={(id) => (id === category.value ? list.restart() : category.onSelect(id))}
+                  />
+                </View>
               </FilterPanel>
             </Card>
           </>

@@ -1,4 +1,5 @@
-import { ChipRow } from '@/ui/ChipRow';
+import { View } from 'react-native';
+import { CHIP, ChipRow } from '@/ui/ChipRow';
 import { Note } from '@/ui/Note';
 
 type CategoryChipsProps = {
@@ -16,13 +17,18 @@ type CategoryChipsProps = {
 /** Narrows a list to one category. */
 export const CategoryChips = ({ categories: { items, error, onRetry }, value, onSelect }: CategoryChipsProps) => (
   <>
-    <ChipRow
-      label="Category"
-      scrolls
-      items={[{ label: 'All', value: '' }, ...items]}
-      value={value}
-      onSelect={onSelect}
-    />
+    {/* The room stays, so that nothing below moves when they come. */}
+    <View style={{ minHeight: CHIP }}>
+      {items.length ? (
+        <ChipRow
+          label="Category"
+          scrolls
+          items={[{ label: 'All', value: '' }, ...items]}
+          value={value}
+          onSelect={onSelect}
+        />
+      ) : null}
+    </View>
     {error ? <Note text={error} onRetry={onRetry} /> : null}
   </>
 );

@@ -29,14 +29,14 @@ const teacherMenu = [
 
 export function TeacherMenuScreen() {
   const { userDetails: user } = useAuth();
-  const { record, failed } = useTeacherRecord();
+  const { record } = useTeacherRecord();
   const name = firstText(record?.fullName, user?.name);
   const card = (
     <IdentityCard
       colors="Teacher"
       initials={initials(name, { fallback: 'T' })}
       name={name}
-      badge={`ID: ${record ? (record.generatedId ?? '') : failed ? '—' : '…'}`}
+      badge={`ID: ${record?.generatedId ?? ''}`}
     />
   );
   return <MenuScreen colors="Teacher" card={card} rows={teacherMenu} footer={<SignOut label="Log Out" />} />;
