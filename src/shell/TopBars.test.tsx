@@ -126,7 +126,7 @@ test('the notices say how urgent and how old they are, and lead to all of them',
   await press('Try Again');
   await screen.findByText('Notice 1');
   expect(screen.getByText('59m ago')).toBeTruthy();
-  expect(screen.getByText('Exam')).toHaveStyle({ color: Tones.rose.ink });
+  expect(screen.getByText('Exam')).toHaveStyle({ color: Tones.rose.icon });
   expect(screen.getByLabelText('2 notifications')).toBeTruthy();
   await press('View all');
   expect(openRoute).toHaveBeenLastCalledWith('/(teacherScreen)/notices');
