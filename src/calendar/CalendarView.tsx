@@ -99,6 +99,8 @@ export default function CalendarView() {
     .sort((one, other) => one.start.getTime() - other.start.getTime())
     .slice(0, 3);
 
+  const pageEnd = usePageEnd();
+  const noteRoom = useNoteRoom();
   const tell = (event: CalendarEvent) => setTold({ open: true, title: event.title ?? '', events: [event] });
   const count = (number: number) => (answer.data ? number : '—');
   const pull = (
@@ -146,7 +148,7 @@ export default function CalendarView() {
         contentContainerStyle={{
           gap: Spacing.md,
           paddingHorizontal: Spacing.xs,
-          paddingBottom: usePageEnd() + useNoteRoom(),
+          paddingBottom: pageEnd + noteRoom,
         }}
       >
         <MonthGrid
@@ -190,7 +192,7 @@ export default function CalendarView() {
       {answer.error && !answer.loading ? (
         <Note text="Failed to load events. Please try again." onRetry={answer.refetch} />
       ) : null}
-      <PageNotes />
+      <PageNotes bottom={pageEnd} />
       <EventSheet {...told} closeOnBackdrop={false} onClose={() => setTold({ ...told, open: false })}>
         {(event) => (
           <EventFacts key={event.eventId} event={event} colour={event.eventTypeColorCode || palette.primary} />

@@ -4,6 +4,7 @@ import { createContext, type ReactNode, useContext, useEffect, useRef, useState 
 import { AppState } from 'react-native';
 import { line, lostReload } from '@/data/changes';
 import { watchConnection } from '@/platform/network';
+import { Offline } from '@/ui/Note';
 import { toast } from '@/ui/toast';
 import { useAlone } from '@/ui/useAlone';
 import { client as appClient, cache } from './client';
@@ -51,7 +52,11 @@ export function NetworkProvider({ children }: { children: ReactNode }) {
     };
   }, [client]);
 
-  return <NetworkContext value={{ isOnline }}>{children}</NetworkContext>;
+  return (
+    <NetworkContext value={{ isOnline }}>
+      <Offline value={!isOnline}>{children}</Offline>
+    </NetworkContext>
+  );
 }
 
 type RefreshValue = { refreshing: boolean; refreshApp: () => Promise<void> };

@@ -9,8 +9,9 @@ import { priorityTone } from '@/common/priority';
 import { noticeAge } from '@/common/words';
 import { useAuth } from '@/core/auth';
 import { useNow } from '@/core/clock';
-import { Answered, useAsk } from '@/data/ask';
+import { Answered, Outdated, useAsk } from '@/data/ask';
 import { Card, Line } from '@/ui/Card';
+import { NOTE_ROOM, PageNotes } from '@/ui/Note';
 import { Pill } from '@/ui/Pill';
 import { Placeholder } from '@/ui/Placeholder';
 import { ReloadControl } from '@/ui/ReloadControl';
@@ -77,19 +78,28 @@ function Notices({ onClose }: { onClose: () => void }) {
           <CloseButton onClose={onClose} />
         </Line>
       </Line>
-      <FlatList
-        tabIndex={0}
-        data={notices}
-        keyExtractor={(notice, at) => notice.noticeId ?? String(at)}
-        renderItem={({ item }) => <NoticeCard notice={item} />}
-        refreshControl={<ReloadControl reload={asked.refetch} />}
-        contentContainerStyle={{ flexGrow: 1, gap: Spacing.md, paddingHorizontal: Spacing.base }}
-        ListEmptyComponent={
-          <Answered card asked={asked} waiting={<Placeholder text="Loading…" />}>
-            {() => <Placeholder icon={CircleAlert} title="No notifications" text="You're all caught up!" />}
-          </Answered>
-        }
-      />
+      <View style={{ flexGrow: 1, flexShrink: 1 }}>
+        <FlatList
+          tabIndex={0}
+          data={notices}
+          keyExtractor={(notice, at) => notice.noticeId ?? String(at)}
+          renderItem={({ item }) => <NoticeCard notice={item} />}
+          refreshControl={<ReloadControl reload={asked.refetch} />}
+          contentContainerStyle={{
+            flexGrow: 1,
+            gap: Spacing.md,
+            paddingHorizontal: Spacing.base,
+            paddingBottom: NOTE_ROOM,
+          }}
+          ListEmptyComponent={
+            <Answered card asked={asked} waiting={<Placeholder text="Loading…" />}>
+              {() => <Placeholder icon={CircleAlert} title="No notifications" text="You're all caught up!" />}
+            </Answered>
+          }
+        />
+        {notices.length ? <Outdated asked={asked} /> : null}
+        <PageNotes bottom={0} />
+      </View>
     </>
   );
 }

@@ -16,7 +16,7 @@ import { useAppPreferences } from '@/core/preferences';
 import { isAdministrator, isAnyAdministrator } from '@/core/roles';
 import { RefreshedAbove } from '@/platform/RefreshControl';
 import type { Icon } from '@/ui/Button';
-import { PageEnd } from '@/ui/pageEnd';
+import { OVER_TABS, PageEnd } from '@/ui/pageEnd';
 import { palettes } from '@/ui/palette';
 import { Colors, RoleColors, type RoleKey } from '@/ui/tokens';
 import { AppTabBar } from './AppTabBar';
@@ -125,7 +125,7 @@ function RoleTabs({ colors, admit, tabs = USUAL, TopBar: Bar, assistant }: Shell
       <SchoolIdentityHeader />
       {Bar ? <Bar /> : <TappedNotices />}
       <SafeAreaInsetsContext value={below}>
-        <PageEnd value={assistant ? 160 : 110}>
+        <PageEnd value={assistant ? 160 : OVER_TABS}>
           <RefreshedAbove value={!!Bar}>
             <Tabs
               // The settings lead back to the menu they were opened from.

@@ -66,6 +66,7 @@ export function List<Row>({
 }: ListProps<Row>) {
   const { background } = usePalette();
   const pageEnd = usePageEnd();
+  const bottom = footer ? Spacing.base : pageEnd;
   const noteRoom = useNoteRoom();
   return (
     <View style={{ flex: 1, backgroundColor: background }}>
@@ -96,7 +97,7 @@ export function List<Row>({
               contentContainerStyle={{
                 paddingHorizontal: gap ? Spacing.base : 0,
                 paddingTop: register ? 0 : Spacing.base,
-                paddingBottom: noteRoom + (footer ? Spacing.base : pageEnd),
+                paddingBottom: bottom + noteRoom,
               }}
               ListHeaderComponent={
                 <View style={{ gap: register ? 0 : Spacing.md }}>
@@ -110,7 +111,7 @@ export function List<Row>({
               ListFooterComponent={end}
             />
           </Scrolled>
-          <PageNotes />
+          <PageNotes bottom={bottom} />
         </View>
         {footer}
       </AboveKeyboard>

@@ -25,6 +25,7 @@ type PageProps = {
 /** One page to scroll through. It ends above the keyboard and the phone's own buttons, and a wide window doesn't stretch it. */
 export function Page({ header, reload, color, gap = 'base', padded = true, children }: PageProps) {
   const { background } = usePalette();
+  const pageEnd = usePageEnd();
   return (
     <View style={{ flex: 1, backgroundColor: background }}>
       {header}
@@ -41,14 +42,14 @@ export function Page({ header, reload, color, gap = 'base', padded = true, child
               width: '100%',
               maxWidth: PAGE_WIDTH,
               ...(padded && { gap: Spacing[gap], padding: Spacing.base }),
-              paddingBottom: usePageEnd() + useNoteRoom(),
+              paddingBottom: pageEnd + useNoteRoom(),
             }}
           >
             <GroundMark />
             {children}
           </ScrollView>
         </Scrolled>
-        <PageNotes />
+        <PageNotes bottom={pageEnd} />
       </AboveKeyboard>
     </View>
   );

@@ -13,8 +13,10 @@ import { SafeAreaInsetsContext, useSafeAreaInsets } from 'react-native-safe-area
 import { inBrowser } from '@/platform/kind';
 import { useBack } from '@/platform/useBack';
 import { IconButton } from './Button';
+import { SheetPlace } from './Note';
 import { GroundMark, noteUncovered, Scrolled } from './Press';
 import { PageEnd } from './pageEnd';
+import { Palette, palettes } from './palette';
 import { ToastHost } from './toast';
 import { Colors, Radius, Spacing } from './tokens';
 import { Words } from './Words';
@@ -190,12 +192,19 @@ function Risen({
         ) : null}
         <SafeAreaInsetsContext value={{ ...insets, bottom: 0 }}>
           <PageEnd value={Spacing.base}>
-            <Scrolled>{children}</Scrolled>
+            <SheetPlace value={offset}>
+              <Palette value={inSheet}>
+                <Scrolled>{children}</Scrolled>
+              </Palette>
+            </SheetPlace>
           </PageEnd>
         </SafeAreaInsetsContext>
       </Animated.View>
     </KeyboardAvoidingView>
   );
 }
+
+/** Pages and lists stand on the sheet's own ground. */
+const inSheet = { ...palettes.light, background: Colors.surface };
 
 const everywhere = { position: 'absolute', top: 0, right: 0, bottom: 0, left: 0 } as const;

@@ -7,6 +7,8 @@ import { Spacing } from './tokens';
 export const PageEnd = createContext<number>(Spacing.base);
 /** The same, and the room of the phone's own buttons. */
 export const usePageEnd = () => useContext(PageEnd) + useSafeAreaInsets().bottom;
+/** What that is over the floating bar of the tabs. */
+export const OVER_TABS = 110;
 
 /**
  * The height of the status bar, for what has a window of its own, wherever the screen below begins. Android doesn't know its edges yet
