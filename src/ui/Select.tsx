@@ -1,10 +1,11 @@
 import ChevronDown from 'lucide-react-native/icons/chevron-down';
 import RefreshCw from 'lucide-react-native/icons/refresh-cw';
-import { useState } from 'react';
+import { useContext, useState } from 'react';
 import { ActivityIndicator, FlatList, Pressable, View, type ViewStyle } from 'react-native';
 import { nameAndValue } from '@/platform/heard';
 import { usePress } from './Button';
 import { FailureLine } from './ErrorScreen';
+import { Note, SheetPlace } from './Note';
 import { OptionRow } from './OptionRow';
 import { SearchField } from './SearchField';
 import { Sheet } from './Sheet';
@@ -176,7 +177,9 @@ export function Select({
   const known = items.find((item) => item.value === value)?.label;
   const choice = known || (isFilter ? '' : value) || placeholder;
   const state = isLoading ? 'Loading...' : isDisabled ? 'Not available' : choice;
-  const text = isLost ? error : isFilter ? choice : state;
+  // A filter is narrow: there the page says why.
+  const isBrief = useContext(SheetPlace) === undefined && isFilter;
+  const text = isLost ? (isBrief ? 'Not loaded' : error) : isFilter ? choice : state;
   return (
     <View style={{ gap, ...style }}>
       {labelled ? (
@@ -222,7 +225,9 @@ export function Select({
           <ChevronDown size={18} color={closed ? Colors.textDisabled : (color ?? Colors.textSecondary)} />
         )}
       </Pressable>
-      {isLost ? null : error ? (
+      {isLost ? (
+        isBrief && <Note text={error} onRetry={onRetry} />
+      ) : error ? (
         <FailureLine text={error} onRetry={onRetry} of={label} />
       ) : hint ? (
         <Words size="sm" quiet>

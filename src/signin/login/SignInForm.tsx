@@ -138,13 +138,6 @@ export function SignInForm({ form, school, busy, onSubmit, onShowAccounts }: Sig
         <Animated.View style={entrance.card}>
           <Animated.View style={{ transform: [{ translateX: form.offset }] }}>
             <Card style={styles.card}>
-              {error ? (
-                <View role="alert" aria-live="assertive" style={styles.banner}>
-                  <IconWords icon={CircleAlert} color={Tones.red.ink}>
-                    {error}
-                  </IconWords>
-                </View>
-              ) : null}
               {school.roles.length > 1 ? (
                 <RoleChips roles={school.roles} selected={role} onSelect={form.select} />
               ) : null}
@@ -194,19 +187,28 @@ export function SignInForm({ form, school, busy, onSubmit, onShowAccounts }: Sig
                   style={{ minWidth: 44, minHeight: 44, marginLeft: -Spacing.sm }}
                 />
               </SignInField>
-              <Pressable
-                role="checkbox"
-                aria-label="Remember me"
-                aria-checked={typed.remember}
-                disabled={!enabled}
-                onPress={() => form.type({ remember: !typed.remember })}
-                style={styles.remember}
-              >
-                <View style={[styles.box, typed.remember && { borderColor: role.color }]}>
-                  {typed.remember ? <Check size={16} strokeWidth={3} color={role.color} /> : null}
-                </View>
-                <Words quiet>Remember me</Words>
-              </Pressable>
+              <View>
+                <Pressable
+                  role="checkbox"
+                  aria-label="Remember me"
+                  aria-checked={typed.remember}
+                  disabled={!enabled}
+                  onPress={() => form.type({ remember: !typed.remember })}
+                  style={styles.remember}
+                >
+                  <View style={[styles.box, typed.remember && { borderColor: role.color }]}>
+                    {typed.remember ? <Check size={16} strokeWidth={3} color={role.color} /> : null}
+                  </View>
+                  <Words quiet>Remember me</Words>
+                </Pressable>
+                {error ? (
+                  <View role="alert" aria-live="assertive" style={styles.banner}>
+                    <IconWords icon={CircleAlert} color={Tones.red.ink}>
+                      {error}
+                    </IconWords>
+                  </View>
+                ) : null}
+              </View>
               <SignInButton role={role} busy={busy} disabled={!enabled} onPress={onSubmit} />
               {onShowAccounts ? (
                 <Button label="Switch to saved accounts" look="plain" onPress={onShowAccounts} />
@@ -231,15 +233,16 @@ const styles = StyleSheet.create({
     padding: Spacing.lg,
     borderRadius: Radius['2xl'],
   },
-  // Over the hero, so that the fields stay under the finger.
+  // Beside the button that was pressed, so that it is in sight in the lowest window, and over what stands there, so that nothing moves.
   banner: {
-    ...Shadow.md,
     position: 'absolute',
     right: 0,
-    bottom: '100%',
+    bottom: 0,
     left: 0,
-    marginBottom: Spacing.sm,
-    padding: Spacing.md,
+    minHeight: 44,
+    justifyContent: 'center',
+    paddingVertical: Spacing.xs,
+    paddingHorizontal: Spacing.md,
     borderRadius: Radius.md,
     backgroundColor: Colors.errorLight,
   },

@@ -7,7 +7,9 @@ import { useCurrentAcademicYear } from '@/core/years';
 import { AboveKeyboard } from '@/ui/AboveKeyboard';
 import { Card, Line } from '@/ui/Card';
 import { FilterAccordion } from '@/ui/FilterAccordion';
+import { PageNotes } from '@/ui/Note';
 import { Pill } from '@/ui/Pill';
+import { usePageEnd } from '@/ui/pageEnd';
 import { Colors, Deep, Spacing, Tones } from '@/ui/tokens';
 import { useCascade } from '@/ui/useCascade';
 import { Words } from '@/ui/Words';
@@ -34,6 +36,7 @@ function PracticalMarks() {
   const isTyping = useKeyboard();
   const [order, setOrder] = useState<Order>('roll');
   const [editing, setEditing] = useState(false);
+  const pageEnd = usePageEnd();
   const [, room, section, subject] = LEVELS.map((level) => labelOf(choices[level], values[level]));
   const isComplete = academicYearId && LEVELS.every((level) => values[level]);
   return (
@@ -92,7 +95,9 @@ function PracticalMarks() {
           editing={editing}
           onEditing={setEditing}
         />
-      ) : null}
+      ) : (
+        <PageNotes bottom={pageEnd} />
+      )}
     </AboveKeyboard>
   );
 }

@@ -12,6 +12,7 @@ import { IconButton } from '@/ui/Button';
 import { Card, Column, Line } from '@/ui/Card';
 import { Field } from '@/ui/Field';
 import { IconWords, Spinner } from '@/ui/IconWords';
+import { PageNotes, useNoteRoom } from '@/ui/Note';
 import { Pill } from '@/ui/Pill';
 import { Colors, Radius, RoleColors, Spacing, Tones } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
@@ -52,6 +53,7 @@ function AiChat({ role, gradient, light, tokens, returnSends }: Asker) {
   const { primary: color } = RoleColors[role];
   const { messages, allocation, thinking, text, type, ask, busy, ...skillsets } = useAssistant();
   const scroll = useRef<ComponentRef<typeof ScrollView>>(null);
+  const noteRoom = useNoteRoom();
   return (
     <View style={{ flex: 1, backgroundColor: Colors.background }}>
       <QuickAccessHeader
@@ -72,26 +74,34 @@ function AiChat({ role, gradient, light, tokens, returnSends }: Asker) {
       />
       <AboveKeyboard>
         <SkillsetBar {...skillsets} color={color} light={light} />
-        <ScrollView
-          ref={scroll}
-          onContentSizeChange={() => scroll.current?.scrollToEnd({ animated: false })}
-          keyboardShouldPersistTaps="handled"
-          contentContainerStyle={{ flexGrow: 1, gap: Spacing.md, padding: Spacing.base }}
-        >
-          {messages.length ? null : (
-            <Welcome color={color} light={light} tokens={allocation ? tokens(allocation) : ''} />
-          )}
-          {messages.map((message) => (
-            <Message key={message.id} message={message} color={color} />
-          ))}
-          {thinking ? (
-            <Reply color={color}>
-              <IconWords icon={Spinner} tint={color} quiet>
-                Thinking…
-              </IconWords>
-            </Reply>
-          ) : null}
-        </ScrollView>
+        <View style={{ flex: 1 }}>
+          <ScrollView
+            ref={scroll}
+            onContentSizeChange={() => scroll.current?.scrollToEnd({ animated: false })}
+            keyboardShouldPersistTaps="handled"
+            contentContainerStyle={{
+              flexGrow: 1,
+              gap: Spacing.md,
+              padding: Spacing.base,
+              paddingBottom: Spacing.base + noteRoom,
+            }}
+          >
+            {messages.length ? null : (
+              <Welcome color={color} light={light} tokens={allocation ? tokens(allocation) : ''} />
+            )}
+            {messages.map((message) => (
+              <Message key={message.id} message={message} color={color} />
+            ))}
+            {thinking ? (
+              <Reply color={color}>
+                <IconWords icon={Spinner} tint={color} quiet>
+                  Thinking…
+                </IconWords>
+              </Reply>
+            ) : null}
+          </ScrollView>
+          <PageNotes bottom={Spacing.base} />
+        </View>
         <QuestionBar text={text} onType={type} onAsk={ask} busy={busy} color={color} returnSends={returnSends} />
       </AboveKeyboard>
     </View>
