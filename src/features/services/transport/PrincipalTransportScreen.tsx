@@ -24,12 +24,16 @@ import { deviceTime, LastSeen, positionText, unlessLost, useLive } from './parts
 const { primary } = RoleColors.Principal;
 type Journey = NonNullable<ResultOf<typeof GET_LIVE_TRANSPORT_JOURNEYS>['getLiveTransportJourneys']>[number];
 
+/** The school also sends those that have arrived. */
+const isLive = ({ status }: Journey) => status === 'STARTED';
+
 /** The buses on their way, for principals and administrators. */
 export function PrincipalTransportScreen() {
   const latest = useLive({ query: GET_LIVE_TRANSPORT_JOURNEYS });
   const asked = unlessLost(latest, latest.data?.getLiveTransportJourneys);
   const journeys = asked.data?.getLiveTransportJourneys ?? [];
-  const live = journeys.filter((one) => one.status === 'STARTED').length;
+  const live = journeys.filter(isLive);
+  const earlier = journeys.filter((one) => !isLive(one));
   const students = journeys.reduce((sum, one) => sum + (one.students?.length ?? 0), 0);
   const waiting = !asked.data && !asked.failed;
   return (
@@ -37,13 +41,13 @@ export function PrincipalTransportScreen() {
       <PrincipalHeader
         title="Transport"
         subtitle="Live journey tracking"
-        rightAction={<Pill icon={Bus} tone="red" text={`${figure(asked, live)} live`} />}
+        rightAction={<Pill icon={Bus} tone="red" text={`${figure(asked, live.length)} live`} />}
       />
       {waiting ? (
         <Placeholder text="Loading transport..." color={primary} />
       ) : (
         <List
-          rows={journeys}
+          rows={live}
           id={(one) => one.journeyId}
           row={(journey) => <JourneyCard journey={journey} />}
           reload={asked.refetch}
@@ -51,12 +55,23 @@ export function PrincipalTransportScreen() {
           top={
             <View style={{ gap: Spacing.base }}>
               <Line wrap>
-                <Pill icon={Bus} tone="red" text={`${figure(asked, live)} live journeys`} />
+                <Pill icon={Bus} tone="red" text={`${figure(asked, live.length)} live journeys`} />
                 <Pill icon={Users} tone="red" text={`${figure(asked, students)} students on routes`} />
               </Line>
               {journeys.length ? <Outdated asked={asked} /> : null}
               <Section title="Live Journeys" />
             </View>
+          }
+          end={
+            earlier.length ? (
+              <View style={{ paddingTop: Spacing.base }}>
+                <Section title="Earlier Journeys">
+                  {earlier.map((journey) => (
+                    <JourneyCard key={journey.journeyId} journey={journey} />
+                  ))}
+                </Section>
+              </View>
+            ) : null
           }
           empty={
             <Answered asked={asked} card>
@@ -85,7 +100,7 @@ function JourneyCard({ journey }: { journey: Journey }) {
       tone="red"
       title={firstText(routeName, routeId)}
       lines={[joinParts([direction, status], ' · ')]}
-      badge={status ? <Pill text={status} tone={status === 'STARTED' ? 'emerald' : 'slate'} /> : null}
+      badge={status ? <Pill text={status} tone={isLive(journey) ? 'emerald' : 'slate'} /> : null}
     >
       <View style={{ flexDirection: 'row', gap: Spacing.sm }}>
         <View style={{ flex: 2 }}>
@@ -98,7 +113,7 @@ function JourneyCard({ journey }: { journey: Journey }) {
       <IconWords size="sm" icon={MapPin} tint={primary}>
         {positionText(latestLocation, deviceTime(latestLocation?.recordedAt))}
       </IconWords>
-      <LastSeen at={latestLocation} />
+      {isLive(journey) ? <LastSeen at={latestLocation} /> : null}
       <Line apart>
         <Words size="sm" quiet>{`${marked} marked`}</Words>
         <Words size="sm" quiet>{`${students.length - marked} pending`}</Words>
