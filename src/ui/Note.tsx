@@ -28,7 +28,10 @@ function usePlace() {
 /** Whether there is no line, so that what stands on the pages may be old. */
 export const Offline = createContext(false);
 /** Sheets leave it to the page behind. */
-const useOffline = () => useContext(Offline) && !useContext(SheetPlace);
+function useOffline() {
+  const isOffline = useContext(Offline);
+  return useContext(SheetPlace) === undefined && isOffline;
+}
 
 /**
  * What comes and goes beside the rows of a screen, said over its page, so that nothing moves for it: what went wrong, or without
