@@ -1,7 +1,7 @@
 // What the browser's back button finds again.
 import assert from 'node:assert/strict';
 import type { Page } from 'playwright-core';
-import { button, journey, now, press, signIn, signOut, take } from './app.mts';
+import { button, fillLogin, journey, now, press, signIn, signOut, take } from './app.mts';
 
 /** On the screen in front: the covered ones are still there, but nobody can reach them. */
 const inFront = (page: Page) => page.locator(':not([inert] *)');
@@ -143,6 +143,21 @@ journey("a step back on the app's first page closes the window over it", async (
   await page.goBack();
   await page.waitForTimeout(500);
   assert.ok(await account.isVisible());
+});
+
+journey('a step back from the home leads nobody to the login who is signed in', async (page) => {
+  await signIn(page, 'principal');
+  await signOut(page);
+  await page.getByText('Choose your account').waitFor();
+  await page.goBack();
+  await page.goForward();
+  await press(page, 'Sign in with a different account');
+  await fillLogin(page, 'student');
+  const home = page.getByText('Welcome back');
+  await home.waitFor();
+  await page.goBack();
+  await page.waitForTimeout(500);
+  assert.ok(await home.isVisible());
 });
 
 journey('a screen that was lost on the way has a title and the way back', async (page) => {

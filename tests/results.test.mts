@@ -97,12 +97,19 @@ journey('a subject ledger of 120 students is read to its end, and printed whole'
     const { operationName, variables } = request.postDataJSON() ?? {};
     if (operationName === 'ResultLedgerTeacherSubjectSummary') pages.push(variables.page);
   });
+  // It stands in the page for as long as it is printed. Later it would be on the paper of whoever prints next.
+  const printed = page.evaluate(
+    () =>
+      new Promise<string>((done) => {
+        const look = () => done(document.querySelector('iframe')?.srcdoc ?? '');
+        new MutationObserver(look).observe(document.body, { childList: true });
+      }),
+  );
   await press(page, 'Download PDF');
-  const paper = page.frameLocator('iframe[title="Download subject-result-ledger.pdf"]');
-  await paper
-    .getByText('Exam: First Terminal Examination | Class: Class 8 | Section: A | Subject: Mathematics')
-    .waitFor();
-  assert.equal(await paper.locator('tbody tr').count(), 120);
+  const paper = await printed;
+  assert.match(paper, /Exam: First Terminal Examination \| Class: Class 8 \| Section: A \| Subject: Mathematics/);
+  assert.equal(paper.match(/<tr>/g)?.length, 1 + 120);
+  await page.locator('iframe').waitFor({ state: 'detached' });
 
   await scrollOn(page, page.getByText(/^Roll \d+$/), () => page.getByText('Roll 120', { exact: true }).isVisible());
   assert.deepEqual(pages, [2, 3]);

@@ -1,6 +1,6 @@
 import assert from 'node:assert/strict';
 import type { Page } from 'playwright-core';
-import { close, fillLogin, handOver, journey, now, press, signIn, signOut } from './app.mts';
+import { button, close, fillLogin, handOver, journey, now, press, signIn, signOut, take } from './app.mts';
 
 /** All that the app has written to the computer's disk, as text. The tab's own store ends with the tab. */
 const onDisk = (page: Page) =>
@@ -118,40 +118,65 @@ journey('a link leads nobody to another site after the sign-in', async (page) =>
 });
 
 // Browsers that are driven keep no left pages, so this tells the page that it was one.
-journey('a page that comes back as it was left goes on for its own sign-in alone', async (page) => {
-  const comeBack = (meanwhile: string) =>
-    page.evaluate((token) => {
-      dispatchEvent(new PageTransitionEvent('pagehide', { persisted: true }));
-      if (token) sessionStorage.setItem('accessToken', token);
-      dispatchEvent(new PageTransitionEvent('pageshow', { persisted: true }));
-      return document.documentElement.checkVisibility();
-    }, meanwhile);
+journey('a page that comes back as it was left is out of sight at once, and gives way to a new one', async (page) => {
   await signIn(page, 'teacher');
   await page.getByText('Teacher Dashboard').waitFor();
-  assert.ok(await comeBack(''));
   const start = page.waitForEvent('load');
-  assert.ok(!(await comeBack('of another sign-in')));
+  const isSeen = await page.evaluate(() => {
+    dispatchEvent(new PageTransitionEvent('pageshow', { persisted: true }));
+    return document.documentElement.checkVisibility();
+  });
+  assert.ok(!isSeen);
   await start;
+  await page.getByText('Teacher Dashboard').waitFor();
 });
 
-journey('an open page renews its token long before a reload has to, also for a duplicated tab', async (page) => {
+journey('a copied tab begins signed out, and leaves the first one alone', async (page) => {
   await signIn(page, 'teacher');
   await page.getByText('Teacher Dashboard').waitFor();
   const opened = page.context().waitForEvent('page');
   await page.evaluate(() => void open('/'));
-  const twin = await opened;
-  await twin.getByText('Teacher Dashboard').waitFor();
-  const tokens = (one: Page) => one.evaluate(() => [sessionStorage.refreshToken, sessionStorage.accessToken].join());
-  const first = await tokens(page);
-  assert.equal(await tokens(twin), first);
-
-  await page.clock.fastForward('11:00');
-  while ((await tokens(page)) === first || (await tokens(twin)) !== (await tokens(page)))
-    await page.waitForTimeout(100);
-  for (const one of [page, twin]) {
-    await one.reload();
-    await one.getByText('Teacher Dashboard').waitFor();
+  const copy = await opened;
+  await button(copy, 'Sign In').waitFor();
+  assert.doesNotMatch(await copy.evaluate(() => JSON.stringify(sessionStorage)), /teacher|Token/i);
+  await fillLogin(copy, 'student');
+  await copy.getByText('Welcome back').waitFor();
+  for (const _ of [1, 2]) {
+    await Promise.all([page.reload(), copy.reload()]);
+    await page.getByText('Teacher Dashboard').waitFor();
+    await copy.getByText('Welcome back').waitFor();
   }
+});
+
+journey('an open page renews its token long before a reload has to', async (page) => {
+  await signIn(page, 'teacher');
+  await page.getByText('Teacher Dashboard').waitFor();
+  const tokens = () => page.evaluate(() => [sessionStorage.refreshToken, sessionStorage.accessToken].join());
+  const first = await tokens();
+  await page.clock.fastForward('11:00');
+  while ((await tokens()) === first) await page.waitForTimeout(100);
+});
+
+journey('while the school can not say whether a sign-in still holds, no login hides it', async (page) => {
+  await signIn(page, 'teacher');
+  await page.getByText('Teacher Dashboard').waitFor();
+  let isDown = true;
+  await take(page, 'RefreshTokens', (route) => (isDown ? route.fulfill({ status: 503 }) : route.fallback()));
+  await page.clock.fastForward('20:00');
+  await page.goto('/auth/login');
+  await press(page, 'Try Again');
+  isDown = false;
+  await press(page, 'Try Again');
+  await page.getByText('Teacher Dashboard').waitFor();
+
+  // Nor does one that never ends.
+  await page.unroute('**/graphql');
+  await take(page, 'RefreshTokens', async () => {});
+  await page.clock.fastForward('20:00');
+  await page.reload();
+  while (!(await button(page, 'Sign Out').isVisible())) await page.clock.runFor(1000);
+  await press(page, 'Sign Out');
+  await page.getByText('Choose your account').waitFor();
 });
 
 journey('a draft waits for its writer, and nobody else at that computer can read it', async (page) => {

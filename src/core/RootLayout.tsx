@@ -7,6 +7,8 @@ import { DataOwner, Waiting } from '@/data/ask';
 import { loadFonts } from '@/platform/font';
 import { setPresentationRule } from '@/platform/notifications';
 import { hideSplash, keepSplash } from '@/platform/splash';
+import { tabTaken } from '@/platform/tab';
+import { Button } from '@/ui/Button';
 import { DialogHost } from '@/ui/DialogHost';
 import { ErrorScreen } from '@/ui/ErrorScreen';
 import { ToastHost, toastConfig } from '@/ui/toast';
@@ -30,6 +32,7 @@ setPresentationRule(presentNotificationByPreferences);
 
 // Begun before the first component is drawn. Each may fail, and the app starts without it.
 const prepared = Promise.allSettled([
+  tabTaken,
   restorePersistedCache(),
   loadFonts({ SpaceMono: require('@expo-google-fonts/space-mono/400Regular/SpaceMono_400Regular.ttf') }),
 ]);
@@ -47,19 +50,32 @@ export const ErrorBoundary = ({ retry }: { retry: () => Promise<void> }) => (
   <ErrorScreen onRetry={() => forceClearClientCache().then(retry)} />
 );
 
-/** Nobody gets in who is not signed in: they wait here while a stored sign-in is checked, and end at the login without one. */
+/**
+ * Nobody gets in who is not signed in: they wait here while a stored sign-in is checked, and end at the login without one. At a
+ * browser they hear when it can't be checked, since the login would say that nobody is signed in.
+ */
 function Doorkeeper() {
-  const { isAuthenticated, isInitializing } = useAuth();
+  const { isAuthenticated, isInitializing, isUnchecked, checkAgain, logout } = useAuth();
   const place: string[] = useSegments();
   const outside = !isAuthenticated && !isPublic(place) && place[0] !== '+not-found';
   const turnedAway = outside && !isInitializing;
   useEffect(() => {
     if (turnedAway) startAgainAt('/auth/login');
   }, [turnedAway]);
-  if (!outside) return null;
+  if (!outside && !isUnchecked) return null;
   return (
     <View style={{ ...StyleSheet.absoluteFill, backgroundColor: Colors.background }}>
-      <Waiting />
+      {isUnchecked ? (
+        <ErrorScreen
+          title="Your sign-in could not be checked"
+          text="The school can't be reached right now. Please try again in a moment, or sign out before somebody else uses this browser."
+          onRetry={checkAgain}
+        >
+          <Button label="Sign Out" look="plain" onPress={logout} />
+        </ErrorScreen>
+      ) : (
+        <Waiting />
+      )}
     </View>
   );
 }

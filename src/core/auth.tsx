@@ -43,6 +43,8 @@ type AuthState = {
   isAuthenticated: boolean;
   userDetails: UserRecord | null;
   isInitializing: boolean;
+  /** The school could not be asked whether the stored sign-in holds, and somebody at a browser has to say how to go on. */
+  isUnchecked: boolean;
   loginLoading: boolean;
   registerLoading: boolean;
   registerError: ErrorLike | undefined;
@@ -53,13 +55,14 @@ const useAuthStore = create<AuthState>()(() => ({
   isAuthenticated: false,
   userDetails: null,
   isInitializing: true,
+  isUnchecked: false,
   loginLoading: false,
   registerLoading: false,
   registerError: undefined,
   savedCredentials: [],
 }));
 const set = useAuthStore.setState;
-const signedOut = { isAuthenticated: false, userDetails: null };
+const signedOut = { isAuthenticated: false, userDetails: null, isInitializing: false, isUnchecked: false };
 
 // ---- saved accounts ----
 
@@ -106,19 +109,23 @@ async function loadAccounts() {
 
 // ---- the stored sign-in at start ----
 
-async function initializeSession(end: AbortSignal) {
+async function initializeSession(end?: AbortSignal) {
   const number = signInNumber();
-  const on = () => !end.aborted && stands(number);
+  const on = () => !end?.aborted && stands(number);
   const leave = (reason: string) => (on() ? safeLogoutAndRedirect(reason) : undefined);
 
   set({ isInitializing: true });
+  let isUnchecked = false;
   await pause(50);
   if (!on()) return;
-  const timers = [
-    // Whoever waits at the login may use it. A link or a reload waits at its own place, and goes on there.
-    setTimeout(() => on() && isPublic(currentSegments()) && set({ isInitializing: false }), 3_000),
-    setTimeout(() => leave('Session initialization timed out. Please login again.'), 10_000),
-  ];
+  // Where a browser shows its login, nobody is signed in: the next person there could be another one.
+  const timers = inBrowser
+    ? []
+    : [
+        // Whoever waits at the login may use it. A link waits at its own place, and goes on there.
+        setTimeout(() => on() && isPublic(currentSegments()) && set({ isInitializing: false }), 3_000),
+        setTimeout(() => leave('Session initialization timed out. Please login again.'), 10_000),
+      ];
   try {
     await loadAccounts();
     if (!on()) return;
@@ -132,6 +139,7 @@ async function initializeSession(end: AbortSignal) {
     const valid = await initializeAuth();
     if (!on()) return;
     if (!valid) {
+      isUnchecked = inBrowser;
       if (!authInitState.transientFailure) await leave('Your session has expired. Please login again.');
       return;
     }
@@ -149,7 +157,7 @@ async function initializeSession(end: AbortSignal) {
   } catch (error) {
     await leave((error instanceof Error && error.message) || 'Unable to restore session. Please login again.');
   } finally {
-    if (on()) set({ isInitializing: false });
+    if (on()) set({ isInitializing: isUnchecked, isUnchecked });
     timers.forEach(clearTimeout);
   }
 }
@@ -165,7 +173,7 @@ const saveFiscalYearOf = (user: Partial<UserRecord>) =>
 /** Ends the sign-in before, with whatever still waits for it, and removes what is stored of it. */
 async function begin() {
   const number = nextSignIn();
-  set({ ...signedOut, isInitializing: false });
+  set(signedOut);
   await clearAllAuthData();
   return number;
 }
@@ -306,7 +314,14 @@ async function updateUserDetails(changes: Partial<UserRecord>): Promise<UserReco
 
 // ---- for the screens ----
 
-const operations = { login: loginWithCredentials, register, logout, removeSavedCredential, updateUserDetails };
+const operations = {
+  login: loginWithCredentials,
+  register,
+  logout,
+  checkAgain: () => initializeSession(),
+  removeSavedCredential,
+  updateUserDetails,
+};
 type AuthValue = AuthState & typeof operations;
 
 export const AuthContext = createContext<AuthValue | undefined>(undefined);

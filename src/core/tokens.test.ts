@@ -34,7 +34,8 @@ test.each([
 test('five requests with an ending token cause one refresh and share its token', async () => {
   const { server, tokens, ask, sent, stored } = start();
   tokens.setAccessToken(token('ram', 60));
-  await tokens.saveRefreshToken(token('ram', 9999));
+  // Ended by this clock, which may be wrong: only the server can say so.
+  await tokens.saveRefreshToken(token('ram', -9999));
   const answers = Promise.all([ask(), ask(), ask(), ask(), ask()]);
   await jest.advanceTimersByTimeAsync(100);
   expect((await answers).map(({ data }) => data)).toEqual(Array(5).fill({ getMyFeedAvatar: 'ram' }));
@@ -141,7 +142,7 @@ test.each([
   ['so does a phone with a wrong clock', new Error('fetch failed: The certificate has expired'), true, 'kept'],
 ])('at start: %s', async (_, failure, transient, kept) => {
   const { server, tokens, stored } = start();
-  const refresh = token('ram', 9999);
+  const refresh = token('ram', -9999);
   await tokens.saveRefreshToken(refresh);
   server.answers.RefreshTokens = () => (failure instanceof Error ? failure : { errors: [{ message: failure }] });
   const valid = tokens.initializeAuth();

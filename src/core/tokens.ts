@@ -1,15 +1,7 @@
 import { ApolloClient, HttpLink, InMemoryCache } from '@apollo/client';
 import { CombinedGraphQLErrors } from '@apollo/client/errors';
-import {
-  hearTabs,
-  inOneTab,
-  keepAccessToken,
-  keepLead,
-  keptAccessToken,
-  keptLead,
-  renewAhead,
-  tellTabs,
-} from '@/platform/accessToken';
+import { keepAccessToken, keepLead, keptAccessToken, keptLead, renewAhead } from '@/platform/accessToken';
+import { inBrowser } from '@/platform/kind';
 import { makeQueue, within } from '@/platform/turns';
 import { GRAPHQL_URL } from './config';
 import { fetchWithin } from './connection';
@@ -108,11 +100,10 @@ function decode(token: string): { exp?: number; iat?: number } | null {
   }
 }
 
-const endsBefore = (claims: { exp?: number }, moment: number) => claims.exp !== undefined && claims.exp * 1000 < moment;
-
+/** Of access tokens alone: whether a refresh token has ended only the server can say. */
 export function isTokenExpiredOrExpiringSoon(token: string | null | undefined, lead = LEAD) {
   const claims = token ? decode(token) : null;
-  return !claims || endsBefore(claims, schoolNow() + lead);
+  return !claims || (claims.exp !== undefined && claims.exp * 1000 < schoolNow() + lead);
 }
 
 // At most one request for new tokens is on its way for a sign-in, however long it takes: its refresh token is spent on use.
@@ -130,27 +121,12 @@ const bareClient = () =>
     },
   });
 
-async function take(access: string, refresh: string | null | undefined) {
-  setAccessToken(access);
-  if (refresh)
-    await saveRefreshToken(refresh).catch((error) => console.warn('Could not store the refresh token:', error));
-}
-
 async function requestTokens(number: number) {
   // What is stored may still be somebody else's, about to be removed.
   const refreshToken = await inTurn(getRefreshToken);
-  if (!refreshToken) throw new Error('No refresh token');
-  const claims = decode(refreshToken);
-  if (!claims) throw new Error('Invalid refresh token');
-  if (endsBefore(claims, schoolNow())) throw new Error('Refresh token expired');
-  return inOneTab(refreshToken, () => spend(refreshToken, number));
-}
-
-async function spend(refreshToken: string, number: number) {
   if (!stands(number)) throw ended();
-  const known = getAccessToken();
-  // Another tab was first, and has told what it got.
-  if (known && (await getRefreshToken()) !== refreshToken) return known;
+  if (!refreshToken) throw new Error('No refresh token');
+  if (!decode(refreshToken)) throw new Error('Invalid refresh token');
 
   const { data, error } = await bareClient().mutate({
     mutation: REFRESH_TOKENS,
@@ -164,9 +140,12 @@ async function spend(refreshToken: string, number: number) {
   if (!access_token) throw new Error('Invalid token response');
 
   // An answer counts only for the sign-in that asked, and later than everyone stopped waiting it still counts for that one.
-  await inTurn(async () => (stands(number) ? take(access_token, refresh_token) : undefined));
-  tellTabs({ spent: refreshToken, access: access_token, refresh: refresh_token });
-  if (!stands(number)) throw ended();
+  await inTurn(async () => {
+    if (!stands(number)) throw ended();
+    setAccessToken(access_token);
+    if (refresh_token)
+      await saveRefreshToken(refresh_token).catch((error) => console.warn('Could not store the refresh token:', error));
+  });
   return access_token;
 }
 
@@ -208,9 +187,6 @@ renewAhead(async () => {
   if (token && isTokenExpiredOrExpiringSoon(token, AHEAD) && (await getRefreshToken()))
     refreshAccessToken().catch((error) => console.warn('Could not renew the token ahead of its end:', error));
 });
-hearTabs(({ spent, access, refresh }) =>
-  inTurn(async () => ((await getRefreshToken()) === spent ? take(access, refresh) : undefined)),
-);
 
 /** For requests beside GraphQL: refreshes a missing token too. */
 export async function getValidAccessToken(force = false): Promise<string | null> {
@@ -229,18 +205,14 @@ export function initializeAuth(): Promise<boolean> {
   const forgetMine = () => inTurn(async () => (stands(number) ? forget() : undefined));
 
   async function validate() {
+    const kept = keptAccessToken();
+    if (kept && stands(number) && !isTokenExpiredOrExpiringSoon(kept)) return true;
     const refreshToken = await getRefreshToken();
     if (!refreshToken) return false;
-    const claims = decode(refreshToken);
-    if (!claims || endsBefore(claims, schoolNow())) {
+    if (!decode(refreshToken)) {
       authInitState.transientFailure = false;
       await forgetMine();
       return false;
-    }
-    const kept = keptAccessToken();
-    if (kept && stands(number) && !isTokenExpiredOrExpiringSoon(kept)) {
-      authInitState.transientFailure = false;
-      return true;
     }
     try {
       const token = await refreshAccessToken();
@@ -253,5 +225,9 @@ export function initializeAuth(): Promise<boolean> {
       return false;
     }
   }
-  return within(validate(), START_PATIENCE, 'Refresh request still pending').catch(() => false);
+  return within(validate(), START_PATIENCE).catch(() => {
+    // There somebody can be asked what to do about it.
+    authInitState.transientFailure ||= inBrowser;
+    return false;
+  });
 }

@@ -15,6 +15,11 @@ function all(): Record<string, string> {
 let held = new Set<string>();
 
 function putBack() {
+  // Whoever goes back to the login or the public page behind their own sign-in stays where they are.
+  if (current && roleHere() && /^\/(auth|landing)\b/.test(location.pathname)) {
+    history.replaceState(history.state, '', current);
+    return rememberAddress(current);
+  }
   const entry = history.state?.id;
   if (held.has(entry)) return;
   const kept = entry && all()[entry];

@@ -6,7 +6,7 @@ import { isAvailableAsync, shareAsync } from 'expo-sharing';
 const PAPER = { width: 842, height: 595 };
 
 /** Prints a page to a PDF file and offers it under its name in the phone's sheet for sharing and saving. Ends when the sheet is closed. */
-export async function sharePdf(html: string, name: string) {
+export async function sharePdf(html: string, name: string, _signInEnds: Promise<void>) {
   const { uri } = await printToFileAsync({ html, ...PAPER });
   if (!(await isAvailableAsync())) throw new Error('PDF sharing is not available on this device');
   const file = new File(uri);

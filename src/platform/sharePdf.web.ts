@@ -1,7 +1,7 @@
 let last: HTMLIFrameElement | undefined;
 
 /** Browsers make a PDF of what they print. A frame of its own keeps the app around it off the paper. */
-export async function sharePdf(html: string, name: string) {
+export async function sharePdf(html: string, name: string, signInEnds: Promise<void>) {
   last?.remove();
   const frame = document.createElement('iframe');
   last = frame;
@@ -13,9 +13,13 @@ export async function sharePdf(html: string, name: string) {
   frame.ariaHidden = 'true';
   frame.tabIndex = -1;
   frame.srcdoc = html;
+  // Else it stands on the paper of whoever prints next in this tab.
+  const remove = () => frame.remove();
+  signInEnds.then(remove);
   await new Promise((done) => {
     frame.onload = done;
     document.body.append(frame);
   });
+  frame.contentWindow?.addEventListener('afterprint', remove);
   frame.contentWindow?.print();
 }

@@ -1,1 +1,2 @@
-// Only a browser keeps pages and tabs for whoever comes next.
+/** Only a browser copies tabs, and keeps them for whoever comes next. */
+export const tabTaken = Promise.resolve();

@@ -1,43 +1,43 @@
-// What a tab keeps of a sign-in is for its reloads. But browsers bring a tab back, with all that it held, for whoever opens them
-// next, and a page that was left, with all its memory, for whoever goes back to it.
-import { keptAccessToken } from './accessToken';
-
-const KEY = 'lastSeen';
-const MINUTE = 60_000;
-const BREAK = 3 * MINUTE;
-
-const note = () => sessionStorage.setItem(KEY, String(Date.now()));
+// What a tab keeps is for its own reloads, though browsers copy tabs, and bring left ones back for anybody, with all that they held.
+const store = sessionStorage;
+const note = () => store.setItem('lastSeen', String(Date.now()));
 /** Also on a computer that has lost its time with the power. */
-const isLate = () => Math.abs(Date.now() - Number(sessionStorage.getItem(KEY) ?? Date.now())) > BREAK;
-const forgetWhenLate = () => isLate() && sessionStorage.clear();
+const away = Math.abs(Date.now() - Number(store.getItem('lastSeen') ?? Date.now()));
+/** Whether the browser had put the tab aside for want of memory: then it was open all the time. Only Chromium tells. */
+const { wasDiscarded } = document as { wasDiscarded?: boolean };
+if (away > 180_000 && !wasDiscarded) store.clear();
+note();
+// Not only at the end, which a crash and a power cut don't tell.
+setInterval(note, 60_000);
+addEventListener('pagehide', note);
 
-let left: string | null;
-let pulse: ReturnType<typeof setInterval>;
-/** Not only at the end, which a crash and a power cut don't tell. */
-function begin() {
-  note();
-  pulse = setInterval(note, MINUTE);
-}
-
-/** Until the new page is there, the old one can be neither seen nor used, and what it still does reaches nothing. */
-function startAnew() {
+// A left page that comes back gives way to a new one. Until that is there, it can't be seen, and what it still does reaches nothing.
+addEventListener('pageshow', ({ persisted }) => {
+  if (!persisted) return;
   document.documentElement.hidden = true;
   for (const way of ['fetch', 'sessionStorage', 'indexedDB']) Object.defineProperty(window, way, { value: undefined });
   location.reload();
+});
+
+/** Each tab has a name, whose lock its page holds. A copy has the same name, can't get the lock, and begins as a new tab. */
+async function takeTab(taken: () => void) {
+  // Answered once the page is seen: browsers also prepare some ahead, beside the one before.
+  await navigator.locks.query();
+  const name = store.getItem('tab') ?? crypto.randomUUID();
+  store.setItem('tab', name);
+  // A reload gets it at once. Only very slow computers need so long, but whoever is taken for a copy is signed out.
+  await navigator.locks.request(name, { signal: AbortSignal.timeout(5_000) }, () => {
+    taken();
+    // Chromium drops a left page as soon as the next one wants its lock, and with it an old store, which a reload would read again.
+    return new Promise((left) => wasDiscarded ?? addEventListener('pagehide', left));
+  });
 }
 
-// One that the browser has put aside for want of memory was open all the time.
-if (!('wasDiscarded' in document && document.wasDiscarded)) forgetWhenLate();
-begin();
-addEventListener('pagehide', () => {
-  clearInterval(pulse);
-  note();
-  left = keptAccessToken();
-});
-addEventListener('pageshow', ({ persisted }) => {
-  if (!persisted) return;
-  forgetWhenLate();
-  // Each sign-in has its own, and so has each refresh, after which the old page would ask with a spent one.
-  if (keptAccessToken() === left) begin();
-  else startAnew();
+/** Before it, nothing of a sign-in is shown or used. Pages without a certificate have no locks: there a copy may end the other one. */
+export const tabTaken = new Promise<void>((taken) => {
+  takeTab(taken).catch(({ name }) => {
+    if (name !== 'TimeoutError') return taken();
+    store.clear();
+    location.reload();
+  });
 });

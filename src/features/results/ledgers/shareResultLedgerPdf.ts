@@ -1,3 +1,4 @@
+import { signInEnds } from '@/core/signIn';
 import { sharePdf } from '@/platform/sharePdf';
 
 type Cell = string | number | null | undefined;
@@ -47,4 +48,5 @@ const written = ({ schoolName, title, subtitle, headers, rows }: ResultLedgerPdf
 </html>`;
 
 /** Makes a PDF of a ledger and offers it for sharing. Fails when it can't be made or shared. */
-export const shareResultLedgerPdf = (request: ResultLedgerPdfRequest) => sharePdf(written(request), request.fileName);
+export const shareResultLedgerPdf = (request: ResultLedgerPdfRequest) =>
+  sharePdf(written(request), request.fileName, signInEnds());
