@@ -50,10 +50,13 @@ export function DeadlineNote({ deadline, words, english }: DeadlineNoteProps) {
   const { date, passed, known, loading, failed, error, refetch } = deadline;
   if (failed)
     return <FailureLine text={`The deadline could not be loaded. ${explain(error)}`} onRetry={refetch} of="Deadline" />;
-  // The rows below are marked in the meantime.
-  if (!date) return known || loading ? <RoomFor what={<Note lines={words('', false)} />} /> : null;
-  const fallback = Number.isNaN(date.getTime()) ? undefined : () => formatKathmanduDateTime(date, english);
-  return <Note passed={passed} lines={words(formatNepaliDateTime(date, fallback), passed)} />;
+  if (!known && !loading) return null;
+  const fallback = !date || Number.isNaN(date.getTime()) ? undefined : () => formatKathmanduDateTime(date, english);
+  const note = date ? <Note passed={passed} lines={words(formatNepaliDateTime(date, fallback), passed)} /> : null;
+  if (passed) return note;
+  // Marks are typed below in the meantime, so the room of the longer note is there from the beginning, but none of its words.
+  const room = words(' ', true).map((line) => line.replace(/\S/g, 's'));
+  return <RoomFor what={<Note passed lines={room} />}>{note}</RoomFor>;
 }
 
 function Note({ passed = false, lines }: { passed?: boolean; lines: readonly string[] }) {
