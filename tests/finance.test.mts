@@ -101,7 +101,7 @@ journey('a payment that arrives late is not booked again, and none on the studen
   await choose(page, 'student-8-a-9', /K08A09/);
   await field(page, 'Amount').fill('700.5');
   await press(page, 'Save Fee Payment');
-  await decide(page, 'Pay again?', 'Pay Again');
+  await decide(page, 'Pay this too?', 'Pay');
   await field(page, 'Student').waitFor();
   assert.equal((await ledgerOf('student-8-a-9')).summary.totalAmountDue, 3650.25);
 

@@ -26,6 +26,7 @@ type Line =
   | 'refused'
   | 'no list'
   | 'answer lost, no list'
+  | 'empty list'
   | 'dead';
 let line: Line;
 let board: string[];
@@ -37,6 +38,7 @@ function answer({ operationName, variables }: ApolloLink.Operation) {
   // After a lost answer the look for it finds nobody, too.
   if (line === 'dead' || (isGone && (line === 'silent' || line === 'lost in silence'))) throw lost;
   if (operationName !== 'CreateNotice') {
+    if (line === 'empty list') return { data: { notices: { data: [] } } };
     if (line.endsWith('no list')) return { data: null, errors: [{ message: 'Forbidden' }] };
     const row = { content: '', category: '', priority: '', createdAt: null };
     const all = board.map((title, at) => ({ ...row, title, noticeId: `${at}` }));
@@ -49,7 +51,7 @@ function answer({ operationName, variables }: ApolloLink.Operation) {
   if (!line.startsWith('lost')) board.push(variables.input.title);
   // The school fails after it has stored the notice.
   if (line === 'broken') return { data: null, errors: [{ message: 'Internal server error' }] };
-  if (line !== 'good' && line !== 'no list') throw lost;
+  if (!['good', 'no list', 'empty list'].includes(line)) throw lost;
   return { data: { createNotice: { success: true, message: '' } } };
 }
 let held: Promise<unknown>;
@@ -145,7 +147,13 @@ type Second = { text?: string; from?: 'another form' | 'another tab'; newer?: nu
 test.each<[string, Second, question: RegExp, no: string, isDone: boolean]>([
   ['the same', {}, new RegExp(`^Send again\\?: Trip\n\nThis was sent on .*\\. ${ARRIVED}`), 'Only Once', true],
   ['the same from another form', { from: 'another form' }, new RegExp(ARRIVED), 'Only Once', true],
-  ['a corrected one', { text: 'Tour' }, new RegExp(`: Trip\n\n.* ${ARRIVED}`), 'Cancel', false],
+  [
+    'a corrected one',
+    { text: 'Tour' },
+    new RegExp(`^Send this too\\?: Tour\n\nBefore it, on .*, this was sent:\n\nTrip\n\n${ARRIVED}`),
+    'Cancel',
+    false,
+  ],
   ['one from another tab', { from: 'another tab' }, new RegExp(`: One like it was sent .*${MAYBE}`), 'Cancel', false],
   ['one after a page of newer ones', { newer: 20 }, new RegExp(`: Trip\n\n.*${MAYBE}`), 'Cancel', false],
   [
@@ -155,6 +163,7 @@ test.each<[string, Second, question: RegExp, no: string, isDone: boolean]>([
     'Cancel',
     false,
   ],
+  ['one where its list is empty', { line: 'empty list' }, new RegExp(`: Trip\n\n.*${MAYBE}`), 'Cancel', false],
 ])('as long as nobody knows of the first, the next one is asked about: %s', async (_, second, question, no, isDone) => {
   board.push('Picnic');
   const first = await open();
@@ -184,10 +193,25 @@ test.each<[string, Second, question: RegExp, no: string, isDone: boolean]>([
   expect([await press(second.text), sent]).toEqual([false, 1]);
   yes = true;
   expect([await press(second.text), sent]).toEqual([true, 2]);
-  expect([await press(second.text), sent, titles()]).toEqual([
+  const [asked] = titles();
+  expect([await press(second.text), sent, titles()]).toEqual([true, 3, [asked, asked, asked, 'Sent', 'Sent']]);
+});
+
+test('what another tab has settled of its own leaves the message of this one in doubt', async () => {
+  const { press } = await open();
+  line = 'lost in silence';
+  await press();
+  const before = await AsyncStorage.multiGet(await AsyncStorage.getAllKeys());
+  await dropWords();
+  line = 'good';
+  expect(await (await open()).press()).toBe(true);
+  await AsyncStorage.multiSet(before.filter(([key]) => key.split(' ')[2]) as [string, string][]);
+  yes = false;
+  expect([await press(), sent, board, titles()]).toEqual([
     true,
-    3,
-    ['Send again?', 'Send again?', 'Send again?', 'Sent', 'Sent'],
+    2,
+    ['Trip'],
+    ['Not confirmed', 'Send again?', 'Sent', 'Send again?', 'Sent'],
   ]);
 });
 
@@ -222,7 +246,7 @@ test('whatever happens, nothing is there twice unasked, told as sent without bei
         onDialog(({ choices, answer }) => answer(yes ? choices.length - 1 : 0));
         const done = await form.press(text);
         if (line === 'lost till later' && isGone) board.push(text);
-        const wasAsked = titles().includes('Send again?');
+        const wasAsked = titles().some((title) => title?.startsWith('Send '));
         const told = { story, said: [...said] };
         if (sent > before) expect({ ...told, unasked: isOpen && !wasAsked }).toEqual({ ...told, unasked: false });
         if (wasAsked && !yes) expect({ ...told, sent }).toEqual({ ...told, sent: before });

@@ -84,8 +84,9 @@ export function useSendOnce<Data, Vars extends OperationVariables>(
     const found = before && (await look(said.variables, server));
     if (!found) return undefined;
     if (found.some(([id, isIt]) => isIt && !before.includes(id))) return true;
-    // Newer ones may have pushed it out of the list.
-    return found.length && !found.some(([id]) => before.includes(id)) ? undefined : false;
+    // Newer ones may have pushed it out of the list, or the school shows another one.
+    const isEmpty = !found.length && !before.length;
+    return isEmpty || found.some(([id]) => before.includes(id)) ? false : undefined;
   }
 
   /** Told in an alert: no other message may take its place before it was read. */
@@ -97,8 +98,15 @@ export function useSendOnce<Data, Vars extends OperationVariables>(
     ],
   });
 
-  function askAgain({ at, said }: Unanswered<Vars>, isThere: boolean, isSame: boolean) {
+  function askAgain({ at, said }: Unanswered<Vars>, text: string, isThere: boolean, isSame: boolean) {
     const fate = isThere ? 'It has arrived: with another one there will be two.' : maybe;
+    // Else the first one would seem to go out again.
+    if (said && said.says !== text)
+      return ask(
+        `${verb} this too?`,
+        joinParts([text, `Before it, on ${momentOf(at)}, this was sent:`, said.says, fate], '\n\n'),
+        verb,
+      );
     const lines = [said?.says, `${said ? 'This' : 'One like it'} was sent on ${momentOf(at)}. ${fate}`];
     return ask(`${verb} again?`, joinParts(lines, '\n\n'), `${verb} Again`, { no: isSame ? 'Only Once' : undefined });
   }
@@ -118,7 +126,7 @@ export function useSendOnce<Data, Vars extends OperationVariables>(
       const { says: before, variables: first } = earlier.said ?? {};
       // What is made of what the person saw differs with that.
       const isSame = !!there && before === text && (!!unchanged || contentOf(first) === contentOf(variables));
-      const isWanted = await askAgain(earlier, !!there, isSame);
+      const isWanted = await askAgain(earlier, text, !!there, isSame);
       if (isOver({ signIn }) || !(isWanted || isSame)) return null;
       await place.forget(earlier);
       if (!isWanted) return tell({ done: true });

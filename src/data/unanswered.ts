@@ -45,15 +45,16 @@ export function placeOf<Vars>(person: string, kind: string) {
   const mark = PREFIX + digest(`${person} ${kind}`);
   // The id in the name keeps it for its person.
   const words = `${PREFIX}${person} ${digest(kind)}`;
-  async function get(): Promise<Unanswered<Vars> | undefined> {
-    const known = unwritten.get(mark) as Unanswered<Vars> | undefined;
-    if (known) return known;
-    const last = parse<Vars>(await AsyncStorage.getItem(mark).catch(() => null));
-    const own = last && parse<Vars>(await privateStore.getItem(words).catch(() => null));
-    return own?.at === last?.at ? own : last;
-  }
+  const read = async (store: typeof privateStore, key: string) =>
+    parse<Vars>(await store.getItem(key).catch(() => null));
   return {
-    get,
+    async get() {
+      const known = unwritten.get(mark) as Unanswered<Vars> | undefined;
+      if (known) return known;
+      const [last, own] = [await read(AsyncStorage, mark), await read(privateStore, words)];
+      // Another tab that has settled its own one knows nothing of this one's.
+      return last && last.at !== own?.at ? last : own;
+    },
     async note(one: Unanswered<Vars>) {
       unwritten.delete(mark);
       try {
@@ -65,11 +66,11 @@ export function placeOf<Vars>(person: string, kind: string) {
       }
       dropOld().catch(() => {});
     },
-    /** Another tab may have sent the next one since. */
     async forget({ at }: Unanswered<Vars>) {
-      if ((await get())?.at !== at) return;
-      unwritten.delete(mark);
-      await Promise.all([AsyncStorage.removeItem(mark), privateStore.removeItem(words)]).catch(() => {});
+      if (unwritten.get(mark)?.at === at) unwritten.delete(mark);
+      // Another tab may have sent the next one since.
+      if ((await read(AsyncStorage, mark))?.at === at) await AsyncStorage.removeItem(mark).catch(() => {});
+      if ((await read(privateStore, words))?.at === at) await privateStore.removeItem(words).catch(() => {});
     },
   };
 }

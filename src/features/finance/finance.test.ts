@@ -55,6 +55,8 @@ test.each<[string, number[], boolean | undefined]>([
 ])('a payment is known by what it leaves: %s', (_, now, outcome) => {
   const lines = buildPaymentDetails(300, charges('200.1', 500, '50.00'));
   expect(isBooked(charges(...now), lines)).toBe(outcome);
+  const all = buildPaymentDetails(300, charges(300));
+  expect([isBooked([], all), isBooked(null, all)]).toEqual([true, undefined]);
 });
 
 test('writes a payment down as the school wants it', () => {

@@ -42,8 +42,9 @@ export const owedIn = (info: PaymentInfo | null | undefined) =>
     .map(({ chargeId, remainingAmount }) => `${chargeId} ${amount(remainingAmount)}`)
     .join();
 
-/** Whether a payment is booked, by what is left of its charges; nothing where another one has changed them, too. */
-export function isBooked(charges: Charges, lines: FeeInput['paymentDetails']) {
+/** Whether a payment is booked, by what is left of its charges; nothing where another one has changed them, too, or they did not come. */
+export function isBooked(charges: Charges | null | undefined, lines: FeeInput['paymentDetails']) {
+  if (!charges) return undefined;
   const left = lines.map((line) =>
     amount(charges.find((one) => one.chargeId === line.studentChargeId)?.remainingAmount),
   );

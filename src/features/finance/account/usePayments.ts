@@ -71,7 +71,7 @@ export function useFeePayment(student: ChosenStudent | null) {
       joinParts([`${student?.name}, ${rs(input.amountPaid)}, ${input.paymentMethod}`, input.notes], '\n'),
     async find({ input }, server) {
       const { getStudentPayment: now } = await server(GET_STUDENT_PAYMENT_INFO, { studentId: input.studentId });
-      const isThere = isBooked(now?.outstandingCharges ?? [], input.paymentDetails);
+      const isThere = isBooked(now?.outstandingCharges, input.paymentDetails);
       return isThere === undefined ? undefined : [[`${isThere}`, isThere]];
     },
   });
