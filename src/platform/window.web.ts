@@ -5,8 +5,8 @@ export const openWindow = (page: string) => Linking.openURL(page);
 
 /** The same, and whether it opened: long after a press browsers keep a window back without a word. */
 export async function handOver(link: string) {
-  // With "noopener" a browser never tells whether the window opened.
-  const opened = window.open(link, '_blank');
-  if (opened) opened.opener = null;
-  return opened !== null;
+  // The window itself can't tell: one that can would begin with a copy of this tab's store.
+  if (navigator.userActivation?.isActive === false) return false;
+  await openWindow(link);
+  return true;
 }
