@@ -66,7 +66,7 @@ const ONCE: Once<VariablesOf<typeof CREATE_CALENDAR_EVENT>> = {
 export function AddEventForm({ open, heading, centred, ...fields }: AddEventFormProps) {
   const types = useEventTypes(fields.colour);
   return (
-    <Sheet open={open} centred={centred} onClose={fields.onClose} title={heading}>
+    <Sheet fixed open={open} centred={centred} onClose={fields.onClose} title={heading}>
       <Fields types={types} {...fields} />
     </Sheet>
   );

@@ -161,15 +161,7 @@ export function ScoreSheet({
 
   const failure = failureOf(roster, scores, ...(hasMaterial ? [] : [material]));
   return (
-    <Sheet
-      open
-      title="Enter Marks"
-      subtitle={path}
-      onClose={cancel}
-      height={0.9}
-      closeOnBackdrop={false}
-      style={{ height: '90%' }}
-    >
+    <Sheet open title="Enter Marks" subtitle={path} onClose={cancel} fixed height={0.9} closeOnBackdrop={false}>
       <List
         register
         rows={isRead ? students : []}
