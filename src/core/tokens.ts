@@ -1,3 +1,4 @@
+// A refresh token works once, and whoever sends it again is signed out: so one refresh runs at a time, for the sign-in that began it.
 import { ApolloClient, HttpLink, InMemoryCache } from '@apollo/client';
 import { CombinedGraphQLErrors } from '@apollo/client/errors';
 import { keepAccessToken, keepLead, keptAccessToken, keptLead, renewAhead } from '@/platform/accessToken';
