@@ -40,7 +40,8 @@ function answer({ operationName, variables }: ApolloLink.Operation) {
   if (operationName !== 'CreateNotice') {
     if (line === 'empty list') return { data: { notices: { data: [] } } };
     if (line.endsWith('no list')) return { data: null, errors: [{ message: 'Forbidden' }] };
-    const row = { content: '', category: '', priority: '', createdAt: null };
+    // Nor does every school write down what is empty.
+    const row = { content: null, category: '', priority: '', createdAt: null };
     const all = board.map((title, at) => ({ ...row, title, noticeId: `${at}` }));
     return { data: { notices: { data: all.reverse().slice(0, 20) } } };
   }
@@ -69,7 +70,7 @@ const byTitle: Once<Notice> = {
   ...unseen,
   async find({ input }, server) {
     const { notices } = await server(GET_ALL_SCHOOL_NOTICES, { page: 1, limit: 20 });
-    return notices?.data?.map((one) => [one.noticeId, asKept(one.title) === asKept(input.title)]);
+    return notices?.data?.map((one) => [one.noticeId, asKept([one.title, one.content]) === asKept([input.title, ''])]);
   },
 };
 let people = 0;

@@ -38,11 +38,11 @@ export type Server = ReturnType<typeof useServer>;
 
 /**
  * A value as text, to compare it with what the server has: that may keep texts without the blanks at their ends, no empty ones, and what
- * was chosen from a list in another order.
+ * was chosen from a list in another order. Where the value itself is a list, each part has its place.
  */
 export const asKept = (value: unknown) =>
   JSON.stringify([value], (_, part) => {
-    if (Array.isArray(part) && part.every((one) => typeof one === 'string')) return [...part].sort();
+    if (part !== value && Array.isArray(part) && part.every((one) => typeof one === 'string')) return [...part].sort();
     const kept = typeof part === 'string' ? part.trim() : part;
     return kept === '' || kept === null ? undefined : kept;
   });
