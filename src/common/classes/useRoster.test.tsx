@@ -78,6 +78,14 @@ test('what was not stored is still to be saved, and a grid that reads back shows
   expect(grid.marks.unsaved()).toBe(1);
 });
 
+test('what the server has after a save shows, though it is what was there before', async () => {
+  await type('20');
+  expect(await save(async () => true)).toBe(true);
+  expect(grid.marks.markOf('asha')).toBe('20');
+  await act(() => grid.roster.refetch());
+  expect([grid.marks.markOf('asha'), grid.marks.isSaved()]).toEqual(['10', false]);
+});
+
 const lost = new TypeError('Network request failed');
 test.each<[string, (typeof stored)[], boolean, RegExp]>([
   ['is there', ['10', '20'], true, /^Saved/],

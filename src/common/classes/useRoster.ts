@@ -1,8 +1,8 @@
 import type { ErrorLike, OperationVariables, TypedDocumentNode } from '@apollo/client';
 import { useApolloClient } from '@apollo/client/react';
-import { useContext } from 'react';
+import { useContext, useState } from 'react';
 import { create } from 'zustand';
-import { DataOwner, explain, loaded, useAsk } from '@/data/ask';
+import { type Asked, DataOwner, explain, loaded, useAsk } from '@/data/ask';
 import type { Saved, Saving } from '@/data/register';
 import { LOOK, nameOf } from '@/data/server';
 import { tell } from '@/ui/dialogs';
@@ -11,6 +11,19 @@ import { useAlone } from '@/ui/useAlone';
 
 /** The registers of which something is on its way, also from screens that are closed by now. */
 const useSaves = create<readonly string[]>(() => []);
+
+/**
+ * An answer that says the same as the last one comes as the object that was there before. A register has to see that it is newer than
+ * what was saved since, so it is copied.
+ */
+function useNewest<Data>({ data, loading, error }: Pick<Asked<Data>, 'data' | 'loading' | 'error'>) {
+  const [last, setLast] = useState({ answer: data, loading, data });
+  if (last.answer !== data || last.loading !== loading) {
+    const isSame = last.answer === data && (loading || error);
+    setLast({ answer: data, loading, data: isSame ? last.data : data && { ...data } });
+  }
+  return last.data;
+}
 
 /** What a save gets to build its message from, since the screen may show something else by then. */
 type Send<Data, Marks extends readonly string[]> = (
@@ -31,6 +44,7 @@ export function useRoster<Data, Vars extends OperationVariables>(
   name?: string,
 ) {
   const { refetch, ...asked } = useAsk({ query, variables, skip: !variables, fetchPolicy: 'no-cache', whole: true });
+  const data = useNewest(asked);
   const client = useApolloClient();
   const owner = useContext(DataOwner);
   const [alone, busy] = useAlone();
@@ -118,5 +132,5 @@ export function useRoster<Data, Vars extends OperationVariables>(
     const sent = [register.saving(true)];
     return withoutOthers(sent, () => deliver(sent, send));
   };
-  return { ...asked, refetch, saving: busy || isOnItsWay, saveRegister, emptyRegister };
+  return { ...asked, data, refetch, saving: busy || isOnItsWay, saveRegister, emptyRegister };
 }

@@ -228,20 +228,23 @@ test('a reload that fails leaves students and marks, one that comes leaves the m
   expect(rows()[1]).toBe('Bina, Present');
 });
 
-test('after a partial save the marks that were refused are still to be saved', async () => {
+test.each([
+  ['refused', outcome(1, 1, 'Left the school')],
+  ['not counted', outcome(1)],
+])('after a partial save the marks that were %s are still to be saved', async (_, answer) => {
   let stored: Stored[] = [undefined, undefined];
   await openRegister([], {
     [ROSTER]: () => rosterOf(stored),
     [SAVE]: () => {
       stored = ['late', undefined];
-      return outcome(1, 1, 'Left the school');
+      return answer;
     },
   });
   await waitFor(() => expect(rows()).toHaveLength(2));
   await press(/^Asha/);
   await press(/^Bina/);
   await press('Save attendance');
-  await waitFor(() => expect(said).toHaveLength(2));
+  await waitFor(() => expect(said[0]).toMatch(/^Saved/));
   expect(rows()).toEqual(['Asha, Late', 'Bina, Late']);
   screen.getByText('Not saved yet');
 

@@ -89,7 +89,7 @@ export function DayRegister({
       const outcome = Object.assign({ successCount: entries.length }, answer);
       void tellOutcome(outcome, name);
       // After a partial save the next list shows whose marks were stored.
-      return outcome.successCount && !outcome.failedCount;
+      return outcome.successCount === entries.length && !outcome.failedCount;
     });
   }
   async function remove() {
