@@ -11,6 +11,7 @@ import { Colors, Radius, Spacing } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
 import { TEACHER_GREEN } from './colors';
 import { GridInputs } from './inputs';
+import { latinDigits } from './numbers';
 import { cellId, SET, type Student } from './students';
 
 type CellProps = {
@@ -47,7 +48,7 @@ export function MarkCell({
   const isOpen = editable && !isAbsent;
   const inputs = useContext(GridInputs);
   function type(typed: string) {
-    const text = clean(typed);
+    const text = clean(latinDigits(typed));
     if (accepts(text)) register.mark(id, text);
   }
   return (

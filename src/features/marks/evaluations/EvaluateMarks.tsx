@@ -78,15 +78,13 @@ export function EvaluateMarks({ chosen, evaluations, ...choice }: EvaluateMarksP
       fullMark,
       academicYearId,
     };
-    await evaluations.saveRegister([register], async (_, arrived, [marks]) => {
+    await evaluations.saveRegister([register], (_, arrived, [marks]) => {
       const scores = students.map((student) => {
         const mark = marks.get(idOf('mark', student));
         const absent = marks.get(idOf('absent', student)) === SET;
         return { studentId: student.studentId, obtainedMark: mark ? Number(mark) : null, absent };
       });
-      if (!(await send({ input: { ...input, scores } }, { refresh: 'none', arrived }))) return false;
-      await evaluations.refetch().catch(() => {});
-      return true;
+      return send({ input: { ...input, scores } }, { arrived });
     });
   }
 

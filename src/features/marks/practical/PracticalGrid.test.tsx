@@ -1,6 +1,7 @@
 import '@/common/classes/testing';
 import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
 import { later, open, press, said, setNow } from '@/common/classes/testing';
+import { pause } from '@/platform/turns';
 import { PracticalGrid } from './PracticalGrid';
 
 const SAVE = 'UpsertEvaluationMarks';
@@ -59,7 +60,7 @@ test('each mark goes to its own student and criterion, and an emptied cell keeps
   const { asked } = await open(grid('name'), school.answers);
   await screen.findByLabelText('Asha, Oral test');
   await type('Asha, Oral test', '');
-  await type('Asha, Record', '2.5');
+  await type('Asha, Record', '२.५');
   await type('Zoya, Oral test', '10.');
   for (const text of ['99.', '10.5']) await type('Zoya, Oral test', text);
   await type('Zoya, Record', '.');
@@ -78,6 +79,23 @@ test('each mark goes to its own student and criterion, and an emptied cell keeps
   expect(asked(SAVE)).toEqual([{ input: { marks: [sent('Asha', 'record', 2.5), sent('Zoya', 'oral', 10)] } }]);
   await waitFor(() => expect(cell('Asha, Oral test').props.value).toBe('8'));
   expect([cell('Zoya, Record').props.value, onEditing.mock.lastCall]).toEqual(['', [false]]);
+});
+
+test('what the school has not kept of a save does not read as saved', async () => {
+  const school = serve({ 'Asha oral': 8 });
+  await open(grid(), {
+    ...school.answers,
+    GetEvaluationMarks: async (variables) => {
+      await pause(5);
+      return school.answers?.GetEvaluationMarks?.(variables) as object;
+    },
+    [SAVE]: () => ({ upsertEvaluationMarks: fine }),
+  });
+  await screen.findByLabelText('Asha, Oral test');
+  await type('Asha, Oral test', '9');
+  await press('Save Changes');
+  await screen.findByText('Evaluation marks saved successfully');
+  await waitFor(() => expect(cell('Asha, Oral test').props.value).toBe('8'));
 });
 
 test('nothing is shown or saved before students, criteria and marks are there, in whatever order they come', async () => {

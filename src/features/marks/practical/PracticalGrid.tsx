@@ -96,7 +96,7 @@ export function PracticalGrid({
     if (!evaluationId || !columns.length) return tell('Error', 'Evaluation criteria not loaded');
     if (!students.length) return tell('Error', 'No students found');
     if (!register.saving().marks.size) return tell('Warning', 'No marks to save');
-    await roster.saveRegister([register], async (_, arrived, [given]) => {
+    const isSaved = await roster.saveRegister([register], (_, arrived, [given]) => {
       const marks = students.flatMap(({ studentId }) =>
         columns.flatMap(({ criteriaId }) => {
           const mark = given.get(cellId(criteriaId ?? '', studentId));
@@ -105,11 +105,9 @@ export function PracticalGrid({
             : [{ ...selection, studentId, evaluationId, criteriaId: criteriaId ?? '', obtainMark: Number(mark) }];
         }),
       );
-      if (!(await send({ input: { marks } }, { refresh: 'none', arrived }))) return false;
-      onEditing(false);
-      await roster.refetch().catch(() => {});
-      return true;
+      return send({ input: { marks } }, { arrived });
     });
+    if (isSaved) onEditing(false);
   }
 
   const failure = failureOf(found, details, roster);
