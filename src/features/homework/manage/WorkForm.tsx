@@ -41,7 +41,12 @@ export function WorkForm({ kind, classes, work, onClose, onSaved }: WorkFormProp
     kind.create,
     { done: ['Success', kind.words.added, 'always'], refused: ['Error', kind.words.notAdded] },
     {
-      says: ({ input }) => joinParts([(input as Sent).title, (input as Sent).description], '\n'),
+      says({ input }) {
+        const sent = input as Sent;
+        // The same is often set for several classes.
+        const room = LEVELS.map((level) => classes.name(level, idsIn(sent[level])));
+        return joinParts([sent.title, joinParts(room, ', '), sent.description], '\n');
+      },
       async find({ input }, server) {
         const wanted = whatIsSet(input as Sent);
         return (await sameRoom(kind, input as Sent, server))?.map((one) => [kind.id(one), whatIsSet(one) === wanted]);

@@ -1,5 +1,5 @@
 import type { ReactNode } from 'react';
-import type { useTeachingChoices } from '@/common/exams/teachingChoices';
+import { labelOf, type useTeachingChoices } from '@/common/exams/teachingChoices';
 import { useForm } from '@/core/form';
 import { amount } from '@/core/money';
 import { useCurrentAcademicYear } from '@/core/years';
@@ -11,6 +11,7 @@ import { FailureLine } from '@/ui/ErrorScreen';
 import { Field } from '@/ui/Field';
 import { FilterAccordion } from '@/ui/FilterAccordion';
 import { Page } from '@/ui/Page';
+import { joinParts } from '@/ui/text';
 import type { useCascade } from '@/ui/useCascade';
 import { Words } from '@/ui/Words';
 import { TEACHER_GREEN } from '../colors';
@@ -40,7 +41,12 @@ export function CreateEvaluation({ type, head, room, choices, onCreated }: Creat
   const roster = useClassRoster(classId, sectionId);
   // Nobody can delete a second one.
   const [send, sending] = useSendOnce(SAVE_RESULT_V2_EVALUATION, SAVED, {
-    says: ({ input }) => `${input.title}, ${input.fullMark}`,
+    says({ input }) {
+      const places = (['class', 'section', 'subject'] as const).map((level) =>
+        labelOf(choices[level], room.values[level]),
+      );
+      return joinParts([`${input.title}, ${input.fullMark}`, joinParts(places, ', ')], '\n');
+    },
     async find({ input }, server) {
       const { resultV2Evaluations: found } = await server(RESULT_V2_EVALUATIONS, {
         input: { academicYearId: input.academicYearId, evaluationType: input.evaluationType },

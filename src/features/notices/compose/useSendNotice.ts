@@ -11,7 +11,7 @@ const SENT = 'Your notice has been sent.';
 /** Sends a notice once: the school's board tells whether it has arrived. Gives what is to be said of the success, or null. */
 export function useSendNotice(words: Outcome) {
   const [send, sending] = useSendOnce(CREATE_NOTICE, words, {
-    says: ({ input }) => `${input.title}\n${input.description}`,
+    says: ({ input }) => `${input.title}\n${input.targetAudience?.join(', ')}\n${input.description}`,
     async find({ input }, server) {
       const wanted = asKept([input.title, input.description]);
       const { notices } = await server(GET_ALL_SCHOOL_NOTICES, { page: 1, limit: 20 });

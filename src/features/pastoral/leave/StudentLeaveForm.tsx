@@ -31,14 +31,15 @@ export function StudentLeaveForm() {
     // After a restart no child is chosen yet.
     { isFor: (one) => !one.openedFor || !openedFor || one.openedFor === openedFor },
   );
+  // The only child is chosen by itself, perhaps after the form was opened.
+  const studentId = form.studentId || openedFor;
+  const child = [...children, chosen].find((one) => one?.studentId === studentId);
   const [send, sending] = useSendLeave(
     'Your leave application has been submitted to your class teacher.',
     GET_LEAVE_NOTES_OF_PARENT,
     (data) => data.leaveNoteOfParent?.data,
+    child?.studentName,
   );
-  // The only child is chosen by itself, perhaps after the form was opened.
-  const studentId = form.studentId || openedFor;
-  const child = [...children, chosen].find((one) => one?.studentId === studentId);
 
   async function submit() {
     const { openedFor: _, ...leave } = form;

@@ -71,6 +71,16 @@ test('a child has no leave only when all notes of the parent have been read', as
   await screen.findByText('No leave requests have been submitted yet for this student.');
 });
 
+async function chooseTypeAndDays() {
+  await press('Select Leave Type');
+  await fireEvent.press(screen.getByText('Sick Leave'));
+  for (const day of ['From', 'To']) {
+    await press(`Select ${day} Date`);
+    // It opens on the school's day.
+    await press('Confirm');
+  }
+}
+
 test('an application outlives a refusal and a reload, and goes to the child that it is for', async () => {
   let answer: object = { success: false, message: 'School is closed on that day.' };
   const { asked, client } = await open(<LeaveApplyScreen />, {
@@ -86,13 +96,7 @@ test('an application outlives a refusal and a reload, and goes to the child that
   await press('Submit Application');
   expect(said).toEqual(['Warning: Please select student properly', 'Error: Please fill in all required fields']);
 
-  await press('Select Leave Type');
-  await fireEvent.press(screen.getByText('Sick Leave'));
-  for (const day of ['From', 'To']) {
-    await press(`Select ${day} Date`);
-    // It opens on the school's day.
-    await press('Confirm');
-  }
+  await chooseTypeAndDays();
   await press('Submit Application');
   await waitFor(() => expect(said[2]).toBe('Error: School is closed on that day.'));
   await act(async () => void (await client.refetchQueries({ include: 'active' })));
@@ -111,6 +115,34 @@ test('an application outlives a refusal and a reload, and goes to the child that
   };
   expect(asked('createLeaveNoteForAllUserRoles')).toEqual([sent, sent]);
   expect(useLeaveDataStore.getState().showAddForm).toBe(false);
+});
+
+test('a sister who is ill, too, is not taken for the child whose application may have arrived', async () => {
+  const data: object[] = [];
+  let isLost = false;
+  await open(<LeaveApplyScreen />, {
+    GetStudentDetailsByParent: () => family('anu', 'bina'),
+    GetLeaveNotesOfParent: () =>
+      isLost ? new TypeError() : { leaveNoteOfParent: { success: true, message: null, data, total: 1 } },
+    createLeaveNoteForAllUserRoles({ leaveNote }) {
+      data.push(note(1, leaveNote as object));
+      isLost = true;
+      return new TypeError();
+    },
+  });
+  await act(async () => useLeaveDataStore.getState().setShowAddForm(true));
+  await fireEvent.changeText(screen.getByLabelText('Reason for Leave *'), 'Fever');
+  await chooseTypeAndDays();
+  const applyFor = async (name: string) => {
+    await press(/^Select Student: /);
+    await fireEvent.press((await screen.findAllByText(name)).at(-1) as never);
+    await press('Submit Application');
+  };
+  await applyFor('bina Rai');
+  await waitFor(() => expect(said[0]).toMatch(/^Not confirmed/));
+  isLost = false;
+  await applyFor('anu Rai');
+  await waitFor(() => expect(said[1]).toMatch(/^Send this too\?: anu Rai\n.*\nFever\n\n.*\n\nbina Rai\n/));
 });
 
 test('what was begun for one child before a restart is there again, but not for another child', async () => {

@@ -3,6 +3,7 @@ import { readInstant } from '@/calendar/NepaliDate';
 import { nepaliDay } from '@/calendar/written';
 import { formatKathmanduDateKey } from '@/core/schoolTime';
 import { useSendOnce } from '@/data/sendOnce';
+import { joinParts } from '@/ui/text';
 import { CREATE_LEAVE_NOTE_FOR_ALL_USER_ROLE } from '../documents';
 import type { LeaveNote } from './LeaveNoteCard';
 
@@ -14,13 +15,15 @@ export const useSendLeave = <Data>(
   done: string,
   query: TypedDocumentNode<Data, Paging>,
   read: (data: Data) => readonly Filed[] | null | undefined,
+  /** Whose leave it is, where that is not one's own. */
+  child?: string | null,
 ) =>
   useSendOnce(
     CREATE_LEAVE_NOTE_FOR_ALL_USER_ROLE,
     { done: ['Success!', done, 'always'], refused: ['Error', 'Something went wrong. Please try again.'] },
     {
       says: ({ leaveNote: { fromDate, toDate, reason } }) =>
-        `${[...new Set([fromDate, toDate].map(nepaliDay))].join(' – ')}\n${reason}`,
+        joinParts([child, [...new Set([fromDate, toDate].map(nepaliDay))].join(' – '), reason], '\n'),
       async find({ leaveNote }, server) {
         const isThis = ({ studentId, fromDate, toDate, reason }: Filed) =>
           (studentId ?? undefined) === (leaveNote.studentId ?? undefined) &&
