@@ -1,6 +1,9 @@
 import { openBrowserAsync } from 'expo-web-browser';
 import { Linking } from 'react-native';
 
+/** Of what stays in the window, whatever scrolls. */
+export const IN_WINDOW = 'absolute';
+
 /** Shows a web page in a window of the app. */
 export const openWindow = (page: string) => openBrowserAsync(page);
 

@@ -1,5 +1,8 @@
 import { Linking } from 'react-native';
 
+/** In a low window the page scrolls with all that it holds. */
+export const IN_WINDOW = 'fixed' as 'absolute';
+
 /** A window of its own, which can't reach back into this one. */
 export const openWindow = (page: string) => Linking.openURL(page);
 

@@ -1,6 +1,7 @@
 import { createContext, useContext } from 'react';
 import { StatusBar, useWindowDimensions } from 'react-native';
 import { initialWindowMetrics, useSafeAreaInsets } from 'react-native-safe-area-context';
+import { IN_WINDOW } from '@/platform/window';
 import { Spacing } from './tokens';
 
 /** What a page leaves free at its end; more where something floats over the lower edge. */
@@ -18,5 +19,15 @@ export const WINDOW_TOP = initialWindowMetrics?.insets.top ?? StatusBar.currentH
 
 /** Lines that are longer are hard to follow. */
 export const PAGE_WIDTH = 840;
+/** Where a message stands that must be in sight: at the window's top, above everything else. */
+export const AT_TOP = {
+  position: IN_WINDOW,
+  top: WINDOW_TOP + Spacing.sm,
+  left: Spacing.base,
+  right: Spacing.base,
+  zIndex: 1000,
+  maxWidth: PAGE_WIDTH - 2 * Spacing.base,
+  marginHorizontal: 'auto',
+} as const;
 /** How wide a page is in this window, for what must be measured. */
 export const usePageWidth = () => Math.min(useWindowDimensions().width, PAGE_WIDTH);

@@ -1,7 +1,7 @@
 import type { ReactNode } from 'react';
 import { Pressable, View } from 'react-native';
 import { create } from 'zustand';
-import { WINDOW_TOP } from './pageEnd';
+import { AT_TOP } from './pageEnd';
 import { Colors, Radius, Shadow, Spacing } from './tokens';
 import { Words } from './Words';
 
@@ -49,18 +49,7 @@ export function ToastHost({ config = toastConfig }: { config?: typeof toastConfi
   const shown = useToast((state) => state.shown);
   if (!shown) return null;
   return (
-    <Pressable
-      role="alert"
-      aria-live="polite"
-      onPress={hide}
-      style={{
-        position: 'absolute',
-        top: WINDOW_TOP + Spacing.sm,
-        left: Spacing.base,
-        right: Spacing.base,
-        zIndex: 1000,
-      }}
-    >
+    <Pressable role="alert" aria-live="polite" onPress={hide} style={AT_TOP}>
       {config[shown.kind](shown)}
     </Pressable>
   );

@@ -23,6 +23,7 @@ import { Button, type Icon, IconButton } from '@/ui/Button';
 import { Card, EmptyCard } from '@/ui/Card';
 import { IconWords } from '@/ui/IconWords';
 import { Placeholder } from '@/ui/Placeholder';
+import { AT_TOP } from '@/ui/pageEnd';
 import { Colors, Radius, Shadow, Spacing, Tones } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
 import { move, native } from '../motion';
@@ -187,28 +188,19 @@ export function SignInForm({ form, school, busy, onSubmit, onShowAccounts }: Sig
                   style={{ minWidth: 44, minHeight: 44, marginLeft: -Spacing.sm }}
                 />
               </SignInField>
-              <View>
-                <Pressable
-                  role="checkbox"
-                  aria-label="Remember me"
-                  aria-checked={typed.remember}
-                  disabled={!enabled}
-                  onPress={() => form.type({ remember: !typed.remember })}
-                  style={styles.remember}
-                >
-                  <View style={[styles.box, typed.remember && { borderColor: role.color }]}>
-                    {typed.remember ? <Check size={16} strokeWidth={3} color={role.color} /> : null}
-                  </View>
-                  <Words quiet>Remember me</Words>
-                </Pressable>
-                {error ? (
-                  <View role="alert" aria-live="assertive" style={styles.banner}>
-                    <IconWords icon={CircleAlert} color={Tones.red.ink}>
-                      {error}
-                    </IconWords>
-                  </View>
-                ) : null}
-              </View>
+              <Pressable
+                role="checkbox"
+                aria-label="Remember me"
+                aria-checked={typed.remember}
+                disabled={!enabled}
+                onPress={() => form.type({ remember: !typed.remember })}
+                style={styles.remember}
+              >
+                <View style={[styles.box, typed.remember && { borderColor: role.color }]}>
+                  {typed.remember ? <Check size={16} strokeWidth={3} color={role.color} /> : null}
+                </View>
+                <Words quiet>Remember me</Words>
+              </Pressable>
               <SignInButton role={role} busy={busy} disabled={!enabled} onPress={onSubmit} />
               {onShowAccounts ? (
                 <Button label="Switch to saved accounts" look="plain" onPress={onShowAccounts} />
@@ -220,6 +212,13 @@ export function SignInForm({ form, school, busy, onSubmit, onShowAccounts }: Sig
           © {year} Kelvra School
         </Words>
       </ScrollView>
+      {error ? (
+        <View role="alert" aria-live="assertive" style={[AT_TOP, styles.banner]}>
+          <IconWords icon={CircleAlert} color={Tones.red.ink}>
+            {error}
+          </IconWords>
+        </View>
+      ) : null}
     </KeyboardAvoidingView>
   );
 }
@@ -233,18 +232,13 @@ const styles = StyleSheet.create({
     padding: Spacing.lg,
     borderRadius: Radius['2xl'],
   },
-  // Beside the button that was pressed, so that it is in sight in the lowest window, and over what stands there, so that nothing moves.
+  // What lies below still takes a press.
   banner: {
-    position: 'absolute',
-    right: 0,
-    bottom: 0,
-    left: 0,
-    minHeight: 44,
-    justifyContent: 'center',
-    paddingVertical: Spacing.xs,
-    paddingHorizontal: Spacing.md,
+    ...Shadow.md,
+    padding: Spacing.md,
     borderRadius: Radius.md,
     backgroundColor: Colors.errorLight,
+    pointerEvents: 'none',
   },
   remember: { flexDirection: 'row', alignItems: 'center', alignSelf: 'flex-start', gap: Spacing.sm, minHeight: 44 },
   box: {
