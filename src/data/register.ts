@@ -193,7 +193,8 @@ function makeBook<Mark extends string>(address: string, cycle: readonly Mark[]) 
           sought.setState([...news], true);
           return news.size > 0;
         },
-        saved(refused: ReadonlySet<string> = new Set()) {
+        /** Of the `refused` those may still arrive whose answers were lost. */
+        saved(refused: ReadonlySet<string> = new Set(), unanswered: ReadonlySet<string> = new Set()) {
           /** With what was given, or since the user has seen what overruled it. Where all marks went, so did what was left behind. */
           function isSettled(row: Given<Mark>, id: string) {
             if (empties) return row.mark === given[id]?.mark && row.aside === given[id]?.aside;
@@ -202,7 +203,7 @@ function makeBook<Mark extends string>(address: string, cycle: readonly Mark[]) 
           }
           const now = renewed(before, new Map([...marks].filter(([id]) => !refused.has(id))));
           change((row, id) => (isSettled(row, id) ? undefined : { ...row, over: now.get(id) ?? null }));
-          lost = new Map();
+          lost = new Map([...marks].filter(([id]) => refused.has(id) && unanswered.has(id)));
           goAhead(now, before, !empties);
         },
       };

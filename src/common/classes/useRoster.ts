@@ -91,8 +91,10 @@ export function useRoster<Data, Vars extends OperationVariables>(
     send: (arrived: (id?: string) => Promise<Data | undefined>) => Promise<unknown>,
   ) {
     let look: Promise<Data> | undefined;
+    const lost = new Set<string>();
     /** One look for all rows that ask at once, and a new one after each try. */
     async function arrived(id?: string) {
+      if (id) lost.add(id);
       look ??= lookAgain().finally(() => {
         look = undefined;
       });
@@ -102,7 +104,7 @@ export function useRoster<Data, Vars extends OperationVariables>(
     for (const one of sent) one.goesOut();
     const stored = await send(arrived);
     const refused = stored instanceof Set ? stored : undefined;
-    if (stored) for (const one of sent) one.saved(refused);
+    if (stored) for (const one of sent) one.saved(refused, lost);
     return Boolean(stored) && !refused?.size;
   }
 

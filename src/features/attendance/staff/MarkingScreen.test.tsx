@@ -161,6 +161,28 @@ test('who was stored although the answer got lost counts as saved, and whoever w
   await screen.findByText('ID: K1 · Not saved');
 });
 
+test('a mark that turns up after its answer was lost is nobody else’s', async () => {
+  let [isLost, isClosed] = [true, false];
+  const { sent } = await openStaff([null, null], {
+    [ROSTER]: (variables: Record<string, unknown>) => (isClosed ? new Error('Closed') : school[ROSTER]?.(variables)),
+    [SAVE](variables: Record<string, unknown>) {
+      const answer = school[SAVE]?.(variables);
+      if (!isLost || (variables as Sent).input.staffId === 's0') return answer;
+      isClosed = true;
+      return new TypeError('Network request failed');
+    },
+  });
+  await waitFor(() => expect(rows()).toHaveLength(2));
+  await press('All Present');
+  await press('Save attendance');
+  await waitFor(() => expect(said).toEqual([`Not confirmed: ${NO_ANSWER}`]));
+  [isLost, isClosed] = [false, false];
+  await press(/^Bina/);
+  await press('Save attendance');
+  await waitFor(() => expect(said.at(-1)).toBe('Success: Attendance saved for 2 staff member(s).'));
+  expect(sent().at(-1)).toBe('s1 2025-06-02 a');
+});
+
 test('whoever signs in next hears nothing of a save that the sign-out has ended', async () => {
   const { asked } = await openStaff([null], { [SAVE]: () => ended() });
   await waitFor(() => expect(rows()).toHaveLength(1));
