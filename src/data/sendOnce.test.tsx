@@ -198,6 +198,17 @@ test.each<[string, Second, question: RegExp, no: string, isDone: boolean]>([
   expect([await press(second.text), sent, titles()]).toEqual([true, 3, [asked, asked, asked, 'Sent', 'Sent']]);
 });
 
+test('what comes with a message stays as long as one before it may hold it, however often the next one is refused', async () => {
+  const onRefused = jest.fn();
+  const { press } = await open({ ...byTitle, onRefused });
+  for (line of ['silent', 'refused', 'dead', 'refused'] as const) await press();
+  expect([sent, board, onRefused.mock.calls]).toEqual([3, ['Trip'], []]);
+  yes = false;
+  expect([await press(), sent]).toEqual([true, 3]);
+  await press();
+  expect([sent, onRefused.mock.calls.length]).toEqual([4, 1]);
+});
+
 test('what another tab has settled of its own leaves the message of this one in doubt', async () => {
   const { press } = await open();
   line = 'lost in silence';

@@ -128,8 +128,10 @@ export function useSendOnce<Data, Vars extends OperationVariables>(
       const isSame = !!there && before === text && (!!unchanged || contentOf(first) === contentOf(variables));
       const isWanted = await askAgain(earlier, text, !!there, isSame);
       if (isOver({ signIn }) || !(isWanted || isSame)) return null;
-      await place.forget(earlier);
-      if (!isWanted) return tell({ done: true });
+      if (!isWanted) {
+        await place.forget(earlier);
+        return tell({ done: true });
+      }
     }
 
     if (unchanged && !(await unchanged())) return tell({ error: new Error(CHANGED), done: false });
@@ -149,7 +151,8 @@ export function useSendOnce<Data, Vars extends OperationVariables>(
       return tell({ ...fate, root: done ? root : undefined, done: true });
     }
     const isRefused = answer === false || (!isBroken(error) && (arrived === false || !find));
-    if (isRefused || unsent) await place.forget(sent);
+    // The earlier one is as it was.
+    if (isRefused || unsent) await (earlier ? place.note(earlier) : place.forget(sent));
     // Else the first may have arrived, and hold what this one has brought along.
     if (answer === false && !earlier) onRefused?.(variables);
     const reason = root?.message || (CombinedGraphQLErrors.is(error) ? explain(error, '') : '');
