@@ -1,5 +1,6 @@
 import { ApolloClient, ApolloLink, InMemoryCache } from '@apollo/client';
 import { ApolloProvider } from '@apollo/client/react';
+import AsyncStorage from '@react-native-async-storage/async-storage';
 import { act, renderHook } from '@testing-library/react-native';
 import { getDocumentAsync } from 'expo-document-picker';
 import { from } from 'rxjs';
@@ -66,6 +67,7 @@ beforeEach(async () => {
   jest.clearAllMocks();
   nextSignIn();
   await client.clearStore();
+  await AsyncStorage.clear();
   arrived = [];
   reply = 'yes';
   online = true;
