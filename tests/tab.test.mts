@@ -63,6 +63,21 @@ for (const [clock, lead] of [
     await page.getByText('Parent Dashboard').waitFor();
   });
 
+journey('a reload is no copy of its tab, though the computer stands still while it starts', async (page) => {
+  await signIn(page, 'teacher');
+  await page.getByText('Teacher Dashboard').waitFor();
+  await page.addInitScript(() => {
+    const { request } = navigator.locks;
+    navigator.locks.request = (...asked: unknown[]) => {
+      const answer = Reflect.apply(request, navigator.locks, asked);
+      for (const end = performance.now() + 6000; performance.now() < end; );
+      return answer;
+    };
+  });
+  await page.reload();
+  await page.getByText('Teacher Dashboard').waitFor();
+});
+
 journey('a tab that a browser brings back later is signed out, and holds nothing of the person', async (page) => {
   /** What starts from now on does so that many minutes later. */
   const later = (minutes: number, putAside = false) =>

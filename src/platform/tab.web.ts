@@ -1,3 +1,5 @@
+import { pause } from './turns';
+
 // What a tab keeps is for its own reloads, though browsers copy tabs, and bring left ones back for anybody, with all that they held.
 const store = sessionStorage;
 const note = () => store.setItem('lastSeen', String(Date.now()));
@@ -19,25 +21,28 @@ addEventListener('pageshow', ({ persisted }) => {
   location.reload();
 });
 
-/** Each tab has a name, whose lock its page holds. A copy has the same name, can't get the lock, and begins as a new tab. */
+/** Each tab has a name, whose lock its page holds. A copy has the same name, never gets the lock, and begins as a new tab. */
 async function takeTab(taken: () => void) {
   // Answered once the page is seen: browsers also prepare some ahead, beside the one before.
   await navigator.locks.query();
   const name = store.getItem('tab') ?? crypto.randomUUID();
   store.setItem('tab', name);
-  // A reload gets it at once. Only very slow computers need so long, but whoever is taken for a copy is signed out.
-  await navigator.locks.request(name, { signal: AbortSignal.timeout(5_000) }, () => {
-    taken();
-    // Chromium drops a left page as soon as the next one wants its lock, and with it an old store, which a reload would read again.
-    return new Promise((left) => wasDiscarded ?? addEventListener('pagehide', left));
-  });
+  // A reload gets it at once. Whoever is taken for a copy is signed out, so tries count and not the time: a computer may be busy or asleep.
+  for (let tries = 0; tries < 50; tries++) {
+    const wasFree = await navigator.locks.request(name, { ifAvailable: true }, async (lock) => {
+      if (!lock) return pause(100);
+      taken();
+      // Chromium drops a left page as soon as the next one wants its lock, and with it an old store, which a reload would read again.
+      await new Promise((left) => wasDiscarded ?? addEventListener('pagehide', left));
+      return true;
+    });
+    if (wasFree) return;
+  }
+  store.clear();
+  location.reload();
 }
 
 /** Before it, nothing of a sign-in is shown or used. Pages without a certificate have no locks: there a copy may end the other one. */
 export const tabTaken = new Promise<void>((taken) => {
-  takeTab(taken).catch(({ name }) => {
-    if (name !== 'TimeoutError') return taken();
-    store.clear();
-    location.reload();
-  });
+  takeTab(taken).catch(() => taken());
 });
