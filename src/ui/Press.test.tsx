@@ -1,7 +1,8 @@
 import { fireEvent, render, screen } from '@testing-library/react-native';
-import { View } from 'react-native';
+import { View, type ViewProps } from 'react-native';
 import { Button } from './Button';
 import { noteMoves, Scrolled } from './Press';
+import { SheetPage } from './Sheet';
 
 /** Where the button stands on the screen. */
 let top = 300;
@@ -65,6 +66,20 @@ test('what an answer moves counts as new, but neither what stands still nor what
 
   top = 2000;
   await screen.rerender(row('Next row'));
+  await pass(1);
+  expect(await touch()).toBe(1);
+});
+
+test('a form that grows upwards leaves the button below it where it is', async () => {
+  let ground = 200;
+  const getBoundingClientRect = function (this: { props: ViewProps }) {
+    return { x: 20, y: this.props.accessible ? top : ground };
+  };
+  Object.assign(View.prototype, { getBoundingClientRect });
+  await render(<SheetPage footer={<Button label="Save" onPress={press} />} />);
+  await pass(501);
+  noteMoves();
+  ground = 120;
   await pass(1);
   expect(await touch()).toBe(1);
 });

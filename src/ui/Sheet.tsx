@@ -71,17 +71,19 @@ type SheetPageProps = {
 
 /** What a sheet holds where that may be longer than the screen. */
 export const SheetPage = ({ gap = 'base', footer, children }: SheetPageProps) => (
-  <Scrolled>
-    <ScrollView
-      keyboardShouldPersistTaps="handled"
-      style={{ flexGrow: 0 }}
-      contentContainerStyle={{ gap: Spacing[gap], paddingHorizontal: Spacing.base }}
-    >
-      <GroundMark />
-      {children}
-    </ScrollView>
+  <>
+    <Scrolled>
+      <ScrollView
+        keyboardShouldPersistTaps="handled"
+        style={{ flexGrow: 0 }}
+        contentContainerStyle={{ gap: Spacing[gap], paddingHorizontal: Spacing.base }}
+      >
+        <GroundMark />
+        {children}
+      </ScrollView>
+    </Scrolled>
     {footer ? <View style={{ marginTop: 'auto', padding: Spacing.base, paddingBottom: 0 }}>{footer}</View> : null}
-  </Scrolled>
+  </>
 );
 
 /** Ends every sheet's first row, also where a sheet draws that row itself. */

@@ -125,6 +125,22 @@ test('a like whose answer was lost is not taken back by the next tap', async () 
   expect(asked('LikeNewsfeed')).toHaveLength(1);
 });
 
+test('a like can be taken back at once, though its button reads another number by then', async () => {
+  let isLiked = false;
+  const { asked } = await open(<FeedScreen />, {
+    getPaginatedNewsFeedMobile: () => feedOf(post({ isLiked, likes: isLiked ? 1 : 0 })),
+    LikeNewsfeed: () => {
+      isLiked = !isLiked;
+      return { likeNewsfeed: { success: true, message: null } };
+    },
+  });
+  await screen.findByText('To Bhaktapur');
+  await press(/^Like 0/);
+  const liked = await screen.findByRole('button', { name: /^Like 1/, busy: false });
+  await fireEvent.press(liked, { nativeEvent: { pageX: 100 } });
+  expect(asked('LikeNewsfeed')).toHaveLength(2);
+});
+
 test('a comment that did not go out returns to its field', async () => {
   await open(<FeedScreen />, {
     getPaginatedNewsFeedMobile: () => feedOf(post()),
