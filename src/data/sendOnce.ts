@@ -35,6 +35,8 @@ type Sending = {
   unchanged?: () => Promise<boolean>;
 };
 
+const firstLine = (text: string) => text.split('\n')[0];
+
 const momentOf = (time: number) =>
   new Date(time).toLocaleString('en-GB', { day: 'numeric', month: 'long', hour: '2-digit', minute: '2-digit' });
 
@@ -104,7 +106,7 @@ export function useSendOnce<Data, Vars extends OperationVariables>(
     if (said && said.says !== text)
       return ask(
         `${verb} this too?`,
-        joinParts([text, `Before it, on ${momentOf(at)}, this was sent:`, said.says, fate], '\n\n'),
+        joinParts([firstLine(text), `Before it, on ${momentOf(at)}, this was sent:`, said.says, fate], '\n\n'),
         verb,
       );
     const lines = [said?.says, `${said ? 'This' : 'One like it'} was sent on ${momentOf(at)}. ${fate}`];
@@ -116,7 +118,7 @@ export function useSendOnce<Data, Vars extends OperationVariables>(
     const text = says(variables).trim();
     // Whoever has left the form reads what the outcome is about.
     const tell = (fate: Fate<Root>, own = words) =>
-      report({ signIn, ...fate }, isHere.current ? own : { ...own, name: text.split('\n')[0] });
+      report({ signIn, ...fate }, isHere.current ? own : { ...own, name: firstLine(text) });
     const place = placeOf<Vars>(person, kind);
 
     const earlier = await place.get();
