@@ -15,7 +15,7 @@ import { placeOf, type Unanswered } from './unanswered';
 export type Found = readonly (readonly [id: string | null, isIt: boolean])[];
 
 export type Once<Vars> = {
-  /** What the person reads of it where its outcome is in doubt. The first line is its name. */
+  /** What the person reads of it where its outcome is in doubt, with whom it is for. The first line is its name. */
   says: (variables: Vars) => string;
   /** Whom it pays, or what else it is for: what is for another is of another kind. */
   to?: (variables: Vars) => unknown;
