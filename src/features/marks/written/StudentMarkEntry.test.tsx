@@ -99,6 +99,21 @@ test('marks stay with their students in any order, and all of them are sent', as
   screen.getByText('Saved');
 });
 
+test('a student who has left meanwhile keeps nobody else’s marks from being saved', async () => {
+  const school = serve();
+  const { asked } = await show(school);
+  await fireEvent.changeText(cell('Asha Rai, Theory'), '41');
+  delete school.state.stored.Zoya;
+  school.state.answer = { success: false, message: 'A student is not in this class.' };
+  await press('Save Marks');
+  await screen.findByText('A student is not in this class.');
+  await waitFor(() => expect(screen.queryByLabelText('Zoya Rai, Theory')).toBeNull());
+  school.state.answer = { success: true, message: null };
+  await press('Save Marks');
+  await screen.findByText('Results saved successfully!');
+  expect(asked(SAVE)[1]).toMatchObject({ input: { results: [{ studentId: 'Asha', theoryObtainMark: 41 }] } });
+});
+
 test('students without any mark are saved with 0 only after a question', async () => {
   const school = serve();
   for (const name of ['Bina', 'Chet']) school.state.stored[name] = [null, null];

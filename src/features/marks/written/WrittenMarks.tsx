@@ -111,7 +111,8 @@ export function WrittenMarks({ input, roster, students, head, editable, savable,
         { input: { examId, classId, sectionId, subjectId, results: rows } },
         { refresh: 'none', words: { refused: ['Error', 'Failed to save results'], as: 'toast' }, arrived },
       );
-      if (!answer) return false;
+      // A student who has left the class may be why: then the next try must go without.
+      if (!answer) return void read();
       const latest = await read();
       if (latest && !areSubmittedResultsPersisted(rows, latest.findResult?.results)) {
         toast('error', 'Error', UNVERIFIED);
