@@ -63,15 +63,14 @@ for (const [clock, lead] of [
     await page.getByText('Parent Dashboard').waitFor();
   });
 
-journey('a reload is no copy of its tab, though the computer stands still while it starts', async (page) => {
+journey('a reload is no copy of its tab, though the browser is busy and answers late', async (page) => {
   await signIn(page, 'teacher');
   await page.getByText('Teacher Dashboard').waitFor();
   await page.addInitScript(() => {
     const { request } = navigator.locks;
-    navigator.locks.request = (...asked: unknown[]) => {
-      const answer = Reflect.apply(request, navigator.locks, asked);
-      for (const end = performance.now() + 6000; performance.now() < end; );
-      return answer;
+    navigator.locks.request = async (...asked: unknown[]) => {
+      await new Promise((done) => setTimeout(done, 6000));
+      return Reflect.apply(request, navigator.locks, asked);
     };
   });
   await page.reload();
