@@ -1,7 +1,7 @@
 import { fireEvent, render, screen } from '@testing-library/react-native';
 import { View, type ViewProps } from 'react-native';
 import { Button } from './Button';
-import { noteMoves, Scrolled } from './Press';
+import { ActingSwitch, noteMoves, Scrolled } from './Press';
 import { SheetPage } from './Sheet';
 
 /** Where the button stands on the screen. */
@@ -82,4 +82,17 @@ test('a form that grows upwards leaves the button below it where it is', async (
   ground = 120;
   await pass(1);
   expect(await touch()).toBe(1);
+});
+
+test('a switch that took no touch takes the next one', async () => {
+  await render(<ActingSwitch accessibilityLabel="Sound" value={false} onValueChange={press} />);
+  const turn = async () => {
+    await fireEvent(screen.getByLabelText('Sound'), 'touchStart');
+    await fireEvent(screen.getByLabelText('Sound'), 'valueChange', true);
+    return press.mock.calls.splice(0).length;
+  };
+  await pass(400);
+  expect(await turn()).toBe(0);
+  await pass(200);
+  expect(await turn()).toBe(1);
 });

@@ -92,7 +92,7 @@ export function ActingSwitch({ onValueChange, ...rest }: SwitchProps) {
     <View
       ref={ref}
       onTouchStart={() => {
-        if (!isMeant()) strayed.current = performance.now();
+        strayed.current = isMeant() ? Number.NEGATIVE_INFINITY : performance.now();
       }}
     >
       <Switch
