@@ -1,7 +1,7 @@
 // What the browser's back button finds again.
 import assert from 'node:assert/strict';
 import type { Page } from 'playwright-core';
-import { button, fillLogin, journey, now, press, signIn, signOut, take } from './app.mts';
+import { button, fillLogin, journey, now, openTab, press, signIn, signOut, take } from './app.mts';
 
 /** On the screen in front: the covered ones are still there, but nobody can reach them. */
 const inFront = (page: Page) => page.locator(':not([inert] *)');
@@ -158,6 +158,24 @@ journey('a step back from the home leads nobody to the login who is signed in', 
   await page.goBack();
   await page.waitForTimeout(500);
   assert.ok(await home.isVisible());
+});
+
+journey('a step back to where somebody else has been shows the own screens', async (page) => {
+  await signIn(page, 'parent');
+  const name = page.getByText('Krishna Bahadur Thapa');
+  await name.first().waitFor();
+  await openTab(page, 'More');
+  await openTab(page, 'Calendar');
+  await page.waitForURL('/calendar');
+  await signOut(page);
+  await press(page, 'Sign in with a different account');
+  await fillLogin(page, 'teacher');
+  await page.getByText('Teacher Dashboard').waitFor();
+  await page.goBack();
+  await button(page, /^Home Visits/).waitFor();
+  await page.goBack();
+  await page.getByText('Teacher Dashboard').waitFor();
+  assert.equal(await name.count(), 0);
 });
 
 journey('a screen that was lost on the way has a title and the way back', async (page) => {

@@ -2,16 +2,21 @@ import assert from 'node:assert/strict';
 import { button, journey, signIn } from './app.mts';
 
 journey('the app opens on its splash, and whoever is signed in gets home from there', async (page) => {
+  const splash = page.getByText('Connecting Students, Teachers & Parents');
+  const home = page.getByText('Principal Dashboard');
   await page.goto('/');
-  await page.getByText('Connecting Students, Teachers & Parents').waitFor();
+  await splash.waitFor();
   await button(page, 'Sign In').waitFor();
 
   await signIn(page, 'principal');
-  await page.getByText('Principal Dashboard').waitFor();
+  await home.waitFor();
+  await page.reload();
+  await splash.or(home).first().waitFor();
+  assert.equal(await splash.count(), 0);
   // Another start in the same tab: the sign-in is restored while the splash shows.
   await page.goto('about:blank');
   await page.goto('/');
-  await page.getByText('Connecting Students, Teachers & Parents').waitFor();
-  await page.getByText('Principal Dashboard').waitFor();
-  assert.equal(await page.getByText('Connecting Students, Teachers & Parents').count(), 0);
+  await splash.waitFor();
+  await home.waitFor();
+  assert.equal(await splash.count(), 0);
 });

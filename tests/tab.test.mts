@@ -121,14 +121,21 @@ journey('a link that needs a sign-in leads on after it, with the home behind, an
   assert.equal(new URL(page.url()).pathname, '/');
 });
 
-journey('a link leads nobody to another site after the sign-in', async (page) => {
+journey('a link leads nobody to another site after the sign-in, nor to what is not there', async (page) => {
   const { origin } = new URL((await page.goto('/'))?.url() ?? '');
-  await page.goto(`${origin}//elsewhere.example/login`);
-  await page.getByText('Go to home screen!').click();
-  await fillLogin(page, 'student');
-  await page.getByText('Welcome back').waitFor();
-  await page.waitForTimeout(500);
-  assert.equal(page.url(), `${origin}/`);
+  for (const link of ['//elsewhere.example/login', '/nowhere']) {
+    await page.goto(origin + link);
+    await page.getByText('Go to home screen!').click();
+    const other = button(page, 'Sign in with a different account');
+    await other.or(button(page, 'Sign In')).waitFor();
+    if (await other.isVisible()) await other.click();
+    await fillLogin(page, 'student');
+    await page.getByText('Welcome back').waitFor();
+    await page.waitForTimeout(500);
+    assert.equal(page.url(), `${origin}/`);
+    await signOut(page);
+    await other.waitFor();
+  }
 });
 
 // Browsers that are driven keep no left pages, so this tells the page that it was one.

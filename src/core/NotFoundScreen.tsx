@@ -1,9 +1,15 @@
 import { Link, Stack } from 'expo-router';
+import { useEffect } from 'react';
 import { View } from 'react-native';
+import { takeLink } from '@/platform/address';
 import { Colors, Spacing } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
 
 export function NotFoundScreen() {
+  // A sign-in would lead on to it.
+  useEffect(() => {
+    takeLink();
+  }, []);
   return (
     <>
       <Stack.Screen options={{ title: 'Oops!' }} />

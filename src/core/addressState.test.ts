@@ -42,6 +42,7 @@ test.each([
   ['Principal', '/feedback?page=2', '(principalScreen)'],
   ['Teacher', '/resultLedger/details/7', '(teacherScreen)'],
   ['Student', '/menu', '(tabs)'],
+  ['Teacher', '/', '(TeacherTabs)'],
   ['Management', '/feed', '(ManagementTabs)'],
   ['superAdmin', '/studentList/7', '(principalScreen)'],
   ['Admin', '/leaveNotes', '(principalScreen)'],

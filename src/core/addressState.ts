@@ -26,11 +26,12 @@ function fitting(all: Screens, address: string): Screens {
   return Object.fromEntries(kept.length ? kept : Object.entries(all).slice(0, 1));
 }
 
-/** An address that somebody has typed, or kept, names no group: it means the person's own screen, or one that is lent to them. */
+/** An address that somebody has typed, or kept, names no group: it means the person's own screen or home, or one that is lent to them. */
 function* meant(address: string) {
   const role = roleHere();
-  const [, screen] = address.match(/^\/(\w[\w-]*)/) ?? [];
-  if (role && screen) for (const group of foldersOf(screen, role)) yield [group, `/${group}${address}`] as const;
+  const [, screen] = address.match(/^\/(\w[\w-]*|(?=[?#]|$))/) ?? [];
+  if (role && screen !== undefined)
+    for (const group of foldersOf(screen, role)) yield [group, `/${group}${address}`] as const;
 }
 
 export const getStateFromPath: typeof search = (address, options, from) => {

@@ -1,6 +1,5 @@
-import { type Href, router, useGlobalSearchParams, useNavigationContainerRef, useSegments } from 'expo-router';
+import { type Href, router, useNavigationContainerRef, useSegments } from 'expo-router';
 import { useEffect } from 'react';
-import { rememberAddress } from '@/platform/address';
 
 type Container = ReturnType<typeof useNavigationContainerRef>;
 let container: Container | undefined;
@@ -12,31 +11,13 @@ export const currentSegments = () => segments;
 /** Whether a place is for those who are not signed in. */
 export const isPublic = ([first = '(splash)']: string[]) => ['(splash)', 'landing', 'auth'].includes(first);
 
-/** Keeps the place on screen for whoever needs it outside of a component, and its full address for the browser. */
+/** Keeps the place on screen for whoever needs it outside of a component. */
 export function KeepPlace() {
   const here: string[] = useSegments();
-  const params = useGlobalSearchParams();
   const navigation = useNavigationContainerRef();
-  const inPath = here.flatMap((part) => part.match(/^\[(?:\.\.\.)?(.+)\]$/)?.[1] ?? []);
-  const path = here.map((part) =>
-    part.replace(/^\[(?:\.\.\.)?(.+)\]$/, (_, name) =>
-      [params[name]]
-        .flat()
-        .map((value) => encodeURIComponent(value ?? ''))
-        .join('/'),
-    ),
-  );
-  const query = new URLSearchParams(
-    Object.entries(params).flatMap(([name, value]) =>
-      inPath.includes(name) || value === undefined ? [] : [[name, String(value)]],
-    ),
-  ).toString();
-  const address = `/${path.join('/')}${query && `?${query}`}`;
-
   useEffect(() => {
     container = navigation;
     segments = here;
-    rememberAddress(address);
   });
   return null;
 }

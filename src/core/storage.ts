@@ -1,5 +1,4 @@
 import AsyncStorage from '@react-native-async-storage/async-storage';
-import { forgetAddresses } from '@/platform/address';
 import { privateStore } from '@/platform/privateStore';
 import { forgetRecords } from '@/platform/records';
 import * as secureStore from '@/platform/secureStore';
@@ -80,7 +79,4 @@ export async function clearActiveYears() {
 }
 
 // What the browser's tab remembers of one person's way ends with the sign-in.
-useSignInNumber.subscribe(() => {
-  forgetAddresses();
-  forgetRecords();
-});
+useSignInNumber.subscribe(forgetRecords);

@@ -29,13 +29,10 @@ type Way = {
   onFailed: (error: Error) => unknown;
 };
 
-async function navigateTo(user: UserRecord) {
+function navigateTo(user: UserRecord) {
   startAgainAt(homeRoute(user.role));
   const link = takeLink();
-  if (!link) return;
-  // The browser has to note the home first, or there is no way back to it.
-  await pause(300);
-  router.push(link as Href);
+  if (link) router.push(link as Href);
 }
 
 const CHANGED = ['Login Failed', 'Credentials may have changed.'] as const;
@@ -79,7 +76,7 @@ export function useSignIn(school: LoginSchool, biometrics: Biometrics, form: Log
     const { user } = result;
     if (offersFinger && remember) await offerBiometrics(payload, user.name || 'your account').catch(() => {});
     await pause(100);
-    await navigateTo(user);
+    navigateTo(user);
     return true;
   }
 
