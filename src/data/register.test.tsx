@@ -321,7 +321,7 @@ test('what is marked while a save is on its way lies over what the school has th
   const endAgain = again.begin();
   for (let round = 0; round < 2; round++) await tap('asha');
   await act(async () => expect(again.isOvertaken(roster({ ...before, chet: 'late' }))).toBe(false));
-  again.goesOut();
+  again.unanswered();
   await act(async () => again.saved());
   await act(async () => endAgain());
   expect(marks()).toEqual(['present', 'late', 'late']);
@@ -332,8 +332,12 @@ test('what is marked while a save is on its way lies over what the school has th
 test('a tap does not wait for its mark to be written down, and whoever leaves has it written at once', async () => {
   await open({ students: three, day: 'a quick day' });
   jest.mocked(AsyncStorage.setItem).mockClear();
-  await act(async () => register.mark('asha', 'late'));
-  expect(AsyncStorage.setItem).not.toHaveBeenCalled();
+  await act(async () => {
+    register.mark('asha', 'late');
+    // No timer ends meanwhile, however busy the machine is.
+    for (let turn = 0; turn < 20; turn++) await null;
+    expect(AsyncStorage.setItem).not.toHaveBeenCalled();
+  });
   hide?.('background');
   await act(async () => {});
   expect(AsyncStorage.setItem).toHaveBeenCalledTimes(1);
@@ -442,7 +446,7 @@ test.each([1, 2, 3, 5, 8, 13, 21, 54])('two people at one register lose nothing 
     });
     steps.push(`a save, ${isFree ? line : 'overtaken'}`);
     if (isFree) {
-      sent.goesOut();
+      sent.unanswered();
       const unseen = students.filter((id) => ![seen[id], lost[id]].includes(server[id]));
       for (const id of unseen) check([id, marks[id]], [id, server[id]]);
       if (line === 'dead') lost = marks;
@@ -521,7 +525,7 @@ test('what went out without an answer is no change by somebody else, however the
     const sent = topic.saving();
     const end = sent.begin();
     expect(sent.isOvertaken({ stored: '' })).toBe(false);
-    sent.goesOut();
+    sent.unanswered();
     end();
   });
   await rerender(<Topic stored="Fractions" />);

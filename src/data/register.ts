@@ -172,8 +172,9 @@ function makeBook<Mark extends string>(address: string, cycle: readonly Mark[]) 
       return {
         marks,
         begin: () => hold(true),
-        goesOut() {
-          lost = marks;
+        /** What went out, in one row or in all, may have arrived, or may do so later. */
+        unanswered(id?: string) {
+          lost = new Map([...lost, ...[...marks].filter(([one]) => !id || one === id)]);
         },
         isStored: (now: Roster<Mark>, id?: string) =>
           (id ? [id] : [...marks.keys()]).every((one) => now.get(one) === marks.get(one)),
@@ -193,8 +194,7 @@ function makeBook<Mark extends string>(address: string, cycle: readonly Mark[]) 
           sought.setState([...news], true);
           return news.size > 0;
         },
-        /** Of the `refused` those may still arrive whose answers were lost. */
-        saved(refused: ReadonlySet<string> = new Set(), unanswered: ReadonlySet<string> = new Set()) {
+        saved(refused: ReadonlySet<string> = new Set()) {
           /** With what was given, or since the user has seen what overruled it. Where all marks went, so did what was left behind. */
           function isSettled(row: Given<Mark>, id: string) {
             if (empties) return row.mark === given[id]?.mark && row.aside === given[id]?.aside;
@@ -203,7 +203,7 @@ function makeBook<Mark extends string>(address: string, cycle: readonly Mark[]) 
           }
           const now = renewed(before, new Map([...marks].filter(([id]) => !refused.has(id))));
           change((row, id) => (isSettled(row, id) ? undefined : { ...row, over: now.get(id) ?? null }));
-          lost = new Map([...marks].filter(([id]) => refused.has(id) && unanswered.has(id)));
+          lost = new Map([...lost].filter(([id]) => refused.has(id)));
           goAhead(now, before, !empties);
         },
       };
@@ -343,7 +343,7 @@ export type Saved<Data, Mark = string> = {
   marks: Roster<Mark>;
 } & Pick<
   ReturnType<ReturnType<typeof useRegister<Data, string>>['saving']>,
-  'begin' | 'isOvertaken' | 'goesOut' | 'isStored' | 'saved'
+  'begin' | 'isOvertaken' | 'unanswered' | 'isStored' | 'saved'
 >;
 export type Saving<Data, Mark = string> = { saving: (empties?: boolean) => Saved<Data, Mark> };
 

@@ -91,20 +91,18 @@ export function useRoster<Data, Vars extends OperationVariables>(
     send: (arrived: (id?: string) => Promise<Data | undefined>) => Promise<unknown>,
   ) {
     let look: Promise<Data> | undefined;
-    const lost = new Set<string>();
     /** One look for all rows that ask at once, and a new one after each try. */
     async function arrived(id?: string) {
-      if (id) lost.add(id);
+      for (const one of sent) one.unanswered(id);
       look ??= lookAgain().finally(() => {
         look = undefined;
       });
       const now = await look;
       return sent.every((one) => one.isStored(now, id)) ? now : undefined;
     }
-    for (const one of sent) one.goesOut();
     const stored = await send(arrived);
     const refused = stored instanceof Set ? stored : undefined;
-    if (stored) for (const one of sent) one.saved(refused, lost);
+    if (stored) for (const one of sent) one.saved(refused);
     return Boolean(stored) && !refused?.size;
   }
 

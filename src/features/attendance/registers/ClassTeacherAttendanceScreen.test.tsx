@@ -248,7 +248,10 @@ test.each([
   expect(rows()).toEqual(['Asha, Late', 'Bina, Late']);
   screen.getByText('Not saved yet');
 
-  stored = ['present', 'late'];
+  // What the office gives now is its own mark, though it is the one that was refused.
+  stored = ['late', 'late'];
+  await press(/^Bina/);
+  await press(/^Bina/);
   await press('Save attendance');
   await waitFor(() => expect(said.at(-1)).toMatch(/^Not saved/));
 });

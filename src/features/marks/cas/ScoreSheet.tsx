@@ -143,14 +143,16 @@ export function ScoreSheet({
         const reason = 'Somebody else has changed the learning materials in the meantime. Please look again.';
         return void tell('Not saved', reason);
       }
-      typed.goesOut();
       const evaluations = students.map(({ studentId }) =>
         evaluationOf(
           studentId,
           entryFrom(studentId, (id) => marks.get(id) ?? ''),
         ),
       );
-      const isThere = async () => (await arrived()) && typed.isStored(await latestMaterials());
+      async function isThere() {
+        typed.unanswered();
+        return (await arrived()) && typed.isStored(await latestMaterials());
+      }
       return send({ input: { elaborationId, learningMaterials, ...year, evaluations } }, { arrived: isThere });
     });
     if (isStored) typed.saved();
