@@ -10,7 +10,7 @@ import { CREATE_NOTICE, GET_ALL_SCHOOL_NOTICES } from '@/api/shared';
 import { onDialog, said } from '@/ui/testing';
 import { useAlone } from '@/ui/useAlone';
 import { DataOwner, DataYears, explain, Load, useAsk } from './ask';
-import { line, newestStep, signedIn } from './changes';
+import { LOOK, line, newestStep, renewed, signedIn } from './changes';
 import { CHANGED, NO_ANSWER, type Outcome, useSend } from './send';
 
 type Answer = ApolloLink.Result | Error;
@@ -414,6 +414,56 @@ test.each([
     expect([asked.length, result.current[0].loading]).toEqual([2, false]);
   },
 );
+
+test('a change is answered at once, and its row waits for the list: until it has come, also for another change, fails or hangs', async () => {
+  const asked: ((answer: Answer) => void)[] = [];
+  answer = ({ operationName }) =>
+    operationName === 'CreateNotice'
+      ? { data: { createNotice: { success: true, message: '' } } }
+      : new Promise((arrive) => asked.push(arrive));
+  const { result } = await renderHook(
+    () =>
+      [
+        useAsk({ query: GET_ALL_SCHOOL_NOTICES, variables: { page: 1, limit: 20 } }),
+        useSend(CREATE_NOTICE),
+        useSend(CREATE_NOTICE),
+      ] as const,
+    { wrapper },
+  );
+  const arrive = (given: Answer) => act(async () => asked.at(-1)?.(given));
+  await arrive(notices(0));
+  const seen: unknown[] = [];
+  /** Sends a change of one row, and notes what stands there when the row may be pressed again. */
+  const press = (row: 1 | 2) =>
+    act(async () => {
+      expect(await result.current[row][0]({ input })).toBeTruthy();
+      void renewed().then(() => seen.push(result.current[0].data?.notices?.data?.[0]?.title));
+    });
+
+  await press(1);
+  expect(seen).toEqual([]);
+  await arrive(notices(1));
+  expect(seen).toEqual(['Notice 1']);
+
+  await press(1);
+  await press(2);
+  await act(async () => asked.at(-2)?.(notices('old')));
+  expect(seen).toEqual(['Notice 1']);
+  await arrive(notices(2));
+  expect(seen).toEqual(['Notice 1', 'Notice 2', 'Notice 2']);
+
+  await press(1);
+  await arrive(lost);
+  expect(seen.splice(0)).toHaveLength(4);
+
+  jest.useFakeTimers();
+  await press(1);
+  await act(() => jest.advanceTimersByTimeAsync(LOOK - 1));
+  expect(seen).toHaveLength(0);
+  await act(() => jest.advanceTimersByTimeAsync(1));
+  jest.useRealTimers();
+  expect(seen).toHaveLength(1);
+});
 
 test('a change belongs to whose screen it comes from, and is over without a word when they have gone', async () => {
   onDialog();

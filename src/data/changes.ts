@@ -3,7 +3,7 @@ import { CombinedGraphQLErrors } from '@apollo/client/errors';
 import { NavigationContext } from 'expo-router/build/react-navigation/core/NavigationContext';
 import { useContext, useEffect, useEffectEvent, useRef } from 'react';
 import { Subject, startWith, switchMap, take, tap } from 'rxjs';
-import { create } from 'zustand';
+import { within } from '@/platform/turns';
 import { noteMoves } from '@/ui/Press';
 
 const answered = new Subject<void>();
@@ -35,9 +35,25 @@ export const line = { isCut: false };
 /** The number of the sign-in that stands: what began in another one is told to nobody. */
 export const signedIn = { number: 0 };
 
+/** How long a look at the server may take: somebody waits for it with a finished message, perhaps since a lost answer. */
+export const LOOK = 15_000;
+
 /** How many changes have been sent. What was asked before the last one may be old. */
-const useChanges = create(() => 0);
-export const noteChange = () => useChanges.setState((count) => count + 1, true);
+let changes = 0;
+/** Each asks again if its screen is in front. */
+const questions = new Set<() => Promise<void>>();
+let renewal: Promise<unknown> = Promise.resolve();
+
+export function noteChange() {
+  changes++;
+  renewal = within(Promise.all([...questions].map((again) => again())), LOOK).catch(() => {});
+}
+
+/**
+ * Ends when the screen in front has been asked for again after the last change, whatever came of that. The press on a row waits for it,
+ * since the row shows the state before until then.
+ */
+export const renewed = () => renewal;
 
 type Asked = { refetch: () => Promise<unknown>; loading: boolean; error: unknown };
 
@@ -56,22 +72,24 @@ export function useAfterChange({ refetch, loading, error }: Asked, on = true) {
   useEffect(() => {
     if (!loading) answered.current = Date.now();
   }, [loading]);
-  const catchUp = useEffectEvent((isTurnedTo = false) => {
-    const changes = useChanges.getState();
+  const catchUp = useEffectEvent(async (isTurnedTo = false) => {
     const isLost = !!error && !loading && !CombinedGraphQLErrors.is(error);
     const isOld = isTurnedTo && Date.now() - answered.current > FRESH && navigation?.getState().type === 'tab';
     if (!on || (seen.current === changes && !isLost && !isOld) || navigation?.isFocused() === false) return;
     seen.current = changes;
-    refetch().catch(() => {});
+    await refetch().catch(() => {});
   });
   // What begins to ask now gets everything up to here.
   useEffect(() => {
-    if (on) seen.current = useChanges.getState();
+    if (on) seen.current = changes;
   }, [on]);
   useEffect(() => {
-    const ends = [useChanges.subscribe(() => catchUp()), navigation?.addListener('focus', () => catchUp(true))];
+    const again = () => catchUp();
+    questions.add(again);
+    const end = navigation?.addListener('focus', () => void catchUp(true));
     return () => {
-      for (const end of ends) end?.();
+      questions.delete(again);
+      end?.();
     };
   }, [navigation]);
 }

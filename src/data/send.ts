@@ -8,8 +8,7 @@ import { joinParts } from '@/ui/text';
 import { toast } from '@/ui/toast';
 import { useAlone } from '@/ui/useAlone';
 import { DataOwner, explain, refusal } from './ask';
-import { line, noteChange, outdate, signedIn } from './changes';
-import { LOOK } from './server';
+import { LOOK, line, noteChange, outdate, signedIn } from './changes';
 
 /** A title and a text; the server's own message stands in place of the text when there is one, unless the text is to stay. */
 type Told = [title: string, text?: string, keep?: 'always'];
@@ -163,7 +162,7 @@ type Sending = {
  * Sends a change and tells the outcome in the screen's words. `send` gives the answer's root field, or null when the change was not
  * made: errors, a missing root field and `success: false` are refusals, since nothing of that throws by itself. `sendAll` sends
  * several at once without a word, and says of each whether it was made, whether its answer got lost, and why the server refused it.
- * Then the screen in front is asked for again, whatever has become of the change, without anyone waiting for it.
+ * Then the screen in front is asked for again, whatever has become of the change. Only the press on a row waits for that, with `renewed`.
  */
 export function useSend<Data, Vars extends OperationVariables>(
   mutation: TypedDocumentNode<Data, Vars>,

@@ -3,9 +3,7 @@ import { useApolloClient } from '@apollo/client/react';
 import type { DocumentNode, OperationDefinitionNode } from 'graphql';
 import { useContext } from 'react';
 import { DataOwner } from './ask';
-
-/** How long a look at the server may take: somebody waits for it with a finished message, perhaps since a lost answer. */
-export const LOOK = 15_000;
+import { LOOK } from './changes';
 
 export const nameOf = (document: DocumentNode) =>
   (document.definitions[0] as OperationDefinitionNode | undefined)?.name?.value;

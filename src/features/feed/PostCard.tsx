@@ -9,6 +9,7 @@ import { View } from 'react-native';
 import { DELETE_NEWSFEED } from '@/api/principal';
 import { CREATE_QUESTION_RESPONSE, LIKE_NEWSFEED, SHARE_NEWSFEED } from '@/api/shared';
 import { openPage } from '@/core/links';
+import { renewed } from '@/data/changes';
 import { useSend } from '@/data/send';
 import { useServer } from '@/data/server';
 import { shareText } from '@/platform/shareText';
@@ -147,9 +148,11 @@ function usePostActions(post: NewsFeedPost, authorId: string) {
   });
   const [answered, setAnswered] = useState(false);
 
-  /** The school turns a like round each time. */
-  const like = () =>
-    sendLike(asText({ postId, authorId }), { arrived: async () => !!(await now()).isLiked !== !!post.isLiked });
+  /** The school turns a like round each time: one more press before it shows would take it back. */
+  function like() {
+    const arrived = async () => !!(await now()).isLiked !== !!post.isLiked;
+    return sendLike(asText({ postId, authorId }), { arrived }).then(renewed);
+  }
 
   async function handleShare() {
     // Browsers open their sheet only right after the press, so nothing is waited for before.

@@ -1,6 +1,6 @@
 import { useEffect, useRef } from 'react';
-import { noteChange } from '@/data/changes';
-import { pause } from '@/platform/turns';
+import { LOOK, noteChange } from '@/data/changes';
+import { pause, within } from '@/platform/turns';
 
 /**
  * Loads something again after a change. One reload runs at a time: an answer that was on its way before a change doesn't know of it.
@@ -20,7 +20,7 @@ export function useReload(load: () => Promise<unknown>) {
     changed.current = true;
     next.current ??= Promise.all([running.current, pause(100)]).then(() => {
       next.current = null;
-      running.current = load().catch(() => {});
+      running.current = within(load(), LOOK).catch(() => {});
       return running.current;
     });
     return next.current;

@@ -157,7 +157,7 @@ function AbsentButton({ day, teachers, onSent }: AbsentButtonProps) {
       busy={marking}
       busyLabel="Marking..."
       disabled={!teachers.length}
-      onPress={() => void mark()}
+      onPress={mark}
     />
   );
 }

@@ -2,6 +2,7 @@ import Pencil from 'lucide-react-native/icons/pencil';
 import Plus from 'lucide-react-native/icons/plus';
 import Trash from 'lucide-react-native/icons/trash-2';
 import { useState } from 'react';
+import { renewed } from '@/data/changes';
 import { useSend } from '@/data/send';
 import { useServer } from '@/data/server';
 import { Button, IconButton } from '@/ui/Button';
@@ -80,7 +81,7 @@ function Tools({ level, id, text, room, onEdit }: ToolsProps) {
   }
   async function destroy() {
     if (await ask(`Delete ${name}`, warning(text), 'Delete', { destructive: true }))
-      await send({ input: { [idField]: id } }, { arrived });
+      await send({ input: { [idField]: id } }, { arrived }).then(renewed);
   }
   return (
     <>

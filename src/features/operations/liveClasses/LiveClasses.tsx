@@ -97,7 +97,7 @@ function LiveClasses({ viewer, asked, sessions }: LiveClassesProps) {
   /** An empty list beside an error is no empty list. */
   const unknown = !loading && error && !sessions.length;
   const [filter, setFilter] = useState<Filter>('All');
-  const actions = useSessionActions(refused, refetch);
+  const actions = useSessionActions(refused);
   return (
     <View style={{ flex: 1, backgroundColor: Colors.background }}>
       <QuickAccessHeader

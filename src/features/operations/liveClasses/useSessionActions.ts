@@ -1,7 +1,7 @@
 import { openUrl } from '@/core/links';
+import { noteChange, renewed } from '@/data/changes';
 import { useSend } from '@/data/send';
-import { LOOK, useServer } from '@/data/server';
-import { within } from '@/platform/turns';
+import { useServer } from '@/data/server';
 import { tell } from '@/ui/dialogs';
 import { useAlone } from '@/ui/useAlone';
 import {
@@ -18,9 +18,8 @@ const AGAIN = 'Please try again.';
 export const MINE = { filters: { limit: 100 } };
 
 /** What can be done with a session, one thing at a time. `refused` is said when there is no way in. */
-export function useSessionActions(refused: string, refetch: () => Promise<unknown>) {
+export function useSessionActions(refused: string) {
   const [alone, busy] = useAlone();
-  const reload = () => within(refetch(), LOOK).catch(() => {});
   const [sendJoin] = useSend(JOIN_LIVE_CLASS_SESSION, { refused: [refused, NO_LINK] });
   const [start] = useSend(START_LIVE_CLASS_SESSION, { refused: ['Unable to start', AGAIN] });
   const [end] = useSend(END_LIVE_CLASS_SESSION, { refused: ['Unable to end', AGAIN] });
@@ -38,21 +37,15 @@ export function useSessionActions(refused: string, refetch: () => Promise<unknow
     if (!answer) return;
     if (!answer.meetingUrl) return tell(refused, answer.message || NO_LINK);
     await openUrl(answer.meetingUrl);
-    void reload();
+    noteChange();
   }
   return {
     busy,
     join: (id: string) => alone(() => join(id)),
     // Both end with the new list, so that nobody presses a button that is already out of date.
     start: (liveClassSessionId: string) =>
-      alone(async () => {
-        await start({ liveClassSessionId }, { arrived: isNow('live', liveClassSessionId) });
-        await reload();
-      }),
+      alone(() => start({ liveClassSessionId }, { arrived: isNow('live', liveClassSessionId) }).then(renewed)),
     end: (liveClassSessionId: string) =>
-      alone(async () => {
-        await end({ liveClassSessionId }, { arrived: isNow('completed', liveClassSessionId) });
-        await reload();
-      }),
+      alone(() => end({ liveClassSessionId }, { arrived: isNow('completed', liveClassSessionId) }).then(renewed)),
   };
 }

@@ -1,4 +1,5 @@
 import { View } from 'react-native';
+import { renewed } from '@/data/changes';
 import { useSend } from '@/data/send';
 import { useServer } from '@/data/server';
 import { Button } from '@/ui/Button';
@@ -35,7 +36,7 @@ function Request({ task, extension }: DeadlineRequest) {
   const [, setDecided] = useDecided();
   const server = useServer();
   const [send] = useSend(REVIEW_TASK_DEADLINE_EXTENSION, QUIET);
-  const [review, sending] = useTaskChange(`decision ${extensionId}`, (approve: boolean) => {
+  function answer(approve: boolean) {
     async function look() {
       const now = await taskAt(server, task.taskId);
       const all = now?.assignments?.flatMap((one) => one.extensions ?? []);
@@ -47,7 +48,8 @@ function Request({ task, extension }: DeadlineRequest) {
     }
     const unchanged = async () => (await look()) === 'PENDING';
     return send({ input: { extensionId: extensionId ?? '', approve } }, { arrived, unchanged });
-  });
+  }
+  const [review, sending] = useTaskChange(`decision ${extensionId}`, answer, renewed);
   async function decide(approve: boolean) {
     if (await review(approve)) setDecided((latest) => [...latest, extensionId]);
   }

@@ -9,6 +9,7 @@ import { DayButton } from '@/calendar/DayButton';
 import { FileService } from '@/core/files';
 import { useForm } from '@/core/form';
 import { openPage } from '@/core/links';
+import { renewed } from '@/data/changes';
 import { useSend } from '@/data/send';
 import { useSendOnce } from '@/data/sendOnce';
 import { asKept, useServer } from '@/data/server';
@@ -88,8 +89,14 @@ function StatusChips({ task: { taskId, title }, assignment }: AssignmentBoxProps
   const shown = chosen?.over === assignment ? chosen.status : assignment.status;
   const isNow = (status: string | null) => async () =>
     (await assignmentAt(server, taskId, assignmentId))?.status === status;
-  const [update, sending] = useTaskChange(`status ${assignmentId}`, (status: string) =>
-    send({ input: { assignmentId: assignmentId ?? '', status } }, { arrived: isNow(status), unchanged: isNow(shown) }),
+  const [update, sending] = useTaskChange(
+    `status ${assignmentId}`,
+    (status: string) =>
+      send(
+        { input: { assignmentId: assignmentId ?? '', status } },
+        { arrived: isNow(status), unchanged: isNow(shown) },
+      ),
+    renewed,
   );
   async function choose(status: string) {
     if (sending) return;

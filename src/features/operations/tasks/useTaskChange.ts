@@ -36,16 +36,20 @@ export const QUIET: Outcome = { refused: ['Task not updated', 'Please try again.
 
 /**
  * Gives `send` one change of a name at a time, also when its card has gone, and true when the server has made it. The name says what
- * is changed.
+ * is changed. After the answer the next one waits for `until`.
  */
-export function useTaskChange<Vars>(name: string, send: (variables: Vars) => Promise<unknown>) {
+export function useTaskChange<Vars>(
+  name: string,
+  send: (variables: Vars) => Promise<unknown>,
+  until: () => Promise<unknown> = async () => {},
+) {
   const [sending, setSending, isSending] = useTaskState(`sending ${name}`, false);
 
   async function change(variables: Vars) {
     if (isSending()) return false;
     setSending(() => true);
     const answer = await send(variables);
-    setSending(() => false);
+    void until().then(() => setSending(() => false));
     return answer !== null;
   }
   return [change, sending] as const;

@@ -4,6 +4,7 @@ import Tag from 'lucide-react-native/icons/tag';
 import Trash from 'lucide-react-native/icons/trash-2';
 import { useState } from 'react';
 import { PRINCIPAL_DELETE_FEEDBACK_CATEGORY, PRINCIPAL_GET_FEEDBACK_CATEGORIES } from '@/api/principal';
+import { renewed } from '@/data/changes';
 import { useNumberedPages } from '@/data/paged';
 import { useSend } from '@/data/send';
 import { useServer } from '@/data/server';
@@ -44,7 +45,7 @@ export function CategoriesTab({ color }: { color: string }) {
       const { getFeedbackCategories: found } = await server(PRINCIPAL_GET_FEEDBACK_CATEGORIES, ALL_CATEGORIES);
       return found?.categories?.every((one) => one.feedbackCategoryId !== feedbackCategoryId);
     }
-    if (sure) await remove({ feedbackCategoryId: feedbackCategoryId ?? '' }, { arrived });
+    if (sure) await remove({ feedbackCategoryId: feedbackCategoryId ?? '' }, { arrived }).then(renewed);
   }
 
   const total = totalText(list);

@@ -4,6 +4,7 @@ import { type ReactNode, useState } from 'react';
 import type { CHANGE_FEEDBACK_STATUS, GET_FEEDBACK_CATEGORIES } from '@/api/parent';
 import type { PRINCIPAL_GET_ALL_FEEDBACKS } from '@/api/principal';
 import { type Asked, explain, Outdated, useAsk, Waiting } from '@/data/ask';
+import { renewed } from '@/data/changes';
 import { choicesOf } from '@/data/choices';
 import { PageBar, useNumberedPages } from '@/data/paged';
 import { type Outcome, useSend } from '@/data/send';
@@ -140,6 +141,6 @@ export function useReopen(
   const [send] = useSend(mutation, words);
   return async (feedbackId: string) => {
     const arrived = async () => (await read())?.some((one) => one.feedbackId === feedbackId && !isClosed(one));
-    await send({ feedbackId }, { arrived, looksFirst: true });
+    await send({ feedbackId }, { arrived, looksFirst: true }).then(renewed);
   };
 }

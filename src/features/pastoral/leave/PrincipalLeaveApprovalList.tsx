@@ -6,7 +6,7 @@ import { View } from 'react-native';
 import type { ResultOf } from '@/api/graphql';
 import { englishDate } from '@/calendar/written';
 import { useForm } from '@/core/form';
-import { useOnFocus } from '@/data/changes';
+import { renewed, useOnFocus } from '@/data/changes';
 import { GrowingList } from '@/data/GrowingList';
 import { usePagedList } from '@/data/paged';
 import { useSend } from '@/data/send';
@@ -22,6 +22,7 @@ import { RecordCard } from '@/ui/RecordCard';
 import { Sheet } from '@/ui/Sheet';
 import { firstText, joinParts } from '@/ui/text';
 import { Colors, inkOf, RoleColors, Spacing, type Tone, Tones } from '@/ui/tokens';
+import { useAlone } from '@/ui/useAlone';
 import { Words } from '@/ui/Words';
 import { GET_SCHOOL_LEAVE_NOTES, REJECT_SCHOOL_LEAVE_NOTE, REVIEW_LEAVE_NOTE } from '../documents';
 import { leaveNoteId } from './LeaveNotesList';
@@ -72,7 +73,8 @@ export function PrincipalLeaveApprovalList() {
 
   const [refusing, setRefusing] = useState<Note>();
   const server = useServer();
-  const [review, reviewing] = useSend(REVIEW_LEAVE_NOTE, {
+  const [alone, deciding] = useAlone();
+  const [review] = useSend(REVIEW_LEAVE_NOTE, {
     done: ['Approved', 'The leave request has been approved.', 'always'],
     refused: ['Unable to approve', 'Approval failed'],
     failed: ['Unable to approve', 'Please try again.'],
@@ -81,12 +83,14 @@ export function PrincipalLeaveApprovalList() {
     setDecided((latest) => ({ ...latest, [leaveNoteId(note)]: status }));
     list.restart();
   }
-  async function approve(note: Note) {
-    const input = { leaveNotesId: leaveNoteId(note), status: 'approved' };
-    const arrived = () => isDecided(server, input.leaveNotesId, 'approved');
-    const unchanged = () => isOpen(server, input.leaveNotesId);
-    if (await review({ input }, { arrived, unchanged })) settle(note, 'approved');
-  }
+  const approve = (note: Note) =>
+    alone(async () => {
+      const input = { leaveNotesId: leaveNoteId(note), status: 'approved' };
+      const arrived = () => isDecided(server, input.leaveNotesId, 'approved');
+      const unchanged = () => isOpen(server, input.leaveNotesId);
+      if (await review({ input }, { arrived, unchanged })) settle(note, 'approved');
+      await renewed();
+    });
 
   return (
     <View style={{ flex: 1, backgroundColor: Colors.background }}>
@@ -109,7 +113,7 @@ export function PrincipalLeaveApprovalList() {
                   spoken={`Approve ${filerOf(note)}`}
                   icon={Check}
                   color={GREEN}
-                  disabled={reviewing}
+                  disabled={deciding}
                   onPress={() => approve(note)}
                   style={{ flex: 1 }}
                 />
@@ -119,7 +123,7 @@ export function PrincipalLeaveApprovalList() {
                   icon={X}
                   look="outlined"
                   color={COLOR}
-                  disabled={reviewing}
+                  disabled={deciding}
                   onPress={() => setRefusing(note)}
                   style={{ flex: 1 }}
                 />
@@ -133,7 +137,10 @@ export function PrincipalLeaveApprovalList() {
           note={refusing}
           // An answer that comes late leaves the next one's open.
           onClose={() => setRefusing((latest) => (latest === refusing ? undefined : latest))}
-          onRejected={() => settle(refusing, 'rejected')}
+          onRejected={() => {
+            settle(refusing, 'rejected');
+            void alone(renewed);
+          }}
         />
       ) : null}
       <OwnLeaveSheet onSent={list.restart} />

@@ -1,12 +1,15 @@
+import { renewed } from '@/data/changes';
 import { useSend } from '@/data/send';
 import { useServer } from '@/data/server';
+import { useAlone } from '@/ui/useAlone';
 import { GET_STUDENT_OBSERVATIONS, TOGGLE_OBSERVATION_PARENT_VISIBILITY } from '../documents';
 import type { Observation } from './ObservationText';
 
 /** Releases an observation to the parents, or withdraws it. The answer stands in all lists at once. */
 export function useRelease() {
   const server = useServer();
-  const [send, sending] = useSend(TOGGLE_OBSERVATION_PARENT_VISIBILITY, {
+  const [alone, releasing] = useAlone();
+  const [send] = useSend(TOGGLE_OBSERVATION_PARENT_VISIBILITY, {
     refused: ['Not updated', 'Visibility was not changed.'],
     failed: ['Error', 'Failed to update visibility.'],
     errors: 'refused',
@@ -18,7 +21,7 @@ export function useRelease() {
       const { getStudentObservations: page } = await server(GET_STUDENT_OBSERVATIONS, variables);
       return page?.observations?.some((one) => one.observationId === observationId && one.parentVisible === visible);
     }
-    if (observationId) send({ observationId, visible }, { arrived });
+    if (observationId) void alone(() => send({ observationId, visible }, { arrived }).then(renewed));
   }
-  return [release, sending] as const;
+  return [release, releasing] as const;
 }

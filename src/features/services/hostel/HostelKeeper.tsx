@@ -4,6 +4,7 @@ import UserPlus from 'lucide-react-native/icons/user-plus';
 import { useState } from 'react';
 import { useInTime } from '@/core/clock';
 import { explain, Waiting } from '@/data/ask';
+import { renewed } from '@/data/changes';
 import { ListFoot, usePagedList } from '@/data/paged';
 import { useSend } from '@/data/send';
 import { IconButton } from '@/ui/Button';
@@ -13,6 +14,7 @@ import { FailureCard } from '@/ui/ErrorScreen';
 import { RecordCard } from '@/ui/RecordCard';
 import { Section } from '@/ui/Section';
 import { RoleColors, Tones } from '@/ui/tokens';
+import { useAlone } from '@/ui/useAlone';
 import { DEASSIGN_FROM_HOSTEL, GET_HOSTEL_STUDENTS } from '../documents';
 import { type Guest, HostelReport, useHostelReport } from './HostelReport';
 import { PaymentForm } from './PaymentForm';
@@ -46,7 +48,8 @@ export function HostelKeeper() {
   // They stand above the rooms, so both come together, unless these hang.
   const isKnown = useInTime(boarders.rows.length >= FEW || !!boarders.failure || !(boarders.loading || boarders.more));
   const [open, setOpen] = useState<Open>();
-  const [free, freeing] = useSend(DEASSIGN_FROM_HOSTEL, FREED);
+  const [free] = useSend(DEASSIGN_FROM_HOSTEL, FREED);
+  const [alone, freeing] = useAlone();
   const roomOf = useRoomOf();
   const reload = () => Promise.all([report.refetch(), boarders.refetch()]).catch(() => {});
   const sheet = open && {
@@ -60,7 +63,7 @@ export function HostelKeeper() {
     const sure = await ask('Deassign from Hostel', `Remove ${name} from hostel?`, 'Deassign', { destructive: true });
     const arrived = async () => (await roomOf(studentId)) === '';
     const unchanged = async () => (await roomOf(studentId)) === (roomName ?? '');
-    if (sure && !(await free({ studentId: studentId ?? '' }, { arrived, unchanged }))) reload();
+    if (sure) await alone(() => free({ studentId: studentId ?? '' }, { arrived, unchanged }).then(renewed));
   }
 
   return (
