@@ -2,6 +2,7 @@ import User from 'lucide-react-native/icons/user';
 import { type ComponentProps, type ReactElement, useRef } from 'react';
 import { FlatList, type TextInputInstance, View } from 'react-native';
 import { Column, Line } from './Card';
+import { NOTE_ROOM, PageNotes } from './Note';
 import { Press } from './Press';
 import { IconSquare } from './rows';
 import { beginIn, SearchField } from './SearchField';
@@ -57,39 +58,43 @@ export function PeopleSheet<Person>({
         field={field}
         style={{ marginHorizontal: Spacing.base, marginBottom: Spacing.md }}
       />
-      <FlatList
-        data={people}
-        keyExtractor={id}
-        keyboardShouldPersistTaps="handled"
-        style={{ flexGrow: 0, flexShrink: 1, marginHorizontal: Spacing.base }}
-        ItemSeparatorComponent={Rule}
-        ListEmptyComponent={empty}
-        ListFooterComponent={foot}
-        onEndReached={onEnd}
-        renderItem={({ item }) => (
-          <Press
-            acts
-            role="button"
-            disabled={busy}
-            onPress={() => onPick(item)}
-            style={({ pressed }) => ({ opacity: pressed || busy ? 0.6 : 1 })}
-          >
-            <Line gap="md" style={{ minHeight: 56, paddingVertical: Spacing.sm }}>
-              <IconSquare icon={User} tone="indigo" />
-              <Column gap={0}>
-                <Words size="md" lines={2}>
-                  {name(item)}
-                </Words>
-                {line(item) ? (
-                  <Words size="sm" quiet>
-                    {line(item)}
+      <View style={{ flexGrow: 1, flexShrink: 1 }}>
+        <FlatList
+          data={people}
+          keyExtractor={id}
+          keyboardShouldPersistTaps="handled"
+          style={{ flexGrow: 0, flexShrink: 1, marginHorizontal: Spacing.base }}
+          contentContainerStyle={{ paddingBottom: NOTE_ROOM }}
+          ItemSeparatorComponent={Rule}
+          ListEmptyComponent={empty}
+          ListFooterComponent={foot}
+          onEndReached={onEnd}
+          renderItem={({ item }) => (
+            <Press
+              acts
+              role="button"
+              disabled={busy}
+              onPress={() => onPick(item)}
+              style={({ pressed }) => ({ opacity: pressed || busy ? 0.6 : 1 })}
+            >
+              <Line gap="md" style={{ minHeight: 56, paddingVertical: Spacing.sm }}>
+                <IconSquare icon={User} tone="indigo" />
+                <Column gap={0}>
+                  <Words size="md" lines={2}>
+                    {name(item)}
                   </Words>
-                ) : null}
-              </Column>
-            </Line>
-          </Press>
-        )}
-      />
+                  {line(item) ? (
+                    <Words size="sm" quiet>
+                      {line(item)}
+                    </Words>
+                  ) : null}
+                </Column>
+              </Line>
+            </Press>
+          )}
+        />
+        <PageNotes bottom={0} />
+      </View>
     </Sheet>
   );
 }

@@ -71,6 +71,8 @@ test('students are scored only over what was read, all of them, in the order sho
   await press('Adds, Enter marks');
   await screen.findByText('Not now');
   expect(isDisabled('Save Marks')).toBe(true);
+  // It has its place from the beginning, or the buttons below would move when it comes.
+  expect(materials().props.editable).toBe(false);
   school.state.unread = false;
   await press('Try Again');
 

@@ -171,7 +171,7 @@ export function ScoreSheet({
         row={(student) => <StudentScores key={student.studentId} register={register} student={student} />}
         top={
           <View style={{ gap: Spacing.md, paddingBottom: Spacing.sm }}>
-            {isRead ? <MaterialsField register={texts} /> : null}
+            <MaterialsField register={texts} editable={isRead} />
             <Section small title="Elaboration">
               <Words>{description}</Words>
             </Section>
@@ -237,8 +237,9 @@ export function ScoreSheet({
 const entryFrom = (studentId: string, markOf: (id: string) => string) =>
   Object.fromEntries(FIELDS.map((field) => [field, markOf(cellId(field, studentId))])) as Entry;
 
-const MaterialsField = ({ register }: { register: Register<string> }) => (
+const MaterialsField = ({ register, editable }: { register: Register<string>; editable: boolean }) => (
   <Field
+    editable={editable}
     label="Learning Materials *"
     placeholder="Enter learning materials used for this evaluation"
     multiline

@@ -1,6 +1,6 @@
 import { useState } from 'react';
 import type { ResultOf } from '@/api/graphql';
-import { Answered, useAsk } from '@/data/ask';
+import { Answered, Outdated, useAsk } from '@/data/ask';
 import { EmptyCard } from '@/ui/Card';
 import { PeopleSheet } from '@/ui/PeopleSheet';
 import { GET_TASK_ASSIGNABLE_USERS } from './documents';
@@ -49,6 +49,7 @@ export function UserPickerModal({ visible, role, onSelect, onClose }: UserPicker
       placeholder="Search by name or ID"
       search={search}
       onSearch={setSearch}
+      foot={people.length ? <Outdated asked={asked} /> : undefined}
       empty={
         <Answered card asked={asked}>
           {() => <EmptyCard title={`No ${role.toLowerCase()}s found`} />}

@@ -81,12 +81,15 @@ async function openTasks(role: string, tasks: Task[]) {
       const found = server.tasks.filter((one) => !status || one.assignments?.some((each) => each.status === status));
       return { getTasks: { tasks: found.slice((page - 1) * limit, page * limit) } };
     },
-    GetTaskAssignableUsers: ({ role: of }) => ({
-      getTaskAssignableUsers: [
-        { authId: 'a1', fullName: `${of} Hari`, generatedId: 'KT-2', role: of },
-        { authId: 'a2', fullName: null, generatedId: null, role: of },
-      ],
-    }),
+    GetTaskAssignableUsers: ({ role: of }) =>
+      server.line === 'dead'
+        ? lost()
+        : {
+            getTaskAssignableUsers: [
+              { authId: 'a1', fullName: `${of} Hari`, generatedId: 'KT-2', role: of },
+              { authId: 'a2', fullName: null, generatedId: null, role: of },
+            ],
+          },
     CreateTask: change('createTask', (input) => {
       const { title, assignees } = input as unknown as { title: string; assignees: { name?: string; role: string }[] };
       const made = task(`new ${server.tasks.length}`, { title });
@@ -247,6 +250,21 @@ test('a task for one person is not taken for that of another one', async () => {
   await create('Teacher Hari', 'good');
   expect(server.tasks.map((one) => one.assignments?.[0]?.assigneeName)).toEqual(['Teacher Hari', null, 'Sita']);
   expect(said.slice(1)).toEqual(['Success: Task created.', 'Success: Task created.']);
+});
+
+test('whoever finds nobody hears that the list of people may be old', async () => {
+  const { server } = await openTasks('Admin', [task('a')]);
+  await press('Select Teacher');
+  await screen.findByText('Teacher Hari');
+  await press('Close');
+  server.line = 'dead';
+  await press('Select Teacher');
+  await type('Search by name or ID', 'Gita');
+  screen.getByText('No teachers found');
+  await screen.findByText('No connection. Please check the internet and try again.');
+  server.line = 'good';
+  await press('Try Again');
+  await waitFor(() => expect(screen.queryByText(/^No connection/)).toBeNull());
 });
 
 test('a later deadline is decided on once, and a failure is no empty list', async () => {
