@@ -198,15 +198,18 @@ test.each<[string, Second, question: RegExp, no: string, isDone: boolean]>([
   expect([await press(second.text), sent, titles()]).toEqual([true, 3, [asked, asked, asked, 'Sent', 'Sent']]);
 });
 
-test('what comes with a message stays as long as one before it may hold it, however often the next one is refused', async () => {
+test('whoever has decided about a message is not asked again while the next one is refused, and what came with it stays', async () => {
   const onRefused = jest.fn();
   const { press } = await open({ ...byTitle, onRefused });
   for (line of ['silent', 'refused', 'dead', 'refused'] as const) await press();
   expect([sent, board, onRefused.mock.calls]).toEqual([3, ['Trip'], []]);
-  yes = false;
-  expect([await press(), sent]).toEqual([true, 3]);
+  line = 'good';
+  expect([await press(), board]).toEqual([true, ['Trip', 'Trip']]);
+  line = 'refused';
   await press();
-  expect([sent, onRefused.mock.calls.length]).toEqual([4, 1]);
+  expect([sent, onRefused.mock.calls.length]).toEqual([5, 1]);
+  const refused = Array(3).fill('Not sent');
+  expect(titles()).toEqual(['Not confirmed', 'Send again?', ...refused, 'Sent', 'Not sent']);
 });
 
 test('what another tab has settled of its own leaves the message of this one in doubt', async () => {

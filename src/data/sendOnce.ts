@@ -122,7 +122,7 @@ export function useSendOnce<Data, Vars extends OperationVariables>(
     const place = placeOf<Vars>(person, kind);
 
     const earlier = await place.get();
-    const there = earlier && (await seek(earlier).catch((error: ErrorLike) => error));
+    const there = earlier && !earlier.isSettled && (await seek(earlier).catch((error: ErrorLike) => error));
     if (typeof there === 'object') return tell({ error: there, done: false }, doubt(explain(there)));
     if (earlier && there !== false) {
       const { says: before, variables: first } = earlier.said ?? {};
@@ -134,6 +134,8 @@ export function useSendOnce<Data, Vars extends OperationVariables>(
         await place.forget(earlier);
         return tell({ done: true });
       }
+      earlier.isSettled = true;
+      await place.note(earlier);
     }
 
     if (unchanged && !(await unchanged())) return tell({ error: new Error(CHANGED), done: false });

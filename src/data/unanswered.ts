@@ -4,7 +4,12 @@ import { privateStore } from '@/platform/privateStore';
 /** What a message said, and what the school had before it; null where nobody could look. */
 export type Said<Vars> = { says: string; variables: Vars; before: readonly (string | null)[] | null };
 /** A message whose outcome nobody knows yet. Other tabs, and a browser after the next sign-in, know only when it went out. */
-export type Unanswered<Vars> = { at: number; said?: Said<Vars> };
+export type Unanswered<Vars> = {
+  at: number;
+  said?: Said<Vars>;
+  /** The person has decided about the next one, and is not asked again. It may still hold what came with it. */
+  isSettled?: boolean;
+};
 
 /** Whoever sends something so much later means another one. */
 const LONGEST = 30 * 86_400_000;
