@@ -136,6 +136,9 @@ test('lets nobody in before the roles are known, and then only those', async () 
 test('waits for the stored sign-in at the start, and takes nothing away when there is another look at it', async () => {
   const { change } = await open({ restoring: true });
   expect(screen.queryByText('Password')).toBeNull();
+  // The home is on its way.
+  await change({ isInitializing: false, isAuthenticated: true });
+  expect(screen.queryByText('Password')).toBeNull();
   await change({ isInitializing: false });
   await type('Password', 'secret');
   await change({ isInitializing: true });

@@ -24,9 +24,9 @@ export function LoginScreen() {
   const biometrics = useBiometrics(savedCredentials);
   const signIn = useSignIn(school, biometrics, form);
 
-  // Later waits are no reason to take the form from under whoever is typing.
+  // Later waits are no reason to take the form from under whoever is typing. Who is signed in already is on the way home.
   const [started, start] = useState(false);
-  if (!started && !isInitializing && !school.waiting) start(true);
+  if (!started && !isInitializing && !isAuthenticated && !school.waiting) start(true);
 
   const [noticed, notice] = useState(savedCredentials);
   const [accountsShown, showAccounts] = useState(accounts.length > 0);
