@@ -150,8 +150,9 @@ function usePostActions(post: NewsFeedPost, authorId: string) {
 
   /** The school turns a like round each time: one more press before it shows would take it back. */
   function like() {
-    const arrived = async () => !!(await now()).isLiked !== !!post.isLiked;
-    return sendLike(asText({ postId, authorId }), { arrived }).then(renewed);
+    const unchanged = async () => !!(await now()).isLiked === !!post.isLiked;
+    const arrived = async () => !(await unchanged());
+    return sendLike(asText({ postId, authorId }), { arrived, unchanged }).then(renewed);
   }
 
   async function handleShare() {

@@ -141,6 +141,26 @@ test('a like can be taken back at once, though its button reads another number b
   expect(asked('LikeNewsfeed')).toHaveLength(2);
 });
 
+test('a like that the feed could not show yet is not taken back by the next tap', async () => {
+  let online = true;
+  let isLiked = false;
+  const { asked } = await open(<FeedScreen />, {
+    getPaginatedNewsFeedMobile: () => (online ? feedOf(post({ isLiked, likes: isLiked ? 1 : 0 })) : lost),
+    LikeNewsfeed: () => {
+      isLiked = !isLiked;
+      online = false;
+      return { likeNewsfeed: { success: true, message: null } };
+    },
+  });
+  await screen.findByText('To Bhaktapur');
+  await press(/^Like 0/);
+  const old = await screen.findByRole('button', { name: /^Like 0/, busy: false });
+  online = true;
+  await fireEvent.press(old);
+  await screen.findByRole('button', { name: /^Like 1/ });
+  expect(asked('LikeNewsfeed')).toHaveLength(1);
+});
+
 test('a comment that did not go out returns to its field', async () => {
   await open(<FeedScreen />, {
     getPaginatedNewsFeedMobile: () => feedOf(post()),
