@@ -175,12 +175,19 @@ test('another teacher is asked to take the period', async () => {
   expect(screen.queryByLabelText(/^Reason/)).toBeNull();
 });
 
-test.each<[string, string | undefined, told: string, requests: number]>([
-  ['has arrived', 'hari', 'Proxy Teacher: The request has been sent.', 1],
+test.each<[string, now: object | undefined, told: string, requests: number]>([
+  ['has arrived', { toTeacherId: 'hari', status: 'approved' }, 'Proxy Teacher: The request has been sent.', 1],
+  ['the principal has rejected', { toTeacherId: 'hari', status: 'rejected' }, `Error: ${CHANGED}`, 1],
   ['is gone', undefined, 'Proxy Teacher: The request waits.', 2],
-  ['is gone, and the principal has chosen somebody else', 'nirmala', `Error: ${CHANGED}`, 1],
-])('a request for a substitute that %s', async (_, toTeacherId, told, requests) => {
-  const { state, answers } = serve();
+  [
+    'is gone, and the principal has chosen somebody else',
+    { toTeacherId: 'nirmala', status: 'approved' },
+    `Error: ${CHANGED}`,
+    1,
+  ],
+])('a request for a substitute that %s', async (story, now, told, requests) => {
+  // Each has a period of its own: what is not sent stays in the form.
+  const { state, answers } = serve({ periodId: story });
   const { [PERIODS]: periods, [PROXY]: request } = answers as Record<string, () => object>;
   let isDown = false;
   const { asked } = await open(<ClassAttendanceScreen />, {
@@ -203,7 +210,7 @@ test.each<[string, string | undefined, told: string, requests: number]>([
   isDown = false;
   const names = 'exchangeId fromTeacherId fromTeacherName toTeacherName reason rejectionReason';
   const none = Object.fromEntries(names.split(' ').map((name) => [name, null]));
-  if (toTeacherId) state.period = { ...state.period, exchange: { ...none, status: 'approved', toTeacherId } };
+  if (now) state.period = { ...state.period, exchange: { ...none, ...now } };
   await press('Set Proxy Teacher');
   await waitFor(() => expect(said.at(-1)).toBe(told));
   expect(asked(PROXY)).toHaveLength(requests);

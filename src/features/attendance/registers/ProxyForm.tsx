@@ -45,7 +45,11 @@ export function ProxyForm({ day, period, onDone }: ProxyFormProps) {
       });
       return now?.periods?.find((one) => periodId(one) === periodId(period))?.exchange;
     }
-    const arrived = async () => (await look())?.toTeacherId === toTeacherId;
+    async function arrived() {
+      const now = await look();
+      // The same teacher may have been asked before, and the principal have said no.
+      return now?.toTeacherId === toTeacherId && now?.status !== 'rejected';
+    }
     /** A request that nobody has decided yet gives way to the next one. */
     async function unchanged() {
       const now = await look();
