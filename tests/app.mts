@@ -27,14 +27,14 @@ after(async () => {
 });
 
 // People see a button before they press it, and the app takes no touch of one that has just come. So each click here waits until its
-// place has been the same for half a second, by the phone's own clock.
+// place has been the same for longer than that half a second, by the phone's own clock.
 const hands: Locator = Object.getPrototypeOf((await browser.newPage()).locator('html'));
 for (const name of ['click', 'dblclick'] as const) {
   const touch = hands[name];
   hands[name] = async function (this: Locator, ...options) {
     const place = async () => JSON.stringify(await this.boundingBox());
     for (let [seen, now] = ['', await place()]; seen !== now; [seen, now] = [now, await place()])
-      await this.page().clock.runFor(500);
+      await this.page().clock.runFor(600);
     await touch.apply(this, options);
   };
 }

@@ -105,7 +105,10 @@ test('an answer to a question that could not be sent can be given again', async 
   expect(asked('CreateQuestionResponse')).toHaveLength(2);
 });
 
-test('a like whose answer was lost is not taken back by the next tap', async () => {
+test.each([
+  ['whose answer was lost', lost, /^No answer came/],
+  ['that the feed could not show yet', { likeNewsfeed: { success: true, message: null } }, 'Saved'],
+])('a like %s is not taken back by the next tap', async (_, answer, told) => {
   let online = true;
   let isLiked = false;
   const { asked } = await open(<FeedScreen />, {
@@ -113,14 +116,15 @@ test('a like whose answer was lost is not taken back by the next tap', async () 
     LikeNewsfeed: () => {
       isLiked = !isLiked;
       online = false;
-      return lost;
+      return answer;
     },
   });
   await screen.findByText('To Bhaktapur');
   await press(/^Like 0/);
-  await screen.findByText(/^No answer came/);
+  await screen.findByText(told);
+  const old = await screen.findByRole('button', { name: /^Like 0/, busy: false });
   online = true;
-  await press(/^Like 0/);
+  await fireEvent.press(old);
   await screen.findByRole('button', { name: /^Like 1/ });
   expect(asked('LikeNewsfeed')).toHaveLength(1);
 });
@@ -139,26 +143,6 @@ test('a like can be taken back at once, though its button reads another number b
   const liked = await screen.findByRole('button', { name: /^Like 1/, busy: false });
   await fireEvent.press(liked, { nativeEvent: { pageX: 100 } });
   expect(asked('LikeNewsfeed')).toHaveLength(2);
-});
-
-test('a like that the feed could not show yet is not taken back by the next tap', async () => {
-  let online = true;
-  let isLiked = false;
-  const { asked } = await open(<FeedScreen />, {
-    getPaginatedNewsFeedMobile: () => (online ? feedOf(post({ isLiked, likes: isLiked ? 1 : 0 })) : lost),
-    LikeNewsfeed: () => {
-      isLiked = !isLiked;
-      online = false;
-      return { likeNewsfeed: { success: true, message: null } };
-    },
-  });
-  await screen.findByText('To Bhaktapur');
-  await press(/^Like 0/);
-  const old = await screen.findByRole('button', { name: /^Like 0/, busy: false });
-  online = true;
-  await fireEvent.press(old);
-  await screen.findByRole('button', { name: /^Like 1/ });
-  expect(asked('LikeNewsfeed')).toHaveLength(1);
 });
 
 test('a comment that did not go out returns to its field', async () => {
