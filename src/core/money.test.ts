@@ -1,4 +1,4 @@
-import { amount, npr, nprGrouped, readSum, rounded, rs, sumOf } from './money';
+import { amount, npr, nprGrouped, readSum, rounded, rs, sumOf, typedMark, typedNumber } from './money';
 
 test.each([
   ['1000', 1000],
@@ -24,6 +24,20 @@ test.each([
   ['0', 0],
   ['', 0],
 ])('reads the typed sum %p as %p', (text, sum) => expect(readSum(text)).toBe(sum));
+
+test.each([
+  ['७५', 75, 75],
+  [' २५००.५ ', 2500.5, 2500.5],
+  ['.5', 0.5, 0.5],
+  ['7,5', undefined, 7.5],
+  ['०,५', undefined, 0.5],
+  ['1,000,0', undefined, undefined],
+  ['AB', undefined, undefined],
+  ['7 of 10', undefined, undefined],
+  ['', undefined, undefined],
+])('reads the typed text %p as the number %p and the mark %p', (text, number, mark) => {
+  expect([typedNumber(text), typedMark(text)]).toEqual([number, mark]);
+});
 
 test('computes to the paisa', () => {
   expect([rounded(0.1 + 0.2), rounded(100.1 + 200.2), rounded(150.15 - 100.1 - 50.05), rounded(1.005)]).toEqual([

@@ -3,6 +3,7 @@
 import { useContext, useState } from 'react';
 import { Pressable, Switch } from 'react-native';
 import { fullName } from '@/common/words';
+import { latinDigits } from '@/core/money';
 import { type Register, useMark } from '@/data/register';
 import { nameAndValue } from '@/platform/heard';
 import { Field } from '@/ui/Field';
@@ -11,7 +12,7 @@ import { Colors, Radius, Spacing } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
 import { TEACHER_GREEN } from './colors';
 import { GridInputs } from './inputs';
-import { latinDigits } from './numbers';
+
 import { cellId, SET, type Student } from './students';
 
 type CellProps = {

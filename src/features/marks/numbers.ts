@@ -12,10 +12,6 @@ export function leadingNumber(text: Amount) {
 /** A number that the server may have sent as a text. */
 export const markOf = (value: Amount) => leadingNumber(value) ?? 0;
 
-/** A phone in Nepali types digits from which no number could be read. */
-export const latinDigits = (text: string) =>
-  text.replace(/[०-९]/g, (digit) => String(digit.charCodeAt(0) - '०'.charCodeAt(0)));
-
 /** Digits and one point alone, and no zeros before a number: what a cell of the practical marks takes. */
 export function cleanMark(text: string) {
   const [whole = '', ...decimals] = text.replace(/[^\d.]/g, '').split('.');
