@@ -232,7 +232,7 @@ type RegisterOptions<Data, Mark extends string> = {
   read: (data: Data) => Iterable<readonly [id: string, mark: Mark | null]>;
   /** The marks in the order in which taps go through them; none for texts that are typed. */
   cycle: readonly Mark[];
-  /** What stands for no mark: the first of the cycle, unless told otherwise. */
+  /** What a row without a mark reads, and a save makes of it: the first of the cycle, unless told otherwise. */
   none?: Mark;
   /** A mark as the server will have it; nothing where a save leaves the stored one as it is. */
   asSent?: (mark: Mark, id: string, markOf: (id: string) => Mark) => Mark | undefined;
@@ -311,7 +311,11 @@ export function useRegister<Data, Mark extends string>(options: RegisterOptions<
     none,
     markOf,
     mark,
-    next: (id: string) => mark(id, cycle[(cycle.indexOf(markOf(id)) + 1) % cycle.length] as Mark),
+    /** Taps go through the cycle. Without a mark they begin at its first, whatever the row reads. */
+    next(id: string) {
+      const current = cycle.indexOf(givenTo(id) ?? stored.get(id) ?? (cycle[0] as Mark));
+      mark(id, cycle[(current + 1) % cycle.length] as Mark);
+    },
     markAll: (value: Mark) => book.set(Object.fromEntries([...stored.keys()].map((id) => [id, value]))),
     /** Brings the first row with one of these marks into sight. */
     seek: (ids: readonly string[]) => book.sought.setState([...ids], true),

@@ -104,6 +104,22 @@ test('stored marks of every kind are read, and all that are known go out as code
   );
 });
 
+test('the first tap marks as present whoever has no mark, and goes on from a stored absence', async () => {
+  const { asked } = await openRegister([undefined, 'absent', 'n/a']);
+  await waitFor(() => expect(rows()).toEqual(['Asha, Absent', 'Bina, Absent', 'Chet, Not Marked']));
+  for (const marks of [
+    ['Present', 'Late', 'Present'],
+    ['Absent', 'Not Marked', 'Absent'],
+    ['Late', 'Present', 'Late'],
+  ]) {
+    for (const name of ['Asha', 'Bina', 'Chet']) await press(new RegExp(`^${name}`));
+    expect(rows()).toEqual([`Asha, ${marks[0]}`, `Bina, ${marks[1]}`, `Chet, ${marks[2]}`]);
+  }
+  await press('Save attendance');
+  await waitFor(() => expect(asked(SAVE)).toHaveLength(1));
+  expect(sent(asked(SAVE)[0]).map((one: { status: string }) => one.status)).toEqual(['l', 'p', 'l']);
+});
+
 test('a mark that the register does not know is only replaced by one that the teacher gives', async () => {
   let stored = ['excused', 'leave'];
   const { asked } = await openRegister(stored, {
@@ -189,7 +205,7 @@ test.each([
   await press(/^Asha/);
   await press('Save attendance');
   await waitFor(() => expect(said).toEqual(alerts.map((text) => `${text}\n${ROOM}`)));
-  expect(rows()).toEqual(['Asha, Late']);
+  expect(rows()).toEqual(['Asha, Present']);
 });
 
 test('nothing can be saved for a day whose students have not come', async () => {
@@ -220,10 +236,11 @@ test('a reload that fails leaves students and marks, one that comes leaves the m
   const { client } = await openRegister([], { [ROSTER]: () => answer });
   await waitFor(() => expect(rows()).toHaveLength(2));
   await press(/^Asha/);
+  await press(/^Asha/);
   for (const next of [new Error('Broken'), rosterOf(['present', 'present'])]) {
     answer = next;
     await act(async () => void (await client.refetchQueries({ include: 'active' })));
-    expect(rows()[0]).toBe('Asha, Late');
+    expect(rows()[0]).toBe('Asha, Absent');
   }
   expect(rows()[1]).toBe('Bina, Present');
 });
@@ -236,7 +253,7 @@ test.each([
   await openRegister([], {
     [ROSTER]: () => rosterOf(stored),
     [SAVE]: () => {
-      stored = ['late', undefined];
+      stored = ['present', undefined];
       return answer;
     },
   });
@@ -245,11 +262,11 @@ test.each([
   await press(/^Bina/);
   await press('Save attendance');
   await waitFor(() => expect(said[0]).toMatch(/^Saved/));
-  expect(rows()).toEqual(['Asha, Late', 'Bina, Late']);
+  expect(rows()).toEqual(['Asha, Present', 'Bina, Present']);
   screen.getByText('Not saved yet');
 
   // What the office gives now is its own mark, though it is the one that was refused.
-  stored = ['late', 'late'];
+  stored = ['present', 'present'];
   await press(/^Bina/);
   await press(/^Bina/);
   await press('Save attendance');
@@ -288,7 +305,7 @@ test('an absence that the office has marked is no unmarked student', async () =>
 });
 
 test.each([
-  ['save', [undefined], 'Saved', ['Asha, Late']],
+  ['save', [undefined], 'Saved', ['Asha, Present']],
   ['delete', ['present'], 'Not taken yet', ['Asha, Absent']],
 ] as const)('a %s counts also when the students do not come again', async (change, stored, state, students) => {
   let answer: object = rosterOf([...stored]);
