@@ -1,6 +1,6 @@
 import ChevronDown from 'lucide-react-native/icons/chevron-down';
 import { useState } from 'react';
-import { Pressable, ScrollView, View } from 'react-native';
+import { ScrollView, View } from 'react-native';
 import { GET_CALENDAR_EVENTS } from '@/api/calendar';
 import { shortDay } from '@/calendar/written';
 import { useAuth } from '@/core/auth';
@@ -14,6 +14,7 @@ import { usePageTitle } from '@/platform/usePageTitle';
 import { Card, Column, Line } from '@/ui/Card';
 import { Note, PageNotes, useNoteRoom } from '@/ui/Note';
 import { Pill } from '@/ui/Pill';
+import { Press } from '@/ui/Press';
 import { usePageEnd } from '@/ui/pageEnd';
 import { ReloadControl } from '@/ui/ReloadControl';
 import { OptionSheet } from '@/ui/Select';
@@ -276,7 +277,7 @@ function MonthBox({ month, onMonth, palette }: MonthBoxProps) {
 type ComingEventProps = { title: string; start: Date; colour: string; onPress: () => void };
 
 const ComingEvent = ({ title, start, colour, onPress }: ComingEventProps) => (
-  <Pressable role="button" onPress={onPress} style={{ minHeight: 48, justifyContent: 'center' }}>
+  <Press role="button" onPress={onPress} style={{ minHeight: 48, justifyContent: 'center' }}>
     <Line gap="md">
       <View style={{ width: 4, height: 28, borderRadius: 2, backgroundColor: colour }} />
       <Words size="sm" bold quiet capitals style={{ minWidth: 48, flexShrink: 0 }}>
@@ -286,5 +287,5 @@ const ComingEvent = ({ title, start, colour, onPress }: ComingEventProps) => (
         {title}
       </Words>
     </Line>
-  </Pressable>
+  </Press>
 );

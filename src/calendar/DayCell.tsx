@@ -1,5 +1,6 @@
-import { Pressable, View } from 'react-native';
+import { View } from 'react-native';
 import { shortDay } from '@/calendar/written';
+import { Press } from '@/ui/Press';
 import { Colors, Deep, FontWeight, Radius, tint } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
 import type { CalendarEvent } from './events';
@@ -34,7 +35,7 @@ export function DayCell({ day, muted, today, events, primary, onAdd, onEvent }: 
       }}
     >
       {onPress ? (
-        <Pressable
+        <Press
           role="button"
           aria-label={`Add event on ${shortDay(day)}`}
           aria-hidden={!onAdd}
@@ -63,7 +64,7 @@ export function DayCell({ day, muted, today, events, primary, onAdd, onEvent }: 
         </Words>
       </View>
       {events.slice(0, 2).map((event) => (
-        <Pressable
+        <Press
           key={event.eventId}
           role="button"
           onPress={() => onEvent(event)}
@@ -80,7 +81,7 @@ export function DayCell({ day, muted, today, events, primary, onAdd, onEvent }: 
           <Words size="xs" lines={1}>
             {event.title}
           </Words>
-        </Pressable>
+        </Press>
       ))}
       {events.length > 2 ? (
         <Words size="xs" color={primary} style={{ pointerEvents: 'none' }}>

@@ -1,6 +1,7 @@
 import { useState } from 'react';
-import { Pressable, View } from 'react-native';
+import { View } from 'react-native';
 import { Card } from '@/ui/Card';
+import { Press } from '@/ui/Press';
 import { Colors, FontWeight, Radius, Spacing, Tones, tint } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
 import { fromBs } from './bs';
@@ -102,7 +103,7 @@ function Day({ day, label, look, events, onPress }: DayProps) {
     events.length ? `${events.length} ${events.length === 1 ? 'event' : 'events'}` : '',
   ];
   return (
-    <Pressable
+    <Press
       role="button"
       aria-label={told.filter(Boolean).join(', ')}
       onPress={onPress}
@@ -125,6 +126,6 @@ function Day({ day, label, look, events, onPress }: DayProps) {
           <View key={colour} style={{ width: 5, height: 5, borderRadius: 3, backgroundColor: colour }} />
         ))}
       </View>
-    </Pressable>
+    </Press>
   );
 }

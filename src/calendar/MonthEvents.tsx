@@ -3,10 +3,11 @@ import Clock from 'lucide-react-native/icons/clock';
 import MapPin from 'lucide-react-native/icons/map-pin';
 import Tag from 'lucide-react-native/icons/tag';
 import { type ReactNode, useState } from 'react';
-import { Pressable, View } from 'react-native';
+import { View } from 'react-native';
 import { Card, Line } from '@/ui/Card';
 import { IconWords } from '@/ui/IconWords';
 import { Pill } from '@/ui/Pill';
+import { Press } from '@/ui/Press';
 import { IconSquare } from '@/ui/rows';
 import { Colors, Radius, Spacing, tint } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
@@ -81,7 +82,7 @@ export function MonthEvents({ events, now, accent, onPress }: MonthEventsProps) 
 type SegmentProps = { name: string; count: number | string; accent: string; chosen: boolean; onPress: () => void };
 
 const Segment = ({ name, count, accent, chosen, onPress }: SegmentProps) => (
-  <Pressable
+  <Press
     role="tab"
     aria-selected={chosen}
     onPress={onPress}
@@ -114,7 +115,7 @@ const Segment = ({ name, count, accent, chosen, onPress }: SegmentProps) => (
         {count}
       </Words>
     </View>
-  </Pressable>
+  </Press>
 );
 
 type EventCardProps = { event: CalendarEvent; accent: string; onPress: () => void };

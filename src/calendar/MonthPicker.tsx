@@ -2,10 +2,11 @@ import ChevronDown from 'lucide-react-native/icons/chevron-down';
 import ChevronLeft from 'lucide-react-native/icons/chevron-left';
 import ChevronRight from 'lucide-react-native/icons/chevron-right';
 import { useRef, useState } from 'react';
-import { Pressable, ScrollView, type ScrollViewInstance, View } from 'react-native';
+import { ScrollView, type ScrollViewInstance, View } from 'react-native';
 import { heardAs } from '@/platform/heard';
 import { Button, IconButton } from '@/ui/Button';
 import { Line } from '@/ui/Card';
+import { Press } from '@/ui/Press';
 import { Sheet } from '@/ui/Sheet';
 import { Colors, Radius, Spacing } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
@@ -48,7 +49,7 @@ export function MonthBar({ below = 'Tap to change', ...picker }: MonthBarProps) 
   return (
     <Line style={{ gap: 0, paddingHorizontal: Spacing.xl }}>
       {arrow('Previous month', ChevronLeft, stepMonth(month, -1))}
-      <Pressable
+      <Press
         role="button"
         {...heardAs(`${name}, ${below}`)}
         onPress={() => setChoosing(true)}
@@ -69,7 +70,7 @@ export function MonthBar({ below = 'Tap to change', ...picker }: MonthBarProps) 
         <Words size="sm" quiet>
           {below}
         </Words>
-      </Pressable>
+      </Press>
       {arrow('Next month', ChevronRight, stepMonth(month, 1))}
       <MonthPicker
         {...picker}
@@ -143,7 +144,7 @@ function Choices({ title, choices, chosen, onChoose }: ChoicesProps) {
         style={{ maxHeight: 6 * ROW }}
       >
         {choices.map(([name, value]) => (
-          <Pressable
+          <Press
             key={value}
             role="radio"
             aria-checked={value === chosen}
@@ -160,7 +161,7 @@ function Choices({ title, choices, chosen, onChoose }: ChoicesProps) {
             <Words bold={value === chosen} color={value === chosen ? Colors.primary : undefined}>
               {name}
             </Words>
-          </Pressable>
+          </Press>
         ))}
       </ScrollView>
     </View>

@@ -1,7 +1,8 @@
 import { useState } from 'react';
-import { Pressable, ScrollView, View } from 'react-native';
+import { ScrollView, View } from 'react-native';
 import { chosenButton } from '@/platform/heard';
 import { Button } from '@/ui/Button';
+import { Press } from '@/ui/Press';
 import { Sheet } from '@/ui/Sheet';
 import { Colors, Spacing, Vivid } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
@@ -102,7 +103,7 @@ function Month({ view, onView, selected, onSelect }: MonthProps) {
             const chosen = sameDay(date, selected);
             const now = !chosen && sameDay(date, today);
             return (
-              <Pressable
+              <Press
                 role="button"
                 aria-label={`${day} ${name}`}
                 {...chosenButton(chosen)}
@@ -127,7 +128,7 @@ function Month({ view, onView, selected, onSelect }: MonthProps) {
                     {day}
                   </Words>
                 </View>
-              </Pressable>
+              </Press>
             );
           }}
         />

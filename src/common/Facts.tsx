@@ -1,9 +1,10 @@
 import type { ReactNode } from 'react';
-import { Pressable, View } from 'react-native';
+import { View } from 'react-native';
 import { heardAs } from '@/platform/heard';
 import type { Icon } from '@/ui/Button';
 import { Card, Line } from '@/ui/Card';
 import { IconTitle } from '@/ui/IconTitle';
+import { Press } from '@/ui/Press';
 import { Colors, RoleColors, type RoleKey, Spacing } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
 
@@ -100,9 +101,9 @@ function Row({ label, text, icon: Picture, onPress, stacked, color }: RowProps) 
     </Line>
   );
   return onPress ? (
-    <Pressable role="link" {...heardAs(`${label}: ${text}`)} onPress={onPress}>
+    <Press role="link" {...heardAs(`${label}: ${text}`)} onPress={onPress}>
       {content}
-    </Pressable>
+    </Press>
   ) : (
     content
   );

@@ -1,5 +1,6 @@
-import { Pressable, View } from 'react-native';
+import { View } from 'react-native';
 import { Line } from '@/ui/Card';
+import { Press } from '@/ui/Press';
 import { Colors, Deep } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
 import { type Draft, useDraft } from './register';
@@ -54,11 +55,11 @@ export function DraftLine({ register, texts, taken, none = 'Not taken yet', obst
         )}
       </View>
       {offer ? (
-        <Pressable role="button" onPress={offer.onPress} style={{ minHeight: 44, justifyContent: 'center' }}>
+        <Press role="button" onPress={offer.onPress} style={{ minHeight: 44, justifyContent: 'center' }}>
           <Words size="sm" strong color={Colors.primary}>
             {offer.label}
           </Words>
-        </Pressable>
+        </Press>
       ) : null}
     </Line>
   );

@@ -1,9 +1,10 @@
 import { LinearGradient } from 'expo-linear-gradient';
 import type { BottomTabBarProps } from 'expo-router/js-tabs';
 import { type ReactNode, useEffect, useState } from 'react';
-import { Animated, type ColorValue, Pressable, StyleSheet, View } from 'react-native';
+import { Animated, type ColorValue, StyleSheet, View } from 'react-native';
 import { inBrowser } from '@/platform/kind';
 import { usePageTitle } from '@/platform/usePageTitle';
+import { Press } from '@/ui/Press';
 import { Colors, FontSize, FontWeight, tint } from '@/ui/tokens';
 
 export const TAB_BAR_HEIGHT = 70;
@@ -90,7 +91,7 @@ export function TabItem({ focused, label, icon, activeColor, inactiveColor, onPr
   const growing = { opacity: progress, transform: [{ scale: between(0.92, 1) }] };
 
   return (
-    <Pressable
+    <Press
       role="tab"
       aria-label={label}
       aria-selected={focused}
@@ -116,7 +117,7 @@ export function TabItem({ focused, label, icon, activeColor, inactiveColor, onPr
           {label}
         </Animated.Text>
       </View>
-    </Pressable>
+    </Press>
   );
 }
 

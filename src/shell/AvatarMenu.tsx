@@ -1,12 +1,13 @@
 import LogOut from 'lucide-react-native/icons/log-out';
 import Settings from 'lucide-react-native/icons/settings';
 import User from 'lucide-react-native/icons/user';
-import { Pressable, ScrollView, View } from 'react-native';
+import { ScrollView, View } from 'react-native';
 import { useAuth } from '@/core/auth';
 import type { Icon } from '@/ui/Button';
 import { Column, Line } from '@/ui/Card';
 import { Photo } from '@/ui/Photo';
 import { Pill } from '@/ui/Pill';
+import { Press } from '@/ui/Press';
 import { IconSquare, type IconTone } from '@/ui/rows';
 import { Sheet } from '@/ui/Sheet';
 import { Colors, FontWeight, Spacing, Tones } from '@/ui/tokens';
@@ -78,14 +79,14 @@ const Divider = () => <View style={{ height: 1, marginHorizontal: Spacing.base, 
 type ItemProps = { icon: Icon; tone: IconTone; label: string; color?: string; onPress: () => void };
 
 const Item = ({ icon, tone, label, color, onPress }: ItemProps) => (
-  <Pressable role="button" onPress={onPress} style={({ pressed }) => ({ opacity: pressed ? 0.6 : 1 })}>
+  <Press role="button" onPress={onPress} style={({ pressed }) => ({ opacity: pressed ? 0.6 : 1 })}>
     <Line gap="md" style={{ minHeight: 60, paddingHorizontal: Spacing.base, paddingVertical: Spacing.sm }}>
       <IconSquare icon={icon} tone={tone} />
       <Words size="md" color={color} style={{ fontWeight: FontWeight.medium }}>
         {label}
       </Words>
     </Line>
-  </Pressable>
+  </Press>
 );
 
 /** The role below a person's name. */

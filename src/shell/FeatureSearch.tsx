@@ -1,7 +1,7 @@
 import Search from 'lucide-react-native/icons/search';
 import Zap from 'lucide-react-native/icons/zap';
 import { useRef, useState } from 'react';
-import { Modal, Pressable, type TextInputInstance, View } from 'react-native';
+import { Modal, type TextInputInstance, View } from 'react-native';
 import { openRoute } from '@/common/openRoute';
 import { useBack } from '@/platform/useBack';
 import { type Icon, IconButton } from '@/ui/Button';
@@ -9,6 +9,7 @@ import { Card, Line } from '@/ui/Card';
 import { IconTitle } from '@/ui/IconTitle';
 import { Page } from '@/ui/Page';
 import { Placeholder } from '@/ui/Placeholder';
+import { Press } from '@/ui/Press';
 import { WINDOW_TOP } from '@/ui/pageEnd';
 import { beginIn, SearchField } from '@/ui/SearchField';
 import { Colors, Radius, Spacing, tint } from '@/ui/tokens';
@@ -52,7 +53,7 @@ export function FeatureSearch({ items, accentColor = Colors.primary, compact = f
           style={{ minWidth: 30, minHeight: 30, borderRadius: 15, backgroundColor: wash }}
         />
       ) : (
-        <Pressable
+        <Press
           role="button"
           aria-label={label}
           onPress={() => setOpen(true)}
@@ -70,7 +71,7 @@ export function FeatureSearch({ items, accentColor = Colors.primary, compact = f
               </Words>
             </Line>
           </Line>
-        </Pressable>
+        </Press>
       )}
       <Modal
         aria-label={label}
@@ -115,11 +116,11 @@ function SearchScreen({ items, accentColor, field, onClose }: SearchScreenProps)
           field={field}
           style={{ flex: 1 }}
         />
-        <Pressable role="button" hitSlop={12} onPress={onClose}>
+        <Press role="button" hitSlop={12} onPress={onClose}>
           <Words size="md" strong color={accentColor}>
             Cancel
           </Words>
-        </Pressable>
+        </Press>
       </Line>
       <Words heading size="xs" bold quiet capitals style={{ paddingHorizontal: Spacing.base }}>
         {heading}

@@ -1,8 +1,8 @@
 import Plus from 'lucide-react-native/icons/plus';
 import type { ReactNode } from 'react';
-import { Pressable } from 'react-native';
 import { QuickAccessHeader } from '@/common/headers/QuickAccessHeader';
 import { useLeaveDataStore } from '@/common/leaveData';
+import { Press } from '@/ui/Press';
 import { Colors, Radius, type RoleKey } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
 
@@ -17,7 +17,7 @@ export function LeaveApplyHeader({
 }: LeaveApplyHeaderProps) {
   const setShowAddForm = useLeaveDataStore((store) => store.setShowAddForm);
   const button = (
-    <Pressable
+    <Press
       role="button"
       onPress={() => setShowAddForm(true)}
       style={({ pressed }) => ({
@@ -36,7 +36,7 @@ export function LeaveApplyHeader({
       <Words strong lines={1} maxFontSizeMultiplier={1.1} color={Colors.textOnPrimary}>
         {action}
       </Words>
-    </Pressable>
+    </Press>
   );
   return <QuickAccessHeader title={title} role={colors} rightAction={button} />;
 }

@@ -1,7 +1,7 @@
 import ArrowRight from 'lucide-react-native/icons/arrow-right';
 import Bell from 'lucide-react-native/icons/bell';
 import CircleAlert from 'lucide-react-native/icons/circle-alert';
-import { FlatList, Pressable, View } from 'react-native';
+import { FlatList, View } from 'react-native';
 import type { ResultOf } from '@/api/graphql';
 import { GET_STUDENT_NOTIFICATION } from '@/api/shared';
 import { openRoute } from '@/common/openRoute';
@@ -14,6 +14,7 @@ import { Card, Line } from '@/ui/Card';
 import { NOTE_ROOM, PageNotes } from '@/ui/Note';
 import { Pill } from '@/ui/Pill';
 import { Placeholder } from '@/ui/Placeholder';
+import { Press } from '@/ui/Press';
 import { ReloadControl } from '@/ui/ReloadControl';
 import { IconSquare } from '@/ui/rows';
 import { CloseButton, Sheet } from '@/ui/Sheet';
@@ -62,19 +63,14 @@ function Notices({ onClose }: { onClose: () => void }) {
           </View>
         ) : null}
         <Line style={{ marginLeft: 'auto' }}>
-          <Pressable
-            role="button"
-            hitSlop={8}
-            onPress={viewAll}
-            style={({ pressed }) => ({ opacity: pressed ? 0.6 : 1 })}
-          >
+          <Press role="button" hitSlop={8} onPress={viewAll} style={({ pressed }) => ({ opacity: pressed ? 0.6 : 1 })}>
             <Line style={viewAllButton}>
               <Words size="sm" strong color={Colors.primary}>
                 View all
               </Words>
               <ArrowRight size={14} color={Colors.primary} />
             </Line>
-          </Pressable>
+          </Press>
           <CloseButton onClose={onClose} />
         </Line>
       </Line>

@@ -1,7 +1,7 @@
 import type { ComponentType, ReactNode } from 'react';
-import { ActivityIndicator, Pressable, type PressableProps, type ViewStyle } from 'react-native';
+import { ActivityIndicator, type ViewStyle } from 'react-native';
 import { useDialogs } from './dialogs';
-import { Press } from './Press';
+import { Press, type PressProps } from './Press';
 import { Colors, Radius, Spacing } from './tokens';
 import { useAlone } from './useAlone';
 import { Words } from './Words';
@@ -104,7 +104,7 @@ export function IconButton({
   size = 22,
   style,
   ...rest
-}: Omit<PressableProps, 'onPress' | 'style' | 'children'> & {
+}: Omit<PressProps, 'onPress' | 'style' | 'children'> & {
   label: string;
   icon: Icon;
   onPress: () => unknown;
@@ -115,7 +115,7 @@ export function IconButton({
 }) {
   const [press] = usePress(onPress);
   return (
-    <Pressable
+    <Press
       role="button"
       aria-label={label}
       onPress={press}
@@ -131,6 +131,6 @@ export function IconButton({
       {...rest}
     >
       <Picture size={size} color={color} />
-    </Pressable>
+    </Press>
   );
 }

@@ -1,10 +1,11 @@
 import AlertCircle from 'lucide-react-native/icons/circle-alert';
 import RefreshCw from 'lucide-react-native/icons/refresh-cw';
 import type { ReactNode } from 'react';
-import { Pressable, View, type ViewStyle } from 'react-native';
+import { View, type ViewStyle } from 'react-native';
 import { Button, usePress } from './Button';
 import { Card, Line } from './Card';
 import { IconWords } from './IconWords';
+import { Press } from './Press';
 import { Colors, Spacing, Tones } from './tokens';
 import { Words } from './Words';
 
@@ -73,7 +74,7 @@ export function FailureLine({ text, onRetry, of }: { text: string; onRetry?: () 
         {text}
       </Words>
       {onRetry ? (
-        <Pressable
+        <Press
           role="button"
           aria-label={of ? `Try Again: ${of}` : 'Try Again'}
           aria-busy={busy}
@@ -84,7 +85,7 @@ export function FailureLine({ text, onRetry, of }: { text: string; onRetry?: () 
           <Words size="sm" bold color={Colors.primary}>
             Try Again
           </Words>
-        </Pressable>
+        </Press>
       ) : null}
     </Line>
   );
@@ -94,7 +95,7 @@ export function FailureLine({ text, onRetry, of }: { text: string; onRetry?: () 
 export function FailureWords({ text, onRetry, of }: { text: string; onRetry: () => unknown; of?: string }) {
   const [retry, busy] = usePress(onRetry);
   return (
-    <Pressable
+    <Press
       role="button"
       aria-label={of ? `Try Again: ${of}` : 'Try Again'}
       aria-busy={busy}
@@ -105,7 +106,7 @@ export function FailureWords({ text, onRetry, of }: { text: string; onRetry: () 
       <IconWords icon={RefreshCw} gap="xs" size="xs" lines={1} role="alert" color={ALARM} style={{ lineHeight: 15 }}>
         {text}
       </IconWords>
-    </Pressable>
+    </Press>
   );
 }
 

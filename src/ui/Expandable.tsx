@@ -1,9 +1,10 @@
 import ChevronDown from 'lucide-react-native/icons/chevron-down';
 import ChevronUp from 'lucide-react-native/icons/chevron-up';
 import { type ReactNode, useState } from 'react';
-import { Pressable, View } from 'react-native';
+import { View } from 'react-native';
 import { heardAs } from '@/platform/heard';
 import { Line } from './Card';
+import { Press } from './Press';
 import { Colors, Spacing } from './tokens';
 import { Words } from './Words';
 
@@ -22,7 +23,7 @@ export function Expandable({ title, header, children }: ExpandableProps) {
   const Chevron = open ? ChevronUp : ChevronDown;
   return (
     <View style={{ gap: Spacing.sm }}>
-      <Pressable
+      <Press
         role="button"
         {...(header && heardAs(title))}
         aria-expanded={open}
@@ -40,7 +41,7 @@ export function Expandable({ title, header, children }: ExpandableProps) {
           )}
           <Chevron size={20} color={Colors.textSecondary} />
         </Line>
-      </Pressable>
+      </Press>
       {drawn ? <View style={{ display: open ? 'flex' : 'none', gap: Spacing.sm }}>{children}</View> : null}
     </View>
   );

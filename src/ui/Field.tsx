@@ -1,6 +1,7 @@
 import { type ComponentRef, type ReactNode, useId, useImperativeHandle, useRef, useState } from 'react';
-import { Pressable, TextInput, type TextInputProps, View, type ViewStyle } from 'react-native';
+import { TextInput, type TextInputProps, View, type ViewStyle } from 'react-native';
 import type { Icon } from './Button';
+import { Press } from './Press';
 import { usePalette } from './palette';
 import { Colors, FontSize, Radius, Spacing, Tones } from './tokens';
 import { Words } from './Words';
@@ -54,7 +55,7 @@ export function Field({
           {label}
         </Words>
       ) : null}
-      <Pressable
+      <Press
         accessible={false}
         tabIndex={-1}
         onPress={() => own.current?.focus()}
@@ -102,7 +103,7 @@ export function Field({
           }}
         />
         {children}
-      </Pressable>
+      </Press>
       {error ? (
         <Words id={why} size="sm" aria-live="polite" color={Tones.red.icon}>
           {error}

@@ -1,6 +1,6 @@
 import Check from 'lucide-react-native/icons/check';
-import { Pressable } from 'react-native';
 import { Column, Line } from './Card';
+import { Press } from './Press';
 import { joinParts } from './text';
 import { Colors, Spacing } from './tokens';
 import { Words } from './Words';
@@ -28,7 +28,7 @@ export const OptionRow = ({
   fill = Colors.primaryLight,
   onPress,
 }: OptionRowProps) => (
-  <Pressable
+  <Press
     role="radio"
     aria-label={joinParts([title, text, note], ', ')}
     aria-checked={chosen}
@@ -59,5 +59,5 @@ export const OptionRow = ({
       ) : null}
       {chosen ? <Check size={18} color={color} /> : null}
     </Line>
-  </Pressable>
+  </Press>
 );

@@ -60,7 +60,7 @@ function usePlace(acts: boolean, name: string | undefined) {
   return [ref, () => !acts || performance.now() - (place.current?.since ?? 0) >= ON_ITS_WAY] as const;
 }
 
-type PressProps = Omit<PressableProps, 'onPress'> & {
+export type PressProps = Omit<PressableProps, 'onPress'> & {
   onPress?: () => unknown;
   /** A press changes something at once, without a question. */
   acts?: boolean;

@@ -1,10 +1,11 @@
 import Search from 'lucide-react-native/icons/search';
 import X from 'lucide-react-native/icons/x';
 import { type RefObject, useRef, useState } from 'react';
-import { Pressable, TextInput, type TextInputInstance, View, type ViewStyle } from 'react-native';
+import { TextInput, type TextInputInstance, View, type ViewStyle } from 'react-native';
 import { inBrowser } from '@/platform/kind';
 import { IconButton } from './Button';
 import { inputSize } from './Field';
+import { Press } from './Press';
 import { Colors, Radius, Spacing } from './tokens';
 
 type SearchFieldProps = {
@@ -51,7 +52,7 @@ export function SearchField({
     input.current?.focus();
   }
   return (
-    <Pressable
+    <Press
       accessible={false}
       tabIndex={-1}
       onPress={() => input.current?.focus()}
@@ -76,7 +77,7 @@ export function SearchField({
         style={{ ...text, fontSize: inputSize(value, placeholder) }}
       />
       {value ? <IconButton label="Clear search" icon={X} size={18} onPress={clear} /> : null}
-    </Pressable>
+    </Press>
   );
 }
 

@@ -1,12 +1,13 @@
 import ChevronDown from 'lucide-react-native/icons/chevron-down';
 import RefreshCw from 'lucide-react-native/icons/refresh-cw';
 import { useContext, useState } from 'react';
-import { ActivityIndicator, FlatList, Pressable, View, type ViewStyle } from 'react-native';
+import { ActivityIndicator, FlatList, View, type ViewStyle } from 'react-native';
 import { nameAndValue } from '@/platform/heard';
 import { usePress } from './Button';
 import { FailureLine } from './ErrorScreen';
 import { Note, SheetPlace } from './Note';
 import { OptionRow } from './OptionRow';
+import { Press } from './Press';
 import { SearchField } from './SearchField';
 import { Sheet } from './Sheet';
 import { Colors, Radius, Spacing, Tones, tint, Vivid } from './tokens';
@@ -187,7 +188,7 @@ export function Select({
           {label}
         </Words>
       ) : null}
-      <Pressable
+      <Press
         role="button"
         {...nameAndValue(isLost ? `Try Again: ${label}` : label, text)}
         aria-disabled={closed}
@@ -224,7 +225,7 @@ export function Select({
         ) : (
           <ChevronDown size={18} color={closed ? Colors.textDisabled : (color ?? Colors.textSecondary)} />
         )}
-      </Pressable>
+      </Press>
       {isLost ? (
         isBrief && <Note text={error} onRetry={onRetry} />
       ) : error ? (

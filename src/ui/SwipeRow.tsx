@@ -1,7 +1,8 @@
 import type { ReactNode } from 'react';
-import { Pressable, ScrollView, View } from 'react-native';
+import { ScrollView, View } from 'react-native';
 import { inBrowser } from '@/platform/kind';
 import type { Icon } from './Button';
+import { Press } from './Press';
 import { Colors, Radius, Spacing, Tones } from './tokens';
 import { Words } from './Words';
 
@@ -20,7 +21,7 @@ const [ground, ink] = inBrowser ? [Tones.red.bg, Tones.red.ink] : [Tones.red.ico
 
 /** The button behind a row, as wide as the room that it is given. */
 const RowButton = ({ label, spoken, icon: Picture, onPress, disabled }: Omit<SwipeRowProps, 'children'>) => (
-  <Pressable
+  <Press
     role="button"
     aria-label={spoken}
     aria-disabled={disabled}
@@ -40,7 +41,7 @@ const RowButton = ({ label, spoken, icon: Picture, onPress, disabled }: Omit<Swi
     <Words size={inBrowser ? 'xs' : 'sm'} strong centred color={ink}>
       {label}
     </Words>
-  </Pressable>
+  </Press>
 );
 
 /**

@@ -1,5 +1,6 @@
-import { Pressable, View } from 'react-native';
+import { View } from 'react-native';
 import { Pill } from './Pill';
+import { Press } from './Press';
 import { Colors, Spacing } from './tokens';
 import { Words } from './Words';
 
@@ -15,7 +16,7 @@ type TabsProps<Key extends string> = {
 export const Tabs = <Key extends string>({ tabs, value, onSelect, color = Colors.primary }: TabsProps<Key>) => (
   <View role="tablist" style={{ flexDirection: 'row', backgroundColor: Colors.surface }}>
     {tabs.map(([key, name, count]) => (
-      <Pressable
+      <Press
         key={key}
         role="tab"
         aria-selected={key === value}
@@ -41,7 +42,7 @@ export const Tabs = <Key extends string>({ tabs, value, onSelect, color = Colors
           {name}
         </Words>
         {count ? <Pill small text={count} colors={[color, Colors.textOnPrimary]} /> : null}
-      </Pressable>
+      </Press>
     ))}
   </View>
 );

@@ -2,7 +2,7 @@ import Check from 'lucide-react-native/icons/check';
 import ChevronRight from 'lucide-react-native/icons/chevron-right';
 import ExternalLink from 'lucide-react-native/icons/external-link';
 import type { ReactNode } from 'react';
-import { Pressable, View } from 'react-native';
+import { View } from 'react-native';
 import { type Icon, usePress } from './Button';
 import { Card, Column, Line } from './Card';
 import { ActingSwitch, Press } from './Press';
@@ -138,7 +138,7 @@ const UNCHOSEN: IconTone = [Colors.primaryLight, palettes.light.secondaryText];
 function ChoiceRow({ selected, onPress, ...fact }: Option) {
   const { border } = usePalette();
   return (
-    <Pressable role="radio" aria-checked={selected} onPress={() => quietly(onPress())} style={pressedLook}>
+    <Press role="radio" aria-checked={selected} onPress={() => quietly(onPress())} style={pressedLook}>
       <InfoRow
         {...fact}
         tone={selected ? undefined : UNCHOSEN}
@@ -159,7 +159,7 @@ function ChoiceRow({ selected, onPress, ...fact }: Option) {
           </View>
         }
       />
-    </Pressable>
+    </Press>
   );
 }
 
@@ -168,9 +168,9 @@ function ActionRow({ onPress, leads = 'out', ...fact }: Action) {
   const [press] = usePress(onPress);
   const Mark = leads === 'on' ? ChevronRight : ExternalLink;
   return (
-    <Pressable role="button" onPress={press} style={pressedLook}>
+    <Press role="button" onPress={press} style={pressedLook}>
       <InfoRow {...fact} end={leads && <Mark size={18} color={muted} />} />
-    </Pressable>
+    </Press>
   );
 }
 

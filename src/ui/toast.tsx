@@ -1,6 +1,7 @@
 import type { ReactNode } from 'react';
-import { Pressable, View } from 'react-native';
+import { View } from 'react-native';
 import { create } from 'zustand';
+import { Press } from './Press';
 import { AT_TOP } from './pageEnd';
 import { Colors, Radius, Shadow, Spacing } from './tokens';
 import { Words } from './Words';
@@ -49,8 +50,8 @@ export function ToastHost({ config = toastConfig }: { config?: typeof toastConfi
   const shown = useToast((state) => state.shown);
   if (!shown) return null;
   return (
-    <Pressable role="alert" aria-live="polite" onPress={hide} style={AT_TOP}>
+    <Press role="alert" aria-live="polite" onPress={hide} style={AT_TOP}>
       {config[shown.kind](shown)}
-    </Pressable>
+    </Press>
   );
 }

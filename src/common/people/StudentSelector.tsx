@@ -4,11 +4,12 @@ import CircleCheck from 'lucide-react-native/icons/circle-check';
 import CircleUser from 'lucide-react-native/icons/circle-user';
 import User from 'lucide-react-native/icons/user';
 import { useEffect, useState } from 'react';
-import { FlatList, Pressable, View } from 'react-native';
+import { FlatList, View } from 'react-native';
 import { Column } from '@/ui/Card';
 import { FailureLine } from '@/ui/ErrorScreen';
 import { IconWords, Spinner } from '@/ui/IconWords';
 import { Photo } from '@/ui/Photo';
+import { Press } from '@/ui/Press';
 import { RoomFor } from '@/ui/RoomFor';
 import { Sheet } from '@/ui/Sheet';
 import { firstText, initials, joinParts } from '@/ui/text';
@@ -63,7 +64,7 @@ export function StudentSelector() {
   return (
     <View style={block}>
       {title}
-      <Pressable
+      <Press
         role="button"
         aria-label={held ? `Student: ${firstText(held.studentName, 'Selected student')}` : 'Choose a student'}
         onPress={() => setOpen(true)}
@@ -82,7 +83,7 @@ export function StudentSelector() {
           </>
         )}
         <ChevronDown size={20} color={Colors.textSecondary} />
-      </Pressable>
+      </Press>
       <ChildSheet
         open={open}
         onClose={() => setOpen(false)}
@@ -128,7 +129,7 @@ export const ChildSheet = ({ open, onClose, subtitle, items, chosen, onPick }: C
 
 function Option({ child, chosen, onPress }: { child: SelectedStudent; chosen: boolean; onPress: () => void }) {
   return (
-    <Pressable
+    <Press
       role="radio"
       aria-checked={chosen}
       onPress={onPress}
@@ -140,7 +141,7 @@ function Option({ child, chosen, onPress }: { child: SelectedStudent; chosen: bo
     >
       <Child child={child} name={firstText(child.studentName, child.studentId)} line="Student details unavailable" />
       {chosen ? <CircleCheck size={20} color={BLUE.ink} /> : <ChevronRight size={20} color={Colors.textSecondary} />}
-    </Pressable>
+    </Press>
   );
 }
 

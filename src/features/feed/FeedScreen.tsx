@@ -1,5 +1,5 @@
 import { type ReactNode, useState } from 'react';
-import { Pressable, View } from 'react-native';
+import { View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { GET_MY_FEED_AVATAR } from '@/api/shared';
 import { GlobalRefreshControl } from '@/common/GlobalRefreshControl';
@@ -11,6 +11,7 @@ import { Card, EmptyCard, Line } from '@/ui/Card';
 import { Page } from '@/ui/Page';
 import { Photo } from '@/ui/Photo';
 import { Placeholder } from '@/ui/Placeholder';
+import { Press } from '@/ui/Press';
 import { ReloadControl } from '@/ui/ReloadControl';
 import { initials } from '@/ui/text';
 import { Colors, Radius, RoleColors, Spacing, Tones, Vivid } from '@/ui/tokens';
@@ -158,9 +159,9 @@ const ComposerRow = ({ prompt, name, photo, onPress }: ComposerRowProps) => (
         background={Colors.primaryLight}
         size={40}
       />
-      <Pressable role="button" onPress={onPress} style={({ pressed }) => ({ ...field, opacity: pressed ? 0.6 : 1 })}>
+      <Press role="button" onPress={onPress} style={({ pressed }) => ({ ...field, opacity: pressed ? 0.6 : 1 })}>
         <Words quiet>{prompt}</Words>
-      </Pressable>
+      </Press>
     </Line>
   </Card>
 );

@@ -2,9 +2,10 @@ import ChevronLeft from 'lucide-react-native/icons/chevron-left';
 import ChevronRight from 'lucide-react-native/icons/chevron-right';
 import ImageOff from 'lucide-react-native/icons/image-off';
 import { useState } from 'react';
-import { Image, Pressable, View } from 'react-native';
+import { Image, View } from 'react-native';
 import { chosenButton } from '@/platform/heard';
 import { IconButton } from '@/ui/Button';
+import { Press } from '@/ui/Press';
 import { Colors, Radius, Shadow, Spacing, Tones } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
 
@@ -49,7 +50,7 @@ export function NewsFeedImageSlider({ images }: { images: readonly string[] | nu
       {last > 0 ? (
         <View style={{ flexDirection: 'row', flexWrap: 'wrap', justifyContent: 'center' }}>
           {images.map((_, dot) => (
-            <Pressable
+            <Press
               key={dot}
               role="button"
               aria-label={`Picture ${dot + 1}`}
@@ -66,7 +67,7 @@ export function NewsFeedImageSlider({ images }: { images: readonly string[] | nu
                   backgroundColor: dot === at ? Tones.blue.icon : '#d1d5db',
                 }}
               />
-            </Pressable>
+            </Press>
           ))}
         </View>
       ) : null}

@@ -1,12 +1,13 @@
 // What stands in the cells of a grid. Each reads its own mark, so that a typed digit draws one cell.
 
 import { useContext, useState } from 'react';
-import { Pressable, Switch } from 'react-native';
+import { Switch } from 'react-native';
 import { fullName } from '@/common/words';
 import { latinDigits } from '@/core/money';
 import { type Register, useMark } from '@/data/register';
 import { nameAndValue } from '@/platform/heard';
 import { Field } from '@/ui/Field';
+import { Press } from '@/ui/Press';
 import { OptionSheet } from '@/ui/Select';
 import { Colors, Radius, Spacing } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
@@ -115,7 +116,7 @@ export function LetterCell({
   const letter = useMark(register, id);
   return (
     <>
-      <Pressable
+      <Press
         role="button"
         {...nameAndValue(named(student, label), letter || 'Select')}
         aria-disabled={!editable}
@@ -134,7 +135,7 @@ export function LetterCell({
         <Words size="md" strong={Boolean(letter)} quiet={!letter}>
           {letter || 'Select'}
         </Words>
-      </Pressable>
+      </Press>
       {open ? (
         <OptionSheet
           open

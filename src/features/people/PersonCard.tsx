@@ -1,9 +1,10 @@
 import type { ReactNode } from 'react';
-import { Pressable, View } from 'react-native';
+import { View } from 'react-native';
 import type { Icon } from '@/ui/Button';
 import { Card, Column, Line } from '@/ui/Card';
 import { IconWords } from '@/ui/IconWords';
 import { Photo } from '@/ui/Photo';
+import { Press } from '@/ui/Press';
 import { initials, joinParts } from '@/ui/text';
 import { RoleColors, type RoleKey, Spacing } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
@@ -88,14 +89,14 @@ export function PersonCard({
     <Card style={{ padding: Spacing.md }}>
       <Line>
         {onPress ? (
-          <Pressable
+          <Press
             role="button"
             aria-label={spoken && joinParts([spoken, ...short], ', ')}
             onPress={onPress}
             style={({ pressed }) => ({ flex: 1, minWidth: 0, gap: Spacing.sm, opacity: pressed ? 0.6 : 1 })}
           >
             {person}
-          </Pressable>
+          </Press>
         ) : (
           <Column gap={Spacing.sm}>{person}</Column>
         )}

@@ -1,6 +1,7 @@
 import Search from 'lucide-react-native/icons/search';
-import { ActivityIndicator, Pressable, View } from 'react-native';
+import { ActivityIndicator, View } from 'react-native';
 import { Line } from '@/ui/Card';
+import { Press } from '@/ui/Press';
 import { SearchField } from '@/ui/SearchField';
 import { Colors, Radius, RoleColors, type RoleKey, Spacing } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
@@ -23,7 +24,7 @@ export const SubmitSearch = ({ busy, colors, label, onSubmit, ...field }: Submit
     <View style={{ flex: 1 }}>
       <SearchField {...field} onSubmit={onSubmit} color={RoleColors[colors].primary} />
     </View>
-    <Pressable
+    <Press
       role="button"
       aria-label="Search"
       aria-busy={busy}
@@ -48,6 +49,6 @@ export const SubmitSearch = ({ busy, colors, label, onSubmit, ...field }: Submit
       ) : (
         <Search size={20} color={Colors.textOnPrimary} />
       )}
-    </Pressable>
+    </Press>
   </Line>
 );

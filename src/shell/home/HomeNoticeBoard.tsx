@@ -1,6 +1,5 @@
 import AlertCircle from 'lucide-react-native/icons/alert-circle';
 import ChevronRight from 'lucide-react-native/icons/chevron-right';
-import { Pressable } from 'react-native';
 import { openRoute } from '@/common/openRoute';
 import { priorityTone } from '@/common/priority';
 import { WaitingCard } from '@/common/WaitingCard';
@@ -9,6 +8,7 @@ import { useNow } from '@/core/clock';
 import { Answered, type Asked } from '@/data/ask';
 import { Card, Edge, EmptyCard, Line } from '@/ui/Card';
 import { Pill } from '@/ui/Pill';
+import { Press } from '@/ui/Press';
 import { Section } from '@/ui/Section';
 import { pairOf, Radius, Spacing, Tones, tint } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
@@ -35,7 +35,7 @@ export const HomeNoticeBoard = ({ asked, notices, color, seeAllRoute, onNotice }
     title="Notice Board"
     busy={asked.loading && !!asked.data}
     right={
-      <Pressable
+      <Press
         role="link"
         aria-label="See all notices"
         hitSlop={10}
@@ -55,7 +55,7 @@ export const HomeNoticeBoard = ({ asked, notices, color, seeAllRoute, onNotice }
           See all
         </Words>
         <ChevronRight size={16} color={color} />
-      </Pressable>
+      </Press>
     }
   >
     <Answered card asked={asked} waiting={<WaitingCard color={color} />}>

@@ -1,10 +1,11 @@
 import type { ReactNode } from 'react';
-import { Pressable, useWindowDimensions, View } from 'react-native';
+import { useWindowDimensions, View } from 'react-native';
 import { openRoute } from '@/common/openRoute';
 import { useTooLong } from '@/core/clock';
 import { useServicesKnown } from '@/core/services';
 import { Card, Line } from '@/ui/Card';
 import { Pill } from '@/ui/Pill';
+import { Press } from '@/ui/Press';
 import { IconSquare } from '@/ui/rows';
 import { Section } from '@/ui/Section';
 import { Colors, FontWeight, Spacing } from '@/ui/tokens';
@@ -70,7 +71,7 @@ export function TileGrid({ tiles }: { tiles: readonly HomeTile[] }) {
   return (
     <Card style={{ flexDirection: 'row', flexWrap: 'wrap', gap: 0, padding: Spacing.xs }}>
       {tiles.map(({ icon, label, route, tone }) => (
-        <Pressable
+        <Press
           key={route}
           role="button"
           aria-label={label.replace('\n', ' ')}
@@ -87,7 +88,7 @@ export function TileGrid({ tiles }: { tiles: readonly HomeTile[] }) {
           <Words size="xs" centred lines={2} style={{ fontWeight: FontWeight.medium }}>
             {label}
           </Words>
-        </Pressable>
+        </Press>
       ))}
     </Card>
   );

@@ -1,6 +1,7 @@
 import FolderOpen from 'lucide-react-native/icons/folder-open';
 import LayoutGrid from 'lucide-react-native/icons/layout-grid';
-import { Pressable, View } from 'react-native';
+import { View } from 'react-native';
+import { Press } from '@/ui/Press';
 import { Colors, Radius } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
 import type { HomeViewMode } from './viewMode';
@@ -26,7 +27,7 @@ export const HomeViewSwitcher = ({ value, onChange, accentColor = Colors.primary
     {SEGMENTS.map(({ mode, label, icon: Icon }) => {
       const active = mode === value;
       return (
-        <Pressable
+        <Press
           key={mode}
           role="radio"
           aria-label={label}
@@ -48,7 +49,7 @@ export const HomeViewSwitcher = ({ value, onChange, accentColor = Colors.primary
           <Words size="xs" bold color={active ? Colors.textOnPrimary : Colors.primary}>
             {label}
           </Words>
-        </Pressable>
+        </Press>
       );
     })}
   </View>

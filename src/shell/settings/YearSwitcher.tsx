@@ -5,13 +5,14 @@ import ChevronDown from 'lucide-react-native/icons/chevron-down';
 import ChevronUp from 'lucide-react-native/icons/chevron-up';
 import WalletCards from 'lucide-react-native/icons/wallet-cards';
 import { useState } from 'react';
-import { ActivityIndicator, Pressable, View } from 'react-native';
+import { ActivityIndicator, View } from 'react-native';
 import { useActiveYears } from '@/core/years';
 import { explain } from '@/data/ask';
 import type { Icon } from '@/ui/Button';
 import { Card, Column, Line } from '@/ui/Card';
 import { FailureLine } from '@/ui/ErrorScreen';
 import { Pill } from '@/ui/Pill';
+import { Press } from '@/ui/Press';
 import { usePalette } from '@/ui/palette';
 import { IconSquare, type IconTone } from '@/ui/rows';
 import { toast } from '@/ui/toast';
@@ -137,7 +138,7 @@ function Panel({ label, icon, tone, value, years, empty, error, retry, open, onT
       framed
       style={{ gap: 0, padding: 0, overflow: 'hidden', ...(!framed && { borderWidth: 0, borderRadius: 0 }) }}
     >
-      <Pressable
+      <Press
         role="button"
         aria-expanded={open}
         onPress={onToggle}
@@ -159,7 +160,7 @@ function Panel({ label, icon, tone, value, years, empty, error, retry, open, onT
             <Chevron size={20} color={muted} />
           )}
         </Line>
-      </Pressable>
+      </Press>
       {open ? (
         <View role="group" aria-label={label} style={{ gap: 4, padding: Spacing.sm, paddingTop: 0 }}>
           {years.map((year) => (
@@ -181,7 +182,7 @@ type OptionProps = Year & Pick<PanelProps, 'activeId' | 'busy' | 'onChoose' | 'r
 function Option({ id, name, isCurrent, activeId, busy, onChoose, roleColor, roleBgColor }: OptionProps) {
   const chosen = id === activeId;
   return (
-    <Pressable
+    <Press
       role="radio"
       aria-checked={chosen}
       disabled={busy}
@@ -209,7 +210,7 @@ function Option({ id, name, isCurrent, activeId, busy, onChoose, roleColor, role
           {chosen ? <Check size={18} color={roleColor} /> : null}
         </View>
       </Line>
-    </Pressable>
+    </Press>
   );
 }
 

@@ -1,7 +1,8 @@
 import ChevronRight from 'lucide-react-native/icons/chevron-right';
-import { Pressable, View } from 'react-native';
+import { View } from 'react-native';
 import { Card, Column, Line } from '@/ui/Card';
 import { Pill } from '@/ui/Pill';
+import { Press } from '@/ui/Press';
 import { Colors, Spacing } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
 import type { Landing } from '../landingData';
@@ -24,7 +25,7 @@ const Head = ({ title, date }: Item) => (
 const Events = ({ items, onOpen }: ListProps) => (
   <Card framed style={{ gap: 0, padding: 0 }}>
     {items.map((item, index) => (
-      <Pressable
+      <Press
         key={item.id}
         role="button"
         aria-label={spoken(item)}
@@ -36,7 +37,7 @@ const Events = ({ items, onOpen }: ListProps) => (
           <Head {...item} />
           <ChevronRight size={18} color={item.color} />
         </Line>
-      </Pressable>
+      </Press>
     ))}
   </Card>
 );

@@ -2,11 +2,12 @@ import { LinearGradient } from 'expo-linear-gradient';
 import { StatusBar } from 'expo-status-bar';
 import ArrowRight from 'lucide-react-native/icons/arrow-right';
 import { type ReactNode, useEffect, useEffectEvent } from 'react';
-import { ActivityIndicator, BackHandler, Pressable, ScrollView, View } from 'react-native';
+import { ActivityIndicator, BackHandler, ScrollView, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { Button, type Icon, usePress } from '@/ui/Button';
 import { Card, Column, Line } from '@/ui/Card';
 import { Pill } from '@/ui/Pill';
+import { Press } from '@/ui/Press';
 import { Colors, Radius, Shadow, Spacing } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
 import { SchoolLogo } from '../SchoolLogo';
@@ -87,7 +88,7 @@ export function ChoiceCard({ role, icon, title, lines, label, disabled, onPress,
   const Picture = icon ?? role.icon;
   return (
     <Card style={{ ...Shadow.md, flexDirection: 'row', gap: 0, padding: 0, borderRadius: Radius.xl }}>
-      <Pressable
+      <Press
         role="button"
         aria-label={label}
         aria-busy={busy}
@@ -109,7 +110,7 @@ export function ChoiceCard({ role, icon, title, lines, label, disabled, onPress,
             {busy ? <ActivityIndicator size="small" color={role.color} /> : <ArrowRight size={18} color={role.color} />}
           </View>
         </Line>
-      </Pressable>
+      </Press>
       {children}
     </Card>
   );

@@ -1,5 +1,6 @@
 import { LinearGradient } from 'expo-linear-gradient';
-import { Pressable, ScrollView, StyleSheet, View } from 'react-native';
+import { ScrollView, StyleSheet, View } from 'react-native';
+import { Press } from '@/ui/Press';
 import { Colors, Radius, Spacing } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
 import type { RoleDefinition } from './roles';
@@ -22,7 +23,7 @@ export function RoleChips({ roles, selected, onSelect }: RoleChipsProps) {
         {roles.map((role) => {
           const on = role === selected;
           return (
-            <Pressable
+            <Press
               key={role.value}
               role="radio"
               aria-checked={on}
@@ -37,7 +38,7 @@ export function RoleChips({ roles, selected, onSelect }: RoleChipsProps) {
                 {role.label}
               </Words>
               <View style={[styles.dot, on && { backgroundColor: role.color }]} />
-            </Pressable>
+            </Press>
           );
         })}
       </ScrollView>

@@ -1,7 +1,8 @@
 import { LinearGradient } from 'expo-linear-gradient';
 import ArrowRight from 'lucide-react-native/icons/arrow-right';
 import { useState } from 'react';
-import { ActivityIndicator, Animated, Pressable, StyleSheet, View } from 'react-native';
+import { ActivityIndicator, Animated, StyleSheet, View } from 'react-native';
+import { Press } from '@/ui/Press';
 import { Colors, Radius, Spacing } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
 import { move } from '../motion';
@@ -17,7 +18,7 @@ export function SignInButton({ role, busy, disabled, onPress }: SignInButtonProp
   };
   return (
     <Animated.View style={{ transform: [{ scale }], opacity: busy || disabled ? 0.65 : 1 }}>
-      <Pressable role="button" aria-label="Sign In" aria-busy={busy} disabled={busy || disabled} onPress={press}>
+      <Press role="button" aria-label="Sign In" aria-busy={busy} disabled={busy || disabled} onPress={press}>
         <LinearGradient
           colors={role.gradient}
           // The text stands on the darker colour; on the brighter one of some roles nobody could read it.
@@ -37,7 +38,7 @@ export function SignInButton({ role, busy, disabled, onPress }: SignInButtonProp
             </View>
           )}
         </LinearGradient>
-      </Pressable>
+      </Press>
     </Animated.View>
   );
 }

@@ -10,7 +10,6 @@ import { type ComponentRef, useEffect, useRef, useState } from 'react';
 import {
   Animated,
   KeyboardAvoidingView,
-  Pressable,
   ScrollView,
   StyleSheet,
   type TextInput,
@@ -23,6 +22,7 @@ import { Button, type Icon, IconButton } from '@/ui/Button';
 import { Card, EmptyCard } from '@/ui/Card';
 import { IconWords } from '@/ui/IconWords';
 import { Placeholder } from '@/ui/Placeholder';
+import { Press } from '@/ui/Press';
 import { AT_TOP } from '@/ui/pageEnd';
 import { Colors, Radius, Shadow, Spacing, Tones } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
@@ -188,7 +188,7 @@ export function SignInForm({ form, school, busy, onSubmit, onShowAccounts }: Sig
                   style={{ minWidth: 44, minHeight: 44, marginLeft: -Spacing.sm }}
                 />
               </SignInField>
-              <Pressable
+              <Press
                 role="checkbox"
                 aria-label="Remember me"
                 aria-checked={typed.remember}
@@ -200,7 +200,7 @@ export function SignInForm({ form, school, busy, onSubmit, onShowAccounts }: Sig
                   {typed.remember ? <Check size={16} strokeWidth={3} color={role.color} /> : null}
                 </View>
                 <Words quiet>Remember me</Words>
-              </Pressable>
+              </Press>
               <SignInButton role={role} busy={busy} disabled={!enabled} onPress={onSubmit} />
               {onShowAccounts ? (
                 <Button label="Switch to saved accounts" look="plain" onPress={onShowAccounts} />

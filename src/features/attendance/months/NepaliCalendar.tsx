@@ -1,5 +1,5 @@
 import { useEffect, useEffectEvent, useState } from 'react';
-import { Pressable, View } from 'react-native';
+import { View } from 'react-native';
 import { bsMonthLength, END, EPOCH, fromBs, toBs } from '@/calendar/bs';
 import type { NepaliDateParts } from '@/calendar/EventCalendar';
 import { MonthGrid } from '@/calendar/MonthGrid';
@@ -9,6 +9,7 @@ import { useNow } from '@/core/clock';
 import { formatKathmanduDateKey, type Moment } from '@/core/schoolTime';
 import { chosenButton, nameAndValue } from '@/platform/heard';
 import { Card, Line } from '@/ui/Card';
+import { Press } from '@/ui/Press';
 import { capitalised } from '@/ui/text';
 import { Radius, Spacing } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
@@ -96,7 +97,7 @@ type DayProps = { label: string; day: number; status?: AttendanceStatus; selecte
 function Day({ label, day, status, selected, onPress }: DayProps) {
   const [ground, ink] = dayColors[status ?? 'none'];
   return (
-    <Pressable
+    <Press
       role="button"
       {...nameAndValue(label, capitalised(status) || 'No attendance recorded')}
       {...chosenButton(selected)}
@@ -116,7 +117,7 @@ function Day({ label, day, status, selected, onPress }: DayProps) {
       <Words size="md" strong color={ink}>
         {inNepali(day)}
       </Words>
-    </Pressable>
+    </Press>
   );
 }
 

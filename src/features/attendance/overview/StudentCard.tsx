@@ -2,7 +2,6 @@ import BookOpen from 'lucide-react-native/icons/book-open';
 import CalendarDays from 'lucide-react-native/icons/calendar-days';
 import School from 'lucide-react-native/icons/school';
 import type { ReactNode } from 'react';
-import { Pressable } from 'react-native';
 import type { ResultOf } from '@/api/graphql';
 import type { GET_STUDENTS } from '@/api/principal';
 import { nepaliDay } from '@/calendar/written';
@@ -12,6 +11,7 @@ import { recordParam } from '@/core/recordParam';
 import { formatKathmanduDateKey } from '@/core/schoolTime';
 import { Card, Column, Line } from '@/ui/Card';
 import { IconWords } from '@/ui/IconWords';
+import { Press } from '@/ui/Press';
 import { ProfilePicture, StatusBadge } from '@/ui/ProfilePicture';
 import { Spacing } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
@@ -26,7 +26,7 @@ export function StudentCard({ student, children }: { student: Student; children:
   const born = formatKathmanduDateKey(dateOfBirthAD);
   return (
     <Card style={{ gap: Spacing.md, padding: Spacing.md }}>
-      <Pressable
+      <Press
         role="button"
         onPress={() =>
           openRoute('/(principalScreen)/studentAttendance/[id]', {
@@ -55,7 +55,7 @@ export function StudentCard({ student, children }: { student: Student; children:
             {studentSection?.sectionName || 'No section assigned'}
           </IconWords>
         </Line>
-      </Pressable>
+      </Press>
       {children ?? (
         <Words size="sm" quiet>
           Select a class above to mark attendance.

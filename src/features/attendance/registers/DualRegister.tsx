@@ -1,5 +1,5 @@
 import Users from 'lucide-react-native/icons/users';
-import { Pressable, View } from 'react-native';
+import { View } from 'react-native';
 import type { ResultOf } from '@/api/graphql';
 import { readInstant } from '@/calendar/NepaliDate';
 import { useRoster } from '@/common/classes/useRoster';
@@ -17,6 +17,7 @@ import { ask, tell } from '@/ui/dialogs';
 import { FootBar } from '@/ui/FootBar';
 import { List } from '@/ui/List';
 import { Placeholder } from '@/ui/Placeholder';
+import { Press } from '@/ui/Press';
 import { Colors, Deep, Radius, Spacing, Tones } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
 import { GET_DUAL_REGISTER, SAVE_DUAL_REGISTER } from '../documents';
@@ -90,11 +91,11 @@ export function DualRegister({ assignment, academicYearId, onBack }: DualRegiste
       gap="sm"
       header={
         <View style={{ gap: 2, paddingHorizontal: Spacing.base, paddingBottom: Spacing.sm }}>
-          <Pressable role="button" onPress={onBack} style={{ minHeight: 44, justifyContent: 'center' }}>
+          <Press role="button" onPress={onBack} style={{ minHeight: 44, justifyContent: 'center' }}>
             <Words strong color={Deep.green}>
               ‹ Registers
             </Words>
-          </Pressable>
+          </Press>
           <Words heading size="lg" bold>
             {name}
           </Words>
@@ -169,7 +170,7 @@ function EntryRow({ register, entry, choices }: EntryRowProps) {
         {choices.map(([status, label]) => {
           const chosen = status === current;
           return (
-            <Pressable
+            <Press
               key={status}
               role="radio"
               {...nameAndValue(`${entry.studentName}, ${label.toLowerCase()}`, roll)}
@@ -189,7 +190,7 @@ function EntryRow({ register, entry, choices }: EntryRowProps) {
               <Words size="sm" bold quiet color={chosen ? Colors.textOnPrimary : undefined}>
                 {label}
               </Words>
-            </Pressable>
+            </Press>
           );
         })}
       </View>

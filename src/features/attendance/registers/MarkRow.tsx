@@ -1,8 +1,8 @@
 import type { ReactNode } from 'react';
-import { Pressable } from 'react-native';
 import { announce } from '@/platform/announce';
 import { heardAs } from '@/platform/heard';
 import { Line } from '@/ui/Card';
+import { Press } from '@/ui/Press';
 import { Radius, Spacing } from '@/ui/tokens';
 
 type MarkRowProps = {
@@ -20,7 +20,7 @@ type MarkRowProps = {
 
 /** A student whose mark a tap changes. */
 export const MarkRow = ({ name, label, roll, edge, ground, onTap, children }: MarkRowProps) => (
-  <Pressable
+  <Press
     role="button"
     {...heardAs(`${name}, ${label}`, roll)}
     onPress={() => announce(onTap())}
@@ -36,5 +36,5 @@ export const MarkRow = ({ name, label, roll, edge, ground, onTap, children }: Ma
     }}
   >
     <Line gap="md">{children}</Line>
-  </Pressable>
+  </Press>
 );

@@ -1,5 +1,4 @@
 import { useState } from 'react';
-import { Pressable } from 'react-native';
 import type { ResultOf } from '@/api/graphql';
 import { explain, refusal, useAsk, Waiting } from '@/data/ask';
 import { useEdit } from '@/data/edit';
@@ -9,6 +8,7 @@ import { Card, Line } from '@/ui/Card';
 import { ChipRow } from '@/ui/ChipRow';
 import { tell } from '@/ui/dialogs';
 import { FailureCard } from '@/ui/ErrorScreen';
+import { Press } from '@/ui/Press';
 import { Section } from '@/ui/Section';
 import { inkOf } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
@@ -107,7 +107,7 @@ export function SettingsForm({ examId, inFront }: { examId: string; inFront: boo
               color={inkOf(ADMIN)}
             />
             {READERS.map(([name, label]) => (
-              <Pressable
+              <Press
                 key={name}
                 role="switch"
                 aria-label={label}
@@ -121,7 +121,7 @@ export function SettingsForm({ examId, inFront }: { examId: string; inFront: boo
                     {now[name] ? 'On' : 'Off'}
                   </Words>
                 </Line>
-              </Pressable>
+              </Press>
             ))}
           </>
         ) : (

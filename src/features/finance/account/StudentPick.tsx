@@ -1,6 +1,6 @@
 import CircleCheck from 'lucide-react-native/icons/circle-check';
 import X from 'lucide-react-native/icons/x';
-import { ActivityIndicator, Pressable, View } from 'react-native';
+import { ActivityIndicator, View } from 'react-native';
 import type { ResultOf } from '@/api/graphql';
 import { classLabel, fullName } from '@/common/words';
 import { explain } from '@/data/ask';
@@ -8,6 +8,7 @@ import { ListFoot, useDebounce, usePagedList } from '@/data/paged';
 import { Button, IconButton } from '@/ui/Button';
 import { Card, Column, Line } from '@/ui/Card';
 import { FailureLine } from '@/ui/ErrorScreen';
+import { Press } from '@/ui/Press';
 import { SearchField } from '@/ui/SearchField';
 import { joinParts } from '@/ui/text';
 import { RoleColors, Spacing } from '@/ui/tokens';
@@ -112,7 +113,7 @@ function Found({ searchQuery, isOld, onChoose }: FoundProps) {
       {list.rows.map((row, at) => {
         const student = chosen(row);
         return (
-          <Pressable
+          <Press
             key={student.studentId || at}
             role="button"
             onPress={() => onChoose(student)}
@@ -122,7 +123,7 @@ function Found({ searchQuery, isOld, onChoose }: FoundProps) {
             <Words size="sm" quiet>
               {joinParts([student.generatedId, classLabel(student.className)], ' · ')}
             </Words>
-          </Pressable>
+          </Press>
         );
       })}
       {list.loading || isOld ? (

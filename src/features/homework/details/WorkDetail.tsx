@@ -2,13 +2,13 @@ import ChevronRight from 'lucide-react-native/icons/chevron-right';
 import CircleCheck from 'lucide-react-native/icons/circle-check';
 import FileText from 'lucide-react-native/icons/file-text';
 import { type ReactNode, useState } from 'react';
-import { Pressable } from 'react-native';
 import { useGlobalRefreshControl } from '@/common/GlobalRefreshControl';
 import { Card, Column, Inset, Line } from '@/ui/Card';
 import { Fact } from '@/ui/Fact';
 import { IconWords } from '@/ui/IconWords';
 import { Page } from '@/ui/Page';
 import { Pill } from '@/ui/Pill';
+import { Press } from '@/ui/Press';
 import { Section } from '@/ui/Section';
 import { Colors, Spacing, tint } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
@@ -146,7 +146,7 @@ const SubmissionCard = ({ submission, onFile }: SubmissionCardProps) => (
 );
 
 const FileRow = ({ name, note, onPress }: { name: string; note?: string; onPress: () => void }) => (
-  <Pressable role="button" onPress={onPress} style={({ pressed }) => ({ opacity: pressed ? 0.6 : 1 })}>
+  <Press role="button" onPress={onPress} style={({ pressed }) => ({ opacity: pressed ? 0.6 : 1 })}>
     <Inset>
       <Line gap="md">
         <FileText size={22} color={Colors.primary} />
@@ -163,5 +163,5 @@ const FileRow = ({ name, note, onPress }: { name: string; note?: string; onPress
         <ChevronRight size={18} color={Colors.textTertiary} />
       </Line>
     </Inset>
-  </Pressable>
+  </Press>
 );

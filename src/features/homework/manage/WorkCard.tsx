@@ -1,7 +1,8 @@
-import { Pressable, View } from 'react-native';
+import { View } from 'react-native';
 import { Button } from '@/ui/Button';
 import { Card, Inset, Line } from '@/ui/Card';
 import { Pill } from '@/ui/Pill';
+import { Press } from '@/ui/Press';
 import { Spacing, Tones } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
 import { openWorkFile } from '../workFiles';
@@ -88,7 +89,7 @@ export function WorkCard({ kind, work, classes, onEdit, onDelete }: WorkCardProp
 }
 
 const FileRow = ({ file: { fileName, fileUrl }, words }: { file: SetFile; words: WorkKind['words'] }) => (
-  <Pressable
+  <Press
     role="button"
     aria-label={`View attachment ${fileName ?? ''}`}
     onPress={() => openWorkFile(fileUrl, words.notOpened)}
@@ -102,7 +103,7 @@ const FileRow = ({ file: { fileName, fileUrl }, words }: { file: SetFile; words:
         </Words>
       </Line>
     </Inset>
-  </Pressable>
+  </Press>
 );
 
 const Submission = ({

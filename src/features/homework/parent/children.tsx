@@ -1,12 +1,13 @@
 // The three pages on which a parent chooses a child before its work is shown.
+
 import BookOpen from 'lucide-react-native/icons/book-open';
 import Palmtree from 'lucide-react-native/icons/tree-palm';
-import { Pressable } from 'react-native';
 import { openRoute } from '@/common/openRoute';
 import { ChildCard, ChildPhoto } from '@/common/people/ChildCard';
 import { ChildChoice } from '@/common/people/ChildChoice';
 import { Card } from '@/ui/Card';
 import { Fact } from '@/ui/Fact';
+import { Press } from '@/ui/Press';
 import { RoleColors } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
 
@@ -54,7 +55,7 @@ export const Assignment = () => (
         ).map(([name, value]) => (
           <Fact key={name} apart label={name} value={value ?? 'N/A'} />
         ))}
-        <Pressable
+        <Press
           role="link"
           onPress={() => openRoute('/(parentScreen)/assignments/[id]', { id: child.studentId ?? '' })}
           style={({ pressed }) => ({ minHeight: 44, justifyContent: 'center', opacity: pressed ? 0.6 : 1 })}
@@ -62,7 +63,7 @@ export const Assignment = () => (
           <Words strong centred color={primary}>
             View Assignment
           </Words>
-        </Pressable>
+        </Press>
       </Card>
     )}
   </ChildChoice>

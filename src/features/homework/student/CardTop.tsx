@@ -1,7 +1,8 @@
 import type { ReactNode } from 'react';
-import { Pressable, View } from 'react-native';
+import { View } from 'react-native';
 import type { Icon } from '@/ui/Button';
 import { Column, Line } from '@/ui/Card';
+import { Press } from '@/ui/Press';
 import { IconSquare, type IconTone } from '@/ui/rows';
 import { Colors, Spacing } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
@@ -28,7 +29,7 @@ export const CardTop = ({
   onPress,
   children,
 }: CardTopProps) => (
-  <Pressable role="button" onPress={onPress} style={({ pressed }) => ({ gap: Spacing.sm, opacity: pressed ? 0.6 : 1 })}>
+  <Press role="button" onPress={onPress} style={({ pressed }) => ({ gap: Spacing.sm, opacity: pressed ? 0.6 : 1 })}>
     <Line top>
       <IconSquare icon={icon} tone={tone} />
       <Column>
@@ -42,5 +43,5 @@ export const CardTop = ({
       <View style={{ alignItems: 'flex-end', gap: Spacing.xs }}>{pills}</View>
     </Line>
     {children}
-  </Pressable>
+  </Press>
 );

@@ -2,7 +2,7 @@ import Download from 'lucide-react-native/icons/download';
 import FileText from 'lucide-react-native/icons/file-text';
 import Upload from 'lucide-react-native/icons/upload';
 import { type ReactNode, useState } from 'react';
-import { Pressable, View } from 'react-native';
+import { View } from 'react-native';
 import { openRoute } from '@/common/openRoute';
 import { useNow } from '@/core/clock';
 import { recordParam } from '@/core/recordParam';
@@ -12,6 +12,7 @@ import { DownloadSheet } from '@/ui/DownloadSheet';
 import { Fact } from '@/ui/Fact';
 import { IconWords } from '@/ui/IconWords';
 import { Pill } from '@/ui/Pill';
+import { Press } from '@/ui/Press';
 import { Colors, Deep, pairOf, Spacing } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
 import { useSubmitWork } from '../useSubmitWork';
@@ -129,7 +130,7 @@ function AttachedFiles({ files }: { files: WorkFile[] }) {
         Attached Files
       </Words>
       {files.map((file) => (
-        <Pressable
+        <Press
           key={file.fileId}
           role="button"
           aria-label={`Download ${file.fileName || 'File'}`}
@@ -141,7 +142,7 @@ function AttachedFiles({ files }: { files: WorkFile[] }) {
           <IconWords icon={Download} lines={1} color={Colors.primary}>
             {file.fileName || 'File'}
           </IconWords>
-        </Pressable>
+        </Press>
       ))}
       <DownloadSheet open={!!running} onClose={() => running?.abort()} />
     </Inset>

@@ -4,12 +4,13 @@ import ChevronRight from 'lucide-react-native/icons/chevron-right';
 import Circle from 'lucide-react-native/icons/circle';
 import CircleCheck from 'lucide-react-native/icons/circle-check';
 import type { ComponentProps, ReactElement } from 'react';
-import { Pressable, View } from 'react-native';
+import { View } from 'react-native';
 import { GrowingList } from '@/data/GrowingList';
 import { type Icon, IconButton } from '@/ui/Button';
 import { Card, Column, Line } from '@/ui/Card';
 import { useUnfolded } from '@/ui/Expandable';
 import { IconTitle } from '@/ui/IconTitle';
+import { Press } from '@/ui/Press';
 import { Colors, Spacing } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
 import { buildCurriculumTree, type CurriculumHeader, type TreeNode } from './tree';
@@ -106,7 +107,7 @@ function HeaderCard({ header, headers, chapters, onMark, marking }: HeaderCardPr
 
   return (
     <Card>
-      <Pressable
+      <Press
         role="button"
         aria-label={header.header ?? ''}
         aria-expanded={open}
@@ -116,7 +117,7 @@ function HeaderCard({ header, headers, chapters, onMark, marking }: HeaderCardPr
         <IconTitle icon={BookOpen} tone="indigo" title={header.header}>
           <Chevron size={20} color={Colors.textSecondary} />
         </IconTitle>
-      </Pressable>
+      </Press>
       {open ? (
         <View style={{ paddingTop: Spacing.xs, borderTopWidth: 1, borderColor: Colors.border }}>
           {nodes.length ? nodes.map((node, at) => renderNode(node, 0, at)) : <Words quiet>No items</Words>}

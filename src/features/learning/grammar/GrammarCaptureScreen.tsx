@@ -6,7 +6,7 @@ import SwitchCamera from 'lucide-react-native/icons/switch-camera';
 import X from 'lucide-react-native/icons/x';
 import Zap from 'lucide-react-native/icons/zap';
 import { useState } from 'react';
-import { Image, Pressable, View } from 'react-native';
+import { Image, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { useGoBack } from '@/common/headers/useGoBack';
 import { Waiting } from '@/data/ask';
@@ -15,6 +15,7 @@ import { usePageTitle } from '@/platform/usePageTitle';
 import { Button, type Icon, IconButton } from '@/ui/Button';
 import { overPicture, Viewfinder } from '@/ui/CameraPage';
 import { tell } from '@/ui/dialogs';
+import { Press } from '@/ui/Press';
 import { Colors, Radius, Spacing } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
 
@@ -74,7 +75,7 @@ function Capture() {
               onPress={() => setTorch(!torch)}
               style={{ ...overPicture, ...upper, right: Spacing.base }}
             />
-            <Pressable
+            <Press
               role="button"
               aria-label="Last photo"
               disabled={busy || !last}
@@ -82,7 +83,7 @@ function Capture() {
               style={{ ...overPicture, ...lower, left: Spacing.xl, borderRadius: Radius.sm, overflow: 'hidden' }}
             >
               {last ? <Image source={{ uri: last }} style={{ width: 48, height: 48 }} /> : null}
-            </Pressable>
+            </Press>
             <IconButton
               {...tool}
               label="Switch camera"

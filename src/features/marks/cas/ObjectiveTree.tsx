@@ -1,9 +1,9 @@
 import ChevronDown from 'lucide-react-native/icons/chevron-down';
 import ChevronUp from 'lucide-react-native/icons/chevron-up';
 import { Fragment, type ReactNode } from 'react';
-import { Pressable } from 'react-native';
 import { Card, Column, Line } from '@/ui/Card';
 import type { useUnfolded } from '@/ui/Expandable';
+import { Press } from '@/ui/Press';
 import { Colors, Spacing } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
 import type { CasTheme } from './ObjectivePage';
@@ -74,7 +74,7 @@ function Fold({ title, open, onToggle, tools, inner, children }: FoldProps) {
   return (
     <Card framed style={{ padding: Spacing.md, backgroundColor: inner ? Colors.surfaceAlt : Colors.surface }}>
       <Line gap="xs">
-        <Pressable
+        <Press
           role="button"
           aria-label={title ?? ''}
           aria-expanded={open}
@@ -89,7 +89,7 @@ function Fold({ title, open, onToggle, tools, inner, children }: FoldProps) {
               </Words>
             </Column>
           </Line>
-        </Pressable>
+        </Press>
         {tools}
       </Line>
       {open ? children : null}

@@ -1,8 +1,9 @@
-import { Pressable, View } from 'react-native';
+import { View } from 'react-native';
 import { fullName } from '@/common/words';
 import { type Register, useMark } from '@/data/register';
 import { Card, Column, Line } from '@/ui/Card';
 import { Field } from '@/ui/Field';
+import { Press } from '@/ui/Press';
 import { Colors, Radius, Spacing, Tones } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
 import { AbsentCell } from '../cells';
@@ -69,7 +70,7 @@ function LevelRow({ register, student, field, label }: LevelRowProps) {
         {LEVELS.map(({ level, color }) => {
           const isHeld = level === held;
           return (
-            <Pressable
+            <Press
               key={level}
               role="radio"
               aria-label={`${fullName(student)}, ${label} ${level}`}
@@ -92,7 +93,7 @@ function LevelRow({ register, student, field, label }: LevelRowProps) {
               <Words strong color={isHeld ? Colors.textOnPrimary : undefined}>
                 {level}
               </Words>
-            </Pressable>
+            </Press>
           );
         })}
       </View>

@@ -1,9 +1,10 @@
 import ChevronDown from 'lucide-react-native/icons/chevron-down';
 import ChevronUp from 'lucide-react-native/icons/chevron-up';
 import type { ReactNode } from 'react';
-import { Pressable, View } from 'react-native';
+import { View } from 'react-native';
 import { chosenButton } from '@/platform/heard';
 import { Card, Column, Line } from '@/ui/Card';
+import { Press } from '@/ui/Press';
 import { joinParts } from '@/ui/text';
 import { Colors, Radius, RoleColors, Spacing } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
@@ -28,7 +29,7 @@ export const EvaluationGroups = ({ evaluations, open, onOpen, chosen, onChoose }
     const Chevron = isOpen ? ChevronUp : ChevronDown;
     return (
       <Card key={room.id} framed style={{ padding: Spacing.md }}>
-        <Pressable
+        <Press
           role="button"
           aria-label={`${room.name}, ${percent}% marks submitted`}
           aria-expanded={isOpen}
@@ -37,7 +38,7 @@ export const EvaluationGroups = ({ evaluations, open, onOpen, chosen, onChoose }
           <Progress title={room.name} evaluations={room.evaluations}>
             <Chevron size={20} color={Colors.textSecondary} />
           </Progress>
-        </Pressable>
+        </Press>
         {isOpen
           ? grouped(room.evaluations, 'subject').map((subject) => (
               <View key={subject.id} style={{ gap: Spacing.sm }}>

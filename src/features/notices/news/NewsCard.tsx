@@ -1,10 +1,10 @@
 import ExternalLink from 'lucide-react-native/icons/external-link';
 import { useState } from 'react';
-import { Pressable } from 'react-native';
 import { openPage } from '@/core/links';
 import { Button } from '@/ui/Button';
 import { Card, Line } from '@/ui/Card';
 import { Pill } from '@/ui/Pill';
+import { Press } from '@/ui/Press';
 import { Spacing, Vivid } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
 import type { NewsListEntry } from './useDayNews';
@@ -44,9 +44,9 @@ export function NewsCard({ entry, look }: { entry: NewsListEntry; look: NewsCard
   return (
     <Card>
       {isLong ? (
-        <Pressable role="button" aria-expanded={open} onPress={() => setOpen(!open)} style={{ gap: Spacing.sm }}>
+        <Press role="button" aria-expanded={open} onPress={() => setOpen(!open)} style={{ gap: Spacing.sm }}>
           {text}
-        </Pressable>
+        </Press>
       ) : (
         text
       )}

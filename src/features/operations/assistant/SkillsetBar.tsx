@@ -1,11 +1,12 @@
 import ChevronDown from 'lucide-react-native/icons/chevron-down';
 import { useState } from 'react';
-import { Pressable, ScrollView, View } from 'react-native';
+import { ScrollView, View } from 'react-native';
 import { Waiting } from '@/data/ask';
 import { nameAndValue } from '@/platform/heard';
 import { Line } from '@/ui/Card';
 import { FailureLine } from '@/ui/ErrorScreen';
 import { OptionRow } from '@/ui/OptionRow';
+import { Press } from '@/ui/Press';
 import { Colors, Radius, Spacing } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
 import type { AiSkillset, useAssistant } from './useAssistant';
@@ -28,7 +29,7 @@ export function SkillsetBar({ skillsets, skillset, choose, loading, failure, col
         <Words strong quiet style={{ flexShrink: 0 }}>
           Skillset:
         </Words>
-        <Pressable
+        <Press
           role="button"
           {...nameAndValue('Skillset', skillset?.name ?? undefined)}
           aria-expanded={open}
@@ -50,7 +51,7 @@ export function SkillsetBar({ skillsets, skillset, choose, loading, failure, col
             {skillset ? skillset.name : 'Choose skillset…'}
           </Words>
           <ChevronDown size={18} color={color} />
-        </Pressable>
+        </Press>
       </Line>
       {failure ? (
         <View style={{ paddingBottom: Spacing.sm, paddingHorizontal: Spacing.base }}>

@@ -4,7 +4,7 @@ import FileText from 'lucide-react-native/icons/file-text';
 import FileUp from 'lucide-react-native/icons/file-up';
 import MessageSquare from 'lucide-react-native/icons/message-square';
 import type { ReactElement } from 'react';
-import { Pressable, View } from 'react-native';
+import { View } from 'react-native';
 import { DayButton } from '@/calendar/DayButton';
 import { FileService } from '@/core/files';
 import { useForm } from '@/core/form';
@@ -20,6 +20,7 @@ import { ChipRow } from '@/ui/ChipRow';
 import { Field } from '@/ui/Field';
 import { IconWords } from '@/ui/IconWords';
 import { Pill } from '@/ui/Pill';
+import { Press } from '@/ui/Press';
 import { joinParts } from '@/ui/text';
 import { Colors, Spacing } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
@@ -234,7 +235,7 @@ function FirstThree<Row>({ name, what, rows, children }: FirstThreeProps<Row>) {
 }
 
 const FileRow = ({ name, address }: { name: string | null; address: string | null }) => (
-  <Pressable
+  <Press
     role={address ? 'button' : undefined}
     disabled={!address}
     hitSlop={6}
@@ -244,5 +245,5 @@ const FileRow = ({ name, address }: { name: string | null; address: string | nul
     <IconWords icon={FileText} size="sm" strong color={address ? Colors.primary : undefined}>
       {name}
     </IconWords>
-  </Pressable>
+  </Press>
 );

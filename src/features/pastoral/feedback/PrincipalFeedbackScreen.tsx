@@ -2,10 +2,11 @@ import List from 'lucide-react-native/icons/list';
 import Settings from 'lucide-react-native/icons/settings';
 import Tag from 'lucide-react-native/icons/tag';
 import { useState } from 'react';
-import { Pressable, View } from 'react-native';
+import { View } from 'react-native';
 import { QuickAccessHeader } from '@/common/headers/QuickAccessHeader';
 import type { Icon } from '@/ui/Button';
 import { Line } from '@/ui/Card';
+import { Press } from '@/ui/Press';
 import { Colors, Radius, RoleColors, Spacing, Tones, tint } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
 import { CategoriesTab } from './CategoriesTab';
@@ -58,7 +59,7 @@ type TabButtonProps = { label: string; icon: Icon; active: boolean; color: strin
 const TabButton = ({ label, icon: Picture, active, color, onPress }: TabButtonProps) => {
   const ink = active ? Colors.textOnPrimary : Colors.textSecondary;
   return (
-    <Pressable
+    <Press
       role="tab"
       aria-selected={active}
       onPress={onPress}
@@ -77,6 +78,6 @@ const TabButton = ({ label, icon: Picture, active, color, onPress }: TabButtonPr
       <Words size="sm" strong centred color={ink}>
         {label}
       </Words>
-    </Pressable>
+    </Press>
   );
 };

@@ -2,12 +2,13 @@ import Check from 'lucide-react-native/icons/check';
 import CircleUser from 'lucide-react-native/icons/circle-user';
 import X from 'lucide-react-native/icons/x';
 import { useState } from 'react';
-import { ActivityIndicator, Pressable, ScrollView, View } from 'react-native';
+import { ActivityIndicator, ScrollView, View } from 'react-native';
 import { ListFoot } from '@/data/paged';
 import { Button, IconButton } from '@/ui/Button';
 import { Column, Line } from '@/ui/Card';
 import { ChipRow } from '@/ui/ChipRow';
 import { FailureLine } from '@/ui/ErrorScreen';
+import { Press } from '@/ui/Press';
 import { SearchField } from '@/ui/SearchField';
 import { firstText, joinParts } from '@/ui/text';
 import { Colors, Radius, Spacing } from '@/ui/tokens';
@@ -95,7 +96,7 @@ export function PeoplePicker({ people, chosen, onChange }: PeoplePickerProps) {
 type PersonRowProps = { person: Person; chosen: boolean; onPress: () => void };
 
 const PersonRow = ({ person, chosen, onPress }: PersonRowProps) => (
-  <Pressable
+  <Press
     role="checkbox"
     aria-checked={chosen}
     onPress={onPress}
@@ -122,7 +123,7 @@ const PersonRow = ({ person, chosen, onPress }: PersonRowProps) => (
       </Column>
       {chosen ? <Check size={20} color={Colors.primary} /> : null}
     </Line>
-  </Pressable>
+  </Press>
 );
 
 const ChosenChip = ({ name, onRemove }: { name: string; onRemove: () => void }) => (

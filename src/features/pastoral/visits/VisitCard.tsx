@@ -1,9 +1,9 @@
 import ChevronDown from 'lucide-react-native/icons/chevron-down';
 import ChevronUp from 'lucide-react-native/icons/chevron-up';
-import { Pressable } from 'react-native';
 import type { ResultOf } from '@/api/graphql';
 import { Card, Column, Line } from '@/ui/Card';
 import { Pill } from '@/ui/Pill';
+import { Press } from '@/ui/Press';
 import { joinParts } from '@/ui/text';
 import { Colors, type Tone } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
@@ -29,7 +29,7 @@ export function VisitCard({ visit, open, onPress }: VisitCardProps) {
   ] as const;
   return (
     <Card>
-      <Pressable role="button" aria-expanded={open} onPress={onPress}>
+      <Press role="button" aria-expanded={open} onPress={onPress}>
         <Line>
           <Column>
             <Words strong>{showVisitTime(visitedAt)}</Words>
@@ -40,7 +40,7 @@ export function VisitCard({ visit, open, onPress }: VisitCardProps) {
           {status ? <Pill small text={status.replace('_', ' ')} tone={TONES[status] ?? 'sky'} /> : null}
           <Chevron size={20} color={Colors.textSecondary} />
         </Line>
-      </Pressable>
+      </Press>
       {open ? (
         <>
           <Words>

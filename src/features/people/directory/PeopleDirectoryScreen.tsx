@@ -1,7 +1,7 @@
 import ChevronRight from 'lucide-react-native/icons/chevron-right';
 import Users from 'lucide-react-native/icons/users';
 import { useState } from 'react';
-import { Pressable, View } from 'react-native';
+import { View } from 'react-native';
 import { GlobalRefreshControl } from '@/common/GlobalRefreshControl';
 import { TeacherHeader } from '@/common/headers/roleHeaders';
 import type { Point } from '@/common/location/point';
@@ -9,6 +9,7 @@ import { figure } from '@/data/ask';
 import { GrowingList } from '@/data/GrowingList';
 import { useDebounce, usePagedList } from '@/data/paged';
 import { ChipRow } from '@/ui/ChipRow';
+import { Press } from '@/ui/Press';
 import { SearchField } from '@/ui/SearchField';
 import { Colors, RoleColors, Spacing } from '@/ui/tokens';
 import { PersonCard } from '../PersonCard';
@@ -92,9 +93,9 @@ function PeopleDirectoryScreen({ variant }: { variant: Variant }) {
             actions={
               <>
                 <CallButton phone={one.phone} name={one.fullName} />
-                <Pressable accessible={false} tabIndex={-1} onPress={() => setOpen(one)}>
+                <Press accessible={false} tabIndex={-1} onPress={() => setOpen(one)}>
                   <ChevronRight size={20} color={Colors.textTertiary} />
-                </Pressable>
+                </Press>
               </>
             }
           />

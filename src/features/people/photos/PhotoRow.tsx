@@ -1,12 +1,13 @@
 import Camera from 'lucide-react-native/icons/camera';
 import Check from 'lucide-react-native/icons/check';
 import FileImage from 'lucide-react-native/icons/file-image';
-import { ActivityIndicator, Pressable, View } from 'react-native';
+import { ActivityIndicator, View } from 'react-native';
 import { IconButton } from '@/ui/Button';
 import { Card, Column, Line } from '@/ui/Card';
 import { choose } from '@/ui/dialogs';
 import { Logo } from '@/ui/Logo';
 import { Photo } from '@/ui/Photo';
+import { Press } from '@/ui/Press';
 import { initials } from '@/ui/text';
 import { Colors, RoleColors, type RoleKey, Spacing, Tones } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
@@ -40,7 +41,7 @@ export function PhotoRow({ student, colors, busy, onCamera, onFile }: PhotoRowPr
   return (
     <Card style={{ padding: Spacing.md }}>
       <Line>
-        <Pressable role="button" aria-label={`Change photo for ${name}`} disabled={!!busy} onPress={offer}>
+        <Press role="button" aria-label={`Change photo for ${name}`} disabled={!!busy} onPress={offer}>
           <Photo uri={photoUrl} initials={initials(name)} color={primary} background={light} size={56}>
             <Logo name="" size={32} />
           </Photo>
@@ -49,7 +50,7 @@ export function PhotoRow({ student, colors, busy, onCamera, onFile }: PhotoRowPr
               <Check size={12} strokeWidth={3} color={Colors.textOnPrimary} />
             </View>
           ) : null}
-        </Pressable>
+        </Press>
         <Column>
           <Words size="md" strong lines={3}>
             {name}

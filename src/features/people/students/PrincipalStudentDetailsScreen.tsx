@@ -7,7 +7,6 @@ import Phone from 'lucide-react-native/icons/phone';
 import LockReset from 'lucide-react-native/icons/rotate-ccw-key';
 import User from 'lucide-react-native/icons/user';
 import { useState } from 'react';
-import { Pressable } from 'react-native';
 import { schoolDate } from '@/calendar/NepaliDate';
 import { type FactSection, Facts } from '@/common/Facts';
 import { StudentLocationEditor } from '@/common/location/StudentLocationEditor';
@@ -19,6 +18,7 @@ import { Line } from '@/ui/Card';
 import { ErrorScreen, FailureLine } from '@/ui/ErrorScreen';
 import { Pill } from '@/ui/Pill';
 import { Placeholder } from '@/ui/Placeholder';
+import { Press } from '@/ui/Press';
 import { initials, joinParts } from '@/ui/text';
 import { Colors, Radius, RoleColors, Shadow, Spacing } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
@@ -116,7 +116,7 @@ function Profile({ student, read, children }: ProfileProps) {
 type ActionProps = { icon: Icon; label: string; onPress: () => unknown; disabled?: boolean };
 
 const Action = ({ icon: Picture, label, onPress, disabled = false }: ActionProps) => (
-  <Pressable
+  <Press
     role="button"
     aria-disabled={disabled}
     disabled={disabled}
@@ -138,7 +138,7 @@ const Action = ({ icon: Picture, label, onPress, disabled = false }: ActionProps
     <Words size="sm" strong centred>
       {label}
     </Words>
-  </Pressable>
+  </Press>
 );
 
 function factsOf(student: Student): FactSection[] {
