@@ -27,9 +27,14 @@ export const typedMark = (text: string) => typedNumber(text.replace(',', '.'));
 /** The number that was meant; what can't be read counts nothing. */
 export const amount = (value: Money) => numberIn(value) ?? 0;
 
-/** A computed sum to the paisa: 0.1 + 0.2 is 0.3. */
-export const rounded = (sum: number) =>
-  (Math.sign(sum) * Math.round(Math.abs(sum) * (1 + Number.EPSILON) * 100)) / 100 || 0;
+/** A computed sum to the paisa, or to other decimals: 0.1 + 0.2 is 0.3. Halves go up as they are written, so 1.005 is 1.01. */
+export function rounded(sum: number, decimals = 2) {
+  const unit = 10 ** decimals;
+  return (Math.sign(sum) * Math.round(Math.abs(sum) * (1 + Number.EPSILON) * unit)) / unit || 0;
+}
+
+/** "3.20" with two decimals. `toFixed` alone makes 3.1 of 3.15, since a computer holds a little less than that. */
+export const withDecimals = (number: number, decimals: number) => rounded(number, decimals).toFixed(decimals);
 
 /** The sum that was typed; 0 for what nobody can pay, such as "1,000", "0x10" or parts of a paisa. */
 export function readSum(text: string) {
@@ -42,7 +47,7 @@ export const sumOf = <Row>(rows: readonly Row[] | null | undefined, read: (row: 
   rounded((rows ?? []).reduce((sum, row) => sum + amount(read(row)), 0));
 
 /** "NPR 1234.50" */
-export const npr = (value: Money) => `NPR ${rounded(amount(value)).toFixed(2)}`;
+export const npr = (value: Money) => `NPR ${withDecimals(amount(value), 2)}`;
 
 /** "NPR 1,23,456.50": the last three digits, then groups of two. */
 export const nprGrouped = (value: Money) => npr(value).replace(/(\d)(?=(\d\d)+\d\.)/g, '$1,');

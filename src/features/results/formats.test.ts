@@ -9,11 +9,10 @@ import {
 } from './formats';
 import { fromResultV2 } from './records';
 
-test('a number keeps the decimals of its exact value, and nothing else passes for a number', () => {
-  expect([3.25, 3.65, '3.24', 0, '', ' ', 'absent', null, Number.NaN].map((value) => fixed(value, 1, 'N/A'))).toEqual([
-    ...['3.3', '3.6', '3.2', '0.0'],
-    ...Array(5).fill('N/A'),
-  ]);
+test('halves go up as they are written, and nothing else passes for a number', () => {
+  expect(
+    [3.25, 3.15, 3.65, '3.24', 0, '', ' ', 'absent', null, Number.NaN].map((value) => fixed(value, 1, 'N/A')),
+  ).toEqual([...['3.3', '3.2', '3.7', '3.2', '0.0'], ...Array(5).fill('N/A')]);
   expect(fixed(85.125, 2, '-')).toBe('85.13');
 });
 
@@ -23,6 +22,7 @@ test.each([
   [3.75, '3.75'],
   [2.05, '2.05'],
   [3.125, '3.13'],
+  [3.175, '3.18'],
   [3.999, '4.0'],
   ['3.60', '3.6'],
   ['', '0.0'],

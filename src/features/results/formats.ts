@@ -1,4 +1,4 @@
-import { numberIn } from '@/core/money';
+import { numberIn, withDecimals } from '@/core/money';
 import { Colors, Deep, Tones, Vivid } from '@/ui/tokens';
 
 export type Amount = number | string | null | undefined;
@@ -8,13 +8,15 @@ export const isAbove0 = (value: Amount) => (numberIn(value) ?? 0) > 0;
 export const added = (...values: Amount[]) => values.reduce<number>((sum, value) => sum + (numberIn(value) ?? 0), 0);
 
 /** With so many decimals; `missing` stands for what is no number. */
-export const fixed = (value: Amount, decimals: number, missing: string) =>
-  numberIn(value)?.toFixed(decimals) ?? missing;
+export function fixed(value: Amount, decimals: number, missing: string) {
+  const number = numberIn(value);
+  return number === undefined ? missing : withDecimals(number, decimals);
+}
 
 /** A grade point with as many decimals as it needs, and at least one: "4.0", "3.6", "3.75". */
 export function formatLedgerGpa(value: Amount) {
   const number = value == null ? Number.NaN : Number(value);
-  return Number.isFinite(number) ? number.toFixed(2).replace(/0$/, '') : '—';
+  return Number.isFinite(number) ? withDecimals(number, 2).replace(/0$/, '') : '—';
 }
 
 /** "#3"; who has not been graded has no rank. */

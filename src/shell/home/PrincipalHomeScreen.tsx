@@ -11,6 +11,7 @@ import { GET_STUDENT_NOTIFICATION } from '@/api/shared';
 import { LinkCard } from '@/common/LinkCard';
 import { schoolName } from '@/common/schoolName';
 import { useAuth } from '@/core/auth';
+import { withDecimals } from '@/core/money';
 import { useAsk } from '@/data/ask';
 import type { Icon } from '@/ui/Button';
 import { Card, Edge, Line } from '@/ui/Card';
@@ -120,7 +121,8 @@ export function OverviewCard({ stat, summary, loading }: OverviewCardProps) {
   const rate = (isRate && subValueKey ? summary?.[subValueKey] : null) ?? null;
   // The cards have their full height from the start, and keep it when nothing comes.
   const [hasRate, hasBar] = [isRate && (loading || rate !== null), isPercentage && (loading || value !== null)];
-  const text = value === null ? '—' : isPercentage ? `${Number(value).toFixed(1)}%` : Number(value).toLocaleString();
+  const text =
+    value === null ? '—' : isPercentage ? `${withDecimals(Number(value), 1)}%` : Number(value).toLocaleString();
   const pill = <RatePill rate={rate} label={subLabel} />;
   const bar = (
     <View style={{ gap: Spacing.xs, marginTop: Spacing.xs }}>

@@ -1,5 +1,6 @@
 import { useWindowDimensions, View } from 'react-native';
 import Svg, { Circle, Path, Text as SvgText } from 'react-native-svg';
+import { withDecimals } from '@/core/money';
 import { Card, Line } from '@/ui/Card';
 import { Colors, Spacing } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
@@ -33,7 +34,7 @@ function slicesOf(data: MonthAttendanceSummary) {
     const share = value / data.total;
     const from = before;
     before += share;
-    return [{ label, value, color, ink, share, from, to: before, percent: `${(share * 100).toFixed(1)}%` }];
+    return [{ label, value, color, ink, share, from, to: before, percent: `${withDecimals(share * 100, 1)}%` }];
   });
 }
 
@@ -90,7 +91,7 @@ export function AttendancePieChart({ data }: { data?: MonthAttendanceSummary }) 
         {slices.length ? (
           <>
             <Words allowFontScaling={false} size="lg" bold>
-              {data.percentage.toFixed(1)}%
+              {withDecimals(data.percentage, 1)}%
             </Words>
             <Words allowFontScaling={false} size="sm">
               Present
