@@ -29,10 +29,12 @@ type MonthPickerProps = {
 type MonthBarProps = Omit<MonthPickerProps, 'open' | 'onClose'> & {
   /** Stands under the month. */
   below?: string;
+  /** For a month that was chosen further away, in place of `onMonth`. */
+  onJump?: (month: BsMonth) => void;
 };
 
 /** The shown month between the arrows to those around it, which stop where the table of years does. A press on it leads further. */
-export function MonthBar({ below = 'Tap to change', ...picker }: MonthBarProps) {
+export function MonthBar({ below = 'Tap to change', onJump, ...picker }: MonthBarProps) {
   const { month, onMonth, monthNames, yearName = String } = picker;
   const [choosing, setChoosing] = useState(false);
   const name = `${monthNames[month.month - 1]} ${yearName(month.year)}`;
@@ -78,7 +80,7 @@ export function MonthBar({ below = 'Tap to change', ...picker }: MonthBarProps) 
         onClose={() => setChoosing(false)}
         onMonth={(to) => {
           setChoosing(false);
-          onMonth(to);
+          (onJump ?? onMonth)(to);
         }}
       />
     </Line>

@@ -108,6 +108,24 @@ test('a date that is none counts as not given', async () => {
   expect(disabled('Confirm')).toBe(true);
 });
 
+test('a jump takes the chosen day along, or drops it where the month is shorter', async () => {
+  const picked = jest.fn();
+  await open(<Form onSelect={picked} />);
+  const jump = async (from: string, to: string) => {
+    await press(new RegExp(`^${from}, `));
+    await fireEvent.press(screen.getByRole('radio', { name: to }));
+    return chosen();
+  };
+  await press('31 बैशाख 2082');
+  expect(await jump('बैशाख 2082', '2070')).toEqual(['31 बैशाख 2070']);
+  expect(await jump('बैशाख 2070', 'पौष')).toEqual([]);
+  expect(disabled('Confirm')).toBe(true);
+  await press('15 पौष 2070');
+  expect(await jump('पौष 2070', '2069')).toEqual(['15 पौष 2069']);
+  await press('Confirm');
+  expect(picked).toHaveBeenCalledWith(new Date(2012, 11, 30));
+});
+
 test('a day of long ago is four taps away', async () => {
   const picked = jest.fn();
   await open(<Form onSelect={picked} />);

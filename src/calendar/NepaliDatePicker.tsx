@@ -6,10 +6,10 @@ import { Press } from '@/ui/Press';
 import { Sheet } from '@/ui/Sheet';
 import { Colors, Spacing, Vivid } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
-import { fromBs } from './bs';
+import { bsMonthLength, fromBs, toBs } from './bs';
 import { BsMonthGrid, Weekdays } from './MonthGrid';
 import { MonthBar } from './MonthPicker';
-import { AD_MONTHS, bsMonthOf, sameDay, useSchoolNow, withinTable } from './months';
+import { AD_MONTHS, type BsMonth, bsMonthOf, sameDay, useSchoolNow, withinTable } from './months';
 
 const MONTHS = ['बैशाख', 'जेष्ठ', 'आषाढ', 'श्रावण', 'भाद्र', 'आश्विन', 'कार्तिक', 'मंसिर', 'पौष', 'माघ', 'फाल्गुन', 'चैत्र'];
 const WEEKDAYS = ['आ', 'सो', 'मं', 'बु', 'बि', 'शु', 'श'];
@@ -76,19 +76,31 @@ type MonthProps = {
   view: Date | undefined;
   onView: (day: Date) => void;
   selected: Date | undefined;
-  onSelect: (day: Date) => void;
+  onSelect: (day: Date | undefined) => void;
 };
+
+/** The day of the same number in another month; none where that month is shorter. */
+function inMonth({ year, month }: BsMonth, date: Date) {
+  const { day } = toBs(withinTable(date));
+  return day > bsMonthLength(year, month) ? undefined : fromBs(year, month, day);
+}
 
 function Month({ view, onView, selected, onSelect }: MonthProps) {
   const today = useSchoolNow();
   const shown = withinTable(view ?? today);
   const month = bsMonthOf(shown);
   const name = `${MONTHS[month.month - 1]} ${month.year}`;
+  const show = (to: BsMonth) => onView(fromBs(to.year, to.month, 1));
   return (
     <>
       <MonthBar
         month={month}
-        onMonth={(to) => onView(fromBs(to.year, to.month, 1))}
+        onMonth={show}
+        // Whoever taps a day and then its year means the day of that year.
+        onJump={(to) => {
+          show(to);
+          if (selected) onSelect(inMonth(to, selected));
+        }}
         monthNames={MONTHS}
         // Also the year in which somebody was born.
         reach={100}

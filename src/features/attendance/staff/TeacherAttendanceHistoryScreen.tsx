@@ -7,6 +7,7 @@ import { readInstant } from '@/calendar/NepaliDate';
 import { nepaliDay } from '@/calendar/written';
 import { GlobalRefreshControl } from '@/common/GlobalRefreshControl';
 import { useTeacherAttendanceDateStore } from '@/core/attendanceDates';
+import { useToday } from '@/core/clock';
 import { formatKathmanduDateKey, schoolMoment } from '@/core/schoolTime';
 import { explain, useAsk } from '@/data/ask';
 import { Card, EmptyCard } from '@/ui/Card';
@@ -25,6 +26,7 @@ import { Words } from '@/ui/Words';
 export function TeacherAttendanceHistoryScreen() {
   const { selectedDate, setSelectedDate } = useTeacherAttendanceDateStore();
   const day = formatKathmanduDateKey(selectedDate);
+  const today = useToday();
   const asked = useAsk({
     query: GET_TEACHER_ATTENDANCE,
     variables: { date: day, page: 1, limit: 20 },
@@ -39,6 +41,7 @@ export function TeacherAttendanceHistoryScreen() {
     <Page reload={<GlobalRefreshControl />}>
       <DayButton
         day={day}
+        begin={today}
         onDay={(key) => setSelectedDate(schoolMoment(key, '12:00:00'))}
         title="Select Attendance Date"
         label="Attendance Date (Tap to change)"

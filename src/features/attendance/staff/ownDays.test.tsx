@@ -135,6 +135,11 @@ test("a teacher's own days: none before one is chosen, and a way to another one 
   for (const text of ['N/A\nN/A', '0%', 'No attendance records available']) screen.getByText(text);
   expect([screen.getAllByText('0').length, asked('GetTeacherAttendance')]).toEqual([3, []]);
 
+  await press(/^Select Attendance Date/);
+  screen.getByRole('button', { name: '2 पौष 2082', selected: true });
+  expect(isDisabled('Confirm')).toBe(false);
+  await press('Close');
+
   const choose = (time: string) =>
     act(async () => useTeacherAttendanceDateStore.getState().setSelectedDate(new Date(time)));
   await choose('2025-12-16T18:30:00Z');
