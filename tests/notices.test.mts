@@ -20,6 +20,11 @@ journey('a notice to Class 8 A goes out once, and reaches its students and paren
   await choose(page, 'Class', 'Class 8');
   await choose(page, 'Section', 'A');
   await press(page, 'Add Class Section');
+  // What is chosen stands in the list at once, so nobody who changes her mind forgets it there.
+  await choose(page, 'Class', 'Class 7');
+  await choose(page, 'Section', 'A');
+  await press(page, 'Remove Class 7 - A');
+  await page.getByText('Class 7 - A').waitFor({ state: 'detached' });
   await page.getByText('Class 8 - A').waitFor();
 
   // The line drops when the school has taken the notice, before the phone learns so.

@@ -20,6 +20,7 @@ type ClassRecipientsProps = {
 
 /** The sections that a notice goes to. */
 export function ClassRecipients({ recipients, chosen, onChange, color }: ClassRecipientsProps) {
+  const all = withChosen(recipients, chosen);
   const classes = useAsk({ query: GET_CLASSROOMS_QUERY });
   const sections = useAsk({ query: GET_SECTIONS_QUERY });
   const [classId, setClassId] = useState('');
@@ -78,9 +79,9 @@ export function ClassRecipients({ recipients, chosen, onChange, color }: ClassRe
         label="Add Class Section"
         icon={Plus}
         color={color}
-        onPress={() => onChange({ recipients: withChosen(recipients, chosen), chosen: undefined })}
+        onPress={() => onChange({ recipients: all, chosen: undefined })}
       />
-      {recipients.map((one) => {
+      {all.map((one) => {
         const name = `${one.className} - ${one.sectionName}`;
         return (
           <Line key={`${one.classId}_${one.sectionId}`} apart>
@@ -88,7 +89,7 @@ export function ClassRecipients({ recipients, chosen, onChange, color }: ClassRe
             <IconButton
               label={`Remove ${name}`}
               icon={X}
-              onPress={() => onChange({ recipients: recipients.filter((other) => other !== one) })}
+              onPress={() => onChange({ recipients: all.filter((other) => other !== one), chosen: undefined })}
             />
           </Line>
         );

@@ -1,6 +1,6 @@
 export type Recipient = { classId: string; className: string; sectionId: string; sectionName: string };
 
-/** What is chosen counts, whether it was added or not. */
+/** The last choice is among them before it is added, and gives way to the next one. */
 export const withChosen = (recipients: readonly Recipient[], chosen: Recipient | undefined) => {
   const isThere = ({ classId, sectionId }: Recipient) => classId === chosen?.classId && sectionId === chosen.sectionId;
   return chosen && !recipients.some(isThere) ? [...recipients, chosen] : recipients;
