@@ -104,7 +104,7 @@ export function examinations() {
   });
   /** When the marks must be there; null for an examination without a deadline. */
   function deadlineOf({ submissionDeadline }: Exam) {
-    const isDay = /^\d{4}-\d\d-\d\d$/.test(submissionDeadline ?? '');
+    const isDay = /^\d{4}-\d\d-\d\d$/.test(submissionDeadline ?? '') && Date.parse(submissionDeadline ?? '');
     return submissionDeadline && isDay ? instant(submissionDeadline, '17:00') : submissionDeadline;
   }
 

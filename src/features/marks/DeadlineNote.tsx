@@ -26,14 +26,13 @@ export function useDeadline(examId: string) {
     fetchPolicy: 'no-cache',
     whole: true,
   });
-  const [decided, decide] = useState<{ examId: string; text: string; date: Date; passed: boolean }>();
+  const [decided, decide] = useState<{ examId: string; text: string; passed: boolean }>();
   const text = data?.getExamDeadline ?? '';
   const isNew = text && (decided?.examId !== examId || decided.text !== text);
-  // What nobody can read as a date locks nobody out.
-  const date = isNew ? (readInstant(text) ?? new Date(text)) : undefined;
-  if (date) decide({ examId, text, date, passed: now > date });
-  const current = text && !isNew ? decided : undefined;
-  return { ...answer, known: data !== undefined, date: current?.date, passed: current?.passed ?? false };
+  // What is no date, such as "end of Magh", locks nobody out.
+  if (isNew) decide({ examId, text, passed: now > (readInstant(text) ?? now) });
+  const passed = !!text && !isNew && !!decided?.passed;
+  return { ...answer, known: data !== undefined, text, passed };
 }
 export type Deadline = Answer & Omit<ReturnType<typeof useDeadline>, keyof Answer>;
 
@@ -41,18 +40,20 @@ type DeadlineNoteProps = {
   deadline: Deadline;
   /** What it says, line by line. */
   words: (date: string, passed: boolean) => readonly string[];
-  /** How a date is written that the Nepali calendar does not reach. */
+  /** How a date is written that the Nepali calendar does not reach, besides its year. */
   english: Intl.DateTimeFormatOptions;
 };
 
 /** Says until when marks can be entered, or that this is not known. An examination without a deadline has an empty room. */
 export function DeadlineNote({ deadline, words, english }: DeadlineNoteProps) {
-  const { date, passed, known, loading, failed, error, refetch } = deadline;
+  const { text, passed, known, loading, failed, error, refetch } = deadline;
   if (failed)
     return <FailureLine text={`The deadline could not be loaded. ${explain(error)}`} onRetry={refetch} of="Deadline" />;
   if (!known && !loading) return null;
-  const fallback = !date || Number.isNaN(date.getTime()) ? undefined : () => formatKathmanduDateTime(date, english);
-  const note = date ? <Note passed={passed} lines={words(formatNepaliDateTime(date, fallback), passed)} /> : null;
+  const inEnglish = (date: Date) => formatKathmanduDateTime(date, { year: 'numeric', ...english });
+  const date = readInstant(text);
+  const written = date ? formatNepaliDateTime(date, inEnglish) : text;
+  const note = text ? <Note passed={passed} lines={words(written, passed)} /> : null;
   if (passed) return note;
   // Marks are typed below in the meantime, so the room of the longer note is there from the beginning, but none of its words.
   const room = words(' ', true).map((line) => line.replace(/\S/g, 's'));

@@ -69,7 +69,7 @@ function PracticalMarks() {
                   ? ['⚠️ Submission Deadline Passed', 'Marks entry is disabled after the deadline.', date]
                   : ['📅 Submission Deadline', date]
               }
-              english={{ month: 'long', day: 'numeric', year: 'numeric', hour: '2-digit', minute: '2-digit' }}
+              english={{ month: 'long', day: 'numeric', hour: '2-digit', minute: '2-digit' }}
             />
           </Card>
         ) : (

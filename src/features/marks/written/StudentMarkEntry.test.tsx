@@ -167,6 +167,17 @@ test.each<[string, Partial<State>, RegExp, string, string, number]>([
   expect(asked(SAVE)).toHaveLength(times);
 });
 
+test.each([
+  ['2083-11-15T11:15:00Z', 'November 15, 2083 at 05:00 PM'],
+  ['end of Magh 2083', 'end of Magh 2083'],
+])('the deadline %s locks nobody out, and reads %s', async (deadline, text) => {
+  const school = serve();
+  school.state.deadline = deadline;
+  await show(school);
+  await screen.findByText(`Submit before ${text}`);
+  expect(cell('Asha Rai, Theory').props.editable).toBe(true);
+});
+
 test('no mark is saved before it is known until when, nor afterwards', async () => {
   const school = serve();
   school.state.deadline = new Error('Broken');
