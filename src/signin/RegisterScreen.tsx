@@ -10,6 +10,7 @@ import { Image, KeyboardAvoidingView, ScrollView, StyleSheet, type TextInputProp
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import Svg, { Path } from 'react-native-svg';
 import { useAuth } from '@/core/auth';
+import { latinDigits } from '@/core/money';
 import { startAgainAt } from '@/core/place';
 import { explain } from '@/data/ask';
 import { line } from '@/data/changes';
@@ -60,7 +61,7 @@ export function RegisterScreen() {
   async function submit() {
     const { name, email, password, confirmPassword } = form;
     if (password !== confirmPassword) return void tell('Error', 'Passwords do not match');
-    const answer = await register(email, password, name).catch((error: ErrorLike) => error);
+    const answer = await register(latinDigits(email), password, name).catch((error: ErrorLike) => error);
     if (answer && 'id' in answer) return startAgainAt('/(tabs)');
     const isLost = answer && !CombinedGraphQLErrors.is(answer) && !line.isCut;
     void (isLost ? tell('Not confirmed', MAYBE) : tell('Error', 'Registration failed. Please try again.'));

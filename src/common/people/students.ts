@@ -1,3 +1,4 @@
+import { latinDigits } from '@/core/money';
 import { fullName } from '../words';
 
 export type Order = 'roll' | 'name';
@@ -17,7 +18,7 @@ export function sortStudents<Student>(
 ) {
   const rows = students.map((student) => {
     const named = read(student);
-    const roll = named.rollNumber ?? '';
+    const roll = latinDigits(named.rollNumber ?? '');
     const number = Number.parseInt(emptyFirst ? roll || '0' : roll, 10);
     return { student, name: fullName(named), roll, number: Number.isNaN(number) ? Number.POSITIVE_INFINITY : number };
   });

@@ -1,4 +1,6 @@
 // What a complaint must hold, and how it reads in a mail.
+import { latinDigits } from '@/core/money';
+
 export const EMPTY_COMPLAINT = {
   parentName: '',
   contactNumber: '',
@@ -38,7 +40,7 @@ const REQUIRED = {
 /** What is wrong with each field; nothing of those that can go out. */
 export function complaintErrors(form: Complaint) {
   const errors: Partial<Complaint> = {};
-  if (form.contactNumber.replace(/\D/g, '').length !== 10)
+  if (latinDigits(form.contactNumber).replace(/\D/g, '').length !== 10)
     errors.contactNumber = 'Please enter a valid 10-digit phone number';
   if (!/\S+@\S+\.\S+/.test(form.email)) errors.email = 'Please enter a valid email address';
   if (form.description.length < 10) errors.description = 'Description must be at least 10 characters long';
@@ -51,7 +53,7 @@ export function complaintErrors(form: Complaint) {
 export const complaintText = (form: Complaint) =>
   [
     `Parent/Guardian Name: ${form.parentName}`,
-    `Contact Number: ${form.contactNumber}`,
+    `Contact Number: ${latinDigits(form.contactNumber)}`,
     `Email Address: ${form.email}`,
     `Student Name: ${form.studentName}`,
     `Class/Grade: ${form.studentClass}`,

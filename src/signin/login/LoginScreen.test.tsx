@@ -166,17 +166,17 @@ test('one role alone needs no choice; without an answer every role may try', asy
 });
 
 test.each([
-  ['Admin', 'Email Address', { source: 'admin', email: 'ram@school.np' }],
-  ['Parent', ANY, { source: 'Parents', uniqueId: 'ram@school.np' }],
-  ['Student', 'EMIS / Student / Registration / Custom ID', { source: 'Student', uniqueId: 'ram@school.np' }],
+  ['Admin', 'Email Address', { source: 'admin', email: 'ram98@school.np' }],
+  ['Parent', ANY, { source: 'Parents', uniqueId: 'ram98@school.np' }],
+  ['Student', 'EMIS / Student / Registration / Custom ID', { source: 'Student', uniqueId: 'ram98@school.np' }],
 ])('%s signs in by "%s"', async (role, label, who) => {
   await open();
   await press(role, 'radio');
-  await type(label, ' ram@school.np ');
-  await type('Password', ' secret ');
+  await type(label, ' ram९८@school.np ');
+  await type('Password', ' secret १ ');
   await press('Sign In');
   const from = { deviceId: 'chance', ip: '10.0.0.7', userAgent: '', os: 'Unknown', deviceType: 'Unknown' };
-  expect(login.mock.calls).toEqual([[{ ...who, password: ' secret ', ...from }, true]]);
+  expect(login.mock.calls).toEqual([[{ ...who, password: ' secret १ ', ...from }, true]]);
   expect(home.mock.calls).toEqual([['/(TeacherTabs)']]);
 });
 

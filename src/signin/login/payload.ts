@@ -1,13 +1,14 @@
 import type { Credentials } from '@/core/auth';
+import { latinDigits } from '@/core/money';
 import { isAdministrator } from '@/core/roles';
 import { getDeviceId } from './device';
 
 type Typed = { password: string; source: string; email?: string; uniqueId?: string };
 
-/** What is sent to sign in. Administrators are known by their e-mail address, everybody else by an id. */
+/** What is sent to sign in. Administrators are known by their e-mail address, everybody else by an id, in Latin digits. */
 export async function buildPayload({ password, source, email, uniqueId }: Typed): Promise<Credentials> {
   const device = await getDeviceId();
   return isAdministrator(source)
-    ? { ...device, password, source: 'admin', email: email?.trim() }
-    : { ...device, password, source, uniqueId: uniqueId?.trim() };
+    ? { ...device, password, source: 'admin', email: email && latinDigits(email).trim() }
+    : { ...device, password, source, uniqueId: uniqueId && latinDigits(uniqueId).trim() };
 }

@@ -7,6 +7,7 @@ import { GlobalRefreshControl } from '@/common/GlobalRefreshControl';
 import { PrincipalHeader } from '@/common/headers/roleHeaders';
 import { fullName } from '@/common/words';
 import { useToday } from '@/core/clock';
+import { latinDigits } from '@/core/money';
 import { useCurrentAcademicYear } from '@/core/years';
 import { Outdated, useAsk } from '@/data/ask';
 import { GrowingList, unpaged } from '@/data/GrowingList';
@@ -28,7 +29,7 @@ export function StudentAttendanceList() {
   const { academicYearId } = useCurrentAcademicYear();
   const { values, select } = useCascade(['class', 'section', 'group']);
   const [search, setSearch] = useState('');
-  const searchQuery = useDebounce(search.trim(), 1000);
+  const searchQuery = useDebounce(latinDigits(search).trim(), 1000);
 
   const filters = Object.fromEntries(Object.entries(values).filter(([, id]) => id));
   const students = useAsk({

@@ -1,6 +1,7 @@
 import { View } from 'react-native';
 import { readInstant } from '@/calendar/NepaliDate';
 import { useForm } from '@/core/form';
+import { latinDigits } from '@/core/money';
 import { formatKathmanduDateKey, type Moment } from '@/core/schoolTime';
 import { useCurrentAcademicYear } from '@/core/years';
 import { Answered } from '@/data/ask';
@@ -46,7 +47,7 @@ export function ManageExamsScreen() {
     const typed = {
       name: form.name.trim(),
       type: form.type.trim(),
-      submissionDeadline: form.submissionDeadline.trim(),
+      submissionDeadline: latinDigits(form.submissionDeadline).trim(),
     };
     if (!academicYearId || Object.values(typed).includes(''))
       return tell('Missing fields', 'Fill exam name, type, academic year, and deadline.');

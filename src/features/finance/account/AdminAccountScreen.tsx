@@ -4,7 +4,7 @@ import Info from 'lucide-react-native/icons/info';
 import Wallet from 'lucide-react-native/icons/wallet';
 import { useState } from 'react';
 import { ModuleHeader } from '@/common/headers/ModuleHeader';
-import { readSum, rs } from '@/core/money';
+import { latinDigits, readSum, rs } from '@/core/money';
 import { Button } from '@/ui/Button';
 import { ButtonRow } from '@/ui/ButtonRow';
 import { Card } from '@/ui/Card';
@@ -64,7 +64,7 @@ export function AdminAccountScreen() {
     const stop = missing();
     if (stop) return toast('error', ...stop, 5000);
     const payment = { sum: readSum(amount), method, remarks };
-    if (!(await (isFee ? fees.pay(payment) : paySalary(employeeId.trim(), payment)))) return;
+    if (!(await (isFee ? fees.pay(payment) : paySalary(latinDigits(employeeId).trim(), payment)))) return;
     setForm((latest) => {
       // Whoever has turned to somebody else meanwhile keeps what was typed for them.
       if (latest.student !== student || latest.employeeId !== employeeId) return latest;

@@ -3,6 +3,7 @@ import X from 'lucide-react-native/icons/x';
 import { ActivityIndicator, View } from 'react-native';
 import type { ResultOf } from '@/api/graphql';
 import { classLabel, fullName } from '@/common/words';
+import { latinDigits } from '@/core/money';
 import { explain } from '@/data/ask';
 import { ListFoot, useDebounce, usePagedList } from '@/data/paged';
 import { Button, IconButton } from '@/ui/Button';
@@ -67,7 +68,7 @@ export function StudentPick({ student, ...search }: StudentPickProps) {
 }
 
 function StudentSearch({ onChoose, text, onText }: Omit<StudentPickProps, 'student'>) {
-  const wanted = text.trim();
+  const wanted = latinDigits(text).trim();
   const searchQuery = useDebounce(wanted, 400);
   return (
     <View style={{ gap: Spacing.sm }}>

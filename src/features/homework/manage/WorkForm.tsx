@@ -1,6 +1,6 @@
 import { useState } from 'react';
 import { useForm } from '@/core/form';
-import { amount, numberIn } from '@/core/money';
+import { amount, typedMark } from '@/core/money';
 import { useEdit } from '@/data/edit';
 import { useSendOnce } from '@/data/sendOnce';
 import { asKept } from '@/data/server';
@@ -127,7 +127,7 @@ const sentOf = ({ chosen, draft: { title, description, points } }: Form): Sent =
   sectionIds: idsIn(chosen.sectionIds),
   title,
   description,
-  points: numberIn(points) ?? null,
+  points: typedMark(points) ?? null,
 });
 const filesOf = ({ files }: Form) => files.map(({ fileName, fileUrl }) => ({ fileName, fileUrl }));
 const asUpdate = (kind: WorkKind, work: SetWork, form: Form) =>
@@ -154,6 +154,8 @@ function Fields({ kind, classes, work, saving, onSave, onClose, onSaved }: Field
     const required = [...LEVELS, 'title', 'description', 'points', ...(kind.required ?? [])] as const;
     const missing = required.find((key) => !all[key] && (key !== 'points' || needsPoints));
     if (missing) return tell('Error', `Please fill in the ${kind.spell?.(missing) ?? missing} field`);
+    if (draft.points && (typedMark(draft.points) ?? -1) < 0)
+      return tell('Error', 'Points must be a number, such as 10 or 7.5');
     if (draft.endDate < draft.startDate) return tell('Error', 'End date cannot be before start date');
     if (await held.deliver(onSave({ draft, chosen, files }), onClose)) onSaved();
   }

@@ -199,9 +199,12 @@ test('vacation homework names what is missing, and does not end before it starts
   await type('Description *', 'Draw them');
   await type('Points *', 'ten');
   await press('Add Vacation Homework');
+  await hear('Error: Points must be a number, such as 10 or 7.5');
+  await type('Points *', '७,५');
+  await press('Add Vacation Homework');
   await hear('Success: Vacation Homework added successfully!');
   expect(asked('CreateVaccationHomework')).toEqual([
-    { input: { ...sentNew, ...today, points: null, vacationType: 'other' } },
+    { input: { ...sentNew, ...today, points: 7.5, vacationType: 'other' } },
   ]);
 });
 

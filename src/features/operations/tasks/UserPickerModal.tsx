@@ -1,5 +1,6 @@
 import { useState } from 'react';
 import type { ResultOf } from '@/api/graphql';
+import { latinDigits } from '@/core/money';
 import { Answered, Outdated, useAsk } from '@/data/ask';
 import { EmptyCard } from '@/ui/Card';
 import { PeopleSheet } from '@/ui/PeopleSheet';
@@ -25,7 +26,7 @@ type UserPickerModalProps = {
 export function UserPickerModal({ visible, role, onSelect, onClose }: UserPickerModalProps) {
   const [search, setSearch] = useState('');
   const asked = useAsk({ query: GET_TASK_ASSIGNABLE_USERS, variables: { role }, skip: !visible });
-  const wanted = search.trim() && search.toLowerCase();
+  const wanted = search.trim() && latinDigits(search).toLowerCase();
   const people = (asked.data?.getTaskAssignableUsers ?? []).filter((one) =>
     [one.fullName, one.generatedId].some((text) => (text ?? '').toLowerCase().includes(wanted)),
   );

@@ -29,7 +29,7 @@ function TeacherLeaveForm({ onSent }: Sent) {
 
   async function submit() {
     if (!form.fromDate || !form.toDate || !form.reason) return tell('Error', 'Please fill in all required fields');
-    if (await deliver(send({ leaveNote: form }))) onSent?.();
+    if (await deliver(send(form))) onSent?.();
   }
   return <LeaveForm form={form} onChange={change} sending={sending} onSubmit={submit} />;
 }

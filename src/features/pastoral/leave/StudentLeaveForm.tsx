@@ -46,7 +46,7 @@ export function StudentLeaveForm() {
     const { leaveType, fromDate, toDate, reason } = leave;
     if (!studentId) return tell('Warning', 'Please select student properly');
     if (!leaveType || !fromDate || !toDate || !reason) return tell('Error', 'Please fill in all required fields');
-    await deliver(send({ leaveNote: { ...leave, studentId } }), () => setShowAddForm(false));
+    await deliver(send({ ...leave, studentId }), () => setShowAddForm(false));
   }
   return (
     <LeaveForm

@@ -1,6 +1,8 @@
 import type { TypedDocumentNode } from '@apollo/client';
+import type { VariablesOf } from '@/api/graphql';
 import { readInstant } from '@/calendar/NepaliDate';
 import { nepaliDay } from '@/calendar/written';
+import { latinDigits } from '@/core/money';
 import { formatKathmanduDateKey } from '@/core/schoolTime';
 import { useSendOnce } from '@/data/sendOnce';
 import { joinParts } from '@/ui/text';
@@ -8,17 +10,18 @@ import { CREATE_LEAVE_NOTE_FOR_ALL_USER_ROLE } from '../documents';
 import type { LeaveNote } from './LeaveNoteCard';
 
 type Filed = LeaveNote & { studentId?: string | null };
+type Leave = VariablesOf<typeof CREATE_LEAVE_NOTE_FOR_ALL_USER_ROLE>['leaveNote'];
 type Paging = { page: number; limit: number };
 
 /** Files a leave note once: the person's own list tells whether the school has it. */
-export const useSendLeave = <Data>(
+export function useSendLeave<Data>(
   done: string,
   query: TypedDocumentNode<Data, Paging>,
   read: (data: Data) => readonly Filed[] | null | undefined,
   /** Whose leave it is, where that is not one's own. */
   child?: string | null,
-) =>
-  useSendOnce(
+) {
+  const [send, sending] = useSendOnce(
     CREATE_LEAVE_NOTE_FOR_ALL_USER_ROLE,
     { done: ['Success!', done, 'always'], refused: ['Error', 'Something went wrong. Please try again.'] },
     {
@@ -34,3 +37,7 @@ export const useSendLeave = <Data>(
       },
     },
   );
+  const sendLeave = ({ emergencyContact, ...leave }: Leave) =>
+    send({ leaveNote: { ...leave, emergencyContact: latinDigits(emergencyContact ?? '') } });
+  return [sendLeave, sending] as const;
+}

@@ -32,6 +32,9 @@ const empty = () => ({
   issue: '',
 });
 
+/** By the Nepali calendar the year is 56 or 57 ahead. */
+const YEAR = 365 * 86_400_000;
+
 const idsOf = (people: readonly Person[]) => people.flatMap(({ id }) => id ?? []);
 const holdsAll = (people: readonly { id: string | null }[] | null, ids: readonly string[]) =>
   ids.every((id) => people?.some((one) => one.id === id));
@@ -74,12 +77,15 @@ export function VisitForm({ people }: { people: ReturnType<typeof usePeople> }) 
     if (!address) return void tell('Address required', 'Enter the home visit address.');
     if (!suggestion && !feedback && !issue)
       return void tell('Add visit notes', 'Enter a suggestion, feedback, or issue.');
-    const visitedAt = readVisitTime(form.visitedAt)?.toISOString();
-    if (!visitedAt) return void tell('Invalid date', 'Use a valid date and time.');
+    const moment = readVisitTime(form.visitedAt);
+    if (!moment) return void tell('Invalid date', 'Use a valid date and time.');
+    const now = new Date();
+    if (moment.getTime() > now.getTime() + YEAR)
+      return void tell('Invalid date', `Write the day by the English calendar, such as ${writeVisitTime(now)}.`);
     const visit = {
       studentIds: idsOf(students),
       parentIds: idsOf(parents),
-      visitedAt,
+      visitedAt: moment.toISOString(),
       address,
       suggestion,
       feedback,

@@ -1,5 +1,6 @@
 import { useState } from 'react';
 import type { ResultOf } from '@/api/graphql';
+import { latinDigits } from '@/core/money';
 import { useDebounce, usePagedList } from '@/data/paged';
 import { SEARCH_HOME_VISIT_PEOPLE } from '../documents';
 
@@ -26,6 +27,6 @@ const usePeopleOf = (tab: PeopleTab, search: string) =>
 /** The students and the parents that a search finds: one question for both lists. */
 export function usePeople() {
   const [typed, type] = useState('');
-  const search = useDebounce(typed, 300).trim();
+  const search = useDebounce(latinDigits(typed), 300).trim();
   return { typed, type, students: usePeopleOf('students', search), parents: usePeopleOf('parents', search) };
 }

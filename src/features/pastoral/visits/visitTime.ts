@@ -1,5 +1,6 @@
 // The time of a visit as it is typed: the school's, such as "2024-07-17T14:05", wherever the phone is.
 import { readInstant } from '@/calendar/NepaliDate';
+import { latinDigits } from '@/core/money';
 import { type Moment, SCHOOL_TIME_ZONE, SCHOOL_UTC_OFFSET, wallClock } from '@/core/schoolTime';
 
 const MINUTES = 'YYYY-MM-DDTHH:mm'.length;
@@ -8,7 +9,7 @@ export const writeVisitTime = (moment: Date) => wallClock(moment).toISOString().
 
 /** Nothing unless it is a time of a day that exists. The platform would read a lone day as midnight in Greenwich. */
 export function readVisitTime(text: string) {
-  const parts = /^(\d{4})-(\d\d?)-(\d\d?)[T ]+(\d\d?):(\d\d)(?::(\d\d))?$/i.exec(text.trim());
+  const parts = /^(\d{4})-(\d\d?)-(\d\d?)[T ]+(\d\d?):(\d\d)(?::(\d\d))?$/i.exec(latinDigits(text).trim());
   if (!parts) return null;
   const [year, month, day, hour, minute, second = '00'] = parts.slice(1).map((part) => part?.padStart(2, '0'));
   const typed = `${year}-${month}-${day}T${hour}:${minute}`;

@@ -7,6 +7,7 @@ import { readVisitTime, showVisitTime, writeVisitTime } from './visitTime';
 test("the time of a visit is the school's wherever the phone is, and nothing else passes for one", () => {
   setZone('America/New_York');
   expect(readVisitTime('2024-07-17T14:05')?.toISOString()).toBe('2024-07-17T08:20:00.000Z');
+  expect(readVisitTime('२०२४-०७-१७T१४:०५')?.toISOString()).toBe('2024-07-17T08:20:00.000Z');
   expect(readVisitTime(' 2024-7-17 9:05:30 ')?.toISOString()).toBe('2024-07-17T03:20:30.000Z');
   expect(writeVisitTime(new Date('2024-07-17T03:20:30.000Z'))).toBe('2024-07-17T09:05');
   for (const text of ['2024-07-17', '17 July', '2024-02-30T10:00', '2024-07-17T24:00', '2024-07-17T10:60', ''])
@@ -62,17 +63,20 @@ test('a visit to a student and a parent goes out with one of each, and the next 
   await type('Address', ' Behind the mill ');
   await save();
   await type('Issue', ' Two hours on foot ');
-  await type('Visit date and time', '5 January');
-  await save();
+  for (const text of ['5 January', '2081-09-20T17:00']) {
+    await type('Visit date and time', text);
+    await save();
+  }
   expect(said).toEqual([
     'Select people: Select at least one student or parent.',
     'Address required: Enter the home visit address.',
     'Add visit notes: Enter a suggestion, feedback, or issue.',
     'Invalid date: Use a valid date and time.',
+    'Invalid date: Write the day by the English calendar, such as 2025-01-05T09:45.',
   ]);
   await type('Visit date and time', '2025-01-04T17:00');
   await save();
-  await waitFor(() => expect(said[4]).toBe('Home visit saved: The visit is available for admin follow-up.'));
+  await waitFor(() => expect(said[5]).toBe('Home visit saved: The visit is available for admin follow-up.'));
   const input = {
     ...{ studentIds: ['Anu'], parentIds: ['Maya'], visitedAt: '2025-01-04T11:15:00.000Z' },
     ...{ address: 'Behind the mill', suggestion: null, feedback: null, issue: 'Two hours on foot', imageFileIds: [] },

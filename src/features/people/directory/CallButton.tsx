@@ -1,5 +1,6 @@
 import Phone from 'lucide-react-native/icons/phone';
 import { dial } from '@/core/links';
+import { latinDigits } from '@/core/money';
 import { IconButton } from '@/ui/Button';
 import { tell } from '@/ui/dialogs';
 import { RoleColors } from '@/ui/tokens';
@@ -8,7 +9,7 @@ const SHORTEST = 5;
 
 /** Dials a number as people write it, such as "+977 98-41". */
 export function call(phone: string) {
-  const number = phone.replace(/[^\d+]/g, '');
+  const number = latinDigits(phone).replace(/[^\d+]/g, '');
   if (number.replaceAll('+', '').length < SHORTEST)
     return tell('Phone unavailable', 'A valid phone number is not available.');
   return dial(number, { refused: ['Calling unavailable', 'This device cannot open the phone dialer.'] });

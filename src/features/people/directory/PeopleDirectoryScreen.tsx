@@ -5,6 +5,7 @@ import { View } from 'react-native';
 import { GlobalRefreshControl } from '@/common/GlobalRefreshControl';
 import { TeacherHeader } from '@/common/headers/roleHeaders';
 import type { Point } from '@/common/location/point';
+import { latinDigits } from '@/core/money';
 import { figure } from '@/data/ask';
 import { GrowingList } from '@/data/GrowingList';
 import { useDebounce, usePagedList } from '@/data/paged';
@@ -35,7 +36,7 @@ function PeopleDirectoryScreen({ variant }: { variant: Variant }) {
   const list = usePagedList({
     query,
     filters: {
-      searchQuery: useDebounce(typed, 350).trim(),
+      searchQuery: useDebounce(latinDigits(typed), 350).trim(),
       ...(room.classId && { classId: room.classId }),
       ...(room.sectionId && { sectionId: room.sectionId }),
     },

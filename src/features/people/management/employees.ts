@@ -1,5 +1,6 @@
 import type { ResultOf } from 'gql.tada';
 import type { GET_MANAGEMENT_STAFF_LIST, GET_MANAGEMENT_TEACHER_LIST } from '@/common/documents';
+import { latinDigits } from '@/core/money';
 import type { PageOf } from '@/data/paged';
 import { joinParts } from '@/ui/text';
 
@@ -31,7 +32,7 @@ export const classSummary = (lessons: readonly Lesson[] | null | undefined) =>
 
 /** Whether one of the texts contains what was typed, with its blanks: "ram " finds "Ram Thapa" and not "Ramesh". */
 export function matches({ fullName, email, phone, code, department, classes }: Employee, typed: string) {
-  const wanted = typed.toLowerCase();
+  const wanted = latinDigits(typed).toLowerCase();
   return [fullName, email, phone, code, department, classes].some((text) => text?.toLowerCase().includes(wanted));
 }
 

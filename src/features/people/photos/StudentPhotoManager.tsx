@@ -5,6 +5,7 @@ import RefreshCw from 'lucide-react-native/icons/refresh-cw';
 import { useState } from 'react';
 import { QuickAccessHeader } from '@/common/headers/QuickAccessHeader';
 import { useAuth } from '@/core/auth';
+import { latinDigits } from '@/core/money';
 import { useAsk } from '@/data/ask';
 import { GrowingList, unpaged } from '@/data/GrowingList';
 import { RefreshedAbove } from '@/platform/RefreshControl';
@@ -31,7 +32,7 @@ export function StudentPhotoManager() {
   const [room, setRoom] = useState({ classId: '', sectionId: '' });
   const [typed, type] = useState('');
   const { classes, classId, sections } = useRooms(isTeacher, room.classId);
-  const searchQuery = typed.trim();
+  const searchQuery = latinDigits(typed).trim();
   const roster = useAsk({
     query: GET_STUDENT_PHOTO_ROSTER,
     variables: {

@@ -4,6 +4,7 @@ import CalendarDays from 'lucide-react-native/icons/calendar-days';
 import { useState } from 'react';
 import { GET_DEPARTMENT } from '@/api/principal';
 import { nepaliDate } from '@/calendar/written';
+import { latinDigits } from '@/core/money';
 import { useAsk } from '@/data/ask';
 import { choicesOf, orAll } from '@/data/choices';
 import { useDebounce } from '@/data/paged';
@@ -28,7 +29,7 @@ const STATUSES = [
 export function StaffListScreen() {
   const [filter, setFilter] = useState(EVERYBODY);
   const [search, setSearch] = useState('');
-  const searchQuery = useDebounce(search.trim(), 1000);
+  const searchQuery = useDebounce(latinDigits(search).trim(), 1000);
   return (
     <ErrorBoundary log="Staff List Error:" text="We are having trouble loading the staff list. Please try again.">
       <StaffView filter={filter} onFilter={setFilter} search={search} onSearch={setSearch} searchQuery={searchQuery} />

@@ -2,6 +2,7 @@ import User from 'lucide-react-native/icons/user';
 import { useState } from 'react';
 import { GlobalRefreshControl } from '@/common/GlobalRefreshControl';
 import { ModuleHeader } from '@/common/headers/ModuleHeader';
+import { latinDigits } from '@/core/money';
 import { figure } from '@/data/ask';
 import { GrowingList } from '@/data/GrowingList';
 import { useDebounce } from '@/data/paged';
@@ -16,7 +17,7 @@ const { primary } = RoleColors.Staff;
 /** All staff, and fewer with each letter. */
 export function StaffProfileSearchScreen() {
   const [typed, setTyped] = useState('');
-  const search = useDebounce(typed.trim(), 600);
+  const search = useDebounce(latinDigits(typed).trim(), 600);
   const list = useStaff(search);
   return (
     <GrowingList

@@ -7,6 +7,7 @@ import { NepaliDate, readInstant } from '@/calendar/NepaliDate';
 import { ModuleHeader } from '@/common/headers/ModuleHeader';
 import { useGoBack } from '@/common/headers/useGoBack';
 import { useForm } from '@/core/form';
+import { latinDigits } from '@/core/money';
 import { formatKathmanduDateKey, type Moment } from '@/core/schoolTime';
 import { type Once, useSendOnce } from '@/data/sendOnce';
 import { asKept } from '@/data/server';
@@ -86,6 +87,7 @@ export function AddStudentScreen() {
 
   async function save() {
     const trimmed = (name: keyof Form) => form[name].trim();
+    const digits = (name: keyof Form) => latinDigits(trimmed(name));
     const missing = Object.entries(REQUIRED).find(([name]) => !trimmed(name as keyof Form));
     if (missing) return tell('Missing details', `${missing[1]} is required.`);
     const input = {
@@ -94,18 +96,18 @@ export function AddStudentScreen() {
       dateOfBirthAD: form.born,
       dateOfBirthBS: inBs(form.born),
       gender: form.gender,
-      email: trimmed('email'),
-      phone: trimmed('phone'),
+      email: digits('email'),
+      phone: digits('phone'),
       temporaryAddress: {
         street: trimmed('street'),
         city: trimmed('city'),
         state: trimmed('state'),
-        postalCode: trimmed('postalCode'),
+        postalCode: digits('postalCode'),
       },
       class: form.class,
       section: form.section,
       group: form.group ? [form.group] : [],
-      rollNumber: trimmed('rollNumber'),
+      rollNumber: digits('rollNumber'),
     };
     const answer = await deliver(send({ input }));
     if (!answer) return;

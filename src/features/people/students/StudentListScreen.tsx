@@ -6,6 +6,7 @@ import { GET_STUDENTS } from '@/api/principal';
 import { shortDate } from '@/calendar/written';
 import { RoomFilters } from '@/common/classes/RoomFilters';
 import { fullName } from '@/common/words';
+import { latinDigits } from '@/core/money';
 import { useDebounce, usePagedList } from '@/data/paged';
 import { ErrorBoundary } from '@/ui/ErrorBoundary';
 import { StatusBadge } from '@/ui/ProfilePicture';
@@ -23,7 +24,7 @@ const SIZE = 10;
 export function StudentListScreen() {
   const { values, select } = useCascade(['class', 'section', 'group']);
   const [search, setSearch] = useState('');
-  const searchQuery = useDebounce(search.trim(), 1000);
+  const searchQuery = useDebounce(latinDigits(search).trim(), 1000);
   return (
     <ErrorBoundary log="Student List Error:" text="We are having trouble loading the student list. Please try again.">
       <StudentView values={values} onSelect={select} search={search} onSearch={setSearch} searchQuery={searchQuery} />

@@ -16,6 +16,7 @@ test('a save holds what the user changed, and everything else as the school has 
   const corrected = { ...student, phone: '9811111111', studentClass: { classId: 'c9', className: '9' } };
   expect(sent(corrected, typed)).toEqual(['9811111111', '26', 'c9', 'a', 'g1,g2']);
   expect(sent(student, { phone: '' })[0]).toBe('');
+  expect(sent(student, { phone: '९८४१', rollNumber: '५' }).slice(0, 2)).toEqual(['9841', '5']);
 });
 
 test('groups and sections belong to their class', () => {

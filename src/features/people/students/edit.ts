@@ -1,3 +1,4 @@
+import { latinDigits } from '@/core/money';
 import { firstText } from '@/ui/text';
 import { groupsOf, type Student } from './student';
 
@@ -46,11 +47,11 @@ export function inputOf(student: Student, changes: Changes) {
     studentId: student.studentId ?? '',
     firstName: texts.firstName.trim(),
     lastName: texts.lastName.trim(),
-    phone: texts.phone.trim(),
+    phone: latinDigits(texts.phone).trim(),
     classId,
     sectionId,
     groupId: groupIds,
-    rollNumber: texts.rollNumber.trim(),
+    rollNumber: latinDigits(texts.rollNumber).trim(),
     emisCode: '',
     registrationNumber: '',
     symbolNumber: '',

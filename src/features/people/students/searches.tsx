@@ -4,6 +4,7 @@ import { type ReactElement, useState } from 'react';
 import { GlobalRefreshControl } from '@/common/GlobalRefreshControl';
 import { ModuleHeader } from '@/common/headers/ModuleHeader';
 import { classLabel, fullName } from '@/common/words';
+import { latinDigits } from '@/core/money';
 import { useAsk } from '@/data/ask';
 import { GrowingList, unpaged } from '@/data/GrowingList';
 import { IconButton } from '@/ui/Button';
@@ -42,7 +43,7 @@ function StudentSearch({ title, placeholder, label, before, nobody, text, onBlan
     fetchPolicy: 'network-only',
   });
   function submit() {
-    const wanted = typed.trim();
+    const wanted = latinDigits(typed).trim();
     if (!wanted) onBlank?.();
     else if (wanted === submitted) search.refetch().catch(() => {});
     else setSubmitted(wanted);

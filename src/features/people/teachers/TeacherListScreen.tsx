@@ -5,6 +5,7 @@ import School from 'lucide-react-native/icons/school';
 import { useState } from 'react';
 import { RESET_TEACHER_PASSWORD } from '@/api/principal';
 import { nepaliDate } from '@/calendar/written';
+import { latinDigits } from '@/core/money';
 import { useDebounce } from '@/data/paged';
 import { Button } from '@/ui/Button';
 import { ErrorBoundary } from '@/ui/ErrorBoundary';
@@ -37,7 +38,7 @@ function TeacherList() {
       title="Teachers"
       one="teacher"
       all="teachers"
-      list={useTeachers(10, useDebounce(search.trim(), 500), status)}
+      list={useTeachers(10, useDebounce(latinDigits(search).trim(), 500), status)}
       placeholder="Search teachers by name, email, ID, or subject..."
       search={search}
       onSearch={setSearch}

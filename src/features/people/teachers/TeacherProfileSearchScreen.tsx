@@ -2,6 +2,7 @@ import User from 'lucide-react-native/icons/user';
 import { useState } from 'react';
 import { GlobalRefreshControl } from '@/common/GlobalRefreshControl';
 import { ModuleHeader } from '@/common/headers/ModuleHeader';
+import { latinDigits } from '@/core/money';
 import { GrowingList } from '@/data/GrowingList';
 import { firstText } from '@/ui/text';
 import { RoleColors } from '@/ui/tokens';
@@ -17,8 +18,9 @@ export function TeacherProfileSearchScreen() {
   const [search, setSearch] = useState('');
   const list = useTeachers(20, search);
   function submit() {
-    if (typed.trim() === search) list.restart().catch(() => {});
-    else setSearch(typed.trim());
+    const wanted = latinDigits(typed).trim();
+    if (wanted === search) list.restart().catch(() => {});
+    else setSearch(wanted);
   }
   return (
     <GrowingList

@@ -3,6 +3,7 @@ import { type ComponentProps, type ReactElement, type ReactNode, useState } from
 import { View } from 'react-native';
 import { schoolName } from '@/common/schoolName';
 import { useAuth } from '@/core/auth';
+import { latinDigits } from '@/core/money';
 import { useCurrentAcademicYear } from '@/core/years';
 import { Outdated } from '@/data/ask';
 import type { GrowingList } from '@/data/GrowingList';
@@ -24,7 +25,7 @@ const byName = (one: { studentName: string | null }, other: { studentName: strin
 export const ordersBy = <Row extends { rollNumber: string | null; studentName: string | null }>(
   rollNumber: (text: string) => number,
 ): readonly Order<Row>[] => {
-  const place = (row: Row) => rollNumber(row.rollNumber ?? '') || 0;
+  const place = (row: Row) => rollNumber(latinDigits(row.rollNumber ?? '')) || 0;
   return [
     { key: 'roll', label: 'Roll No', spoken: 'roll number', compare: (one, other) => place(one) - place(other) },
     { key: 'name', label: 'Name', spoken: 'name', compare: byName },

@@ -1,6 +1,6 @@
 import { useState } from 'react';
 import { View } from 'react-native';
-import { amount, readSum, rs } from '@/core/money';
+import { amount, readSum, rs, typedNumber } from '@/core/money';
 import { kathmanduTodayKey } from '@/core/schoolTime';
 import { useSendOnce } from '@/data/sendOnce';
 import { asKept } from '@/data/server';
@@ -15,9 +15,6 @@ import { outcome, type SheetProps } from './words';
 
 const { primary } = RoleColors.Staff;
 const WORDS = outcome('Payment updated', 'Hostel Payment');
-
-/** `Number` also reads "" and "0x10". */
-const readWhole = (text: string) => (/^\s*\d+\s*$/.test(text) ? Number(text) : Number.NaN);
 
 type Paid = Record<'studentId' | 'paymentMethod', string | null> &
   Record<'amount' | 'year' | 'month', string | number | null>;
@@ -39,9 +36,11 @@ export function PaymentForm({ student, onClose }: SheetProps) {
   });
 
   async function submitPayment() {
-    const [sum, inYear, inMonth] = [readSum(form.amount), readWhole(form.year), readWhole(form.month)];
-    // Months count from 0.
-    if (!(sum && inYear > 0 && inMonth < 12)) return tell('Hostel Payment', 'Enter a valid amount, year, and month.');
+    const sum = readSum(form.amount);
+    const [inYear = 0, inMonth = -1] = [form.year, form.month].map(typedNumber);
+    const isMonth = Number.isInteger(inMonth) && inMonth >= 0 && inMonth < 12;
+    if (!sum || !Number.isInteger(inYear) || inYear < 1 || !isMonth)
+      return tell('Hostel Payment', 'Enter a valid amount, year, and month.');
     const paymentMethod = form.method.trim() || 'cash';
     const input = { studentId: student.studentId ?? '', amount: sum, year: inYear, month: inMonth, paymentMethod };
     if (await pay({ input })) onClose();

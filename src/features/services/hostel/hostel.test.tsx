@@ -81,11 +81,11 @@ test('only a payment that can be meant goes out, and it stays typed until it is 
     for (const [name, text] of Object.entries(values)) await fireEvent.changeText(screen.getByLabelText(name), text);
     await press('Save Payment');
   };
-  const good = { Amount: ' 250.5 ', Year: '2027', 'Month 0-11': '11' };
+  const good = { Amount: ' २५०.५ ', Year: '२०२७', 'Month 0-11': '११' };
   const wrong = [
     ...['', '0', '-5', '1,000', '0x10', 'Infinity', '0.005'].map((Amount) => ({ Amount })),
     ...['', '0', '2027.5'].map((Year) => ({ Year })),
-    ...['', '12', '-1'].map((month) => ({ 'Month 0-11': month })),
+    ...['', '12', '-1', '1.5', 'May'].map((month) => ({ 'Month 0-11': month })),
   ];
   // It is February in Kathmandu already.
   expect(screen.getByLabelText('Month 0-11').props.value).toBe('1');
