@@ -39,7 +39,7 @@ test('students stand by the numbers of their rolls, or by name whatever its capi
     [
       ['Sita Devi Rai', '10'],
       ['anil', 'B'],
-      ['Bina', '2'],
+      ['Bina', '२'],
       ['Om', ''],
     ].map(([studentName = '', rollNumber = '']) => ({ studentId: studentName, studentName, rollNumber })),
   );
