@@ -115,7 +115,7 @@ journey('a home visit that is refused leaves no photo behind, and goes out with 
   await field(page, 'Address').fill('Behind the rice mill');
   await field(page, 'Issue').fill('The bridge is gone since the rain');
   const now = await field(page, 'Visit date and time').inputValue();
-  await field(page, 'Visit date and time').fill(now.replace(/^\d+/, '2099'));
+  await field(page, 'Visit date and time').fill(now.replace('-01-', '-02-'));
   await attach(page.getByRole('button', { name: 'Add photos (0/4)' }), 'school2.jpg');
   await button(page, 'Add photos (1/4)').waitFor();
   const takenBack = page.waitForResponse((one) => one.request().method() === 'DELETE' && one.ok());
