@@ -83,7 +83,7 @@ function Fields({ types, colour, date, onClose, onSaved }: FieldsProps) {
     { done: ['Event created'], refused: ['Failed to create event'], as: 'line' },
     ONCE,
   );
-  const { form, change, typed, deliver } = useForm(`event of ${day}`, () => ({
+  const { form, change, typed, begin, deliver } = useForm(`event of ${day}`, () => ({
     title: '',
     eventTypeId: types.items[0]?.value ?? '',
     location: '',
@@ -102,7 +102,7 @@ function Fields({ types, colour, date, onClose, onSaved }: FieldsProps) {
       location: location.trim() || null,
       description: description.trim() || null,
     };
-    if (await deliver(send({ createCalanderEventInput: input }), onClose)) onSaved?.(date);
+    if (await deliver(send({ createCalanderEventInput: input }, { begin }), onClose)) onSaved?.(date);
   }
   return (
     <SheetPage

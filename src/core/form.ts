@@ -1,5 +1,6 @@
 import { useEffect, useEffectEvent, useRef, useState } from 'react';
 import { AppState } from 'react-native';
+import { useBegin } from '@/data/begin';
 import { makeQueue } from '@/platform/turns';
 import { useIsHere } from '@/ui/useIsHere';
 import { useAuth } from './auth';
@@ -85,6 +86,7 @@ export function useForm<Form extends object>(
   /** A form that was sent closes by itself: what was typed into it meanwhile stays. */
   const endsHere = useRef(true);
   const onItsWay = useRef<{ left?: object }>(undefined);
+  const [begin, isOut, end] = useBegin();
 
   function drop() {
     const text = latest(useDesk.getState());
@@ -124,6 +126,10 @@ export function useForm<Form extends object>(
       drop();
       renew(empty());
     },
+    /** For the options of the send: until then, leaving the form stops it. */
+    begin,
+    /** "Cancel" could stop nothing any more. */
+    isOut,
     /**
      * Waits for the outcome of a send and gives its answer. What has arrived leaves the form; whoever has gone on typing has begun
      * another one. What fails after its writer has left stands there again. `close` is called after a good send, unless the form was
@@ -136,6 +142,7 @@ export function useForm<Form extends object>(
       onItsWay.current = sending;
       const answer = await outcome;
       onItsWay.current = undefined;
+      end();
       if (!stands(signIn)) return answer;
       if (answer) {
         endsHere.current = false;

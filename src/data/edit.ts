@@ -1,6 +1,7 @@
 import type { ErrorLike, OperationVariables, TypedDocumentNode } from '@apollo/client';
 import { useAlone } from '@/ui/useAlone';
 import { explain } from './ask';
+import type { Begin } from './begin';
 import { noteChange } from './changes';
 import { type Outcome, say, useSend } from './send';
 import { asKept, type Server, useServer } from './server';
@@ -45,7 +46,7 @@ export function useEdit<Data, Sent extends object, Vars extends OperationVariabl
   const [send] = useSend(mutation, words);
   const [alone, saving] = useAlone();
 
-  async function edit(row: Row, edited: Sent) {
+  async function edit(row: Row, edited: Sent, begin?: Begin) {
     const now = await read(row, server);
     const problem = now ? fault?.(now) : GONE;
     if (now && !problem) {
@@ -54,7 +55,7 @@ export function useEdit<Data, Sent extends object, Vars extends OperationVariabl
         const later = await read(row, server);
         return !!later && asKept(asSent(later)) === asKept(sent);
       };
-      return (await send(pack(sent), { arrived })) !== null;
+      return (await send(pack(sent), { arrived, begin })) !== null;
     }
     // The lists behind the form still show what is gone.
     if (!now) noteChange();
@@ -65,6 +66,7 @@ export function useEdit<Data, Sent extends object, Vars extends OperationVariabl
     if (error.name !== 'AbortError') say('error', words.failed ?? words.refused, explain(error, ''), words);
     return false;
   };
-  const save = async (row: Row, edited: Sent) => (await alone(() => edit(row, edited).catch(failed))) ?? false;
+  const save = async (row: Row, edited: Sent, { begin }: { begin?: Begin } = {}) =>
+    (await alone(() => edit(row, edited, begin).catch(failed))) ?? false;
   return [save, saving] as const;
 }

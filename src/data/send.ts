@@ -8,6 +8,7 @@ import { joinParts } from '@/ui/text';
 import { toast } from '@/ui/toast';
 import { useAlone } from '@/ui/useAlone';
 import { DataOwner, explain, refusal } from './ask';
+import type { Begin } from './begin';
 import { LOOK, line, noteChange, outdate, signedIn } from './changes';
 
 /** A title and a text; the server's own message stands in place of the text when there is one, unless the text is to stay. */
@@ -156,6 +157,8 @@ type Sending = {
   looksFirst?: boolean;
   /** Gives whether the school still has what the person saw. Nothing goes out over anything else: it is shown, and the person told. */
   unchanged?: Look;
+  /** From the form: whoever leaves it before stops this. */
+  begin?: Begin;
 };
 
 /**
@@ -174,7 +177,7 @@ export function useSend<Data, Vars extends OperationVariables>(
   /** The last one, while nobody knows what has become of it. */
   const open = useRef<string>(undefined);
 
-  async function changeOnce(variables: Vars, { arrived, looksFirst, unchanged }: Sending) {
+  async function changeOnce(variables: Vars, { arrived, looksFirst, unchanged, begin }: Sending) {
     const isOpen = open.current === JSON.stringify(variables);
     if (arrived && (looksFirst || isOpen)) {
       const before = await lookedFor<Root>({ done: false, signIn: signedIn.number }, arrived);
@@ -186,13 +189,16 @@ export function useSend<Data, Vars extends OperationVariables>(
       const before = await lookedFor<Root>({ done: false, signIn: signedIn.number }, unchanged);
       if (!before.done) return { ...before, error: before.error ?? before.unseen ?? new Error(CHANGED), unsure: false };
     }
+    begin?.();
     return lookedFor(await change(variables), arrived);
   }
   async function send(
     variables: Vars,
     { refresh = 'front', words: own = words, ...looks }: Sending = {},
   ): Promise<Root | null> {
-    const fate = await alone(() => changeOnce(variables, looks));
+    const fate = await alone(() =>
+      changeOnce(variables, looks).catch((error: ErrorLike): Fate<Root> => ({ error, done: false })),
+    );
     if (!fate) return null;
     open.current = fate.unsure ? JSON.stringify(variables) : undefined;
     const answer = report<Root>(fate, fate.unsure ? { refused: UNSURE, as: own?.as, name: own?.name } : own);

@@ -6,6 +6,7 @@ import { joinParts } from '@/ui/text';
 import { useAlone } from '@/ui/useAlone';
 import { useIsHere } from '@/ui/useIsHere';
 import { DataOwner, DataPerson, explain } from './ask';
+import type { Begin } from './begin';
 import { noteChange, signedIn } from './changes';
 import { CHANGED, type Fate, isOver, NO_ANSWER, type Outcome, report, useChange } from './send';
 import { asKept, nameOf, type Server, useServer } from './server';
@@ -15,7 +16,7 @@ import { placeOf, type Unanswered } from './unanswered';
 export type Found = readonly (readonly [id: string | null, isIt: boolean])[];
 
 export type Once<Vars> = {
-  /** What the person reads of it where its outcome is in doubt, with whom it is for. The first line is its name. */
+  /** What the person reads of it where its outcome is in doubt: all that makes two of a kind differ. The first line is its name. */
   says: (variables: Vars) => string;
   /** Whom it pays, or what else it is for: what is for another is of another kind. */
   to?: (variables: Vars) => unknown;
@@ -33,6 +34,8 @@ type Sending = {
   refresh?: 'front' | 'none';
   /** Gives whether the school still has what the person saw. Nothing goes out over anything else, and the person is told. */
   unchanged?: () => Promise<boolean>;
+  /** From the form: whoever leaves it before stops this. */
+  begin?: Begin;
 };
 
 const firstLine = (text: string) => text.split('\n')[0];
@@ -85,10 +88,10 @@ export function useSendOnce<Data, Vars extends OperationVariables>(
     const before = said?.before;
     const found = before && (await look(said.variables, server));
     if (!found) return undefined;
-    if (found.some(([id, isIt]) => isIt && !before.includes(id))) return true;
-    // Newer ones may have pushed it out of the list, or the school shows another one.
-    const isEmpty = !found.length && !before.length;
-    return isEmpty || found.some(([id]) => before.includes(id)) ? false : undefined;
+    const added = found.filter(([id]) => !before.includes(id));
+    if (added.some(([, isIt]) => isIt)) return true;
+    // The school may write it otherwise, newer ones may have pushed it out of the list, or this is another list.
+    return added.length || (before.length && !found.length) ? undefined : false;
   }
 
   /** Told in an alert: no other message may take its place before it was read. */
@@ -103,18 +106,18 @@ export function useSendOnce<Data, Vars extends OperationVariables>(
   function askAgain({ at, said }: Unanswered<Vars>, text: string, isThere: boolean, isSame: boolean) {
     const fate = isThere ? 'It has arrived: with another one there will be two.' : maybe;
     // Else the first one would seem to go out again.
-    if (said && said.says !== text)
+    if (said && !isSame)
       return ask(
         `${verb} this too?`,
         joinParts([firstLine(text), `Before it, on ${momentOf(at)}, this was sent:`, said.says, fate], '\n\n'),
         verb,
       );
     const lines = [said?.says, `${said ? 'This' : 'One like it'} was sent on ${momentOf(at)}. ${fate}`];
-    return ask(`${verb} again?`, joinParts(lines, '\n\n'), `${verb} Again`, { no: isSame ? 'Only Once' : undefined });
+    return ask(`${verb} again?`, joinParts(lines, '\n\n'), `${verb} Again`, { no: isThere ? 'Only Once' : undefined });
   }
 
-  type Press = { kind: string; signIn: number; unchanged: Sending['unchanged']; isLast: () => boolean };
-  async function once(variables: Vars, { kind, signIn, unchanged, isLast }: Press): Promise<Root | null> {
+  type Press = Omit<Sending, 'refresh'> & { kind: string; signIn: number; isLast: () => boolean };
+  async function once(variables: Vars, { kind, signIn, unchanged, begin, isLast }: Press): Promise<Root | null> {
     const text = says(variables).trim();
     // Whoever has left the form reads what the outcome is about.
     const tell = (fate: Fate<Root>, own = words) =>
@@ -122,14 +125,16 @@ export function useSendOnce<Data, Vars extends OperationVariables>(
     const place = placeOf<Vars>(person, kind);
 
     const earlier = await place.get();
+    const { says: before, variables: first } = earlier?.said ?? {};
+    // What is made of what the person saw differs with that.
+    const isSame = before === text && (!!unchanged || contentOf(first) === contentOf(variables));
     const there = earlier && !earlier.isSettled && (await seek(earlier).catch((error: ErrorLike) => error));
-    if (typeof there === 'object') return tell({ error: there, done: false }, doubt(explain(there)));
+    if (typeof there === 'object')
+      return tell({ error: there, done: false }, earlier?.said && !isSame ? words : doubt(explain(there)));
     if (earlier && there !== false) {
-      const { says: before, variables: first } = earlier.said ?? {};
-      // What is made of what the person saw differs with that.
-      const isSame = !!there && before === text && (!!unchanged || contentOf(first) === contentOf(variables));
+      begin?.();
       const isWanted = await askAgain(earlier, text, !!there, isSame);
-      if (isOver({ signIn }) || !(isWanted || isSame)) return null;
+      if (isOver({ signIn }) || !(isWanted || (isSame && there))) return null;
       if (!isWanted) {
         await place.forget(earlier);
         return tell({ done: true });
@@ -140,6 +145,7 @@ export function useSendOnce<Data, Vars extends OperationVariables>(
 
     if (unchanged && !(await unchanged())) return tell({ error: new Error(CHANGED), done: false });
     const known = await look(variables, recent.has(kind) ? server : screens);
+    begin?.();
     const sent = { at: Date.now(), said: { says: text, variables, before: known?.map(([id]) => id) ?? null } };
     await place.note(sent);
     const fate = await change(variables);
@@ -163,14 +169,14 @@ export function useSendOnce<Data, Vars extends OperationVariables>(
     return tell({ ...fate, done: false }, isRefused || arrived === false ? words : doubt(reason));
   }
 
-  async function sendOnce(variables: Vars, { refresh = 'front', unchanged }: Sending = {}): Promise<Root | null> {
+  async function sendOnce(variables: Vars, { refresh = 'front', ...looks }: Sending = {}): Promise<Root | null> {
     const kind = `${nameOf(mutation)} ${asKept(to?.(variables))}`;
     const key = `${owner} ${person} ${kind}`;
     const signIn = signedIn.number;
     const answer = await alone(() => {
       const isLast = () => flights.get(key) === flight;
       const flight: Promise<Root | null> = Promise.resolve(flights.get(key))
-        .then(() => once(variables, { kind, signIn, unchanged, isLast }))
+        .then(() => once(variables, { ...looks, kind, signIn, isLast }))
         .catch((error: ErrorLike) => report<Root>({ error, done: false, signIn }, words))
         .finally(() => isLast() && flights.delete(key));
       flights.set(key, flight);

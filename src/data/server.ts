@@ -38,9 +38,21 @@ export type Server = ReturnType<typeof useServer>;
  * A value as text, to compare it with what the server has: that may keep texts without the blanks at their ends, no empty ones, and what
  * was chosen from a list in another order. Where the value itself is a list, each part has its place.
  */
-export const asKept = (value: unknown) =>
+export const asKept = (value: unknown, written = (text: string) => text.trim()) =>
   JSON.stringify([value], (_, part) => {
-    if (part !== value && Array.isArray(part) && part.every((one) => typeof one === 'string')) return [...part].sort();
-    const kept = typeof part === 'string' ? part.trim() : part;
+    if (part !== value && Array.isArray(part) && part.every((one) => typeof one === 'string'))
+      return part.map(written).sort();
+    const kept = typeof part === 'string' ? written(part) : part;
     return kept === '' || kept === null ? undefined : kept;
   });
+
+/** Without what a school may write otherwise than it was typed: capitals, blanks and line breaks. */
+const plain = (text: string) =>
+  text
+    .replace(/<br\s*\/?>|\s+/gi, ' ')
+    .replace(/ +/g, ' ')
+    .trim()
+    .toLowerCase();
+
+/** Whether the school has what was sent, for the `find` of a message. A correction of capitals is one: those compare by `asKept`. */
+export const isAlike = (one: unknown, sent: unknown) => asKept(one, plain) === asKept(sent, plain);

@@ -2,6 +2,7 @@ import type { OperationVariables, TypedDocumentNode } from '@apollo/client';
 import { useRef } from 'react';
 import { FileService, type PickedFile, type Uploads } from '@/core/files';
 import { explain } from '@/data/ask';
+import type { Begin } from '@/data/begin';
 import type { Outcome } from '@/data/send';
 import { type Found, useSendOnce } from '@/data/sendOnce';
 import { tell } from '@/ui/dialogs';
@@ -44,11 +45,13 @@ export function useRecording<
     },
   });
 
-  return async (record: Written, photos: readonly PickedFile[]) => {
+  return async (record: Written, photos: readonly PickedFile[], begin: Begin) => {
     const imageFileIds = await Promise.all(photos.map(store)).catch((error: Error) => {
       const [title, text] = words.failed;
       if (error.name !== 'AbortError') tell(title, explain(error, text));
     });
-    return !!imageFileIds && (await send({ input: { ...record, imageFileIds } as unknown as Input })) !== null;
+    return (
+      !!imageFileIds && (await send({ input: { ...record, imageFileIds } as unknown as Input }, { begin })) !== null
+    );
   };
 }

@@ -19,7 +19,7 @@ type ProxyFormProps = { day: string; period: ClassPeriod; onDone: () => void };
 /** Asks another teacher to take a period. What was chosen and typed stays while it is closed. */
 export function ProxyForm({ day, period, onDone }: ProxyFormProps) {
   const key = periodKey(day, period);
-  const { form, change, typed, deliver } = useForm(
+  const { form, change, typed, begin, deliver } = useForm(
     `proxy for ${Object.values(key).join(' ')}`,
     () => ({ teacher: undefined as FoundTeacher | undefined, reason: '' }),
     { stays: true },
@@ -55,7 +55,7 @@ export function ProxyForm({ day, period, onDone }: ProxyFormProps) {
       const now = await look();
       return now?.status === 'pending' || asKept(now?.toTeacherId) === asKept(period.exchange?.toTeacherId);
     }
-    await deliver(send({ input: { ...key, toTeacherId, reason } }, { arrived, unchanged }), onDone);
+    await deliver(send({ input: { ...key, toTeacherId, reason } }, { arrived, unchanged, begin }), onDone);
   }
   return (
     <View style={{ gap: Spacing.sm }}>

@@ -25,7 +25,7 @@ const dayOf = (value: Moment) => formatKathmanduDateKey(readInstant(value));
 export function ManageExamsScreen() {
   const { academicYear, academicYearId } = useCurrentAcademicYear();
   const existing = useExams(20);
-  const { form, typed, deliver } = useForm<typeof EMPTY>('exam', (sent) => ({
+  const { form, typed, begin, deliver } = useForm<typeof EMPTY>('exam', (sent) => ({
     ...EMPTY,
     type: sent?.type ?? EMPTY.type,
   }));
@@ -51,7 +51,7 @@ export function ManageExamsScreen() {
     };
     if (!academicYearId || Object.values(typed).includes(''))
       return tell('Missing fields', 'Fill exam name, type, academic year, and deadline.');
-    await deliver(send({ input: { ...typed, year: academicYearId } }));
+    await deliver(send({ input: { ...typed, year: academicYearId } }, { begin }));
   }
 
   return (

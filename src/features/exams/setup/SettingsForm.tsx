@@ -1,6 +1,7 @@
 import { useState } from 'react';
 import type { ResultOf } from '@/api/graphql';
 import { explain, refusal, useAsk, Waiting } from '@/data/ask';
+import { useBegin } from '@/data/begin';
 import { useEdit } from '@/data/edit';
 import { CHANGED } from '@/data/send';
 import { Button } from '@/ui/Button';
@@ -55,6 +56,7 @@ export function SettingsForm({ examId, inFront }: { examId: string; inFront: boo
   });
   const [isNew, setNew] = useState(false);
   const [changes, setChanges] = useState<Partial<Settings>>({});
+  const [begin] = useBegin();
   const [save, saving] = useEdit(
     SAVE_OR_UPDATE_EXAM_SETTINGS,
     (settings: Settings) => ({ input: { examId, ...settings } }),
@@ -77,7 +79,8 @@ export function SettingsForm({ examId, inFront }: { examId: string; inFront: boo
   async function handleSaveSettings() {
     if (!examId) return tell('Select exam', 'Choose an exam before saving settings.');
     // Who begins anew means all that stands there, unless somebody else was quicker: then that shows, under what was changed here.
-    if (!(await save(stored.data ? settings : {}, now))) return void (isNew && stored.refetch().catch(() => {}));
+    if (!(await save(stored.data ? settings : {}, now, { begin })))
+      return void (isNew && stored.refetch().catch(() => {}));
     // They stand until the server shows them itself.
     stored.refetch().then(
       ({ error }) => error || setChanges((later) => (later === changes ? {} : later)),

@@ -86,7 +86,7 @@ type NewsFeedFormProps = {
 
 export function NewsFeedForm({ initialData: post, onClose, onCorrecting }: NewsFeedFormProps) {
   const [opened] = useState(() => new Date());
-  const { form, change, typed, deliver } = useForm(post ? undefined : 'post', () =>
+  const { form, change, typed, begin, deliver } = useForm(post ? undefined : 'post', () =>
     post ? heldOf(formOf(post)) : NEW,
   );
   const [tab, setTab] = useState<(typeof TABS)[number][0]>('media');
@@ -122,9 +122,15 @@ export function NewsFeedForm({ initialData: post, onClose, onCorrecting }: NewsF
   async function handleSubmitNewsfeed() {
     const lack = tab === 'questions' && missing(form);
     if (lack) return tell(lack);
-    onCorrecting(!!post);
     const input = postInput(whole, category, opened, post);
-    const sent = await deliver<unknown>(post ? correct(post, input) : create(asText(input)), onClose);
+    const correctNow = () => {
+      begin();
+      onCorrecting(true);
+    };
+    const sent = await deliver<unknown>(
+      post ? correct(post, input, { begin: correctNow }) : create(asText(input), { begin }),
+      onClose,
+    );
     onCorrecting(false);
     if (sent && form.isDraft) draft.discard();
   }

@@ -3,6 +3,7 @@ import { useEffect, useState } from 'react';
 import { rs } from '@/core/money';
 import { useActiveYears } from '@/core/years';
 import { explain, loaded, refusal, useAsk } from '@/data/ask';
+import { useBegin } from '@/data/begin';
 import type { Outcome } from '@/data/send';
 import { useSendOnce } from '@/data/sendOnce';
 import { useServer } from '@/data/server';
@@ -64,6 +65,7 @@ export function useFeePayment(student: ChosenStudent | null) {
   if (!loading && asked !== student) setAsked(student);
   const info = error || asked !== student ? undefined : data?.getStudentPayment;
   const server = useServer();
+  const [begin] = useBegin();
   const [send] = useSendOnce(CREATE_SCHOOL_FEE, FEE, {
     verb: 'Pay',
     to: ({ input }) => input.studentId,
@@ -98,7 +100,7 @@ export function useFeePayment(student: ChosenStudent | null) {
       if (owedIn(now) === owedIn(info)) return true;
       throw new Error('Charges have changed. Please look at them again before you save.');
     }
-    return (await send({ input: feeInput(studentId, info, { ...typed, ...years }) }, { unchanged })) !== null;
+    return (await send({ input: feeInput(studentId, info, { ...typed, ...years }) }, { unchanged, begin })) !== null;
   }
   return { charges: openCharges(info), loading, problem, refetch, pay };
 }

@@ -46,7 +46,14 @@ export function DeleteDialog({ kind, work, onClose, onDeleted }: DeleteDialogPro
       <Words strong>{work?.title}</Words>
       <Words quiet>{kind.words.sure}</Words>
       <Line>
-        <Button label="Cancel" look="outlined" color={Tones.blue.icon} onPress={onClose} style={{ flex: 1 }} />
+        <Button
+          label="Cancel"
+          look="outlined"
+          color={Tones.blue.icon}
+          disabled={sending}
+          onPress={onClose}
+          style={{ flex: 1 }}
+        />
         <Button
           label="Delete"
           busyLabel="Deleting..."

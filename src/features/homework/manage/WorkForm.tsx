@@ -66,13 +66,14 @@ export function WorkForm({ kind, classes, work, onClose, onSaved }: WorkFormProp
       together: ['classId', 'sectionIds', 'subjectId'] as never,
     },
   );
-  const saving = creating || updating;
+  const held = useForm(work ? undefined : `${kind.kind} work`, () => beginOf(kind, work));
+  const { begin, isOut } = held;
   // Until the outcome is known this form alone has what was corrected.
-  const close = () => updating || onClose();
+  const close = () => (work && isOut) || onClose();
   const save = (form: Form) =>
     work
-      ? update(work, asUpdate(kind, work, form))
-      : create({ input: kind.toCreate(sentOf(form), form.draft, filesOf(form)) });
+      ? update(work, asUpdate(kind, work, form), { begin })
+      : create({ input: kind.toCreate(sentOf(form), form.draft, filesOf(form)) }, { begin });
   const title = `${work ? 'Edit' : 'Add'} ${noun}`;
   return (
     <Sheet title={title} titled={false} open onClose={close} closeOnBackdrop={false} height={0.94}>
@@ -80,13 +81,14 @@ export function WorkForm({ kind, classes, work, onClose, onSaved }: WorkFormProp
         <Words heading size="lg" bold>
           {title}
         </Words>
-        <Button look="plain" label="Cancel" color={Tones.blue.icon} disabled={updating} onPress={close} />
+        <Button look="plain" label="Cancel" color={Tones.blue.icon} disabled={isOut} onPress={close} />
       </Line>
       <Fields
         kind={kind}
         classes={classes}
         work={work}
-        saving={saving}
+        held={held}
+        saving={creating || updating}
         onSave={save}
         onClose={onClose}
         onSaved={onSaved}
@@ -133,11 +135,14 @@ const filesOf = ({ files }: Form) => files.map(({ fileName, fileUrl }) => ({ fil
 const asUpdate = (kind: WorkKind, work: SetWork, form: Form) =>
   kind.toUpdate({ id: kind.id(work) ?? '', ...sentOf(form) }, form.draft, filesOf(form));
 
-type FieldsProps = WorkFormProps & { saving: boolean; onSave: (form: Form) => Promise<unknown> };
+type FieldsProps = WorkFormProps & {
+  held: ReturnType<typeof useForm<Form>>;
+  saving: boolean;
+  onSave: (form: Form) => Promise<unknown>;
+};
 
-function Fields({ kind, classes, work, saving, onSave, onClose, onSaved }: FieldsProps) {
+function Fields({ kind, classes, work, held, saving, onSave, onClose, onSaved }: FieldsProps) {
   const { noun, words, Days } = kind;
-  const held = useForm(work ? undefined : `${kind.kind} work`, () => beginOf(kind, work));
   const { draft, files } = held.form;
   const chosen = chosenClass(kind, classes, held.form.chosen, roomOf(work));
   const change = (changes: Partial<Draft>) => held.change((latest) => ({ draft: { ...latest.draft, ...changes } }));

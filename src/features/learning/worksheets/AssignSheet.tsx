@@ -2,6 +2,7 @@ import Send from 'lucide-react-native/icons/send';
 import { useState } from 'react';
 import { ASSIGN_WORKSHEET_TO_CLASSES, LIST_WORKSHEETS } from '@/api/principal';
 import { useSections } from '@/common/classes/rooms';
+import { useForm } from '@/core/form';
 import { useSendOnce } from '@/data/sendOnce';
 import { asKept } from '@/data/server';
 import { Button } from '@/ui/Button';
@@ -11,7 +12,6 @@ import { Select } from '@/ui/Select';
 import { Sheet, SheetPage } from '@/ui/Sheet';
 import { joinParts } from '@/ui/text';
 import { inkOf, RoleColors } from '@/ui/tokens';
-import { useIsHere } from '@/ui/useIsHere';
 import type { ClassSubjects } from './useClassSubjects';
 import type { WorksheetRecord } from './WorksheetCard';
 
@@ -29,7 +29,7 @@ export function AssignSheet({ worksheet, school, onClose }: AssignSheetProps) {
   const [subjectIds, setSubjectIds] = useState<readonly string[]>([]);
   const sections = useSections(classId);
   const { items: classes, ...asked } = school.classes;
-  const isHere = useIsHere();
+  const { begin, deliver } = useForm(undefined, () => ({}));
   const [send] = useSendOnce(
     ASSIGN_WORKSHEET_TO_CLASSES,
     { done: ['Assigned', 'Worksheet assigned successfully.'], refused: ['Could not assign', 'Please try again.'] },
@@ -67,8 +67,7 @@ export function AssignSheet({ worksheet, school, onClose }: AssignSheetProps) {
       sectionIds: [...sectionIds],
       subjectIds: [...subjectIds],
     };
-    // By then the sheet of another one may stand there.
-    if ((await send({ input })) && isHere.current) onClose();
+    await deliver(send({ input }, { begin }), onClose);
   }
 
   return (

@@ -38,7 +38,7 @@ export function ObjectiveSheet({ target, room, onClose }: ObjectiveSheetProps) {
   const { level, id, parent } = target;
   const { name, label, placeholder, create, update, ...fields } = levels[level];
   const place = `${level} of ${Object.values(parent ?? {}).join()}`;
-  const { form, typed, deliver } = useForm(id ? undefined : place, () => ({ text: target.text ?? '' }));
+  const { form, typed, begin, isOut, deliver } = useForm(id ? undefined : place, () => ({ text: target.text ?? '' }));
   const words: Outcome = {
     done: ['Success', `${name} ${id ? 'updated' : 'created'} successfully`, 'always'],
     refused: ['Error', `Failed to save ${spoken(level)}`],
@@ -69,8 +69,8 @@ export function ObjectiveSheet({ target, room, onClose }: ObjectiveSheetProps) {
     const written = form.text.trim();
     if (!written) return tell('Error', 'Please fill all required fields');
     const isSaved = id
-      ? correct({ text: target.text ?? '' }, { text: written })
-      : add({ input: { ...parent, [fields.text]: written } });
+      ? correct({ text: target.text ?? '' }, { text: written }, { begin })
+      : add({ input: { ...parent, [fields.text]: written } }, { begin });
     await deliver<unknown>(isSaved, onClose);
   }
   return (
@@ -85,7 +85,14 @@ export function ObjectiveSheet({ target, room, onClose }: ObjectiveSheetProps) {
           {...typed('text')}
         />
         <Line>
-          <Button label="Cancel" look="outlined" color={TEACHER_GREEN} onPress={onClose} style={{ flex: 1 }} />
+          <Button
+            label="Cancel"
+            look="outlined"
+            color={TEACHER_GREEN}
+            disabled={isOut}
+            onPress={onClose}
+            style={{ flex: 1 }}
+          />
           <Button label="Save" color={TEACHER_GREEN} busy={correcting || adding} onPress={save} style={{ flex: 1 }} />
         </Line>
       </View>

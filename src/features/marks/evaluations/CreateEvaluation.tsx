@@ -36,7 +36,7 @@ const whatIsIn = ({ title, sectionId, subjectId, fullMark }: Told) =>
 export function CreateEvaluation({ type, head, room, choices, onCreated }: CreateEvaluationProps) {
   const { academicYearId } = useCurrentAcademicYear();
   const { class: classId, section: sectionId, subject: subjectId } = room.values;
-  const { form, typed, deliver } = useForm(`${type} evaluation`, () => ({ title: '', fullMark: '' }));
+  const { form, typed, begin, deliver } = useForm(`${type} evaluation`, () => ({ title: '', fullMark: '' }));
   const { title, fullMark } = form;
   const roster = useClassRoster(classId, sectionId);
   // Nobody can delete a second one.
@@ -76,7 +76,7 @@ export function CreateEvaluation({ type, head, room, choices, onCreated }: Creat
       academicYearId,
       scores: roster.students.map(({ studentId }) => ({ studentId, obtainedMark: null, absent: false })),
     };
-    await deliver(send({ input }), onCreated);
+    await deliver(send({ input }, { begin }), onCreated);
   }
 
   return (

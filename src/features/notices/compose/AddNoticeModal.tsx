@@ -28,7 +28,7 @@ export const AddNoticeModal = ({ visible, onClose }: { visible: boolean; onClose
 );
 
 function Fields({ onClose }: { onClose: () => void }) {
-  const { form, change, typed, deliver } = useForm('short notice', empty, { stays: true });
+  const { form, change, typed, begin, deliver } = useForm('short notice', empty, { stays: true });
   const { categories, isLoading, error, onRetry } = useNoticeCategories();
   const [send, sending] = useSendNotice({ refused: ['Failed to create notice'], as: 'line' });
 
@@ -46,7 +46,7 @@ function Fields({ onClose }: { onClose: () => void }) {
       targetAudience: [...form.audience],
       startDate: new Date().toISOString(),
     };
-    const sent = await deliver(send(notice), onClose);
+    const sent = await deliver(send(notice, begin), onClose);
     if (sent) toast('success', sent);
   }
 

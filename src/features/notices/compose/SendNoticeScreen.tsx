@@ -50,7 +50,7 @@ function SendNoticeScreen({ colors }: { colors: 'Principal' | 'Staff' }) {
   const color = RoleColors[colors].primary;
   const header = { role: colors };
   const goBack = useGoBack();
-  const { form, change, typed, deliver } = useForm('notice', emptyForm);
+  const { form, change, typed, begin, deliver } = useForm('notice', emptyForm);
   const { items, isLoading, error, onRetry } = useNoticeCategories();
   const category = form.category || items[0]?.value || '';
   const [send, sending] = useSendNotice({
@@ -93,7 +93,7 @@ function SendNoticeScreen({ colors }: { colors: 'Principal' | 'Staff' }) {
       endDate,
       ...(isSpecific && { classSectionMap: buildClassSectionMap(recipients) }),
     };
-    const sent = await deliver(send(notice));
+    const sent = await deliver(send(notice, begin));
     if (!sent) return;
     toast('success', 'Notice sent', sent);
     goBack();

@@ -24,6 +24,6 @@ test('who may not read the whole board can send a notice again after a lost answ
   );
   const { result } = await renderHook(() => useSendNotice({ refused: ['Not sent'] }), { wrapper });
 
-  const send = () => act(() => result.current[0]({ title: 'Trip' } as never));
+  const send = () => act(() => result.current[0]({ title: 'Trip' } as never, () => {}));
   expect([await send(), await send()]).toEqual([null, 'Your notice has been sent.']);
 });

@@ -1,5 +1,6 @@
 import type { VariablesOf } from '@/api/graphql';
 import { CREATE_NOTICE, GET_ALL_SCHOOL_NOTICES } from '@/api/shared';
+import type { Begin } from '@/data/begin';
 import type { Outcome } from '@/data/send';
 import { useSendOnce } from '@/data/sendOnce';
 import { asKept } from '@/data/server';
@@ -18,8 +19,8 @@ export function useSendNotice(words: Outcome) {
       return notices?.data?.map((one) => [one.noticeId, asKept([one.title, one.content]) === wanted]);
     },
   });
-  async function sendNotice(input: NoticeInput) {
-    const answer = await send({ input });
+  async function sendNotice(input: NoticeInput, begin: Begin) {
+    const answer = await send({ input }, { begin });
     return answer && (answer.message || SENT);
   }
   return [sendNotice, sending] as const;

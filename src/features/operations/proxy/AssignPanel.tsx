@@ -6,6 +6,7 @@ import { ADMIN_ASSIGN_CLASS_PERIOD_TEACHER, GET_TEACHER_CLASS_PERIODS_FOR_DATE }
 import { PeriodCard, periodId, periodKey } from '@/common/PeriodCard';
 import { type FoundTeacher, TeacherPickerModal } from '@/common/people/TeacherPickerModal';
 import { Answered, useAsk } from '@/data/ask';
+import { useBegin } from '@/data/begin';
 import { useSend } from '@/data/send';
 import { useServer } from '@/data/server';
 import { Button } from '@/ui/Button';
@@ -36,6 +37,7 @@ export function AssignPanel({ day, absent, onAbsent }: AssignPanelProps) {
     whole: true,
   });
   const open = asked.data?.getTeacherClassPeriodsForDate?.periods?.find((one) => periodId(one) === openId);
+  const [begin] = useBegin(!!open);
   const server = useServer();
   const [assign, assigning] = useSend(ADMIN_ASSIGN_CLASS_PERIOD_TEACHER, words('Proxy Assigned'));
 
@@ -48,7 +50,9 @@ export function AssignPanel({ day, absent, onAbsent }: AssignPanelProps) {
     }
     const arrived = async () => (await look())?.toTeacherId === toTeacherId;
     const unchanged = async () => !(await look())?.status;
-    if (await assign({ input: { ...periodKey(day, period), fromTeacherId, toTeacherId } }, { arrived, unchanged }))
+    if (
+      await assign({ input: { ...periodKey(day, period), fromTeacherId, toTeacherId } }, { arrived, unchanged, begin })
+    )
       setOpen(undefined);
   }
   return (

@@ -41,7 +41,8 @@ type Told = Pick<Task, 'title' | 'description' | 'dueDate'>;
 const duty = ({ title, description, dueDate }: Partial<Told>, name: string | null | undefined) =>
   asKept([title, description, formatNepaliDeadline(dueDate), name]);
 
-const ONCE: Once<VariablesOf<typeof CREATE_TASK>> = {
+type Sent = VariablesOf<typeof CREATE_TASK>;
+const ONCE: Once<Sent> = {
   says: ({ input: { title, assignees, description } }) =>
     joinParts([joinParts([title, assignees[0]?.name], ', '), description], '\n'),
   async find({ input }, server) {
@@ -56,13 +57,13 @@ const ONCE: Once<VariablesOf<typeof CREATE_TASK>> = {
 
 /** Hands a task to one person. */
 export function CreateTask() {
-  const { form, change, typed, deliver } = useForm<typeof EMPTY>('task', (sent) => ({
+  const { form, change, typed, begin, deliver } = useForm<typeof EMPTY>('task', (sent) => ({
     ...EMPTY,
     role: sent?.role ?? 'Teacher',
   }));
   const [picking, setPicking] = useState(false);
   const [send] = useSendOnce(CREATE_TASK, WORDS, ONCE);
-  const [create, creating] = useTaskChange('new task', send);
+  const [create, creating] = useTaskChange('new task', (task: Sent) => send(task, { begin }));
   const { role, title, description, deadline, assignee } = form;
 
   async function submitTask() {

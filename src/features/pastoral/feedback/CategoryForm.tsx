@@ -40,10 +40,13 @@ type CategoryFormProps = {
 /** Names a category. What was typed stays until the school has it. */
 export function CategoryForm({ category, color, closeModal }: CategoryFormProps) {
   const { feedbackCategoryId } = category;
-  const { form, change, typed, deliver } = useForm(feedbackCategoryId ? undefined : 'feedback category', () => ({
-    name: category.name ?? '',
-    description: category.description ?? '',
-  }));
+  const { form, change, typed, begin, isOut, deliver } = useForm(
+    feedbackCategoryId ? undefined : 'feedback category',
+    () => ({
+      name: category.name ?? '',
+      description: category.description ?? '',
+    }),
+  );
   const [error, setError] = useState<string>();
   const refused = ['Error', UNEXPLAINED] as [string, string];
   const [create, creating] = useSendOnce(
@@ -79,7 +82,9 @@ export function CategoryForm({ category, color, closeModal }: CategoryFormProps)
     const fault = faultOf(input.name);
     setError(fault);
     if (fault) return;
-    const saved = feedbackCategoryId ? update(category, { feedbackCategoryId, ...input }) : create({ input });
+    const saved = feedbackCategoryId
+      ? update(category, { feedbackCategoryId, ...input }, { begin })
+      : create({ input }, { begin });
     await deliver<unknown>(saved, closeModal);
   }
 
@@ -110,7 +115,14 @@ export function CategoryForm({ category, color, closeModal }: CategoryFormProps)
           {...typed('description')}
         />
         <Line>
-          <Button label="Cancel" look="outlined" color={color} onPress={closeModal} style={{ flex: 1 }} />
+          <Button
+            label="Cancel"
+            look="outlined"
+            color={color}
+            disabled={isOut}
+            onPress={closeModal}
+            style={{ flex: 1 }}
+          />
           <Button
             label={feedbackCategoryId ? 'Update' : 'Create'}
             color={color}

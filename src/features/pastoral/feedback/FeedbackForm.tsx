@@ -70,7 +70,7 @@ export const FeedbackForm = ({ open, ...fields }: FeedbackFormProps) => (
 );
 
 function Fields({ categories, onClose, color }: Omit<FeedbackFormProps, 'open'>) {
-  const { form, change, clear, deliver } = useForm('feedback', empty, { stays: true });
+  const { form, change, clear, begin, isOut, deliver } = useForm('feedback', empty, { stays: true });
   const items = categories.map((one) => ({ value: one.feedbackCategoryId ?? '', label: one.name }));
   // The day's categories can change while the form stands open.
   const categoryId = items.some(({ value }) => value === form.categoryId) ? form.categoryId : '';
@@ -86,7 +86,7 @@ function Fields({ categories, onClose, color }: Omit<FeedbackFormProps, 'open'>)
     const found = faultsOf({ ...form, categoryId });
     setFaults(found);
     if (found.categoryId || found.description) return;
-    await deliver(submit({ input: { categoryId, description } }), onClose);
+    await deliver(submit({ input: { categoryId, description } }, { begin }), onClose);
   }
 
   return (
@@ -127,7 +127,7 @@ function Fields({ categories, onClose, color }: Omit<FeedbackFormProps, 'open'>)
           {`${description.length} / ${LEAST} minimum`}
         </Words>
         <Line>
-          <Button label="Cancel" look="outlined" color={color} onPress={discard} style={{ flex: 1 }} />
+          <Button label="Cancel" look="outlined" color={color} disabled={isOut} onPress={discard} style={{ flex: 1 }} />
           <Button label="Submit" icon={Send} color={color} busy={sending} onPress={handleSubmit} style={{ flex: 1 }} />
         </Line>
       </SheetPage>

@@ -9,6 +9,7 @@ import {
   PRINCIPAL_SET_FEEDBACK_SETTINGS,
 } from '@/api/principal';
 import { explain, useAsk } from '@/data/ask';
+import { useBegin } from '@/data/begin';
 import { useEdit } from '@/data/edit';
 import { Button } from '@/ui/Button';
 import { ChipRow } from '@/ui/ChipRow';
@@ -74,6 +75,7 @@ function SettingsForm({ stored, color }: { stored: Settings; color: string }) {
   const change = (changes: Partial<Settings>) => setForm({ ...form, ...changes });
   const { items, isLoading, error, onRetry } = useCategories(PRINCIPAL_GET_FEEDBACK_CATEGORIES);
   const [saved, setSaved] = useState(stored);
+  const [begin] = useBegin();
   const [save, saving] = useEdit(
     PRINCIPAL_SET_FEEDBACK_SETTINGS,
     pack,
@@ -84,7 +86,7 @@ function SettingsForm({ stored, color }: { stored: Settings; color: string }) {
     },
   );
   async function handleSave() {
-    if (await save(saved, form)) setSaved(form);
+    if (await save(saved, form, { begin })) setSaved(form);
   }
   const look = { off: Colors.textTertiary, on: color, thumb: Colors.surface };
   const tone = [tint(color, '15'), color] as const;

@@ -174,7 +174,7 @@ type RejectDialogProps = { note: Note; onClose: () => void; onRejected: () => vo
 /** Whoever is refused leave reads why. */
 function RejectDialog({ note, onClose, onRejected }: RejectDialogProps) {
   const id = leaveNoteId(note);
-  const { form, typed, deliver } = useForm(`refusal of ${id}`, () => ({ reason: '' }));
+  const { form, typed, begin, isOut, deliver } = useForm(`refusal of ${id}`, () => ({ reason: '' }));
   const server = useServer();
   const [reject, rejecting] = useSend(REJECT_SCHOOL_LEAVE_NOTE, {
     done: ['Rejected', 'The leave request has been rejected.', 'always'],
@@ -186,7 +186,7 @@ function RejectDialog({ note, onClose, onRejected }: RejectDialogProps) {
     if (!rejectionReason) return tell('Reason required', 'Enter a reason for rejecting this request.');
     const arrived = () => isDecided(server, id, 'rejected');
     const unchanged = () => isOpen(server, id);
-    if (await deliver(reject({ leaveNotesId: id, rejectionReason }, { arrived, unchanged }))) {
+    if (await deliver(reject({ leaveNotesId: id, rejectionReason }, { arrived, unchanged, begin }))) {
       onRejected();
       return onClose();
     }
@@ -213,7 +213,14 @@ function RejectDialog({ note, onClose, onRejected }: RejectDialogProps) {
           {...typed('reason')}
         />
         <Line>
-          <Button label="Cancel" look="outlined" color={Colors.textSecondary} onPress={onClose} style={{ flex: 1 }} />
+          <Button
+            label="Cancel"
+            look="outlined"
+            color={Colors.textSecondary}
+            disabled={isOut}
+            onPress={onClose}
+            style={{ flex: 1 }}
+          />
           <Button
             label="Reject"
             color={COLOR}

@@ -25,7 +25,7 @@ export function StudentLeaveForm() {
   const { setShowAddForm } = useLeaveDataStore();
   const { children = [], ...asked } = useChildren();
   const openedFor = chosen?.studentId ?? '';
-  const { form, change, deliver } = useForm(
+  const { form, change, begin, deliver } = useForm(
     'child leave',
     () => ({ ...EMPTY_LEAVE, studentId: openedFor, openedFor }),
     // After a restart no child is chosen yet.
@@ -46,7 +46,7 @@ export function StudentLeaveForm() {
     const { leaveType, fromDate, toDate, reason } = leave;
     if (!studentId) return tell('Warning', 'Please select student properly');
     if (!leaveType || !fromDate || !toDate || !reason) return tell('Error', 'Please fill in all required fields');
-    await deliver(send({ ...leave, studentId }), () => setShowAddForm(false));
+    await deliver(send({ ...leave, studentId }, begin), () => setShowAddForm(false));
   }
   return (
     <LeaveForm

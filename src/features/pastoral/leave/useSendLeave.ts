@@ -4,6 +4,7 @@ import { readInstant } from '@/calendar/NepaliDate';
 import { nepaliDay } from '@/calendar/written';
 import { latinDigits } from '@/core/money';
 import { formatKathmanduDateKey } from '@/core/schoolTime';
+import type { Begin } from '@/data/begin';
 import { useSendOnce } from '@/data/sendOnce';
 import { joinParts } from '@/ui/text';
 import { CREATE_LEAVE_NOTE_FOR_ALL_USER_ROLE } from '../documents';
@@ -37,7 +38,7 @@ export function useSendLeave<Data>(
       },
     },
   );
-  const sendLeave = ({ emergencyContact, ...leave }: Leave) =>
-    send({ leaveNote: { ...leave, emergencyContact: latinDigits(emergencyContact ?? '') } });
+  const sendLeave = ({ emergencyContact, ...leave }: Leave, begin: Begin) =>
+    send({ leaveNote: { ...leave, emergencyContact: latinDigits(emergencyContact ?? '') } }, { begin });
   return [sendLeave, sending] as const;
 }

@@ -22,7 +22,7 @@ const empty = () => ({ student: undefined as Student | undefined, categoryId: ''
 
 /** What was observed, of whom and of which kind, with photos. It waits for the principal before parents read it. */
 export function ObservationForm() {
-  const { form, change, deliver, photos, photoField } = useRecordForm('observation', empty);
+  const { form, change, begin, deliver, photos, photoField } = useRecordForm('observation', empty);
   const asked = useAsk({
     query: GET_OBSERVATION_CATEGORIES,
     variables: { page: 1, limit: 100, search: '', activeOnly: true },
@@ -54,7 +54,7 @@ export function ObservationForm() {
     const note = form.note.trim();
     if (!studentId || !category?.observationCategoryId || !note)
       return void tell('Missing details', 'Select a student, category, and write a note.');
-    await deliver(record({ studentId, categoryId: category.observationCategoryId, note }, photos));
+    await deliver(record({ studentId, categoryId: category.observationCategoryId, note }, photos, begin));
   });
 
   return (

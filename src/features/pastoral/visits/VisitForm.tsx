@@ -44,7 +44,7 @@ const whatWasSaid = ({ address, suggestion, feedback, issue }: Said) => asKept([
 
 /** Whom a visit was to, when and where, and what was said there. */
 export function VisitForm({ people }: { people: ReturnType<typeof usePeople> }) {
-  const { form, change, deliver, photos, photoField } = useRecordForm('homeVisit', empty);
+  const { form, change, begin, deliver, photos, photoField } = useRecordForm('homeVisit', empty);
   const [home, setHome] = useState<Person>();
 
   const record = useRecording({
@@ -91,7 +91,7 @@ export function VisitForm({ people }: { people: ReturnType<typeof usePeople> }) 
       feedback,
       issue,
     };
-    await deliver(record(visit, photos));
+    await deliver(record(visit, photos, begin));
   });
 
   const [first] = form.students;

@@ -81,7 +81,7 @@ const ONCE: Once<VariablesOf<typeof QUICK_ADD_STUDENT>> = {
 
 /** Gives the student who stands at the desk an account. */
 export function AddStudentScreen() {
-  const { form, change, typed, deliver } = useForm('new student', () => EMPTY);
+  const { form, change, typed, begin, deliver } = useForm('new student', () => EMPTY);
   const goBack = useGoBack();
   const [send] = useSendOnce(QUICK_ADD_STUDENT, { refused: ['Unable to add student', 'Please try again.'] }, ONCE);
 
@@ -109,7 +109,7 @@ export function AddStudentScreen() {
       group: form.group ? [form.group] : [],
       rollNumber: digits('rollNumber'),
     };
-    const answer = await deliver(send({ input }));
+    const answer = await deliver(send({ input }, { begin }));
     if (!answer) return;
     await tell('Student added', answer.message || 'Student added successfully.');
     goBack();

@@ -1,4 +1,5 @@
 import Save from 'lucide-react-native/icons/save';
+import { useBegin } from '@/data/begin';
 import { useEdit } from '@/data/edit';
 import { Button } from '@/ui/Button';
 import { tell } from '@/ui/dialogs';
@@ -27,6 +28,7 @@ type EditStudentProps = {
 /** Corrects a student's record. */
 export function EditStudent({ open, onClose, student, changes, onChange, onSaved, read }: EditStudentProps) {
   const missing = (record: Student) => missingIn(withChanges(record, changes));
+  const [begin] = useBegin(open);
   const [edit, saving] = useEdit(
     UPDATE_STUDENT_FROM_LIST,
     (input: ReturnType<typeof inputOf>) => ({ input }),
@@ -46,7 +48,7 @@ export function EditStudent({ open, onClose, student, changes, onChange, onSaved
   );
   async function save() {
     if (missing(student)) return tell('Missing details', missing(student));
-    if (await edit(student, inputOf(student, changes))) onSaved(changes);
+    if (await edit(student, inputOf(student, changes), { begin })) onSaved(changes);
   }
   return (
     <Sheet open={open} onClose={onClose} title="Edit Student" subtitle="Student Profile" fixed height={0.94}>

@@ -1,5 +1,5 @@
-import { useState } from 'react';
 import { View } from 'react-native';
+import { useForm } from '@/core/form';
 import { amount, readSum, rs, typedNumber } from '@/core/money';
 import { kathmanduTodayKey } from '@/core/schoolTime';
 import { useSendOnce } from '@/data/sendOnce';
@@ -24,8 +24,13 @@ const whatIsPaid = ({ studentId, paymentMethod, ...one }: Paid) =>
 /** Takes the money for a student's bed, once: after a lost answer the report tells whether it was booked. */
 export function PaymentForm({ student, onClose }: SheetProps) {
   const [year = '', month] = kathmanduTodayKey().split('-');
-  const [form, setForm] = useState({ amount: '', year, month: String(Number(month) - 1), method: 'cash' });
-  const [pay, paying] = useSendOnce(MAKE_HOSTEL_PAYMENT, WORDS, {
+  const { form, typed, begin, isOut, deliver } = useForm(undefined, () => ({
+    amount: '',
+    year,
+    month: String(Number(month) - 1),
+    method: 'cash',
+  }));
+  const [pay] = useSendOnce(MAKE_HOSTEL_PAYMENT, WORDS, {
     verb: 'Pay',
     to: ({ input }) => input.studentId,
     says: ({ input }) => `${student.name}, ${rs(input.amount)}, ${input.paymentMethod}`,
@@ -43,17 +48,11 @@ export function PaymentForm({ student, onClose }: SheetProps) {
       return tell('Hostel Payment', 'Enter a valid amount, year, and month.');
     const paymentMethod = form.method.trim() || 'cash';
     const input = { studentId: student.studentId ?? '', amount: sum, year: inYear, month: inMonth, paymentMethod };
-    if (await pay({ input })) onClose();
+    await deliver(pay({ input }, { begin }), onClose);
   }
 
   const field = (name: keyof typeof form, label: string, inputMode: 'text' | 'numeric' | 'decimal') => (
-    <Field
-      label={label}
-      inputMode={inputMode}
-      color={primary}
-      value={form[name]}
-      onChangeText={(text) => setForm({ ...form, [name]: text })}
-    />
+    <Field label={label} inputMode={inputMode} color={primary} {...typed(name)} />
   );
   return (
     <Sheet
@@ -61,7 +60,7 @@ export function PaymentForm({ student, onClose }: SheetProps) {
       title="Hostel Payment"
       subtitle={student.name ?? ''}
       closeOnBackdrop={false}
-      onClose={() => paying || onClose()}
+      onClose={() => isOut || onClose()}
     >
       <View style={{ gap: Spacing.md, paddingHorizontal: Spacing.base }}>
         {field('amount', 'Amount', 'decimal')}
@@ -75,7 +74,7 @@ export function PaymentForm({ student, onClose }: SheetProps) {
             label="Cancel"
             look="outlined"
             color={primary}
-            disabled={paying}
+            disabled={isOut}
             onPress={onClose}
             style={{ flex: 1 }}
           />

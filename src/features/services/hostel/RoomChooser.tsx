@@ -1,4 +1,5 @@
 import { FlatList, View } from 'react-native';
+import { useForm } from '@/core/form';
 import { amount } from '@/core/money';
 import { useSend } from '@/data/send';
 import { Button } from '@/ui/Button';
@@ -18,6 +19,7 @@ const WORDS = outcome('Assignment updated', 'Hostel Assignment');
 /** Gives a student a bed in one of the rooms. */
 export function RoomChooser({ student, report, onClose, reload }: SheetProps) {
   const [assign, assigning] = useSend(ASSIGN_STUDENT_TO_HOSTEL, WORDS);
+  const { begin, isOut, deliver } = useForm(undefined, () => ({}));
   const roomOf = useRoomOf();
 
   async function choose({ id, name, blockName }: Room) {
@@ -25,7 +27,7 @@ export function RoomChooser({ student, report, onClose, reload }: SheetProps) {
     const input = { blockId, roomId: id ?? '', studentIds: [student.studentId ?? ''] };
     const arrived = async () => (await roomOf(student.studentId)) === name;
     const unchanged = async () => (await roomOf(student.studentId)) === '';
-    if (await assign({ input }, { arrived, unchanged })) return onClose();
+    if (await deliver(assign({ input }, { arrived, unchanged, begin }), onClose)) return;
     reload();
     // Whom somebody else has given a bed needs none.
     if (!(await unchanged().catch(() => true))) onClose();
@@ -36,7 +38,7 @@ export function RoomChooser({ student, report, onClose, reload }: SheetProps) {
       title="Assign Room"
       subtitle={student.name ?? ''}
       closeOnBackdrop={false}
-      onClose={() => assigning || onClose()}
+      onClose={() => isOut || onClose()}
     >
       <FlatList
         data={report?.rooms ?? []}
@@ -59,7 +61,7 @@ export function RoomChooser({ student, report, onClose, reload }: SheetProps) {
         }}
       />
       <View style={{ paddingHorizontal: Spacing.base }}>
-        <Button label="Cancel" look="outlined" color={RoleColors.Staff.primary} busy={assigning} onPress={onClose} />
+        <Button label="Cancel" look="outlined" color={RoleColors.Staff.primary} disabled={isOut} onPress={onClose} />
       </View>
     </Sheet>
   );

@@ -9,6 +9,7 @@ import { StoredPicture } from '@/common/StoredPicture';
 import { useAuth } from '@/core/auth';
 import { amount, rs } from '@/core/money';
 import { useAsk } from '@/data/ask';
+import { useBegin } from '@/data/begin';
 import { choicesOf } from '@/data/choices';
 import { GrowingList } from '@/data/GrowingList';
 import { usePagedList } from '@/data/paged';
@@ -71,12 +72,13 @@ function Canteen({ role, methods, refresh }: Eater) {
   );
   const menu = useMenu(categoryId);
   const [order, sending] = useOrder(role, cart);
+  const [begin] = useBegin(open);
   const isHere = useIsHere();
 
   async function placeOrder() {
     if (!cart.size) return;
     const input = orderInput(cart, { role, paymentMethod, user }, Date.now());
-    if (!(await order({ input }))) return;
+    if (!(await order({ input }, { begin }))) return;
     setCart((now) => withoutOrder(now, cart));
     setOpen(false);
     const text = 'Your order has been placed successfully.';
