@@ -232,7 +232,11 @@ test('a teacher reads about a day, a principal adds an event to it', async () =>
   const { asked } = await open(<AcademicCalendarScreen />, {
     [BY_MONTH]: () => listOf(events),
     GetEventTypes: () => types('Exam', 'Sport'),
-    CreateCalendarEvent: () => saved,
+    CreateCalendarEvent() {
+      if (!(saved instanceof Error))
+        events.push({ eventId: '2', title: 'Race', startDate: '2025-04-20', location: '', status: '' });
+      return saved;
+    },
   });
   await screen.findByLabelText('Baishakh 5, 2082, 1 event');
   await press('Baishakh 5, 2082, 1 event');
@@ -247,7 +251,6 @@ test('a teacher reads about a day, a principal adds an event to it', async () =>
   expect(screen.getByPlaceholderText('Event title').props.value).toBe(' Race ');
 
   saved = { createCalanderEvent: { success: true, message: '', calanderEvent: null } };
-  events.push({ eventId: '2', title: 'Race', startDate: '2025-04-20', location: '', status: '' });
   await press('Create Event');
   await screen.findByText('Race');
   screen.getByText('Event created');
