@@ -28,7 +28,11 @@ export function UserPickerModal({ visible, role, onSelect, onClose }: UserPicker
   const asked = useAsk({ query: GET_TASK_ASSIGNABLE_USERS, variables: { role }, skip: !visible });
   const wanted = search.trim() && latinDigits(search).toLowerCase();
   const people = (asked.data?.getTaskAssignableUsers ?? []).filter((one) =>
-    [one.fullName, one.generatedId].some((text) => (text ?? '').toLowerCase().includes(wanted)),
+    [one.fullName, one.generatedId].some((text) =>
+      latinDigits(text ?? '')
+        .toLowerCase()
+        .includes(wanted),
+    ),
   );
   return (
     <PeopleSheet

@@ -3,6 +3,7 @@ import { FlatList, View } from 'react-native';
 import type { ResultOf } from '@/api/graphql';
 import { GET_STUDENT_LIST_FOR_CLASS_SECTION_WISE } from '@/api/teacher';
 import { fullName } from '@/common/words';
+import { latinDigits } from '@/core/money';
 import { explain, useAsk } from '@/data/ask';
 import { Card } from '@/ui/Card';
 import { FailureLine } from '@/ui/ErrorScreen';
@@ -23,7 +24,7 @@ export function StudentStrip({ chosen, onChoose }: StudentStripProps) {
   const [search, setSearch] = useState('');
   const asked = useAsk({
     query: GET_STUDENT_LIST_FOR_CLASS_SECTION_WISE,
-    variables: { searchQuery: search, filters: {} },
+    variables: { searchQuery: latinDigits(search), filters: {} },
   });
   const found = asked.data?.GetStudentListForClassSectionWise?.students ?? [];
   const others = found.filter((one) => one.studentId !== chosen?.studentId);

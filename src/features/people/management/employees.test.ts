@@ -19,6 +19,6 @@ test('a search looks at everything on the card, and takes blanks as they were ty
     classes: classSummary([]),
   };
   const found = (typed: string) => matches(employee, typed);
-  expect(['RAM', 'kt-1', '841', 'no classes', 'ram '].map(found)).toEqual([true, true, true, true, true]);
+  expect(['RAM', 'kt-1', '841', '८४१', 'no classes', 'ram '].map(found)).toEqual(Array(6).fill(true));
   expect(['rame', 'thapa ', 'null', 'undefined'].map(found)).toEqual([false, false, false, false]);
 });

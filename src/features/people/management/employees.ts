@@ -33,7 +33,12 @@ export const classSummary = (lessons: readonly Lesson[] | null | undefined) =>
 /** Whether one of the texts contains what was typed, with its blanks: "ram " finds "Ram Thapa" and not "Ramesh". */
 export function matches({ fullName, email, phone, code, department, classes }: Employee, typed: string) {
   const wanted = latinDigits(typed).toLowerCase();
-  return [fullName, email, phone, code, department, classes].some((text) => text?.toLowerCase().includes(wanted));
+  const texts = [fullName, email, phone, code, department, classes];
+  return texts.some((text) =>
+    latinDigits(text ?? '')
+      .toLowerCase()
+      .includes(wanted),
+  );
 }
 
 export const staffOf = ({ getAllStaffs: answer }: ResultOf<typeof GET_MANAGEMENT_STAFF_LIST>): PageOf<Employee> => ({
