@@ -8,7 +8,7 @@ import {
 } from '@apollo/client';
 import { AppState } from 'react-native';
 import { map } from 'rxjs';
-import { newestStep, shownStep } from '@/data/changes';
+import { LOOK, newestStep, shownStep } from '@/data/changes';
 import { readDocument, removeDocument, writeDocument } from '@/platform/documents';
 import { inBrowser } from '@/platform/kind';
 import { makeQueue } from '@/platform/turns';
@@ -205,7 +205,12 @@ export const answerStep = new ApolloLink((operation, forward) =>
   ),
 );
 
-const http = new HttpLink({ uri: GRAPHQL_URL, fetch: fetchWithin(60_000) });
+/** Only questions go out again by themselves: a change may have arrived. */
+const http = ApolloLink.split(
+  ({ operationType }) => operationType === 'query',
+  new HttpLink({ uri: GRAPHQL_URL, fetch: fetchWithin(LOOK, { again: true }) }),
+  new HttpLink({ uri: GRAPHQL_URL, fetch: fetchWithin(MINUTE) }),
+);
 export const client = new ApolloClient({
   link: ApolloLink.from([shownStep, newestStep, headerStep, answerStep, authErrorStep, http]),
   cache,

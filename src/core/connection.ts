@@ -1,23 +1,64 @@
+import { inBrowser } from '@/platform/kind';
+
 export const TOO_LONG = 'The school server takes too long to answer. Please try again.';
 
-/** A request that may take longer than others says so. */
+const MINUTE = 60_000;
+
+/** A request that may hear nothing for longer than others, or only for less, says so. */
 type Patient = RequestInit & { patience?: number };
 
+/** The text of an answer. `heard` is called for each part that comes; a phone gives all of it at the end. */
+async function textOf(response: Response, heard: () => void) {
+  const parts = inBrowser ? response.body?.getReader() : undefined;
+  if (!parts) return response.text();
+  const decoder = new TextDecoder();
+  let text = '';
+  for (let part = await parts.read(); !part.done; part = await parts.read()) {
+    heard();
+    text += decoder.decode(part.value, { stream: true });
+  }
+  return text + decoder.decode();
+}
+
 /**
- * `fetch` that gives up after `patience` milliseconds, since a phone's own waits for ever. A lost connection is a TypeError, as in
- * browsers: phones have errors of many kinds for it.
+ * `fetch` that gives up when nothing has come for `patience` milliseconds, since a phone's own waits for ever. A slow answer that is
+ * still coming goes on. With `again` the request goes out once more first, beside the one before, which may only be slow. A lost
+ * connection is a TypeError, as in browsers: phones have errors of many kinds for it.
  */
 export const fetchWithin =
-  (patience: number): typeof fetch =>
+  (patience: number, { again = false } = {}): typeof fetch =>
   async (input, { patience: own = patience, ...init }: Patient = {}) => {
     const limit = new AbortController();
-    const timer = setTimeout(() => limit.abort(), own);
     const stop = () => limit.abort();
     init.signal?.addEventListener('abort', stop);
-    try {
+    let timer: ReturnType<typeof setTimeout> | undefined;
+    const afterSilence = (then: () => void, time = own) => {
+      clearTimeout(timer);
+      timer = setTimeout(then, time);
+    };
+    const heard = () => afterSilence(stop);
+
+    async function send() {
       const response = await fetch(input, { ...init, signal: limit.signal });
-      const text = await response.text();
+      afterSilence(stop, inBrowser ? own : MINUTE);
+      const text = await textOf(response, heard);
       return new Response(text || null, response);
+    }
+    try {
+      return await new Promise<Response>((done, failed) => {
+        let last: Promise<Response>;
+        const go = () => {
+          const mine = send();
+          last = mine;
+          mine.then(done, (error) => mine === last && failed(error));
+        };
+        const goAgain = () => {
+          afterSilence(stop);
+          go();
+        };
+        afterSilence(again ? goAgain : stop);
+        go();
+      });
     } catch (error) {
       if (init.signal?.aborted) throw error;
       if (limit.signal.aborted) throw Object.assign(new Error(TOO_LONG), { name: 'TimeoutError' });
@@ -25,5 +66,6 @@ export const fetchWithin =
     } finally {
       clearTimeout(timer);
       init.signal?.removeEventListener('abort', stop);
+      stop();
     }
   };

@@ -24,7 +24,10 @@ export type Outcome = {
   name?: string;
   /** An alert that must be closed, one with the message as its title, a toast with title and text, or a toast with one line. */
   as?: 'alert' | 'title' | 'toast' | 'line';
-  /** How long an answer may take, in milliseconds, where a minute is too short. */
+  /**
+   * How long nothing may have come of an answer, in milliseconds. Without it that is a minute, since to give up means not to know, but
+   * no longer than a look where one tells what has become of the change.
+   */
   patience?: number;
   /** How long a toast stands, in milliseconds. */
   time?: number;
@@ -93,13 +96,13 @@ export function useChange<Data, Vars extends OperationVariables>(
   type Root = NonNullable<Data[keyof Data]>;
   const client = useApolloClient();
   const owner = useContext(DataOwner);
-  return async (variables: Vars): Promise<Fate<Root>> => {
+  return async (variables: Vars, isLookedFor = false): Promise<Fate<Root>> => {
     const [wasCut, signIn] = [line.isCut, signedIn.number];
     const { data, error } = await client
       .mutate({
         mutation: mutation as TypedDocumentNode<Data, OperationVariables>,
         variables,
-        context: { owner, fetchOptions: { patience } },
+        context: { owner, fetchOptions: { patience: patience ?? (isLookedFor ? LOOK : undefined) } },
       })
       .catch((error: ErrorLike) => ({ data: undefined, error }));
     outdate();
@@ -190,7 +193,7 @@ export function useSend<Data, Vars extends OperationVariables>(
       if (!before.done) return { ...before, error: before.error ?? before.unseen ?? new Error(CHANGED), unsure: false };
     }
     begin?.();
-    return lookedFor(await change(variables), arrived);
+    return lookedFor(await change(variables, !!arrived), arrived);
   }
   async function send(
     variables: Vars,
@@ -208,7 +211,7 @@ export function useSend<Data, Vars extends OperationVariables>(
   async function sendAll(all: readonly Vars[], arrived?: (at: number) => Promise<unknown>) {
     const fates =
       (await alone(async () => {
-        const first = await Promise.all(all.map(change));
+        const first = await Promise.all(all.map((one) => change(one)));
         return Promise.all(
           // Who is refused may have had the same mark before.
           first.map((fate, at) => (arrived && isLost(fate) ? lookedFor(fate, () => arrived(at)) : fate)),

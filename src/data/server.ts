@@ -3,7 +3,7 @@ import { useApolloClient } from '@apollo/client/react';
 import type { DocumentNode, OperationDefinitionNode } from 'graphql';
 import { useContext } from 'react';
 import { DataOwner } from './ask';
-import { LOOK } from './changes';
+import { looking } from './changes';
 
 export const nameOf = (document: DocumentNode) =>
   (document.definitions[0] as OperationDefinitionNode | undefined)?.name?.value;
@@ -24,8 +24,7 @@ export function useServer({ trustsScreens = false } = {}) {
   const owner = useContext(DataOwner);
   return async <Data, Vars extends OperationVariables>(query: TypedDocumentNode<Data, Vars>, variables: Vars) => {
     const document = query as TypedDocumentNode<Data, OperationVariables>;
-    // By itself: the same question of a screen may hang.
-    const context = { owner, queryDeduplication: false, fetchOptions: { patience: LOOK } };
+    const context = { owner, ...looking };
     const fetchPolicy = trustsScreens && isShown(client, document, variables) ? 'cache-first' : 'network-only';
     const { data, error } = await client.query({ query: document, variables, fetchPolicy, context });
     if (!data || Object.values(data).includes(null)) throw error ?? new Error();

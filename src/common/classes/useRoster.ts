@@ -3,7 +3,7 @@ import { useApolloClient } from '@apollo/client/react';
 import { useContext, useState } from 'react';
 import { create } from 'zustand';
 import { type Asked, DataOwner, explain, loaded, useAsk } from '@/data/ask';
-import { LOOK } from '@/data/changes';
+import { looking } from '@/data/changes';
 import type { Saved, Saving } from '@/data/register';
 import { nameOf } from '@/data/server';
 import { tell } from '@/ui/dialogs';
@@ -57,7 +57,7 @@ export function useRoster<Data, Vars extends OperationVariables>(
   /** Looks at what was on the screen when a save began: by now another day may stand there. */
   function lookAgain() {
     const document = query as TypedDocumentNode<Data, OperationVariables>;
-    const context = { owner, whole: true, queryDeduplication: false, fetchOptions: { patience: LOOK } };
+    const context = { owner, whole: true, ...looking };
     const answer = client.query({ query: document, variables, fetchPolicy: 'no-cache', context });
     return loaded(answer) as Promise<Data>;
   }

@@ -38,9 +38,11 @@ async function isDecided(server: Server, id: string, status: string) {
   const { leaveNoteData: notes } = await server(GET_SCHOOL_LEAVE_NOTES, { page: 1, limit: 100, status });
   return notes?.data?.some((one) => leaveNoteId(one) === id);
 }
-async function isOpen(server: Server, id: string) {
-  const answers = await Promise.all(['approved', 'rejected'].map((status) => isDecided(server, id, status)));
-  return !answers.includes(true);
+/** Of those that wait there are few, so that one short page tells it nearly always. */
+async function isOpen(server: Server, id: string, page = 1): Promise<boolean> {
+  const { leaveNoteData: notes } = await server(GET_SCHOOL_LEAVE_NOTES, { page, limit: 100, status: 'pending' });
+  if (notes?.data?.some((one) => leaveNoteId(one) === id)) return true;
+  return page * 100 < (notes?.total ?? 0) && isOpen(server, id, page + 1);
 }
 
 const COLOR = RoleColors.Principal.primary;

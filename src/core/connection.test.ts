@@ -1,0 +1,52 @@
+import { fetchWithin } from './connection';
+
+// What a browser gives in parts, a phone gives as a whole.
+jest.mock('@/platform/kind', () => ({ inBrowser: true }));
+
+/** Answers in parts, each so many seconds after the one before; one that is left out never comes. */
+function server(...tries: (readonly number[])[]) {
+  const asked = jest.fn();
+  global.fetch = (async (_: unknown, { signal }: { signal: AbortSignal }) => {
+    asked();
+    const times = [...(tries.shift() ?? [])];
+    const next = () =>
+      new Promise<void>((done, failed) => {
+        const time = times.shift();
+        if (time !== undefined) setTimeout(done, time * 1000);
+        signal.addEventListener('abort', () => failed(new Error('Aborted')));
+      });
+    await next();
+    let left = 3;
+    const read = async () => {
+      if (!left--) return { done: true };
+      await next();
+      return { done: false, value: new TextEncoder().encode('…').slice(2 - left, 3 - left) };
+    };
+    return { status: 200, body: { getReader: () => ({ read }) } };
+  }) as unknown as typeof fetch;
+  return asked;
+}
+
+beforeEach(() => jest.useFakeTimers());
+
+test.each([
+  ['a slow answer that is still coming goes on', true, [[14, 14, 14, 14]], 1, 56, '…'],
+  ['a silent question goes out once more', true, [[], [1, 0, 0, 0]], 2, 16, '…'],
+  ['the first answer counts, though it comes late', true, [[16, 0, 0, 0], []], 2, 16, '…'],
+  ['a question that stays silent ends', true, [[], []], 2, 30, 'TimeoutError'],
+  ['an answer that breaks off ends', true, [[1, 1]], 1, 17, 'TimeoutError'],
+  ['a change never goes out again', false, [[]], 1, 15, 'TimeoutError'],
+])('%s', async (_, again, tries, count, seconds, outcome) => {
+  const asked = server(...tries);
+  const ended = jest.fn();
+  fetchWithin(15_000, { again })('/graphql').then(
+    async (answer) => ended(await answer.text()),
+    (error) => ended(error.name),
+  );
+  await jest.advanceTimersByTimeAsync(seconds * 1000 - 1);
+  expect(ended).not.toHaveBeenCalled();
+  await jest.advanceTimersByTimeAsync(10);
+  expect(ended).toHaveBeenCalledWith(outcome);
+  await jest.advanceTimersByTimeAsync(100_000);
+  expect(asked).toHaveBeenCalledTimes(count);
+});
