@@ -42,7 +42,7 @@ async function isDecided(server: Server, id: string, status: string) {
 async function isOpen(server: Server, id: string, page = 1): Promise<boolean> {
   const { leaveNoteData: notes } = await server(GET_SCHOOL_LEAVE_NOTES, { page, limit: 100, status: 'pending' });
   if (notes?.data?.some((one) => leaveNoteId(one) === id)) return true;
-  return page * 100 < (notes?.total ?? 0) && isOpen(server, id, page + 1);
+  return page * 100 < Number(notes?.total ?? 0) && isOpen(server, id, page + 1);
 }
 
 const COLOR = RoleColors.Principal.primary;
