@@ -4,6 +4,7 @@ import { ApolloClient, ApolloLink, InMemoryCache, type NormalizedCacheObject } f
 import { ApolloProvider } from '@apollo/client/react';
 import { fireEvent, render, screen } from '@testing-library/react-native';
 import type { ReactElement } from 'react';
+import type { Role } from 'react-native';
 import { SafeAreaProvider } from 'react-native-safe-area-context';
 import { from } from 'rxjs';
 import { answerStep, typePolicies } from '@/core/client';
@@ -31,13 +32,24 @@ const serverOf =
     return { data: data as Variables };
   };
 
+/** `LATE=300 npm test` holds back every answer by so many milliseconds, which shows what doesn't wait for it. */
+const lateness = Number(process.env.LATE ?? 0);
+/** The machine's own, also in a test that stops the clock and waits for an answer all the same. */
+const realTimeout = setTimeout;
+const comeLate = () =>
+  new Promise<void>((come) => {
+    if (!lateness) return come();
+    setTimeout(come, lateness);
+    realTimeout(come, lateness);
+  });
+
 /** Draws a screen in front of a server, and notes what is asked. `saved` is what the phone has kept of an earlier visit. */
 export async function open(screen: ReactElement, answers: Answers | Server = {}, saved: NormalizedCacheObject = {}) {
   const server = typeof answers === 'function' ? answers : serverOf(answers);
   const requests: [string, Variables][] = [];
   const line = new ApolloLink((operation) => {
     requests.push([operation.operationName ?? '', operation.variables]);
-    return from(server(operation));
+    return from(server(operation).finally(comeLate));
   });
   const all = { errorPolicy: 'all' } as const;
   const cache = new InMemoryCache({ typePolicies }).restore(saved);
@@ -58,7 +70,9 @@ export async function open(screen: ReactElement, answers: Answers | Server = {},
   return { ...view, client, cache, requests, asked };
 }
 
-export const press = (name: string | RegExp) => fireEvent.press(screen.getByRole('button', { name }));
+/** As soon as the control is there and enabled. */
+export const press = async (name: string | RegExp, role: Role = 'button') =>
+  fireEvent.press(await screen.findByRole(role, { name, disabled: false }));
 export const isDisabled = (name: string) =>
   screen.getByRole('button', { name }).props.accessibilityState?.disabled === true;
 export const labels = (pattern: RegExp) =>

@@ -87,8 +87,7 @@ test('stored marks of every kind are read, and all that are known go out as code
   expect(rows()).toEqual(['Asha, Present', 'Bina, Absent', 'Chet, Not Marked', 'Dil, Late', 'Esha, Present']);
   expect(screen.getByRole('button', { name: /^Chet/ }).props.accessibilityValue.text).toBe('Roll No: 3');
 
-  await press('Save attendance');
-  expect([isDisabled('Save attendance'), asked(SAVE)]).toEqual([true, []]);
+  expect(isDisabled('Save attendance')).toBe(true);
   screen.getByText('1 student not marked');
   await press(/^Chet/);
   await press('Save attendance');
