@@ -2,7 +2,7 @@
 import assert from 'node:assert/strict';
 import type { Page } from 'playwright-core';
 import { students } from '../school/data.mts';
-import { button, choose, close, journey, press, signIn } from './app.mts';
+import { asker, button, choose, close, journey, press, signIn } from './app.mts';
 
 const cell = (page: Page, student: string, column: string) =>
   page.getByRole('textbox', { name: `${student}, ${column}`, exact: true });
@@ -44,6 +44,37 @@ journey('forty marks outlive a lost connection and a reload, and are saved once'
   for (const [at, { name }] of roster.entries()) {
     await cell(page, name, 'Theory').scrollIntoViewIfNeeded();
     assert.equal(await cell(page, name, 'Theory').inputValue(), markOf(at), name);
+  }
+});
+
+journey('whoever types from cell to cell without a break finds the same marks at the school', async (page) => {
+  await signIn(page, 'teacher');
+  await press(page, 'Mark Entry');
+  await chooseAll(page, { Exam: 'First Terminal Examination', ...room });
+  await press(page, 'Add Marks');
+  const first = cell(page, roster[0]?.name ?? '', 'Theory');
+  await first.waitFor();
+  const phone = await page.context().newCDPSession(page);
+  await phone.send('Emulation.setCPUThrottlingRate', { rate: 6 });
+  const { searchParams } = new URL(page.url());
+  const input = Object.fromEntries(
+    ['examId', 'classId', 'sectionId', 'subjectId', 'academicYearId'].map((id) => [id, searchParams.get(id) ?? '']),
+  );
+  const ask = await asker('teacher');
+  const RESULTS = `query ($input: FindResultInput!) {
+    findResult(input: $input) { results { theoryObtainMark practicalObtainMark } }
+  }`;
+  for (const [round, key] of ['Enter', 'Tab', 'Enter'].entries()) {
+    const marks = roster.map((_, at) => [11 + ((17 * at + 23 * round) % 64), 1 + ((7 * at + 9 * round) % 25)]);
+    // A click selects what stands there, too.
+    await first.click();
+    // A keyboard doesn't wait until the page has heard a key.
+    const keys = marks.flat().flatMap((mark) => [...String(mark), key]);
+    await Promise.all(keys.map((one) => page.keyboard.press(one)));
+    await press(page, 'Save Marks');
+    await page.getByText('The marks have been saved.').first().waitFor();
+    const { findResult } = await ask(RESULTS, { input });
+    assert.deepEqual(findResult.results.map(Object.values), marks);
   }
 });
 

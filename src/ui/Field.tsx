@@ -1,5 +1,6 @@
 import { type ComponentRef, type ReactNode, useId, useImperativeHandle, useRef, useState } from 'react';
 import { TextInput, type TextInputProps, View, type ViewStyle } from 'react-native';
+import { selecting } from '@/platform/selecting';
 import type { Icon } from './Button';
 import { Press } from './Press';
 import { usePalette } from './palette';
@@ -40,6 +41,7 @@ export function Field({
   frame,
   children,
   multiline,
+  selectTextOnFocus,
   ...input
 }: FieldProps) {
   const palette = usePalette();
@@ -47,6 +49,10 @@ export function Field({
   useImperativeHandle(ref, () => own.current as ComponentRef<typeof TextInput>);
   const why = useId();
   const [focused, setFocused] = useState(false);
+  const onFocus: TextInputProps['onFocus'] = (event) => {
+    setFocused(true);
+    input.onFocus?.(event);
+  };
   const edge = error ? Colors.error : focused ? color : palette.border;
   return (
     <View style={{ gap: Spacing.xs }}>
@@ -81,10 +87,7 @@ export function Field({
           multiline={multiline}
           placeholderTextColor={palette.muted}
           {...input}
-          onFocus={(event) => {
-            setFocused(true);
-            input.onFocus?.(event);
-          }}
+          {...(selectTextOnFocus ? selecting(onFocus) : { onFocus })}
           onBlur={(event) => {
             setFocused(false);
             input.onBlur?.(event);
