@@ -4,7 +4,7 @@ import { Text } from 'react-native';
 import type { ResultOf } from '@/api/graphql';
 import { GET_SECTION_LIST } from '@/api/principal';
 import { CREATE_NOTICE } from '@/api/shared';
-import { open } from '@/common/testing';
+import { later, open } from '@/common/testing';
 import { books, useMark, useRegister } from '@/data/register';
 import { useSend } from '@/data/send';
 import { onDialog, said } from '@/ui/testing';
@@ -32,12 +32,17 @@ function Grid() {
 }
 
 let page: Awaited<ReturnType<typeof open>>;
+/** Until when the server keeps everybody waiting. */
+let slow: Promise<unknown> | undefined;
 /** What the server has, or why it does not answer. */
 let stored: string | Error;
 async function type(text: string) {
   stored = '10';
   page = await open(<Grid />, {
-    GetSectionList: ({ classId }) => (stored instanceof Error ? stored : cells(classId === 'a' ? stored : '20')),
+    async GetSectionList({ classId }) {
+      await slow;
+      return stored instanceof Error ? stored : cells(classId === 'a' ? stored : '20');
+    },
     CreateNotice: () => lost,
   });
   await screen.findByText('"10"');
@@ -47,6 +52,7 @@ const save = (send: Parameters<typeof grid.roster.saveRegister>[1]) =>
   act(() => grid.roster.saveRegister([grid.marks], send));
 
 beforeEach(() => {
+  slow = undefined;
   books.clear();
   onDialog();
 });
@@ -84,6 +90,23 @@ test('what the server has after a save shows, though it is what was there before
   expect(grid.marks.markOf('asha')).toBe('20');
   await act(() => grid.roster.refetch());
   expect([grid.marks.markOf('asha'), grid.marks.isSaved()]).toEqual(['10', false]);
+});
+
+test('a look at another register on a slow line brings nothing back that was there before a save', async () => {
+  await type('20');
+  const send = jest.fn(async () => {
+    stored = '20';
+    return true;
+  });
+  await save(send);
+  const answer = later({});
+  slow = answer.promise;
+  for (const next of ['b', 'a']) await act(async () => grid.turnTo(next));
+  expect([grid.marks.markOf('asha'), grid.marks.isSaved()]).toEqual(['20', true]);
+
+  await act(async () => grid.marks.mark('asha', '40'));
+  await act(async () => answer.come());
+  expect([await save(send), send.mock.calls.length, said]).toEqual([true, 2, []]);
 });
 
 const lost = new TypeError('Network request failed');

@@ -15,15 +15,14 @@ const useSaves = create<readonly string[]>(() => []);
 
 /**
  * An answer that says the same as the last one comes as the object that was there before. A register has to see that it is newer than
- * what was saved since, so it is copied.
+ * what was saved since, so each answer has a copy of its own, which also stands there when somebody turns back to the register.
  */
 function useNewest<Data>({ data, loading, error }: Pick<Asked<Data>, 'data' | 'loading' | 'error'>) {
-  const [last, setLast] = useState({ answer: data, loading, data });
-  if (last.answer !== data || last.loading !== loading) {
-    const isSame = last.answer === data && (loading || error);
-    setLast({ answer: data, loading, data: isSame ? last.data : data && { ...data } });
-  }
-  return last.data;
+  const [last, setLast] = useState({ loading, answer: data, copy: data });
+  const hasCome = last.loading && !loading && !error;
+  if (data && (data !== last.answer || hasCome)) setLast({ loading, answer: data, copy: { ...data } });
+  else if (loading !== last.loading) setLast({ ...last, loading });
+  return data && last.copy;
 }
 
 /** What a save gets to build its message from, since the screen may show something else by then. */
