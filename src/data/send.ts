@@ -24,11 +24,6 @@ export type Outcome = {
   name?: string;
   /** An alert that must be closed, one with the message as its title, a toast with title and text, or a toast with one line. */
   as?: 'alert' | 'title' | 'toast' | 'line';
-  /**
-   * How long nothing may have come of an answer, in milliseconds. Without it that is a minute, since to give up means not to know, but
-   * no longer than a look where one tells what has become of the change.
-   */
-  patience?: number;
   /** How long a toast stands, in milliseconds. */
   time?: number;
   /** Whether an answer with errors says no, or counts as none. */
@@ -88,7 +83,10 @@ export const isRefused = ({ says, error }: Fate<unknown>, words?: Outcome) =>
 export const isOver = ({ error, signIn = signedIn.number }: Pick<Fate<unknown>, 'error' | 'signIn'>) =>
   error?.name === 'AbortError' || signIn !== signedIn.number;
 
-/** Sends a change without a word. */
+/**
+ * Sends a change without a word. `patience` is how long nothing may have come of an answer, in milliseconds. Without it that is a minute,
+ * since to give up means not to know, but no longer than a look where one tells what has become of the change.
+ */
 export function useChange<Data, Vars extends OperationVariables>(
   mutation: TypedDocumentNode<Data, Vars>,
   patience?: number,
@@ -148,6 +146,9 @@ export function report<Root>(fate: Fate<Root>, words?: Outcome) {
   return null;
 }
 
+/** How many of several changes are on their way together: a phone would let more of them wait until their time has run out. */
+const AT_ONCE = 6;
+
 type Look = () => Promise<unknown>;
 
 /** What is different this time. */
@@ -167,7 +168,7 @@ type Sending = {
 /**
  * Sends a change and tells the outcome in the screen's words. `send` gives the answer's root field, or null when the change was not
  * made: errors, a missing root field and `success: false` are refusals, since nothing of that throws by itself. `sendAll` sends
- * several at once without a word, and says of each whether it was made, whether its answer got lost, and why the server refused it.
+ * several without a word, and says of each whether it was made, whether its answer got lost, and why the server refused it.
  * Then the screen in front is asked for again, whatever has become of the change. Only the press on a row waits for that, with `renewed`.
  */
 export function useSend<Data, Vars extends OperationVariables>(
@@ -175,7 +176,7 @@ export function useSend<Data, Vars extends OperationVariables>(
   words?: Outcome,
 ) {
   type Root = NonNullable<Data[keyof Data]>;
-  const change = useChange(mutation, words?.patience);
+  const change = useChange(mutation);
   const [alone, sending] = useAlone();
   /** The last one, while nobody knows what has become of it. */
   const open = useRef<string>(undefined);
@@ -211,10 +212,17 @@ export function useSend<Data, Vars extends OperationVariables>(
   async function sendAll(all: readonly Vars[], arrived?: (at: number) => Promise<unknown>) {
     const fates =
       (await alone(async () => {
-        const first = await Promise.all(all.map((one) => change(one)));
+        const first: Promise<Fate<Root>>[] = [];
+        for (const [at, variables] of all.entries())
+          first[at] = Promise.resolve(first[at - AT_ONCE]).then((before) =>
+            // On a dead line the next ones would wait in vain.
+            before && isLost(before) ? before : change(variables, true),
+          );
         return Promise.all(
           // Who is refused may have had the same mark before.
-          first.map((fate, at) => (arrived && isLost(fate) ? lookedFor(fate, () => arrived(at)) : fate)),
+          (await Promise.all(first)).map((fate, at) =>
+            arrived && isLost(fate) ? lookedFor(fate, () => arrived(at)) : fate,
+          ),
         );
       })) ?? [];
     if (fates.length) noteChange();

@@ -73,7 +73,7 @@ export function useSendOnce<Data, Vars extends OperationVariables>(
   const person = useContext(DataPerson);
   const server = useServer();
   const screens = useServer({ trustsScreens: true });
-  const change = useChange(mutation, words.patience);
+  const change = useChange(mutation);
   const [alone, sending] = useAlone();
   const isHere = useIsHere();
 

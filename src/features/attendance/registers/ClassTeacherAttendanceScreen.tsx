@@ -15,6 +15,7 @@ export function ClassTeacherAttendanceScreen() {
     query: GET_MY_CLASS_TEACHER_ASSIGNMENT,
     variables: { academicYearId },
     skip: !academicYearId,
+    steady: true,
   });
   const answer = data?.getMyClassTeacherAssignment;
   const refused = refusal(error);

@@ -161,6 +161,22 @@ test('who was stored although the answer got lost counts as saved, and whoever w
   await screen.findByText('ID: K1 · Not saved');
 });
 
+test('on a dead line the marks of a large staff are not all waited for, and the next save sends them', async () => {
+  let isDead = true;
+  const { sent } = await openStaff(Array(40).fill(null), {
+    [SAVE]: (variables: Record<string, unknown>) =>
+      isDead ? new TypeError('Network request failed') : school[SAVE]?.(variables),
+  });
+  await press('All Present');
+  await press('Save attendance');
+  await waitFor(() => expect(said).toEqual(['Error: Failed to save attendance. Please try again.']));
+  expect(sent().length).toBeLessThan(10);
+  isDead = false;
+  await press('Save attendance');
+  await waitFor(() => expect(said.at(-1)).toBe('Success: Attendance saved for 40 staff member(s).'));
+  expect(stored).toEqual(Array(40).fill('p'));
+});
+
 test('a mark that turns up after its answer was lost is nobody else’s', async () => {
   let [isLost, isClosed] = [true, false];
   const { sent } = await openStaff([null, null], {

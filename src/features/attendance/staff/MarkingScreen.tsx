@@ -98,8 +98,7 @@ function MarkingScreen<Data, Entry extends OperationVariables>(props: MarkingScr
   });
   const list = useRowsInSight(register, people, ({ id }) => id);
 
-  // All go out at once, and a phone sends only a few at a time.
-  const [, , sendAll] = useSend(mutation, { refused: [...FAILED], patience: 30_000 });
+  const [, , sendAll] = useSend(mutation, { refused: [...FAILED] });
   const [refused, setRefused] = useState({ day, ids: new Set<string>(), text: '' });
 
   async function save() {
