@@ -3,7 +3,7 @@ import MapPin from 'lucide-react-native/icons/map-pin';
 import Navigation from 'lucide-react-native/icons/navigation';
 import Smartphone from 'lucide-react-native/icons/smartphone';
 import { useState } from 'react';
-import { View } from 'react-native';
+import { useWindowDimensions, View } from 'react-native';
 import type { ResultOf } from '@/api/graphql';
 import { GET_MY_TRANSPORT_ROUTES } from '@/api/staff';
 import { Answered, type Asked, useAsk } from '@/data/ask';
@@ -21,7 +21,7 @@ import { Section } from '@/ui/Section';
 import { firstText, joinParts } from '@/ui/text';
 import { Colors, inkOf, RoleColors, Spacing, Tones, tint } from '@/ui/tokens';
 import { TitleBand, unlessLost } from './parts';
-import { type Direction, type Rider, useJourney } from './useJourney';
+import { type Direction, type Rider, useJourney, useRiderMark } from './useJourney';
 
 const { primary } = RoleColors.Staff;
 const DIRECTIONS = ['PICKUP', 'DROP'] as const;
@@ -48,7 +48,7 @@ export function StaffTransportScreen() {
   usePageTitle('Transport');
   const latest = useAsk({ query: GET_MY_TRANSPORT_ROUTES });
   const routes = unlessLost(latest, latest.data?.getMyTransportRoutes);
-  const { journey, starting, start, mark, marking, complete, ending, hidden } = useJourney();
+  const { journey, starting, start, complete, ending, hidden } = useJourney();
   const [direction, setDirection] = useState<Direction>('PICKUP');
   const students = journey?.students ?? [];
   const completed = journey?.status === 'COMPLETED';
@@ -60,7 +60,8 @@ export function StaffTransportScreen() {
       <List
         rows={students}
         id={(one) => firstText(one.journeyStudentId, one.studentId)}
-        row={(student) => <StudentCard student={student} direction={journey?.chosen} locked={marking} onMark={mark} />}
+        // The list gives a row to other children, and a mark that is on its way must not go along.
+        row={(student) => <StudentCard key={student.studentId} student={student} direction={journey?.direction} />}
         reload={routes.refetch}
         color={primary}
         top={
@@ -156,29 +157,32 @@ const AssignedRoutes = ({ asked, starting, onStart }: AssignedRoutesProps) => (
   </Answered>
 );
 
-type StudentCardProps = {
-  student: Rider;
-  direction?: Direction;
-  /** While a mark is on its way. */
-  locked: boolean;
-  onMark: (studentId: string, mark: string) => void;
-};
-
-function StudentCard({ student, direction, locked, onMark }: StudentCardProps) {
-  const { studentId, studentName, pickupPoint, pickupTime, dropPoint, dropTime, status } = student;
+function StudentCard({ student, direction }: { student: Rider; direction?: string | null }) {
+  const { studentName, pickupPoint, pickupTime, dropPoint, dropTime, status, sending } = student;
+  const mark = useRiderMark(student);
+  const { fontScale } = useWindowDimensions();
   const stop =
     direction === 'DROP' ? [dropPoint || 'Drop point', dropTime] : [pickupPoint || 'Pickup point', pickupTime];
   return (
     <RecordCard
       title={studentName ?? ''}
       lines={[joinParts(stop, ' · ')]}
-      badge={status ? <Pill text={status} tone="cyan" /> : null}
+      badge={
+        status ? (
+          <Pill
+            text={sending ? 'Sending…' : status}
+            tone={sending ? 'amber' : 'cyan'}
+            // As wide as the longest of them, or a name would break otherwise after a mark, and all buttons below would move.
+            style={{ width: 88 * fontScale, justifyContent: 'center' }}
+          />
+        ) : null
+      }
     >
       {MARKS.map((marks) => (
         <ButtonRow
           key={marks[0]}
-          disabled={locked}
-          buttons={choices(marks, status, (mark) => onMark(studentId ?? '', mark)).map((one) => ({
+          disabled={sending !== undefined}
+          buttons={choices(marks, sending ?? status, mark).map((one) => ({
             ...one,
             spoken: `${one.label} ${studentName}`,
           }))}

@@ -3,6 +3,7 @@ import { later, open, press, said, setNow } from '@/common/classes/testing';
 import { positionFix } from '@/core/positionFix';
 import { nextSignIn } from '@/core/signIn';
 import { NO_ANSWER } from '@/data/send';
+import { onDialog } from '@/ui/testing';
 import { ParentTransportScreen } from './ParentTransportScreen';
 import { PrincipalTransportScreen } from './PrincipalTransportScreen';
 import { StaffTransportScreen } from './StaffTransportScreen';
@@ -113,8 +114,8 @@ test('without the permission there are no positions, and every mark that did not
   expect(screen.getAllByText('Drop point · 04:20 PM')).toHaveLength(2);
 
   for (const [answer, words] of [
-    [{ markTransportStudent: null }, 'Transport: Unable to update student status.'],
-    [new TypeError('Network request failed'), `Not confirmed: ${NO_ANSWER}`],
+    [{ markTransportStudent: null }, 'Transport: Unable to update student status.\nAsha'],
+    [new TypeError('Network request failed'), `Not confirmed: ${NO_ANSWER}\nAsha`],
   ] as const) {
     answers.MarkTransportStudent = () => answer;
     await mark('ABSENT Asha');
@@ -156,30 +157,62 @@ test('a mark or an end whose answer was lost is one, though the school refuses t
   screen.getByText('r1 · COMPLETED');
 });
 
-test('after a restart of the app the journey that runs is taken up again', async () => {
-  const running = {
-    ...route('r1'),
-    journeyId: 'j1',
-    direction: 'PICKUP',
-    status: 'STARTED',
-    students: [rider('Asha')],
-  };
+test('while the mark of one child is on its way the others can be marked, and the doubt names the child', async () => {
+  const answers = school();
+  const late = later(new TypeError('Network request failed'));
   const view = await open(<StaffTransportScreen />, {
-    ...school(),
-    GetLiveTransportJourneys: () => ({
-      getLiveTransportJourneys: [
-        { ...running, journeyId: 'j0', direction: 'DROP' },
-        { ...running, journeyId: 'of yesterday', startedAt: '2026-12-31T02:00:00Z' },
-        running,
-      ],
-    }),
+    ...answers,
+    MarkTransportStudent: (sent) =>
+      (sent.input as { studentId: string }).studentId === 'Asha' ? late.promise : answers.MarkTransportStudent(sent),
   });
   await pass(0);
   await press('Start r1');
   await pass(0);
-  expect(view.asked('StartTransportJourney')).toEqual([]);
-  expect(view.asked('UpdateTransportJourneyLocation')).toEqual([{ input: { journeyId: 'j1', ...fix } }]);
-  screen.getByText('Asha');
+  await mark('PICKED Asha');
+  await mark('ABSENT Asha');
+  await mark('PICKED Bina');
+  await pass(0);
+  screen.getByText('Sending…');
+  expect([marked('PICKED Asha'), marked('PICKED Bina')]).toEqual([true, true]);
+  expect(view.asked('MarkTransportStudent').map(({ input }) => input)).toMatchObject([
+    { studentId: 'Asha', status: 'PICKED' },
+    { studentId: 'Bina', status: 'PICKED' },
+  ]);
+  late.come();
+  await pass(0);
+  expect(said).toEqual([`Not confirmed: ${NO_ANSWER}\nAsha`]);
+  expect([marked('PICKED Asha'), marked('PICKED Bina')]).toEqual([false, true]);
+});
+
+test.each([
+  ['goes on in the same direction', 'DROP', undefined, ['j2', []]],
+  ['is asked, and goes on', 'PICKUP', 'Go on with DROP', ['j2', []]],
+  ['is asked, and starts anew in its place', 'PICKUP', 'Start PICKUP', ['j1', ['j2', 'j0']]],
+  ['is asked, and goes back', 'PICKUP', 'Back', [undefined, []]],
+])('who starts a bus that is on its way, after a restart of the app, %s', async (_, direction, answer, outcome) => {
+  const running = { ...route('r1'), status: 'STARTED', students: [rider('Chet')] };
+  const journeys = [
+    { ...running, journeyId: 'j0', direction: 'PICKUP', startedAt: '2027-01-01T01:20:00Z' },
+    { ...running, journeyId: 'of yesterday', direction: 'DROP', startedAt: '2026-12-31T02:00:00Z' },
+    { ...running, journeyId: 'j2', direction: 'DROP', startedAt: '2027-01-01T01:50:00Z' },
+  ];
+  const view = await open(<StaffTransportScreen />, {
+    ...school(),
+    GetLiveTransportJourneys: () => ({ getLiveTransportJourneys: journeys }),
+  });
+  await pass(0);
+  onDialog(({ choices, answer: press }) => press(choices.findIndex(({ text }) => text === answer)));
+  await mark(direction);
+  await press('Start r1');
+  await pass(0);
+  expect(said).toEqual(
+    answer ? ['Start PICKUP?: DROP is still running on this route since 07:35 AM. It ends when PICKUP starts.'] : [],
+  );
+  const [sent] = view.asked('UpdateTransportJourneyLocation');
+  const ended = view.asked('CompleteTransportJourney').map(({ journeyId }) => journeyId);
+  expect([(sent?.input as { journeyId: string } | undefined)?.journeyId, ended]).toEqual(outcome);
+  expect(view.asked('GetLiveTransportJourneys')).toHaveLength(1);
+  expect(view.asked('StartTransportJourney')).toHaveLength(ended.length ? 1 : 0);
 });
 
 test('a start without a place says so, and the next one is free', async () => {

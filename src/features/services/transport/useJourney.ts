@@ -1,4 +1,4 @@
-import { useEffect, useEffectEvent, useState } from 'react';
+import { useEffect, useEffectEvent, useRef, useState } from 'react';
 import type { ResultOf } from '@/api/graphql';
 import { GET_LIVE_TRANSPORT_JOURNEYS } from '@/api/principal';
 import {
@@ -9,38 +9,43 @@ import {
 } from '@/api/staff';
 import { readInstant } from '@/calendar/NepaliDate';
 import { positionFix } from '@/core/positionFix';
-import { formatKathmanduDateKey, kathmanduTodayKey, type Moment } from '@/core/schoolTime';
+import { formatKathmanduDateKey, formatKathmanduTime, kathmanduTodayKey, type Moment } from '@/core/schoolTime';
 import { createPersonal, signInNumber, stands } from '@/core/signIn';
 import { explain } from '@/data/ask';
 import { useSend } from '@/data/send';
 import { useSendOnce } from '@/data/sendOnce';
 import { type Server, useServer } from '@/data/server';
 import { stayAwake } from '@/platform/awake';
-import { tell } from '@/ui/dialogs';
-import { capitalised } from '@/ui/text';
+import { choose, tell } from '@/ui/dialogs';
+import { capitalised, joinParts } from '@/ui/text';
 
 const EVERY = 15_000;
 
 export type Direction = 'PICKUP' | 'DROP';
-type Journey = NonNullable<ResultOf<typeof START_TRANSPORT_JOURNEY>['startTransportJourney']>;
-export type Rider = NonNullable<Journey['students']>[number];
+type Started = NonNullable<ResultOf<typeof START_TRANSPORT_JOURNEY>['startTransportJourney']>;
+/** A child on the bus, and the mark that is on its way to the school. */
+export type Rider = NonNullable<Started['students']>[number] & { sending?: string };
+type Journey = Omit<Started, 'students'> & { students?: Rider[] | null };
 
 /**
  * The server gives nobody a running journey back. So it outlives its screen here, and so does the wait for its start: after a wrong
  * touch on Back the driver goes on where the children are.
  */
-const useRunningJourney = createPersonal<{ starting: boolean; journey: (Journey & { chosen: Direction }) | null }>(
-  () => ({
-    starting: false,
-    journey: null,
-  }),
-);
+const useRunningJourney = createPersonal<{ starting: boolean; journey: Journey | null }>(() => ({
+  starting: false,
+  journey: null,
+}));
 
 /** An answer may come when another journey has begun. */
 const change = (journeyId: string, news: (journey: Journey) => Partial<Journey>) =>
   useRunningJourney.setState(({ journey }) =>
     journey?.journeyId === journeyId ? { journey: { ...journey, ...news(journey) } } : {},
   );
+
+const changeRider = (journeyId: string, studentId: string, news: Partial<Rider>) =>
+  change(journeyId, ({ students }) => ({
+    students: students?.map((one) => (one.studentId === studentId ? { ...one, ...news } : one)),
+  }));
 
 /** What has ended goes with the screen that shows it. */
 const leaveEnded = () =>
@@ -51,11 +56,11 @@ const timeOf = (value: Moment) => readInstant(value)?.getTime() ?? 0;
 const isOfToday = ({ startedAt }: { startedAt: Moment }) =>
   !timeOf(startedAt) || formatKathmanduDateKey(timeOf(startedAt)) === kathmanduTodayKey();
 
-/** The journeys of today that run on a route in one direction, the latest first. */
-async function runningOn(server: Server, { routeId, direction }: { routeId: string; direction: string }) {
+/** The journeys of today that run on a route, the latest first. */
+async function runningOn(server: Server, routeId: string) {
   const { getLiveTransportJourneys: all } = await server(GET_LIVE_TRANSPORT_JOURNEYS, {});
   return (all ?? [])
-    .filter((one) => one.routeId === routeId && one.direction === direction && one.status === 'STARTED')
+    .filter((one) => one.routeId === routeId && one.status === 'STARTED')
     .filter(isOfToday)
     .sort((one, other) => timeOf(other.startedAt) - timeOf(one.startedAt))
     .map(({ students, ...one }): Journey => {
@@ -71,11 +76,21 @@ async function atSchool(server: Server, journeyId: string) {
 
 const getCurrentPoint = (silent = false) => positionFix({ fixes: 1, refused: '', rough: true, silent });
 
+/** Asks what to do where the bus is on another journey. Gives whether to go on with it; nothing where nobody has decided. */
+async function isToGoOn({ direction, startedAt }: Journey, chosen: Direction) {
+  const [start, goOn] = [`Start ${chosen}`, `Go on with ${direction}`];
+  const since = joinParts(['is still running on this route', formatKathmanduTime(startedAt)], ' since ');
+  const answer = await choose(`${start}?`, `${direction} ${since}. It ends when ${chosen} starts.`, [start, goOn]);
+  return answer === undefined ? undefined : answer === goOn;
+}
+
 /** The journey that the driver runs, and what can be done with it. Its positions go out for as long as the screen is open. */
 export function useJourney() {
   const { journey, starting } = useRunningJourney();
   const [hidden, setHidden] = useState(false);
   const server = useServer();
+  /** What has just been found on the route: the start that follows need not ask for it again. */
+  const found = useRef<Journey[]>(undefined);
   const [sendStart] = useSendOnce(
     START_TRANSPORT_JOURNEY,
     { refused: ['Transport', 'Unable to start journey.'] },
@@ -83,13 +98,15 @@ export function useJourney() {
       verb: 'Start',
       to: ({ input }) => [input.routeId, input.direction],
       says: ({ input }) => capitalised(input.direction.toLowerCase()),
-      find: async ({ input }) => (await runningOn(server, input)).map((one) => [one.journeyId, true]),
+      async find({ input }) {
+        const running = found.current ?? (await runningOn(server, input.routeId));
+        found.current = undefined;
+        return running.filter((one) => one.direction === input.direction).map((one) => [one.journeyId, true]);
+      },
     },
   );
   const [sendPosition] = useSend(UPDATE_TRANSPORT_JOURNEY_LOCATION);
-  const [sendMark, marking] = useSend(MARK_TRANSPORT_STUDENT, {
-    refused: ['Transport', 'Unable to update student status.'],
-  });
+  const [, , endAll] = useSend(COMPLETE_TRANSPORT_JOURNEY);
   const [sendEnd, ending] = useSend(COMPLETE_TRANSPORT_JOURNEY, {
     refused: ['Transport', 'Unable to complete journey.'],
   });
@@ -124,40 +141,35 @@ export function useJourney() {
     };
   }, [running, journeyId]);
 
+  /** A new journey on a route, in place of those that run there. */
+  async function begin(input: Parameters<typeof sendStart>[0]['input'], running: Journey[] = []) {
+    const begun = await sendStart({ input });
+    if (begun) endAll(running.map(({ journeyId }) => ({ journeyId: journeyId ?? '' })));
+    // Of one whose answer was lost the school knows the children.
+    const journey = begun && !begun.journeyId ? (await runningOn(server, input.routeId))[0] : begun;
+    return journey && { ...journey, direction: input.direction };
+  }
+
   async function start(routeId: string, chosen: Direction) {
     if (useRunningJourney.getState().starting) return;
     const number = signInNumber();
     useRunningJourney.setState({ starting: true });
     try {
-      const fix = await getCurrentPoint();
-      if (!fix) setHidden(true);
-      const input = { routeId, direction: chosen, ...fix };
       // After a restart the phone no longer knows the one that runs, and beside a second one nobody could end it.
-      let [begun]: (Journey | null)[] = await runningOn(server, input).catch(() => []);
-      begun ??= await sendStart({ input });
-      // Of one whose answer was lost the school knows the children.
-      if (begun && !begun.journeyId) [begun] = await runningOn(server, input);
-      if (begun && stands(number)) useRunningJourney.setState({ journey: { ...begun, chosen } });
+      const looked = runningOn(server, routeId).catch(() => undefined);
+      const [fix, running] = await Promise.all([getCurrentPoint(), looked]);
+      if (!fix) setHidden(true);
+      found.current = running;
+      const last = running?.[0];
+      const goesOn = last ? last.direction === chosen || (await isToGoOn(last, chosen)) : false;
+      const journey = goesOn
+        ? last
+        : goesOn === false && (await begin({ routeId, direction: chosen, ...fix }, running));
+      if (journey && stands(number)) useRunningJourney.setState({ journey });
     } catch (error) {
       if (stands(number)) tell('Transport', explain(error as Error, 'Unable to start journey.'));
     }
     if (stands(number)) useRunningJourney.setState({ starting: false });
-  }
-
-  async function mark(studentId: string, status: string) {
-    // Else the driver sees the old mark, and the parents the new one.
-    const arrived = async () =>
-      (await atSchool(server, journeyId))?.students?.some(
-        (one) => one.studentId === studentId && one.status === status,
-      );
-    const marked: Partial<Rider> | null = await sendMark(
-      { input: { journeyId, studentId, status } },
-      { refresh: 'none', arrived },
-    );
-    if (marked)
-      change(journeyId, ({ students }) => ({
-        students: students?.map((one) => (one.studentId === studentId ? { ...one, status, ...marked } : one)),
-      }));
   }
 
   async function complete() {
@@ -167,5 +179,30 @@ export function useJourney() {
     if (ended) change(journeyId, () => ({ ...ended, status: ended.status ?? 'COMPLETED' }));
   }
 
-  return { journey, starting, start, mark, marking, complete, ending, hidden };
+  return { journey, starting, start, complete, ending, hidden };
+}
+
+/** Sends the mark of one child. Until it is over, the others can be marked. */
+export function useRiderMark({ studentId, studentName }: Rider) {
+  const server = useServer();
+  const [send] = useSend(MARK_TRANSPORT_STUDENT, {
+    refused: ['Transport', 'Unable to update student status.'],
+    name: studentName ?? undefined,
+  });
+  return async (status: string) => {
+    const { journeyId, students } = useRunningJourney.getState().journey ?? {};
+    const isSending = students?.some((one) => one.studentId === studentId && one.sending);
+    if (!journeyId || !studentId || isSending) return;
+    // Else the driver sees the old mark, and the parents the new one.
+    const arrived = async () =>
+      (await atSchool(server, journeyId))?.students?.some(
+        (one) => one.studentId === studentId && one.status === status,
+      );
+    changeRider(journeyId, studentId, { sending: status });
+    const marked: Partial<Rider> | null = await send(
+      { input: { journeyId, studentId, status } },
+      { refresh: 'none', arrived },
+    );
+    changeRider(journeyId, studentId, { ...(marked && { status, ...marked }), sending: undefined });
+  };
 }
