@@ -82,27 +82,27 @@ function StatusChips({ task: { taskId, title }, assignment }: AssignmentBoxProps
   const { assignmentId, assigneeName, assigneeRole } = assignment;
   const server = useServer();
   const [send] = useSend(UPDATE_TASK_STATUS, QUIET);
-  // What was chosen shows at once, until the list comes with this assignment anew.
-  const [chosen, setChosen] = useTaskState<{ over: Assignment; status: string } | undefined>(
+  const [chosen, setChosen, lastChosen] = useTaskState<{ over: Assignment; status: string } | undefined>(
     `status ${assignmentId}`,
     undefined,
   );
-  const shown = chosen?.over === assignment ? chosen.status : assignment.status;
   const isNow = (status: string | null) => async () =>
     (await assignmentAt(server, taskId, assignmentId))?.status === status;
-  const [update, sending] = useTaskChange(
-    `status ${assignmentId}`,
-    (status: string) =>
-      send(
-        { input: { assignmentId: assignmentId ?? '', status } },
-        { arrived: isNow(status), unchanged: isNow(shown) },
-      ),
-    renewed,
-  );
+  /** Also sends what is chosen meanwhile: the last press counts. */
+  async function sendChosen(seen: string | null) {
+    const status = lastChosen()?.status ?? seen;
+    if (status === null || status === seen) return true;
+    const input = { assignmentId: assignmentId ?? '', status };
+    if (!(await send({ input }, { arrived: isNow(status), unchanged: isNow(seen) }))) return null;
+    await renewed();
+    return sendChosen(status);
+  }
+  const [update, sending] = useTaskChange(`status ${assignmentId}`, sendChosen);
+  // What was chosen shows at once, until the list comes with this assignment anew.
+  const shown = chosen && (sending || chosen.over === assignment) ? chosen.status : assignment.status;
   async function choose(status: string) {
-    if (sending) return;
     setChosen(() => ({ over: assignment, status }));
-    if (!(await update(status))) setChosen(() => undefined);
+    if ((await update(shown)) === false) setChosen(() => undefined);
   }
   return (
     <View aria-busy={sending} style={{ opacity: sending ? 0.6 : 1 }}>

@@ -1,6 +1,6 @@
-import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
+import { act, fireEvent, screen, waitFor, within } from '@testing-library/react-native';
 import { getDocumentAsync } from 'expo-document-picker';
-import { answers, isDisabled, open, press, said, setNow } from '@/common/classes/testing';
+import { answers, isDisabled, later, open, press, said, setNow } from '@/common/classes/testing';
 import { setZone } from '@/common/testing';
 import { FileService } from '@/core/files';
 import { nextSignIn } from '@/core/signIn';
@@ -59,7 +59,7 @@ const task = (taskId: string, more: Partial<Task> = {}): Task => ({
 const ROW = { authorName: '', authorRole: '', createdAt: null, uploadedByName: '' };
 
 async function openTasks(role: string, tasks: Task[]) {
-  const server = { line: 'good' as Line, tasks };
+  const server = { line: 'good' as Line, slow: undefined as Promise<unknown> | undefined, tasks };
   const lost = () => new TypeError('Network request failed');
   const find = (id = '') => server.tasks.find((one) => one.taskId === id || one.assignments?.[0]?.assignmentId === id);
   const change = (name: string, make: (input: Input) => void) => (variables: Record<string, unknown>) => {
@@ -73,6 +73,9 @@ async function openTasks(role: string, tasks: Task[]) {
   const alter = (id: string, more: (one: Task) => Partial<Task>) => {
     server.tasks = server.tasks.map((one) => (one === find(id) ? { ...one, ...more(one) } : one));
   };
+  const setStatus = change('updateTaskStatus', ({ assignmentId = '', status = '' }) =>
+    alter(assignmentId, ({ assignments }) => ({ assignments: assignments?.map((one) => ({ ...one, status })) ?? [] })),
+  );
   const view = await open(<TaskManagementMobileScreen role={role} />, {
     GetTasks: ({ pagination, filters }) => {
       if (server.line === 'dead') return lost();
@@ -105,6 +108,10 @@ async function openTasks(role: string, tasks: Task[]) {
     AddTaskFile: change('addTaskFile', ({ taskId = '', fileUrl = '', fileName = '' }) =>
       alter(taskId, ({ files }) => ({ files: [...(files ?? []), { ...ROW, fileId: fileUrl, fileUrl, fileName }] })),
     ),
+    async UpdateTaskStatus(variables) {
+      await server.slow;
+      return setStatus(variables);
+    },
     ReviewTaskDeadlineExtension: change('reviewTaskDeadlineExtension', () => {}),
   });
   return { ...view, server };
@@ -291,4 +298,25 @@ test('a later deadline is decided on once, and a failure is no empty list', asyn
   await press('Try Again');
   await screen.findByText('No Tasks');
   expect(asked('GetTasks').at(-1)?.filters).toEqual({ status: 'COMPLETED' });
+});
+
+test('of several presses on a status the last one counts, also while the first is on its way', async () => {
+  const { server, asked } = await openTasks('Teacher', [task('a'), task('b')]);
+  await screen.findByText('Task a');
+  const chip = (name: string) => within(screen.getByLabelText('Status of Sita: Task a')).getByRole('radio', { name });
+  const choose = async (first: string, last: string) => {
+    const slow = later({});
+    server.slow = slow.promise;
+    await fireEvent.press(chip(first));
+    await fireEvent.press(chip(last));
+    slow.come();
+    await settle();
+    return [chip(last).props.accessibilityState.checked, server.tasks[0]?.assignments?.[0]?.status];
+  };
+  expect(await choose('IN PROGRESS', 'COMPLETED')).toEqual([true, 'COMPLETED']);
+  expect(await choose('PENDING', 'COMPLETED')).toEqual([true, 'COMPLETED']);
+  expect([said, asked('UpdateTaskStatus').length]).toEqual([[], 4]);
+  server.line = 'refused';
+  expect(await choose('IN PROGRESS', 'PENDING')).toEqual([false, 'COMPLETED']);
+  expect(said).toEqual(['Task not updated: Not today.']);
 });

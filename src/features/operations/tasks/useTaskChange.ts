@@ -35,8 +35,8 @@ export const assignmentAt = async (server: Server, taskId: string | null, assign
 export const QUIET: Outcome = { refused: ['Task not updated', 'Please try again.'] };
 
 /**
- * Gives `send` one change of a name at a time, also when its card has gone, and true when the server has made it. The name says what
- * is changed. After the answer the next one waits for `until`.
+ * Gives `send` one change of a name at a time, also when its card has gone, and tells whether the server has made it; nothing while
+ * another one is on its way. The name says what is changed. After the answer the next one waits for `until`.
  */
 export function useTaskChange<Vars>(
   name: string,
@@ -46,7 +46,7 @@ export function useTaskChange<Vars>(
   const [sending, setSending, isSending] = useTaskState(`sending ${name}`, false);
 
   async function change(variables: Vars) {
-    if (isSending()) return false;
+    if (isSending()) return;
     setSending(() => true);
     const answer = await send(variables);
     void until().then(() => setSending(() => false));
