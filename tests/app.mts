@@ -93,6 +93,16 @@ export const take = (page: Page, operation: string, work: (route: Route) => Prom
     route.request().postDataJSON().operationName === operation ? work(route) : route.fallback(),
   );
 
+/** Lets a request of an operation die without a word. The app must not wait for it for a minute. */
+export async function loseSight(page: Page, operation: string, act: () => Promise<unknown>) {
+  const sent = new Promise<void>((done) => void take(page, operation, async () => done()));
+  await act();
+  await sent;
+  await page.clock.runFor(20_000);
+  await page.getByRole('alertdialog').waitFor({ timeout: 30_000 });
+  await page.unroute('**/graphql');
+}
+
 /** Lets the login's card end its entrance. It stands still under a finger and rises on, so a press on its way may miss what it aims at. */
 export async function riseCard(page: Page) {
   const onItsWay = (part: HTMLElement | SVGElement) => {

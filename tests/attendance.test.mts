@@ -2,7 +2,7 @@
 import assert from 'node:assert/strict';
 import type { Page } from 'playwright-core';
 import { dayKey } from '../school/data.mts';
-import { button, close, journey, now, press, signIn } from './app.mts';
+import { button, close, journey, loseSight, now, press, signIn } from './app.mts';
 
 const lesson = (name: string, walk: (page: Page) => Promise<unknown>) =>
   journey(
@@ -50,8 +50,10 @@ lesson('a class teacher takes the day, whatever happens to the phone', async (pa
   assert.equal(asked.filter((name) => name === 'CreateBulkAttendance').length, 1);
   assert.ok(asked.length <= 4, asked.join());
 
-  // A correction, and the back button before it is saved.
+  // A correction whose save dies, and the back button before the next one.
   await press(page, /^Om Rai/);
+  await loseSight(page, 'CreateBulkAttendance', () => press(page, 'Save attendance'));
+  await close(page, 'Error', 'The school server takes too long to answer. Please try again.');
   await press(page, 'Back');
   await press(page, 'Class Teacher Attendance');
   await see(page, 'Om Rai', 'Absent');

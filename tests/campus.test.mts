@@ -1,7 +1,7 @@
 // The school bus and the hostel, each as the people around it see it.
 import assert from 'node:assert/strict';
 import type { Page } from 'playwright-core';
-import { asker, button, close, handOver, journey, press, scrollOn, signIn } from './app.mts';
+import { asker, button, close, handOver, journey, loseSight, press, scrollOn, signIn } from './app.mts';
 
 const see = (page: Page, text: string | RegExp) => page.getByText(text).last().waitFor();
 
@@ -22,6 +22,8 @@ journey('a driver picks up two children on a bad line, and parent and principal 
   await close(page, 'Transport', 'No connection. Please check the internet and try again.');
   assert.equal(await mark('PICKED Om Rai').isChecked(), false);
   await phone.setOffline(false);
+  await loseSight(page, 'MarkTransportStudent', () => mark('PICKED Om Rai').click());
+  await close(page, 'Transport', /takes too long to answer.*\nOm Rai/);
   await page.goBack();
   // Two presses of a tile within a moment count as one, and nobody is back that quickly.
   await page.waitForTimeout(600);
@@ -52,22 +54,26 @@ journey('a driver picks up two children on a bad line, and parent and principal 
   assert.equal((await others(LOOK, { id: 'student-8-a-3' }))?.getParentTransportOverview ?? null, null);
 });
 
-journey('a driver without a location runs the journey all the same', async (page) => {
-  const positions: unknown[] = [];
-  page.on('request', (request) => {
-    if (/latitude":\d/.test(request.postData() ?? '')) positions.push(request.postData());
-  });
-  await signIn(page, 'staff');
-  await press(page, 'Transport');
-  await page.getByRole('radio', { name: 'DROP', exact: true }).click();
-  await press(page, 'Start Route 1: Koteshwor');
-  await see(page, /^GPS permission is unavailable/);
-  await page.getByRole('radio', { name: 'DROPPED Aayush Thapa' }).click();
-  await page.getByRole('radio', { name: 'DROPPED Aayush Thapa', checked: true }).waitFor();
-  await press(page, 'Complete Journey');
-  await see(page, 'Journey Completed');
-  assert.deepEqual(positions, []);
-});
+journey(
+  'a driver without a location runs the journey all the same',
+  async (page) => {
+    const positions: unknown[] = [];
+    page.on('request', (request) => {
+      if (/latitude":\d/.test(request.postData() ?? '')) positions.push(request.postData());
+    });
+    await signIn(page, 'staff');
+    await press(page, 'Transport');
+    await page.getByRole('radio', { name: 'DROP', exact: true }).click();
+    await press(page, 'Start Route 1: Koteshwor');
+    await see(page, /^GPS permission is unavailable/);
+    await page.getByRole('radio', { name: 'DROPPED Aayush Thapa' }).click();
+    await page.getByRole('radio', { name: 'DROPPED Aayush Thapa', checked: true }).waitFor();
+    await press(page, 'Complete Journey');
+    await see(page, 'Journey Completed');
+    assert.deepEqual(positions, []);
+  },
+  {},
+);
 
 journey('a bed is given anew and paid for while the answers are lost, and the parent sees it', async (page) => {
   await signIn(page, 'staff');

@@ -206,7 +206,7 @@ test.each([
   await press('Start r1');
   await pass(0);
   expect(said).toEqual(
-    answer ? ['Start PICKUP?: DROP is still running on this route since 07:35 AM. It ends when PICKUP starts.'] : [],
+    answer ? ['Start PICKUP?: The DROP of 07:35 AM is still running on this route. It ends when PICKUP starts.'] : [],
   );
   const [sent] = view.asked('UpdateTransportJourneyLocation');
   const ended = view.asked('CompleteTransportJourney').map(({ journeyId }) => journeyId);

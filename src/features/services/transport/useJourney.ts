@@ -79,8 +79,9 @@ const getCurrentPoint = (silent = false) => positionFix({ fixes: 1, refused: '',
 /** Asks what to do where the bus is on another journey. Gives whether to go on with it; nothing where nobody has decided. */
 async function isToGoOn({ direction, startedAt }: Journey, chosen: Direction) {
   const [start, goOn] = [`Start ${chosen}`, `Go on with ${direction}`];
-  const since = joinParts(['is still running on this route', formatKathmanduTime(startedAt)], ' since ');
-  const answer = await choose(`${start}?`, `${direction} ${since}. It ends when ${chosen} starts.`, [start, goOn]);
+  const journey = joinParts([`The ${direction}`, formatKathmanduTime(startedAt)], ' of ');
+  const state = `${journey} is still running on this route. It ends when ${chosen} starts.`;
+  const answer = await choose(`${start}?`, state, [start, goOn]);
   return answer === undefined ? undefined : answer === goOn;
 }
 
@@ -143,7 +144,7 @@ export function useJourney() {
 
   /** A new journey on a route, in place of those that run there. */
   async function begin(input: Parameters<typeof sendStart>[0]['input'], running: Journey[] = []) {
-    const begun = await sendStart({ input });
+    const begun = await sendStart({ input }, { refresh: 'none' });
     if (begun) endAll(running.map(({ journeyId }) => ({ journeyId: journeyId ?? '' })));
     // Of one whose answer was lost the school knows the children.
     const journey = begun && !begun.journeyId ? (await runningOn(server, input.routeId))[0] : begun;
