@@ -1,6 +1,6 @@
 import '@/common/testing';
 import { fireEvent, screen, waitFor, within } from '@testing-library/react-native';
-import { open, setNow } from '@/common/testing';
+import { open, press, setNow } from '@/common/testing';
 import AcademicCalendarScreen from './AcademicCalendarScreen';
 import { EventCalendar, nepaliToEnglish } from './EventCalendar';
 import { formatEventDateRange, roleAccent } from './events';
@@ -15,7 +15,6 @@ beforeEach(() => {
   Object.assign(mockUser, { role: 'Student', schoolId: undefined });
 });
 
-const press = (label: string | RegExp) => fireEvent.press(screen.getByLabelText(label));
 /** The events of the month and of each tab: what has not been answered is not the same as none. */
 const expectUnknown = () =>
   expect([screen.getAllByText('—').length, screen.queryByText(/^(0|No .* Events)$/)]).toEqual([4, null]);
@@ -114,7 +113,7 @@ test('moves by arrows and by the chooser, within the table', async () => {
     await press(/Tap to change/);
     await fireEvent.press(screen.getByText(year));
   }
-  await press('Next month');
+  expect(screen.getByLabelText('Next month')).toBeDisabled();
   expect(moved).toHaveBeenLastCalledWith({ year: 2088, month: 12, day: 1, dayOfWeek: 0 });
   await press(/Tap to change/);
   expect(screen.queryByText('2089')).toBeNull();
@@ -199,9 +198,9 @@ test('sorts the events of the month by today', async () => {
   const titles = () => events.map(({ title }) => title).filter((title) => screen.queryByText(title));
   const order = () => screen.getAllByText(new RegExp(titles().join('|'))).map((title) => title.props.children);
   expect(order()).toEqual(['Around today', 'This morning']);
-  await fireEvent.press(screen.getByRole('tab', { name: /Upcoming/ }));
+  await press(/Upcoming/, 'tab');
   expect(order()).toEqual(['Early tomorrow', 'Late tomorrow']);
-  await fireEvent.press(screen.getByRole('tab', { name: /Past/ }));
+  await press(/Past/, 'tab');
   expect(order()).toEqual(['Just over', 'Long over']);
   expect(events.slice(3, 6).map(formatEventDateRange)).toEqual([
     'Apr 14, 2025 - Apr 19, 2025',

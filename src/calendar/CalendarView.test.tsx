@@ -1,6 +1,6 @@
 import '@/common/testing';
 import { fireEvent, screen } from '@testing-library/react-native';
-import { open, setNow } from '@/common/testing';
+import { open, press, setNow } from '@/common/testing';
 import CalendarView from './CalendarView';
 
 type Year = { academicYearId: string; academicYear: string; startDateAD?: string | null };
@@ -28,7 +28,6 @@ beforeEach(() => {
   Object.assign(mockState, { role: 'Student', year, error: undefined });
 });
 
-const press = (label: string | RegExp) => fireEvent.press(screen.getByLabelText(label));
 const ms = (text: string) => String(new Date(text).getTime());
 const fields = ['eventTypeId', 'eventTypeName', 'eventTypeColorCode', 'eventCategoryId', 'eventCategoryName'];
 const more = ['academicYearId', 'academicYear', 'startDate', 'endDate', 'location', 'status', 'description'];
@@ -44,7 +43,7 @@ const listOf = (events: { title: string; [field: string]: unknown }[]) => ({
 
 async function choose(month: string) {
   await press(/^Month, /);
-  await press(month);
+  await press(month, 'radio');
 }
 
 test('every month lies inside the academic year, and the year box tells so', async () => {

@@ -1,12 +1,11 @@
 import { act, fireEvent, screen } from '@testing-library/react-native';
 import { useState } from 'react';
 import { englishDay, numericDay } from '@/calendar/written';
-import { open, setNow, setZone } from '@/common/testing';
+import { open, press, setNow, setZone } from '@/common/testing';
 import { useAttendanceDateStore, useAttendanceDay } from '@/core/attendanceDates';
 import { DayArrows } from './DayArrows';
 import { DayButton } from './DayButton';
 
-const press = (label: string | RegExp) => fireEvent.press(screen.getByLabelText(label));
 const shown = () => screen.getByLabelText(/^Select Date/).props.accessibilityLabel;
 
 function Screen() {
@@ -60,7 +59,8 @@ test('the arrows lead from day to day, up to the last one', async () => {
   await open(<Book />);
   const days = [];
   for (const arrow of ['Next day', 'Previous day', 'Previous day', 'Next day', 'Next day']) {
-    await press(arrow);
+    // Also where it is off.
+    await fireEvent.press(screen.getByLabelText(arrow));
     days.push(screen.getAllByText(/./).map((text) => text.props.children));
   }
   const [today, yesterday] = [

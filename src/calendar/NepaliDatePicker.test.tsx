@@ -1,13 +1,12 @@
 import '@/common/testing';
-import { fireEvent, screen } from '@testing-library/react-native';
+import { screen } from '@testing-library/react-native';
 import { useState } from 'react';
 import { Pressable, Text } from 'react-native';
-import { open, setNow } from '@/common/testing';
+import { open, press, setNow } from '@/common/testing';
 import { NepaliDatePicker } from './NepaliDatePicker';
 
 beforeEach(() => setNow('2025-04-20T06:00:00Z'));
 
-const press = (label: string | RegExp) => fireEvent.press(screen.getByLabelText(label));
 const noon = (year: number, month: number, day: number) => new Date(year, month - 1, day, 12, 34);
 const chosen = () => screen.queryAllByRole('button', { selected: true }).map((day) => day.props.accessibilityLabel);
 const disabled = (label: string) => screen.getByLabelText(label).props.accessibilityState?.disabled === true;
@@ -18,8 +17,8 @@ function Form({ day, onSelect }: { day?: (draws: number) => Date; onSelect?: (da
   const [draws, draw] = useState(0);
   return (
     <>
-      <Pressable aria-label="Draw" onPress={() => draw((times) => times + 1)} />
-      <Pressable aria-label="Open" onPress={() => setVisible(true)} />
+      <Pressable role="button" aria-label="Draw" onPress={() => draw((times) => times + 1)} />
+      <Pressable role="button" aria-label="Open" onPress={() => setVisible(true)} />
       <Text>{visible ? 'open' : 'closed'}</Text>
       <NepaliDatePicker
         visible={visible}
@@ -93,8 +92,7 @@ test.each([
   await open(<Form day={() => day} onSelect={picked} />);
   screen.getByText(month);
   screen.getByText(adMonth);
-  await press(closed);
-  screen.getByText(month);
+  expect(disabled(closed)).toBe(true);
   await press('Confirm');
   expect(picked).toHaveBeenCalledWith(day);
   await press('Open');
@@ -113,7 +111,7 @@ test('a jump takes the chosen day along, or drops it where the month is shorter'
   await open(<Form onSelect={picked} />);
   const jump = async (from: string, to: string) => {
     await press(new RegExp(`^${from}, `));
-    await fireEvent.press(screen.getByRole('radio', { name: to }));
+    await press(to, 'radio');
     return chosen();
   };
   await press('31 बैशाख 2082');
@@ -130,9 +128,9 @@ test('a day of long ago is four taps away', async () => {
   const picked = jest.fn();
   await open(<Form onSelect={picked} />);
   await press('बैशाख 2082, April 2025');
-  await fireEvent.press(screen.getByRole('radio', { name: '2045' }));
+  await press('2045', 'radio');
   await press('बैशाख 2045, April 1988');
-  await fireEvent.press(screen.getByRole('radio', { name: 'माघ' }));
+  await press('माघ', 'radio');
   await press('7 माघ 2045');
   await press('Confirm');
   expect(picked).toHaveBeenCalledWith(new Date(1989, 0, 20));

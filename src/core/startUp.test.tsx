@@ -1,7 +1,8 @@
 import AsyncStorage from '@react-native-async-storage/async-storage';
-import { act, fireEvent, render, screen } from '@testing-library/react-native';
+import { act, render, screen } from '@testing-library/react-native';
 import { openBrowserAsync } from 'expo-web-browser';
 import { SafeAreaProvider } from 'react-native-safe-area-context';
+import { press } from '@/common/testing';
 import * as platform from '@/platform/updates';
 import { agree, onDialog, said } from '@/ui/testing';
 import { openTappedNotification, useNotificationDataStore, useNotificationModalStore } from './notifications';
@@ -146,9 +147,9 @@ test('offers an update until the person has chosen', async () => {
   expect(screen.queryByText('Update Available')).toBeNull();
   await pass(1000);
   expect(screen.getByText('Update Available')).toBeTruthy();
-  await act(() => fireEvent.press(screen.getByRole('button', { name: 'Update' })));
+  await press('Update');
   expect(updates.restart).toHaveBeenCalledTimes(1);
-  await act(() => fireEvent.press(screen.getByRole('button', { name: 'Later' })));
+  await press('Later');
   expect(screen.queryByText('Update Available')).toBeNull();
   expect(said).toEqual([]);
 });

@@ -7,6 +7,7 @@ import type { ReactNode } from 'react';
 import { Text, TextInput } from 'react-native';
 import { from } from 'rxjs';
 import { CREATE_NOTICE, GET_ALL_SCHOOL_NOTICES } from '@/api/shared';
+import { press } from '@/common/testing';
 import { onDialog, said } from '@/ui/testing';
 import { useAlone } from '@/ui/useAlone';
 import { DataOwner, DataYears, explain, Load, useAsk } from './ask';
@@ -64,7 +65,7 @@ test('a failure offers to try again; later ones leave the rows and what was type
   await render(<Notices />, { wrapper });
   expect(await screen.findByText('No connection. Please check the internet and try again.')).toBeTruthy();
   answer = () => notices(1);
-  await fireEvent.press(screen.getByRole('button', { name: 'Try Again' }));
+  await press('Try Again');
   expect(await screen.findByText('Notice 1')).toBeTruthy();
   const draft = screen.getByLabelText('Draft');
 

@@ -1,7 +1,7 @@
 import { DateTimePickerAndroid } from '@react-native-community/datetimepicker';
-import { fireEvent, render, screen } from '@testing-library/react-native';
+import { render } from '@testing-library/react-native';
 import { Text } from 'react-native';
-import { setZone } from '@/common/testing';
+import { press, setZone } from '@/common/testing';
 import { DateInput } from './DateInput';
 
 jest.mock('@react-native-community/datetimepicker', () => ({ DateTimePickerAndroid: { open: jest.fn() } }));
@@ -20,7 +20,7 @@ test.each([
       <Text>{value}</Text>
     </DateInput>,
   );
-  await fireEvent.press(screen.getByRole('button', { name: 'Due' }));
+  await press('Due');
   const [{ value: shown, timeZoneName, onValueChange } = { value: new Date() }] = picker.mock.lastCall ?? [];
   const clock = new Intl.DateTimeFormat('sv-SE', { timeZone: timeZoneName, dateStyle: 'short', timeStyle: 'short' });
   expect(clock.format(shown)).toContain(value);

@@ -1,4 +1,5 @@
 import { fireEvent, render, screen } from '@testing-library/react-native';
+import { press } from '@/common/testing';
 import { AppTabBar } from './AppTabBar';
 
 const options = {
@@ -33,17 +34,17 @@ test('a hidden tab has no item but counts; the others stand above the edge of th
 
 test('a press opens another tab unless someone objects; a long press only tells', async () => {
   const { emit, navigateToTab } = await draw(0);
-  await fireEvent.press(screen.getByRole('tab', { name: 'Home' }));
+  await press('Home', 'tab');
   await fireEvent(screen.getByRole('tab', { name: 'More' }), 'longPress');
   expect(navigateToTab).not.toHaveBeenCalled();
   expect(emit.mock.calls).toEqual([
     [{ type: 'tabPress', target: 'home', canPreventDefault: true }],
     [{ type: 'tabLongPress', target: 'menu' }],
   ]);
-  await fireEvent.press(screen.getByRole('tab', { name: 'More' }));
+  await press('More', 'tab');
   expect(navigateToTab.mock.calls).toEqual([['menu']]);
   emit.mockReturnValue({ defaultPrevented: true });
-  await fireEvent.press(screen.getByRole('tab', { name: 'plain' }));
+  await press('plain', 'tab');
   expect(navigateToTab).toHaveBeenCalledTimes(1);
   expect(JSON.stringify(screen.toJSON())).toContain('rgba(170, 187, 204, 0.12)');
 });

@@ -1,6 +1,7 @@
 import { fireEvent, screen } from '@testing-library/react-native';
 import { router } from 'expo-router';
 import { openRoute } from '@/common/openRoute';
+import { press } from '@/common/testing';
 import { FeatureSearch, findFeatures } from './FeatureSearch';
 import { getFeatureCatalog } from './featureCatalog';
 import { openHome } from './home/testing';
@@ -43,10 +44,10 @@ test('a result opens its screen, once for two quick presses', async () => {
   const calendar = { icon: Icon, label: 'Calendar', route: '(mainScreen)/calendar' };
   await openHome(<FeatureSearch items={[calendar]} />, {});
   const choose = async (name: string) => {
-    await fireEvent.press(screen.getByRole('button', { name: 'Search app features' }));
+    await press('Search app features');
     await fireEvent.changeText(screen.getByLabelText('Feature search'), name);
     expect(screen.getByText('1 result')).toBeTruthy();
-    await fireEvent.press(screen.getByRole('button', { name: `Open ${name}` }));
+    await press(`Open ${name}`);
     expect(screen.queryByLabelText('Feature search')).toBeNull();
   };
   await choose('Calendar');

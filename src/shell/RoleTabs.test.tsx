@@ -1,7 +1,8 @@
-import { act, fireEvent, renderRouter, screen } from 'expo-router/testing-library';
+import { act, renderRouter, screen } from 'expo-router/testing-library';
 import { Text } from 'react-native';
 import { create } from 'zustand';
 import { openRoute } from '@/common/openRoute';
+import { press } from '@/common/testing';
 import { openTappedNotification } from '@/core/notifications';
 import { ManagementScreenLayout } from './RoleStack';
 import * as shells from './RoleTabs';
@@ -76,7 +77,7 @@ test('the bar has the tabs of the role in their order, and opens them', async ()
   const tabs = (state: { selected: boolean }) =>
     screen.queryAllByRole('tab', state).map((tab) => tab.props.accessibilityLabel);
   expect(tabs({ selected: false })).toEqual(['Home', 'Calendar', 'More']);
-  await fireEvent.press(screen.getByRole('tab', { name: 'More' }));
+  await press('More', 'tab');
   expect(await screen.findByText('The menu')).toBeOnTheScreen();
   expect(tabs({ selected: true })).toEqual(['More']);
 });

@@ -1,6 +1,7 @@
 import { act, fireEvent, screen } from '@testing-library/react-native';
 import { useParentStudentStore } from '@/common/people/parentStudent';
 import { StudentSelector } from '@/common/people/StudentSelector';
+import { press } from '@/common/testing';
 import { openHome } from '@/shell/home/testing';
 
 const child = (studentId: string, more: object = {}) => ({
@@ -23,7 +24,7 @@ test('an only child is held at once, in place of the one that another parent lef
 test('a parent of several picks one on every screen; a refresh keeps the choice', async () => {
   useParentStudentStore.setState({ selectedStudent: child('2') as never });
   const { client } = await open(child('1'), child('2', { studentSection: '' }), child('3', { studentName: '' }));
-  await fireEvent.press(await screen.findByRole('button', { name: 'Choose a student' }));
+  await press('Choose a student');
   expect(held()).toBeUndefined();
   expect(screen.getAllByRole('radio')).toHaveLength(3);
   expect(screen.getAllByText('5 - A | Roll 12')).toHaveLength(2);

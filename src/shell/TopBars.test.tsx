@@ -2,6 +2,7 @@ import { act, fireEvent, screen } from '@testing-library/react-native';
 import { useState } from 'react';
 import { Text } from 'react-native';
 import { openRoute } from '@/common/openRoute';
+import { press } from '@/common/testing';
 import { AuthContext } from '@/core/auth';
 import { openTappedNotification } from '@/core/notifications';
 import { DataYears } from '@/data/ask';
@@ -14,7 +15,6 @@ jest.mock('./settings/YearSwitcher', () => ({ YearSwitcher: () => null }));
 beforeEach(() => jest.mocked(openRoute).mockClear());
 
 const user = { id: 'u1', name: 'Ram Thapa', email: 'ram@school.example', role: 'Teacher' };
-const press = (name: string) => fireEvent.press(screen.getByRole('button', { name }));
 const answer = (data: object | null) => ({ success: true, message: null, data });
 /** Every field of a record that the answer must have. */
 const filled = (known: object) =>

@@ -1,5 +1,6 @@
-import { fireEvent, render, screen } from '@testing-library/react-native';
+import { render, screen } from '@testing-library/react-native';
 import { useState } from 'react';
+import { press } from '@/common/testing';
 import { ChipRow } from './ChipRow';
 
 const items = ['math', 'science', 'nepali'].map((value) => ({ value, label: value }));
@@ -12,8 +13,7 @@ test('several choices keep the order of tapping, and a second tap takes one back
     return <ChipRow label="Subjects" items={items} value={chosen} onSelect={setChosen} />;
   }
   await render(<Subjects />);
-  for (const name of ['nepali', 'math', 'science', 'math', 'math'])
-    await fireEvent.press(screen.getByRole('checkbox', { name }));
+  for (const name of ['nepali', 'math', 'science', 'math', 'math']) await press(name, 'checkbox');
   expect(told.mock.calls.map(([chosen]) => chosen.join(' '))).toEqual([
     '',
     'nepali',
@@ -32,7 +32,7 @@ test('only an answer without choices reads as none; a lost one can be asked for 
   expect(screen.queryByText('No types yet.')).toBeNull();
   await view.rerender(<ChipRow {...row} items={[]} error="No connection" onRetry={again} />);
   expect(screen.queryByText('No types yet.')).toBeNull();
-  await fireEvent.press(screen.getByRole('button', { name: 'Try Again: Type' }));
+  await press('Try Again: Type');
   expect(again).toHaveBeenCalled();
   await view.rerender(<ChipRow {...row} items={[]} />);
   screen.getByText('No types yet.');

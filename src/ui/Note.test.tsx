@@ -1,5 +1,6 @@
-import { fireEvent, render, screen } from '@testing-library/react-native';
+import { render, screen } from '@testing-library/react-native';
 import { NavigationContext } from 'expo-router/build/react-navigation/core/NavigationContext';
+import { press } from '@/common/testing';
 import { Note } from './Note';
 import { Page } from './Page';
 
@@ -23,7 +24,7 @@ test('one line speaks for all that failed on a screen, and asks for all of it ag
     </>,
   );
   expect(screen.getByRole('alert')).toHaveTextContent('No rows');
-  await fireEvent.press(screen.getByRole('button', { name: 'Try Again' }));
+  await press('Try Again');
   for (const retry of [rows, sums]) expect(retry).toHaveBeenCalledTimes(1);
 
   await rerender(

@@ -1,4 +1,5 @@
 import { fireEvent, render, screen } from '@testing-library/react-native';
+import { press } from '@/common/testing';
 import { DialogHost } from './DialogHost';
 import { ask, choose, tell } from './dialogs';
 
@@ -12,12 +13,12 @@ test('each dialog waits for the one before, outlives a new start of the screens,
 
   const { unmount } = await render(<DialogHost />);
   expect(shown()).toEqual(['Saved']);
-  await fireEvent.press(screen.getByRole('button', { name: 'OK' }));
+  await press('OK');
   expect(shown()).toEqual(['Delete it?']);
   await unmount();
   await render(<DialogHost />);
   await fireEvent(screen.getByRole('heading'), 'requestClose');
   expect(shown()).toEqual(['Photo']);
-  await fireEvent.press(screen.getByRole('button', { name: 'Files' }));
+  await press('Files');
   expect([shown(), outcomes]).toEqual([[], [undefined, false, 'Files']]);
 });

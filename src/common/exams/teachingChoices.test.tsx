@@ -1,6 +1,6 @@
-import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
+import { act, screen, waitFor } from '@testing-library/react-native';
 import { useEffect } from 'react';
-import { open } from '@/common/testing';
+import { open, press } from '@/common/testing';
 import { FilterAccordion } from '@/ui/FilterAccordion';
 import { useCascade } from '@/ui/useCascade';
 import { type AssignedClass, subjectsTaught, teachingChoices, useTeachingChoices } from './teachingChoices';
@@ -86,7 +86,7 @@ test('a list that failed, or was refused, stands under its field and can be aske
   await act(async () => choose('exam', 'e'));
   expect(screen.queryByText('No assigned classes found')).toBeNull();
   lost = false;
-  await fireEvent.press(screen.getByRole('button', { name: 'Try Again: Class' }));
+  await press('Try Again: Class');
   await waitFor(() => expect(screen.queryByText('No classes now')).toBeNull());
   await act(async () => choose('class', '9'));
   await screen.findByText('Not set up');

@@ -1,7 +1,7 @@
 import { act, fireEvent, screen } from '@testing-library/react-native';
 import { useState } from 'react';
 import { Text } from 'react-native';
-import { open } from '@/common/testing';
+import { open, press } from '@/common/testing';
 import { positionFix } from '@/core/positionFix';
 import { locationOn } from '@/platform/location';
 import type { OpenDialog } from '@/ui/dialogs';
@@ -82,9 +82,6 @@ const openFor = async (child: string, known?: Home) => {
 };
 const fields = () => ['Latitude', 'Longitude'].map((name) => screen.getByLabelText(name).props.value);
 const type = (name: string, text: string) => fireEvent.changeText(screen.getByLabelText(name), text);
-/** Without waiting for what the press began. */
-const press = (name: string) =>
-  act(async () => void screen.getByRole('button', { name }).props.onClick({ nativeEvent: {} }));
 const save = () => press('Save home location');
 
 const told = jest.fn();

@@ -1,7 +1,7 @@
 import { act, fireEvent, screen } from '@testing-library/react-native';
 import { router } from 'expo-router';
 import { useParentStudentStore } from '@/common/people/parentStudent';
-import { open, setNow } from '@/common/testing';
+import { open, press, setNow } from '@/common/testing';
 import { ParentExamRoutineDetail } from './ExamRoutine';
 import { type ExamScheduleEntry, groupRoutineByDay, subjectColour } from './routine';
 import { ParentExamRoutine, StudentExamRoutine } from './schedules';
@@ -61,7 +61,7 @@ test('a parent reads the examinations of the child chosen elsewhere, else the fi
   await screen.findByText('The school is closed');
   expect(screen.queryByText('There is no exam')).toBeNull();
   lost = false;
-  await fireEvent.press(screen.getByRole('button', { name: 'Try Again' }));
+  await press('Try Again');
   await screen.findByText('Exam a');
   screen.getByText('Child anu');
   await act(async () => useParentStudentStore.setState({ selectedStudent: child('bina') }));

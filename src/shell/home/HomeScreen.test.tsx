@@ -1,6 +1,6 @@
 import AsyncStorage from '@react-native-async-storage/async-storage';
 import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
-import { setZone } from '@/common/testing';
+import { press, setZone } from '@/common/testing';
 import { HomeScreen } from './HomeScreen';
 import { openHome } from './testing';
 
@@ -105,7 +105,7 @@ test('what could not be loaded says so and is asked for again alone; what is kno
 
   Object.assign(school, answers);
   requests.length = 0;
-  await fireEvent.press(screen.getByRole('button', { name: 'Try Again: Attendance' }));
+  await press('Try Again: Attendance');
   expect(await screen.findByLabelText('Today: Present, Attendance')).toBeTruthy();
   for (const button of screen.getAllByRole('button', { name: 'Try Again' })) await fireEvent.press(button);
   await screen.findByText('Notice 4');

@@ -1,4 +1,5 @@
 import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
+import { press } from '@/common/testing';
 import { NO_ANSWER } from '@/data/send';
 import { locate } from '@/platform/location';
 import { onDialog, said } from '@/ui/testing';
@@ -70,7 +71,7 @@ test.each([
   else if (when === 'when the position does not come') fixes.mockRejectedValue(new Error());
   else fixes.mockResolvedValue({ latitude: 27.7, longitude: 85.3, accuracy: 10 } as GeolocationCoordinates);
   await openHome(<TeacherHomeScreen />, answers);
-  await fireEvent.press(screen.getByRole('button', { name: 'Check In' }));
+  await press('Check In');
   await act(() => jest.advanceTimersByTimeAsync(30_000));
   await waitFor(() => expect(said).toEqual([alert.join(': ')]));
   expect(screen.getByRole('button', { name: 'Check In' })).toBeEnabled();
@@ -82,7 +83,7 @@ test('a check-in that has arrived though its answer got lost says what was done'
   await openHome(<TeacherHomeScreen />, school);
   await screen.findByLabelText('Check-in: Pending, Status');
   school.getTeacherTodayAttendanceStatus = today(false, true);
-  await fireEvent.press(screen.getByRole('button', { name: 'Check In' }));
+  await press('Check In');
   await waitFor(() => expect(said).toEqual(['Success: You are checked in.']));
 });
 

@@ -1,4 +1,5 @@
-import { fireEvent, screen } from '@testing-library/react-native';
+import { screen } from '@testing-library/react-native';
+import { press } from '@/common/testing';
 import { AuthContext } from '@/core/auth';
 import { openHome } from '../home/testing';
 import { AdminMenuScreen } from './AdminMenuScreen';
@@ -19,7 +20,7 @@ test('a student whose record could not be loaded tries again and finds what the 
   await screen.findByText('Something went wrong');
   expect(screen.getByRole('button', { name: 'Sign Out' })).toBeTruthy();
   answers.getStudentPersonalDetails = record({ firstName: 'Ram Bahadur', lastName: 'Thapa', class: '8' });
-  await fireEvent.press(screen.getByRole('button', { name: 'Try Again' }));
+  await press('Try Again');
   expect(await screen.findByText('Ram Bahadur Thapa')).toBeTruthy();
   expect(texts(/^(Class 8|—|ID.*)$/)).toEqual(['Class 8', '—', '—']);
   expect(texts(/^(Curriculum|Results|Attendance|Library|Lunch|Assignments)$/)).toEqual([
@@ -41,7 +42,7 @@ test('the card of a parent falls back on the account, each line on its own; the 
   );
   expect(await screen.findByText('Hari Thapa')).toBeTruthy();
   expect(screen.getByText('gita@x.example')).toBeTruthy();
-  await fireEvent.press(screen.getByRole('button', { name: 'Log Out' }));
+  await press('Log Out');
   expect(logout).toHaveBeenCalledTimes(1);
 });
 

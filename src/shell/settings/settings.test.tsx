@@ -2,7 +2,7 @@ import AsyncStorage from '@react-native-async-storage/async-storage';
 import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
 import { Redirect, router, useLocalSearchParams } from 'expo-router';
 import { NavigationContext } from 'expo-router/build/react-navigation/core/NavigationContext';
-import { open as openScreen } from '@/common/testing';
+import { open as openScreen, press } from '@/common/testing';
 import { AppPreferencesProvider, defaultPreferences } from '@/core/preferences';
 import { readPreferences } from '@/core/storedPreferences';
 import { useActiveYears } from '@/core/years';
@@ -59,7 +59,6 @@ const open = (page: React.ReactElement, answers?: Parameters<typeof openScreen>[
     </NavigationContext>,
     answers,
   );
-const press = (name: string | RegExp, role = 'button') => fireEvent.press(screen.getByRole(role as 'button', { name }));
 
 test('a year changes once, however often it is pressed', async () => {
   let finish = () => {};
@@ -76,7 +75,7 @@ test('a year changes once, however often it is pressed', async () => {
 
   setYears({ loading: true });
   await press('2082', 'radio');
-  await press('2081', 'radio');
+  await fireEvent.press(screen.getByRole('radio', { name: '2081' }));
   expect(change.mock.calls).toEqual([['id-2082']]);
   expect(onChanged).not.toHaveBeenCalled();
 

@@ -1,9 +1,10 @@
 import { ApolloClient, ApolloLink, InMemoryCache } from '@apollo/client';
 import { ApolloProvider } from '@apollo/client/react';
 import AsyncStorage from '@react-native-async-storage/async-storage';
-import { act, fireEvent, render, screen, userEvent } from '@testing-library/react-native';
+import { act, fireEvent, render, screen, waitFor } from '@testing-library/react-native';
 import type { ComponentProps } from 'react';
 import { Observable } from 'rxjs';
+import { press } from '@/common/testing';
 import { AuthContext, type SignInResult } from '@/core/auth';
 import { startAgainAt } from '@/core/place';
 import { loadSavedCredentials, type SavedCredential } from '@/core/savedAccounts';
@@ -111,10 +112,6 @@ async function open({
   return { change: (changes: Partial<Auth>) => rerender(view(changes)) };
 }
 
-async function press(name: string | RegExp, role = 'button') {
-  await userEvent.press(screen.getByRole(role as 'button', { name }));
-  await pass();
-}
 const type = (label: string, text: string) => fireEvent.changeText(screen.getByLabelText(label), text);
 const chips = () =>
   screen.queryAllByRole('radio').map((chip) => chip.props['aria-label'] ?? chip.props.accessibilityLabel);
@@ -175,9 +172,9 @@ test.each([
   await type(label, ' ram९८@school.np ');
   await type('Password', ' secret १ ');
   await press('Sign In');
+  await waitFor(() => expect(home.mock.calls).toEqual([['/(TeacherTabs)']]));
   const from = { deviceId: 'chance', ip: '10.0.0.7', userAgent: '', os: 'Unknown', deviceType: 'Unknown' };
   expect(login.mock.calls).toEqual([[{ ...who, password: ' secret १ ', ...from }, true]]);
-  expect(home.mock.calls).toEqual([['/(TeacherTabs)']]);
 });
 
 test.each<[string, () => unknown, string]>([
@@ -204,7 +201,7 @@ test.each<[string, () => unknown, string]>([
   await type('Password', 'secret');
   await happens();
   await press('Sign In');
-  expect(screen.getByText(message)).toBeTruthy();
+  await screen.findByText(message);
   expect(home).not.toHaveBeenCalled();
   await pass(4000);
   expect(screen.queryByText(message)).toBeNull();
@@ -224,16 +221,16 @@ test('a chosen school signs in with what was typed; a failure keeps the choice a
   await press('Sign In');
   login.mockRejectedValue(new TypeError('Failed to fetch'));
   await press('Kelvra, Parent');
+  await screen.findByText('No connection. Please check the internet and try again.');
   expect(login).toHaveBeenLastCalledWith(expect.objectContaining({ uniqueId: 'ram', schoolId: 'kelvra' }), true);
-  expect(screen.getByText('No connection. Please check the internet and try again.')).toBeTruthy();
   await press('OK');
   login.mockResolvedValue(schools('Annapurna'));
   await press('Himal, Parent');
   login.mockResolvedValue(null);
   await press('Annapurna, Parent');
-  expect(screen.getByText('Credentials may have changed.')).toBeTruthy();
+  await screen.findByText('Credentials may have changed.');
   await press('OK');
-  expect(screen.getByDisplayValue('ram')).toBeTruthy();
+  await screen.findByDisplayValue('ram');
   expect(home).not.toHaveBeenCalled();
 });
 
@@ -279,6 +276,7 @@ test.each<[string, () => unknown, number, string | RegExp | null]>([
   await open({ accounts: [RAM] });
   await happens();
   await press('Sign in as Ram, Teacher');
+  await pass();
   expect(login).toHaveBeenCalledTimes(times);
   expect(home).toHaveBeenCalledTimes(times);
   if (message) expect(screen.getByText(message)).toBeTruthy();
@@ -296,12 +294,12 @@ test.each<[string, () => unknown, boolean]>([
     phone.isBiometricSupported.mockResolvedValue(true);
     await open({ accounts: [RAM] });
     await press('Sign in as Ram, Teacher');
-    expect(screen.getByText('Use Fingerprint to sign in as Ram next time?')).toBeTruthy();
+    await screen.findByText('Use Fingerprint to sign in as Ram next time?');
     await pass(60_000);
     expect(home).not.toHaveBeenCalled();
     await happens();
     await press(answer);
-    expect(home).toHaveBeenCalledTimes(1);
+    await waitFor(() => expect(home).toHaveBeenCalledTimes(1));
     expect(await getBiometricEnabled('ram')).toBe(kept);
   },
 );
@@ -316,8 +314,8 @@ test('who is not to be remembered stays so with another role and another school,
   login.mockResolvedValueOnce(schools('Himal', 'Kelvra'));
   await press('Sign In');
   await press('Kelvra, Parent');
+  await waitFor(() => expect(home).toHaveBeenCalledTimes(1));
   expect(login.mock.calls.map(([, remember]) => remember)).toEqual([false, false]);
-  expect(home).toHaveBeenCalledTimes(1);
   await screen.unmount();
 
   await open();
@@ -325,8 +323,8 @@ test('who is not to be remembered stays so with another role and another school,
   await type('EMIS / Student / Registration / Custom ID', 'ram');
   await type('Password', 'secret');
   await press('Sign In');
+  await waitFor(() => expect(home).toHaveBeenCalledTimes(2));
   expect(screen.queryByRole('alertdialog')).toBeNull();
-  expect(home).toHaveBeenCalledTimes(2);
 });
 
 test('only the finger turns the finger off', async () => {
@@ -337,8 +335,8 @@ test('only the finger turns the finger off', async () => {
     phone.authenticateBiometric.mockResolvedValue(passed);
     await press('Fingerprint for Ram', 'switch');
     await press('Disable');
+    await screen.findByRole('switch', { checked: !passed });
     expect(await getBiometricEnabled('ram')).toBe(!passed);
-    expect(screen.getByRole('switch', { checked: !passed })).toBeTruthy();
   }
 });
 
@@ -346,9 +344,9 @@ test('a saved account whose password has changed can be removed', async () => {
   login.mockResolvedValue(null);
   await open({ accounts: [RAM] });
   await press('Sign in as Ram, Teacher');
-  expect(screen.getByText('Credentials may have changed.')).toBeTruthy();
+  await screen.findByText('Credentials may have changed.');
   await press('Remove Account');
-  expect(removeSavedCredential.mock.calls).toEqual([['ram']]);
+  await waitFor(() => expect(removeSavedCredential.mock.calls).toEqual([['ram']]));
 });
 
 test('a saved account without its password asks for that, and a damaged one for all that it has lost', async () => {
@@ -363,13 +361,16 @@ test('a saved account without its password asks for that, and a damaged one for 
   await open({ accounts: await loadSavedCredentials() });
   expect(screen.getAllByRole('button', { name: /^Sign in as/ })).toHaveLength(2);
   await press('Sign in as User, Student');
-  expect(screen.getByDisplayValue('ram')).toBeTruthy();
+  await screen.findByDisplayValue('ram');
   await press('Switch to saved accounts');
   await press('Sign in as Sita, Teacher');
+  await pass();
   expect(login).not.toHaveBeenCalled();
   await type('Password', 'typed');
   await press('Sign In');
-  expect(login.mock.calls).toEqual([
-    [expect.objectContaining({ uniqueId: 'sita', source: 'Teacher', password: 'typed' }), true],
-  ]);
+  await waitFor(() =>
+    expect(login.mock.calls).toEqual([
+      [expect.objectContaining({ uniqueId: 'sita', source: 'Teacher', password: 'typed' }), true],
+    ]),
+  );
 });

@@ -1,5 +1,6 @@
 import { runInThisContext } from 'node:vm';
-import { fireEvent, render, screen } from '@testing-library/react-native';
+import { render, screen } from '@testing-library/react-native';
+import { press } from '@/common/testing';
 import { AttendancePieChart } from './AttendancePieChart';
 import { englishToNepali, NepaliCalendar } from './NepaliCalendar';
 
@@ -10,7 +11,6 @@ const setZone = (zone: string) => runInThisContext(`process.env.TZ = '${zone}'`)
 const before = Intl.DateTimeFormat().resolvedOptions().timeZone;
 
 const statusOf = (day: string) => screen.getByLabelText(`Nepali date ${day}`).props.accessibilityValue.text;
-const press = (name: string | RegExp) => fireEvent.press(screen.getByRole('button', { name }));
 
 describe.each(['Asia/Kathmandu', 'Pacific/Honolulu', 'Pacific/Auckland'])('in %s', (zone) => {
   beforeAll(() => setZone(zone));
@@ -61,8 +61,7 @@ describe.each(['Asia/Kathmandu', 'Pacific/Honolulu', 'Pacific/Auckland'])('in %s
 test('a clock that is years ahead shows the last month there is', async () => {
   await render(<NepaliCalendar currentDate={new Date('2045-01-01')} />);
   screen.getByText('चैत्र २०८८');
-  await press('Next month');
-  screen.getByText('चैत्र २०८८');
+  expect(screen.getByLabelText('Next month')).toBeDisabled();
 });
 
 test('the months run on over the years, one by one or by a choice', async () => {
@@ -72,7 +71,7 @@ test('the months run on over the years, one by one or by a choice', async () => 
   screen.getByText('चैत्र २०८१');
   await press('Next month');
   await press(/Tap to change/);
-  await fireEvent.press(screen.getByRole('radio', { name: '२०८४' }));
+  await press('२०८४', 'radio');
   expect(changed.mock.calls.map(([{ year, month, day }]) => `${year}-${month}-${day}`)).toEqual([
     '2082-1-1',
     '2081-12-1',

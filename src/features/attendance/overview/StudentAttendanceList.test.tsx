@@ -72,7 +72,7 @@ const openList = (server: Parameters<typeof open>[1] = {}) =>
   });
 async function choose(filter: string, option: string) {
   await press(filter);
-  await fireEvent.press(screen.getByRole('radio', { name: option }));
+  await press(option, 'radio');
 }
 /** The marks that are lit, row by row; "Saving" while they can't be changed. */
 const marks = () => {

@@ -1,5 +1,5 @@
 import '@/common/classes/testing';
-import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
+import { act, screen, waitFor } from '@testing-library/react-native';
 import { GET_CLASS_LIST } from '@/api/principal';
 import { later, open, press, setNow } from '@/common/classes/testing';
 import { AttendanceAnalyticsScreen } from './AttendanceAnalyticsScreen';
@@ -53,7 +53,7 @@ test('the day of a class is never asked for with the section of another one', as
   });
   const choose = async (filter: string, option: string) => {
     await press(filter);
-    await fireEvent.press(screen.getByRole('radio', { name: option }));
+    await press(option, 'radio');
   };
   await screen.findByText('Asha');
   for (const word of ['Late', 'Not Marked', 'Excused']) screen.getByText(word);

@@ -1,5 +1,5 @@
 import '@/common/classes/testing';
-import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
+import { act, screen, waitFor } from '@testing-library/react-native';
 import { isDisabled, open, answers as phone, press, said, setNow } from '@/common/classes/testing';
 import { DualStudentAttendance } from './DualStudentAttendance';
 
@@ -52,7 +52,7 @@ function serve(entries: ReturnType<typeof entry>[] = [], mode = 'DUAL') {
   };
   return server;
 }
-const choose = (choice: string) => fireEvent.press(screen.getByRole('radio', { name: choice }));
+const choose = (choice: string) => press(choice, 'radio');
 const chosen = () =>
   screen.getAllByRole('radio', { checked: true }).map((one) => one.props.accessibilityLabel.replace(',', ''));
 

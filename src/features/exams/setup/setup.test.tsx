@@ -1,5 +1,5 @@
 import { fireEvent, screen, waitFor } from '@testing-library/react-native';
-import { open } from '@/common/testing';
+import { open, press } from '@/common/testing';
 import { agree, onDialog, said, titles } from '@/ui/testing';
 import { MarksSettingsScreen } from './MarksSettingsScreen';
 
@@ -31,8 +31,7 @@ const lookups = {
   GetClassList: () => ({ classrooms: [{ classId: 'c8', className: 'Class 8', sectionIds: [], subjectIds: [] }] }),
   GetSubjectList: () => ({ findSubjectsByClassId: [{ subjectId: 'nepali', subjectName: 'Nepali' }] }),
 };
-const choose = async (name: string) => fireEvent.press(await screen.findByRole('radio', { name }));
-const press = (name: string) => fireEvent.press(screen.getByRole('button', { name }));
+const choose = (name: string) => press(name, 'radio');
 
 test('settings go back as they were but for what was changed, and none before they were read', async () => {
   mockParams.tab = 'settings';
@@ -64,7 +63,7 @@ test('settings go back as they were but for what was changed, and none before th
   expect(screen.queryByRole('button', { name: 'Save Settings' })).toBeNull();
 
   await choose('second');
-  await fireEvent.press(await screen.findByRole('switch', { name: 'Visible to Parents' }));
+  await press('Visible to Parents', 'switch');
   // A colleague has changed something else meanwhile.
   stored.second = { ...stored.second, visibleToTeachers: true };
   await press('Save Settings');

@@ -2,7 +2,7 @@ import { DateTimePickerAndroid } from '@react-native-community/datetimepicker';
 import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
 import { getDocumentAsync } from 'expo-document-picker';
 import { AppState } from 'react-native';
-import { open, setNow, setZone } from '@/common/testing';
+import { open, press, setNow, setZone } from '@/common/testing';
 import { FileService } from '@/core/files';
 import { agree, onDialog, said } from '@/ui/testing';
 import { AssignmentScreen, HomeworkScreen, VacationHomeworkScreen } from './screens';
@@ -83,11 +83,10 @@ const school = (more: object = {}) => ({
 
 // ---- the person ----
 
-const press = async (name: string) => fireEvent.press((await screen.findAllByRole('button', { name })).at(-1) as never);
 const type = (field: string, text: string) => fireEvent.changeText(screen.getByLabelText(field), text);
 async function choose(field: string, option: string) {
   await press(field);
-  await fireEvent.press(await screen.findByRole('radio', { name: option }));
+  await press(option, 'radio');
 }
 /** What has been said since the last time. */
 async function hear(...texts: string[]) {

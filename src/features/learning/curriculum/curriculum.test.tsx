@@ -66,7 +66,7 @@ test('a chapter is marked before its items, one after the other, and the first r
     },
   });
   const marked = () => view.asked(MARK).map((sent) => sent.curriculumId);
-  await fireEvent.press(await screen.findByRole('button', { name: 'Algebra' }));
+  await press('Algebra');
   await press('Mark as completed: Equations');
   screen.getByText('The term is over.');
   expect([marked(), view.asked(TREE).length, said.length]).toEqual([['a', 'a1'], 3, 1]);
@@ -85,7 +85,7 @@ test('another class keeps a subject that it has too, and takes its own first one
     const folded = screen.queryByRole('button', { name: 'Curriculum filters, tap to change' });
     if (folded) await fireEvent.press(folded);
     await press(filter);
-    await fireEvent.press(screen.getByRole('radio', { name: option }));
+    await press(option, 'radio');
     await screen.findByText('Algebra');
   };
   await choose('Class', 'Class 9');

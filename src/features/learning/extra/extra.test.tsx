@@ -1,4 +1,4 @@
-import { fireEvent, screen, waitFor } from '@testing-library/react-native';
+import { screen, waitFor } from '@testing-library/react-native';
 import { useLocalSearchParams } from 'expo-router';
 import { open, press, said } from '@/common/classes/testing';
 import { safeStorage } from '@/core/storage';
@@ -13,7 +13,6 @@ const show = async (id: string) => {
   jest.mocked(useLocalSearchParams).mockReturnValue({ id });
   await open(<ExtraLearningDetail />);
 };
-const unfold = (title: string) => fireEvent.press(screen.getByRole('button', { name: title }));
 const kept = () => Object.keys(JSON.parse(stored ?? '{}'));
 
 beforeEach(() => {
@@ -41,7 +40,7 @@ beforeEach(() => {
 
 test('two quick taps keep two things, and an opened course knows them', async () => {
   await show('1');
-  await unfold('Introduction to Calculus');
+  await press('Introduction to Calculus');
   await press('Keep: Limits and Continuity');
   await press('Keep: Differentiation Basics');
   await waitFor(() => expect(said).toHaveLength(2));
@@ -59,14 +58,14 @@ test('two quick taps keep two things, and an opened course knows them', async ()
 
   await screen.unmount();
   await show('1');
-  await unfold('Introduction to Calculus');
+  await press('Introduction to Calculus');
   await screen.findByLabelText('Kept: Limits and Continuity');
 
   // On the same phone another student has kept nothing yet, and takes nothing away.
   await screen.unmount();
   stored = (stored ?? '').replaceAll(/"sita \d+"/g, '"om"');
   await show('1');
-  await unfold('Introduction to Calculus');
+  await press('Introduction to Calculus');
   await press('Keep: Limits and Continuity');
   await screen.findByLabelText('Kept: Limits and Continuity');
   expect(screen.queryByLabelText('Kept: Differentiation Basics')).toBeNull();
@@ -75,7 +74,7 @@ test('two quick taps keep two things, and an opened course knows them', async ()
 
 test('a document without an address is not kept, and an unreadable record is told and never written over', async () => {
   await show('2');
-  await unfold('Story Development');
+  await press('Story Development');
   await press('Keep: Character Development');
   await waitFor(() => expect(said).toEqual(['Error: Failed to process content. Please try again.']));
   expect([jest.mocked(download).mock.calls, stored]).toEqual([[], null]);
@@ -84,7 +83,7 @@ test('a document without an address is not kept, and an unreadable record is tol
   stored = '{broken';
   await show('2');
   await screen.findByText("What you have kept can't be read.");
-  await unfold('Story Development');
+  await press('Story Development');
   await press('Keep: Plot Structure');
   await waitFor(() => expect(said).toHaveLength(2));
   expect(stored).toBe('{broken');

@@ -37,8 +37,8 @@ const school = {
     listWorksheets: { items: [worksheet(1)], total: 1, page: 1, limit: 50, hasMore: false },
   }),
 };
-const choose = async (name: string) => fireEvent.press(await screen.findByRole('radio', { name }));
-const tick = async (name: string) => fireEvent.press(await screen.findByRole('checkbox', { name }));
+const choose = (name: string) => press(name, 'radio');
+const tick = (name: string) => press(name, 'checkbox');
 
 test('a worksheet goes to the chosen class alone, with what that class has, in the order of the choices', async () => {
   let answer: object = { success: false, message: null };
@@ -46,7 +46,7 @@ test('a worksheet goes to the chosen class alone, with what that class has, in t
     ...school,
     AssignWorksheetToClasses: () => ({ assignWorksheetToClasses: answer }),
   });
-  await fireEvent.press(await screen.findByRole('button', { name: /^Assign to class/ }));
+  await press(/^Assign to class/);
   const classField = () => screen.getAllByRole('button', { name: 'Class' }).at(-1);
   await fireEvent.press(classField() as never);
   await choose('Class 8');
@@ -77,7 +77,7 @@ test('what is searched goes out without its blanks, a subject by its name, and t
   for (const text of ['a', 'al', 'al ']) await fireEvent.changeText(screen.getByLabelText('Search worksheets'), text);
   await press('Subject');
   await choose('Music');
-  await fireEvent.press(screen.getByRole('tab', { name: 'Library' }));
+  await press('Library', 'tab');
   const page = { page: 1, limit: 50 };
   await waitFor(() =>
     expect(JSON.stringify(view.asked('ListWorksheets').map((sent) => sent.input))).toBe(
@@ -97,7 +97,7 @@ test.each([
   ['answered with nothing', { sectionsByClassId: null }],
 ])('sections that were %s are not called missing', async (_, answer) => {
   await open(<PrincipalWorksheetScreen />, { ...school, GetSectionList: () => answer });
-  await fireEvent.press(await screen.findByRole('button', { name: /^Assign to class/ }));
+  await press(/^Assign to class/);
   await fireEvent.press(screen.getAllByRole('button', { name: 'Class' }).at(-1) as never);
   await choose('Class 8');
   await screen.findByRole('button', { name: 'Try Again: Sections in Class 8' });

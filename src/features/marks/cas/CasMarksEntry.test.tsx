@@ -51,9 +51,9 @@ function serve() {
 }
 async function choose(field: string, option: string) {
   await press(field);
-  await fireEvent.press(await screen.findByRole('radio', { name: option }));
+  await press(option, 'radio');
 }
-const score = (name: string) => fireEvent.press(screen.getByRole('radio', { name }));
+const score = (name: string) => press(name, 'radio');
 const materials = () => screen.getByLabelText('Learning Materials *');
 
 beforeEach(() => setNow('2025-06-02T04:00:00Z'));

@@ -11,7 +11,7 @@ const classes = [{ classId: 'c8', className: 'Class 8', orderNumber: 1, sections
 
 const choose = async (field: string, option: string) => {
   await press(field);
-  await fireEvent.press(await screen.findByRole('radio', { name: option }));
+  await press(option, 'radio');
 };
 const write = async (label: string, text: string) => {
   await fireEvent.changeText(screen.getByLabelText(label), text);

@@ -48,7 +48,7 @@ function serve() {
 }
 async function choose(field: string, option: string) {
   await press(field);
-  await fireEvent.press(await screen.findByRole('radio', { name: option }));
+  await press(option, 'radio');
 }
 
 beforeEach(() => setNow('2025-06-02T04:00:00Z'));

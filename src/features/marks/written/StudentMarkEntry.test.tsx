@@ -77,7 +77,7 @@ test('marks stay with their students in any order, and all of them are sent', as
   await fireEvent.changeText(cell('Asha Rai, Theory'), '76');
   await screen.findByText('Theory marks cannot exceed 75');
   await fireEvent.changeText(cell('Zoya Rai, Internal'), '');
-  await fireEvent.press(screen.getByRole('radio', { name: 'Name A-Z' }));
+  await press('Name A-Z', 'radio');
   // A colleague's mark arrives, as when the app comes back.
   school.state.stored.Zoya = [50, 10];
   await client.refetchObservableQueries();

@@ -1,4 +1,4 @@
-import { fireEvent, screen, waitFor } from '@testing-library/react-native';
+import { screen, waitFor } from '@testing-library/react-native';
 import { Linking } from 'react-native';
 import { isDisabled, labels, later, open, press, said } from '@/common/classes/testing';
 import { OnlineClassScreen, PrincipalLiveClassScreen, TeacherOnlineClassScreen } from './LiveClasses';
@@ -44,7 +44,7 @@ test('a session stands where its word puts it, and offers what fits', async () =
     ['History', ['c', 'd']],
     ['All', titles],
   ] as const) {
-    await fireEvent.press(screen.getByRole('radio', { name: filter }));
+    await press(filter, 'radio');
     expect(titles.filter((title) => screen.queryByText(title))).toEqual(kept);
     // Counted is what was loaded, not what is shown.
     expect(screen.getAllByText('1')).toHaveLength(3);

@@ -141,7 +141,7 @@ test('months go on from year to year, and one that did not come has no figures',
             },
           },
   });
-  await fireEvent.press(screen.getByRole('tab', { name: 'Monthly Summary' }));
+  await press('Monthly Summary', 'tab');
   await screen.findByText('January 2025');
   await screen.findByText('2. t-2');
   await press('Previous month');

@@ -1,4 +1,4 @@
-import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
+import { act, screen, waitFor } from '@testing-library/react-native';
 import { open, press, setNow } from '@/common/classes/testing';
 import { ParentClassRoutineScreen } from './ParentClassRoutineScreen';
 
@@ -39,7 +39,7 @@ test('the day goes by its clock, and both lessons are now while one ends and the
 
   await press(/Maths/);
   for (const text of ['Maths teacher', 'All Subjects This Period', 'Nepali']) screen.getAllByText(text);
-  await fireEvent.press(screen.getByRole('button', { name: 'Close' }));
+  await press('Close');
   expect(screen.queryByText('Nepali')).toBeNull();
 });
 

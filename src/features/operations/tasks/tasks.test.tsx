@@ -216,7 +216,7 @@ test('a task is handed to one person, with the words and the day of the form', a
   await type('Task title', '  ');
   await create();
   await type('Task title', ' Water the plants ');
-  await fireEvent.press(screen.getByRole('radio', { name: 'Staff' }));
+  await press('Staff', 'radio');
   await create();
   expect(said).toEqual(['Missing details: Enter a task title.', 'Missing details: Please select a Staff.']);
 

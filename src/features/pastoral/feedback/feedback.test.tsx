@@ -12,11 +12,11 @@ const sport = { feedbackCategoryId: 'sport', name: 'Sports', description: 'Groun
 const categories = () => ({ getFeedbackCategories: { categories: [bus, sport], total: 12 } });
 const done = { success: true, message: null };
 const lost = () => new Error('The school is closed');
-const tab = (name: string) => fireEvent.press(screen.getByRole('tab', { name }));
+const tab = (name: string) => press(name, 'tab');
 const type = (field: string, text: string) => fireEvent.changeText(screen.getByLabelText(field), text);
 const choose = async (field: string, option: string) => {
   await press(field);
-  await fireEvent.press(await screen.findByRole('radio', { name: option }));
+  await press(option, 'radio');
 };
 
 const written = (more: Partial<Feedback> = {}): Feedback => ({
@@ -76,11 +76,11 @@ test('the days that are saved are those that were read, with what was changed he
 
   answers.PrincipalGetFeedbackSettings = () => ({ getFeedbackSettings: stored });
   await press('Try Again');
-  await fireEvent.press(await screen.findByRole('checkbox', { name: 'School Bus' }));
-  await fireEvent.press(screen.getByRole('checkbox', { name: 'Sports' }));
-  await fireEvent.press(screen.getByRole('checkbox', { name: 'School Bus' }));
+  await press('School Bus', 'checkbox');
+  await press('Sports', 'checkbox');
+  await press('School Bus', 'checkbox');
   await fireEvent(screen.getByLabelText('Monday'), 'valueChange', false);
-  await fireEvent.press(screen.getByRole('radio', { name: /Every Time/ }));
+  await press(/Every Time/, 'radio');
   // Meanwhile somebody else opens another day.
   stored.daySettings.push({ day: 'Friday', isEnabled: true, categories: [bus] });
   // A phone call: everything is asked for again.
@@ -210,7 +210,7 @@ test('what a parent has written outlives a refusal, a lost line and a reload, an
       return verdict ? { submitFeedback: verdict } : lost();
     },
   });
-  await fireEvent.press(await screen.findByRole('button', { name: 'Create New Feedback' }));
+  await press('Create New Feedback');
   await press('Submit');
   await screen.findByText('Please select a category');
   expect(screen.getByText('Feedback is required')).toBeTruthy();

@@ -53,10 +53,10 @@ async function written(answer: (written: Observation[]) => object | Error) {
   };
   const school = await open(<TeacherObservationsScreen />, answers);
   jest.mocked(launchImageLibraryAsync).mockResolvedValue({ canceled: false, assets: ['a', 'b'].map(photo) } as never);
-  await fireEvent.press(await screen.findByRole('radio', { name: /Anu Rai/ }));
+  await press(/Anu Rai/, 'radio');
   // The second tap of a double one, for Anu's card has moved to the front.
-  await fireEvent.press(screen.getByRole('radio', { name: /Om Rai/ }));
-  await fireEvent.press(await screen.findByRole('radio', { name: 'Late Comer' }));
+  await press(/Om Rai/, 'radio');
+  await press('Late Comer', 'radio');
   await fireEvent.changeText(screen.getByPlaceholderText('Write a concern observation'), ' Came at ten ');
   await press('Add Images');
   await screen.findByText('2/4');

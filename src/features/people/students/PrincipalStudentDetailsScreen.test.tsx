@@ -1,5 +1,5 @@
 import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
-import { open } from '@/common/testing';
+import { open, press } from '@/common/testing';
 import { agree, onDialog, said } from '@/ui/testing';
 import { PrincipalStudentDetailsScreen } from './PrincipalStudentDetailsScreen';
 import { record } from './testing';
@@ -24,7 +24,6 @@ async function openDetails({ found, saved }: Server, handed: object = record('s2
   });
 }
 beforeEach(() => onDialog(agree));
-const press = (name: string) => fireEvent.press(screen.getByRole('button', { name }));
 const type = (label: string, text: string) => fireEvent.changeText(screen.getByLabelText(label), text);
 
 test('an open form takes in what a colleague has corrected, and keeps what the user has typed', async () => {

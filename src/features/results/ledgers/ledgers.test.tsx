@@ -1,5 +1,5 @@
-import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
-import { open } from '@/common/testing';
+import { act, screen, waitFor } from '@testing-library/react-native';
+import { open, press } from '@/common/testing';
 import { TeacherResultLedger } from './TeacherResultLedger';
 
 jest.mock('@shopify/flash-list', () => ({ FlashList: require('react-native').FlatList }));
@@ -57,7 +57,6 @@ const sheet = {
     return { resultLedgerTeacherSummary: { ...fine, total: '60', totalPages: 2, students: rows } };
   },
 };
-const press = (name: string) => fireEvent.press(screen.getByRole('button', { name }));
 
 test('the printed grade sheet has every student of the class, or is not made', async () => {
   isLost = true;

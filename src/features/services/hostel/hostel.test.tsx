@@ -65,7 +65,7 @@ test.each([
       return lost;
     },
   });
-  await fireEvent.press(await screen.findByRole('button', { name: 'Deassign Asha' }));
+  await press('Deassign Asha');
   await waitFor(() => expect(said).toEqual(['Deassign from Hostel: Remove Asha from hostel?', told]));
 });
 

@@ -1,4 +1,4 @@
-import { act, fireEvent, screen } from '@testing-library/react-native';
+import { act, screen } from '@testing-library/react-native';
 import { later, open, press, said, setNow } from '@/common/classes/testing';
 import { positionFix } from '@/core/positionFix';
 import { nextSignIn } from '@/core/signIn';
@@ -47,7 +47,7 @@ const school = () => ({
   }),
 });
 const pass = (seconds: number) => act(() => jest.advanceTimersByTimeAsync(seconds * 1000));
-const mark = (name: string) => fireEvent.press(screen.getByRole('radio', { name }));
+const mark = (name: string) => press(name, 'radio');
 const marked = (name: string) => screen.getByRole('radio', { name }).props.accessibilityState?.checked;
 
 beforeEach(() => {
