@@ -17,6 +17,7 @@ beforeEach(() => {
 
 test.each([
   [() => dial('+977 1-4480'), 'tel:+977%201-4480'],
+  [() => dial('०१-४४८०'), 'tel:01-4480'],
   [() => dial('14;ext=2?x#*'), 'tel:14%3Bext%3D2%3Fx%23*'],
   [() => mail('ram@school.np'), 'mailto:ram@school.np'],
   [

@@ -3,6 +3,7 @@ import { inBrowser } from '@/platform/kind';
 import { handOver, openWindow } from '@/platform/window';
 import { ask, tell } from '@/ui/dialogs';
 import { toast } from '@/ui/toast';
+import { latinDigits } from './money';
 
 /**
  * What is said when no app can open it: a line, or an alert's title and text, and nothing when it is empty. A tablet without a
@@ -31,7 +32,7 @@ async function open(
 const encoded = (text: string) => encodeURIComponent(text).replace(/%40/g, '@');
 
 export const dial = (number: string, options: Refused = {}) =>
-  open(`tel:${encoded(number).replace(/%2B/g, '+')}`, options);
+  open(`tel:${encoded(latinDigits(number)).replace(/%2B/g, '+')}`, options);
 
 export function mail(address: string, subject = '', text = '', options: Refused = {}) {
   const parts = Object.entries({ subject, body: text }).filter(([, part]) => part);
