@@ -2,7 +2,7 @@
 import { runInThisContext } from 'node:vm';
 import { ApolloClient, ApolloLink, InMemoryCache, type NormalizedCacheObject } from '@apollo/client';
 import { ApolloProvider } from '@apollo/client/react';
-import { fireEvent, render, screen } from '@testing-library/react-native';
+import { fireEvent, render, screen, waitFor } from '@testing-library/react-native';
 import type { ReactElement } from 'react';
 import type { Role } from 'react-native';
 import { SafeAreaProvider } from 'react-native-safe-area-context';
@@ -34,14 +34,30 @@ const serverOf =
 
 /** `LATE=300 npm test` holds back every answer by so many milliseconds, which shows what doesn't wait for it. */
 const lateness = Number(process.env.LATE ?? 0);
-/** The machine's own, also in a test that stops the clock and waits for an answer all the same. */
+const late = new Set<Promise<void>>();
+beforeEach(() => late.clear());
+/** The machine's own, for a test that waits for an answer while its clock stands still. */
 const realTimeout = setTimeout;
-const comeLate = () =>
-  new Promise<void>((come) => {
-    if (!lateness) return come();
+
+async function comeLate() {
+  if (!lateness) return;
+  const coming = new Promise<void>((come) => {
     setTimeout(come, lateness);
     realTimeout(come, lateness);
   });
+  late.add(coming);
+  await coming;
+  late.delete(coming);
+}
+
+/** Waits until everything that the school has answered is there, also to what was asked because of it. */
+export async function settled() {
+  let looks = 0;
+  await waitFor(() => {
+    looks = late.size ? 0 : looks + 1;
+    expect(looks).toBe(2);
+  });
+}
 
 /** Draws a screen in front of a server, and notes what is asked. `saved` is what the phone has kept of an earlier visit. */
 export async function open(screen: ReactElement, answers: Answers | Server = {}, saved: NormalizedCacheObject = {}) {

@@ -1,6 +1,7 @@
 import { fireEvent, screen } from '@testing-library/react-native';
 import { Linking } from 'react-native';
 import { GET_PUBLIC_LANDING_DATA as HOLIDAYS } from '@/api/calendar';
+import { settled } from '@/common/testing';
 import { cache, purgePersistedCache } from '@/core/client';
 import { GET_PUBLIC_LANDING_DATA } from '@/signin/documents';
 import { openHome } from './home/testing';
@@ -31,7 +32,8 @@ async function read(details: object, appDetails: object, user: object) {
   };
   const getSchoolDetails = { success: true, message: '', data: { ...empty, ...details } };
   await openHome(<SchoolIdentityHeader />, { getSchoolDetails, getPublicLandingData: landing }, { user });
-  const name = await screen.findByRole('heading');
+  await settled();
+  const name = screen.getByRole('heading');
   for (const button of screen.queryAllByRole('button', { name: /^(Call|Open) / })) await fireEvent.press(button);
   return [name.children.join(''), ...open.mock.calls.flat()];
 }

@@ -2,7 +2,7 @@ import AsyncStorage from '@react-native-async-storage/async-storage';
 import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
 import { Redirect, router, useLocalSearchParams } from 'expo-router';
 import { NavigationContext } from 'expo-router/build/react-navigation/core/NavigationContext';
-import { open as openScreen, press } from '@/common/testing';
+import { open as openScreen, press, settled } from '@/common/testing';
 import { AppPreferencesProvider, defaultPreferences } from '@/core/preferences';
 import { readPreferences } from '@/core/storedPreferences';
 import { useActiveYears } from '@/core/years';
@@ -167,6 +167,7 @@ test.each([
       }),
   });
   const toggle = () => screen.getByLabelText('Require Approval for Proxy Requests');
+  await settled();
   expect(toggle().props.on).toBe(before);
   await fireEvent(toggle(), 'valueChange', !before);
   expect(toggle().props.on).toBe(!before);
@@ -182,6 +183,7 @@ test.each([
 ])('there is no switch for proxies while the rule %s', async (_, answer) => {
   const answers: unknown[] = [answer, { getProxyClassSetting: setting(true) }];
   await open(<routes.AdminSettingsRoute />, { GetProxyClassSetting: () => answers.shift() ?? {} });
+  await screen.findByRole('button', { name: 'Try Again' });
   expect(screen.queryByLabelText('Require Approval for Proxy Requests')).toBeNull();
   await press('Try Again');
   expect((await screen.findByLabelText('Require Approval for Proxy Requests')).props.on).toBe(true);
@@ -190,6 +192,7 @@ test.each([
 test('the switch for proxies stays as it was when a reload fails', async () => {
   const answers = [{ getProxyClassSetting: setting(true) }, new TypeError('offline')];
   const school = await open(<routes.AdminSettingsRoute />, { GetProxyClassSetting: () => answers.shift() ?? {} });
+  await settled();
   await act(() => school.client.resetStore());
   expect(answers).toEqual([]);
   expect(screen.getByLabelText('Require Approval for Proxy Requests').props.on).toBe(true);
@@ -258,7 +261,7 @@ test.each([
   );
   for (const [at, field] of fields.entries()) await fireEvent.changeText(field, typed[at]);
   await press('Change Password');
-  expect(said).toEqual([told]);
+  await waitFor(() => expect(said).toEqual([told]));
   const [oldPassword, newPassword] = typed;
   expect(school.asked('ChangePassword')).toEqual(answer ? [{ input: { oldPassword, newPassword } }] : []);
   expect(fields.map((field) => field.props.value)).toEqual(typed);
@@ -278,7 +281,7 @@ test('whoever left while the new password was on its way is not sent back from w
   await fireEvent.changeText(screen.getByLabelText('New password'), '123456');
   await fireEvent.changeText(screen.getByLabelText('Confirm new password'), '123456');
   await press('Change Password');
+  await waitFor(() => expect(said).toHaveLength(1));
   await act(async () => closeDialog());
-  expect(said).toHaveLength(1);
   expect(router.back).not.toHaveBeenCalled();
 });

@@ -1,6 +1,6 @@
-import { act, fireEvent, screen, waitFor, within } from '@testing-library/react-native';
+import { fireEvent, screen, waitFor, within } from '@testing-library/react-native';
 import { getDocumentAsync } from 'expo-document-picker';
-import { answers, isDisabled, later, open, press, said, setNow } from '@/common/classes/testing';
+import { answers, isDisabled, later, open, press, said, setNow, settled } from '@/common/classes/testing';
 import { setZone } from '@/common/testing';
 import { FileService } from '@/core/files';
 import { nextSignIn } from '@/core/signIn';
@@ -119,7 +119,6 @@ async function openTasks(role: string, tasks: Task[]) {
 
 const type = (name: string, text: string) => fireEvent.changeText(screen.getByLabelText(name), text);
 const typed = (name: string) => screen.getByLabelText(name).props.value;
-const settle = () => act(() => jest.advanceTimersByTimeAsync(100));
 
 test('a note arrives once, or its writer is told and has the text still', async () => {
   const { server, asked } = await openTasks('Teacher', [task('a'), task('b')]);
@@ -128,7 +127,7 @@ test('a note arrives once, or its writer is told and has the text still', async 
   const send = async (line: Line) => {
     server.line = line;
     await press('Send note to Task a');
-    await settle();
+    await settled();
   };
   expect(isDisabled('Send note to Task a')).toBe(true);
   await type('Add note to Task b', 'For b');
@@ -168,6 +167,7 @@ test('what is typed for one task never goes to another one', async () => {
   await screen.findByText('Task c');
   expect(['a', 'b', 'c'].map((id) => typed(`Add note to Task ${id}`))).toEqual(['For a', '', '']);
   await press('Send note to Task a');
+  await settled();
   expect(asked('AddTaskNote')).toEqual([{ input: { taskId: 'a', note: 'For a' } }]);
 });
 
@@ -184,7 +184,7 @@ test('a file that the server refuses is taken back, one that may have arrived is
   const add = async (line: Line) => {
     server.line = line;
     await press('Upload file to Task a');
-    await settle();
+    await settled();
   };
   await add('refused');
   expect(said).toEqual(['Upload failed: Not today.']);
@@ -211,7 +211,7 @@ test('a task is handed to one person, with the words and the day of the form', a
   const create = async (line: Line = 'good') => {
     server.line = line;
     await press('Create Task');
-    await settle();
+    await settled();
   };
   await type('Task title', '  ');
   await create();
@@ -250,7 +250,7 @@ test('a task for one person is not taken for that of another one', async () => {
     await fireEvent.press(await screen.findByText(name));
     server.line = line;
     await press('Create Task');
-    await settle();
+    await settled();
   };
   await create('Teacher Hari', 'change lost');
   await create('Unnamed', 'good');
@@ -283,7 +283,7 @@ test('a later deadline is decided on once, and a failure is no empty list', asyn
   expect(asked('GetTasks')).toEqual([{ filters: {}, pagination: { page: 1, limit: 50 } }]);
   server.line = 'refused';
   await press('Approve: Task b');
-  expect(said).toEqual(['Task not updated: Not today.']);
+  await waitFor(() => expect(said).toEqual(['Task not updated: Not today.']));
   server.line = 'good';
   await press('Approve: Task b');
   // The list still has it: what was decided counts at once.
@@ -310,7 +310,7 @@ test('of several presses on a status the last one counts, also while the first i
     await fireEvent.press(chip(first));
     await fireEvent.press(chip(last));
     slow.come();
-    await settle();
+    await settled();
     return [chip(last).props.accessibilityState.checked, server.tasks[0]?.assignments?.[0]?.status];
   };
   expect(await choose('IN PROGRESS', 'COMPLETED')).toEqual([true, 'COMPLETED']);

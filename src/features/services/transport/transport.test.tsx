@@ -1,5 +1,5 @@
-import { act, screen } from '@testing-library/react-native';
-import { later, open, press, said, setNow } from '@/common/classes/testing';
+import { act, fireEvent, screen } from '@testing-library/react-native';
+import { later, open, press, said, setNow, settled } from '@/common/classes/testing';
 import { positionFix } from '@/core/positionFix';
 import { nextSignIn } from '@/core/signIn';
 import { NO_ANSWER } from '@/data/send';
@@ -59,13 +59,13 @@ beforeEach(() => {
 test('positions go out every 15 seconds while the journey runs on screen, which stays on, and it outlives the screen', async () => {
   const answers = school();
   const first = await open(<StaffTransportScreen />, answers);
-  await pass(0);
+  await settled();
   jest.mocked(positionFix).mockImplementationOnce(async () => {
     await press('Start r2');
     return fix;
   });
   await press('Start r1');
-  await pass(0);
+  await settled();
   expect(first.asked('StartTransportJourney')).toEqual([{ input: { routeId: 'r1', direction: 'PICKUP', ...fix } }]);
   const sent = () => first.asked('UpdateTransportJourneyLocation').length;
   expect(sent()).toBe(1);
@@ -74,13 +74,13 @@ test('positions go out every 15 seconds while the journey runs on screen, which 
   // Only whoever has pressed "Start" is there for a dialog.
   expect(jest.mocked(positionFix).mock.calls.map(([how]) => how?.silent)).toEqual([false, true, true, true]);
   await mark('PICKED Bina');
-  await pass(0);
+  await settled();
 
   await first.unmount();
   await pass(60);
   expect([sent(), mockAwake]).toEqual([3, 0]);
   const again = await open(<StaffTransportScreen />, answers);
-  await pass(0);
+  await settled();
   expect([marked('PICKED Asha'), marked('PICKED Bina')]).toEqual([false, true]);
   expect(again.asked('UpdateTransportJourneyLocation')).toEqual([{ input: { journeyId: 'j1', ...fix } }]);
 
@@ -89,6 +89,7 @@ test('positions go out every 15 seconds while the journey runs on screen, which 
   jest.mocked(positionFix).mockReturnValue(late.promise);
   await pass(15);
   await press('Complete Journey');
+  await settled();
   late.come();
   await pass(60);
   expect(again.asked('UpdateTransportJourneyLocation')).toHaveLength(1);
@@ -96,7 +97,7 @@ test('positions go out every 15 seconds while the journey runs on screen, which 
   expect(mockAwake).toBe(0);
   await again.unmount();
   await open(<StaffTransportScreen />, answers);
-  await pass(0);
+  await settled();
   screen.getByText('Start assigned pickup or drop routes');
 });
 
@@ -104,7 +105,7 @@ test('without the permission there are no positions, and every mark that did not
   jest.mocked(positionFix).mockResolvedValue(null);
   const answers = school();
   const view = await open(<StaffTransportScreen />, answers);
-  await pass(0);
+  await settled();
   await mark('DROP');
   await press('Start r1');
   await pass(40);
@@ -119,7 +120,7 @@ test('without the permission there are no positions, and every mark that did not
   ] as const) {
     answers.MarkTransportStudent = () => answer;
     await mark('ABSENT Asha');
-    await pass(0);
+    await settled();
     expect(said.pop()).toBe(words);
     expect(marked('ABSENT Asha')).toBe(false);
   }
@@ -139,20 +140,20 @@ test('a mark or an end whose answer was lost is one, though the school refuses t
         : [],
     }),
   });
-  await pass(0);
+  await settled();
   await press('Start r1');
-  await pass(0);
+  await settled();
   begun = true;
   await mark('PICKED Asha');
-  await pass(0);
+  await settled();
   expect([marked('PICKED Asha'), said]).toEqual([true, []]);
   await press('Complete Journey');
-  await pass(0);
+  await settled();
   expect(said.splice(0)).toEqual(['Transport: No connection. Please check the internet and try again.']);
   screen.getByText('r1 · STARTED');
   status = 'COMPLETED';
   await press('Complete Journey');
-  await pass(0);
+  await settled();
   expect(said).toEqual([]);
   screen.getByText('r1 · COMPLETED');
 });
@@ -165,13 +166,13 @@ test('while the mark of one child is on its way the others can be marked, and th
     MarkTransportStudent: (sent) =>
       (sent.input as { studentId: string }).studentId === 'Asha' ? late.promise : answers.MarkTransportStudent(sent),
   });
-  await pass(0);
+  await settled();
   await press('Start r1');
-  await pass(0);
+  await settled();
   await mark('PICKED Asha');
-  await mark('ABSENT Asha');
+  await fireEvent.press(screen.getByRole('radio', { name: 'ABSENT Asha' }));
   await mark('PICKED Bina');
-  await pass(0);
+  await settled();
   screen.getByText('Sending…');
   expect([marked('PICKED Asha'), marked('PICKED Bina')]).toEqual([true, true]);
   expect(view.asked('MarkTransportStudent').map(({ input }) => input)).toMatchObject([
@@ -179,7 +180,7 @@ test('while the mark of one child is on its way the others can be marked, and th
     { studentId: 'Bina', status: 'PICKED' },
   ]);
   late.come();
-  await pass(0);
+  await settled();
   expect(said).toEqual([`Not confirmed: ${NO_ANSWER}\nAsha`]);
   expect([marked('PICKED Asha'), marked('PICKED Bina')]).toEqual([false, true]);
 });
@@ -200,11 +201,11 @@ test.each([
     ...school(),
     GetLiveTransportJourneys: () => ({ getLiveTransportJourneys: journeys }),
   });
-  await pass(0);
+  await settled();
   onDialog(({ choices, answer: press }) => press(choices.findIndex(({ text }) => text === answer)));
   await mark(direction);
   await press('Start r1');
-  await pass(0);
+  await settled();
   expect(said).toEqual(
     answer ? ['Start PICKUP?: The DROP of 07:35 AM is still running on this route. It ends when PICKUP starts.'] : [],
   );
@@ -218,13 +219,13 @@ test.each([
 test('a start without a place says so, and the next one is free', async () => {
   jest.mocked(positionFix).mockRejectedValueOnce(new Error());
   const view = await open(<StaffTransportScreen />, school());
-  await pass(0);
+  await settled();
   await press('Start r1');
-  await pass(0);
+  await settled();
   expect(said).toEqual(['Transport: Unable to start journey.']);
   expect(view.asked('StartTransportJourney')).toEqual([]);
   await press('Start r1');
-  await pass(0);
+  await settled();
   screen.getByText('r1 · STARTED');
 });
 
@@ -275,7 +276,7 @@ test('a parent sees the bus of the chosen child alone, and when it is no longer 
     GetStudentDetailsByParent: () => ({ getStudentDetailsByParent: { success: true, message: null, data: children } }),
     GetParentTransportOverview: ({ studentId }) => answer(String(studentId)),
   });
-  await pass(0);
+  await settled();
   await mark('Bina');
   await pass(1);
   late.come();
