@@ -86,9 +86,9 @@ export async function open(screen: ReactElement, answers: Answers | Server = {},
   return { ...view, client, cache, requests, asked };
 }
 
-/** As soon as the control is there and enabled. */
+/** As soon as the control is there and takes a press. */
 export const press = async (name: string | RegExp, role: Role = 'button') =>
-  fireEvent.press(await screen.findByRole(role, { name, disabled: false }));
+  fireEvent.press(await screen.findByRole(role, { name, disabled: false, busy: false }));
 export const isDisabled = (name: string) =>
   screen.getByRole('button', { name }).props.accessibilityState?.disabled === true;
 export const labels = (pattern: RegExp) =>

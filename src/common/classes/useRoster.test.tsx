@@ -4,7 +4,7 @@ import { Text } from 'react-native';
 import type { ResultOf } from '@/api/graphql';
 import { GET_SECTION_LIST } from '@/api/principal';
 import { CREATE_NOTICE } from '@/api/shared';
-import { later, open } from '@/common/testing';
+import { later, open, settled } from '@/common/testing';
 import { books, useMark, useRegister } from '@/data/register';
 import { useSend } from '@/data/send';
 import { onDialog, said } from '@/ui/testing';
@@ -99,6 +99,7 @@ test('a look at another register on a slow line brings nothing back that was the
     return true;
   });
   await save(send);
+  await settled();
   const answer = later({});
   slow = answer.promise;
   for (const next of ['b', 'a']) await act(async () => grid.turnTo(next));
@@ -153,7 +154,8 @@ test.each([
   await act(async () => void grid.roster.saveRegister([grid.marks], () => sent));
   await page.unmount();
   page = await open(<Grid />, { GetSectionList: () => cells('10') });
-  await screen.findByText('"20"');
+  await settled();
+  screen.getByText('"20"');
   expect([grid.roster.saving, grid.marks.left()]).toEqual([true, 0]);
   await act(async () => answer(done));
   expect([grid.roster.saving, grid.marks.left(), grid.marks.unsaved()]).toEqual([false, then.left, then.unsaved]);
@@ -188,7 +190,8 @@ test.each(['save', 'delete'])(
     });
     await page.unmount();
     page = await open(<Grid />, { GetSectionList: () => cells('10') });
-    await screen.findByText('"20"');
+    await settled();
+    screen.getByText('"20"');
     await act(async () => grid.marks.mark('asha', '30'));
     const next = jest.fn(async () => true);
     const pressed = async () => [await save(next), await act(() => grid.roster.emptyRegister(grid.marks, next))];

@@ -1,5 +1,5 @@
-import { act, fireEvent, screen } from '@testing-library/react-native';
-import { open, press, said } from '@/common/classes/testing';
+import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
+import { open, press, said, settled } from '@/common/classes/testing';
 import { BLANK, clockOf, formOf, missing, postInput } from './compose/post';
 import { FeedScreen, TeacherFeedScreen } from './FeedScreen';
 import { type NewsFeedPost, postKind, postTime } from './posts';
@@ -88,7 +88,6 @@ const lost = new TypeError('Network request failed');
 const feedOf = (...newsfeeds: NewsFeedPost[]) => ({
   getPaginatedNewsFeedMobile: { newsfeeds, total: newsfeeds.length, page: 1, limit: 10 },
 });
-const settle = () => act(async () => {});
 
 test('an answer to a question that could not be sent can be given again', async () => {
   let down = true;
@@ -142,7 +141,7 @@ test('a like can be taken back at once, though its button reads another number b
   await press(/^Like 0/);
   const liked = await screen.findByRole('button', { name: /^Like 1/, busy: false });
   await fireEvent.press(liked, { nativeEvent: { pageX: 100 } });
-  expect(asked('LikeNewsfeed')).toHaveLength(2);
+  await waitFor(() => expect(asked('LikeNewsfeed')).toHaveLength(2));
 });
 
 test('a comment that did not go out returns to its field', async () => {
@@ -173,7 +172,7 @@ test('a half-written post outlives a feed that can no longer be loaded', async (
   await fireEvent.changeText(screen.getByLabelText('Title'), 'Half a');
   answer = lost;
   await act(async () => void (await client.resetStore().catch(() => {})));
-  await settle();
+  await settled();
   expect(screen.getByLabelText('Title').props.value).toBe('Half a');
   expect(said).toEqual([]);
 });
@@ -189,20 +188,20 @@ test('a draft is offered until it has gone out', async () => {
   expect(asked('GetMyFeedAvatar')).toHaveLength(1);
   const reopen = async () => {
     await press(/^Share news/);
-    await settle();
+    await settled();
   };
   await reopen();
   await press('Save Draft');
   await fireEvent.changeText(screen.getByLabelText('Title'), 'Trip');
   await fireEvent.changeText(screen.getByLabelText('Content'), 'To Bhaktapur');
   await press('Save Draft');
-  await settle();
+  await settled();
   await press('Close');
   await reopen();
   expect(screen.getByLabelText('Title').props.value).toBe('');
   await press('Continue');
   await press('Submit');
-  await settle();
+  await settled();
   expect(said).toEqual([
     'Error: Please fill in title and content',
     'Success: News item saved successfully!',

@@ -108,7 +108,9 @@ test('a question without an answer returns to the box, unless the next one stand
   await waitFor(() => expect(isDisabled('Send')).toBe(false));
   expect(typed()).toBe('Three?');
   await press('Send');
-  expect(said).toEqual(['AI Error: Too long', 'AI Error: Too long', 'AI Error: Not answered', 'Error: No line']);
+  await waitFor(() =>
+    expect(said).toEqual(['AI Error: Too long', 'AI Error: Too long', 'AI Error: Not answered', 'Error: No line']),
+  );
   expect([typed(), screen.queryByText('Two?') !== null]).toEqual(['Three?', true]);
 });
 

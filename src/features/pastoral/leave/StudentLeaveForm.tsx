@@ -86,7 +86,12 @@ function ChildField({ asked: { data, failed, refetch }, items, child, onPick }: 
       <Words strong quiet>
         Select Student
       </Words>
-      <Card framed aria-label={`Select Student: ${name || 'none'}`} onPress={() => !isLoading && setOpen(true)}>
+      <Card
+        framed
+        aria-label={`Select Student: ${name || 'none'}`}
+        aria-disabled={isLoading}
+        onPress={() => !isLoading && setOpen(true)}
+      >
         <Line gap="md">
           {isLoading ? (
             <Words style={{ flex: 1 }}>Loading students...</Words>

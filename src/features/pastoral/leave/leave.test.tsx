@@ -1,5 +1,5 @@
 import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
-import { open, press, said, setNow } from '@/common/classes/testing';
+import { open, press, said, setNow, settled } from '@/common/classes/testing';
 import { useLeaveDataStore } from '@/common/leaveData';
 import { useParentStudentStore } from '@/common/people/parentStudent';
 import { setZone } from '@/common/testing';
@@ -151,6 +151,7 @@ test('what was begun for one child before a restart is there again, but not for 
     GetStudentDetailsByParent: () => family('anu', 'bina'),
     GetLeaveNotesOfParent: () => ({ leaveNoteOfParent: { success: true, message: null, data: [], total: 0 } }),
   });
+  await settled();
   const reason = () => screen.getByLabelText('Reason for Leave *').props.value;
   async function openFor(id: string | null) {
     await act(async () => useParentStudentStore.setState({ selectedStudent: id ? child(id) : null }));
@@ -197,6 +198,7 @@ test('a decided request leaves the list at once, and the next page follows', asy
   screen.getByText('Person 2');
   expect(asked('RejectSchoolLeaveNote')).toEqual([{ leaveNotesId: 'note-1', rejectionReason: 'Examinations' }]);
   lost = false;
+  await settled();
   // Over the rows, and at their end.
   for (const again of screen.getAllByRole('button', { name: 'Try Again' })) await fireEvent.press(again);
   await waitFor(() => expect(asked('GetSchoolLeaveNotes').at(-1)).toEqual({ page: 2, limit: 25, status: 'pending' }));
