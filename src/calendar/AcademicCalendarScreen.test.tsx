@@ -1,6 +1,6 @@
 import '@/common/testing';
 import { fireEvent, screen, waitFor, within } from '@testing-library/react-native';
-import { open, press, setNow } from '@/common/testing';
+import { open, press, setNow, settled } from '@/common/testing';
 import AcademicCalendarScreen from './AcademicCalendarScreen';
 import { EventCalendar, nepaliToEnglish } from './EventCalendar';
 import { formatEventDateRange, roleAccent } from './events';
@@ -158,7 +158,8 @@ test('a failed pull leaves the events under the failure until the next one bring
   for (const bad of [new Error('down again'), { [ROOT]: refused }, { [ROOT]: { ...refused, calanderEvent: null } }]) {
     answer = good;
     await press('Try Again');
-    await screen.findByText('Sports Day');
+    await settled();
+    screen.getByText('Sports Day');
     expect(screen.queryByText(failure)).toBeNull();
     answer = bad;
     await press('Refresh');

@@ -85,11 +85,13 @@ function Fields({ types, colour, date, onClose, onSaved }: FieldsProps) {
   );
   const { form, change, typed, begin, deliver } = useForm(`event of ${day}`, () => ({
     title: '',
-    eventTypeId: types.items[0]?.value ?? '',
+    eventTypeId: '',
     location: '',
     description: '',
   }));
-  const { title, eventTypeId, location, description } = form;
+  const { title, location, description } = form;
+  // The types may come after the form has opened.
+  const eventTypeId = form.eventTypeId || types.items[0]?.value;
 
   async function create() {
     if (!title.trim()) return toast('error', 'Event title is required');

@@ -1,6 +1,6 @@
 import { act, screen } from '@testing-library/react-native';
 import { GET_STUDENT_TRANSPORT_OVERVIEW } from '@/api/shared';
-import { open, setNow } from '@/common/classes/testing';
+import { open, setNow, settled } from '@/common/classes/testing';
 import { useAsk } from '@/data/ask';
 import { Page } from '@/ui/Page';
 import { BusFee } from './BusFee';
@@ -20,11 +20,10 @@ test('no fee stands there for a bus that the student no longer takes', async () 
   };
   let answer: object = { getParentTransportOverview: { ...rides, enrollment } };
   const { client } = await open(<Bus />, { GetStudentTransportOverview: () => answer });
-  const again = () =>
-    act(async () => {
-      client.reFetchObservableQueries().catch(() => {});
-      await jest.advanceTimersByTimeAsync(100);
-    });
+  const again = async () => {
+    await act(async () => void client.reFetchObservableQueries().catch(() => {}));
+    await settled();
+  };
   await again();
   screen.getByText('NPR 2500.00');
 

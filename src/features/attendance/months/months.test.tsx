@@ -123,7 +123,7 @@ test('every month is asked for once, and a late answer stays with its own month'
   screen.getByText('Shrawan 2082');
   screen.getByText('Others: 30 (100.0%)');
   await press('Previous month');
-  screen.getByText('Others: 32 (100.0%)');
+  await screen.findByText('Others: 32 (100.0%)');
   expect(months()).toEqual(['2082-2', '2082-1', '2082-3', '2082-4']);
   expect(warned).toHaveBeenCalledWith('Invalid date in attendance record:', 'soon');
 });

@@ -1,6 +1,6 @@
 import '@/common/classes/testing';
 import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
-import { later, open, press, said, setNow } from '@/common/classes/testing';
+import { later, open, press, said, setNow, settled } from '@/common/classes/testing';
 import { StudentAttendanceList } from './StudentAttendanceList';
 import { studentList } from './testing';
 
@@ -117,6 +117,7 @@ test('only the record of today is shown and changed, and two students can be mar
   await waitFor(() => expect(marks()).toEqual(['', 'Present']));
   await mark('Late', 0);
   await mark('Absent', 1);
+  await settled();
   expect(inputs(asked(SAVE))).toEqual([
     `{"attendanceId":"","studentId":"asha","date":"${today}","status":"late"}`,
     `{"attendanceId":"r2","studentId":"bina","date":"${today}","status":"absent"}`,
@@ -127,7 +128,7 @@ test('only the record of today is shown and changed, and two students can be mar
   expect(said).toEqual(Array(2).fill('Attendance updated: Request completed.'));
 
   await mark('Present', 0);
-  expect(inputs(asked(SAVE)).at(-1)).toContain('"attendanceId":"new-asha"');
+  await waitFor(() => expect(inputs(asked(SAVE)).at(-1)).toContain('"attendanceId":"new-asha"'));
 });
 
 test('a student whose mark is on its way is not marked again, whatever the list has shown since', async () => {

@@ -1,7 +1,7 @@
 import '@/common/classes/testing';
 import { act, screen, waitFor } from '@testing-library/react-native';
 import { GET_CLASS_LIST } from '@/api/principal';
-import { later, open, press, setNow } from '@/common/classes/testing';
+import { later, open, press, setNow, settled } from '@/common/classes/testing';
 import { AttendanceAnalyticsScreen } from './AttendanceAnalyticsScreen';
 import { ClassAttendanceLedgerScreen } from './ClassAttendanceLedgerScreen';
 import { ClassTeacherWiseAttendanceScreen } from './ClassTeacherWiseAttendanceScreen';
@@ -192,6 +192,7 @@ test('the ledger asks for the chosen days and shows what a period has', async ()
     { filters: { startDate: '2025-05-15', endDate: today, limit: 100 } },
   ]);
 
+  await settled();
   refusal = new Error('Closed for today');
   await press('Refresh');
   await screen.findByText('Closed for today');

@@ -219,7 +219,7 @@ test('a new homework is there again when the phone has ended the app, and not af
   await open(<HomeworkScreen />, school());
   await press('Add homework');
   await screen.findByDisplayValue('Circles');
-  for (const option of Object.values(fields)) screen.getByText(option);
+  for (const option of Object.values(fields)) await screen.findByText(option);
   await press('Cancel');
   await press('Add homework');
   await act(async () => {});

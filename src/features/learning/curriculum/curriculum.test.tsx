@@ -68,14 +68,16 @@ test('a chapter is marked before its items, one after the other, and the first r
   const marked = () => view.asked(MARK).map((sent) => sent.curriculumId);
   await press('Algebra');
   await press('Mark as completed: Equations');
-  screen.getByText('The term is over.');
+  await screen.findByText('The term is over.');
   expect([marked(), view.asked(TREE).length, said.length]).toEqual([['a', 'a1'], 3, 1]);
 
   // The answer of an item that was marked gets lost: the next one follows all the same.
   refuse = false;
   await press('Mark as completed: Equations');
   await waitFor(() => expect(marked().slice(2)).toEqual(['a', 'a1', 'a2']));
-  expect(said.at(-1)).toBe('Completed: Parent chapter and 2 child item(s) have been marked as completed.');
+  await waitFor(() =>
+    expect(said.at(-1)).toBe('Completed: Parent chapter and 2 child item(s) have been marked as completed.'),
+  );
 });
 
 test('another class keeps a subject that it has too, and takes its own first one else', async () => {

@@ -1,7 +1,7 @@
 import { act, fireEvent, screen, waitFor, within } from '@testing-library/react-native';
 import { getPendingResultAsync, launchImageLibraryAsync } from 'expo-image-picker';
 import { AppState } from 'react-native';
-import { open, press, answers as replies, said } from '@/common/classes/testing';
+import { open, press, answers as replies, said, settled } from '@/common/classes/testing';
 import { FileService, type PickedFile } from '@/core/files';
 import { PrincipalObservationsScreen } from './PrincipalObservationsScreen';
 import { TeacherObservationsScreen } from './TeacherObservationsScreen';
@@ -199,10 +199,12 @@ test('what is released shows so at once, also when the list can not be loaded ag
     const changed = Object.assign(one, { parentVisible });
     return { toggleObservationParentVisibility: { success: true, message: null, observation: { ...changed } } };
   });
+  await settled();
   await fireEvent.press(tab('Pending'));
   await screen.findByText('Note 1');
   await fireEvent(screen.getAllByLabelText(/^Visible to/)[0] as never, 'valueChange', true);
   await waitFor(() => expect(screen.queryByText('Note 1')).toBeNull());
+  await settled();
   within(tab('Pending')).getByText('1');
   within(tab('Visible')).getByText('0');
   within(tab('Categories')).getByText('—');
@@ -223,12 +225,14 @@ test('a lost or refused answer leaves the switch as the school has it', async ()
   await screen.findByText('Note 1');
   await fireEvent(screen.getByLabelText(/^Visible to/), 'valueChange', true);
   await waitFor(() => expect(switches()).toEqual([true]));
+  await settled();
   expect(said).toEqual([]);
   fate = 'refused';
   await fireEvent(screen.getByLabelText(/^Visible to/), 'valueChange', false);
   await waitFor(() => expect(said).toEqual(['Not updated: Visibility was not changed.']));
   expect(switches()).toEqual([true]);
 
+  await settled();
   // Nobody can tell, so nobody says that the parents still read it.
   fate = 'lost';
   line.down = true;

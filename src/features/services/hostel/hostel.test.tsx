@@ -1,5 +1,5 @@
 import { fireEvent, screen, waitFor } from '@testing-library/react-native';
-import { open, press, said, setNow } from '@/common/classes/testing';
+import { open, press, said, setNow, settled } from '@/common/classes/testing';
 import { NO_ANSWER } from '@/data/send';
 import { StaffHostelScreen } from './HostelMobileScreen';
 
@@ -45,6 +45,7 @@ test('whoever has no bed is offered one, on whatever page, and no failure reads 
   await press('Assign Boarder 65');
   expect(screen.queryByRole('button', { name: /^Full/ })).toBeNull();
   await press(/^Free/);
+  await settled();
   expect(view.asked('AssignStudentToHostel')).toEqual([
     { input: { blockId: 'b1', roomId: 'r2', studentIds: ['s65'] } },
   ]);
@@ -95,6 +96,7 @@ test('only a payment that can be meant goes out, and it stays typed until it is 
 
   const reports = view.asked('HostelReportSummary').length;
   await fill({ ...good, 'Payment method': '  ' });
+  await settled();
   expect(view.asked('MakeHostelPayment')).toEqual([
     { input: { studentId: 's1', amount: 250.5, year: 2027, month: 11, paymentMethod: 'cash' } },
   ]);
