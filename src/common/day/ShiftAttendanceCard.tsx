@@ -25,7 +25,6 @@ import {
   InPlaceOfPunches,
   NOT_RECORDED,
   PunchButtons,
-  punchesOn,
   UntilKnown,
   useCertainty,
   usePunch,
@@ -54,16 +53,13 @@ export const ShiftAttendanceCard = (props: ShiftAttendanceCardProps) => <Shifts 
 const warn = (error: unknown) => console.warn('Shift reminder sync failed', error);
 
 function Shifts({ personType, roleColor, onPunched }: ShiftAttendanceCardProps) {
-  const today = useToday();
   const asked = useShifts(personType);
-  const state = useCertainty(asked);
+  const { state, shown } = useCertainty(asked);
   const [checkIn] = useSend(SHIFT_ATTENDANCE_CHECK_IN);
   const [checkOut] = useSend(SHIFT_ATTENDANCE_CHECK_OUT);
   const [punch, busy] = usePunch(getLocation, NOT_RECORDED);
 
-  const read = (data: typeof asked.data) =>
-    data?.getMyTodayShiftAttendance?.map((one) => ({ ...one, record: punchesOn(today, one.record) ?? null }));
-  const shifts = read(asked.data);
+  const shifts = asked.data?.getMyTodayShiftAttendance?.map((one) => ({ ...one, record: shown(one.record) ?? null }));
 
   // Only what the server has said today: an unknown list would take the reminders away.
   const answered = state === 'known' && shifts ? JSON.stringify(shifts) : '';
@@ -74,7 +70,7 @@ function Shifts({ personType, roleColor, onPunched }: ShiftAttendanceCardProps) 
   const run = (assignmentId: string, leaving: boolean) =>
     punch(assignmentId, async (fix) => {
       const arrived = async () => {
-        const now = read(await loaded(asked.refetch()));
+        const { getMyTodayShiftAttendance: now } = await loaded(asked.refetch());
         const record = now?.find(({ assignment }) => assignment?.assignmentId === assignmentId)?.record;
         return !!record?.[leaving ? 'punchOutTime' : 'punchInTime'];
       };

@@ -11,6 +11,7 @@ test.each([
   ['14:44', sent, '02:00 PM'],
   ['14:45', sent, undefined],
   ['13:30', [lesson('10:15', '11:00'), lesson('01:45', '02:30')], '01:45'],
+  ['06:00', [lesson('05:45 AM', '06:30 AM'), lesson('06:30 AM', '07:15 AM')], '05:45 AM'],
   ['16:00', [lesson('first', 'hour'), lesson('second', null)], 'first'],
   ['10:00', [lesson('09:00', null), lesson('10:30', null)], '10:30'],
 ])('at %s the next lesson is the first one that has not ended', async (time, periods, start) => {

@@ -16,10 +16,11 @@ const weekdayOf = (day: string) => WEEKDAYS[new Date(day).getUTCDay()] ?? '';
 const SIX = 6 * 60;
 const NOON = 12 * 60;
 
-/** Minutes since midnight. No school begins before six, so that "01:45" alone is a time after noon. */
+/** Minutes since midnight. Hardly a school begins before six: "01:45" is a time after noon, unless "AM" stands behind it. */
 export function minutesOf(time: Time) {
-  const minutes = clockMinutes(String(time ?? ''));
-  return minutes !== undefined && minutes < SIX ? minutes + NOON : minutes;
+  const text = String(time ?? '');
+  const minutes = clockMinutes(text);
+  return minutes !== undefined && minutes < SIX && !/am/i.test(text) ? minutes + NOON : minutes;
 }
 
 /** By their times. What has none that can be read stays behind the one before it. */

@@ -5,6 +5,7 @@ import LogOut from 'lucide-react-native/icons/log-out';
 import { type ReactNode, useState } from 'react';
 import { ActivityIndicator, View } from 'react-native';
 import { readInstant } from '@/calendar/NepaliDate';
+import { useToday } from '@/core/clock';
 import { positionFix } from '@/core/positionFix';
 import { formatKathmanduDateKey } from '@/core/schoolTime';
 import { type Asked, explain } from '@/data/ask';
@@ -86,21 +87,20 @@ export function PunchButtons({
 
 type Punches = { punchInTime: Time; punchOutTime: Time };
 
-/** What was punched on another of the school's days says nothing about this one. */
-export function punchesOn<Record extends Punches>(day: string, record: Record | null | undefined) {
-  const moment = readInstant(record?.punchInTime ?? record?.punchOutTime);
-  return !moment || formatKathmanduDateKey(moment) === day ? record : null;
-}
-
 /**
  * How far the server's word on today can be relied on. What the phone has kept is shown when there is nothing newer, but nobody
- * punches by it.
+ * punches by it, and what it has kept of another day says nothing about this one. What the server itself still counts stands: who
+ * came last night goes home this morning.
  */
 export function useCertainty({ data, loading, error }: Asked) {
+  const today = useToday();
   const [heard, setHeard] = useState(false);
   if (!heard && data && !loading && !error) setHeard(true);
-  if (heard && !error) return 'known';
-  return loading ? 'waiting' : 'failed';
+  function shown<Record extends Punches>(record: Record | null | undefined) {
+    const moment = readInstant(record?.punchInTime ?? record?.punchOutTime);
+    return heard || !moment || formatKathmanduDateKey(moment) === today ? record : null;
+  }
+  return { state: heard && !error ? 'known' : loading ? 'waiting' : 'failed', shown } as const;
 }
 
 /** As high as the buttons. */
@@ -108,7 +108,7 @@ export const InPlaceOfPunches = ({ children }: { children?: ReactNode }) => (
   <View style={{ minHeight: 48, alignItems: 'center', justifyContent: 'center' }}>{children}</View>
 );
 
-type UntilKnownProps = { state: ReturnType<typeof useCertainty>; asked: Asked; color: string };
+type UntilKnownProps = { state: ReturnType<typeof useCertainty>['state']; asked: Asked; color: string };
 
 /** In place of the buttons until then. */
 export function UntilKnown({ state, asked, color }: UntilKnownProps) {

@@ -135,17 +135,28 @@ test.each([
   expect(await screen.findByRole('button', { name: 'Check In' })).toBeEnabled();
 });
 
+test('whoever came last night checks out this morning, also where the answer gets lost', async () => {
+  const school = regular({ getStaffTodayAttendanceStatus: day(YESTERDAY), staffCheckOut: undefined });
+  await openHome(<StaffHomeScreen />, school);
+  await waitFor(() => expect(button('Check Out')).toBeEnabled());
+  expect(button('Check In')).toBeDisabled();
+  school.getStaffTodayAttendanceStatus = day(YESTERDAY, IN);
+  await fireEvent.press(button('Check Out'));
+  await waitFor(() => expect(said).toEqual(['Success: Attendance recorded']));
+  expect(screen.getByText('Out: 10:00 AM')).toBeTruthy();
+});
+
 test('each shift is punched on its own, one at a time', async () => {
-  const school = shifts(shift('Morning', IN), shift('Day'), shift('Evening', YESTERDAY));
+  const school = shifts(shift('Morning', IN), shift('Day'), shift('Night', YESTERDAY));
   const { requests } = await openHome(<StaffHomeScreen />, school);
-  expect(await screen.findByText('In: 10:00 AM - Out: --:--')).toBeTruthy();
+  await waitFor(() => expect(screen.getAllByText('In: 10:00 AM - Out: --:--')).toHaveLength(2));
   expect(screen.getAllByText('08:00 AM - --:-- - 10m grace')).toHaveLength(3);
-  expect(screen.getAllByText('pending')).toHaveLength(2);
+  expect(screen.getAllByText('pending')).toHaveLength(1);
   expect(button('Punch In: Morning')).toBeDisabled();
   expect(button('Punch Out: Morning')).toBeEnabled();
-  expect(button('Punch Out: Evening')).toBeDisabled();
+  expect(button('Punch Out: Night')).toBeEnabled();
 
-  school.getMyTodayShiftAttendance = [shift('Morning', IN), shift('Day', IN), shift('Evening')];
+  school.getMyTodayShiftAttendance = [shift('Morning', IN), shift('Day', IN), shift('Night', YESTERDAY)];
   let found = (_: GeolocationCoordinates) => {};
   jest.mocked(locate).mockReturnValue(new Promise((resolve) => (found = resolve)));
   await fireEvent.press(button('Punch In: Day'));
@@ -158,8 +169,8 @@ test('each shift is punched on its own, one at a time', async () => {
   ]);
   expect(said).toEqual(['Success: Punch-in successful']);
   expect(synced.mock.calls.map(([list]) => list.map(({ record }) => !!record))).toEqual([
-    [true, false, false],
-    [true, true, false],
+    [true, false, true],
+    [true, true, true],
   ]);
 });
 

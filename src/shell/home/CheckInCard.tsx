@@ -8,7 +8,6 @@ import {
   getLocation,
   NOT_RECORDED,
   PunchButtons,
-  punchesOn,
   UntilKnown,
   useCertainty,
   usePunch,
@@ -104,20 +103,21 @@ type StaffCardProps = { roleColor: string };
 export const RegularStaffAttendanceCard = (props: StaffCardProps) => <StaffDay key={useToday()} {...props} />;
 
 function StaffDay({ roleColor }: StaffCardProps) {
-  const today = useToday();
   const asked = useAsk({ query: GET_STAFF_TODAY_ATTENDANCE_STATUS, whole: true });
-  const state = useCertainty(asked);
+  const { state, shown } = useCertainty(asked);
   const [checkIn] = useSend(STAFF_CHECK_IN, RECORDED);
   const [checkOut] = useSend(STAFF_CHECK_OUT, RECORDED);
   const [punch, busy] = usePunch(getLocation, NOT_RECORDED);
 
-  const read = (data: typeof asked.data) => punchesOn(today, data?.getStaffTodayAttendanceStatus);
-  const status = read(asked.data);
+  const status = shown(asked.data?.getStaffTodayAttendanceStatus);
   const [isIn, isOut] = [status?.checkedIn === true, status?.checkedOut === true];
 
   const run = (leaving: boolean) =>
     punch('day', async (fix) => {
-      const arrived = async () => read(await loaded(asked.refetch()))?.[leaving ? 'checkedOut' : 'checkedIn'] === true;
+      const arrived = async () => {
+        const { getStaffTodayAttendanceStatus: now } = await loaded(asked.refetch());
+        return now?.[leaving ? 'checkedOut' : 'checkedIn'] === true;
+      };
       const send = leaving ? checkOut : checkIn;
       if (await send(fix, { refresh: 'none', arrived })) await asked.refetch().catch(() => {});
     });

@@ -93,7 +93,7 @@ export function TakeTeacherAttendance() {
   const userId = String(useAuth().userDetails?.id ?? '');
   const { check, busy: checking, isNear, text, lost, school } = useDistance();
   const asked = useAsk({ query: GET_TEACHER_TODAY_ATTENDANCE_STATUS, fetchPolicy: 'network-only' });
-  const state = useCertainty(asked);
+  const { state } = useCertainty(asked);
   const status = asked.data?.getTeacherTodayAttendanceStatus?.data;
   const [send, sending] = useSend(MARK_TEACHER_ATTENDANCE_MUTATION);
   /** What this phone has sent today; nothing until it has been asked. */
