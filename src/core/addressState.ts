@@ -5,7 +5,7 @@ import { findFocusedRoute } from 'expo-router/build/fork/findFocusedRoute';
 import { getPathFromState as write } from 'expo-router/build/fork/getPathFromState';
 import { getStateFromPath as search } from 'expo-router/build/fork/getStateFromPath';
 import { roleHere } from '@/platform/address';
-import { homeRoute } from './roles';
+import { ROLE_HOME_ROUTES, roleKey } from './roles';
 import { foldersOf } from './stacks';
 
 type Screens = { [name: string]: string | { path?: string; screens?: Screens } };
@@ -56,7 +56,7 @@ export const getPathFromState: typeof write = (state, options) => {
   const wholeOf = (one: typeof state) => write(one, { ...options, preserveGroups: true } as typeof options);
   const whole = wholeOf(state);
   // The first screen leads everybody home.
-  if (['/(splash)', homeRoute(roleHere())].includes(whole)) return '/';
+  if (['/(splash)', ROLE_HOME_ROUTES[roleKey(roleHere())]].includes(whole)) return '/';
   const short = write(state, options);
   const found = getStateFromPath(short, options);
   return found && wholeOf(found) === whole ? short : whole;

@@ -20,24 +20,6 @@ const key = (role: string | null | undefined) => role?.trim().toLowerCase() ?? '
 export const normalizeRoleValue = (role: string | null | undefined): UserRole | string =>
   NAMES.get(key(role)) ?? role ?? '';
 
-/** Where each role lands after a sign-in; looked up with the normalised role. */
-export const ROLE_HOME_ROUTES = {
-  Student: '/(tabs)',
-  Teacher: '/(TeacherTabs)',
-  Staff: '/(StaffTabs)',
-  Parents: '/(ParentTabs)',
-  Admin: '/(adminTabs)',
-  superAdmin: '/(adminTabs)',
-  Administrator: '/(adminTabs)',
-  Principal: '/(PrincipalTabs)',
-  Management: '/(ManagementTabs)',
-} as const;
-
-export function homeRoute(role: string | null | undefined) {
-  const name = normalizeRoleValue(role);
-  return Object.hasOwn(ROLE_HOME_ROUTES, name) ? ROLE_HOME_ROUTES[name as keyof typeof ROLE_HOME_ROUTES] : '/(tabs)';
-}
-
 /** The colour set that bears the role's name as the server wrote it. Without one it is the students'. */
 export function colorsNamed(role: string | null | undefined): RoleKey {
   const name = role === 'Parents' ? 'Parent' : (role ?? '');
@@ -57,3 +39,32 @@ export const isAnyAdministrator = (role: string) =>
 
 /** Principals and administrators add events to the calendar; the long and the super form of the role don't. */
 export const mayAddEvents = (role: string | null | undefined) => ['admin', 'principal'].includes(key(role));
+
+/** The folder of routes where each role is at home. */
+export const ROLE_HOME_ROUTES = {
+  Student: '/(tabs)',
+  Teacher: '/(TeacherTabs)',
+  Staff: '/(StaffTabs)',
+  Parent: '/(ParentTabs)',
+  Admin: '/(adminTabs)',
+  Principal: '/(PrincipalTabs)',
+  Management: '/(ManagementTabs)',
+} as const satisfies Record<RoleKey, string>;
+
+/** Whom each home lets in, by the role as the server wrote it: only administrators are known in other capitals too. */
+export const admits: Record<RoleKey, (role: string) => boolean> = {
+  Student: (role) => role === 'Student',
+  Teacher: (role) => role === 'Teacher',
+  Staff: (role) => role === 'Staff' || isAdministrator(role),
+  Parent: () => true,
+  Admin: isAnyAdministrator,
+  Principal: (role) => role === 'Principal',
+  Management: (role) => role === 'Management',
+};
+
+/** Where whoever is signed in belongs. Without a home it is the login, which says why. */
+export function homeRoute(role: string | null | undefined) {
+  const home = roleKey(role);
+  return admits[home](role ?? '') ? ROLE_HOME_ROUTES[home] : '/auth/login';
+}
+export const hasHome = (role: string | null | undefined) => homeRoute(role) !== '/auth/login';

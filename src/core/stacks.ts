@@ -1,5 +1,5 @@
 import type { RoleKey } from '@/ui/tokens';
-import { homeRoute, roleKey } from './roles';
+import { ROLE_HOME_ROUTES, roleKey } from './roles';
 
 /** The folder of routes that each role opens over its tabs. */
 export const stacks: Record<RoleKey, string> = {
@@ -54,5 +54,10 @@ export function ownersOf(screen: string, role: string | null | undefined): RoleK
 /** The folders in which an address without its folder is looked up: the own ones come before those that are lent. */
 export function foldersOf(screen: string, role: string) {
   const [mine, ...lenders] = ownersOf(screen, role).map((owner) => stacks[owner]);
-  return [homeRoute(role).slice(1), mine, ...(office.includes(roleKey(role)) ? modules : []), ...lenders];
+  return [
+    ROLE_HOME_ROUTES[roleKey(role)].slice(1),
+    mine,
+    ...(office.includes(roleKey(role)) ? modules : []),
+    ...lenders,
+  ];
 }

@@ -1,20 +1,9 @@
-import { Redirect } from 'expo-router';
-import type { ReactElement } from 'react';
-import { useAuth } from '@/core/auth';
-import { homeRoute } from '@/core/roles';
-import { ownersOf } from '@/core/stacks';
+import { Kept } from '@/core/Kept';
+import { admits } from '@/core/roles';
 import { PlainStack } from '@/ui/PlainStack';
-import type { RoleKey } from '@/ui/tokens';
-import { worksInOffice } from './RoleTabs';
 
-type Admit = (role: string) => boolean;
-/** Whoever else knows the address is led home. For nobody at all the app's own door is there. */
-function Kept({ admit, children }: { admit: Admit; children: ReactElement }) {
-  const { isAuthenticated, userDetails } = useAuth();
-  if (!isAuthenticated) return null;
-  const role = userDetails?.role ?? '';
-  return admit(role) ? children : <Redirect href={homeRoute(role)} />;
-}
+/** Whether the role, as the server wrote it, looks after the records of others. */
+export const worksInOffice = (role: string) => admits.Principal(role) || admits.Staff(role) || admits.Admin(role);
 
 /** Screens that show and change everybody's record: for principals, administrators and staff alone. */
 export const OfficeStack = () => (
@@ -22,11 +11,3 @@ export const OfficeStack = () => (
     <PlainStack />
   </Kept>
 );
-
-type ScreenLayout = { route: { name: string }; children: ReactElement };
-/** Around the screens of a role's stack: each is for that role, and for whom it is lent to. */
-export const keepFor =
-  (owner: RoleKey) =>
-  ({ route, children }: ScreenLayout) => (
-    <Kept admit={(role) => ownersOf(route.name.split('/')[0] ?? '', role).includes(owner)}>{children}</Kept>
-  );

@@ -1,9 +1,8 @@
-import { Redirect } from 'expo-router';
 import { type Header, titledStack } from '@/common/headers/titledStack';
-import { useAuth } from '@/core/auth';
+import { hasHome } from '@/core/roles';
+import { ownersOf } from '@/core/stacks';
 import type { RoleKey } from '@/ui/tokens';
 import { LeaveApplyHeader, PrincipalLeaveApplyHeader } from './LeaveApplyHeader';
-import { keepFor } from './OfficeStack';
 
 /** Over the screens that open above a role's tabs. */
 export const stackHeaders = {
@@ -83,7 +82,9 @@ export const stackHeaders = {
   Management: {},
 } satisfies Record<RoleKey, Record<string, Header>>;
 
-const stackOf = (role: RoleKey) => titledStack(role, stackHeaders[role], keepFor(role));
+/** Each screen is for the role of its stack, and for whom it is lent to. */
+const stackOf = (owner: RoleKey) =>
+  titledStack(owner, stackHeaders[owner], (screen, role) => hasHome(role) && ownersOf(screen, role).includes(owner));
 
 export const MainScreenLayout = stackOf('Student');
 export const ParentScreenLayout = stackOf('Parent');
@@ -91,12 +92,4 @@ export const TeacherScreenLayout = stackOf('Teacher');
 export const PrincipalScreenLayout = stackOf('Principal');
 export const StaffScreenLayout = stackOf('Staff');
 export const AdminScreenLayout = stackOf('Admin');
-const ManagementStack = titledStack('Management', stackHeaders.Management);
-
-/** The only one that leads others to the login, which leads them home. */
-export function ManagementScreenLayout() {
-  const { isAuthenticated, isInitializing, userDetails } = useAuth();
-  if (!isAuthenticated && isInitializing) return null;
-  if (!isAuthenticated || userDetails?.role !== 'Management') return <Redirect href="/auth/login" />;
-  return <ManagementStack />;
-}
+export const ManagementScreenLayout = stackOf('Management');

@@ -1,3 +1,4 @@
+import { type Href, router } from 'expo-router';
 import { act, renderRouter, screen } from 'expo-router/testing-library';
 import { Text } from 'react-native';
 import { create } from 'zustand';
@@ -25,49 +26,60 @@ const groups = {
   '(ManagementTabs)': shells.ManagementTabLayout,
   '(managementScreen)': ManagementScreenLayout,
 };
-const restoring = { isAuthenticated: false, isInitializing: true, userDetails: null };
-const nobody = { ...restoring, isInitializing: false };
-const signedIn = (role: string) => ({ isAuthenticated: true, isInitializing: false, userDetails: { id: '1', role } });
+const signedIn = (role: string) => ({ isAuthenticated: true, userDetails: { id: '1', role } });
 
-/** Opens an address of one group, which has all screens that any group has. */
+/** Opens an address of one group. Each has all screens that any of them has. */
 function open(group: keyof typeof groups, place = 'menu') {
-  const screens = ['index', 'calendar', 'menu', 'notices', 'settings'].map((name) => [
-    `${group}/${name}`,
-    () => <Text>{`The ${name}`}</Text>,
+  const screens = Object.entries(groups).flatMap(([name, layout]) => [
+    [`${name}/_layout`, layout],
+    ...['index', 'calendar', 'menu', 'notices', 'settings'].map((one) => [
+      `${name}/${one}`,
+      () => <Text>{one === 'index' ? `Home in ${name}` : `The ${one}`}</Text>,
+    ]),
   ]);
   return renderRouter(
-    { [`${group}/_layout`]: groups[group], ...Object.fromEntries(screens), 'auth/login': () => <Text>Login</Text> },
+    { ...Object.fromEntries(screens), 'auth/login': () => <Text>Login</Text> },
     { initialUrl: `/${group}/${place}` },
   );
 }
 
-test.each<[keyof typeof groups, string[], string[]]>([
-  ['(tabs)', ['Student'], ['student', 'Teacher', '']],
-  ['(ParentTabs)', ['Parents', 'Teacher', ''], []],
-  ['(TeacherTabs)', ['Teacher'], ['teacher', 'Teacher ', 'Admin']],
-  ['(PrincipalTabs)', ['Principal'], ['Teacher']],
-  ['(StaffTabs)', ['Staff', 'Admin', 'superAdmin', 'Administrator'], ['admin', 'Principal']],
-  ['(adminTabs)', ['admin', 'ADMIN', 'SuperAdmin', 'administrator'], ['Staff', 'Admin ']],
-  ['(ManagementTabs)', ['Management'], ['management']],
-  ['(managementScreen)', ['Management'], ['Principal']],
-])('%s lets in its own roles alone', async (group, admitted, refused) => {
-  for (const role of [...admitted, ...refused]) {
+test.each<[keyof typeof groups, string[], Record<string, string>]>([
+  ['(tabs)', ['Student'], { student: 'Login', Teacher: '(TeacherTabs)', Accountant: 'Login', '': 'Login' }],
+  ['(ParentTabs)', ['Parents', 'Teacher', ''], {}],
+  ['(TeacherTabs)', ['Teacher'], { teacher: 'Login', 'Teacher ': 'Login', Admin: '(adminTabs)' }],
+  ['(PrincipalTabs)', ['Principal'], { parent: '(ParentTabs)' }],
+  [
+    '(StaffTabs)',
+    ['Staff', 'Admin', 'superAdmin', 'Administrator'],
+    { admin: '(adminTabs)', SUPERADMIN: '(adminTabs)' },
+  ],
+  ['(adminTabs)', ['admin', 'ADMIN', 'SuperAdmin', 'administrator'], { Staff: '(StaffTabs)', 'Admin ': 'Login' }],
+  ['(ManagementTabs)', ['Management'], { management: 'Login' }],
+  ['(managementScreen)', ['Management'], { Principal: '(PrincipalTabs)', User: 'Login' }],
+])('%s lets in its own roles alone, and leads the others home', async (group, admitted, refused) => {
+  const homes = Object.entries(refused).map(([role, home]) => [role, home === 'Login' ? home : `Home in ${home}`]);
+  for (const [role = '', place = ''] of [...admitted.map((role) => [role, 'The menu']), ...homes]) {
     mockAuth.setState(signedIn(role));
     const { unmount } = await open(group);
-    expect(await screen.findByText(/The menu|Login/)).toHaveTextContent(admitted.includes(role) ? 'The menu' : 'Login');
+    expect([role, (await screen.findByText(/The menu|Home in|Login/)).props.children]).toEqual([role, place]);
     await unmount();
   }
 });
 
-test.each([
-  ['stays where it was', signedIn('Teacher'), 'The menu'],
-  ['leads to the login when there is none', nobody, 'Login'],
-])('a reload waits for the stored sign-in and %s', async (_, restored, place) => {
-  mockAuth.setState(restoring);
+test('a reload shows nothing before the stored sign-in is restored', async () => {
+  mockAuth.setState({ isAuthenticated: false, userDetails: null });
   await open('(TeacherTabs)');
   expect(screen.queryByText(/./)).toBeNull();
-  await act(() => mockAuth.setState(restored));
-  expect(await screen.findByText(place)).toBeOnTheScreen();
+  await act(() => mockAuth.setState(signedIn('Teacher')));
+  expect(await screen.findByText('The menu')).toBeOnTheScreen();
+});
+
+test('whoever opens a screen of another role over the own home comes back to it', async () => {
+  mockAuth.setState(signedIn('Teacher'));
+  await open('(TeacherTabs)');
+  await act(() => router.push('/(tabs)/calendar' as Href));
+  expect(await screen.findByText('Home in (TeacherTabs)')).toBeOnTheScreen();
+  expect(router.canDismiss()).toBe(false);
 });
 
 test('the bar has the tabs of the role in their order, and opens them', async () => {

@@ -1,4 +1,3 @@
-import { Redirect } from 'expo-router';
 import { Tabs } from 'expo-router/js-tabs';
 import Bell from 'lucide-react-native/icons/bell';
 import Book from 'lucide-react-native/icons/book';
@@ -10,13 +9,13 @@ import { type ComponentType, useEffect } from 'react';
 import { View } from 'react-native';
 import { SafeAreaInsetsContext, useSafeAreaInsets } from 'react-native-safe-area-context';
 import { openRoute } from '@/common/openRoute';
-import { useAuth } from '@/core/auth';
+import { Kept } from '@/core/Kept';
 import { useNotificationModalStore } from '@/core/notifications';
 import { useAppPreferences } from '@/core/preferences';
-import { isAdministrator, isAnyAdministrator } from '@/core/roles';
+import { admits } from '@/core/roles';
 import { RefreshedAbove } from '@/platform/RefreshControl';
 import type { Icon } from '@/ui/Button';
-import { OVER_TABS, PageEnd } from '@/ui/pageEnd';
+import { OVER_ASSISTANT, OVER_TABS, PageEnd } from '@/ui/pageEnd';
 import { palettes } from '@/ui/palette';
 import { Colors, RoleColors, type RoleKey } from '@/ui/tokens';
 import { AppTabBar } from './AppTabBar';
@@ -46,8 +45,6 @@ const USUAL: readonly Tab[] = ['index', 'feed', 'calendar', 'menu'];
 
 type Shell = {
   colors: RoleKey;
-  /** Whether the role, as the server wrote it, belongs here. */
-  admit: (role: string) => boolean;
   tabs?: readonly Tab[];
   TopBar?: ComponentType;
   /** Where the AI assistant of this role is. */
@@ -57,44 +54,34 @@ type Shell = {
 const shells = {
   student: {
     colors: 'Student',
-    admit: (role) => role === 'Student',
     tabs: ['index', 'feed', 'calendar', 'learn', 'menu'],
     TopBar,
   },
-  parent: { colors: 'Parent', admit: () => true, TopBar: TopBarParents },
+  parent: { colors: 'Parent', TopBar: TopBarParents },
   teacher: {
     colors: 'Teacher',
-    admit: (role) => role === 'Teacher',
     TopBar: TopBarTeacher,
     assistant: '/(teacherScreen)/ai',
   },
   principal: {
     colors: 'Principal',
-    admit: (role) => role === 'Principal',
     TopBar: TopBarPrincipal,
     assistant: '/(principalScreen)/ai',
   },
   staff: {
     colors: 'Staff',
-    admit: (role) => role === 'Staff' || isAdministrator(role),
     TopBar: TopBarStaff,
   },
   admin: {
     colors: 'Admin',
-    admit: isAnyAdministrator,
     tabs: [...USUAL, 'settings'],
     TopBar: TopBarAdmin,
   },
   management: {
     colors: 'Management',
-    admit: (role) => role === 'Management',
     tabs: ['index', 'feed', 'calendar', 'notices', 'menu', 'settings'],
   },
 } satisfies Record<string, Shell>;
-
-/** Whether the role, as the server wrote it, looks after the records of others. */
-export const worksInOffice = (role: string) =>
-  [shells.principal, shells.staff, shells.admin].some((shell) => shell.admit(role));
 
 /** Without a top bar there is no sheet of notices, which a tapped message opens. It leads to their page instead. */
 function TappedNotices() {
@@ -108,14 +95,9 @@ function TappedNotices() {
 }
 
 /** What a role sees first: the school, the person, and the tabs below. */
-function RoleTabs({ colors, admit, tabs = USUAL, TopBar: Bar, assistant }: Shell) {
-  const { isAuthenticated, isInitializing, userDetails } = useAuth();
+function RoleTabs({ colors, tabs = USUAL, TopBar: Bar, assistant }: Shell) {
   const { colorScheme } = useAppPreferences();
   const insets = useSafeAreaInsets();
-  // A reload and a link find the stored sign-in still being restored.
-  if (!isAuthenticated && isInitializing) return <View style={{ flex: 1, backgroundColor: Colors.background }} />;
-  if (!isAuthenticated || !admit(userDetails?.role ?? '')) return <Redirect href="/auth/login" />;
-
   // The header stands below the status bar, so that no tab has to.
   const below = { ...insets, top: 0 };
   // The settings alone can be dark.
@@ -125,7 +107,7 @@ function RoleTabs({ colors, admit, tabs = USUAL, TopBar: Bar, assistant }: Shell
       <SchoolIdentityHeader />
       {Bar ? <Bar /> : <TappedNotices />}
       <SafeAreaInsetsContext value={below}>
-        <PageEnd value={assistant ? 160 : OVER_TABS}>
+        <PageEnd value={assistant ? OVER_ASSISTANT : OVER_TABS}>
           <RefreshedAbove value={!!Bar}>
             <Tabs
               // The settings lead back to the menu they were opened from.
@@ -154,10 +136,16 @@ function RoleTabs({ colors, admit, tabs = USUAL, TopBar: Bar, assistant }: Shell
   );
 }
 
-export const StudentTabLayout = () => <RoleTabs {...shells.student} />;
-export const ParentTabLayout = () => <RoleTabs {...shells.parent} />;
-export const TeacherTabLayout = () => <RoleTabs {...shells.teacher} />;
-export const PrincipalTabLayout = () => <RoleTabs {...shells.principal} />;
-export const StaffTabLayout = () => <RoleTabs {...shells.staff} />;
-export const AdminTabLayout = () => <RoleTabs {...shells.admin} />;
-export const ManagementTabLayout = () => <RoleTabs {...shells.management} />;
+const layoutOf = (shell: Shell) => () => (
+  <Kept admit={admits[shell.colors]}>
+    <RoleTabs {...shell} />
+  </Kept>
+);
+
+export const StudentTabLayout = layoutOf(shells.student);
+export const ParentTabLayout = layoutOf(shells.parent);
+export const TeacherTabLayout = layoutOf(shells.teacher);
+export const PrincipalTabLayout = layoutOf(shells.principal);
+export const StaffTabLayout = layoutOf(shells.staff);
+export const AdminTabLayout = layoutOf(shells.admin);
+export const ManagementTabLayout = layoutOf(shells.management);

@@ -1,11 +1,11 @@
 import { existsSync, globSync, readFileSync } from 'node:fs';
 import { dirname, join } from 'node:path';
-import { homeRoute, ROLE_HOME_ROUTES } from '@/core/roles';
+import { homeRoute } from '@/core/roles';
 import { loans, ownersOf, stacks } from '@/core/stacks';
 import type { RoleKey } from '@/ui/tokens';
 import { getFeatureCatalog } from './featureCatalog';
+import { worksInOffice } from './OfficeStack';
 import { stackHeaders } from './RoleStack';
-import { worksInOffice } from './RoleTabs';
 
 const source = join(__dirname, '..');
 const files = (pattern: string) => globSync(pattern, { cwd: source }).filter((file) => !/\.test\.|_layout/.test(file));
@@ -81,7 +81,18 @@ function linksOf(file: string, name: string, seen = new Set<string>()): string[]
   return [...linksIn(code), ...used.flatMap(([file, name]) => linksOf(file, name, seen))];
 }
 
-test.each(Object.keys(ROLE_HOME_ROUTES))('whoever sees a link as %s may open its screen', (role) => {
+const roles = [
+  'Student',
+  'Parents',
+  'Teacher',
+  'Staff',
+  'Principal',
+  'Admin',
+  'superAdmin',
+  'Administrator',
+  'Management',
+];
+test.each(roles)('whoever sees a link as %s may open its screen', (role) => {
   const mayOpen = (route: string) => {
     const [, group = '', screen = ''] = route.split('/');
     if (group.endsWith('Module)')) return worksInOffice(role);

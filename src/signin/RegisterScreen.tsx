@@ -12,6 +12,7 @@ import Svg, { Path } from 'react-native-svg';
 import { useAuth } from '@/core/auth';
 import { latinDigits } from '@/core/money';
 import { startAgainAt } from '@/core/place';
+import { homeRoute } from '@/core/roles';
 import { explain } from '@/data/ask';
 import { line } from '@/data/changes';
 import { Button, type Icon } from '@/ui/Button';
@@ -62,7 +63,7 @@ export function RegisterScreen() {
     const { name, email, password, confirmPassword } = form;
     if (password !== confirmPassword) return void tell('Error', 'Passwords do not match');
     const answer = await register(latinDigits(email), password, name).catch((error: ErrorLike) => error);
-    if (answer && 'id' in answer) return startAgainAt('/(tabs)');
+    if (answer && 'id' in answer) return startAgainAt(homeRoute(answer.role));
     const isLost = answer && !CombinedGraphQLErrors.is(answer) && !line.isCut;
     void (isLost ? tell('Not confirmed', MAYBE) : tell('Error', 'Registration failed. Please try again.'));
   }

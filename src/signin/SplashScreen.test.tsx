@@ -34,7 +34,8 @@ describe('when the splash ends', () => {
   test.each([
     ['the login', false, nobody, '/auth/login'],
     ["the school's page where the build has one", true, nobody, '/landing'],
-    ['the home of whoever is signed in', false, signedIn('teacher'), '/(TeacherTabs)'],
+    ['the home of whoever is signed in', false, signedIn('Teacher'), '/(TeacherTabs)'],
+    ['the login where there is no home', true, signedIn('Accountant'), '/auth/login'],
     ['the home also where the build has a page', true, signedIn('Parents'), '/(ParentTabs)'],
   ])('it gives way to %s', async (_, landing, user, route) => {
     await show(landing, user);
@@ -47,14 +48,14 @@ describe('when the splash ends', () => {
   test('it follows a sign-in that was restored while it showed', async () => {
     await show(false, nobody);
     await wait(1000);
-    jest.mocked(useAuth).mockReturnValue(signedIn('student') as never);
+    jest.mocked(useAuth).mockReturnValue(signedIn('Student') as never);
     await screen.rerender(<SplashScreen />);
     await wait(1300);
     expect(jest.mocked(startAgainAt).mock.calls).toEqual([['/(tabs)']]);
   });
 
   test('it goes nowhere once another screen has taken its place', async () => {
-    await show(false, signedIn('student'));
+    await show(false, signedIn('Student'));
     await wait(2000);
     jest.mocked(currentSegments).mockReturnValue(['(tabs)']);
     await wait(1000);

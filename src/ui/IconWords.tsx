@@ -23,7 +23,7 @@ export function IconWords({ icon: Picture, tint, gap = 'sm', top, ...words }: Ic
   const { secondaryText } = usePalette();
   if (!words.children) return null;
   return (
-    <Line gap={gap} top={top} style={{ flexShrink: 1 }}>
+    <Line gap={gap} top={top} style={{ flexShrink: 1, maxWidth: '100%' }}>
       <View style={top ? { paddingTop: 2 } : undefined}>
         <Picture size={FontSize[words.size ?? 'base'] + 2} color={tint ?? words.color ?? secondaryText} />
       </View>

@@ -10,6 +10,10 @@ export const PageEnd = createContext<number>(Spacing.base);
 export const usePageEnd = () => useContext(PageEnd) + useSafeAreaInsets().bottom;
 /** What that is over the floating bar of the tabs. */
 export const OVER_TABS = 110;
+/** And over the assistant's button, which floats above that bar at the right. */
+export const OVER_ASSISTANT = 160;
+/** What buttons that change something at once leave free at the right of their card, so that it never lies over them. */
+export const useBesideAssistant = () => (useContext(PageEnd) === OVER_ASSISTANT ? 48 : 0);
 
 /**
  * The height of the status bar, for what has a window of its own, wherever the screen below begins. Android doesn't know its edges yet

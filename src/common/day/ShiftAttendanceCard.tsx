@@ -20,15 +20,7 @@ import { IconWords } from '@/ui/IconWords';
 import { joinParts } from '@/ui/text';
 import { Colors, Spacing, Tones, tint } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
-import {
-  getLocation,
-  InPlaceOfPunches,
-  NOT_RECORDED,
-  PunchButtons,
-  UntilKnown,
-  useCertainty,
-  usePunch,
-} from './punch';
+import { getLocation, InPlaceOfPunches, NOT_RECORDED, PunchButtons, UntilKnown, useCertainty, usePunch } from './punch';
 
 type ShiftAttendanceCardProps = {
   /** Whose shifts: those that the signed-in person has in this role. */

@@ -3,7 +3,7 @@
 import LogIn from 'lucide-react-native/icons/log-in';
 import LogOut from 'lucide-react-native/icons/log-out';
 import { type ReactNode, useState } from 'react';
-import { ActivityIndicator, View } from 'react-native';
+import { ActivityIndicator, useWindowDimensions, View } from 'react-native';
 import { readInstant } from '@/calendar/NepaliDate';
 import { useToday } from '@/core/clock';
 import { positionFix } from '@/core/positionFix';
@@ -12,6 +12,7 @@ import { type Asked, explain } from '@/data/ask';
 import { Button } from '@/ui/Button';
 import { tell } from '@/ui/dialogs';
 import { FailureLine } from '@/ui/ErrorScreen';
+import { useBesideAssistant } from '@/ui/pageEnd';
 import { Colors, Spacing, Tones } from '@/ui/tokens';
 import { useAlone } from '@/ui/useAlone';
 import type { Time } from './lessons';
@@ -60,6 +61,8 @@ export function PunchButtons({
   grey = false,
   onPunch,
 }: PunchButtonsProps) {
+  const marginRight = useBesideAssistant();
+  const { width, fontScale } = useWindowDimensions();
   const button = (at: 0 | 1) => {
     const off = grey && !allowed[at];
     const turns = busy && (grey || at === 0);
@@ -67,7 +70,8 @@ export function PunchButtons({
       <Button
         label={labels[at]}
         spoken={of && `${labels[at]}: ${of}`}
-        icon={[LogIn, LogOut][at]}
+        // On the smallest phones there is room for the words alone.
+        icon={width / fontScale < 340 ? undefined : [LogIn, LogOut][at]}
         look={off ? 'plain' : 'filled'}
         color={off ? Colors.textSecondary : (colors[at] ?? Tones.slate.ink)}
         disabled={!allowed[at] || (busy && !turns)}
@@ -78,7 +82,7 @@ export function PunchButtons({
     );
   };
   return (
-    <View style={{ flexDirection: 'row', gap: Spacing.sm }}>
+    <View style={{ flexDirection: 'row', gap: Spacing.sm, marginRight }}>
       {button(0)}
       {button(1)}
     </View>

@@ -1,30 +1,33 @@
 import { Stack } from 'expo-router';
-import type { ComponentProps, ReactNode } from 'react';
+import type { ReactNode } from 'react';
+import { useAuth } from '@/core/auth';
+import { Kept } from '@/core/Kept';
 import { Colors, type RoleKey } from '@/ui/tokens';
 import { QuickAccessHeader } from './QuickAccessHeader';
 
 /** A title, a title with a line below it, or a header of its own. */
 export type Header = string | readonly [title: string, subtitle: string] | (() => ReactNode);
 
-type ScreenLayout = ComponentProps<typeof Stack>['screenLayout'];
+/** Whether a role, as the server wrote it, may open a screen, or a folder of them. */
+type MayOpen = (screen: string, role: string) => boolean;
 
-/**
- * A stack in the colours of a role, with a header for each route, or folder of routes. A screen without one draws its own.
- * `screenLayout` stands around each screen.
- */
-export function titledStack(role: RoleKey, headers: Record<string, Header>, screenLayout?: ScreenLayout) {
-  function headerOf(route: string) {
-    const header = headers[route.split('/')[0] ?? ''];
+/** A stack in the colours of a role, with a header for each route, or folder of routes. A screen without one draws its own. */
+export function titledStack(role: RoleKey, headers: Record<string, Header>, mayOpen: MayOpen = () => true) {
+  const screenOf = (route: { name: string }) => route.name.split('/')[0] ?? '';
+  function headerOf(screen: string) {
+    const header = headers[screen];
     if (header === undefined || typeof header === 'function') return header;
     const [title = '', subtitle] = [header].flat();
     return () => <QuickAccessHeader title={title} subtitle={subtitle} role={role} />;
   }
   return function TitledStack() {
+    const mine = useAuth().userDetails?.role ?? '';
     return (
       <Stack
-        screenLayout={screenLayout}
+        screenLayout={({ route, children }) => <Kept admit={(one) => mayOpen(screenOf(route), one)}>{children}</Kept>}
         screenOptions={({ route }) => {
-          const header = headerOf(route.name);
+          const screen = screenOf(route);
+          const header = mayOpen(screen, mine) ? headerOf(screen) : undefined;
           return { header, headerShown: header !== undefined, contentStyle: { backgroundColor: Colors.background } };
         }}
       />

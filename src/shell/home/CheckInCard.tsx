@@ -4,14 +4,7 @@ import { GET_STAFF_TODAY_ATTENDANCE_STATUS, STAFF_CHECK_IN, STAFF_CHECK_OUT } fr
 import { TEACHER_CHECK_IN, TEACHER_CHECK_OUT } from '@/api/teacher';
 import { readInstant } from '@/calendar/NepaliDate';
 import type { Time } from '@/common/day/lessons';
-import {
-  getLocation,
-  NOT_RECORDED,
-  PunchButtons,
-  UntilKnown,
-  useCertainty,
-  usePunch,
-} from '@/common/day/punch';
+import { getLocation, NOT_RECORDED, PunchButtons, UntilKnown, useCertainty, usePunch } from '@/common/day/punch';
 import { useToday } from '@/core/clock';
 import { positionFix } from '@/core/positionFix';
 import { formatKathmanduTime } from '@/core/schoolTime';

@@ -69,7 +69,7 @@ export function InPlace({ children }: { children: ReactNode }) {
 export function TileGrid({ tiles }: { tiles: readonly HomeTile[] }) {
   const width = useWindowDimensions().fontScale > 1.15 ? '33.3%' : '25%';
   return (
-    <Card style={{ flexDirection: 'row', flexWrap: 'wrap', gap: 0, padding: Spacing.xs }}>
+    <Card style={{ flexDirection: 'row', flexWrap: 'wrap', gap: 0, padding: 0, paddingVertical: Spacing.xs }}>
       {tiles.map(({ icon, label, route, tone }) => (
         <Press
           key={route}
@@ -81,6 +81,8 @@ export function TileGrid({ tiles }: { tiles: readonly HomeTile[] }) {
             alignItems: 'center',
             gap: 6,
             paddingVertical: Spacing.md,
+            // Between the words of neighbours.
+            paddingHorizontal: 2,
             opacity: pressed ? 0.6 : 1,
           })}
         >

@@ -104,8 +104,9 @@ export function StudentMenuScreen() {
   );
 }
 
+/** As wide as its words: a section may have a name beside the few letters of a class. */
 const Value = ({ label, value }: { label: string; value: string | number | null | undefined }) => (
-  <View style={{ flex: 1, alignItems: 'center' }}>
+  <View style={{ flexGrow: 1, flexShrink: 1, alignItems: 'center' }}>
     <Words size="lg" bold centred lines={2} color={Colors.textOnPrimary}>
       {value || '—'}
     </Words>

@@ -6,6 +6,7 @@ import type { ComponentProps } from 'react';
 import { Observable } from 'rxjs';
 import { press } from '@/common/testing';
 import { AuthContext, type SignInResult } from '@/core/auth';
+import { WayHome } from '@/core/Kept';
 import { startAgainAt } from '@/core/place';
 import { loadSavedCredentials, type SavedCredential } from '@/core/savedAccounts';
 import { DialogHost } from '@/ui/DialogHost';
@@ -15,6 +16,7 @@ import { LoginScreen } from './LoginScreen';
 
 jest.mock('react-native-safe-area-context', () => require('react-native-safe-area-context/jest/mock').default);
 jest.mock('@/core/place', () => ({ startAgainAt: jest.fn() }));
+jest.mock('@/core/Kept', () => ({ WayHome: jest.fn(() => null) }));
 jest.mock('@/core/config', () => ({ ...jest.requireActual('@/core/config') }));
 jest.mock('@/platform/secureStore', () => require('@/core/testing/stores').secureStore);
 jest.mock('@/platform/device', () => ({ getIpAddressAsync: jest.fn(), randomUUID: () => 'chance' }));
@@ -46,7 +48,7 @@ beforeEach(() => {
   device.getIpAddressAsync.mockResolvedValue('10.0.0.7');
   phone.isBiometricSupported.mockResolvedValue(false);
   phone.authenticateBiometric.mockResolvedValue(true);
-  login.mockResolvedValue({ requiresSchoolSelection: false, user: { id: '1', name: 'Ram', role: 'TEACHER' } });
+  login.mockResolvedValue({ requiresSchoolSelection: false, user: { id: '1', name: 'Ram', role: 'Teacher' } });
 });
 
 const pass = (time = 500) => act(() => jest.advanceTimersByTimeAsync(time));
@@ -133,13 +135,25 @@ test('lets nobody in before the roles are known, and then only those', async () 
 test('waits for the stored sign-in at the start, and takes nothing away when there is another look at it', async () => {
   const { change } = await open({ restoring: true });
   expect(screen.queryByText('Password')).toBeNull();
-  // The home is on its way.
-  await change({ isInitializing: false, isAuthenticated: true });
+  await change({ isInitializing: false, isAuthenticated: true, userDetails: { id: '1', role: 'Teacher' } });
   expect(screen.queryByText('Password')).toBeNull();
+  expect(WayHome).toHaveBeenCalled();
   await change({ isInitializing: false });
   await type('Password', 'secret');
   await change({ isInitializing: true });
   expect(screen.getByDisplayValue('secret')).toBeTruthy();
+});
+
+test.each([
+  [{ name: 'Ram Thapa', role: 'Accountant' }, 'as Ram Thapa, but the app has no screens for the role "Accountant".'],
+  [{ name: null, role: null }, 'in, but this account has no role.'],
+])('whoever has no home reads why, and can sign out', async (person, why) => {
+  const logout = jest.fn();
+  const { change } = await open();
+  await change({ isAuthenticated: true, userDetails: { id: '1', ...person }, logout });
+  expect(screen.getByText(new RegExp(RegExp.escape(why)))).toBeTruthy();
+  await press('Sign Out');
+  expect(logout).toHaveBeenCalled();
 });
 
 test('a known school shows its name, and lets in whom it let in the last time when it does not answer', async () => {

@@ -1,9 +1,15 @@
 import { StatusBar } from 'expo-status-bar';
+import LogOut from 'lucide-react-native/icons/log-out';
+import UserX from 'lucide-react-native/icons/user-x';
 import { useState } from 'react';
 import { View } from 'react-native';
 import { useAuth } from '@/core/auth';
+import { WayHome } from '@/core/Kept';
+import { hasHome } from '@/core/roles';
 import { accountKey, type SavedCredential } from '@/core/savedAccounts';
 import { usePageTitle } from '@/platform/usePageTitle';
+import { Placeholder } from '@/ui/Placeholder';
+import { Colors } from '@/ui/tokens';
 import { SchoolLogo } from '../SchoolLogo';
 import { GROUND } from './palette';
 import { SavedAccounts } from './SavedAccounts';
@@ -14,9 +20,34 @@ import { useLoginForm } from './useLoginForm';
 import { useLoginSchool } from './useLoginSchool';
 import { useSignIn } from './useSignIn';
 
-/** Everything is held here, so that nothing is lost when one view takes the place of another. */
+/** For whoever is not signed in. Who is goes home from here, and reads why when there is none. */
 export function LoginScreen() {
   usePageTitle('');
+  const { isAuthenticated, userDetails } = useAuth();
+  return isAuthenticated && !hasHome(userDetails?.role) ? <WithoutHome /> : <Login />;
+}
+
+/** The school may write a role as the app doesn't know it. Trying again would not help, so the person hears whom to ask. */
+function WithoutHome() {
+  const { userDetails, logout } = useAuth();
+  const [name, role] = [userDetails?.name?.trim(), userDetails?.role?.trim()];
+  return (
+    <View style={{ flex: 1, backgroundColor: Colors.background }}>
+      <StatusBar style="dark" />
+      <Placeholder
+        icon={UserX}
+        title="This account can't be used here"
+        text={`You are signed in${name ? ` as ${name}` : ''}, but ${role ? `the app has no screens for the role "${role}"` : 'this account has no role'}. Please ask your school to correct the role, or sign out and use another account.`}
+        retry="Sign Out"
+        retryIcon={LogOut}
+        onRetry={logout}
+      />
+    </View>
+  );
+}
+
+/** Everything is held here, so that nothing is lost when one view takes the place of another. */
+function Login() {
   const { isInitializing, isAuthenticated, savedCredentials, removeSavedCredential } = useAuth();
   const accounts = savedCredentials.filter(accountKey);
   const school = useLoginSchool();
@@ -24,7 +55,7 @@ export function LoginScreen() {
   const biometrics = useBiometrics(savedCredentials);
   const signIn = useSignIn(school, biometrics, form);
 
-  // Later waits are no reason to take the form from under whoever is typing. Who is signed in already is on the way home.
+  // Later waits are no reason to take the form from under whoever is typing. Who is signed in already goes home.
   const [started, start] = useState(false);
   if (!started && !isInitializing && !isAuthenticated && !school.waiting) start(true);
 
@@ -41,6 +72,7 @@ export function LoginScreen() {
       <View style={{ flex: 1, justifyContent: 'center', backgroundColor: GROUND }}>
         <StatusBar style="light" />
         <SchoolLogo uri={school.logo} name={school.name} size={80} />
+        {isAuthenticated ? <WayHome /> : null}
       </View>
     );
   if (signIn.schools.length)

@@ -3,7 +3,7 @@ import { useState } from 'react';
 import { Keyboard } from 'react-native';
 import { type Credentials, type School, type SignInResult, useAuth } from '@/core/auth';
 import { startAgainAt } from '@/core/place';
-import { homeRoute } from '@/core/roles';
+import { hasHome, homeRoute } from '@/core/roles';
 import { accountKey, type SavedCredential } from '@/core/savedAccounts';
 import { signInEnds } from '@/core/signIn';
 import type { UserRecord } from '@/core/tokens';
@@ -29,10 +29,10 @@ type Way = {
   onFailed: (error: Error) => unknown;
 };
 
-function navigateTo(user: UserRecord) {
-  startAgainAt(homeRoute(user.role));
+function navigateTo({ role }: UserRecord) {
+  startAgainAt(homeRoute(role));
   const link = takeLink();
-  if (link) router.push(link as Href);
+  if (link && hasHome(role)) router.push(link as Href);
 }
 
 const CHANGED = ['Login Failed', 'Credentials may have changed.'] as const;
@@ -77,7 +77,7 @@ export function useSignIn(school: LoginSchool, biometrics: Biometrics, form: Log
     if (offersFinger && remember) await offerBiometrics(payload, user.name || 'your account').catch(() => {});
     await pause(100);
     navigateTo(user);
-    return true;
+    return hasHome(user.role);
   }
 
   const signIn = (attempt: () => Promise<Attempt | null>, way: Way) =>
