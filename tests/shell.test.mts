@@ -98,3 +98,14 @@ journey('the screens that follow the start come with "Try Again" when they were 
   await again.click();
   await screen.waitFor();
 });
+
+journey('on a laptop the wheel turns the page also from the margins beside it', async (page) => {
+  await page.setViewportSize({ width: 1366, height: 768 });
+  await signIn(page, 'principal');
+  const title = page.getByText('Principal Dashboard');
+  await title.waitFor();
+  const { y: top = 0 } = (await title.boundingBox()) ?? {};
+  await page.mouse.move(60, 400);
+  await page.mouse.wheel(0, 300);
+  while ((await title.boundingBox())?.y !== top - 300) await page.waitForTimeout(50);
+});

@@ -1,6 +1,6 @@
 import assert from 'node:assert/strict';
 import { accounts } from '../school/server.mts';
-import { button, fillLogin, journey, now, press, signIn, signOut } from './app.mts';
+import { button, fillLogin, journey, now, press, signIn, signOut, take } from './app.mts';
 
 const nameOf = (login: string) => accounts.find((one) => one.login === login)?.name ?? '';
 const firstName = (login: string) => nameOf(login).split(' ')[0] ?? '';
@@ -29,6 +29,41 @@ journey('nobody gets past the login by a link', async (page) => {
     await button(page, 'Sign In').waitFor();
     assert.equal(new URL(page.url()).pathname, '/auth/login');
   }
+});
+
+journey('a link that is for another role leads home after the sign-in', async (page) => {
+  for (const [link, login, home] of [
+    ['/principalDetails', 'student', 'Welcome back'],
+    ['/(tabs)/learn', 'teacher', 'Teacher Dashboard'],
+  ] as const) {
+    await page.goto(link);
+    const other = button(page, 'Sign in with a different account');
+    await button(page, 'Sign In').or(other).waitFor();
+    if (await other.isVisible()) await other.click();
+    await fillLogin(page, login);
+    await page.getByText(home).waitFor();
+    assert.equal(new URL(page.url()).pathname, '/');
+    await signOut(page);
+  }
+});
+
+journey('a role that the app does not know is named at the login, where another account gets in', async (page) => {
+  await take(page, 'MobileLogin', async (route) => {
+    const answer = await (await route.fetch()).json();
+    answer.data.mobileLogin.user.role = 'Accountant';
+    await route.fulfill({ json: answer });
+  });
+  await page.goto('/homework');
+  await fillLogin(page, 'staff');
+  const why = page.getByText(/no screens for the role "Accountant"/);
+  await why.waitFor();
+  await page.reload();
+  await why.waitFor();
+  await page.unroute('**/graphql');
+  await press(page, 'Sign Out');
+  await press(page, 'Sign in with a different account');
+  await fillLogin(page, 'teacher');
+  await page.getByText('Teacher Dashboard').waitFor();
 });
 
 journey('an administrator signs in with the e-mail address', async (page) => {

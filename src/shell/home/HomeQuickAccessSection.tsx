@@ -69,7 +69,7 @@ export function InPlace({ children }: { children: ReactNode }) {
 export function TileGrid({ tiles }: { tiles: readonly HomeTile[] }) {
   const width = useWindowDimensions().fontScale > 1.15 ? '33.3%' : '25%';
   return (
-    <Card style={{ flexDirection: 'row', flexWrap: 'wrap', gap: 0, padding: 0, paddingVertical: Spacing.xs }}>
+    <Card style={{ flexDirection: 'row', flexWrap: 'wrap', gap: 0, padding: 2, paddingVertical: Spacing.xs }}>
       {tiles.map(({ icon, label, route, tone }) => (
         <Press
           key={route}
