@@ -277,11 +277,14 @@ export function useRegister<Data, Mark extends string>(options: RegisterOptions<
   const givenTo = (id: string) => markIn(own.getState(), id);
   const markOf = (id: string) => givenTo(id) ?? stored.get(id) ?? none;
   const mark = (id: string, value: Mark) => book.set({ [id]: value });
+  const sentOf = (mark: Mark, id: string) => asSent(mark, id, markOf) ?? mark;
   const draftIn = counted((rows: Rows<Mark>) => {
     const all = Object.entries(rows);
     const isChange = (id: string, { mark }: Given<Mark>) => mark !== (stored.get(id) ?? none);
     return {
-      unsaved: all.filter(([id, row]) => !row.aside && stored.has(id) && row.mark !== stored.get(id)).length,
+      // "7,50" says what the server has as "7.5".
+      unsaved: all.filter(([id, row]) => !row.aside && stored.has(id) && sentOf(row.mark, id) !== stored.get(id))
+        .length,
       left: all.filter(([id, row]) => isOffered(row, stored.get(id)) && isChange(id, row)).length,
       unmarked: [...stored].filter(([id, mark]) => mark === null && markIn(rows, id) === undefined).length,
     };

@@ -3,17 +3,17 @@
 import { useContext, useState } from 'react';
 import { Switch } from 'react-native';
 import { fullName } from '@/common/words';
-import { latinDigits } from '@/core/money';
+import { typedMark } from '@/core/money';
 import { type Register, useMark } from '@/data/register';
 import { nameAndValue } from '@/platform/heard';
 import { Field } from '@/ui/Field';
 import { Press } from '@/ui/Press';
 import { OptionSheet } from '@/ui/Select';
+import { toast } from '@/ui/toast';
 import { Colors, Radius, Spacing } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
 import { TEACHER_GREEN } from './colors';
 import { GridInputs } from './inputs';
-
 import { cellId, SET, type Student } from './students';
 
 type CellProps = {
@@ -27,31 +27,31 @@ type CellProps = {
 const named = (student: Student, label: string) => `${fullName(student)}, ${label}`;
 
 type MarkCellProps = CellProps & {
-  /** Takes away what can't be part of a mark. */
-  clean?: (text: string) => string;
-  /** A text that is not accepted leaves the cell as it was. */
-  accepts?: (text: string) => boolean;
+  /** The full mark. */
+  most: number;
+  /** What the person reads who types more. */
+  above: string;
   placeholder?: string;
 };
 
-/** A typed mark. Nobody who was absent gets one. */
+/** A typed mark. One above the full mark leaves the cell as it was, and nobody who was absent gets one. */
 export function MarkCell({
   register,
   student,
   column,
   label,
   editable,
-  clean = (text) => text,
-  accepts = () => true,
+  most,
+  above,
   placeholder = '0',
 }: MarkCellProps) {
   const id = cellId(column, student.studentId);
   const isAbsent = useMark(register, cellId('absent', student.studentId)) === SET;
   const isOpen = editable && !isAbsent;
   const inputs = useContext(GridInputs);
-  function type(typed: string) {
-    const text = clean(latinDigits(typed));
-    if (accepts(text)) register.mark(id, text);
+  function type(text: string) {
+    if ((typedMark(text) ?? 0) > most) toast('error', above);
+    else register.mark(id, text);
   }
   return (
     <Field

@@ -1,7 +1,7 @@
 import { entryOf, evaluationOf, updateScore } from './cas/scores';
 import type { Evaluation } from './evaluations/evaluations';
 import { grouped, progressOf } from './evaluations/progress';
-import { cleanMark, leadingNumber } from './numbers';
+import { asWritten, markOrAbsence } from './numbers';
 import { ordered, rosterFrom } from './students';
 import {
   areSubmittedResultsPersisted,
@@ -12,27 +12,19 @@ import {
 } from './written/results';
 
 test.each([
-  ['45.5', 45.5],
-  ['  7 of 10', 7],
-  ['-3', -3],
-  ['.5', 0.5],
-  ['8.', 8],
-  ['', undefined],
-  ['-', undefined],
-  ['Infinity', undefined],
-  [12, 12],
-  [null, undefined],
-])('%j begins with the number %j', (text, number) => expect(leadingNumber(text)).toBe(number));
-
-test.each([
-  ['007', '7'],
-  ['00', '0'],
-  ['0.5', '0.5'],
-  ['1.2.3', '1.23'],
-  ['12a', '12'],
-  ['10.', '10.'],
-  ['.', '.'],
-])('%s in a cell becomes %s', (typed, clean) => expect(cleanMark(typed)).toBe(clean));
+  ['४५.५', '45.5', '10'],
+  ['०,५', '0.5', '0.5'],
+  ['007', '7', '7'],
+  ['10.', '10', '10'],
+  ['-3', '-3', '0'],
+  ['1.2.3', '1.2.3', '1.2.3'],
+  ['7 of 10', '7 of 10', '7 of 10'],
+  [' AB ', 'AB', 'AB'],
+  [' ', '', ''],
+])('%j goes out as %j, and as %j where 10 is the most', (text, written, within) => {
+  const markOf = () => '';
+  expect([asWritten(text), markOrAbsence(10)(text, 'mark s', markOf)]).toEqual([written, within]);
+});
 
 test('students stand by the numbers of their rolls, or by name whatever its capitals', () => {
   const students = rosterFrom(
@@ -62,7 +54,6 @@ test.each([
   ['a theory mark above', full, { theory: '75.5' }, 'Some marks exceed the full marks allowed'],
   ['an internal mark above', full, { internal: '26' }, 'Some marks exceed the full marks allowed'],
   ['an internal mark that does not count', noInternal, { internal: '26' }, undefined],
-  ['a mark below', full, { theory: '-1' }, 'Marks cannot be below 0'],
   ['any letter', letters, { value: 'Q' }, undefined],
   ['a missing letter', letters, { value: ' ' }, 'Please fill marks for all students'],
   ['a word for a number', number, { value: 'ten' }, 'Values must be between 0 and 75'],
@@ -80,7 +71,7 @@ test('a save is found again only when every mark is there exactly', () => {
     } as SavedResultRow,
     { studentId: 'other' } as SavedResultRow,
   ];
-  const sent = buildResultSubmissionRows([student({ theory: '45.5x', internal: '20' })], 'maths', full);
+  const sent = buildResultSubmissionRows([student({ theory: '45.5', internal: '20' })], 'maths', full);
   expect(sent).toEqual([
     {
       studentId: 's',

@@ -1,33 +1,34 @@
-// How typed marks are read.
-import { toast } from '@/ui/toast';
+// How typed marks are read. Their cells keep the text as it is typed: a caret jumps in one that changes.
+import { fullName } from '@/common/words';
+import { typedMark } from '@/core/money';
+import type { useRegister } from '@/data/register';
+import { tell } from '@/ui/dialogs';
+import { SET, type Student } from './students';
 
-type Amount = string | number | null | undefined;
+/** A mark as the server writes it: "०७,५" is "7.5". A text that is no number stays one. */
+export const asWritten = (text: string) => String(typedMark(text) ?? text.trim());
 
-/** The number with which a text begins, such as 7 of "7 of 10". */
-export function leadingNumber(text: Amount) {
-  const [number] = /^\s*[+-]?(\d+\.?\d*|\.\d+)(e[+-]?\d+)?/i.exec(String(text ?? '')) ?? [];
-  return number === undefined ? undefined : Number(number);
-}
+/** How the cells of a mark and of an absence go out: who was absent has no mark, and nobody more than the full mark. */
+export const markOrAbsence = (most: number) => (text: string, id: string, markOf: (id: string) => string) => {
+  if (!id.startsWith('mark ')) return text;
+  if (markOf(id.replace('mark', 'absent')) === SET) return '';
+  const mark = typedMark(text);
+  return mark === undefined ? text.trim() : String(Math.min(Math.max(mark, 0), most));
+};
 
-/** A number that the server may have sent as a text. */
-export const markOf = (value: Amount) => leadingNumber(value) ?? 0;
+type Typed = Pick<ReturnType<typeof useRegister<never, string>>, 'saving' | 'seek'>;
 
-/** Digits and one point alone, and no zeros before a number: what a cell of the practical marks takes. */
-export function cleanMark(text: string) {
-  const [whole = '', ...decimals] = text.replace(/[^\d.]/g, '').split('.');
-  const clean = decimals.length ? `${whole}.${decimals.join('')}` : whole;
-  return clean.length > 1 && clean.startsWith('0') && !clean.startsWith('0.') ? clean.replace(/^0+/, '') || '0' : clean;
-}
-
-/** Says why a text is not taken. */
-export function refuse(reason: string) {
-  toast('error', reason);
+/** Whether all that is typed are marks. Else the person reads what is none, and the first comes into sight. */
+export function areMarks({ saving, seek }: Typed, students: readonly Student[]) {
+  const others = [...saving().marks].filter(
+    ([id, text]) => text && !id.startsWith('absent ') && !((typedMark(text) ?? -1) >= 0),
+  );
+  if (!others.length) return true;
+  const lines = others.map(([id, text]) => {
+    const student = students.find(({ studentId }) => id.endsWith(` ${studentId}`));
+    return `${student ? fullName(student) : ''}: ${text}`;
+  });
+  seek(others.map(([id]) => id));
+  void tell('Some entries are not marks', lines.join('\n'));
   return false;
-}
-
-/** Whether a mark may be typed. What is no number yet may; else the person hears why not. */
-export function isWithin(text: string, most: number, words: { above: string; below?: string }) {
-  const number = leadingNumber(text) ?? 0;
-  const reason = number > most ? words.above : number < 0 ? words.below : undefined;
-  return reason ? refuse(reason) : true;
 }

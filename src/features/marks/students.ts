@@ -6,18 +6,6 @@ export const cellId = (column: string, studentId: string) => `${column} ${studen
 /** What a cell that is a switch holds while it is on. */
 export const SET = 'yes';
 
-/**
- * How the cells of a mark and of an absence go out: who was absent has no mark. `read` makes a number of a typed text, or nothing; one
- * that is out of bounds becomes the nearest mark.
- */
-export const markOrAbsence =
-  (most: number, read: (text: string) => number | undefined) =>
-  (text: string, id: string, markOf: (id: string) => string) => {
-    if (!id.startsWith('mark ')) return text;
-    const mark = markOf(id.replace('mark', 'absent')) === SET ? undefined : read(text);
-    return mark === undefined ? '' : String(Math.min(Math.max(mark, 0), most));
-  };
-
 export const ORDERS: readonly { value: Order; label: string }[] = [
   { value: 'roll', label: 'Roll No' },
   { value: 'name', label: 'Name A-Z' },

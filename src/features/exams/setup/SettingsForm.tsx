@@ -1,6 +1,7 @@
+import { CombinedGraphQLErrors } from '@apollo/client/errors';
 import { useState } from 'react';
 import type { ResultOf } from '@/api/graphql';
-import { explain, refusal, useAsk, Waiting } from '@/data/ask';
+import { explain, useAsk, Waiting } from '@/data/ask';
 import { useBegin } from '@/data/begin';
 import { useEdit } from '@/data/edit';
 import { CHANGED } from '@/data/send';
@@ -54,7 +55,9 @@ export function SettingsForm({ examId, inFront }: { examId: string; inFront: boo
     fetchPolicy: 'no-cache',
     whole: true,
   });
+  // The school answers with an error where there are none yet.
   const [isNew, setNew] = useState(false);
+  if (!isNew && CombinedGraphQLErrors.is(stored.error)) setNew(true);
   const [changes, setChanges] = useState<Partial<Settings>>({});
   const [begin] = useBegin();
   const [save, saving] = useEdit(
@@ -64,7 +67,7 @@ export function SettingsForm({ examId, inFront }: { examId: string; inFront: boo
     {
       read: (_, server) =>
         server(GET_EXAM_SETTINGS, { examId }).then(settingsIn, (error): Partial<Settings> => {
-          if (isNew && refusal(error) !== undefined) return {};
+          if (!stored.data && CombinedGraphQLErrors.is(error)) return {};
           throw error;
         }),
       asSent: (settings: Partial<Settings>) => settings as Settings,
@@ -78,7 +81,7 @@ export function SettingsForm({ examId, inFront }: { examId: string; inFront: boo
 
   async function handleSaveSettings() {
     if (!examId) return tell('Select exam', 'Choose an exam before saving settings.');
-    // Who begins anew means all that stands there, unless somebody else was quicker: then that shows, under what was changed here.
+    // The first save means all that stands there, unless somebody else was quicker: then that shows, under what was changed here.
     if (!(await save(stored.data ? settings : {}, now, { begin })))
       return void (isNew && stored.refetch().catch(() => {}));
     // They stand until the server shows them itself.
@@ -89,14 +92,7 @@ export function SettingsForm({ examId, inFront }: { examId: string; inFront: boo
   }
 
   if (!known && stored.failed)
-    return (
-      <FailureCard title="No settings to show" text={explain(stored.error)} onRetry={stored.refetch}>
-        {refusal(stored.error) === undefined ? null : (
-          // The server may refuse since there are none yet, or for a moment: only a person can tell.
-          <Button look="plain" label="Begin Anew" color={ADMIN} onPress={() => setNew(true)} />
-        )}
-      </FailureCard>
-    );
+    return <FailureCard title="No settings to show" text={explain(stored.error)} onRetry={stored.refetch} />;
   return (
     <Section title="Exam Settings">
       <Card>

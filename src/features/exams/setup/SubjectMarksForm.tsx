@@ -1,6 +1,6 @@
 import { useState } from 'react';
 import { useClasses } from '@/common/classes/rooms';
-import { numberIn } from '@/core/money';
+import { typedMark } from '@/core/money';
 import { useSend } from '@/data/send';
 import { Button } from '@/ui/Button';
 import { Card } from '@/ui/Card';
@@ -35,13 +35,15 @@ export function SubjectMarksForm({ examId }: { examId: string }) {
   function handleSaveMarks() {
     const { class: classId, subject: subjectId } = values;
     if (!examId || !classId || !subjectId) return tell('Missing selection', 'Select exam, class, and subject.');
-    const { theoryCreditHour, practicalCreditHour } = typed;
+    const words = FIELDS.filter(([name]) => typed[name].trim() && typedMark(typed[name]) === undefined);
+    if (words.length) return tell('Not a number', words.map(([name, label]) => `${label}: ${typed[name]}`).join('\n'));
+    const { theoryFullMark, practicalFullMark, ...hours } = typed;
     const marks = {
       subjectId,
-      theoryFullMark: numberIn(typed.theoryFullMark) ?? 0,
-      practicalFullMark: numberIn(typed.practicalFullMark) ?? 0,
-      ...(theoryCreditHour.trim() && { theoryCreditHour: numberIn(theoryCreditHour) ?? null }),
-      ...(practicalCreditHour.trim() && { practicalCreditHour: numberIn(practicalCreditHour) ?? null }),
+      theoryFullMark: typedMark(theoryFullMark) ?? 0,
+      practicalFullMark: typedMark(practicalFullMark) ?? 0,
+      theoryCreditHour: typedMark(hours.theoryCreditHour),
+      practicalCreditHour: typedMark(hours.practicalCreditHour),
     };
     return send({ input: { examId, classId, marks: [marks] } });
   }

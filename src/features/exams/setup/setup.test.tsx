@@ -50,7 +50,7 @@ test('settings go back as they were but for what was changed, and none before th
     ...lookups,
     GetExamSettings: ({ examId }) =>
       refused
-        ? { getExamSettings: { success: false, message: 'The server is busy.', settings: null } }
+        ? { getExamSettings: { success: false, message: 'There are no settings.', settings: null } }
         : stored[String(examId)]
           ? { getExamSettings: { ...outcome, settings: stored[String(examId)] } }
           : new Error('The school is closed'),
@@ -70,12 +70,10 @@ test('settings go back as they were but for what was changed, and none before th
   await waitFor(() => expect(titles()).toEqual(['Select exam', 'Settings saved']));
   expect(asked('SaveOrUpdateExamSettings')).toEqual([{ input: { ...stored.second, visibleToParents: false } }]);
 
-  // Nobody knows whether there are some: to begin with others takes a press.
+  // A new examination has none yet.
   refused = true;
   await choose('first');
-  await screen.findByText('The server is busy.');
-  expect(screen.queryByRole('button', { name: 'Save Settings' })).toBeNull();
-  await press('Begin Anew');
+  await screen.findByRole('switch', { name: 'Visible to Teachers', checked: true });
   await press('Save Settings');
   await waitFor(() => expect(asked('SaveOrUpdateExamSettings')).toHaveLength(2));
   expect(asked('SaveOrUpdateExamSettings')[1]).toMatchObject({ input: { examId: 'first', visibleToTeachers: true } });
@@ -90,22 +88,25 @@ test('settings go back as they were but for what was changed, and none before th
   expect(asked('SaveOrUpdateExamSettings')).toHaveLength(2);
 });
 
-test('full marks that are no number count 0, an empty credit hour is left out', async () => {
+test('full marks are read in both scripts, an empty credit hour is left out, and what is no number is refused', async () => {
   mockParams.tab = '';
   const { asked } = await open(<MarksSettingsScreen />, { ...lookups, AssignMarks: () => ({ assignMarks: outcome }) });
   for (const name of ['first', 'Class 8', 'Nepali']) await choose(name);
   await press('Save Subject Marks');
   await waitFor(() => expect(said).toHaveLength(1));
-  const typed = { 'Theory Full Mark': '', 'Practical Full Mark': ' 12.5 ', 'Theory Credit Hour': '0' };
-  for (const [name, text] of Object.entries({ ...typed, 'Practical Credit Hour': '1,5' }))
+  const typed = { 'Theory Full Mark': '', 'Practical Full Mark': ' ३७,५ ', 'Theory Credit Hour': '0' };
+  for (const [name, text] of Object.entries({ ...typed, 'Practical Credit Hour': '1 h' }))
     await fireEvent.changeText(screen.getByLabelText(name), text);
   await press('Save Subject Marks');
-  await waitFor(() => expect(titles()).toEqual(['Marks saved', 'Marks saved']));
+  expect(said.at(-1)).toBe('Not a number: Practical Credit Hour: 1 h');
+  await fireEvent.changeText(screen.getByLabelText('Practical Credit Hour'), '1,5');
+  await press('Save Subject Marks');
+  await waitFor(() => expect(titles()).toEqual(['Marks saved', 'Not a number', 'Marks saved']));
   const sent = (marks: object) => ({
     input: { examId: 'first', classId: 'c8', marks: [{ subjectId: 'nepali', ...marks }] },
   });
   expect(asked('AssignMarks')).toEqual([
     sent({ theoryFullMark: 75, practicalFullMark: 25 }),
-    sent({ theoryFullMark: 0, practicalFullMark: 12.5, theoryCreditHour: 0, practicalCreditHour: null }),
+    sent({ theoryFullMark: 0, practicalFullMark: 37.5, theoryCreditHour: 0, practicalCreditHour: 1.5 }),
   ]);
 });

@@ -1,7 +1,7 @@
 import type { ReactNode } from 'react';
 import { labelOf, type useTeachingChoices } from '@/common/exams/teachingChoices';
 import { useForm } from '@/core/form';
-import { amount } from '@/core/money';
+import { amount, typedMark } from '@/core/money';
 import { useCurrentAcademicYear } from '@/core/years';
 import { explain } from '@/data/ask';
 import { useSendOnce } from '@/data/sendOnce';
@@ -37,7 +37,8 @@ export function CreateEvaluation({ type, head, room, choices, onCreated }: Creat
   const { academicYearId } = useCurrentAcademicYear();
   const { class: classId, section: sectionId, subject: subjectId } = room.values;
   const { form, typed, begin, deliver } = useForm(`${type} evaluation`, () => ({ title: '', fullMark: '' }));
-  const { title, fullMark } = form;
+  const title = form.title.trim();
+  const fullMark = typedMark(form.fullMark) ?? 0;
   const roster = useClassRoster(classId, sectionId);
   // Nobody can delete a second one.
   const [send, sending] = useSendOnce(SAVE_RESULT_V2_EVALUATION, SAVED, {
@@ -54,25 +55,27 @@ export function CreateEvaluation({ type, head, room, choices, onCreated }: Creat
       return found?.evaluations?.map((one) => [one.evaluationId, whatIsIn(one) === whatIsIn(input)]);
     },
   });
-  const isReady =
-    academicYearId &&
-    classId &&
-    sectionId &&
-    subjectId &&
-    title.trim() &&
-    Number(fullMark) > 0 &&
-    roster.students.length;
+  const [, obstacle] =
+    (
+      [
+        [!title, 'Enter a title.'],
+        [fullMark <= 0, 'Enter the full mark, a number above 0.'],
+        [!classId || !sectionId || !subjectId, 'Choose class, section and subject.'],
+        [roster.loading && !roster.data, 'Loading students...'],
+        [roster.data && !roster.students.length, 'This section has no students.'],
+      ] as const
+    ).find(([stands]) => stands) ?? [];
 
   async function create() {
     const input = {
       evaluationId: null,
       evaluationType: type,
-      title: title.trim(),
+      title,
       evaluationDate: new Date().toISOString(),
       classId,
       sectionId,
       subjectId,
-      fullMark: Number(fullMark),
+      fullMark,
       academicYearId,
       scores: roster.students.map(({ studentId }) => ({ studentId, obtainedMark: null, absent: false })),
     };
@@ -102,7 +105,15 @@ export function CreateEvaluation({ type, head, room, choices, onCreated }: Creat
           fields={(['class', 'section', 'subject'] as const).map((level) => room.field(level, choices[level]))}
         />
         {roster.failed ? <FailureLine text={explain(roster.error)} onRetry={roster.refetch} of="Students" /> : null}
-        <SaveButton label="Create Evaluation" onSave={create} saving={sending} disabled={!isReady} />
+        <SaveButton
+          label="Create Evaluation"
+          onSave={create}
+          saving={sending}
+          disabled={Boolean(obstacle) || !academicYearId || !roster.students.length}
+        />
+        <Words size="sm" quiet centred aria-live="polite">
+          {obstacle}
+        </Words>
       </Card>
     </Page>
   );

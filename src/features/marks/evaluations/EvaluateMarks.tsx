@@ -3,6 +3,7 @@ import { View } from 'react-native';
 import { useStore } from 'zustand';
 import { subjectsTaught, type useTeachingChoices } from '@/common/exams/teachingChoices';
 import { useAuth } from '@/core/auth';
+import { amount } from '@/core/money';
 import { useCurrentAcademicYear } from '@/core/years';
 import { Answered, Waiting } from '@/data/ask';
 import { type Register, useRegister } from '@/data/register';
@@ -17,9 +18,9 @@ import { AbsentCell, MarkCell } from '../cells';
 import { TEACHER_GREEN } from '../colors';
 import { SAVE_RESULT_V2_EVALUATION } from '../documents';
 import { MarksGrid } from '../MarksGrid';
-import { markOf } from '../numbers';
+import { areMarks, markOrAbsence } from '../numbers';
 import { SaveFooter } from '../SaveButton';
-import { cellId, markOrAbsence, SET, type Student } from '../students';
+import { cellId, SET, type Student } from '../students';
 import { EvaluationGroups, ProgressBar } from './EvaluationGroups';
 import { type Data, type Evaluations, SAVED, useClassRoster } from './evaluations';
 import { share } from './progress';
@@ -42,7 +43,7 @@ export function EvaluateMarks({ chosen, evaluations, ...choice }: EvaluateMarksP
   const { academicYearId } = useCurrentAcademicYear();
   const evaluation = evaluations.data?.resultV2Evaluations?.evaluations?.find((one) => one.evaluationId === chosen);
   const { classId, sectionId, subjectId, title, evaluationType } = evaluation ?? {};
-  const fullMark = markOf(evaluation?.fullMark);
+  const fullMark = amount(evaluation?.fullMark);
   const roster = useClassRoster(classId ?? '', sectionId ?? '');
   const { students } = roster;
   const register = useRegister({
@@ -61,12 +62,12 @@ export function EvaluateMarks({ chosen, evaluations, ...choice }: EvaluateMarksP
       });
     },
     cycle: [],
-    // What is no number at all counts as 0.
-    asSent: markOrAbsence(fullMark, (text) => (text ? Number(text) || 0 : undefined)),
+    asSent: markOrAbsence(fullMark),
   });
   const [send] = useSend(SAVE_RESULT_V2_EVALUATION, SAVED);
 
   async function save() {
+    if (!areMarks(register, students)) return;
     const input = {
       evaluationId: chosen,
       evaluationType: evaluationType ?? '',
@@ -99,7 +100,17 @@ export function EvaluateMarks({ chosen, evaluations, ...choice }: EvaluateMarksP
             title: 'Mark',
             text: `/ ${fullMark}`,
             width: 92,
-            cell: (student) => <MarkCell {...cell} student={student} column="mark" label="Mark" placeholder="" />,
+            cell: (student) => (
+              <MarkCell
+                {...cell}
+                student={student}
+                column="mark"
+                label="Mark"
+                most={fullMark}
+                above={`Marks cannot exceed ${fullMark}`}
+                placeholder=""
+              />
+            ),
           },
           { id: 'absent', title: 'Absent', width: 72, cell: (student) => <AbsentCell {...cell} student={student} /> },
         ]}

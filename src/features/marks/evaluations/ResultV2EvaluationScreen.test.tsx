@@ -61,7 +61,9 @@ test('an evaluation has the students of its own section, and shows their marks a
   school.state.rosters = { A: ['Asha'], B: slow.promise };
   const { asked } = await open(<ResultV2EvaluationScreen />, school.answers);
   await fireEvent.changeText(screen.getByLabelText('Evaluation title'), ' Model ');
-  await fireEvent.changeText(screen.getByLabelText('Allocated full mark'), '20');
+  screen.getByText('Enter the full mark, a number above 0.');
+  await fireEvent.changeText(screen.getByLabelText('Allocated full mark'), '२०');
+  screen.getByText('Choose class, section and subject.');
   await waitFor(() => expect(isDisabled('Class')).toBe(false));
   await choose('Class', 'Class 8');
   await choose('Section', 'Section A');
@@ -88,20 +90,21 @@ test('an evaluation has the students of its own section, and shows their marks a
   ]);
 
   await press('Evaluate Model');
-  await fireEvent.changeText(await screen.findByLabelText('Bina, Mark'), '25');
+  await fireEvent.changeText(await screen.findByLabelText('Bina, Mark'), '20');
+  await fireEvent.changeText(screen.getByLabelText('Bina, Mark'), '25');
+  await screen.findByText('Marks cannot exceed 20');
   await fireEvent.changeText(screen.getByLabelText('Chet, Mark'), '7,5');
   await fireEvent(screen.getByLabelText('Dev, Absent'), 'valueChange', true);
   screen.getByText('3 of 3 students evaluated');
   await press('Save marks');
-  await waitFor(() => expect(screen.getByLabelText('Bina, Mark').props.value).toBe('20'));
+  await waitFor(() => expect(screen.getByLabelText('Chet, Mark').props.value).toBe('7.5'));
   expect(asked(SAVE)[1]).toEqual({
     input: {
       ...evaluation,
       evaluationId: 'new',
-      scores: [score('Bina', 20), score('Chet', 0), score('Dev', null, true)],
+      scores: [score('Bina', 20), score('Chet', 7.5), score('Dev', null, true)],
     },
   });
-  expect(screen.getByLabelText('Chet, Mark').props.value).toBe('0');
 
   // What is typed while a save is on its way is still to be saved.
   school.state.meanwhile = () => screen.getByLabelText('Chet, Mark').props.onChangeText('9');

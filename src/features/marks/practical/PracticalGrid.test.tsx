@@ -62,11 +62,14 @@ test('each mark goes to its own student and criterion, and an emptied cell keeps
   await type('Asha, Oral test', '');
   await type('Asha, Record', '२.५');
   await type('Zoya, Oral test', '10.');
-  for (const text of ['99.', '10.5']) await type('Zoya, Oral test', text);
-  await type('Zoya, Record', '.');
+  for (const text of ['99.', '१०,५']) await type('Zoya, Oral test', text);
   await screen.findByText('Marks cannot exceed 10 for Oral test');
   expect(cell('Zoya, Oral test').props.value).toBe('10.');
 
+  await type('Zoya, Record', '-3');
+  await press('Save Changes');
+  expect([said, asked(SAVE)]).toEqual([['Some entries are not marks: Zoya: -3'], []]);
+  await type('Zoya, Record', '');
   await press('Save Changes');
   await screen.findByText('Evaluation marks saved successfully');
   const sent = (studentId: string, criteriaId: string, obtainMark: number) => ({

@@ -9,6 +9,7 @@ import { FIND_RESULT } from '@/api/teacher';
 import { useRoster } from '@/common/classes/useRoster';
 import type { Order } from '@/common/people/students';
 import { useAuth } from '@/core/auth';
+import { amount } from '@/core/money';
 import { failureOf, Outdated, useAsk } from '@/data/ask';
 import { useRegister } from '@/data/register';
 import { useSend } from '@/data/send';
@@ -22,7 +23,7 @@ import { inkOf, Spacing, Tones } from '@/ui/tokens';
 import { MarkCell } from '../cells';
 import { GET_CURRICULAM_EVALUATION_DETAILS, GET_EVALUATION_MARKS, UPSERT_EVALUATION_MARKS } from '../documents';
 import { MarksGrid } from '../MarksGrid';
-import { cleanMark, isWithin, markOf } from '../numbers';
+import { areMarks, asWritten } from '../numbers';
 import { SavingSheet } from '../SavingSheet';
 import { cellId, ORDERS, ordered, rosterFrom } from '../students';
 
@@ -81,8 +82,8 @@ export function PracticalGrid({
       );
     },
     cycle: [],
-    // Only numbers go out, so an emptied cell keeps its stored mark.
-    asSent: (text) => (text && !Number.isNaN(Number(text)) ? String(Number(text)) : undefined),
+    // An emptied cell keeps its stored mark.
+    asSent: (text) => asWritten(text) || undefined,
   });
   const [send] = useSend(UPSERT_EVALUATION_MARKS, {
     done: ['Success', 'Evaluation marks saved successfully'],
@@ -95,6 +96,7 @@ export function PracticalGrid({
     if (locked) return tell('Deadline Passed', 'The submission deadline has passed. Marks entry is disabled.');
     if (!evaluationId || !columns.length) return tell('Error', 'Evaluation criteria not loaded');
     if (!students.length) return tell('Error', 'No students found');
+    if (!areMarks(register, students)) return;
     if (!register.saving().marks.size) return tell('Warning', 'No marks to save');
     const isSaved = await roster.saveRegister([register], (_, arrived, [given]) => {
       const marks = students.flatMap(({ studentId }) =>
@@ -157,10 +159,8 @@ export function PracticalGrid({
                   column={criteriaId ?? ''}
                   label={criteriaName ?? ''}
                   editable={isOpen}
-                  clean={cleanMark}
-                  accepts={(text) =>
-                    isWithin(text, markOf(weightage), { above: `Marks cannot exceed ${weightage} for ${criteriaName}` })
-                  }
+                  most={amount(weightage)}
+                  above={`Marks cannot exceed ${weightage} for ${criteriaName}`}
                 />
               ),
             }))}

@@ -6,6 +6,7 @@ import { View } from 'react-native';
 import type { ResultOf } from '@/api/graphql';
 import { useRoster } from '@/common/classes/useRoster';
 import { useAuth } from '@/core/auth';
+import { amount } from '@/core/money';
 import { explain, failureOf, useAsk } from '@/data/ask';
 import { useRegister } from '@/data/register';
 import { type Outcome, useSend } from '@/data/send';
@@ -16,19 +17,20 @@ import { Pill } from '@/ui/Pill';
 import { Placeholder } from '@/ui/Placeholder';
 import { IconSquare } from '@/ui/rows';
 import { joinParts } from '@/ui/text';
+import { toast } from '@/ui/toast';
 import { Spacing, Tones } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
 import { AbsentCell, MarkCell } from '../cells';
 import { TEACHER_GREEN } from '../colors';
 import { RESULT_V2_EXAM_SETTING, RESULT_V2_MARKS, RESULT_V2_SETUP, SAVE_RESULT_V2_MARKS } from '../documents';
 import { MarksGrid } from '../MarksGrid';
-import { isWithin, markOf, refuse } from '../numbers';
+import { areMarks, markOrAbsence } from '../numbers';
 import { SaveFooter } from '../SaveButton';
-import { cellId, markOrAbsence, SET, type Student } from '../students';
+import { cellId, SET, type Student } from '../students';
 import { components, type ResultV2ComponentKind } from './components';
 
 type Data = ResultOf<typeof RESULT_V2_MARKS>;
-const numberOf = (mark: string | number | null | undefined) => (mark == null ? null : markOf(mark));
+const numberOf = (mark: string | number | null | undefined) => (mark == null ? null : amount(mark));
 /** What each student has in every component. */
 function marksIn(data: Data | undefined) {
   const found = new Map(data?.resultV2Marks?.marks?.map((one) => [one.studentId, one]));
@@ -76,7 +78,7 @@ export function ResultV2ComponentEntry({
   const full = setup.data?.resultV2Setup?.settings?.find((one) => one.subjectId === subjectId);
   const namesOf = (kind: ResultV2ComponentKind) =>
     components[kind][full?.classLevel === 'secondary' ? 'secondary' : 'basic'];
-  const fullMarkOf = (kind: ResultV2ComponentKind) => markOf(full?.[namesOf(kind)[1]]);
+  const fullMarkOf = (kind: ResultV2ComponentKind) => amount(full?.[namesOf(kind)[1]]);
   const registers = {
     attendance: useComponentRegister('attendance', room, students, roster.data, fullMarkOf('attendance')),
     project: useComponentRegister('project', room, students, roster.data, fullMarkOf('project')),
@@ -93,7 +95,8 @@ export function ResultV2ComponentEntry({
   const stored = marksIn(roster.data);
 
   async function save() {
-    if (!full || fullMark <= 0) return refuse('Result V2 is not configured for this subject');
+    if (!full || fullMark <= 0) return toast('error', 'Result V2 is not configured for this subject');
+    if (!areMarks(register, students)) return;
     // One switch counts for all components, and may have been set beside another one.
     const emptied = students.filter(({ studentId }) => {
       const before = stored(studentId);
@@ -146,7 +149,6 @@ export function ResultV2ComponentEntry({
     );
 
   const isTaken = students.some(({ studentId }) => stored(studentId)[kind.mark] !== null);
-  const above = `${label} marks cannot exceed ${fullMark}`;
   const cell = { register, editable: open };
   return (
     <>
@@ -164,7 +166,8 @@ export function ResultV2ComponentEntry({
                 student={student}
                 column="mark"
                 label={label}
-                accepts={(text) => isWithin(text, fullMark, { above })}
+                most={fullMark}
+                above={`${label} marks cannot exceed ${fullMark}`}
               />
             ),
           },
@@ -234,6 +237,6 @@ function useComponentRegister(
       });
     },
     cycle: [],
-    asSent: markOrAbsence(fullMark, (text) => (text.trim() ? markOf(text) : undefined)),
+    asSent: markOrAbsence(fullMark),
   });
 }

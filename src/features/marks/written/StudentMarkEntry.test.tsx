@@ -82,8 +82,12 @@ test('marks stay with their students in any order, and all of them are sent', as
   school.state.stored.Zoya = [50, 10];
   await client.refetchObservableQueries();
   await waitFor(() => expect(textOf('Zoya Rai, Theory')).toBe('50'));
-  expect([textOf('Asha Rai, Theory'), textOf('Zoya Rai, Internal')]).toEqual(['45.5', '']);
+  expect([textOf('Asha Rai, Theory'), textOf('Zoya Rai, Internal')]).toEqual(['४५.५', '']);
 
+  await fireEvent.changeText(cell('Zoya Rai, Internal'), 'AB');
+  await press('Save Marks');
+  expect([said, asked(SAVE)]).toEqual([['Some entries are not marks: Zoya Rai: AB'], []]);
+  await fireEvent.changeText(cell('Zoya Rai, Internal'), '');
   await press('Save Marks');
   await screen.findByText('Results saved successfully!');
   const sent = (studentId: string, theoryObtainMark: number, practicalObtainMark: number) => ({

@@ -5,6 +5,7 @@ import type { ResultOf, VariablesOf } from '@/api/graphql';
 import { CREATE_OR_UPDATE_RESULT, type FIND_RESULT, GET_FULL_MARKS_FOR_A_SUBJECT } from '@/api/teacher';
 import type { useRoster } from '@/common/classes/useRoster';
 import { useAuth } from '@/core/auth';
+import { amount } from '@/core/money';
 import { explain, useAsk } from '@/data/ask';
 import { type Register, useRegister } from '@/data/register';
 import { useSend } from '@/data/send';
@@ -15,13 +16,12 @@ import { toast } from '@/ui/toast';
 import { LetterCell, MarkCell } from '../cells';
 import { TEACHER_GREEN } from '../colors';
 import { MarksGrid } from '../MarksGrid';
-import { isWithin, markOf, refuse } from '../numbers';
+import { areMarks, asWritten } from '../numbers';
 import { SaveFooter } from '../SaveButton';
 import { SavingSheet } from '../SavingSheet';
 import { cellId, type Student } from '../students';
 import {
   areSubmittedResultsPersisted,
-  asSent,
   buildResultSubmissionRows,
   cellsIn,
   entryTypeOf,
@@ -59,6 +59,7 @@ export function WrittenMarks({ input, roster, students, head, editable, savable,
     whole: true,
   });
   const full = asked.data?.getFullMarksForASubject?.marks;
+  const none = full && isGradable(full) ? '0' : '';
   const register = useRegister({
     owner: useAuth().userDetails?.id,
     key: ['written', academicYearId, examId, classId, sectionId, subjectId].join(' '),
@@ -66,8 +67,8 @@ export function WrittenMarks({ input, roster, students, head, editable, savable,
     read: ({ findResult }) => (full ? cellsIn(findResult?.results, full) : []),
     cycle: [],
     // A mark that was never given is 0.
-    none: full && isGradable(full) ? '0' : '',
-    asSent,
+    none,
+    asSent: (text) => asWritten(text) || none,
   });
   const results = roster.data?.findResult?.results ?? [];
   const [send] = useSend(CREATE_OR_UPDATE_RESULT);
@@ -89,7 +90,9 @@ export function WrittenMarks({ input, roster, students, head, editable, savable,
     );
   async function save() {
     if (!full) return;
-    const texts = textsOf(students, register.markOf);
+    if (isGradable(full) && !areMarks(register, students)) return;
+    const given = register.saving().marks;
+    const texts = textsOf(students, (id) => given.get(id));
     const problem = obstacle(texts, full);
     if (problem) {
       register.seek(texts.filter((one) => obstacle([one], full)).map(({ studentId }) => studentId));
@@ -167,7 +170,7 @@ export function WrittenMarks({ input, roster, students, head, editable, savable,
   );
 }
 
-const textsOf = (students: readonly Student[], markOf: (id: string) => string | undefined) =>
+const textsOf = (students: readonly Student[], markOf: (id: string) => string | null | undefined) =>
   students.map(({ studentId }) => {
     const textOf = (column: string) => markOf(cellId(column, studentId)) ?? '';
     return { studentId, theory: textOf('theory'), internal: textOf('internal'), value: textOf('value') };
@@ -177,8 +180,6 @@ function columnsOf(full: SubjectFullMarks, register: Register<string>, editable:
   const cell = { register, editable };
   if (!isGradable(full)) {
     const value = { ...cell, column: 'value', label: 'Value' };
-    const above = `Value cannot exceed ${full.theoryFullMark}`;
-    const most = markOf(full.theoryFullMark);
     return [
       {
         id: 'value',
@@ -192,31 +193,30 @@ function columnsOf(full: SubjectFullMarks, register: Register<string>, editable:
               {...value}
               student={student}
               placeholder="Value"
-              accepts={(text) => !(Number(text) > most) || refuse(above)}
+              most={amount(full.theoryFullMark)}
+              above={`Value cannot exceed ${full.theoryFullMark}`}
             />
           ),
       },
     ];
   }
   /** `word` is what the messages call it. */
-  const column = (id: string, title: string, word: string, fullMark: SubjectFullMarks['theoryFullMark']) => {
-    const words = { above: `${word} marks cannot exceed ${fullMark}`, below: `${word} marks cannot be below 0` };
-    return {
-      id,
-      title,
-      text: `FM ${fullMark}`,
-      width: 76,
-      cell: (student: Student) => (
-        <MarkCell
-          {...cell}
-          student={student}
-          column={id}
-          label={title}
-          accepts={(text) => isWithin(text, markOf(fullMark), words)}
-        />
-      ),
-    };
-  };
+  const column = (id: string, title: string, word: string, fullMark: SubjectFullMarks['theoryFullMark']) => ({
+    id,
+    title,
+    text: `FM ${fullMark}`,
+    width: 76,
+    cell: (student: Student) => (
+      <MarkCell
+        {...cell}
+        student={student}
+        column={id}
+        label={title}
+        most={amount(fullMark)}
+        above={`${word} marks cannot exceed ${fullMark}`}
+      />
+    ),
+  });
   return [
     column('theory', 'Theory', 'Theory', full.theoryFullMark),
     ...(hasInternal(full) ? [column('internal', 'Internal', 'Practical', full.practicalFullMark)] : []),

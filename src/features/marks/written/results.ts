@@ -1,7 +1,8 @@
 // The written marks of one subject: as they are read, checked, sent and found again.
 import type { ResultOf, VariablesOf } from '@/api/graphql';
 import type { CREATE_OR_UPDATE_RESULT, FIND_RESULT, GET_FULL_MARKS_FOR_A_SUBJECT } from '@/api/teacher';
-import { markOf } from '../numbers';
+import { amount } from '@/core/money';
+import { asWritten } from '../numbers';
 import { cellId } from '../students';
 
 type Answer<Data> = NonNullable<Data>;
@@ -13,14 +14,14 @@ type ResultRow = VariablesOf<typeof CREATE_OR_UPDATE_RESULT>['input']['results']
 
 /** A subject without marks has one value for each student, a letter or a number. */
 export const isGradable = (full: SubjectFullMarks) => full.isGradable !== false;
-export const hasInternal = (full: SubjectFullMarks) => markOf(full.practicalFullMark) > 0;
+export const hasInternal = (full: SubjectFullMarks) => amount(full.practicalFullMark) > 0;
 export const entryTypeOf = ({ entryType }: SubjectFullMarks) => entryType?.toUpperCase();
 
 /** The cells of a grid: a student's theory and internal marks, or the value. */
 export const cellsIn = (results: readonly SavedResultRow[] | null | undefined, full: SubjectFullMarks) =>
   (results ?? []).flatMap(({ studentId, theoryObtainMark, practicalObtainMark, nonGradableValue }) => {
     const cell = (column: string, mark: string | number | null) =>
-      [cellId(column, studentId ?? ''), mark === null ? null : String(mark)] as const;
+      [cellId(column, studentId ?? ''), mark === null ? null : asWritten(String(mark))] as const;
     if (!isGradable(full)) return [cell('value', nonGradableValue ?? '')];
     const theory = cell('theory', theoryObtainMark);
     return hasInternal(full) ? [theory, cell('internal', practicalObtainMark)] : [theory];
@@ -30,14 +31,11 @@ export const cellsIn = (results: readonly SavedResultRow[] | null | undefined, f
 export const isMarked = (row: SavedResultRow) =>
   row.theoryObtainMark !== null || row.practicalObtainMark !== null || Boolean(row.nonGradableValue);
 
-/** How the text of a cell goes to the server, and comes back from there. */
-export const asSent = (text: string, id: string) => (id.startsWith('value ') ? text.trim() : String(markOf(text)));
-
 export type Texts = { studentId: string; theory: string; internal: string; value: string };
 
 /** Why marks can't be saved; nothing when they can. */
 export function obstacle(students: readonly Texts[], full: SubjectFullMarks) {
-  const most = markOf(full.theoryFullMark);
+  const most = amount(full.theoryFullMark);
   if (!isGradable(full)) {
     if (students.some(({ value }) => !value.trim())) return 'Please fill marks for all students';
     const isOutside = ({ value }: Texts) => !(Number(value) >= 0 && Number(value) <= most);
@@ -46,11 +44,10 @@ export function obstacle(students: readonly Texts[], full: SubjectFullMarks) {
       : undefined;
   }
   const marks = students.flatMap(({ theory, internal }) => [
-    [markOf(theory), most] as const,
-    ...(hasInternal(full) ? [[markOf(internal), markOf(full.practicalFullMark)] as const] : []),
+    [amount(theory), most] as const,
+    ...(hasInternal(full) ? [[amount(internal), amount(full.practicalFullMark)] as const] : []),
   ]);
-  if (marks.some(([mark, limit]) => mark > limit)) return 'Some marks exceed the full marks allowed';
-  return marks.some(([mark]) => mark < 0) ? 'Marks cannot be below 0' : undefined;
+  return marks.some(([mark, limit]) => mark > limit) ? 'Some marks exceed the full marks allowed' : undefined;
 }
 
 export const buildResultSubmissionRows = (
@@ -59,8 +56,8 @@ export const buildResultSubmissionRows = (
   full: SubjectFullMarks,
 ): ResultRow[] =>
   students.map(({ studentId, theory, internal, value }) => {
-    const theoryObtainMark = isGradable(full) ? markOf(theory) : 0;
-    const practicalObtainMark = isGradable(full) && hasInternal(full) ? markOf(internal) : 0;
+    const theoryObtainMark = isGradable(full) ? amount(theory) : 0;
+    const practicalObtainMark = isGradable(full) && hasInternal(full) ? amount(internal) : 0;
     return {
       studentId,
       subjectId,
