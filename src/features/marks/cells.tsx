@@ -9,6 +9,7 @@ import { nameAndValue } from '@/platform/heard';
 import { Field } from '@/ui/Field';
 import { Press } from '@/ui/Press';
 import { OptionSheet } from '@/ui/Select';
+import { joinParts } from '@/ui/text';
 import { toast } from '@/ui/toast';
 import { Colors, Radius, Spacing } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
@@ -50,8 +51,9 @@ export function MarkCell({
   const isOpen = editable && !isAbsent;
   const inputs = useContext(GridInputs);
   function type(text: string) {
-    if ((typedMark(text) ?? 0) > most) toast('error', above);
-    else register.mark(id, text);
+    if ((typedMark(text) ?? 0) <= most) return register.mark(id, text);
+    // Whoever types on has to learn whose mark is not the one that was meant.
+    toast('error', above, joinParts([fullName(student), register.markOf(id)], ': '));
   }
   return (
     <Field

@@ -92,7 +92,7 @@ test('an evaluation has the students of its own section, and shows their marks a
   await press('Evaluate Model');
   await fireEvent.changeText(await screen.findByLabelText('Bina, Mark'), '20');
   await fireEvent.changeText(screen.getByLabelText('Bina, Mark'), '25');
-  await screen.findByText('Marks cannot exceed 20');
+  await screen.findByText('Bina: 20');
   await fireEvent.changeText(screen.getByLabelText('Chet, Mark'), '7,5');
   await fireEvent(screen.getByLabelText('Dev, Absent'), 'valueChange', true);
   screen.getByText('3 of 3 students evaluated');
