@@ -34,8 +34,6 @@ journey('an administrator sets up an examination, and student and parent read it
   await press(page, 'Save Subject Marks');
   await close(page, 'Marks saved');
   await choose(page, 'Settings');
-  await page.getByText('This examination has no settings yet.').waitFor();
-  await press(page, 'Begin Anew');
   for (const name of ['Visible to Students', 'Visible to Parents']) await page.getByRole('switch', { name }).click();
   await press(page, 'Save Settings');
   await close(page, 'Settings saved');

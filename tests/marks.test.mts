@@ -101,6 +101,9 @@ journey('practical marks stay with their students in another order', async (page
   assert.equal(focused, 'Aayush Thapa, Practical or project work');
   await page.getByRole('radio', { name: 'Roll No' }).click();
   await cell(page, 'Om Rai', 'Class participation').fill('2.5');
+  // A key that is refused leaves the old mark, and the next one is not added to it.
+  await cell(page, 'Aayush Thapa', 'Class participation').click();
+  await page.keyboard.type('99');
   await press(page, 'Save Changes');
   await page.getByText('The practical marks have been saved.').first().waitFor();
   await page.reload();
@@ -136,8 +139,10 @@ journey('an objective is set up, and its students are scored twice', async (page
   const answer = await hold(page, 'CreateKlo');
   await press(page, 'Add KLO');
   await page.getByRole('textbox', { name: 'KLO Description *' }).fill('Waits for others');
+  const created = page.waitForRequest((one) => one.postData()?.includes('CreateKlo') === true);
   await press(page, 'Save');
-  await press(page, 'Cancel');
+  await created;
+  await press(page, 'Close');
   await press(page, 'Add Theme');
   await page.getByRole('textbox', { name: 'Theme Name *' }).fill('Working together');
   answer();

@@ -1,7 +1,7 @@
 // What stands in the cells of a grid. Each reads its own mark, so that a typed digit draws one cell.
 
-import { useContext, useState } from 'react';
-import { Switch } from 'react-native';
+import { useContext, useRef, useState } from 'react';
+import { Switch, type TextInputProps } from 'react-native';
 import { fullName } from '@/common/words';
 import { typedMark } from '@/core/money';
 import { type Register, useMark } from '@/data/register';
@@ -35,6 +35,8 @@ type MarkCellProps = CellProps & {
   placeholder?: string;
 };
 
+type Selection = TextInputProps['selection'];
+
 /** A typed mark. One above the full mark leaves the cell as it was, and nobody who was absent gets one. */
 export function MarkCell({
   register,
@@ -50,8 +52,13 @@ export function MarkCell({
   const isAbsent = useMark(register, cellId('absent', student.studentId)) === SET;
   const isOpen = editable && !isAbsent;
   const inputs = useContext(GridInputs);
+  // A refused key leaves the selection as it was: the next one would be added to the old mark.
+  const lastSelection = useRef<Selection>(undefined);
+  const [selection, select] = useState<Selection>();
   function type(text: string) {
-    if ((typedMark(text) ?? 0) <= most) return register.mark(id, text);
+    const isTaken = (typedMark(text) ?? 0) <= most;
+    select(isTaken ? undefined : lastSelection.current && { ...lastSelection.current });
+    if (isTaken) return register.mark(id, text);
     // Whoever types on has to learn whose mark is not the one that was meant.
     toast('error', above, joinParts([fullName(student), register.markOf(id)], ': '));
   }
@@ -63,6 +70,11 @@ export function MarkCell({
       color={TEACHER_GREEN}
       value={useMark(register, id)}
       onChangeText={type}
+      selection={selection}
+      onSelectionChange={({ nativeEvent }) => {
+        lastSelection.current = nativeEvent.selection;
+        select(undefined);
+      }}
       editable={isOpen}
       keyboardType="decimal-pad"
       placeholder={placeholder}

@@ -105,15 +105,16 @@ export function CreateEvaluation({ type, head, room, choices, onCreated }: Creat
           fields={(['class', 'section', 'subject'] as const).map((level) => room.field(level, choices[level]))}
         />
         {roster.failed ? <FailureLine text={explain(roster.error)} onRetry={roster.refetch} of="Students" /> : null}
+        {/* Keeps its room, so that the button stays where it is. */}
+        <Words size="sm" quiet centred aria-live="polite" style={{ minHeight: 18 }}>
+          {obstacle}
+        </Words>
         <SaveButton
           label="Create Evaluation"
           onSave={create}
           saving={sending}
           disabled={Boolean(obstacle) || !academicYearId || !roster.students.length}
         />
-        <Words size="sm" quiet centred aria-live="polite">
-          {obstacle}
-        </Words>
       </Card>
     </Page>
   );
