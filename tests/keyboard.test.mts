@@ -1,7 +1,7 @@
 // People who never touch the screen: by the keyboard, and by what a screen reader finds.
 import assert from 'node:assert/strict';
 import type { Page } from 'playwright-core';
-import { journey, signIn } from './app.mts';
+import { choose, journey, press, signIn, take } from './app.mts';
 
 const focused = (page: Page) =>
   page.evaluate(() => document.activeElement?.getAttribute('aria-label') ?? document.activeElement?.textContent ?? '');
@@ -75,3 +75,55 @@ journey('the focus goes on to the next request when one is answered, and comes b
   await page.waitForURL('/feed');
   await page.getByRole('tab', { name: 'Feed', selected: true }).and(page.locator(':focus')).waitFor();
 });
+
+journey(
+  'typing on presses nothing in a message that rises, and whoever reads it closes it by any key',
+  async (page) => {
+    await signIn(page, 'teacher');
+    await press(page, /^Homework/);
+    await press(page, 'Add homework');
+    const message = page.getByRole('alertdialog');
+    const field = (name: string) => page.getByRole('textbox', { name });
+    for (const key of ['Enter', 'Space', 'Escape']) {
+      await field('Title *').press('a');
+      await press(page, 'Add Homework');
+      await message.waitFor();
+      await page.keyboard.press(key);
+      await message.waitFor({ state: 'detached' });
+    }
+
+    for (const [level, name] of [
+      ['Class', 'Class 8'],
+      ['Section', 'A'],
+      ['Subject', 'Mathematics'],
+    ] as const)
+      await choose(page, `${level} *`, name);
+    await field('Description *').fill('Read');
+    await field('Points *').fill('5');
+    const { promise: typedFirst, resolve: answer } = Promise.withResolvers<void>();
+    await take(page, 'CreateHomework', async (route) => {
+      const response = await route.fetch();
+      await typedFirst;
+      await route.fulfill({ response });
+    });
+    await press(page, 'Add Homework');
+    await field('Description *').press('End');
+    await page.keyboard.type(' on');
+    answer();
+    // As quick as people type, however slow the machine is.
+    await page.clock.pauseAt(await page.evaluate(() => Date.now() + 100));
+    while (!(await message.isVisible())) {
+      await page.keyboard.press('x');
+      await page.clock.runFor(100);
+    }
+    for (const key of [' ', 'a', ' ', 'Enter', 'Escape', 'b', ' ', ' ', ' ', ' ']) {
+      await page.keyboard.press(key);
+      await page.clock.runFor(100);
+    }
+    await page.clock.resume();
+    await page.clock.runFor(500);
+    await page.keyboard.press('Enter');
+    await message.waitFor({ state: 'detached' });
+    assert.equal(await page.getByRole('dialog').count(), 0);
+  },
+);

@@ -1,5 +1,4 @@
 import { act, renderHook } from '@testing-library/react-native';
-import { AppState } from 'react-native';
 import { useForm } from './form';
 import { nextSignIn } from './signIn';
 
@@ -7,12 +6,13 @@ let mockPerson = 'sita';
 jest.mock('@/core/auth', () => ({ useAuth: () => ({ userDetails: { id: mockPerson } }) }));
 
 const settled = () => act(async () => {});
-const open = async (name: string | undefined = 'notice', stays = false) => {
-  const hook = await renderHook(() => useForm(name, () => ({ title: '' }), { stays }));
+const open = async (name = 'notice', record = { title: '', text: '' }) => {
+  const hook = await renderHook(() => useForm(name, () => record));
   await settled();
   return {
     type: (title: string) => act(async () => hook.result.current.change({ title })),
-    clear: () => act(async () => hook.result.current.clear()),
+    write: (text: string) => act(async () => hook.result.current.change({ text })),
+    cancel: () => act(async () => hook.result.current.cancel()),
     /** Gives the way to end it. */
     async send(close?: () => void) {
       const { promise, resolve } = Promise.withResolvers<boolean>();
@@ -20,10 +20,9 @@ const open = async (name: string | undefined = 'notice', stays = false) => {
       return (isSent: boolean) => act(async () => resolve(isSent));
     },
     title: () => hook.result.current.form.title,
-    async leave(how: 'by hand' | 'by the system' = 'by hand') {
-      AppState.currentState = how === 'by hand' ? 'active' : 'background';
+    shown: () => hook.result.current.form,
+    async leave() {
       await hook.unmount();
-      AppState.currentState = 'active';
       await settled();
     },
   };
@@ -40,11 +39,12 @@ beforeEach(async () => {
 });
 
 test.each<[string, string, (form: Form) => Promise<unknown>]>([
+  ['there again when its form was closed', 'Holiday', (form) => form.leave()],
   [
     'there again when the phone has ended the app',
     'Holiday',
     async (form) => {
-      await form.leave('by the system');
+      await form.leave();
       await restart();
     },
   ],
@@ -56,14 +56,22 @@ test.each<[string, string, (form: Form) => Promise<unknown>]>([
       await form.leave();
     },
   ],
-  ['gone after it was closed', '', (form) => form.leave()],
+  [
+    'gone after "Cancel"',
+    '',
+    async (form) => {
+      await form.cancel();
+      await form.leave();
+      await restart();
+    },
+  ],
   [
     'gone after it was sent, though the form stays open',
     '',
     async (form) => {
       await (await form.send())(true);
       expect(form.title()).toBe('');
-      await form.leave('by the system');
+      await form.leave();
       await restart();
     },
   ],
@@ -92,15 +100,14 @@ test.each<[string, string, (form: Form) => Promise<unknown>]>([
     },
   ],
   [
-    'there again when it could not be sent after its writer had put the form away',
-    'Holiday',
+    'gone when it could not be sent after its writer had cancelled',
+    '',
     async (form) => {
       const end = await form.send();
-      await form.clear();
+      await form.cancel();
       expect(form.title()).toBe('');
       await end(false);
-      expect(form.title()).toBe('Holiday');
-      await form.leave('by the system');
+      await form.leave();
     },
   ],
   [
@@ -124,7 +131,7 @@ test.each<[string, string, (form: Form) => Promise<unknown>]>([
       expect(next.title()).toBe('Exams');
       await (await next.send())(true);
       expect(next.title()).toBe('Holiday');
-      await next.leave('by the system');
+      await next.leave();
     },
   ],
   [
@@ -141,7 +148,7 @@ test.each<[string, string, (form: Form) => Promise<unknown>]>([
     'gone on another day, since its dates were for that one',
     '',
     async (form) => {
-      await form.leave('by the system');
+      await form.leave();
       await restart();
       jest.setSystemTime(new Date('2027-01-05T06:00:00Z'));
     },
@@ -181,29 +188,32 @@ test.each([
   expect(close).toHaveBeenCalledTimes(times);
 });
 
-test('a text that stays outlives its form, also where another one is begun before its person is known', async () => {
-  const first = await open('comment', true);
+test('what is typed before its person is known lies over what was typed before', async () => {
+  const first = await open();
   await first.type('Well');
   await first.leave();
   await restart();
   const person = mockPerson;
   mockPerson = '';
-  const next = await renderHook(() => useForm('comment', () => ({ title: '' }), { stays: true }));
+  const next = await renderHook(() => useForm('notice', () => ({ title: '' })));
   await act(async () => next.result.current.change({ title: 'No' }));
   mockPerson = person;
   await next.rerender(undefined);
   await settled();
   expect(next.result.current.form.title).toBe('No');
-  await act(async () => next.result.current.clear());
+  await act(async () => next.result.current.cancel());
   expect(next.result.current.form.title).toBe('Well');
 });
 
-test('a correction is kept nowhere, and keeps what was typed when it fails', async () => {
-  const first = await renderHook(() => useForm(undefined, () => ({ title: 'Old' })));
-  await act(async () => first.result.current.change({ title: 'New' }));
-  await act(async () => void (await first.result.current.deliver(Promise.resolve(null))));
-  expect(first.result.current.form.title).toBe('New');
-  await first.unmount();
-  const next = await renderHook(() => useForm(undefined, () => ({ title: 'Old' })));
-  expect(next.result.current.form.title).toBe('Old');
+test('a correction stands there again over the record as it is by then, and undoes nothing that a colleague has corrected', async () => {
+  const first = await open('notice 7', { title: 'Holiday', text: 'No school on Friday' });
+  await first.type('Holidays');
+  await first.write('No school on Friday, and no bus');
+  await first.leave();
+  await restart();
+  const next = await open('notice 7', { title: 'Holiday', text: 'No school on Sunday' });
+  expect(next.shown()).toEqual({ title: 'Holidays', text: 'No school on Sunday' });
+  await next.leave();
+  const other = await open('notice 8', { title: 'Exams', text: '' });
+  expect(other.title()).toBe('Exams');
 });

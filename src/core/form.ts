@@ -1,5 +1,4 @@
-import { useEffect, useEffectEvent, useRef, useState } from 'react';
-import { AppState } from 'react-native';
+import { useEffect, useState } from 'react';
 import { useBegin } from '@/data/begin';
 import { makeQueue } from '@/platform/turns';
 import { useIsHere } from '@/ui/useIsHere';
@@ -8,25 +7,33 @@ import { kathmanduTodayKey } from './schoolTime';
 import { createPersonal, signInNumber, stands } from './signIn';
 import { drafts, parseStoredValue } from './storage';
 
-type Forms = Record<PropertyKey, readonly object[]>;
+/** What was changed in a form: each value by its name, with the one that it stands over. */
+type Text = Record<string, { over: unknown; typed: unknown }>;
+type Forms = Record<string, readonly Text[]>;
 type Desk = {
   /** What has been typed and not sent yet, by the names of the forms. The last of each shows, the others wait for it to go. */
   forms: Forms;
-  /** Those whose writer left while they were on their way. They show only when they could not be sent. */
-  away: readonly object[];
+  /** Those on their way, with the form that sends each: no other one shows them. */
+  sending: ReadonlyMap<Text, symbol>;
   /** Where all of it is kept, once it is known what lay there. */
   place?: string;
 };
-const useDesk = createPersonal<Desk>(() => ({ forms: {}, away: [] }));
+const useDesk = createPersonal<Desk>(() => ({ forms: {}, sending: new Map() }));
 
-const put = (name: PropertyKey, next: object | undefined, ...old: (object | undefined)[]) =>
-  useDesk.setState(({ forms, away }) => {
-    const others = (forms[name] ?? []).filter((one) => !old.includes(one));
-    return {
-      forms: { ...forms, [name]: next ? [...others, next] : others },
-      away: away.filter((one) => !old.includes(one)),
-    };
+const replace = (name: string, text: Text | undefined, next?: Text) =>
+  useDesk.setState(({ forms }) => {
+    const others = (forms[name] ?? []).filter((one) => one !== text);
+    return { forms: { ...forms, [name]: next ? [...others, next] : others } };
   });
+
+/** What was typed over a value that somebody else has corrected since gives way. */
+function laidOver<Form extends object>(blank: Form, text: Text | undefined): Form {
+  if (!text) return blank;
+  const stands = ([name, { over }]: [string, Text[string]]) =>
+    JSON.stringify(over) === JSON.stringify(blank[name as keyof Form]);
+  const typed = Object.entries(text).filter(stands);
+  return { ...blank, ...Object.fromEntries(typed.map(([name, { typed }]) => [name, typed])) };
+}
 
 const queue = makeQueue();
 const inTurn = (work: () => unknown) =>
@@ -55,64 +62,40 @@ useDesk.subscribe((desk) => {
 });
 
 type TextsOf<Form> = { [Name in keyof Form]: Form[Name] extends string ? Name : never }[keyof Form];
-type Options<Form> = {
-  /** Outlives the form that it was typed into. */
-  stays?: boolean;
-  /** Whether a text belongs here, such as to the child that the screen is about. */
-  isFor?: (form: Form) => boolean;
-};
 
 /**
- * Holds what is typed at length. Phones with little memory end an app while its person is in another one, if only to choose a file, and
- * lines die after the writer has left: what was not sent stands there again when the form of that name is opened on the same day. The
- * name says whose it is, where one text must not stand in the form for another child or class. Whoever closes the form drops what was
- * typed, unless it `stays`. A correction has no name and is kept nowhere, since its record may have changed by then.
+ * Holds what is typed. Whatever closes a form but its "Cancel" and a good send may be a mistake, a lost line, an ended sign-in or a phone
+ * with little memory: what was typed stands there again when the same person opens the form of that name on the same day. The name says
+ * whose it is, where one text must not stand in the form for another child, class or record. A correction begins with the record as it is.
  */
 export function useForm<Form extends object>(
-  name: string | undefined,
+  name: string,
   empty: (sent?: Form) => Form,
-  { stays = false, isFor = () => true }: Options<Form> = {},
+  /** Whether a text belongs here, where the name can't tell. */
+  isFor: (form: Form) => boolean = () => true,
 ) {
   const { id: user, schoolId } = useAuth().userDetails ?? {};
   const [signIn] = useState(signInNumber);
-  // What has a symbol for its name is not written down.
-  const [id] = useState<PropertyKey>(() => name ?? Symbol());
+  const [self] = useState(() => Symbol(name));
   const [blank, renew] = useState(() => empty());
-  const latest = ({ forms, away }: Desk) =>
-    (forms[id] as Form[] | undefined)?.filter((one) => !away.includes(one) && isFor(one)).at(-1);
-  const form = useDesk(latest) ?? blank;
-
+  const latest = ({ forms, sending }: Desk) =>
+    forms[name]?.filter((one) => (sending.get(one) ?? self) === self && isFor(laidOver(blank, one))).at(-1);
+  const form = laidOver(blank, useDesk(latest));
   const isHere = useIsHere();
-  /** A form that was sent closes by itself: what was typed into it meanwhile stays. */
-  const endsHere = useRef(true);
-  const onItsWay = useRef<{ left?: object }>(undefined);
   const [begin, isOut, end] = useBegin();
 
-  function drop() {
-    const text = latest(useDesk.getState());
-    if (!text) return;
-    const sending = onItsWay.current;
-    if (!sending || sending.left) return put(id, undefined, text);
-    sending.left = text;
-    useDesk.setState(({ away }) => ({ away: [...away, text] }));
-  }
-  const leave = useEffectEvent(() => {
-    // The system closing the app and a sign-in that ran out are no decision to drop anything.
-    if (endsHere.current && !stays && AppState.currentState !== 'background' && stands(signIn)) drop();
-  });
   // In a page that is loaded anew its person comes a moment later.
   useEffect(() => {
     if (user) inTurn(() => read(`forms ${user} ${schoolId}`, signIn));
   }, [user, schoolId, signIn]);
-  useEffect(() => () => leave(), []);
 
   function change(changes: Partial<Form> | ((before: Form) => Partial<Form>)) {
     // Such as by a file that was still being stored.
     if (!isHere.current || !stands(signIn)) return;
-    endsHere.current = true;
     const text = latest(useDesk.getState());
-    const before = text ?? blank;
-    put(id, { ...before, ...(typeof changes === 'function' ? changes(before) : changes) }, text);
+    const next = typeof changes === 'function' ? changes(laidOver(blank, text)) : changes;
+    const typed = Object.entries(next).map(([key, value]) => [key, { over: blank[key as keyof Form], typed: value }]);
+    replace(name, text, { ...text, ...Object.fromEntries(typed) });
   }
   return {
     form,
@@ -122,9 +105,11 @@ export function useForm<Form extends object>(
       value: form[name] as string,
       onChangeText: (text: string) => change({ [name]: text } as Partial<Form>),
     }),
-    clear() {
-      drop();
+    /** For "Cancel": drops what was typed. */
+    cancel(close?: () => unknown) {
+      replace(name, latest(useDesk.getState()));
       renew(empty());
+      close?.();
     },
     /** For the options of the send: until then, leaving the form stops it. */
     begin,
@@ -136,20 +121,20 @@ export function useForm<Form extends object>(
      * left: by then another one may stand there.
      */
     async deliver<Answer>(outcome: Promise<Answer>, close?: () => unknown) {
+      const { sending } = useDesk.getState();
       // A second press.
-      if (onItsWay.current) return outcome;
-      const sending: { left?: object } = {};
-      onItsWay.current = sending;
+      if ([...sending.values()].includes(self)) return outcome;
+      const text = latest(useDesk.getState()) ?? {};
+      useDesk.setState({ sending: new Map(sending).set(text, self) });
       const answer = await outcome;
-      onItsWay.current = undefined;
       end();
       if (!stands(signIn)) return answer;
+      useDesk.setState((desk) => ({ sending: new Map([...desk.sending].filter(([one]) => one !== text)) }));
       if (answer) {
-        endsHere.current = false;
-        put(id, undefined, form, sending.left);
+        replace(name, text);
         renew(empty(form));
         if (isHere.current) close?.();
-      } else useDesk.setState(({ away }) => ({ away: away.filter((one) => one !== sending.left) }));
+      }
       return answer;
     },
   };

@@ -43,3 +43,27 @@ new MutationObserver((changes) => {
     if (target instanceof Element && target.matches('[aria-modal]:not([role])')) target.setAttribute('role', 'dialog');
   if (changes.some(({ attributeName }) => attributeName === 'inert')) giveBack();
 }).observe(document, { subtree: true, attributeFilter: ['inert', 'role'] });
+
+/** In milliseconds. Whoever types on for no longer than that has not read what has taken the focus from the field. */
+const READING = 500;
+/** When the last key came that was meant for a field. */
+let typedAt = Number.NEGATIVE_INFINITY;
+const leaveField = () => {
+  typedAt = Number.NEGATIVE_INFINITY;
+};
+
+/** A message that rises while somebody types takes none of the keys that were meant for the text. */
+function keepFromWindows(event: KeyboardEvent) {
+  const { key, type, target, timeStamp } = event;
+  const isInField = target instanceof Element && target.matches(':read-write');
+  // Whoever goes on or closes a window means the next key for what comes then. Windows close when the key comes up.
+  if (key === 'Tab' || (isInField && key === 'Escape' && type === 'keyup')) return leaveField();
+  if (!isInField && timeStamp - typedAt >= READING) return;
+  typedAt = timeStamp;
+  if (isInField) return;
+  event.preventDefault();
+  event.stopImmediatePropagation();
+}
+window.addEventListener('keydown', keepFromWindows, true);
+window.addEventListener('keyup', keepFromWindows, true);
+window.addEventListener('pointerdown', leaveField, true);

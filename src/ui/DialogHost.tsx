@@ -1,9 +1,10 @@
 import { useEffect, useId } from 'react';
-import { Modal, ScrollView, View } from 'react-native';
+import { Animated, Modal, ScrollView, View } from 'react-native';
 import { useBack } from '@/platform/useBack';
 import { Button } from './Button';
 import { type OpenDialog, useDialogs } from './dialogs';
 import { noteUncovered } from './Press';
+import { useRise } from './Sheet';
 import { Colors, Radius, Shadow, Spacing, Tones } from './tokens';
 import { Words } from './Words';
 
@@ -17,13 +18,16 @@ function Dialog({ title, text, choices, answer }: OpenDialog) {
   const leave = () => answer(-1);
   useBack(leave);
   const words = useId();
+  const { dusk } = useRise();
   const asks = choices.length > 1;
   useEffect(() => (asks ? noteUncovered : undefined), [asks]);
   return (
-    <Modal aria-label={title} transparent animationType="fade" statusBarTranslucent onRequestClose={leave}>
-      <View
+    // A browser gives the keys to a window when its own animation is over: until then they would press what is below.
+    <Modal aria-label={title} transparent animationType="none" statusBarTranslucent onRequestClose={leave}>
+      <Animated.View
         style={{
           flex: 1,
+          opacity: dusk,
           alignItems: 'center',
           justifyContent: 'center',
           padding: Spacing.xl,
@@ -69,7 +73,7 @@ function Dialog({ title, text, choices, answer }: OpenDialog) {
             ))}
           </View>
         </View>
-      </View>
+      </Animated.View>
     </Modal>
   );
 }

@@ -98,7 +98,7 @@ export const CloseButton = ({ onClose, closeLabel = 'Close' }: Pick<SheetProps, 
 );
 
 /** The sheet rises while the screen behind it grows dark. Both are gone at once. */
-function useRise() {
+export function useRise() {
   const [{ offset, dusk }] = useState(() => ({ offset: new Animated.Value(500), dusk: new Animated.Value(0) }));
   useEffect(() => {
     const native = { useNativeDriver: !inBrowser, isInteraction: false };

@@ -89,14 +89,14 @@ export function CommentSheet({ comments, color, height, backdrop }: CommentSheet
   );
 }
 
-/** What was said of a post, and the field for one's own comment or reply, whose text stays until it has gone out. */
+/** What was said of a post, and the field for one's own comment or reply. */
 function Thread({ comments, color }: { comments: Comments; color: string }) {
   const { asked, postId, send, sending, close } = comments;
-  const { form, change, typed, clear, deliver } = useForm(`comment on ${postId}`, () => EMPTY, { stays: true });
+  const { form, change, typed, cancel, deliver } = useForm(`comment on ${postId}`, () => EMPTY);
   const { text, replyTo } = form;
   const begin = useEffectEvent(() => {
     // Only a reply that was begun goes on as one.
-    if (replyTo && !text) clear();
+    if (replyTo && !text) cancel();
   });
   useEffect(() => begin(), []);
 
@@ -105,7 +105,6 @@ function Thread({ comments, color }: { comments: Comments; color: string }) {
 
   function handleSubmitComment() {
     deliver(send(text, replyTo));
-    clear();
     close();
   }
   return (

@@ -36,7 +36,7 @@ const NOBODY = { studentName: '', studentClass: '' };
 export function ParentComplaintApp() {
   const { selectedStudent: child } = useParentStudentStore();
   const { children = [] } = useChildren();
-  const { form: written, change: write, clear } = useForm('complaint', () => EMPTY_COMPLAINT);
+  const { form: written, change: write, cancel } = useForm('complaint', () => EMPTY_COMPLAINT);
   const [student, setStudent] = useState(NOBODY);
   const form = { ...written, ...student };
   const [errors, setErrors] = useState<Partial<Complaint>>({});
@@ -72,7 +72,7 @@ export function ParentComplaintApp() {
       ['OK', 'Keep Text'],
     );
     if (answer !== 'OK') return;
-    clear();
+    cancel();
     setStudent(NOBODY);
   }
 

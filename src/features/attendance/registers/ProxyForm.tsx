@@ -16,14 +16,13 @@ import type { ClassPeriod } from './periods';
 
 type ProxyFormProps = { day: string; period: ClassPeriod; onDone: () => void };
 
-/** Asks another teacher to take a period. What was chosen and typed stays while it is closed. */
+/** Asks another teacher to take a period. */
 export function ProxyForm({ day, period, onDone }: ProxyFormProps) {
   const key = periodKey(day, period);
-  const { form, change, typed, begin, deliver } = useForm(
-    `proxy for ${Object.values(key).join(' ')}`,
-    () => ({ teacher: undefined as FoundTeacher | undefined, reason: '' }),
-    { stays: true },
-  );
+  const { form, change, typed, begin, deliver } = useForm(`proxy for ${Object.values(key).join(' ')}`, () => ({
+    teacher: undefined as FoundTeacher | undefined,
+    reason: '',
+  }));
   const { teacher, reason } = form;
   const [choosing, setChoosing] = useState(false);
   const server = useServer();

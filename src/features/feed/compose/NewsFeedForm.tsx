@@ -28,7 +28,7 @@ import { joinParts } from '@/ui/text';
 import { Colors, inkOf, Radius, Spacing, Tones } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
 import { asText, latestPosts, type NewsFeedPost } from '../posts';
-import { useSavedPost, withoutKeys } from './draft';
+import { useSavedPost } from './draft';
 import { LinksTab, withTyped } from './LinksTab';
 import { PictureField } from './PictureField';
 import { BLANK, clockOf, dayOf, formOf, missing, type Picture, type PostForm, postInput } from './post';
@@ -80,13 +80,11 @@ type NewsFeedFormProps = {
   initialData?: NewsFeedPost;
   /** After a good send. */
   onClose: () => void;
-  /** Until the outcome is known the form must stay: it alone has what was corrected. */
-  onCorrecting: (correcting: boolean) => void;
 };
 
-export function NewsFeedForm({ initialData: post, onClose, onCorrecting }: NewsFeedFormProps) {
+export function NewsFeedForm({ initialData: post, onClose }: NewsFeedFormProps) {
   const [opened] = useState(() => new Date());
-  const { form, change, typed, begin, deliver } = useForm(post ? undefined : 'post', () =>
+  const { form, change, typed, cancel, begin, deliver } = useForm(`post ${post?.newsFeedId ?? ''}`, () =>
     post ? heldOf(formOf(post)) : NEW,
   );
   const [tab, setTab] = useState<(typeof TABS)[number][0]>('media');
@@ -123,15 +121,10 @@ export function NewsFeedForm({ initialData: post, onClose, onCorrecting }: NewsF
     const lack = tab === 'questions' && missing(form);
     if (lack) return tell(lack);
     const input = postInput(whole, category, opened, post);
-    const correctNow = () => {
-      begin();
-      onCorrecting(true);
-    };
     const sent = await deliver<unknown>(
-      post ? correct(post, input, { begin: correctNow }) : create(asText(input), { begin }),
+      post ? correct(post, input, { begin }) : create(asText(input), { begin }),
       onClose,
     );
-    onCorrecting(false);
     if (sent && form.isDraft) draft.discard();
   }
 
@@ -140,7 +133,7 @@ export function NewsFeedForm({ initialData: post, onClose, onCorrecting }: NewsF
     const older = !form.isDraft && draft.saved?.title;
     if (older && !(await ask('Replace the saved draft?', `"${older}" is still there.`, 'Replace'))) return;
     if (!(await draft.save(whole))) return tell('Error', 'The draft could not be saved on this phone.');
-    change((latest) => ({ ...withoutKeys(latest), isDraft: true }));
+    cancel();
     return tell('Success', 'News item saved successfully!');
   }
 

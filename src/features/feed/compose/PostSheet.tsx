@@ -1,4 +1,3 @@
-import { useState } from 'react';
 import { Sheet } from '@/ui/Sheet';
 import type { NewsFeedPost } from '../posts';
 import { NewsFeedForm } from './NewsFeedForm';
@@ -9,22 +8,14 @@ export type Opening = { post?: NewsFeedPost };
 type PostSheetProps = { opening: Opening | undefined; subtitle: string | undefined; onClose: () => void };
 
 export function PostSheet({ opening, subtitle, onClose }: PostSheetProps) {
-  const [correcting, setCorrecting] = useState(false);
   if (!opening) return null;
   const { post } = opening;
   const words = post
     ? { title: 'Edit Newsfeed', subtitle: 'Edit your newsfeed here' }
     : { title: 'Create Newsfeed', subtitle };
   return (
-    <Sheet
-      open
-      {...words}
-      onClose={() => correcting || onClose()}
-      closeOnBackdrop={false}
-      height={post ? 0.5 : 0.94}
-      style={{ flex: 1 }}
-    >
-      <NewsFeedForm initialData={post} onClose={onClose} onCorrecting={setCorrecting} />
+    <Sheet open {...words} onClose={onClose} closeOnBackdrop={false} height={post ? 0.5 : 0.94} style={{ flex: 1 }}>
+      <NewsFeedForm initialData={post} onClose={onClose} />
     </Sheet>
   );
 }

@@ -4,8 +4,8 @@ import type { PostForm } from './post';
 
 const draftOf = (userId: string) => stored<PostForm>(drafts, `newsfeedDraft ${userId}`);
 
-/** The draft shows these pictures from now on, so the form that it came from deletes none of them. */
-export const withoutKeys = (form: PostForm): PostForm => ({
+/** A form that goes on with the draft deletes none of its pictures, since the draft shows them still. */
+const withoutKeys = (form: PostForm): PostForm => ({
   ...form,
   images: form.images.map(({ key, ...picture }) => picture),
   questionImages: form.questionImages.map(({ key, ...picture }) => picture),
@@ -29,15 +29,16 @@ export function useSavedPost(userId: string, isNew: boolean) {
         .catch((error) => console.warn('Could not remove the draft:', error));
     },
     /** Gives whether it is kept. */
-    save: (form: PostForm) =>
-      draftOf(userId)
-        .set(withoutKeys(form))
-        .then(
-          () => true,
-          (error) => {
-            console.warn('Could not save the draft:', error);
-            return false;
-          },
-        ),
+    async save(form: PostForm) {
+      const post = withoutKeys(form);
+      try {
+        await draftOf(userId).set(post);
+        setSaved(post);
+        return true;
+      } catch (error) {
+        console.warn('Could not save the draft:', error);
+        return false;
+      }
+    },
   };
 }

@@ -66,22 +66,26 @@ export function WorkForm({ kind, classes, work, onClose, onSaved }: WorkFormProp
       together: ['classId', 'sectionIds', 'subjectId'] as never,
     },
   );
-  const held = useForm(work ? undefined : `${kind.kind} work`, () => beginOf(kind, work));
+  const held = useForm(`${kind.kind} work ${(work && kind.id(work)) ?? ''}`, () => beginOf(kind, work));
   const { begin, isOut } = held;
-  // Until the outcome is known this form alone has what was corrected.
-  const close = () => (work && isOut) || onClose();
   const save = (form: Form) =>
     work
       ? update(work, asUpdate(kind, work, form), { begin })
-      : create({ input: kind.toCreate(sentOf(form), form.draft, filesOf(form)) }, { begin });
+      : create({ input: kind.toCreate(sentOf(form), form, filesOf(form)) }, { begin });
   const title = `${work ? 'Edit' : 'Add'} ${noun}`;
   return (
-    <Sheet title={title} titled={false} open onClose={close} closeOnBackdrop={false} height={0.94}>
+    <Sheet title={title} titled={false} open onClose={onClose} closeOnBackdrop={false} height={0.94}>
       <Line apart style={{ paddingLeft: Spacing.base }}>
         <Words heading size="lg" bold>
           {title}
         </Words>
-        <Button look="plain" label="Cancel" color={Tones.blue.icon} disabled={isOut} onPress={close} />
+        <Button
+          look="plain"
+          label="Cancel"
+          color={Tones.blue.icon}
+          disabled={isOut}
+          onPress={() => held.cancel(onClose)}
+        />
       </Line>
       <Fields
         kind={kind}
@@ -109,22 +113,20 @@ const BLANK: Draft = {
 };
 const TYPES = Object.entries(VACATION_TYPES).map(([value, label]) => ({ value, label }));
 
-type Form = { draft: Draft; chosen: Chosen; files: readonly FormFile[] };
+type Form = Draft & { chosen: Chosen; files: readonly FormFile[] };
 
 /** Where the form begins. */
 const beginOf = (kind: WorkKind, work?: SetWork): Form => ({
-  draft: {
-    ...BLANK,
-    title: work?.title ?? '',
-    description: work?.description ?? '',
-    points: String(work?.points ?? ''),
-    ...kind.begin(work),
-  },
+  ...BLANK,
+  title: work?.title ?? '',
+  description: work?.description ?? '',
+  points: String(work?.points ?? ''),
+  ...kind.begin(work),
   chosen: roomOf(work),
   files: ((work && kind.files(work)) ?? []).map(keptFile),
 });
 
-const sentOf = ({ chosen, draft: { title, description, points } }: Form): Sent => ({
+const sentOf = ({ chosen, title, description, points }: Form): Sent => ({
   ...chosen,
   sectionIds: idsIn(chosen.sectionIds),
   title,
@@ -133,7 +135,7 @@ const sentOf = ({ chosen, draft: { title, description, points } }: Form): Sent =
 });
 const filesOf = ({ files }: Form) => files.map(({ fileName, fileUrl }) => ({ fileName, fileUrl }));
 const asUpdate = (kind: WorkKind, work: SetWork, form: Form) =>
-  kind.toUpdate({ id: kind.id(work) ?? '', ...sentOf(form) }, form.draft, filesOf(form));
+  kind.toUpdate({ id: kind.id(work) ?? '', ...sentOf(form) }, form, filesOf(form));
 
 type FieldsProps = WorkFormProps & {
   held: ReturnType<typeof useForm<Form>>;
@@ -143,11 +145,10 @@ type FieldsProps = WorkFormProps & {
 
 function Fields({ kind, classes, work, held, saving, onSave, onClose, onSaved }: FieldsProps) {
   const { noun, words, Days } = kind;
-  const { draft, files } = held.form;
-  const chosen = chosenClass(kind, classes, held.form.chosen, roomOf(work));
-  const change = (changes: Partial<Draft>) => held.change((latest) => ({ draft: { ...latest.draft, ...changes } }));
+  const { form, change, typed } = held;
+  const chosen = chosenClass(kind, classes, form.chosen, roomOf(work));
   const select = (level: Level, value: string) =>
-    held.change((latest) => ({
+    change((latest) => ({
       chosen: narrow(LEVELS, latest.chosen, level, value, (below, next) => !kind.own && classes.fits(below, next)),
     }));
   const [storing, setStoring] = useState(false);
@@ -155,14 +156,14 @@ function Fields({ kind, classes, work, held, saving, onSave, onClose, onSaved }:
   const needsPoints = !work || work.points !== null;
 
   async function submit() {
-    const all = { ...draft, ...chosen };
+    const all = { ...form, ...chosen };
     const required = [...LEVELS, 'title', 'description', 'points', ...(kind.required ?? [])] as const;
     const missing = required.find((key) => !all[key] && (key !== 'points' || needsPoints));
     if (missing) return tell('Error', `Please fill in the ${kind.spell?.(missing) ?? missing} field`);
-    if (draft.points && (typedMark(draft.points) ?? -1) < 0)
+    if (form.points && (typedMark(form.points) ?? -1) < 0)
       return tell('Error', 'Points must be a number, such as 10 or 7.5');
-    if (draft.endDate < draft.startDate) return tell('Error', 'End date cannot be before start date');
-    if (await held.deliver(onSave({ draft, chosen, files }), onClose)) onSaved();
+    if (form.endDate < form.startDate) return tell('Error', 'End date cannot be before start date');
+    if (await held.deliver(onSave({ ...form, chosen }), onClose)) onSaved();
   }
   return (
     <SheetPage
@@ -184,35 +185,23 @@ function Fields({ kind, classes, work, held, saving, onSave, onClose, onSaved }:
           label="Vacation Type *"
           placeholder="Select Vacation Type"
           items={TYPES}
-          value={draft.vacationType}
+          value={form.vacationType}
           onSelect={(vacationType) => change({ vacationType })}
         />
       ) : null}
-      <Field
-        label="Title *"
-        placeholder={`Enter ${noun} title`}
-        value={draft.title}
-        onChangeText={(title) => change({ title })}
-      />
-      <Field
-        multiline
-        label="Description *"
-        placeholder={`Enter ${noun} description`}
-        value={draft.description}
-        onChangeText={(description) => change({ description })}
-      />
-      <Days draft={draft} onChange={change} />
+      <Field label="Title *" placeholder={`Enter ${noun} title`} {...typed('title')} />
+      <Field multiline label="Description *" placeholder={`Enter ${noun} description`} {...typed('description')} />
+      <Days draft={form} onChange={change} />
       <Field
         label={needsPoints ? 'Points *' : 'Points'}
         placeholder={words.points}
         inputMode="decimal"
-        value={draft.points}
-        onChangeText={(points) => change({ points })}
+        {...typed('points')}
       />
       <FormFiles
         kind={kind}
-        files={files}
-        onFiles={(next) => held.change((latest) => ({ files: next(latest.files) }))}
+        files={form.files}
+        onFiles={(next) => change((latest) => ({ files: next(latest.files) }))}
         busy={storing}
         onBusy={setStoring}
       />

@@ -37,8 +37,10 @@ type ObjectiveSheetProps = {
 export function ObjectiveSheet({ target, room, onClose }: ObjectiveSheetProps) {
   const { level, id, parent } = target;
   const { name, label, placeholder, create, update, ...fields } = levels[level];
-  const place = `${level} of ${Object.values(parent ?? {}).join()}`;
-  const { form, typed, begin, isOut, deliver } = useForm(id ? undefined : place, () => ({ text: target.text ?? '' }));
+  const place = id ?? `of ${Object.values(parent ?? {}).join()}`;
+  const { form, typed, cancel, begin, isOut, deliver } = useForm(`${level} ${place}`, () => ({
+    text: target.text ?? '',
+  }));
   const words: Outcome = {
     done: ['Success', `${name} ${id ? 'updated' : 'created'} successfully`, 'always'],
     refused: ['Error', `Failed to save ${spoken(level)}`],
@@ -90,7 +92,7 @@ export function ObjectiveSheet({ target, room, onClose }: ObjectiveSheetProps) {
             look="outlined"
             color={TEACHER_GREEN}
             disabled={isOut}
-            onPress={onClose}
+            onPress={() => cancel(onClose)}
             style={{ flex: 1 }}
           />
           <Button label="Save" color={TEACHER_GREEN} busy={correcting || adding} onPress={save} style={{ flex: 1 }} />

@@ -20,7 +20,7 @@ const empty = () => ({
   audience: ['All'] as readonly string[],
 });
 
-/** Writes a short notice that is published at once. What was typed stays until it has gone out. */
+/** Writes a short notice that is published at once. */
 export const AddNoticeModal = ({ visible, onClose }: { visible: boolean; onClose: () => void }) => (
   <Sheet open={visible} onClose={onClose} title="Add Notice" centred fixed height={0.85}>
     <Fields onClose={onClose} />
@@ -28,7 +28,7 @@ export const AddNoticeModal = ({ visible, onClose }: { visible: boolean; onClose
 );
 
 function Fields({ onClose }: { onClose: () => void }) {
-  const { form, change, typed, begin, deliver } = useForm('short notice', empty, { stays: true });
+  const { form, change, typed, begin, deliver } = useForm('short notice', empty);
   const { categories, isLoading, error, onRetry } = useNoticeCategories();
   const [send, sending] = useSendNotice({ refused: ['Failed to create notice'], as: 'line' });
 

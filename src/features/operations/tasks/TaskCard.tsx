@@ -163,7 +163,7 @@ function ExtensionRow({ task: { taskId, title }, assignment }: AssignmentBoxProp
 
 function NoteRow({ task }: { task: Task }) {
   const { taskId, title } = task;
-  const { form, typed, deliver } = useForm(`note to ${taskId}`, () => ({ note: '' }), { stays: true });
+  const { form, typed, deliver } = useForm(`note to ${taskId}`, () => ({ note: '' }));
   const { note } = form;
   const [, unfold] = useTaskState(`open notes ${taskId}`, false);
   const [send] = useSendOnce(ADD_TASK_NOTE, QUIET, {

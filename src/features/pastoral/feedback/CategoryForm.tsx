@@ -37,11 +37,11 @@ type CategoryFormProps = {
   closeModal: () => void;
 };
 
-/** Names a category. What was typed stays until the school has it. */
+/** Names a category. */
 export function CategoryForm({ category, color, closeModal }: CategoryFormProps) {
   const { feedbackCategoryId } = category;
-  const { form, change, typed, begin, isOut, deliver } = useForm(
-    feedbackCategoryId ? undefined : 'feedback category',
+  const { form, change, typed, cancel, begin, isOut, deliver } = useForm(
+    `feedback category ${feedbackCategoryId ?? ''}`,
     () => ({
       name: category.name ?? '',
       description: category.description ?? '',
@@ -120,7 +120,7 @@ export function CategoryForm({ category, color, closeModal }: CategoryFormProps)
             look="outlined"
             color={color}
             disabled={isOut}
-            onPress={closeModal}
+            onPress={() => cancel(closeModal)}
             style={{ flex: 1 }}
           />
           <Button

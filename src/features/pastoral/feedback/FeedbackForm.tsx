@@ -55,7 +55,7 @@ type FeedbackFormProps = {
   color: string;
 };
 
-/** Writes to the school. The system's back button only puts the sheet away; what was typed stands there at the next opening. */
+/** Writes to the school. */
 export const FeedbackForm = ({ open, ...fields }: FeedbackFormProps) => (
   <Sheet
     title="Submit New Feedback"
@@ -70,17 +70,14 @@ export const FeedbackForm = ({ open, ...fields }: FeedbackFormProps) => (
 );
 
 function Fields({ categories, onClose, color }: Omit<FeedbackFormProps, 'open'>) {
-  const { form, change, clear, begin, isOut, deliver } = useForm('feedback', empty, { stays: true });
+  const { form, change, cancel, begin, isOut, deliver } = useForm('feedback', empty);
   const items = categories.map((one) => ({ value: one.feedbackCategoryId ?? '', label: one.name }));
   // The day's categories can change while the form stands open.
   const categoryId = items.some(({ value }) => value === form.categoryId) ? form.categoryId : '';
   const { description } = form;
   const [faults, setFaults] = useState<Faults>({});
   const [submit, sending] = useSendOnce(SUBMIT_FEEDBACK, WORDS, ONCE);
-  function discard() {
-    clear();
-    onClose();
-  }
+  const discard = () => cancel(onClose);
 
   async function handleSubmit() {
     const found = faultsOf({ ...form, categoryId });

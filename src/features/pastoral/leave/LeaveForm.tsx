@@ -44,6 +44,8 @@ type LeaveFormProps = {
   isLoading?: boolean;
   sending: boolean;
   onSubmit: () => unknown;
+  /** Drops what was typed. */
+  onCancel: (close: () => void) => void;
   /** Before the days. */
   children?: ReactNode;
 };
@@ -56,6 +58,7 @@ export function LeaveForm({
   isLoading,
   sending,
   onSubmit,
+  onCancel,
   children,
 }: LeaveFormProps) {
   const { setShowAddForm } = useLeaveDataStore();
@@ -75,7 +78,7 @@ export function LeaveForm({
   return (
     <>
       <View style={{ alignItems: 'flex-end', paddingHorizontal: Spacing.base }}>
-        <CloseButton onClose={() => setShowAddForm(false)} />
+        <CloseButton onClose={() => onCancel(() => setShowAddForm(false))} />
       </View>
       <SheetPage gap="lg">
         {children}

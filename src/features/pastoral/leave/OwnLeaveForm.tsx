@@ -20,7 +20,7 @@ export function OwnLeaveSheet({ onSent }: Sent) {
 
 /** It stays open for the next one. */
 function TeacherLeaveForm({ onSent }: Sent) {
-  const { form, change, begin, deliver } = useForm('own leave', () => EMPTY_LEAVE);
+  const { form, change, cancel, begin, deliver } = useForm('own leave', () => EMPTY_LEAVE);
   const [send, sending] = useSendLeave(
     'Your leave application has been submitted.',
     GET_OWN_LEAVE_NOTES,
@@ -31,7 +31,7 @@ function TeacherLeaveForm({ onSent }: Sent) {
     if (!form.fromDate || !form.toDate || !form.reason) return tell('Error', 'Please fill in all required fields');
     if (await deliver(send(form, begin))) onSent?.();
   }
-  return <LeaveForm form={form} onChange={change} sending={sending} onSubmit={submit} />;
+  return <LeaveForm form={form} onChange={change} sending={sending} onSubmit={submit} onCancel={cancel} />;
 }
 
 /** From the top of the screen. */

@@ -176,7 +176,7 @@ type RejectDialogProps = { note: Note; onClose: () => void; onRejected: () => vo
 /** Whoever is refused leave reads why. */
 function RejectDialog({ note, onClose, onRejected }: RejectDialogProps) {
   const id = leaveNoteId(note);
-  const { form, typed, begin, isOut, deliver } = useForm(`refusal of ${id}`, () => ({ reason: '' }));
+  const { form, typed, cancel, begin, isOut, deliver } = useForm(`refusal of ${id}`, () => ({ reason: '' }));
   const server = useServer();
   const [reject, rejecting] = useSend(REJECT_SCHOOL_LEAVE_NOTE, {
     done: ['Rejected', 'The leave request has been rejected.', 'always'],
@@ -220,7 +220,7 @@ function RejectDialog({ note, onClose, onRejected }: RejectDialogProps) {
             look="outlined"
             color={Colors.textSecondary}
             disabled={isOut}
-            onPress={onClose}
+            onPress={() => cancel(onClose)}
             style={{ flex: 1 }}
           />
           <Button

@@ -25,14 +25,15 @@ export function StudentLeaveForm() {
   const { setShowAddForm } = useLeaveDataStore();
   const { children = [], ...asked } = useChildren();
   const openedFor = chosen?.studentId ?? '';
-  const { form, change, begin, deliver } = useForm(
+  const { form, change, cancel, begin, deliver } = useForm(
     'child leave',
-    () => ({ ...EMPTY_LEAVE, studentId: openedFor, openedFor }),
+    () => ({ ...EMPTY_LEAVE, studentId: '', openedFor: '' }),
     // After a restart no child is chosen yet.
-    { isFor: (one) => !one.openedFor || !openedFor || one.openedFor === openedFor },
+    (one) => !one.openedFor || !openedFor || one.openedFor === openedFor,
   );
   // The only child is chosen by itself, perhaps after the form was opened.
-  const studentId = form.studentId || openedFor;
+  const about = form.openedFor || openedFor;
+  const studentId = form.studentId || about;
   const child = [...children, chosen].find((one) => one?.studentId === studentId);
   const [send, sending] = useSendLeave(
     'Your leave application has been submitted to your class teacher.',
@@ -51,18 +52,19 @@ export function StudentLeaveForm() {
   return (
     <LeaveForm
       form={form}
-      onChange={change}
+      onChange={(changes) => change({ openedFor: about, ...changes })}
       types={TYPES}
       isLoading={asked.loading && !asked.data}
       sending={sending}
       onSubmit={submit}
+      onCancel={cancel}
     >
       <Section title="Student Information">
         <ChildField
           asked={asked}
           items={children}
           child={child}
-          onPick={({ studentId: id }) => change({ studentId: id ?? '' })}
+          onPick={({ studentId: id }) => change({ openedFor: about, studentId: id ?? '' })}
         />
       </Section>
     </LeaveForm>

@@ -1,15 +1,19 @@
+import AsyncStorage from '@react-native-async-storage/async-storage';
 import { act, fireEvent, screen, waitFor, within } from '@testing-library/react-native';
 import { getPendingResultAsync, launchImageLibraryAsync } from 'expo-image-picker';
 import { AppState } from 'react-native';
 import { open, press, answers as replies, said, settled } from '@/common/classes/testing';
 import { FileService, type PickedFile } from '@/core/files';
+import { nextSignIn } from '@/core/signIn';
 import { PrincipalObservationsScreen } from './PrincipalObservationsScreen';
 import { TeacherObservationsScreen } from './TeacherObservationsScreen';
 
 jest.mock('expo-image-picker', () => ({ launchImageLibraryAsync: jest.fn(), getPendingResultAsync: jest.fn() }));
 const takeBack = jest.spyOn(FileService, 'takeBack').mockResolvedValue();
 const upload = jest.spyOn(FileService, 'upload');
-beforeEach(() => {
+beforeEach(async () => {
+  nextSignIn();
+  await AsyncStorage.clear();
   takeBack.mockClear();
   upload.mockReset().mockImplementation((async ({ uri }: PickedFile) => `id of ${uri}`) as never);
 });
