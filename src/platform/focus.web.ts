@@ -46,20 +46,21 @@ new MutationObserver((changes) => {
 
 /** In milliseconds. Whoever types on for no longer than that has not read what has taken the focus from the field. */
 const READING = 500;
-/** When the last key came that was meant for a field. */
-let typedAt = Number.NEGATIVE_INFINITY;
+/** When the last key came that was meant for a field of this page. */
+let typed = { at: Number.NEGATIVE_INFINITY, page: '' };
 const leaveField = () => {
-  typedAt = Number.NEGATIVE_INFINITY;
+  typed = { at: Number.NEGATIVE_INFINITY, page: '' };
 };
 
 /** A message that rises while somebody types takes none of the keys that were meant for the text. */
 function keepFromWindows(event: KeyboardEvent) {
   const { key, type, target, timeStamp } = event;
+  const page = location.pathname;
   const isInField = target instanceof Element && target.matches(':read-write');
   // Whoever goes on or closes a window means the next key for what comes then. Windows close when the key comes up.
   if (key === 'Tab' || (isInField && key === 'Escape' && type === 'keyup')) return leaveField();
-  if (!isInField && timeStamp - typedAt >= READING) return;
-  typedAt = timeStamp;
+  if (!isInField && (timeStamp - typed.at >= READING || page !== typed.page)) return;
+  typed = { at: timeStamp, page };
   if (isInField) return;
   event.preventDefault();
   event.stopImmediatePropagation();

@@ -1,1 +1,2 @@
 export const inBrowser = true;
+export const staysAfterEnter = !matchMedia('(pointer: coarse)').matches;

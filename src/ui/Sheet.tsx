@@ -24,6 +24,8 @@ import { Words } from './Words';
 type SheetProps = {
   open: boolean;
   onClose: () => void;
+  /** Of the close button, where it also drops what was typed. */
+  onCancel?: () => void;
   /** Once it is on the screen. */
   onShow?: () => void;
   /** Also what screen readers call it. */
@@ -113,6 +115,7 @@ export function useRise() {
 /** Drawn anew for each opening. */
 function Risen({
   onClose,
+  onCancel = onClose,
   title,
   titled = true,
   subtitle,
@@ -189,7 +192,7 @@ function Risen({
                 </Words>
               ) : null}
             </View>
-            <CloseButton onClose={onClose} closeLabel={closeLabel} />
+            <CloseButton onClose={onCancel} closeLabel={closeLabel} />
           </View>
         ) : null}
         <SafeAreaInsetsContext value={{ ...insets, bottom: 0 }}>

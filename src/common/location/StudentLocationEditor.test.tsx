@@ -3,6 +3,7 @@ import { useState } from 'react';
 import { Text } from 'react-native';
 import { open, press } from '@/common/testing';
 import { positionFix } from '@/core/positionFix';
+import { nextSignIn } from '@/core/signIn';
 import { locationOn } from '@/platform/location';
 import type { OpenDialog } from '@/ui/dialogs';
 import { onDialog } from '@/ui/testing';
@@ -10,6 +11,7 @@ import type { PinMap } from './PinMap';
 import { readPoint } from './point';
 import { StudentLocationEditor } from './StudentLocationEditor';
 
+jest.mock('@/core/auth', () => ({ useAuth: () => ({}) }));
 jest.mock('@/platform/location', () => ({ locationOn: jest.fn(async () => true) }));
 jest.mock('@/core/positionFix', () => ({ positionFix: jest.fn() }));
 // A map can't be drawn here. The one that stands for it is named by its place.
@@ -91,6 +93,7 @@ const answer = (text: string) =>
 
 beforeEach(() => {
   jest.clearAllMocks();
+  nextSignIn();
   onDialog((asked) => {
     told(`${asked.title}: ${asked.text}`);
     question = asked;
@@ -114,6 +117,10 @@ test('every child begins at its own home, whatever is typed, found or answered l
   await show('Chet');
   await late.arrive(located(home(27.6, 85.2)));
   expect(fields()).toEqual(['', '']);
+  // What was typed for a child waits for that child.
+  await show('Asha');
+  expect(fields()).toEqual(['1', '85.3']);
+  await press('Close location editor');
   await show('Asha');
   expect(fields()).toEqual(['27.7', '85.3']);
 });

@@ -1,8 +1,8 @@
 import { useApolloClient } from '@apollo/client/react';
 import Crosshair from 'lucide-react-native/icons/crosshair';
 import MapPin from 'lucide-react-native/icons/map-pin';
-import { useState } from 'react';
 import { View } from 'react-native';
+import { useForm } from '@/core/form';
 import { positionFix } from '@/core/positionFix';
 import { signInNumber, stands } from '@/core/signIn';
 import { explain, loaded, useQuestion, Waiting } from '@/data/ask';
@@ -32,28 +32,36 @@ type EditorProps = {
 };
 
 /** Says where a student lives: by the phone's position, two numbers or a pin on a map. */
-export const StudentLocationEditor = ({ open, ...editor }: EditorProps & { open: boolean }) => (
-  <Sheet
-    open={open}
-    onClose={editor.onClose}
-    title="Home location"
-    subtitle={editor.name}
-    closeLabel="Close location editor"
-    fixed
-    height={0.94}
-  >
-    {/* Nothing that one student's editor holds reaches the next one's. */}
-    <Editor key={editor.studentId} {...editor} />
-  </Sheet>
-);
+export function StudentLocationEditor({ open, ...editor }: EditorProps & { open: boolean }) {
+  const { studentId, name, onClose } = editor;
+  // Once the person has said anything, neither field follows the server any more: half of each would be a third place.
+  const held = useForm(`home of ${studentId}`, () => ({ own: undefined as Written | undefined }));
+  return (
+    <Sheet
+      open={open}
+      onClose={onClose}
+      onCancel={() => held.cancel(onClose)}
+      title="Home location"
+      subtitle={name}
+      closeLabel="Close location editor"
+      fixed
+      height={0.94}
+    >
+      {/* Nothing that one student's editor holds reaches the next one's. */}
+      <Editor key={studentId} held={held} {...editor} />
+    </Sheet>
+  );
+}
 
-function Editor({ studentId, name, latitude, longitude, onClose, onSaved }: EditorProps) {
+type Held = { held: ReturnType<typeof useForm<{ own: Written | undefined }>> };
+
+function Editor({ held, studentId, name, latitude, longitude, onClose, onSaved }: EditorProps & Held) {
   const client = useApolloClient();
   const question = { query: GET_STUDENT_LOCATION, variables: { studentId }, fetchPolicy: 'no-cache' } as const;
   const saved = useQuestion({ ...question, skip: !studentId, whole: true, orNull: true });
   const stored = saved.data?.studentLocation;
-  // Once the person has said anything, neither field follows the server any more: half of each would be a third place.
-  const [own, setOwn] = useState<Written>();
+  const { own } = held.form;
+  const setOwn = (next: Written) => held.change({ own: next });
   const written = own ?? {
     latitude: String(latitude ?? stored?.latitude ?? ''),
     longitude: String(longitude ?? stored?.longitude ?? ''),
@@ -67,6 +75,7 @@ function Editor({ studentId, name, latitude, longitude, onClose, onSaved }: Edit
       if (!(await locationOn()))
         return say('Location is turned off', 'Turn on device location services, then try again.');
       const fix = await positionFix({ refused: '', fixes: 1 });
+      if (!isHere.current) return;
       if (fix) setOwn(writeMeasured(fix));
       else if (fix === null)
         say('Location permission needed', 'Allow foreground location access, or enter the coordinates manually.');
@@ -106,7 +115,7 @@ function Editor({ studentId, name, latitude, longitude, onClose, onSaved }: Edit
       const { studentLocation: home } = await loaded(client.query(question));
       return Number(home?.latitude) === point?.latitude && Number(home?.longitude) === point?.longitude;
     }
-    if (!(await send({ input: { studentId, ...point } }, { arrived }))) return;
+    if (!(await held.deliver(send({ input: { studentId, ...point } }, { arrived })))) return;
     onSaved?.(point.latitude, point.longitude);
     // By now the caller may have opened the next student's.
     if (isHere.current) onClose();

@@ -50,7 +50,7 @@ export function HelpScreen() {
   const [search, setSearch] = useState('');
   // A place in the list as it is shown.
   const [open, setOpen] = useState<number>();
-  const text = search.toLowerCase();
+  const text = search.trim().toLowerCase();
   const found = ENTRIES.filter((entry) => entry.some((part) => part.toLowerCase().includes(text)));
   return (
     <Page reload={useGlobalRefreshControl()} gap="lg">

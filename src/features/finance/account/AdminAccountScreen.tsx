@@ -4,6 +4,7 @@ import Info from 'lucide-react-native/icons/info';
 import Wallet from 'lucide-react-native/icons/wallet';
 import { useState } from 'react';
 import { ModuleHeader } from '@/common/headers/ModuleHeader';
+import { useForm } from '@/core/form';
 import { latinDigits, readSum, rs } from '@/core/money';
 import { Button } from '@/ui/Button';
 import { ButtonRow } from '@/ui/ButtonRow';
@@ -35,17 +36,14 @@ export function AdminAccountScreen() {
   const { mode: first } = useLocalSearchParams<{ mode?: string }>();
   const [mode, setMode] = useState<Mode>(first === 'salary' ? 'salary' : 'fee');
   const [search, setSearch] = useState('');
-  const [form, setForm] = useState(EMPTY);
-  const change = (changes: Partial<typeof EMPTY>) => setForm((latest) => ({ ...latest, ...changes }));
+  const isFee = mode === 'fee';
+  const paidOff = isFee ? { student: null } : { employeeId: '' };
+  const { form, change, typed, deliver } = useForm<typeof EMPTY>('payment', (sent) =>
+    sent ? { ...sent, ...paidOff, amount: '', remarks: '' } : EMPTY,
+  );
   const { student, employeeId, amount, method, remarks } = form;
   const fees = useFeePayment(student);
   const paySalary = useSalaryPayment();
-  const isFee = mode === 'fee';
-  const typed = (name: 'employeeId' | 'amount' | 'method' | 'remarks') => ({
-    value: form[name],
-    onChangeText: (text: string) => change({ [name]: text }),
-    color: primary,
-  });
 
   function choose(next: ChosenStudent | null) {
     change({ student: next });
@@ -64,15 +62,16 @@ export function AdminAccountScreen() {
     const stop = missing();
     if (stop) return toast('error', ...stop, 5000);
     const payment = { sum: readSum(amount), method, remarks };
-    if (!(await (isFee ? fees.pay(payment) : paySalary(latinDigits(employeeId).trim(), payment)))) return;
-    setForm((latest) => {
-      // Whoever has turned to somebody else meanwhile keeps what was typed for them.
-      if (latest.student !== student || latest.employeeId !== employeeId) return latest;
-      const left = { ...latest, ...(isFee ? { student: null } : { employeeId: '' }) };
-      if (latest.amount === amount) left.amount = '';
-      if (latest.remarks === remarks) left.remarks = '';
-      return left;
-    });
+    if (!(await deliver(isFee ? fees.pay(payment) : paySalary(latinDigits(employeeId).trim(), payment)))) return;
+    // Whoever has turned to somebody else meanwhile keeps what was typed for them.
+    change((latest) => ({
+      ...(latest.student === student &&
+        latest.employeeId === employeeId && {
+          ...paidOff,
+          ...(latest.amount === amount && { amount: '' }),
+          ...(latest.remarks === remarks && { remarks: '' }),
+        }),
+    }));
   }
 
   return (
@@ -96,14 +95,15 @@ export function AdminAccountScreen() {
         <Field
           label="Teacher or Staff ID"
           placeholder="Enter teacher or staff id"
+          color={primary}
           {...typed('employeeId')}
           autoCapitalize="none"
           autoCorrect={false}
         />
       )}
-      <Field label="Amount" placeholder="Enter amount" inputMode="decimal" {...typed('amount')} />
-      <Field label="Payment Method" placeholder="Cash, Bank, Online" {...typed('method')} />
-      <Field label="Remarks" placeholder="Optional notes" multiline {...typed('remarks')} />
+      <Field label="Amount" placeholder="Enter amount" inputMode="decimal" color={primary} {...typed('amount')} />
+      <Field label="Payment Method" placeholder="Cash, Bank, Online" color={primary} {...typed('method')} />
+      <Field label="Remarks" placeholder="Optional notes" color={primary} multiline {...typed('remarks')} />
       <Button
         label={`Save ${MODES[mode].title}`}
         busyLabel="Saving..."

@@ -1,5 +1,4 @@
 import Send from 'lucide-react-native/icons/send';
-import { useState } from 'react';
 import { ASSIGN_WORKSHEET_TO_CLASSES, LIST_WORKSHEETS } from '@/api/principal';
 import { useSections } from '@/common/classes/rooms';
 import { useForm } from '@/core/form';
@@ -24,12 +23,14 @@ type AssignSheetProps = { worksheet: WorksheetRecord; school: ClassSubjects; onC
 
 /** Gives a worksheet to sections of one class, for some of its subjects. */
 export function AssignSheet({ worksheet, school, onClose }: AssignSheetProps) {
-  const [classId, setClassId] = useState('');
-  const [sectionIds, setSectionIds] = useState<readonly string[]>([]);
-  const [subjectIds, setSubjectIds] = useState<readonly string[]>([]);
+  const { form, change, begin, deliver } = useForm(`worksheet ${worksheet.worksheetId}`, () => ({
+    classId: '',
+    sectionIds: [] as readonly string[],
+    subjectIds: [] as readonly string[],
+  }));
+  const { classId, sectionIds, subjectIds } = form;
   const sections = useSections(classId);
   const { items: classes, ...asked } = school.classes;
-  const { begin, deliver } = useForm(undefined, () => ({}));
   const [send] = useSendOnce(
     ASSIGN_WORKSHEET_TO_CLASSES,
     { done: ['Assigned', 'Worksheet assigned successfully.'], refused: ['Could not assign', 'Please try again.'] },
@@ -52,9 +53,8 @@ export function AssignSheet({ worksheet, school, onClose }: AssignSheetProps) {
   function chooseClass(id: string) {
     if (id === classId) return;
     const { items } = school.subjectsIn(id);
-    setClassId(id);
-    setSectionIds([]);
-    setSubjectIds(subjectIds.filter((one) => items.some(({ value }) => value === one)));
+    const fitting = subjectIds.filter((one) => items.some(({ value }) => value === one));
+    change({ classId: id, sectionIds: [], subjectIds: fitting });
   }
   async function submitAssignment() {
     if (!classId || !sectionIds.length || !subjectIds.length) {
@@ -99,7 +99,7 @@ export function AssignSheet({ worksheet, school, onClose }: AssignSheetProps) {
           labelled
           label={classId ? `Sections in ${school.className(classId)}` : 'Sections'}
           value={sectionIds}
-          onSelect={setSectionIds}
+          onSelect={(sectionIds) => change({ sectionIds })}
           empty={classId ? 'No sections found.' : 'Select a class first.'}
           color={inkOf(color)}
           {...sections}
@@ -108,7 +108,7 @@ export function AssignSheet({ worksheet, school, onClose }: AssignSheetProps) {
           labelled
           label="Subjects"
           value={subjectIds}
-          onSelect={setSubjectIds}
+          onSelect={(subjectIds) => change({ subjectIds })}
           empty="No subjects found."
           color={inkOf(color)}
           {...school.subjectsIn(classId)}

@@ -24,7 +24,7 @@ export function StudentStrip({ chosen, onChoose }: StudentStripProps) {
   const [search, setSearch] = useState('');
   const asked = useAsk({
     query: GET_STUDENT_LIST_FOR_CLASS_SECTION_WISE,
-    variables: { searchQuery: latinDigits(search), filters: {} },
+    variables: { searchQuery: latinDigits(search).trim(), filters: {} },
   });
   const found = asked.data?.GetStudentListForClassSectionWise?.students ?? [];
   const others = found.filter((one) => one.studentId !== chosen?.studentId);

@@ -5,6 +5,7 @@ import { useState } from 'react';
 import { View } from 'react-native';
 import { readInstant } from '@/calendar/NepaliDate';
 import { StudentLocationEditor } from '@/common/location/StudentLocationEditor';
+import { useNow } from '@/core/clock';
 import { Uploads } from '@/core/files';
 import { asKept } from '@/data/server';
 import { Button, usePress } from '@/ui/Button';
@@ -25,7 +26,8 @@ import { readVisitTime, writeVisitTime } from './visitTime';
 const empty = () => ({
   students: [] as readonly Person[],
   parents: [] as readonly Person[],
-  visitedAt: writeVisitTime(new Date()),
+  /** Missing until something is typed: then the visit counts from that minute, unless somebody says another one. */
+  visitedAt: undefined as string | undefined,
   address: '',
   suggestion: '',
   feedback: '',
@@ -44,7 +46,9 @@ const whatWasSaid = ({ address, suggestion, feedback, issue }: Said) => asKept([
 
 /** Whom a visit was to, when and where, and what was said there. */
 export function VisitForm({ people }: { people: ReturnType<typeof usePeople> }) {
-  const { form, change, begin, deliver, photos, photoField } = useRecordForm('homeVisit', empty);
+  const { form, change: write, begin, deliver, photos, photoField } = useRecordForm('homeVisit', empty);
+  const time = form.visitedAt ?? writeVisitTime(useNow());
+  const change = (changes: Partial<typeof form>) => write({ visitedAt: time, ...changes });
   const [home, setHome] = useState<Person>();
 
   const record = useRecording({
@@ -77,7 +81,7 @@ export function VisitForm({ people }: { people: ReturnType<typeof usePeople> }) 
     if (!address) return void tell('Address required', 'Enter the home visit address.');
     if (!suggestion && !feedback && !issue)
       return void tell('Add visit notes', 'Enter a suggestion, feedback, or issue.');
-    const moment = readVisitTime(form.visitedAt);
+    const moment = readVisitTime(time);
     if (!moment) return void tell('Invalid date', 'Use a valid date and time.');
     const now = new Date();
     if (moment.getTime() > now.getTime() + YEAR)
@@ -130,7 +134,7 @@ export function VisitForm({ people }: { people: ReturnType<typeof usePeople> }) 
         autoCapitalize="none"
         autoCorrect={false}
         editable={!saving}
-        value={form.visitedAt}
+        value={time}
         onChangeText={(visitedAt) => change({ visitedAt })}
       />
       <Field

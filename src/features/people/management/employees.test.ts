@@ -8,7 +8,7 @@ test('a teacher has the classes that have a name or at least an id', () => {
   expect([classSummary([]), classSummary(null)]).toEqual(['No classes assigned', 'No classes assigned']);
 });
 
-test('a search looks at everything on the card, and takes blanks as they were typed', () => {
+test('a search looks at everything on the card, and takes a blank for the end of a word', () => {
   const employee: Employee = {
     id: '1',
     code: 'KT-1',
@@ -19,6 +19,8 @@ test('a search looks at everything on the card, and takes blanks as they were ty
     classes: classSummary([]),
   };
   const found = (typed: string) => matches(employee, typed);
-  expect(['RAM', 'kt-1', '841', '८४१', 'no classes', 'ram '].map(found)).toEqual(Array(6).fill(true));
-  expect(['rame', 'thapa ', 'null', 'undefined'].map(found)).toEqual([false, false, false, false]);
+  expect(['RAM', 'kt-1', '841', '८४१', 'no classes', 'ram ', 'ram t', 'thapa '].map(found)).toEqual(
+    Array(8).fill(true),
+  );
+  expect(['rame', 'ra ', 'null', 'undefined'].map(found)).toEqual(Array(4).fill(false));
 });

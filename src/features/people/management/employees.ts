@@ -30,12 +30,12 @@ export const classSummary = (lessons: readonly Lesson[] | null | undefined) =>
       )
     : 'No classes assigned';
 
-/** Whether one of the texts contains what was typed, with its blanks: "ram " finds "Ram Thapa" and not "Ramesh". */
+/** Whether one of the texts contains what was typed. A blank stands for the end of a word: "ram " finds "Ram Thapa" and "Sita Ram", and not "Ramesh". */
 export function matches({ fullName, email, phone, code, department, classes }: Employee, typed: string) {
   const wanted = latinDigits(typed).toLowerCase();
   const texts = [fullName, email, phone, code, department, classes];
   return texts.some((text) =>
-    latinDigits(text ?? '')
+    latinDigits(`${text ?? ''} `)
       .toLowerCase()
       .includes(wanted),
   );

@@ -1,5 +1,5 @@
 import Save from 'lucide-react-native/icons/save';
-import { useBegin } from '@/data/begin';
+import { useForm } from '@/core/form';
 import { useEdit } from '@/data/edit';
 import { Button } from '@/ui/Button';
 import { tell } from '@/ui/dialogs';
@@ -17,18 +17,21 @@ type EditStudentProps = {
   open: boolean;
   onClose: () => void;
   student: Student;
-  changes: Changes;
-  onChange: (changes: Changes) => void;
-  /** Gets the changes that were saved: by then there may be other ones. */
-  onSaved: (changes: Changes) => void;
   /** The record as the school has it now. */
   read: () => Promise<Student | undefined>;
 };
 
 /** Corrects a student's record. */
-export function EditStudent({ open, onClose, student, changes, onChange, onSaved, read }: EditStudentProps) {
+export const EditStudent = ({ open, ...record }: EditStudentProps) => (
+  <Sheet open={open} onClose={record.onClose} title="Edit Student" subtitle="Student Profile" fixed height={0.94}>
+    <Correction {...record} />
+  </Sheet>
+);
+
+function Correction({ onClose, student, read }: Omit<EditStudentProps, 'open'>) {
+  const { form, change, begin, deliver } = useForm(`student ${student.studentId}`, () => ({ changes: {} as Changes }));
+  const { changes } = form;
   const missing = (record: Student) => missingIn(withChanges(record, changes));
-  const [begin] = useBegin(open);
   const [edit, saving] = useEdit(
     UPDATE_STUDENT_FROM_LIST,
     (input: ReturnType<typeof inputOf>) => ({ input }),
@@ -48,19 +51,25 @@ export function EditStudent({ open, onClose, student, changes, onChange, onSaved
   );
   async function save() {
     if (missing(student)) return tell('Missing details', missing(student));
-    if (await edit(student, inputOf(student, changes), { begin })) onSaved(changes);
+    await deliver(edit(student, inputOf(student, changes), { begin }), onClose);
   }
   return (
-    <Sheet open={open} onClose={onClose} title="Edit Student" subtitle="Student Profile" fixed height={0.94}>
-      <SheetPage gap="md">
-        <StudentFields values={withChanges(student, changes)} changes={changes} onChange={onChange} />
-        <Button label="Save Changes" busyLabel="Saving..." busy={saving} icon={Save} color={primary} onPress={save} />
-      </SheetPage>
-    </Sheet>
+    <SheetPage gap="md">
+      <StudentFields
+        values={withChanges(student, changes)}
+        changes={changes}
+        onChange={(next) => change({ changes: next })}
+      />
+      <Button label="Save Changes" busyLabel="Saving..." busy={saving} icon={Save} color={primary} onPress={save} />
+    </SheetPage>
   );
 }
 
-type FieldsProps = Pick<EditStudentProps, 'changes' | 'onChange'> & { values: ReturnType<typeof withChanges> };
+type FieldsProps = {
+  values: ReturnType<typeof withChanges>;
+  changes: Changes;
+  onChange: (changes: Changes) => void;
+};
 
 function StudentFields({ values, changes, onChange }: FieldsProps) {
   const { classId, sectionId, groupIds } = values;

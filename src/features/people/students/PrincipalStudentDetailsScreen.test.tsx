@@ -59,6 +59,7 @@ test('what is typed while a save is on its way is not taken for saved', async ()
   await type('Phone', '9811111111');
   await press('Save Changes');
   await waitFor(() => expect(said).toHaveLength(1));
+  await press('Edit');
   expect(screen.getByLabelText('Phone').props.value).toBe('9822222222');
 });
 

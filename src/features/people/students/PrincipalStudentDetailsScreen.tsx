@@ -26,7 +26,6 @@ import { RESET_STUDENT_PASSWORD, SEARCH_STUDENT_PROFILE } from '../documents';
 import { PersonPage, Unavailable } from '../PersonPage';
 import { useResetPassword } from '../useResetPassword';
 import { EditStudent } from './EditStudent';
-import type { Changes } from './edit';
 import { groupsOf, type Student } from './student';
 
 const { primary } = RoleColors.Admin;
@@ -68,10 +67,8 @@ export function PrincipalStudentDetailsScreen() {
 
 type ProfileProps = { student: Student; read: () => Promise<Student | undefined>; children: React.ReactNode };
 
-const CLOSED = { open: false, changes: {} };
-
 function Profile({ student, read, children }: ProfileProps) {
-  const [form, setForm] = useState<{ open: boolean; changes: Changes }>(CLOSED);
+  const [editing, setEditing] = useState(false);
   const [locating, setLocating] = useState(false);
   const { resetting, reset } = useResetPassword(RESET_STUDENT_PASSWORD, 'studentId');
   const name = fullName(student);
@@ -85,7 +82,7 @@ function Profile({ student, read, children }: ProfileProps) {
     >
       {children}
       <Line style={{ alignItems: 'stretch' }}>
-        <Action icon={Pencil} label="Edit" onPress={() => setForm({ ...form, open: true })} />
+        <Action icon={Pencil} label="Edit" onPress={() => setEditing(true)} />
         <Action icon={MapPin} label="Home Location" onPress={() => setLocating(true)} />
         <Action
           icon={LockReset}
@@ -95,14 +92,7 @@ function Profile({ student, read, children }: ProfileProps) {
         />
       </Line>
       <Facts colors="Admin" sections={factsOf(student)} />
-      <EditStudent
-        {...form}
-        onClose={() => setForm({ ...form, open: false })}
-        student={student}
-        onChange={(changes) => setForm({ ...form, changes })}
-        onSaved={(changes) => setForm((latest) => (latest.changes === changes ? CLOSED : latest))}
-        read={read}
-      />
+      <EditStudent open={editing} onClose={() => setEditing(false)} student={student} read={read} />
       <StudentLocationEditor
         open={locating}
         onClose={() => setLocating(false)}

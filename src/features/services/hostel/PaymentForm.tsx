@@ -24,7 +24,7 @@ const whatIsPaid = ({ studentId, paymentMethod, ...one }: Paid) =>
 /** Takes the money for a student's bed, once: after a lost answer the report tells whether it was booked. */
 export function PaymentForm({ student, onClose }: SheetProps) {
   const [year = '', month] = kathmanduTodayKey().split('-');
-  const { form, typed, begin, isOut, deliver } = useForm(undefined, () => ({
+  const { form, typed, cancel, begin, isOut, deliver } = useForm(`hostel payment of ${student.studentId}`, () => ({
     amount: '',
     year,
     month: String(Number(month) - 1),
@@ -75,7 +75,7 @@ export function PaymentForm({ student, onClose }: SheetProps) {
             look="outlined"
             color={primary}
             disabled={isOut}
-            onPress={onClose}
+            onPress={() => cancel(onClose)}
             style={{ flex: 1 }}
           />
           <Button

@@ -38,7 +38,7 @@ export function StudentLibraryScreen() {
   const now = useNow();
   const [tab, setTab] = useState<'books' | 'loans'>('books');
   const [typed, type] = useState('');
-  const search = useDebounce(typed, 400);
+  const search = useDebounce(typed.trim(), 400);
   const [categoryId, setCategoryId] = useState('');
   const [status, setStatus] = useState('');
 

@@ -44,7 +44,7 @@ export function TeacherLibraryScreen() {
   usePageTitle('Library');
   const [tab, setTab] = useState<'books' | 'issues'>('books');
   const [typed, type] = useState('');
-  const search = useDebounce(typed, 400);
+  const search = useDebounce(typed.trim(), 400);
   const [categoryId, setCategoryId] = useState('');
   const [choosing, setChoosing] = useState(false);
   const [status, setStatus] = useState('');
