@@ -47,7 +47,8 @@ const whatWasSaid = ({ address, suggestion, feedback, issue }: Said) => asKept([
 /** Whom a visit was to, when and where, and what was said there. */
 export function VisitForm({ people }: { people: ReturnType<typeof usePeople> }) {
   const { form, change: write, begin, deliver, photos, photoField } = useRecordForm('homeVisit', empty);
-  const time = form.visitedAt ?? writeVisitTime(useNow());
+  const now = useNow();
+  const time = form.visitedAt ?? writeVisitTime(now);
   const change = (changes: Partial<typeof form>) => write({ visitedAt: time, ...changes });
   const [home, setHome] = useState<Person>();
 
@@ -83,7 +84,6 @@ export function VisitForm({ people }: { people: ReturnType<typeof usePeople> }) 
       return void tell('Add visit notes', 'Enter a suggestion, feedback, or issue.');
     const moment = readVisitTime(time);
     if (!moment) return void tell('Invalid date', 'Use a valid date and time.');
-    const now = new Date();
     if (moment.getTime() > now.getTime() + YEAR)
       return void tell('Invalid date', `Write the day by the English calendar, such as ${writeVisitTime(now)}.`);
     const visit = {
