@@ -277,15 +277,15 @@ export function useRegister<Data, Mark extends string>(options: RegisterOptions<
   const givenTo = (id: string) => markIn(own.getState(), id);
   const markOf = (id: string) => givenTo(id) ?? stored.get(id) ?? none;
   const mark = (id: string, value: Mark) => book.set({ [id]: value });
-  const sentOf = (mark: Mark, id: string) => asSent(mark, id, markOf) ?? mark;
+  /** What a save makes of a row: a typed "7,50" is the "7.5" that the server has. */
+  const sentOf = (id: string, { mark }: Given<Mark>) =>
+    asSent(mark, id, (one) => (one === id ? mark : markOf(one))) ?? mark;
   const draftIn = counted((rows: Rows<Mark>) => {
     const all = Object.entries(rows);
-    const isChange = (id: string, { mark }: Given<Mark>) => mark !== (stored.get(id) ?? none);
     return {
-      // "7,50" says what the server has as "7.5".
-      unsaved: all.filter(([id, row]) => !row.aside && stored.has(id) && sentOf(row.mark, id) !== stored.get(id))
+      unsaved: all.filter(([id, row]) => !row.aside && stored.has(id) && sentOf(id, row) !== stored.get(id)).length,
+      left: all.filter(([id, row]) => isOffered(row, stored.get(id)) && sentOf(id, row) !== (stored.get(id) ?? none))
         .length,
-      left: all.filter(([id, row]) => isOffered(row, stored.get(id)) && isChange(id, row)).length,
       unmarked: [...stored].filter(([id, mark]) => mark === null && markIn(rows, id) === undefined).length,
     };
   });

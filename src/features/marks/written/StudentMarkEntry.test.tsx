@@ -73,6 +73,8 @@ beforeEach(() => setNow('2025-06-02T04:00:00Z'));
 test('marks stay with their students in any order, and all of them are sent', async () => {
   const school = serve();
   const { asked, client } = await show(school);
+  await fireEvent.changeText(cell('Asha Rai, Internal'), '२०.०');
+  screen.getByText('Saved');
   await fireEvent.changeText(cell('Asha Rai, Theory'), '४५.५');
   await fireEvent.changeText(cell('Asha Rai, Theory'), '76');
   await screen.findByText('Theory marks cannot exceed 75');
