@@ -35,7 +35,6 @@ const serverOf =
 /** `LATE=300 npm test` holds back every answer by so many milliseconds, which shows what doesn't wait for it. */
 const lateness = Number(process.env.LATE ?? 0);
 const late = new Set<Promise<void>>();
-beforeEach(() => late.clear());
 /** The machine's own, for a test that waits for an answer while its clock stands still. */
 const realTimeout = setTimeout;
 
@@ -58,6 +57,11 @@ export async function settled() {
     expect(looks).toBe(2);
   });
 }
+
+// Nothing of one test comes to the next.
+afterEach(async () => {
+  if (late.size) await settled();
+});
 
 /** Draws a screen in front of a server, and notes what is asked. `saved` is what the phone has kept of an earlier visit. */
 export async function open(screen: ReactElement, answers: Answers | Server = {}, saved: NormalizedCacheObject = {}) {

@@ -1,7 +1,7 @@
 import { act, fireEvent, screen } from '@testing-library/react-native';
 import { useState } from 'react';
 import { Text } from 'react-native';
-import { open, press } from '@/common/testing';
+import { open, press, settled } from '@/common/testing';
 import { positionFix } from '@/core/positionFix';
 import { nextSignIn } from '@/core/signIn';
 import { locationOn } from '@/platform/location';
@@ -46,7 +46,11 @@ function later<Value>() {
   const promise = new Promise<Value>((done) => {
     arrive = done;
   });
-  return { promise, arrive: (value: Value) => act(async () => arrive(value)) };
+  const come = async (value: Value) => {
+    await act(async () => arrive(value));
+    await settled();
+  };
+  return { promise, arrive: come };
 }
 
 const onSaved = jest.fn();
@@ -69,7 +73,10 @@ function Family({ known }: { known?: Home }) {
     </>
   );
 }
-const show = (child: string) => fireEvent.press(screen.getByText(`Home of ${child}`));
+async function show(child: string) {
+  await fireEvent.press(screen.getByText(`Home of ${child}`));
+  await settled();
+}
 
 /** What the server has, or will have, for each child. */
 let homes: Record<string, Answer | Promise<Answer>>;
@@ -84,12 +91,17 @@ const openFor = async (child: string, known?: Home) => {
 };
 const fields = () => ['Latitude', 'Longitude'].map((name) => screen.getByLabelText(name).props.value);
 const type = (name: string, text: string) => fireEvent.changeText(screen.getByLabelText(name), text);
-const save = () => press('Save home location');
+async function save() {
+  await press('Save home location');
+  await settled();
+}
 
 const told = jest.fn();
 let question: OpenDialog;
-const answer = (text: string) =>
-  act(async () => question.answer(question.choices.findIndex((one) => one.text === text)));
+async function answer(text: string) {
+  await act(async () => question.answer(question.choices.findIndex((one) => one.text === text)));
+  await settled();
+}
 
 beforeEach(() => {
   jest.clearAllMocks();

@@ -84,7 +84,9 @@ test('stored marks of every kind are read, and all that are known go out as code
   const { asked } = await openRegister([' P ', undefined, 'n/a', 'Late', 'Present']);
   await screen.findByText('Class 8 - Section A');
   expect(asked(ROSTER)).toEqual([{ date: '2025-06-02', academicYearId: 'year-2082', classId: 'c8', sectionId: 'a' }]);
-  expect(rows()).toEqual(['Asha, Present', 'Bina, Absent', 'Chet, Not Marked', 'Dil, Late', 'Esha, Present']);
+  await waitFor(() =>
+    expect(rows()).toEqual(['Asha, Present', 'Bina, Absent', 'Chet, Not Marked', 'Dil, Late', 'Esha, Present']),
+  );
   expect(screen.getByRole('button', { name: /^Chet/ }).props.accessibilityValue.text).toBe('Roll No: 3');
 
   expect(isDisabled('Save attendance')).toBe(true);

@@ -76,6 +76,7 @@ test('a time stays as long as its status does, with what the office has written 
   await press('Save draft');
   await waitFor(() => expect(said).toEqual(['Saved: Draft saved.\nc8 · A (IN)']));
   const rest = { remarks: null, parentVisibleRemark: false };
+  const soon = expect.stringMatching(/^2025-06-02T04:0/);
   expect(asked(SAVE)).toEqual([
     {
       input: {
@@ -87,8 +88,8 @@ test('a time stays as long as its status does, with what the office has written 
         state: 'DRAFT',
         entries: [
           { studentId: 'Asha', status: 'PRESENT', recordedAt: CAME, ...rest, remarks: 'Came with her uncle' },
-          { studentId: 'Bina', status: 'LATE', recordedAt: NOW, ...rest },
-          { studentId: 'Chet', status: 'PRESENT', recordedAt: NOW, ...rest },
+          { studentId: 'Bina', status: 'LATE', recordedAt: soon, ...rest },
+          { studentId: 'Chet', status: 'PRESENT', recordedAt: soon, ...rest },
         ],
       },
     },

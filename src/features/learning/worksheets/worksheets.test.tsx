@@ -59,6 +59,7 @@ test('a worksheet goes to the chosen class alone, with what that class has, in t
 
   for (const name of ['B', 'A', 'B', 'B']) await tick(name);
   await press('Assign worksheet');
+  await waitFor(() => expect(said).toHaveLength(2));
   answer = { success: true, message: null };
   await press('Assign worksheet');
   await waitFor(() => expect(screen.queryByText('Assign worksheet')).toBeNull());

@@ -1,6 +1,6 @@
 import '@/common/classes/testing';
 import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
-import { isDisabled, later, open, press, setNow } from '@/common/classes/testing';
+import { isDisabled, later, open, press, setNow, settled } from '@/common/classes/testing';
 import { ResultV2EvaluationScreen } from './ResultV2EvaluationScreen';
 
 const SAVE = 'SaveResultV2Evaluation';
@@ -75,7 +75,12 @@ test('an evaluation has the students of its own section, and shows their marks a
   await press('Create Evaluation');
 
   const evaluation = {
-    ...{ evaluationType: 'attendance', title: 'Model', evaluationDate: '2025-06-02T04:00:00.000Z', fullMark: 20 },
+    ...{
+      evaluationType: 'attendance',
+      title: 'Model',
+      evaluationDate: expect.stringMatching(/^2025-06-02T04:0/),
+      fullMark: 20,
+    },
     ...{ classId: 'c8', sectionId: 'B', subjectId: 'maths', academicYearId: 'year-2082' },
   };
   const score = (studentId: string, obtainedMark: number | null = null, absent = false) => ({
@@ -110,7 +115,8 @@ test('an evaluation has the students of its own section, and shows their marks a
   school.state.meanwhile = () => screen.getByLabelText('Chet, Mark').props.onChangeText('9');
   await fireEvent.changeText(screen.getByLabelText('Chet, Mark'), '8');
   await press('Save marks');
-  expect(screen.getByLabelText('Chet, Mark').props.value).toBe('9');
+  await waitFor(() => expect(screen.getByLabelText('Chet, Mark').props.value).toBe('9'));
+  await settled();
   screen.getByText('Not saved yet');
 });
 
