@@ -32,6 +32,7 @@ const route = (routeId: string) => ({
 });
 const school = () => ({
   GetMyTransportRoutes: () => ({ getMyTransportRoutes: ['r1', 'r2'].map(route) }),
+  GetLiveTransportJourneys: (): object => ({ getLiveTransportJourneys: [] }),
   StartTransportJourney: (): object | Promise<object> => ({
     startTransportJourney: {
       ...{ journeyId: 'j1', routeId: 'r1', routeName: null, staffId: 's1', direction: 'PICKUP', status: 'STARTED' },
@@ -114,6 +115,7 @@ test('without the permission there are no positions, and every mark that did not
   screen.getByText(/^GPS permission is unavailable/);
   expect(screen.getAllByText('Drop point · 04:20 PM')).toHaveLength(2);
 
+  answers.GetLiveTransportJourneys = () => new TypeError('Network request failed');
   for (const [answer, words] of [
     [{ markTransportStudent: null }, 'Transport: Unable to update student status.\nAsha'],
     [new TypeError('Network request failed'), `Not confirmed: ${NO_ANSWER}\nAsha`],
@@ -160,15 +162,18 @@ test('a mark or an end whose answer was lost is one, though the school refuses t
 
 test('while the mark of one child is on its way the others can be marked, and the doubt names the child', async () => {
   const answers = school();
-  const late = later(new TypeError('Network request failed'));
+  const lost = new TypeError('Network request failed');
+  const late = later(lost);
   const view = await open(<StaffTransportScreen />, {
     ...answers,
+    GetLiveTransportJourneys: () => answers.GetLiveTransportJourneys(),
     MarkTransportStudent: (sent) =>
       (sent.input as { studentId: string }).studentId === 'Asha' ? late.promise : answers.MarkTransportStudent(sent),
   });
   await settled();
   await press('Start r1');
   await settled();
+  answers.GetLiveTransportJourneys = () => lost;
   await mark('PICKED Asha');
   await fireEvent.press(screen.getByRole('radio', { name: 'ABSENT Asha' }));
   await mark('PICKED Bina');
@@ -216,13 +221,20 @@ test.each([
   expect(view.asked('StartTransportJourney')).toHaveLength(ended.length ? 1 : 0);
 });
 
-test('a start without a place says so, and the next one is free', async () => {
+test('a start without a place, or without a look at the journeys, says so, and the next one is free', async () => {
   jest.mocked(positionFix).mockRejectedValueOnce(new Error());
-  const view = await open(<StaffTransportScreen />, school());
+  const answers = school();
+  const view = await open(<StaffTransportScreen />, answers);
   await settled();
   await press('Start r1');
   await settled();
   expect(said).toEqual(['Transport: Unable to start journey.']);
+  const look = answers.GetLiveTransportJourneys;
+  answers.GetLiveTransportJourneys = () => new TypeError('Network request failed');
+  await press('Start r1');
+  await settled();
+  expect(said[1]).toBe('Transport: No connection. Please check the internet and try again.');
+  answers.GetLiveTransportJourneys = look;
   expect(view.asked('StartTransportJourney')).toEqual([]);
   await press('Start r1');
   await settled();

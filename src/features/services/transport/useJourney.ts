@@ -1,3 +1,4 @@
+import { CombinedGraphQLErrors } from '@apollo/client/errors';
 import { useEffect, useEffectEvent, useRef, useState } from 'react';
 import type { ResultOf } from '@/api/graphql';
 import { GET_LIVE_TRANSPORT_JOURNEYS } from '@/api/principal';
@@ -76,13 +77,14 @@ async function atSchool(server: Server, journeyId: string) {
 
 const getCurrentPoint = (silent = false) => positionFix({ fixes: 1, refused: '', rough: true, silent });
 
-/** Asks what to do where the bus is on another journey. Gives whether to go on with it; nothing where nobody has decided. */
-async function isToGoOn({ direction, startedAt }: Journey, chosen: Direction) {
-  const [start, goOn] = [`Start ${chosen}`, `Go on with ${direction}`];
-  const journey = joinParts([`The ${direction}`, formatKathmanduTime(startedAt)], ' of ');
+/** Whether the driver goes on with the last journey of a route; nothing where the question about one in the other direction was left. */
+async function isToGoOn(last: Journey | undefined, chosen: Direction) {
+  if (!last || last.direction === chosen) return !!last;
+  const [start, goOn] = [`Start ${chosen}`, `Go on with ${last.direction}`];
+  const journey = joinParts([`The ${last.direction}`, formatKathmanduTime(last.startedAt)], ' of ');
   const state = `${journey} is still running on this route. It ends when ${chosen} starts.`;
   const answer = await choose(`${start}?`, state, [start, goOn]);
-  return answer === undefined ? undefined : answer === goOn;
+  return answer && answer === goOn;
 }
 
 /** The journey that the driver runs, and what can be done with it. Its positions go out for as long as the screen is open. */
@@ -143,7 +145,7 @@ export function useJourney() {
   }, [running, journeyId]);
 
   /** A new journey on a route, in place of those that run there. */
-  async function begin(input: Parameters<typeof sendStart>[0]['input'], running: Journey[] = []) {
+  async function begin(input: Parameters<typeof sendStart>[0]['input'], running: Journey[]) {
     const begun = await sendStart({ input }, { refresh: 'none' });
     if (begun) endAll(running.map(({ journeyId }) => ({ journeyId: journeyId ?? '' })));
     // Of one whose answer was lost the school knows the children.
@@ -157,15 +159,17 @@ export function useJourney() {
     useRunningJourney.setState({ starting: true });
     try {
       // After a restart the phone no longer knows the one that runs, and beside a second one nobody could end it.
-      const looked = runningOn(server, routeId).catch(() => undefined);
+      const looked = runningOn(server, routeId).catch((error): Journey[] => {
+        // A school may keep its journeys from drivers.
+        if (CombinedGraphQLErrors.is(error)) return [];
+        throw error;
+      });
       const [fix, running] = await Promise.all([getCurrentPoint(), looked]);
       if (!fix) setHidden(true);
       found.current = running;
-      const last = running?.[0];
-      const goesOn = last ? last.direction === chosen || (await isToGoOn(last, chosen)) : false;
-      const journey = goesOn
-        ? last
-        : goesOn === false && (await begin({ routeId, direction: chosen, ...fix }, running));
+      const goesOn = await isToGoOn(running[0], chosen);
+      const input = { routeId, direction: chosen, ...fix };
+      const journey = goesOn === false ? await begin(input, running) : goesOn && running[0];
       if (journey && stands(number)) useRunningJourney.setState({ journey });
     } catch (error) {
       if (stands(number)) tell('Transport', explain(error as Error, 'Unable to start journey.'));
