@@ -79,8 +79,10 @@ lesson('a teacher takes a period and asks another one to take the next', async (
   await press(page, 'Mark all Absent');
   await press(page, /Nabin Pandey/);
   await page.getByLabel(/^Topic/).fill('Triangles');
-  await press(page, 'Save Attendance');
+  // The second press marks nobody.
+  await button(page, 'Save Attendance').dblclick();
   await close(page, 'Saved');
+  await page.getByRole('status').getByText('Saved', { exact: true }).waitFor();
   await page.goBack();
   await button(page, /Class 10 – B.*0 P · 11 A · 1 L · 12 students.*Topic: Triangles/).waitFor();
 

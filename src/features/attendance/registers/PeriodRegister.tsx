@@ -166,7 +166,8 @@ export function PeriodRegister({ day, period }: PeriodRegisterProps) {
       }
       footer={
         <FootBar>
-          <Line wrap>
+          {/* Side by side whatever they say, or the bar would shrink at a press and a student take the next one. */}
+          <Line>
             <Button
               label={currentState === 'submitted' ? 'Update Attendance' : 'Save Attendance'}
               busy={roster.saving}
@@ -174,14 +175,14 @@ export function PeriodRegister({ day, period }: PeriodRegisterProps) {
               color={Deep.green}
               disabled={!students.length || !canSubmit}
               onPress={save}
-              style={{ flexGrow: 1 }}
+              style={{ flex: 1 }}
             />
             <Button
               label={proxying ? 'Hide Proxy Form' : 'Set Proxy Teacher'}
               look="outlined"
               color={Deep.violet}
               onPress={() => setProxying(!proxying)}
-              style={{ flexGrow: 1 }}
+              style={{ flex: 1 }}
             />
           </Line>
           {proxying ? <ProxyForm day={day} period={period} onDone={() => setProxying(false)} /> : null}
