@@ -26,6 +26,8 @@ export type Once<Vars> = {
   verb?: string;
   /** What may have happened after a lost answer, and who knows, where the app can't look for it. */
   maybe?: string;
+  /** How long nothing may have come of an answer, in milliseconds, where nobody can wait for a minute. */
+  patience?: number;
   /** Only when no earlier one can have arrived. */
   onRefused?: (variables: Vars) => unknown;
 };
@@ -66,14 +68,14 @@ const recent = new Set<string>();
 export function useSendOnce<Data, Vars extends OperationVariables>(
   mutation: TypedDocumentNode<Data, Vars>,
   words: Outcome,
-  { says, to, find, verb = 'Send', maybe = 'It may have been saved all the same.', onRefused }: Once<Vars>,
+  { says, to, find, verb = 'Send', maybe = 'It may have been saved all the same.', patience, onRefused }: Once<Vars>,
 ) {
   type Root = NonNullable<Data[keyof Data]>;
   const owner = useContext(DataOwner);
   const person = useContext(DataPerson);
   const server = useServer();
   const screens = useServer({ trustsScreens: true });
-  const change = useChange(mutation);
+  const change = useChange(mutation, patience);
   const [alone, sending] = useAlone();
   const isHere = useIsHere();
 

@@ -13,6 +13,7 @@ import { positionFix } from '@/core/positionFix';
 import { formatKathmanduDateKey, formatKathmanduTime, kathmanduTodayKey, type Moment } from '@/core/schoolTime';
 import { createPersonal, signInNumber, stands } from '@/core/signIn';
 import { explain } from '@/data/ask';
+import { LOOK } from '@/data/changes';
 import { useSend } from '@/data/send';
 import { useSendOnce } from '@/data/sendOnce';
 import { type Server, useServer } from '@/data/server';
@@ -99,6 +100,8 @@ export function useJourney() {
     { refused: ['Transport', 'Unable to start journey.'] },
     {
       verb: 'Start',
+      // The children are waiting, too.
+      patience: LOOK,
       to: ({ input }) => [input.routeId, input.direction],
       says: ({ input }) => capitalised(input.direction.toLowerCase()),
       async find({ input }) {
