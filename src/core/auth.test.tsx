@@ -47,8 +47,13 @@ async function start(server = fakeServer()) {
     restored = true;
   });
   while (!restored) await pass(50);
+  const { lastPress } = require('@/ui/Press') as typeof import('@/ui/Press');
+  const press = () => {
+    lastPress.at = Date.now();
+  };
   const { result, unmount } = await renderHook(useAuth, { wrapper: AuthProvider });
-  return { server, client, cache, stores, getValidAccessToken, signInNumber, unmount, auth: () => result.current };
+  const auth = () => result.current;
+  return { server, client, cache, stores, getValidAccessToken, signInNumber, unmount, auth, press };
 }
 
 const pass = async (time: number) => {
@@ -56,6 +61,7 @@ const pass = async (time: number) => {
   await act(() => jest.advanceTimersByTimeAsync(time));
 };
 
+const dialogs = () => (require('@/ui/dialogs') as typeof import('@/ui/dialogs')).useDialogs.getState().open;
 const toastText = () => (require('@/ui/toast') as typeof import('@/ui/toast')).useToast.getState().shown?.text;
 
 /** A phone on which somebody signed in before. */
@@ -189,8 +195,8 @@ test('a refused password stores nothing and is no failure; a lost connection is 
   expect(auth()).toMatchObject({ isAuthenticated: false, savedCredentials: [] });
 });
 
-test('a lost answer to a refresh leads to the login, since the server takes that token no more', async () => {
-  const { auth, client, server, stores } = await start(fakeServer({ accessSeconds: 125 }));
+test('a sign-in that is over leads to the login when the person wants, who reads the page until then', async () => {
+  const { auth, client, server, stores, press } = await start(fakeServer({ accessSeconds: 125 }));
   await pass(100);
   auth().login(credentials('ram'));
   await pass(10_000);
@@ -200,13 +206,26 @@ test('a lost answer to a refresh leads to the login, since the server takes that
     await pass(100);
     return (await answer).error;
   };
-  server.answers.RefreshTokens = () => new TypeError('Network request failed');
-  expect(await ask()).toMatchObject({ message: 'Network request failed' });
-  expect(auth().isAuthenticated).toBe(true);
-
   server.answers.RefreshTokens = () => ({ errors: [{ message: 'refresh token reuse detected' }] });
+  expect(await ask()).toBeUndefined();
+  expect(dialogs()).toEqual([]);
+
+  await pass(120_000);
+  server.answers.GetMyFeedAvatar = () => ({ errors: [{ message: 'Unauthenticated' }] });
+  press();
   expect(await ask()).toMatchObject({ message: 'Session expired. Please log in again.' });
-  expect(toastText()).toBe('Session expired. Please log in again.');
+  expect(dialogs()).toMatchObject([{ title: 'Session Expired' }]);
+  dialogs()[0]?.answer(0);
+  await ask();
+  expect(dialogs()).toEqual([]);
+  expect(auth().isAuthenticated).toBe(true);
+  expect(place.at).toEqual(['(TeacherTabs)']);
+
+  await pass(1_000);
+  press();
+  await ask();
+  dialogs()[0]?.answer(1);
+  await pass(100);
   expect(place.at).toEqual(['auth', 'login']);
   expect(auth()).toMatchObject({ isAuthenticated: false, savedCredentials: [{ uniqueId: 'ram' }] });
   expect(stores.secureStore.get('refreshToken')).toBeUndefined();
@@ -288,7 +307,8 @@ test('ten saved accounts, newest first, one for each person, and none for who wa
   expect(ids()).toEqual(['j', 'i', 'h', 'g', 'f', 'e', 'd', 'c']);
 });
 
-// Whatever the order of sign-ins, sign-outs, slow answers and restarts: nobody sees or sends as somebody else.
+// Whatever the order of sign-ins, sign-outs, slow and lost answers and restarts: nobody sees or sends as somebody else, and nobody is
+// signed out, or sends a refresh token once more, while the access token holds.
 test.each(Array.from({ length: 30 }, (_, at) => [at + 1]))('nobody meets another person, order %i', async (seed) => {
   let state = seed * 2_654_435_761;
   const random = (below: number) => {
@@ -296,6 +316,7 @@ test.each(Array.from({ length: 30 }, (_, at) => [at + 1]))('nobody meets another
     return state % below;
   };
   const server = fakeServer({ accessSeconds: 125, delay: () => [0, 5, 300, 3_000, 9_000][random(5)] as number });
+  server.fate = () => (['dead', 'lost'] as const)[random(6)];
   let app = await start(server);
   app.stores.slowness.time = () => [0, 0, 1, 40, 400][random(5)] as number;
   const failures: string[] = [];
@@ -305,6 +326,10 @@ test.each(Array.from({ length: 30 }, (_, at) => [at + 1]))('nobody meets another
     const { auth, client, cache, getValidAccessToken, signInNumber } = app;
     const me = auth().userDetails?.id;
     const action = random(9);
+    if (random(2)) app.press();
+    const leaves = random(2);
+    const isLeaving = action < 3 || (leaves === 1 && dialogs().length > 0);
+    for (const { answer } of dialogs()) answer(leaves);
     if (action < 2)
       auth()
         .login(credentials(['ram', 'sita', 'hari'][random(3)] as string, random(6) ? 'right' : 'wrong'))
@@ -343,6 +368,7 @@ test.each(Array.from({ length: 30 }, (_, at) => [at + 1]))('nobody meets another
 
     const seen = (cache.extract().ROOT_QUERY as { getMyFeedAvatar?: string } | undefined)?.getMyFeedAvatar;
     const now = auth().userDetails?.id;
+    if (me && !now && !isLeaving) failures.push(`${me} was signed out at step ${step}`);
     if (now && seen && seen !== now) failures.push(`${now} sees the data of ${seen} at step ${step}`);
     for (const { operation, variables, user } of server.requests.splice(0))
       if (operation === 'SavePushSubscription' && user && user !== variables.userId)
@@ -350,7 +376,7 @@ test.each(Array.from({ length: 30 }, (_, at) => [at + 1]))('nobody meets another
   }
   await pass(120_000);
   expect(failures).toEqual([]);
-  expect(server.reused.filter((token) => !beforeRestart.has(token))).toEqual([]);
+  expect(server.early.filter((token) => !beforeRestart.has(token))).toEqual([]);
 
   // And what is stored belongs to the one who is signed in.
   const { auth, stores } = app;

@@ -7,6 +7,8 @@ import { DataPerson } from '@/data/ask';
 import { inBrowser } from '@/platform/kind';
 import { leaveTo } from '@/platform/privateStore';
 import { pause } from '@/platform/turns';
+import { ask } from '@/ui/dialogs';
+import { lastPress } from '@/ui/Press';
 import { toast } from '@/ui/toast';
 import { cache, client, forceClearClientCache, purgePersistedCache } from './client';
 import { LANDING_SCHOOL_ID } from './config';
@@ -291,12 +293,24 @@ async function safeLogoutAndRedirect(reason: string) {
   await purgePersistedCache();
 }
 
-/** A refresh during use has found it out. At start the stored sign-in is checked by whoever restores it. */
-whenOver(() => {
-  if (useAuthStore.getState().isAuthenticated) safeLogoutAndRedirect('Session expired. Please log in again.');
-});
-
 const logout = () => safeLogoutAndRedirect(LOGGED_OUT);
+
+let isAsking = false;
+let answered = 0;
+/**
+ * During use the person decides when to go to the login, and reads the page until then. Only a press brings the question back. At start
+ * the stored sign-in is checked by whoever restores it.
+ */
+whenOver(async () => {
+  if (!useAuthStore.getState().isAuthenticated || isAsking || lastPress.at <= answered) return;
+  isAsking = true;
+  const isLeaving = await ask('Session Expired', 'Please log in again. What you have typed stays for you.', 'Log In', {
+    no: 'Not Now',
+  });
+  isAsking = false;
+  answered = Date.now();
+  if (isLeaving) await logout();
+});
 
 async function updateUserDetails(changes: Partial<UserRecord>): Promise<UserRecord | null> {
   const number = signInNumber();

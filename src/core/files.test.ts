@@ -151,7 +151,7 @@ test('nothing is sent without a token', async () => {
   const expired = 'Your session has expired. Please sign in again.';
   token
     .mockResolvedValueOnce(null)
-    .mockRejectedValueOnce(new Error('No refresh token'))
+    .mockRejectedValueOnce(new Error('Session expired. Please log in again.'))
     .mockRejectedValueOnce(new TypeError('Offline'));
   expect(await outcome(FileService.upload(file, Uploads.taskFile))).toBe(expired);
   expect(await outcome(FileService.remove('a'))).toBe(expired);

@@ -2,7 +2,7 @@ import { filePart } from '@/platform/filePart';
 import { inBrowser } from '@/platform/kind';
 import { API_URL } from './config';
 import { TOO_LONG } from './connection';
-import { ended, signInNumber, stands } from './signIn';
+import { ended, EXPIRED as SIGN_IN_OVER, signInNumber, stands } from './signIn';
 import { getValidAccessToken } from './tokens';
 
 /** Where a stored file is: its id, its public address, its storage path and its name there. */
@@ -46,7 +46,7 @@ function fail(message: string): never {
 async function bearer(owner: number) {
   const token = await getValidAccessToken().catch((error: Error) => {
     // Only a sign-in that is over reads so; a missing connection is told as what it is.
-    if (/refresh token/i.test(error.message)) return null;
+    if (error.message === SIGN_IN_OVER) return null;
     throw error;
   });
   if (!stands(owner)) throw ended();

@@ -1,10 +1,17 @@
 // The first steps of every request to the school: who asks, and what happens when the server takes the token no more.
 import { ApolloLink } from '@apollo/client';
-import { catchError, from, map, type Observable, switchMap } from 'rxjs';
+import { catchError, from, map, type Observable, of, switchMap } from 'rxjs';
 import { inBrowser } from '@/platform/kind';
 import { ended, signInNumber, stands } from './signIn';
 import { getActiveAcademicYear, getActiveFiscalYear } from './storage';
-import { getAccessToken, isTokenExpiredOrExpiringSoon, refreshAccessToken } from './tokens';
+import {
+  getAccessToken,
+  isTokenExpiredOrExpiringSoon,
+  isTurnedAway,
+  newToken,
+  noteRefused,
+  withoutToken,
+} from './tokens';
 
 const WITHOUT_HEADERS = ['Login', 'Register', 'RefreshTokens'];
 const WITHOUT_RETRY = ['MobileLogin', ...WITHOUT_HEADERS];
@@ -22,7 +29,7 @@ export const headerStep = new ApolloLink((operation, forward: Send) => {
   async function headers() {
     if (!stands(owner)) throw ended();
     let token = began;
-    if (token && isTokenExpiredOrExpiringSoon(token)) token = await refreshAccessToken().catch(() => null);
+    if (token && isTokenExpiredOrExpiringSoon(token)) token = await newToken(token).catch(() => null);
     const [academicYear, fiscalYear] = await Promise.all([
       getActiveAcademicYear().catch(() => null),
       getActiveFiscalYear().catch(() => null),
@@ -62,28 +69,46 @@ const isRefusal = ({ errors }: Result) =>
       /unauthenticated|unauthorized/i.test(message) || extensions?.code === 'UNAUTHENTICATED',
   ) ?? false;
 
+const TURNED_AWAY: Result = {
+  data: null,
+  errors: [{ message: 'Unauthorized', extensions: { code: 'UNAUTHENTICATED' } }],
+};
+
 /** After an authentication error: one refresh, and the operation goes out once more. */
 export const authErrorStep = new ApolloLink((operation, forward: Send) => {
   const { owner } = operation.getContext();
+  const began = getAccessToken();
+  const send = () =>
+    forward(operation).pipe(
+      catchError((error) => {
+        if (isTurnedAway(error)) return of(TURNED_AWAY);
+        throw error;
+      }),
+    );
 
   async function renew() {
-    const token = await refreshAccessToken().catch((error) => {
+    noteRefused(began);
+    const token = await newToken().catch((error) => {
       // The reason counts while the same person is there to read it.
       if (stands(owner)) throw error;
     });
     if (!token || !stands(owner)) throw ended();
     return token;
   }
-  return forward(operation).pipe(
+  return send().pipe(
     switchMap((result) => {
       const final = !stands(owner) || WITHOUT_RETRY.includes(operation.operationName ?? '');
-      if (final || !isRefusal(result)) return from([result]);
+      if (final || !isRefusal(result)) return of(result);
       return from(renew()).pipe(
         switchMap((token) => {
           operation.setContext(({ headers }: { headers?: object }) => ({
             headers: { ...headers, authorization: `Bearer ${token}` },
           }));
-          return forward(operation);
+          return send();
+        }),
+        map((again) => {
+          if (again === TURNED_AWAY) throw withoutToken(new Error('Unauthenticated'));
+          return again;
         }),
       );
     }),

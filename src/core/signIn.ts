@@ -30,8 +30,10 @@ export const signInEnds = () =>
     });
   });
 
+export const EXPIRED = 'Session expired. Please log in again.';
+
 /** What a request fails with when its sign-in is over. Nobody waits for the outcome any more, so nobody is told. */
-export const ended = () => Object.assign(new Error('Session expired. Please log in again.'), { name: 'AbortError' });
+export const ended = () => Object.assign(new Error(EXPIRED), { name: 'AbortError' });
 
 /** A store for what one person has chosen or received: it begins anew with the next sign-in. */
 export function createPersonal<State>(begin: StateCreator<State>) {

@@ -18,7 +18,11 @@ function start() {
   const { client } = require('./client') as typeof import('./client');
   const ask = () => client.query({ query: GET_MY_FEED_AVATAR, fetchPolicy: 'network-only' });
   const sent = (operation: string) => server.requests.filter((request) => request.operation === operation);
-  return { server, tokens, ask, sent, stored: stores.secureStore };
+  const { lastPress } = require('@/ui/Press') as typeof import('@/ui/Press');
+  const press = () => {
+    lastPress.at = Date.now() + 1;
+  };
+  return { server, tokens, ask, sent, press, stored: stores.secureStore };
 }
 
 test.each([
@@ -72,7 +76,7 @@ test('a slow refresh is waited for, and its token is never sent twice', async ()
 });
 
 test('a refresh that never ends is given up in time, and a token that could not be stored is used all the same', async () => {
-  const { server, tokens, sent, stored } = start();
+  const { server, tokens, sent, press, stored } = start();
   const { slowness } = require('./testing/stores') as typeof import('./testing/stores');
   await tokens.saveRefreshToken(token('ram', 9999));
   server.delay = () => 3_600_000;
@@ -81,6 +85,7 @@ test('a refresh that never ends is given up in time, and a token that could not 
   expect(await dead).toBe('Refresh request still pending');
   server.sentTokens.clear();
   server.delay = () => 0;
+  press();
   const first = stored.get('refreshToken');
   slowness.time = () => {
     throw new Error('The phone is full');
@@ -97,10 +102,93 @@ test('a refresh that never ends is given up in time, and a token that could not 
   expect(server.reused).toEqual([]);
 });
 
+test.each([
+  ['has never arrived', 'dead', 'ram'],
+  ['was used up', 'lost', undefined],
+] as const)(
+  'a refresh token without an answer waits for a press once the access token has ended: it %s',
+  async (_, fate, seen) => {
+    const { server, tokens, ask, sent, press } = start();
+    const over = jest.fn();
+    tokens.whenOver(over);
+    tokens.setAccessToken(token('ram', 100));
+    await tokens.saveRefreshToken(token('ram', 9999));
+    server.fate = () => fate;
+    const run = async () => {
+      const answer = ask();
+      await jest.advanceTimersByTimeAsync(10);
+      return answer;
+    };
+    for (const _ of [1, 2]) {
+      expect((await run()).data).toEqual({ getMyFeedAvatar: 'ram' });
+      press();
+    }
+    server.fate = () => undefined;
+    server.answers.GetMyFeedAvatar = ({ user }) =>
+      sent('RefreshTokens').length > 1 && user
+        ? { data: { getMyFeedAvatar: user } }
+        : { errors: [{ message: 'Unauthenticated' }] };
+    await jest.advanceTimersByTimeAsync(100_000);
+    expect((await run()).error?.message).toBe('The school could not confirm your sign-in. Please try again.');
+    expect(sent('RefreshTokens')).toHaveLength(1);
+
+    press();
+    const { data, error } = await run();
+    expect(data?.getMyFeedAvatar).toBe(seen);
+    expect(error?.message).toBe(seen ? undefined : 'Session expired. Please log in again.');
+    expect(over.mock.calls.length > 0).toBe(!seen);
+    // What was refused is not tried again.
+    press();
+    await run();
+    expect(sent('RefreshTokens')).toHaveLength(2);
+  },
+);
+
+test('a refresh that hangs holds up nobody whose token holds, and a press after a long silence asks anew', async () => {
+  const { server, tokens, ask, sent, press } = start();
+  tokens.setAccessToken(token('ram', 100));
+  await tokens.saveRefreshToken(token('ram', 9999));
+  server.delay = () =>
+    server.requests.at(-1)?.operation === 'RefreshTokens' && sent('RefreshTokens').length === 1 ? 3_600_000 : 0;
+  const first = ask();
+  await jest.advanceTimersByTimeAsync(6_010);
+  expect((await first).data).toEqual({ getMyFeedAvatar: 'ram' });
+  const second = ask();
+  await jest.advanceTimersByTimeAsync(10);
+  expect((await second).data).toEqual({ getMyFeedAvatar: 'ram' });
+
+  await jest.advanceTimersByTimeAsync(100_000);
+  server.sentTokens.clear();
+  press();
+  const anew = ask();
+  await jest.advanceTimersByTimeAsync(10);
+  expect((await anew).data).toEqual({ getMyFeedAvatar: 'ram' });
+  expect(sent('RefreshTokens')).toHaveLength(2);
+});
+
+test('a refusal by the status of HTTP leads to a renewal, and to the login when it comes again', async () => {
+  const { server, tokens, ask, sent } = start();
+  const over = jest.fn();
+  tokens.whenOver(over);
+  tokens.setAccessToken(token('ram', 900));
+  await tokens.saveRefreshToken(token('ram', 9999));
+  const run = async (refusals: number) => {
+    server.answers.GetMyFeedAvatar = () => (refusals-- > 0 ? 401 : { data: { getMyFeedAvatar: 'ram' } });
+    const answer = ask();
+    await jest.advanceTimersByTimeAsync(10);
+    return answer;
+  };
+  expect((await run(1)).data).toEqual({ getMyFeedAvatar: 'ram' });
+  expect(sent('RefreshTokens')).toHaveLength(1);
+  expect(over).not.toHaveBeenCalled();
+  expect((await run(2)).error?.message).toBe('Session expired. Please log in again.');
+  expect(over).toHaveBeenCalled();
+});
+
 test('everyone who needs a refresh hears why it failed', async () => {
   const { server, tokens } = start();
   await tokens.saveRefreshToken(token('ram', 9999));
-  for (const reason of ['Refresh token expired', 'Broken']) {
+  for (const reason of ['Broken', 'Refresh token expired']) {
     server.answers.RefreshTokens = () => ({ errors: [{ message: reason }] });
     const both = Promise.allSettled([tokens.refreshAccessToken(), tokens.refreshAccessToken()]);
     await jest.advanceTimersByTimeAsync(10);

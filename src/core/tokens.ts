@@ -1,12 +1,23 @@
-// A refresh token works once, and whoever sends it again is signed out: so one refresh runs at a time, for the sign-in that began it.
-import { ApolloClient, HttpLink, InMemoryCache } from '@apollo/client';
-import { CombinedGraphQLErrors } from '@apollo/client/errors';
-import { keepAccessToken, keepLead, keptAccessToken, keptLead, renewAhead } from '@/platform/accessToken';
+// A refresh token works once, and a school may end the sign-in of whoever sends it again. So one refresh runs at a time, and a token
+// whose answer got lost waits until the access token has ended, and somebody presses something: then nothing is lost by trying it.
+import { ApolloClient, type ErrorLike, HttpLink, InMemoryCache } from '@apollo/client';
+import { CombinedGraphQLErrors, ServerError } from '@apollo/client/errors';
+import { LOOK, line } from '@/data/changes';
+import {
+  keepAccessToken,
+  keepLead,
+  keepSent,
+  keptAccessToken,
+  keptLead,
+  keptSent,
+  renewAhead,
+} from '@/platform/accessToken';
 import { inBrowser } from '@/platform/kind';
 import { makeQueue, within } from '@/platform/turns';
+import { lastPress } from '@/ui/Press';
 import { GRAPHQL_URL } from './config';
-import { fetchWithin } from './connection';
-import { ended, signInEnds, signInNumber, stands, useSignInNumber } from './signIn';
+import { fetchWithin, TOO_LONG } from './connection';
+import { EXPIRED, ended, signInEnds, signInNumber, stands, useSignInNumber } from './signIn';
 import { REFRESH_TOKENS } from './signInOperations';
 import { clearActiveYears, safeStorage } from './storage';
 
@@ -28,13 +39,21 @@ export type UserRecord = {
 const LEAD = 120_000;
 /** Where an open page renews its token by itself. */
 const AHEAD = 300_000;
-const REFRESH_PATIENCE = 6_000 + 60_000;
+/** How long a request waits for a new token while the one before still holds. */
+const SOON = 6_000;
+const REFRESH_PATIENCE = SOON + 60_000;
 const START_PATIENCE = 15_000;
 /** After this the connection is dead, and the next refresh may try again. */
 const REFRESH_END = 300_000;
 
-type Tokens = { access?: string | null; refresh?: string };
-let held: Tokens & { number: number } = { number: signInNumber(), access: keptAccessToken() };
+/** The refresh token has gone out: the school may have used it up, or has refused it. */
+type Sent = { at: number; refusal?: Error };
+type Tokens = { access?: string | null; refusedAt?: number; refresh?: string; sent?: Sent };
+let held: Tokens & { number: number } = {
+  number: signInNumber(),
+  access: keptAccessToken(),
+  sent: keptSent() ? { at: 0 } : undefined,
+};
 /** The tokens of the sign-in that stands: with the next one they are gone, before anything stored is. */
 function tokens(): Tokens {
   if (!stands(held.number)) held = { number: signInNumber() };
@@ -54,15 +73,28 @@ function compareClocks(token: string) {
 
 export const setAccessToken = (token: string | null | undefined) => {
   if (token) compareClocks(token);
-  tokens().access = token;
+  Object.assign(tokens(), { access: token, refusedAt: undefined });
   keepAccessToken(token);
 };
-useSignInNumber.subscribe(() => keepAccessToken(null));
+/** The school doesn't take it any more, whatever it says of its end. */
+export const noteRefused = (token: string | null) => {
+  if (token === getAccessToken()) tokens().refusedAt ??= Date.now();
+};
+useSignInNumber.subscribe(() => {
+  keepAccessToken(null);
+  keepSent(false);
+});
 export const getAccessToken = () => tokens().access ?? null;
+
+function noteSent(sent: Sent | undefined) {
+  tokens().sent = sent;
+  keepSent(!!sent);
+}
 
 export function saveRefreshToken(token: string) {
   // Also when it can't be stored: the one in the store is spent.
   tokens().refresh = token;
+  noteSent(undefined);
   return safeStorage.setItemAsync('refreshToken', token);
 }
 export const getRefreshToken = async () =>
@@ -107,8 +139,19 @@ export function isTokenExpiredOrExpiringSoon(token: string | null | undefined, l
   return !claims || (claims.exp !== undefined && claims.exp * 1000 < schoolNow() + lead);
 }
 
-// At most one request for new tokens is on its way for a sign-in, however long it takes: its refresh token is spent on use.
-let open: { number: number; answer: Promise<string>; over: Promise<null> } | null = null;
+/** By this clock. */
+function endOf(token: string | null | undefined) {
+  const claims = token ? decode(token) : null;
+  return claims ? (claims.exp ?? Number.POSITIVE_INFINITY) * 1000 + clockLead : 0;
+}
+const holds = (token: string | null | undefined) => endOf(token) > Date.now();
+
+/** Whether somebody has pressed something since then, without a token that holds. */
+const isAskedAnew = (since: number) =>
+  lastPress.at > Math.max(since, Math.min(endOf(getAccessToken()), tokens().refusedAt ?? Number.POSITIVE_INFINITY));
+
+/** The request for new tokens that is on its way. */
+let open: { number: number; at: number; answer: Promise<string>; over: Promise<null> } | null = null;
 
 /** A client of its own for each refresh: no headers, no cache, no second try. */
 const bareClient = () =>
@@ -128,14 +171,22 @@ async function requestTokens(number: number) {
   if (!stands(number)) throw ended();
   if (!refreshToken) throw new Error('No refresh token');
   if (!decode(refreshToken)) throw new Error('Invalid refresh token');
+  const { sent: before } = tokens();
+  if (before?.refusal) throw before.refusal;
+  if (before && !isAskedAnew(before.at)) throw new Error(UNCERTAIN);
 
-  const { data, error } = await bareClient().mutate({
-    mutation: REFRESH_TOKENS,
-    variables: { refreshToken },
-    fetchPolicy: 'no-cache',
-  });
-  if (CombinedGraphQLErrors.is(error)) throw new Error(error.errors[0]?.message);
-  if (error) throw error;
+  const sent = { at: Date.now() };
+  noteSent(sent);
+  const wasCut = line.isCut;
+  const { data, error } = await bareClient()
+    .mutate({ mutation: REFRESH_TOKENS, variables: { refreshToken }, fetchPolicy: 'no-cache' })
+    .catch((error: ErrorLike) => ({ data: undefined, error }));
+  const failure = CombinedGraphQLErrors.is(error) ? new Error(error.errors[0]?.message) : error;
+  if (stands(number) && tokens().sent === sent) {
+    if (failure && isRefusal(failure)) noteSent({ ...sent, refusal: failure });
+    else if (!failure || !(isLost(failure) && !(wasCut && line.isCut))) noteSent(undefined);
+  }
+  if (failure) throw failure;
   if (!data?.refreshTokens) throw new Error('Invalid refresh token response');
   const { access_token, refresh_token } = data.refreshTokens;
   if (!access_token) throw new Error('Invalid token response');
@@ -150,36 +201,61 @@ async function requestTokens(number: number) {
   return access_token;
 }
 
+/** Some servers say so in place of an answer. */
+export const isTurnedAway = (error: ErrorLike) => ServerError.is(error) && error.statusCode === 401;
+
+const UNCERTAIN = 'The school could not confirm your sign-in. Please try again.';
+
 /** Whether the server takes the refresh token no more. A lost connection has a name of its own, and may speak of an expired certificate. */
-const isRefusal = (error: Error) =>
-  error.name === 'Error' && /expired|invalid|Unauthenticated|reuse/.test(error.message);
-const isHopeless = (error: Error) =>
-  isRefusal(error) || ['No refresh token', 'Invalid refresh token'].includes(error.message);
+const isRefusal = (error: ErrorLike) =>
+  isTurnedAway(error) || (error.name === 'Error' && /expired|invalid|Unauthenticated|reuse/.test(error.message));
+/** Whether the request may have reached the school all the same. Android says when there was nobody to send it to. */
+const isLost = (error: ErrorLike) =>
+  ServerError.is(error)
+    ? [502, 504].includes(error.statusCode)
+    : ['TypeError', 'TimeoutError'].includes(error.name) && !/resolve host|failed to connect/i.test(error.message);
 
 let tellOver = () => {};
 /** For whoever leads to the login when only a new sign-in brings new tokens. */
 export const whenOver = (tell: () => void) => {
   tellOver = tell;
 };
+/** What a request fails with that can't go on without a new token. Nothing of it has been done. */
+export function withoutToken(error: ErrorLike) {
+  const isOver = isRefusal(error) || ['No refresh token', 'Invalid refresh token'].includes(error.message);
+  if (isOver) tellOver();
+  return Object.assign(isOver ? new Error(EXPIRED) : error, { unsent: true });
+}
 
 function beginRefresh(number: number) {
-  const mine = { number, answer: requestTokens(number), over: signInEnds().then(() => null) };
+  const mine = { number, at: Date.now(), answer: requestTokens(number), over: signInEnds().then(() => null) };
   open = mine;
   const close = () => {
     if (open === mine) open = null;
   };
-  mine.answer.then(close, (error) => {
-    close();
-    if (stands(number) && isHopeless(error)) tellOver();
-  });
+  mine.answer.then(close, close);
   return mine;
 }
 
-/** One refresh at a time, whose outcome is that of everyone who comes while it runs. No token when the sign-in ends before. */
-export async function refreshAccessToken(): Promise<string | null> {
+/** The refresh that runs, whose outcome is that of everyone who comes meanwhile. Who presses after a long silence begins a new one. */
+function currentRefresh() {
   const number = signInNumber();
-  const { answer, over } = open?.number === number ? open : beginRefresh(number);
+  return open?.number === number && !isAskedAnew(open.at + LOOK) ? open : beginRefresh(number);
+}
+/** No token when the sign-in ends before. */
+export async function refreshAccessToken(): Promise<string | null> {
+  const { answer, over } = currentRefresh();
   return within(Promise.race([answer, over]), REFRESH_PATIENCE, 'Refresh request still pending');
+}
+
+/** For a request, which waits no longer for it than for its own answer. The known one will do for as long as it holds. */
+export async function newToken(known?: string | null): Promise<string | null> {
+  const { at, answer, over } = currentRefresh();
+  const patience = at + (holds(known) ? SOON : LOOK) - Date.now();
+  return within(Promise.race([answer, over]), patience, TOO_LONG).catch((error) => {
+    if (known && holds(known)) return known;
+    throw withoutToken(error);
+  });
 }
 
 renewAhead(async () => {
@@ -193,7 +269,7 @@ renewAhead(async () => {
 export async function getValidAccessToken(force = false): Promise<string | null> {
   const known = getAccessToken();
   if (!force && known && !isTokenExpiredOrExpiringSoon(known)) return known;
-  const token = await refreshAccessToken();
+  const token = await (force ? refreshAccessToken() : newToken(known));
   return token?.replace(/^bearer\s*/i, '').trim() || null;
 }
 
@@ -207,7 +283,7 @@ export function initializeAuth(): Promise<boolean> {
 
   async function validate() {
     const kept = keptAccessToken();
-    if (kept && stands(number) && !isTokenExpiredOrExpiringSoon(kept)) return true;
+    if (stands(number) && holds(kept)) return true;
     const refreshToken = await getRefreshToken();
     if (!refreshToken) return false;
     if (!decode(refreshToken)) {

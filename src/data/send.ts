@@ -66,7 +66,7 @@ export type Fate<Root> = {
   error?: ErrorLike;
   says?: boolean | null;
   done: boolean;
-  /** The phone had no line from the beginning to the end: nothing has gone out. */
+  /** Nothing has reached the school, such as from a phone that had no line from the beginning to the end. */
   unsent?: boolean;
   /** Why the server could not be looked at. */
   unseen?: ErrorLike;
@@ -109,10 +109,19 @@ export function useChange<Data, Vars extends OperationVariables>(
     const says = root && typeof root === 'object' && 'success' in root ? (root.success ?? null) : undefined;
     // A yes counts, whatever else has failed beside it.
     const done = says ?? (says === undefined && !error && root != null);
-    return { root, error, says, done, unsent: wasCut && line.isCut && isLost({ done, error }), signIn };
+    return {
+      root,
+      error,
+      says,
+      done,
+      unsent: isUnsent(error) || (wasCut && line.isCut && isLost({ done, error })),
+      signIn,
+    };
   };
 }
 
+/** Whoever sends it says so of a request that the school has refused to look at, such as without a sign-in. */
+const isUnsent = (error: (ErrorLike & { unsent?: boolean }) | undefined) => error?.unsent === true;
 /** No answer came at all. */
 const isLost = ({ done, error }: Fate<unknown>) => !done && error !== undefined && !CombinedGraphQLErrors.is(error);
 

@@ -11,5 +11,9 @@ export const keptAccessToken = (): string | null => sessionStorage.getItem(KEY);
 export const keepLead = (lead: number) => sessionStorage.setItem('clockLead', String(lead));
 export const keptLead = () => Number(sessionStorage.getItem('clockLead'));
 
+/** Whether the refresh token has gone out, and no answer has come before the page was left. */
+export const keepSent = (isSent: boolean) => sessionStorage.setItem('isSent', isSent ? 'yes' : '');
+export const keptSent = () => !!sessionStorage.getItem('isSent');
+
 /** Looks every minute whether it is time, so that a reload seldom has to ask, also after a break. */
 export const renewAhead = (renew: () => unknown) => setInterval(renew, 60_000);

@@ -60,6 +60,9 @@ function usePlace(acts: boolean, name: string | undefined) {
   return [ref, () => !acts || performance.now() - (place.current?.since ?? 0) >= ON_ITS_WAY] as const;
 }
 
+/** When somebody has pressed something last. To open the app counts too. */
+export const lastPress = { at: Date.now() };
+
 export type PressProps = Omit<PressableProps, 'onPress'> & {
   onPress?: () => unknown;
   /** A press changes something at once, without a question. */
@@ -77,6 +80,7 @@ export function Press({ acts = false, onPress, ...rest }: PressProps) {
       {...rest}
       ref={ref}
       onPress={(event) => {
+        lastPress.at = Date.now();
         const isTouch = !!event?.nativeEvent?.pageX;
         if (!isTouch || isMeant()) onPress?.();
       }}

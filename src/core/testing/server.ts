@@ -21,31 +21,42 @@ type Answer = { data?: unknown; errors?: { message: string }[] };
 
 export function fakeServer({ accessSeconds = 900, delay = (): number => 0 } = {}) {
   const sentTokens = new Set<string>();
+  /** When the access token ends that came with a refresh token. */
+  const ends = new Map<string, number>();
   const server = {
     requests: [] as Request[],
     sentTokens,
     reused: [] as string[],
+    /** Of those, the ones whose access token still held. */
+    early: [] as string[],
     accessSeconds,
     delay,
-    /** Takes the place of the usual answer of one operation. */
-    answers: {} as Record<string, (request: Request) => Answer | Error | string>,
+    /** Takes the place of the usual answer of one operation. A number is a status of HTTP. */
+    answers: {} as Record<string, (request: Request) => Answer | Error | string | number>,
+    /** What becomes of a refresh: it never arrives, or its answer gets lost. */
+    fate: (): 'dead' | 'lost' | undefined => undefined,
   };
-  const tokens = (user: string) => ({
-    access_token: token(user, server.accessSeconds),
-    refresh_token: token(user, 86_400),
-  });
+  function tokens(user: string) {
+    const refresh = token(user, 86_400);
+    ends.set(refresh, Date.now() + server.accessSeconds * 1000);
+    return { access_token: token(user, server.accessSeconds), refresh_token: refresh };
+  }
 
-  function answer(request: Request): Answer | Error | string {
+  function answer(request: Request): Answer | Error | string | number {
     const { operation, variables, user } = request;
     const own = server.answers[operation];
     if (own) return own(request);
     if (operation === 'RefreshTokens') {
       const sent = variables.refreshToken ?? '';
+      const fate = server.fate();
+      if (fate === 'dead') return new TypeError('Network request failed');
       if (sentTokens.has(sent)) {
         server.reused.push(sent);
+        if (Date.now() < (ends.get(sent) ?? 0)) server.early.push(sent);
         return { errors: [{ message: 'refresh token reuse detected' }] };
       }
       sentTokens.add(sent);
+      if (fate) return new TypeError('Network request failed');
       return { data: { refreshTokens: tokens(userOf(sent) ?? '') } };
     }
     if (operation === 'MobileLogin') {
@@ -83,7 +94,8 @@ export function fakeServer({ accessSeconds = 900, delay = (): number => 0 } = {}
       });
     if (result instanceof Error) throw result;
     const text = typeof result === 'string' ? result : JSON.stringify(result);
-    return new Response(text, { status: 200, headers: { 'content-type': 'application/json' } });
+    const status = typeof result === 'number' ? result : 200;
+    return new Response(text, { status, headers: { 'content-type': 'application/json' } });
   };
   /** Takes the place of the network. To be called after the app's modules are loaded, since Expo brings a network of its own. */
   const install = () => {
