@@ -1,6 +1,19 @@
 import assert from 'node:assert/strict';
 import type { Page } from 'playwright-core';
-import { button, close, fillLogin, handOver, journey, now, press, signIn, signOut, take } from './app.mts';
+import {
+  button,
+  choose,
+  close,
+  decide,
+  fillLogin,
+  handOver,
+  journey,
+  now,
+  press,
+  signIn,
+  signOut,
+  take,
+} from './app.mts';
 
 /** All that the app has written to the computer's disk, as text. The tab's own store ends with the tab. */
 const onDisk = (page: Page) =>
@@ -177,6 +190,41 @@ journey('an open page renews its token long before a reload has to', async (page
   await page.clock.fastForward('11:00');
   while ((await tokens()) === first) await page.waitForTimeout(100);
 });
+
+journey(
+  'a lost renewal interrupts nobody, and at the end leads through the login back to what is typed',
+  async (page) => {
+    const renewals: string[] = [];
+    let isLost = true;
+    await signIn(page, 'teacher');
+    await page.getByText('Teacher Dashboard').waitFor();
+    await take(page, 'RefreshTokens', async (route) => {
+      renewals.push(route.request().postDataJSON().variables.refreshToken);
+      if (!isLost) return route.fallback();
+      await route.fetch();
+      await route.abort();
+    });
+    await press(page, /^Homework/);
+    await press(page, 'Add homework');
+    await page.clock.fastForward('11:00');
+    while (!renewals.length) await page.waitForTimeout(100);
+    isLost = false;
+    const title = page.getByRole('textbox', { name: 'Title *' });
+    await title.fill('Read page twelve');
+    await page.clock.fastForward('03:00');
+    await choose(page, 'Class *', 'Class 8');
+    assert.equal(renewals.length, 1);
+
+    await page.clock.fastForward('03:00');
+    await choose(page, 'Class *', 'Class 9');
+    await decide(page, 'Session Expired', 'Log In');
+    await press(page, 'Sign in with a different account');
+    await fillLogin(page, 'teacher');
+    await press(page, 'Add homework');
+    assert.equal(await title.inputValue(), 'Read page twelve');
+    assert.equal(renewals.length, 2);
+  },
+);
 
 journey('while the school can not say whether a sign-in still holds, no login hides it', async (page) => {
   await signIn(page, 'teacher');

@@ -12,6 +12,7 @@ const place = { at: ['(splash)'] };
 jest.mock('./place', () => ({
   currentSegments: () => place.at,
   isPublic: ([first]: string[]) => first === '(splash)' || first === 'auth',
+  keepPlaceOf: () => {},
   startAgainAt: jest.fn((route: string) => {
     place.at = route.split('/').filter(Boolean);
   }),

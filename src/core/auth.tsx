@@ -12,7 +12,7 @@ import { lastPress } from '@/ui/Press';
 import { toast } from '@/ui/toast';
 import { cache, client, forceClearClientCache, purgePersistedCache } from './client';
 import { LANDING_SCHOOL_ID } from './config';
-import { currentSegments, isPublic, startAgainAt } from './place';
+import { currentSegments, isPublic, keepPlaceOf, startAgainAt } from './place';
 import { claimPush, leavePush, registerForPush, useTokenDataStore } from './push';
 import { runningSync, syncDailyMorningNotifications } from './reminders';
 import { homeRoute, normalizeRoleValue } from './roles';
@@ -142,7 +142,9 @@ async function initializeSession(end?: AbortSignal) {
     if (!on()) return;
     if (!valid) {
       isUnchecked = inBrowser;
-      if (!authInitState.transientFailure) await leave('Your session has expired. Please login again.');
+      if (authInitState.transientFailure) return;
+      keepPlaceOf(user.id);
+      await leave('Your session has expired. Please login again.');
       return;
     }
     if (user.fiscalYearId) await inTurn(async () => (on() ? saveFiscalYearOf(user) : undefined));
@@ -302,14 +304,17 @@ let answered = 0;
  * the stored sign-in is checked by whoever restores it.
  */
 whenOver(async () => {
-  if (!useAuthStore.getState().isAuthenticated || isAsking || lastPress.at <= answered) return;
+  const { userDetails } = useAuthStore.getState();
+  if (!userDetails || isAsking || lastPress.at <= answered) return;
   isAsking = true;
   const isLeaving = await ask('Session Expired', 'Please log in again. What you have typed stays for you.', 'Log In', {
     no: 'Not Now',
   });
   isAsking = false;
   answered = Date.now();
-  if (isLeaving) await logout();
+  if (!isLeaving) return;
+  keepPlaceOf(userDetails.id);
+  await logout();
 });
 
 async function updateUserDetails(changes: Partial<UserRecord>): Promise<UserRecord | null> {

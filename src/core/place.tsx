@@ -1,9 +1,10 @@
-import { type Href, router, useNavigationContainerRef, useSegments } from 'expo-router';
+import { type Href, router, useNavigationContainerRef, useSegments, useUnstableGlobalHref } from 'expo-router';
 import { useEffect } from 'react';
 
 type Container = ReturnType<typeof useNavigationContainerRef>;
 let container: Container | undefined;
 let segments: string[] = [];
+let address = '';
 
 /** The route on screen with its groups, such as ["(TeacherTabs)", "menu"]. */
 export const currentSegments = () => segments;
@@ -14,12 +15,26 @@ export const isPublic = ([first = '(splash)']: string[]) => ['(splash)', 'landin
 /** Keeps the place on screen for whoever needs it outside of a component. */
 export function KeepPlace() {
   const here: string[] = useSegments();
+  const href = useUnstableGlobalHref();
   const navigation = useNavigationContainerRef();
   useEffect(() => {
     container = navigation;
     segments = here;
+    address = href;
   });
   return null;
+}
+
+let left: { person: string; address: string } | undefined;
+/** Whoever has to sign in again goes on at the page that is on screen. The home, which has no second segment, comes anyway. */
+export const keepPlaceOf = (person: string) => {
+  left = isPublic(segments) || !segments[1] ? undefined : { person, address };
+};
+/** Only the next one to sign in finds it, if that is the same person. */
+export function takePlaceOf(person: string) {
+  const own = left?.person === person ? left.address : undefined;
+  left = undefined;
+  return own;
 }
 
 /** Shows a route and nothing behind it: the screens of before are gone, with everything that they held. */

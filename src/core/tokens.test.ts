@@ -129,7 +129,7 @@ test.each([
         ? { data: { getMyFeedAvatar: user } }
         : { errors: [{ message: 'Unauthenticated' }] };
     await jest.advanceTimersByTimeAsync(100_000);
-    expect((await run()).error?.message).toBe('The school could not confirm your sign-in. Please try again.');
+    expect((await run()).error?.message).toBe('Your sign-in could not be renewed.');
     expect(sent('RefreshTokens')).toHaveLength(1);
 
     press();

@@ -139,16 +139,15 @@ export function isTokenExpiredOrExpiringSoon(token: string | null | undefined, l
   return !claims || (claims.exp !== undefined && claims.exp * 1000 < schoolNow() + lead);
 }
 
-/** By this clock. */
-function endOf(token: string | null | undefined) {
-  const claims = token ? decode(token) : null;
-  return claims ? (claims.exp ?? Number.POSITIVE_INFINITY) * 1000 + clockLead : 0;
+/** When the access token ends or has ended, by this clock. */
+function accessEnd() {
+  const { access, refusedAt = Number.POSITIVE_INFINITY } = tokens();
+  const claims = access ? decode(access) : null;
+  return claims ? Math.min((claims.exp ?? Number.POSITIVE_INFINITY) * 1000 + clockLead, refusedAt) : 0;
 }
-const holds = (token: string | null | undefined) => endOf(token) > Date.now();
-
-/** Whether somebody has pressed something since then, without a token that holds. */
-const isAskedAnew = (since: number) =>
-  lastPress.at > Math.max(since, Math.min(endOf(getAccessToken()), tokens().refusedAt ?? Number.POSITIVE_INFINITY));
+const hasAccess = () => accessEnd() > Date.now();
+/** Whether somebody has pressed something since then, and since there is no access any more. */
+const isAskedAnew = (since: number) => lastPress.at > Math.max(since, accessEnd());
 
 /** The request for new tokens that is on its way. */
 let open: { number: number; at: number; answer: Promise<string>; over: Promise<null> } | null = null;
@@ -184,7 +183,7 @@ async function requestTokens(number: number) {
   const failure = CombinedGraphQLErrors.is(error) ? new Error(error.errors[0]?.message) : error;
   if (stands(number) && tokens().sent === sent) {
     if (failure && isRefusal(failure)) noteSent({ ...sent, refusal: failure });
-    else if (!failure || !(isLost(failure) && !(wasCut && line.isCut))) noteSent(undefined);
+    else if (!failure || (wasCut && line.isCut) || !isLost(failure)) noteSent(undefined);
   }
   if (failure) throw failure;
   if (!data?.refreshTokens) throw new Error('Invalid refresh token response');
@@ -204,7 +203,7 @@ async function requestTokens(number: number) {
 /** Some servers say so in place of an answer. */
 export const isTurnedAway = (error: ErrorLike) => ServerError.is(error) && error.statusCode === 401;
 
-const UNCERTAIN = 'The school could not confirm your sign-in. Please try again.';
+const UNCERTAIN = 'Your sign-in could not be renewed.';
 
 /** Whether the server takes the refresh token no more. A lost connection has a name of its own, and may speak of an expired certificate. */
 const isRefusal = (error: ErrorLike) =>
@@ -248,12 +247,13 @@ export async function refreshAccessToken(): Promise<string | null> {
   return within(Promise.race([answer, over]), REFRESH_PATIENCE, 'Refresh request still pending');
 }
 
-/** For a request, which waits no longer for it than for its own answer. The known one will do for as long as it holds. */
-export async function newToken(known?: string | null): Promise<string | null> {
+/** For a request, which waits no longer for it than for its own answer. Without a new one the old one will do for as long as it holds. */
+export async function newToken(): Promise<string | null> {
+  const number = signInNumber();
   const { at, answer, over } = currentRefresh();
-  const patience = at + (holds(known) ? SOON : LOOK) - Date.now();
+  const patience = at + (hasAccess() ? SOON : LOOK) - Date.now();
   return within(Promise.race([answer, over]), patience, TOO_LONG).catch((error) => {
-    if (known && holds(known)) return known;
+    if (stands(number) && hasAccess()) return getAccessToken();
     throw withoutToken(error);
   });
 }
@@ -269,7 +269,7 @@ renewAhead(async () => {
 export async function getValidAccessToken(force = false): Promise<string | null> {
   const known = getAccessToken();
   if (!force && known && !isTokenExpiredOrExpiringSoon(known)) return known;
-  const token = await (force ? refreshAccessToken() : newToken(known));
+  const token = await (force ? refreshAccessToken() : newToken());
   return token?.replace(/^bearer\s*/i, '').trim() || null;
 }
 
@@ -282,8 +282,7 @@ export function initializeAuth(): Promise<boolean> {
   const forgetMine = () => inTurn(async () => (stands(number) ? forget() : undefined));
 
   async function validate() {
-    const kept = keptAccessToken();
-    if (stands(number) && holds(kept)) return true;
+    if (stands(number) && hasAccess()) return true;
     const refreshToken = await getRefreshToken();
     if (!refreshToken) return false;
     if (!decode(refreshToken)) {

@@ -15,7 +15,7 @@ import { getBiometricEnabled, setBiometricEnabled } from './biometricFlags';
 import { LoginScreen } from './LoginScreen';
 
 jest.mock('react-native-safe-area-context', () => require('react-native-safe-area-context/jest/mock').default);
-jest.mock('@/core/place', () => ({ startAgainAt: jest.fn() }));
+jest.mock('@/core/place', () => ({ startAgainAt: jest.fn(), takePlaceOf: () => undefined }));
 jest.mock('@/core/Kept', () => ({ WayHome: jest.fn(() => null) }));
 jest.mock('@/core/config', () => ({ ...jest.requireActual('@/core/config') }));
 jest.mock('@/platform/secureStore', () => require('@/core/testing/stores').secureStore);

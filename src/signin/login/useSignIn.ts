@@ -2,7 +2,7 @@ import { type Href, router } from 'expo-router';
 import { useState } from 'react';
 import { Keyboard } from 'react-native';
 import { type Credentials, type School, type SignInResult, useAuth } from '@/core/auth';
-import { startAgainAt } from '@/core/place';
+import { startAgainAt, takePlaceOf } from '@/core/place';
 import { hasHome, homeRoute } from '@/core/roles';
 import { accountKey, type SavedCredential } from '@/core/savedAccounts';
 import { signInEnds } from '@/core/signIn';
@@ -29,10 +29,11 @@ type Way = {
   onFailed: (error: Error) => unknown;
 };
 
-function navigateTo({ role }: UserRecord) {
+function navigateTo({ id, role }: UserRecord) {
   startAgainAt(homeRoute(role));
   const link = takeLink();
-  if (link && hasHome(role)) router.push(link as Href);
+  const place = takePlaceOf(id) ?? link;
+  if (place && hasHome(role)) router.push(place as Href);
 }
 
 const CHANGED = ['Login Failed', 'Credentials may have changed.'] as const;
