@@ -209,19 +209,25 @@ journey(
     await page.clock.fastForward('11:00');
     while (!renewals.length) await page.waitForTimeout(100);
     isLost = false;
-    const title = page.getByRole('textbox', { name: 'Title *' });
-    await title.fill('Read page twelve');
+    const choices = { 'Class *': 'Class 8', 'Section *': 'A', 'Subject *': 'Mathematics' };
+    for (const [field, option] of Object.entries(choices)) await choose(page, field, option);
+    const texts = { 'Title *': 'Read page twelve', 'Description *': 'Aloud', 'Points *': '10' };
+    const field = (name: string) => page.getByRole('textbox', { name });
+    for (const [name, text] of Object.entries(texts)) await field(name).fill(text);
     await page.clock.fastForward('03:00');
-    await choose(page, 'Class *', 'Class 8');
+    await page.reload();
+    await press(page, 'Add homework');
     assert.equal(renewals.length, 1);
 
     await page.clock.fastForward('03:00');
-    await choose(page, 'Class *', 'Class 9');
+    await press(page, 'Add Homework');
     await decide(page, 'Session Expired', 'Log In');
     await press(page, 'Sign in with a different account');
     await fillLogin(page, 'teacher');
     await press(page, 'Add homework');
-    assert.equal(await title.inputValue(), 'Read page twelve');
+    await press(page, 'Add Homework');
+    await close(page, 'Success', 'Homework added successfully!');
+    await page.getByRole('heading', { name: 'Read page twelve' }).waitFor();
     assert.equal(renewals.length, 2);
   },
 );
