@@ -8,6 +8,7 @@ import type { Role } from 'react-native';
 import { SafeAreaProvider } from 'react-native-safe-area-context';
 import { from } from 'rxjs';
 import { answerStep, typePolicies } from '@/core/client';
+import { newestStep } from '@/data/changes';
 import { ToastHost } from '@/ui/toast';
 
 // Jest's own `process.env` is a copy that dates never look at.
@@ -21,7 +22,7 @@ type Variables = Record<string, unknown>;
 type Answer = object | Error;
 /** By operation, each made from its variables; an error is a lost line. */
 type Answers = Record<string, (variables: Variables) => Answer | Promise<Answer>>;
-type Server = (operation: ApolloLink.Operation) => Promise<ApolloLink.Result>;
+type Server = (operation: ApolloLink.Operation) => ApolloLink.Result | Promise<ApolloLink.Result>;
 
 const serverOf =
   (answers: Answers): Server =>
@@ -63,21 +64,27 @@ afterEach(async () => {
   if (late.size) await settled();
 });
 
+const all = { errorPolicy: 'all' } as const;
+/** In front of a made-up server, whose answers take the way of real ones. */
+export const clientOf = (server: Server, saved: NormalizedCacheObject = {}) =>
+  new ApolloClient({
+    link: ApolloLink.from([
+      newestStep,
+      answerStep,
+      new ApolloLink((operation) => from((async () => server(operation))().finally(comeLate))),
+    ]),
+    cache: new InMemoryCache({ typePolicies }).restore(saved),
+    defaultOptions: { watchQuery: all, query: all, mutate: all },
+  });
+
 /** Draws a screen in front of a server, and notes what is asked. `saved` is what the phone has kept of an earlier visit. */
 export async function open(screen: ReactElement, answers: Answers | Server = {}, saved: NormalizedCacheObject = {}) {
   const server = typeof answers === 'function' ? answers : serverOf(answers);
   const requests: [string, Variables][] = [];
-  const line = new ApolloLink((operation) => {
+  const client = clientOf((operation) => {
     requests.push([operation.operationName ?? '', operation.variables]);
-    return from(server(operation).finally(comeLate));
-  });
-  const all = { errorPolicy: 'all' } as const;
-  const cache = new InMemoryCache({ typePolicies }).restore(saved);
-  const client = new ApolloClient({
-    link: answerStep.concat(line),
-    cache,
-    defaultOptions: { watchQuery: all, query: all, mutate: all },
-  });
+    return server(operation);
+  }, saved);
   const view = await render(
     <SafeAreaProvider initialMetrics={phone}>
       <ApolloProvider client={client}>
@@ -87,7 +94,7 @@ export async function open(screen: ReactElement, answers: Answers | Server = {},
     </SafeAreaProvider>,
   );
   const asked = (operation: string) => requests.filter(([name]) => name === operation).map(([, sent]) => sent);
-  return { ...view, client, cache, requests, asked };
+  return { ...view, client, cache: client.cache as InMemoryCache, requests, asked };
 }
 
 /** As soon as the control is there and takes a press. */

@@ -1,33 +1,24 @@
-import { ApolloClient, ApolloLink, InMemoryCache } from '@apollo/client';
+import type { ApolloLink } from '@apollo/client';
 import { ApolloProvider } from '@apollo/client/react';
 import { act, fireEvent, render, renderHook, screen, waitFor } from '@testing-library/react-native';
 import { NavigationContext } from 'expo-router/build/react-navigation/core/NavigationContext';
 import { parse } from 'graphql';
 import type { ReactNode } from 'react';
 import { Text, TextInput } from 'react-native';
-import { from } from 'rxjs';
 import { CREATE_NOTICE, GET_ALL_SCHOOL_NOTICES } from '@/api/shared';
-import { press } from '@/common/testing';
+import { clientOf, press, settled } from '@/common/testing';
 import { onDialog, said } from '@/ui/testing';
 import { useAlone } from '@/ui/useAlone';
 import { DataOwner, DataYears, explain, Load, useAsk } from './ask';
-import { LOOK, line, newestStep, renewed, signedIn } from './changes';
+import { LOOK, line, renewed, signedIn } from './changes';
 import { CHANGED, NO_ANSWER, type Outcome, useSend } from './send';
 
 type Answer = ApolloLink.Result | Error;
 let answer: (operation: ApolloLink.Operation) => Answer | Promise<Answer>;
-const client = new ApolloClient({
-  link: newestStep.concat(
-    new ApolloLink((operation) => {
-      const result = Promise.resolve(answer(operation)).then((given) => {
-        if (given instanceof Error) throw given;
-        return given;
-      });
-      return from(result);
-    }),
-  ),
-  cache: new InMemoryCache(),
-  defaultOptions: { watchQuery: { errorPolicy: 'all' }, query: { errorPolicy: 'all' }, mutate: { errorPolicy: 'all' } },
+const client = clientOf(async (operation) => {
+  const given = await answer(operation);
+  if (given instanceof Error) throw given;
+  return given;
 });
 const wrapper = ({ children }: { children: ReactNode }) => <ApolloProvider client={client}>{children}</ApolloProvider>;
 const lost = new TypeError('Network request failed');
@@ -369,12 +360,13 @@ test('after a change the screen in front asks again, the one below when it comes
         ),
       }),
   });
-  await act(async () => {});
+  await settled();
   expect(asked).toEqual([1, 2]);
   await act(async () => void (await result.current[0]({ input })));
   await waitFor(() => expect(asked).toEqual([1, 2, 2]));
   for (const _ of [1, 2]) await act(async () => below.comeBack());
   await waitFor(() => expect(asked).toEqual([1, 2, 2, 1]));
+  await settled();
 
   // A line that was lost may be back, too.
   const good = answer;
@@ -383,6 +375,7 @@ test('after a change the screen in front asks again, the one below when it comes
   answer = good;
   for (const one of [below, below, front]) await act(async () => one.comeBack());
   await waitFor(() => expect(asked).toEqual([1, 2, 2, 1, 1, 2]));
+  await settled();
 
   // A tab is never opened anew, and its answer may be from the morning.
   const clock = jest.spyOn(Date, 'now').mockReturnValue(Date.now() + 31_000);
@@ -411,6 +404,7 @@ test.each([
     await act(async () => void (await result.current[1][0]({ input })));
     expect(asked.length).toBe(2);
     for (const number of order) await act(async () => asked[number]?.(notices(['old', 'new'][number] ?? '')));
+    await settled();
     expect(titles()).toEqual(['Notice new', 'Notice new']);
     expect([asked.length, result.current[0].loading]).toEqual([2, false]);
   },
@@ -431,7 +425,10 @@ test('a change is answered at once, and its row waits for the list: until it has
       ] as const,
     { wrapper },
   );
-  const arrive = (given: Answer) => act(async () => asked.at(-1)?.(given));
+  const arrive = async (given: Answer) => {
+    await act(async () => asked.at(-1)?.(given));
+    await settled();
+  };
   await arrive(notices(0));
   const seen: unknown[] = [];
   /** Sends a change of one row, and notes what stands there when the row may be pressed again. */
@@ -449,6 +446,7 @@ test('a change is answered at once, and its row waits for the list: until it has
   await press(1);
   await press(2);
   await act(async () => asked.at(-2)?.(notices('old')));
+  await settled();
   expect(seen).toEqual(['Notice 1']);
   await arrive(notices(2));
   expect(seen).toEqual(['Notice 1', 'Notice 2', 'Notice 2']);

@@ -1,8 +1,7 @@
-import { ApolloClient, ApolloLink, InMemoryCache } from '@apollo/client';
 import { ApolloProvider } from '@apollo/client/react';
 import { act, renderHook } from '@testing-library/react-native';
-import { type Observable, of, throwError } from 'rxjs';
 import { CREATE_NOTICE } from '@/api/shared';
+import { clientOf } from '@/common/testing';
 import { onDialog, said } from '@/ui/testing';
 import { useEdit } from './edit';
 
@@ -10,13 +9,8 @@ type Notice = { title: string; text: string; room: string; seat: string; days?: 
 const opened: Notice = { title: 'Trip', text: 'On Monday', room: '8', seat: 'A' };
 
 /** A form that is open for the notice; `answer` stands for the school. */
-async function openForm(read: () => Promise<Notice | undefined>, answer: (input: Notice) => Observable<object>) {
-  const all = { errorPolicy: 'all' } as const;
-  const client = new ApolloClient({
-    link: new ApolloLink(({ variables }) => answer(variables.input)),
-    cache: new InMemoryCache(),
-    defaultOptions: { watchQuery: all, query: all, mutate: all },
-  });
+async function openForm(read: () => Promise<Notice | undefined>, answer: (input: Notice) => object) {
+  const client = clientOf(({ variables }) => answer(variables.input));
   const { result } = await renderHook(
     () =>
       useEdit(
@@ -48,7 +42,7 @@ test.each<[string, () => Promise<Notice | undefined>, Partial<Notice>, Partial<N
   const sent: object[] = [];
   const save = await openForm(read, (input) => {
     sent.push(input);
-    return of({ data: { createNotice: { success: true, message: '' } } });
+    return { data: { createNotice: { success: true, message: '' } } };
   });
   await act(async () => void (await save(opened, { ...opened, title: 'Journey', ...more })));
   expect([sent, said]).toEqual(
@@ -64,7 +58,7 @@ test.each([true, false])('an edit whose answer is lost is saved when the school 
     (input) => {
       // The school keeps what was chosen in the order of its own list.
       if (arrives) stored = { ...input, days: ['Sunday', 'Monday'] };
-      return throwError(() => new TypeError('Network request failed'));
+      throw new TypeError('Network request failed');
     },
   );
   let saved: unknown;

@@ -1,10 +1,8 @@
-import { ApolloClient, ApolloLink, InMemoryCache } from '@apollo/client';
 import { ApolloProvider } from '@apollo/client/react';
 import { act, renderHook, waitFor } from '@testing-library/react-native';
 import type { ReactNode } from 'react';
-import { from } from 'rxjs';
 import { CREATE_NOTICE, GET_ALL_SCHOOL_NOTICES } from '@/api/shared';
-import { newestStep } from './changes';
+import { clientOf, settled } from '@/common/testing';
 import { useNumberedPages, usePagedList } from './paged';
 import { useSend } from './send';
 
@@ -31,22 +29,12 @@ function page({ page, limit, category }: { page: number; limit: number; category
   return { data: { notices: { __typename: 'NoticeList', data, total: total?.(all.length) } } };
 }
 
-const client = new ApolloClient({
-  link: newestStep.concat(
-    new ApolloLink(({ operationName, variables }) =>
-      from(
-        (async () => {
-          if (operationName === 'CreateNotice') return { data: { createNotice: { success: true, message: '' } } };
-          // The school answers at once, and a slow line keeps what it said.
-          const answer = hold && page(variables as never);
-          await hold;
-          return answer ?? page(variables as never);
-        })(),
-      ),
-    ),
-  ),
-  cache: new InMemoryCache(),
-  defaultOptions: { watchQuery: { errorPolicy: 'all' }, query: { errorPolicy: 'all' }, mutate: { errorPolicy: 'all' } },
+const client = clientOf(async ({ operationName, variables }) => {
+  if (operationName === 'CreateNotice') return { data: { createNotice: { success: true, message: '' } } };
+  // The school answers at once, and a slow line keeps what it said.
+  const answer = hold && page(variables as never);
+  await hold;
+  return answer ?? page(variables as never);
 });
 const wrapper = ({ children }: { children: ReactNode }) => <ApolloProvider client={client}>{children}</ApolloProvider>;
 
@@ -77,7 +65,7 @@ async function open(category?: string, keep?: (row: Row) => boolean) {
     }),
     { wrapper, initialProps: { category } },
   );
-  await act(async () => {});
+  await settled();
   return {
     now: () => result.current.list,
     titles: () => result.current.list.rows.map((row) => row.title).join(' '),
@@ -165,10 +153,11 @@ test('back on the line only the rows in sight come anew, and others once they ar
     });
     await first;
   });
+  await settled();
   expect([asked[0], ...asked.slice(1).sort()]).toEqual([1, 7, 8, 9]);
   hold = undefined;
   await act(async () => arrive());
-  await act(async () => {});
+  await settled();
   await act(async () => now().see({ viewableItems: [{ index: 1 }, { index: 4 }] }));
   expect(asked.slice(4).sort()).toEqual([2, 3, 4]);
   await act(async () => now().see({ viewableItems: [{ index: 3 }] }));

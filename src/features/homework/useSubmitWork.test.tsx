@@ -1,10 +1,10 @@
-import { ApolloClient, ApolloLink, InMemoryCache } from '@apollo/client';
+import type { ApolloLink } from '@apollo/client';
 import { ApolloProvider } from '@apollo/client/react';
 import AsyncStorage from '@react-native-async-storage/async-storage';
 import { act, renderHook } from '@testing-library/react-native';
 import { getDocumentAsync } from 'expo-document-picker';
-import { from } from 'rxjs';
 import { GET_ASSIGNMENTS_FOR_STUDENT } from '@/api/shared';
+import { clientOf } from '@/common/testing';
 import { FileService } from '@/core/files';
 import { nextSignIn } from '@/core/signIn';
 import { useAsk } from '@/data/ask';
@@ -57,11 +57,7 @@ function answer({ operationName, variables }: ApolloLink.Operation): ApolloLink.
   return { data: { submitAssignment: { success, message: reply === 'no' ? 'Too late' : null } } };
 }
 
-const client = new ApolloClient({
-  link: new ApolloLink((operation) => from(Promise.resolve().then(() => answer(operation)))),
-  cache: new InMemoryCache(),
-  defaultOptions: { watchQuery: { errorPolicy: 'all' }, query: { errorPolicy: 'all' }, mutate: { errorPolicy: 'all' } },
-});
+const client = clientOf(answer);
 
 beforeEach(async () => {
   jest.clearAllMocks();
