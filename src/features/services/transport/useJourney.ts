@@ -150,10 +150,13 @@ export function useJourney() {
   /** A new journey on a route, in place of those that run there. */
   async function begin(input: Parameters<typeof sendStart>[0]['input'], running: Journey[]) {
     const begun = await sendStart({ input }, { refresh: 'none' });
-    if (begun) endAll(running.map(({ journeyId }) => ({ journeyId: journeyId ?? '' })));
+    if (!begun) return null;
+    endAll(running.map(({ journeyId }) => ({ journeyId: journeyId ?? '' })));
+    const { routeId, direction } = input;
+    const isIt = (one: Journey) => one.direction === direction;
     // Of one whose answer was lost the school knows the children.
-    const journey = begun && !begun.journeyId ? (await runningOn(server, input.routeId))[0] : begun;
-    return journey && { ...journey, direction: input.direction };
+    const journey = begun.journeyId ? begun : (await runningOn(server, routeId)).find(isIt);
+    return journey && { ...journey, direction };
   }
 
   async function start(routeId: string, chosen: Direction) {
