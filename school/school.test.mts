@@ -47,6 +47,7 @@ const tokens = Object.fromEntries(
 );
 
 test('every document of the app is answered without an error', async () => {
+  // An example for each kind of id.
   const words: Record<string, string> = {
     studentId: 'student-8-a-1',
     classId: 'class-8',

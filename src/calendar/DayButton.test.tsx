@@ -34,12 +34,12 @@ test.each(['Asia/Kathmandu', 'Pacific/Honolulu', 'Pacific/Auckland'])(
   },
 );
 
-test('a form begins without a day, and writes the chosen one as it wants', async () => {
+test('a form begins without a day, writes the chosen one as it wants, and can go back to none', async () => {
   setNow('2025-06-02T06:00:00Z');
   function Form() {
     const [day, setDay] = useState('');
     return [numericDay, englishDay].map((write) => (
-      <DayButton key={write.name} day={day} onDay={setDay} title={`Due: ${write.name}`} write={write} />
+      <DayButton key={write.name} day={day} onDay={setDay} title={`Due: ${write.name}`} write={write} optional />
     ));
   }
   await open(<Form />);
@@ -47,7 +47,12 @@ test('a form begins without a day, and writes the chosen one as it wants', async
   await press('1 जेष्ठ 2082');
   await press('Confirm');
   screen.getByLabelText('Due: numericDay, 5/15/2025');
-  screen.getByLabelText('Due: englishDay, May 15, 2025');
+  await press('Due: englishDay, May 15, 2025');
+  await press('Clear');
+  screen.getByLabelText('Due: numericDay');
+  await press('Due: numericDay');
+  expect(screen.queryByText('Clear')).toBeNull();
+  expect(screen.getByLabelText('Confirm')).toBeDisabled();
 });
 
 test('the arrows lead from day to day, up to the last one', async () => {

@@ -15,6 +15,8 @@ type DayButtonProps = {
   /** As "2025-06-02"; nothing while no day has been chosen. */
   day: string | null | undefined;
   onDay: (day: string) => void;
+  /** A chosen day can be taken away again, as in a filter: then `onDay` gets an empty text. */
+  optional?: boolean;
   /** The day on which the calendar opens while none has been chosen; "Confirm" takes it. */
   begin?: string;
   /** Hears that the calendar opens. It closes with the button, which must stay until then. */
@@ -43,6 +45,7 @@ export function DayButton({
   day,
   begin,
   onDay,
+  optional,
   onOpen,
   title,
   of,
@@ -107,6 +110,7 @@ export function DayButton({
         initialDate={first ? localNoon(first) : undefined}
         onClose={() => setOpen(false)}
         onSelectDate={(date) => onDay(dayKey(date))}
+        onClear={optional && day ? () => onDay('') : undefined}
       />
     </>
   );

@@ -2,6 +2,7 @@ import { useState } from 'react';
 import { ScrollView, View } from 'react-native';
 import { chosenButton } from '@/platform/heard';
 import { Button } from '@/ui/Button';
+import { Line } from '@/ui/Card';
 import { Press } from '@/ui/Press';
 import { Sheet } from '@/ui/Sheet';
 import { Colors, Spacing, Vivid } from '@/ui/tokens';
@@ -22,6 +23,8 @@ type NepaliDatePickerProps = {
   /** The picker never hides itself. */
   onClose: () => void;
   onSelectDate: (date: Date) => void;
+  /** Takes the chosen day away, where there is one that need not be. */
+  onClear?: () => void;
   /** Shown and selected whenever the picker opens, and when it becomes another day. */
   initialDate?: Date;
   title?: string;
@@ -32,6 +35,7 @@ export function NepaliDatePicker({
   visible,
   onClose,
   onSelectDate,
+  onClear,
   initialDate,
   title = 'Select Date',
 }: NepaliDatePickerProps) {
@@ -44,7 +48,7 @@ export function NepaliDatePicker({
   // Callers may pass a new object for the same day whenever they draw: that must not undo a tap.
   if (given.visible !== visible || given.startDay !== startDay) {
     setGiven({ visible, startDay });
-    if (start && (visible || given.startDay !== startDay)) {
+    if (given.startDay !== startDay || (start && visible)) {
       setView(start);
       setSelected(start);
     }
@@ -55,18 +59,19 @@ export function NepaliDatePicker({
     onSelectDate(selected);
     onClose();
   }
+  function clear() {
+    onClear?.();
+    onClose();
+  }
   return (
     <Sheet open={visible} onClose={onClose} title={title}>
       <ScrollView style={{ flexGrow: 0 }} contentContainerStyle={{ paddingHorizontal: Spacing.md }}>
         <Month view={view} onView={setView} selected={selected} onSelect={setSelected} />
       </ScrollView>
-      <Button
-        label="Confirm"
-        color={ACCENT}
-        disabled={!selected}
-        onPress={confirm}
-        style={{ margin: Spacing.base, marginBottom: 0 }}
-      />
+      <Line style={{ margin: Spacing.base, marginBottom: 0 }}>
+        {onClear ? <Button label="Clear" look="outlined" color={ACCENT} onPress={clear} style={{ flex: 1 }} /> : null}
+        <Button label="Confirm" color={ACCENT} disabled={!selected} onPress={confirm} style={{ flex: 1 }} />
+      </Line>
     </Sheet>
   );
 }

@@ -2,12 +2,10 @@ import type { ReactNode } from 'react';
 import { View } from 'react-native';
 import { QuickAccessHeader } from '@/common/headers/QuickAccessHeader';
 
-const HEADER = { title: 'Exam Routine', role: 'Student' } as const;
-
 /** The students' stack shows no header above their examinations. */
 export const StudentPage = ({ children }: { children: ReactNode }) => (
   <View style={{ flex: 1 }}>
-    <QuickAccessHeader {...HEADER} />
+    <QuickAccessHeader title="Exam Routine" role="Student" />
     {children}
   </View>
 );

@@ -23,8 +23,8 @@ export function useNoticeFilters(all: string) {
     setTo('');
   };
   return {
-    from: { day: from, onDay: setFrom },
-    to: { day: to, onDay: setTo },
+    from: { day: from, onDay: setFrom, optional: true },
+    to: { day: to, onDay: setTo, optional: true },
     hasDays: !!(from || to),
     clearDays,
     isSet: !!(from || to || category.value),

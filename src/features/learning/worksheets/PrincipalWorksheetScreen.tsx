@@ -23,7 +23,6 @@ import { Box, WorksheetCard, type WorksheetRecord } from './WorksheetCard';
 const SIZE = 50;
 const color = RoleColors.Principal.primary;
 
-const HEADER = { role: 'Principal', title: 'Worksheets' } as const;
 const TABS = [
   ['assigned', 'Assigned'],
   ['library', 'Library'],
@@ -67,7 +66,7 @@ export function PrincipalWorksheetScreen() {
 
   return (
     <View style={{ flex: 1, backgroundColor: Colors.background }}>
-      <QuickAccessHeader {...HEADER} subtitle={subtitle} />
+      <QuickAccessHeader role="Principal" title="Worksheets" subtitle={subtitle} />
       <Tabs tabs={TABS} value={tab} onSelect={setTab} color={inkOf(color)} />
       <GrowingList
         // The other worksheets begin at the top.

@@ -92,6 +92,7 @@ export function CreateTask() {
         unset="Select deadline"
         day={deadline}
         onDay={(day) => change({ deadline: day })}
+        optional
         write={formatNepaliDeadline}
         framed
       />
