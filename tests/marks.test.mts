@@ -78,6 +78,38 @@ journey('whoever types from cell to cell without a break finds the same marks at
   }
 });
 
+journey(
+  'Tab leads from mark to mark past the switches between them, and after the last one to what follows',
+  async (page) => {
+    await signIn(page, 'teacher');
+    await press(page, /^Result V2/);
+    await press(page, 'Evaluate tab');
+    await press(page, /^Class 8, /);
+    await page
+      .getByRole('button', { name: /^Evaluate Attendance/ })
+      .first()
+      .click();
+    await cell(page, roster[0]?.name ?? '', 'Mark').click();
+    for (const at of roster.keys()) {
+      await page.keyboard.type(String(at % 10));
+      await page.keyboard.press('Tab');
+    }
+    const last = roster.at(-1)?.name;
+    await page
+      .getByRole('switch', { name: `${last}, Absent` })
+      .and(page.locator(':focus'))
+      .waitFor();
+    const sent = page.waitForRequest((one) => one.postData()?.includes('SaveResultV2Evaluation') === true);
+    await press(page, 'Save marks');
+    const { scores } = (await sent).postDataJSON().variables.input;
+    const marks = scores.map((one: { obtainedMark: number }) => one.obtainedMark);
+    assert.deepEqual(
+      marks,
+      roster.map((_, at) => at % 10),
+    );
+  },
+);
+
 journey('after the deadline marks are read alone', async (page) => {
   await signIn(page, 'teacher');
   await press(page, 'Mark Entry');

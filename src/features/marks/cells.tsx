@@ -1,7 +1,7 @@
 // What stands in the cells of a grid. Each reads its own mark, so that a typed digit draws one cell.
 
 import { useContext, useRef, useState } from 'react';
-import { Switch, type TextInputProps } from 'react-native';
+import { Switch, type TextInputKeyPressEvent, type TextInputProps } from 'react-native';
 import { fullName } from '@/common/words';
 import { typedMark } from '@/core/money';
 import { type Register, useMark } from '@/data/register';
@@ -62,6 +62,11 @@ export function MarkCell({
     // Whoever types on has to learn whose mark is not the one that was meant.
     toast('error', above, joinParts([fullName(student), register.markOf(id)], ': '));
   }
+  /** Whoever types marks goes on to the next one by Tab. On the switch between them a mark would get lost; Shift and Tab lead there. */
+  function hear(event: TextInputKeyPressEvent) {
+    const { key, shiftKey } = event.nativeEvent as { key: string; shiftKey?: boolean };
+    if (key === 'Tab' && !shiftKey && inputs.leave(id)) event.preventDefault();
+  }
   return (
     <Field
       ref={(input) => inputs.hold(id, isOpen ? input : null)}
@@ -82,6 +87,7 @@ export function MarkCell({
       returnKeyType="next"
       submitBehavior="submit"
       onSubmitEditing={() => inputs.leave(id)}
+      onKeyPress={hear}
       onFocus={() => inputs.enter(id)}
       frame={{
         minHeight: 44,

@@ -5,13 +5,13 @@ type Input = ComponentRef<typeof TextInput>;
 type Inputs = {
   /** Each cell that takes a text says so, and when it no longer does. */
   hold: (cell: string, input: Input | null) => void;
-  /** Goes on to the next one that takes a text. */
-  leave: (cell: string) => void;
+  /** Goes on to the next one that takes a text, and says whether there is one. */
+  leave: (cell: string) => boolean;
   enter: (cell: string) => void;
 };
 
 /** The typed cells of the grid around. */
-export const GridInputs = createContext<Inputs>({ hold() {}, leave() {}, enter() {} });
+export const GridInputs = createContext<Inputs>({ hold() {}, leave: () => false, enter() {} });
 
 /** Leads from cell to cell in this order. */
 export function useGridInputs(cells: readonly string[], enter: Inputs['enter']): Inputs {
@@ -22,6 +22,7 @@ export function useGridInputs(cells: readonly string[], enter: Inputs['enter']):
       const next = cells.slice(cells.indexOf(cell) + 1).find((one) => inputs.has(one));
       if (next) inputs.get(next)?.focus();
       else inputs.get(cell)?.blur();
+      return next !== undefined;
     },
     enter,
   };
