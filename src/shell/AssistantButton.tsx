@@ -7,10 +7,10 @@ import { FileService } from '@/core/files';
 import { IconButton } from '@/ui/Button';
 import { Colors } from '@/ui/tokens';
 
-/** Floats over the tabs in schools that have the AI assistant. */
-export function AssistantButton({ route, color }: { route: string; color: string }) {
-  const schoolId = useAuth().userDetails?.schoolId;
-  const { bottom } = useSafeAreaInsets();
+/** Gives the route of a role's AI assistant back when the school has one. */
+export function useAssistant(route: string | undefined) {
+  const { userDetails } = useAuth();
+  const schoolId = route && userDetails?.schoolId;
   /** The school that is known to have it. */
   const [equipped, setEquipped] = useState<string>();
 
@@ -21,8 +21,12 @@ export function AssistantButton({ route, color }: { route: string; color: string
       latest = false;
     };
   }, [schoolId]);
+  return schoolId && equipped === schoolId ? route : undefined;
+}
 
-  if (!schoolId || equipped !== schoolId) return null;
+/** Floats over the tabs. */
+export function AssistantButton({ route, color }: { route: string; color: string }) {
+  const { bottom } = useSafeAreaInsets();
   return (
     <IconButton
       label="AI assistant"

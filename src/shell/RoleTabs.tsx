@@ -19,7 +19,7 @@ import { OVER_ASSISTANT, OVER_TABS, PageEnd } from '@/ui/pageEnd';
 import { palettes } from '@/ui/palette';
 import { Colors, RoleColors, type RoleKey } from '@/ui/tokens';
 import { AppTabBar } from './AppTabBar';
-import { AssistantButton } from './AssistantButton';
+import { AssistantButton, useAssistant } from './AssistantButton';
 import { SchoolIdentityHeader } from './SchoolIdentityHeader';
 import { TopBar, TopBarAdmin, TopBarParents, TopBarPrincipal, TopBarStaff, TopBarTeacher } from './TopBars';
 
@@ -95,7 +95,8 @@ function TappedNotices() {
 }
 
 /** What a role sees first: the school, the person, and the tabs below. */
-function RoleTabs({ colors, tabs = USUAL, TopBar: Bar, assistant }: Shell) {
+function RoleTabs({ colors, tabs = USUAL, TopBar: Bar, ...shell }: Shell) {
+  const assistant = useAssistant(shell.assistant);
   const { colorScheme } = useAppPreferences();
   const insets = useSafeAreaInsets();
   // The header stands below the status bar, so that no tab has to.

@@ -63,6 +63,8 @@ export function PunchButtons({
 }: PunchButtonsProps) {
   const marginRight = useBesideAssistant();
   const { width, fontScale } = useWindowDimensions();
+  // Beside the assistant the smallest phones have room for the words alone.
+  const isTight = marginRight > 0 && width / fontScale < 340;
   const button = (at: 0 | 1) => {
     const off = grey && !allowed[at];
     const turns = busy && (grey || at === 0);
@@ -70,8 +72,7 @@ export function PunchButtons({
       <Button
         label={labels[at]}
         spoken={of && `${labels[at]}: ${of}`}
-        // On the smallest phones there is room for the words alone.
-        icon={width / fontScale < 340 ? undefined : [LogIn, LogOut][at]}
+        icon={isTight ? undefined : [LogIn, LogOut][at]}
         look={off ? 'plain' : 'filled'}
         color={off ? Colors.textSecondary : (colors[at] ?? Tones.slate.ink)}
         disabled={!allowed[at] || (busy && !turns)}
