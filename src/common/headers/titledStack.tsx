@@ -21,13 +21,15 @@ export function titledStack(role: RoleKey, headers: Record<string, Header>, mayO
     return () => <QuickAccessHeader title={title} subtitle={subtitle} role={role} />;
   }
   return function TitledStack() {
-    const mine = useAuth().userDetails?.role ?? '';
+    const { isAuthenticated, userDetails } = useAuth();
     return (
       <Stack
         screenLayout={({ route, children }) => <Kept admit={(one) => mayOpen(screenOf(route), one)}>{children}</Kept>}
         screenOptions={({ route }) => {
           const screen = screenOf(route);
-          const header = mayOpen(screen, mine) ? headerOf(screen) : undefined;
+          // It has its room from the beginning, also while the sign-in is being restored.
+          const isRefused = isAuthenticated && !mayOpen(screen, userDetails?.role ?? '');
+          const header = isRefused ? undefined : headerOf(screen);
           return { header, headerShown: header !== undefined, contentStyle: { backgroundColor: Colors.background } };
         }}
       />
