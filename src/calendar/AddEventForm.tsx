@@ -4,7 +4,7 @@ import { CREATE_CALENDAR_EVENT, GET_CALENDAR_EVENTS_BY_NEPALI_MONTH, GET_EVENT_T
 import { useForm } from '@/core/form';
 import { explain, useAsk } from '@/data/ask';
 import { type Once, useSendOnce } from '@/data/sendOnce';
-import { asKept } from '@/data/server';
+import { isAlike } from '@/data/server';
 import { Button } from '@/ui/Button';
 import { ChipRow } from '@/ui/ChipRow';
 import { Field } from '@/ui/Field';
@@ -42,11 +42,14 @@ function useEventTypes(colour: string) {
 
 const dayOf = (value: Dated['startDate']) => dayKey(readTime(value) ?? new Date(0));
 
-const ONCE: Once<VariablesOf<typeof CREATE_CALENDAR_EVENT>> = {
-  says: ({ createCalanderEventInput: { title, startDate, location, description } }) =>
-    joinParts([`${title}, ${nepaliDay(startDate)} BS`, location, description], '\n'),
+type Type = { value: string; label: string | null };
+const once = (types: readonly Type[]): Once<VariablesOf<typeof CREATE_CALENDAR_EVENT>> => ({
+  says({ createCalanderEventInput: { title, startDate, eventTypeId, location, description } }) {
+    const type = types.find(({ value }) => value === eventTypeId)?.label;
+    return joinParts([`${title}, ${nepaliDay(startDate)} BS`, type, location, description], '\n');
+  },
   async find({ createCalanderEventInput: { title, startDate, eventTypeId, location, description } }, server) {
-    const wanted = asKept([title, startDate, eventTypeId, location, description]);
+    const wanted = [title, startDate, eventTypeId, location, description];
     const { year, month } = bsMonthOf(localNoon(startDate));
     const { getCalendarEventsByNepaliMonth: found } = await server(GET_CALENDAR_EVENTS_BY_NEPALI_MONTH, {
       nepaliMonth: month,
@@ -56,11 +59,11 @@ const ONCE: Once<VariablesOf<typeof CREATE_CALENDAR_EVENT>> = {
       found?.calanderEvent &&
       rowsOf(found.calanderEvent).map((one) => [
         one.eventId,
-        asKept([one.title, dayOf(one.startDate), one.eventTypeId, one.location, one.description]) === wanted,
+        isAlike([one.title, dayOf(one.startDate), one.eventTypeId, one.location, one.description], wanted),
       ])
     );
   },
-};
+});
 
 /** Adds an event of one day. It stays in its screen's tree, so that the types are there when it opens. */
 export function AddEventForm({ open, heading, centred, ...fields }: AddEventFormProps) {
@@ -81,7 +84,7 @@ function Fields({ types, colour, date, onClose, onSaved }: FieldsProps) {
   const [send, sending] = useSendOnce(
     CREATE_CALENDAR_EVENT,
     { done: ['Event created'], refused: ['Failed to create event'], as: 'line' },
-    ONCE,
+    once(types.items),
   );
   const { form, change, typed, begin, deliver } = useForm(`event of ${day}`, () => ({
     title: '',

@@ -42,6 +42,14 @@ type Sending = {
 
 const firstLine = (text: string) => text.split('\n')[0];
 
+/** Its name, and in what it differs from `other`, which is shown below: long lines are cut. */
+const newIn = (text: string, other: string) =>
+  text
+    .split('\n')
+    .filter((line, at) => !at || !other.split('\n').includes(line))
+    .map((line) => (line.length > 80 ? `${line.slice(0, 79)}…` : line))
+    .join('\n');
+
 const momentOf = (time: number) =>
   new Date(time).toLocaleString('en-GB', { day: 'numeric', month: 'long', hour: '2-digit', minute: '2-digit' });
 
@@ -111,7 +119,7 @@ export function useSendOnce<Data, Vars extends OperationVariables>(
     if (said && !isSame)
       return ask(
         `${verb} this too?`,
-        joinParts([firstLine(text), `Before it, on ${momentOf(at)}, this was sent:`, said.says, fate], '\n\n'),
+        joinParts([newIn(text, said.says), `Before it, on ${momentOf(at)}, this was sent:`, said.says, fate], '\n\n'),
         verb,
       );
     const lines = [said?.says, `${said ? 'This' : 'One like it'} was sent on ${momentOf(at)}. ${fate}`];

@@ -8,12 +8,13 @@ import { readInstant } from '@/calendar/NepaliDate';
 import { useForm } from '@/core/form';
 import { explain, useAsk, Waiting } from '@/data/ask';
 import { type Once, useSendOnce } from '@/data/sendOnce';
-import { asKept } from '@/data/server';
+import { isAlike } from '@/data/server';
 import { Button } from '@/ui/Button';
 import { Column, Line } from '@/ui/Card';
 import { FailureLine } from '@/ui/ErrorScreen';
 import { Field } from '@/ui/Field';
 import { Sheet } from '@/ui/Sheet';
+import { joinParts } from '@/ui/text';
 import { Colors, Spacing } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
 import { asText } from './posts';
@@ -30,18 +31,23 @@ const commentsOf = (data: Answer | null | undefined) => {
 
 const EMPTY = { text: '', replyTo: '' };
 
-const ONCE: Once<ReturnType<typeof asText>> = {
-  says: ({ input }) => JSON.parse(input).content,
+/** `data` are the comments to which it may be a reply. */
+const once = (data: Answer | undefined): Once<ReturnType<typeof asText>> => ({
+  says({ input }) {
+    const { content, parentId } = JSON.parse(input);
+    const parent = commentsOf(data).top.find((one) => one.commentId === parentId);
+    return joinParts([content, parent && `Reply to ${parent.authorName}: ${parent.content}`], '\n');
+  },
   to: ({ input }) => JSON.parse(input).postId,
   async find({ input }, server) {
     const { postId, content, authorId, parentId } = JSON.parse(input);
     const { top, replies } = commentsOf(await server(GET_NEWSFEED_COMMENTS, { postId }));
     return [...top, ...replies].map((one) => [
       one.commentId,
-      asKept([one.authorId, one.content, one.parentId]) === asKept([authorId, content, parentId]),
+      isAlike([one.authorId, one.content, one.parentId], [authorId, content, parentId]),
     ]);
   },
-};
+});
 
 /** The comments of the post that was opened last, and the way to write one. */
 export function useComments(authorId: string) {
@@ -51,7 +57,7 @@ export function useComments(authorId: string) {
   const [send, sending] = useSendOnce(
     CREATE_NEWSFEED_COMMENT,
     { done: ['Saved'], refused: ['Something went wrong'], as: 'line' },
-    ONCE,
+    once(asked.data),
   );
   return {
     asked,

@@ -6,6 +6,7 @@ import type { Begin } from '@/data/begin';
 import type { Outcome } from '@/data/send';
 import { type Found, useSendOnce } from '@/data/sendOnce';
 import { tell } from '@/ui/dialogs';
+import { joinParts } from '@/ui/text';
 
 type Recording<Data, Input, List, Vars extends OperationVariables> = {
   mutation: TypedDocumentNode<Data, { input: Input }>;
@@ -37,7 +38,8 @@ export function useRecording<
   }
 
   const [send] = useSendOnce(mutation, words, {
-    says: ({ input }) => says(input),
+    says: ({ input }) =>
+      joinParts([says(input), input.imageFileIds.length && `Photos: ${input.imageFileIds.length}`], '\n'),
     find: async ({ input }, server) => found(await server(latest.query, latest.variables), input),
     onRefused({ input }) {
       FileService.takeBack(input.imageFileIds);

@@ -6,13 +6,14 @@ import { formatKathmanduDateKey, type Moment } from '@/core/schoolTime';
 import { useCurrentAcademicYear } from '@/core/years';
 import { Answered } from '@/data/ask';
 import { useSendOnce } from '@/data/sendOnce';
-import { asKept } from '@/data/server';
+import { isAlike } from '@/data/server';
 import { Button } from '@/ui/Button';
 import { Card } from '@/ui/Card';
 import { tell } from '@/ui/dialogs';
 import { Field } from '@/ui/Field';
 import { Pill } from '@/ui/Pill';
 import { Section } from '@/ui/Section';
+import { joinParts } from '@/ui/text';
 import { Words } from '@/ui/Words';
 import { CREATE_EXAM, FIND_ALL_EXAMS } from '../documents';
 import { ADMIN, outcome, SetupPage, useExams } from './parts';
@@ -30,15 +31,16 @@ export function ManageExamsScreen() {
     type: sent?.type ?? EMPTY.type,
   }));
   const [send, sending] = useSendOnce(CREATE_EXAM, outcome('Exam created', 'Create failed'), {
-    says: ({ input: { name, type, submissionDeadline } }) => `${name}, ${type}, ${submissionDeadline}`,
+    says: ({ input: { name, type, submissionDeadline } }) =>
+      joinParts([name, type, submissionDeadline, academicYear?.academicYear], ', '),
     async find({ input }, server) {
       const { findAllExams: found } = await server(FIND_ALL_EXAMS, {
         input: { academicYearId: input.year, page: 1, limit: 100 },
       });
-      const wanted = asKept([input.name, input.type, dayOf(input.submissionDeadline)]);
+      const wanted = [input.name, input.type, dayOf(input.submissionDeadline)];
       return found?.exams?.map((one) => [
         one.examId,
-        asKept([one.examName, one.examType, dayOf(one.submissionDeadline)]) === wanted,
+        isAlike([one.examName, one.examType, dayOf(one.submissionDeadline)], wanted),
       ]);
     },
   });

@@ -5,7 +5,7 @@ import { useState } from 'react';
 import { ScrollView } from 'react-native';
 import { CREATE_NEWSFEED, GET_ALL_NEWSFEED_CATEGORIES } from '@/api/principal';
 import { DayButton } from '@/calendar/DayButton';
-import { nepaliDay } from '@/calendar/written';
+import { nepaliDate, nepaliDay } from '@/calendar/written';
 import { useAuth } from '@/core/auth';
 import { useForm } from '@/core/form';
 import { formatUtcClockTime, schoolMoment } from '@/core/schoolTime';
@@ -14,7 +14,7 @@ import { choicesOf } from '@/data/choices';
 import { useEdit } from '@/data/edit';
 import type { Outcome } from '@/data/send';
 import { type Once, useSendOnce } from '@/data/sendOnce';
-import { asKept } from '@/data/server';
+import { isAlike } from '@/data/server';
 import { DateInput } from '@/platform/DateInput';
 import { Button } from '@/ui/Button';
 import { Card, Line } from '@/ui/Card';
@@ -55,24 +55,40 @@ const WORDS: Outcome = {
 
 type Told = { title: string | null; content: string | null; imageUrls: readonly unknown[] };
 /** Pictures have other names when they are chosen again. */
-const whatIsTold = ({ title, content, imageUrls }: Told) => asKept([title, content, imageUrls.length]);
+const whatIsTold = ({ title, content, imageUrls }: Told) => [title, content, imageUrls.length];
 
 const ONCE: Once<ReturnType<typeof asText>> = {
   says({ input }) {
-    const { title, content } = JSON.parse(input);
-    return joinParts([title, content], '\n');
+    const post: ReturnType<typeof postInput> = JSON.parse(input);
+    const pictures = post.imageUrls.length + post.questionImages.length;
+    return joinParts(
+      [
+        post.title,
+        joinParts([nepaliDate(post.scheduleDate), post.priority, post.isVisible ? '' : 'hidden'], ', '),
+        post.content,
+        ...post.links,
+        post.questionText,
+        ...post.options.map(({ text }) => text),
+        post.solution,
+        pictures && `Pictures: ${pictures}`,
+      ],
+      '\n',
+    );
   },
   async find({ input }, server) {
-    const wanted = whatIsTold(JSON.parse(input));
+    const post = JSON.parse(input);
+    const now = new Date();
+    // The feed may not show it yet.
+    if (!post.isVisible || schoolMoment(dayOf(post, now), `${clockOf(post, now)}:00`) > now) return;
     const told = ({ newsTitle, newsContent, imageFiles }: NewsFeedPost) =>
       whatIsTold({ title: newsTitle, content: newsContent, imageUrls: imageFiles ?? [] });
-    return (await latestPosts(server)).map((one) => [one.newsFeedId, told(one) === wanted]);
+    return (await latestPosts(server)).map((one) => [one.newsFeedId, isAlike(told(one), whatIsTold(post))]);
   },
 };
 
 /** `link` is the one that is being typed. With `isDraft` the post is the one that was put aside, which then ends with it. */
-type Held = PostForm & { link: string; isDraft: boolean };
-const heldOf = (post: PostForm): Held => ({ ...post, link: '', isDraft: false });
+type Held = PostForm & { link: string; isDraft: boolean; opened: string };
+const heldOf = (post: PostForm): Held => ({ ...post, link: '', isDraft: false, opened: '' });
 const NEW = heldOf(BLANK);
 
 type NewsFeedFormProps = {
@@ -83,10 +99,18 @@ type NewsFeedFormProps = {
 };
 
 export function NewsFeedForm({ initialData: post, onClose }: NewsFeedFormProps) {
-  const [opened] = useState(() => new Date());
-  const { form, change, typed, cancel, begin, deliver } = useForm(`post ${post?.newsFeedId ?? ''}`, () =>
-    post ? heldOf(formOf(post)) : NEW,
-  );
+  const {
+    form,
+    change: write,
+    cancel,
+    begin,
+    deliver,
+  } = useForm(`post ${post?.newsFeedId ?? ''}`, () => (post ? heldOf(formOf(post)) : NEW));
+  const [now] = useState(() => new Date());
+  // The post counts from its first words, also when it is sent again after a restart.
+  const opened = form.opened ? new Date(form.opened) : now;
+  const change: typeof write = (changes) =>
+    write((old) => ({ opened: opened.toISOString(), ...(typeof changes === 'function' ? changes(old) : changes) }));
   const [tab, setTab] = useState<(typeof TABS)[number][0]>('media');
   const draft = useSavedPost(useAuth().userDetails?.id ?? '', !post);
 
@@ -153,13 +177,27 @@ export function NewsFeedForm({ initialData: post, onClose }: NewsFeedFormProps) 
             {draft.saved.title}
           </Words>
           <Line>
-            <Button label="Continue" onPress={() => change({ ...draft.saved, isDraft: true })} />
+            <Button
+              label="Continue"
+              onPress={() => change({ ...draft.saved, opened: now.toISOString(), isDraft: true })}
+            />
             <Button look="plain" label="Discard" onPress={draft.discard} />
           </Line>
         </Card>
       ) : null}
-      <Field label="Title" placeholder="Enter news title..." {...typed('title')} />
-      <Field multiline label="Content" placeholder="Write your news content here..." {...typed('content')} />
+      <Field
+        label="Title"
+        placeholder="Enter news title..."
+        value={form.title}
+        onChangeText={(title) => change({ title })}
+      />
+      <Field
+        multiline
+        label="Content"
+        placeholder="Write your news content here..."
+        value={form.content}
+        onChangeText={(content) => change({ content })}
+      />
       <DayButton
         label="Schedule Date"
         title="Select Schedule Date (BS)"

@@ -112,7 +112,14 @@ export function useSalaryPayment() {
     verb: 'Pay',
     to: ({ input }) => input.userId.toLowerCase(),
     says: ({ input }) =>
-      joinParts([`${input.userId}, ${rs(input.amountPaid)}, ${input.paymentMethod}`, input.remarks], '\n'),
+      joinParts(
+        [
+          `${input.userId}, ${rs(input.amountPaid)}, ${input.paymentMethod}`,
+          `${input.paymentMonth} ${input.paymentYear}`,
+          input.remarks,
+        ],
+        '\n',
+      ),
     maybe: 'The salary may have been paid all the same: please ask whoever gets it before you pay again.',
   });
   return async (userId: string, typed: Typed) => {

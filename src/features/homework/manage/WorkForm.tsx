@@ -1,9 +1,10 @@
 import { useState } from 'react';
+import { nepaliDate } from '@/calendar/written';
 import { useForm } from '@/core/form';
 import { amount, typedMark } from '@/core/money';
 import { useEdit } from '@/data/edit';
 import { useSendOnce } from '@/data/sendOnce';
-import { asKept } from '@/data/server';
+import { isAlike } from '@/data/server';
 import { Button } from '@/ui/Button';
 import { Line } from '@/ui/Card';
 import { tell } from '@/ui/dialogs';
@@ -31,8 +32,14 @@ type WorkFormProps = {
 };
 
 /** All but files and days. */
-const whatIsSet = ({ classId, subjectId, sectionIds, title, description, points }: SetWork) =>
-  asKept([classId, subjectId, sectionIds, title, description, amount(points)]);
+const whatIsSet = ({ classId, subjectId, sectionIds, title, description, points }: SetWork) => [
+  classId,
+  subjectId,
+  sectionIds,
+  title,
+  description,
+  amount(points),
+];
 
 /** Sets a homework or an assignment, or corrects one. */
 export function WorkForm({ kind, classes, work, onClose, onSaved }: WorkFormProps) {
@@ -45,11 +52,29 @@ export function WorkForm({ kind, classes, work, onClose, onSaved }: WorkFormProp
         const sent = input as Sent;
         // The same is often set for several classes.
         const room = LEVELS.map((level) => classes.name(level, idsIn(sent[level])));
-        return joinParts([sent.title, joinParts(room, ', '), sent.description], '\n');
+        const { draft, files } = held.form;
+        return joinParts(
+          [
+            sent.title,
+            joinParts(room, ', '),
+            joinParts(
+              [
+                TYPES.find(({ value }) => value === draft.vacationType)?.label,
+                daysOf(draft),
+                draft.points && `${draft.points} points`,
+              ],
+              ', ',
+            ),
+            sent.description,
+            ...files.map(({ shown }) => shown),
+          ],
+          '\n',
+        );
       },
       async find({ input }, server) {
         const wanted = whatIsSet(input as Sent);
-        return (await sameRoom(kind, input as Sent, server))?.map((one) => [kind.id(one), whatIsSet(one) === wanted]);
+        const found = await sameRoom(kind, input as Sent, server);
+        return found?.map((one) => [kind.id(one), isAlike(whatIsSet(one), wanted)]);
       },
     },
   );
@@ -100,6 +125,19 @@ export function WorkForm({ kind, classes, work, onClose, onSaved }: WorkFormProp
     </Sheet>
   );
 }
+
+/** When it is due, or from when to when it lasts. */
+const daysOf = ({ dueDate, dueTime, startDate, endDate }: Draft) =>
+  joinParts(
+    [
+      joinParts(
+        [startDate, dueDate, endDate].map((day) => day && nepaliDate(day)),
+        ' – ',
+      ),
+      dueTime.slice(0, 'HH:mm'.length),
+    ],
+    ' ',
+  );
 
 const BLANK: Draft = {
   title: '',

@@ -3,7 +3,7 @@ import { ASSIGN_WORKSHEET_TO_CLASSES, LIST_WORKSHEETS } from '@/api/principal';
 import { useSections } from '@/common/classes/rooms';
 import { useForm } from '@/core/form';
 import { useSendOnce } from '@/data/sendOnce';
-import { asKept } from '@/data/server';
+import { isAlike } from '@/data/server';
 import { Button } from '@/ui/Button';
 import { ChipRow } from '@/ui/ChipRow';
 import { tell } from '@/ui/dialogs';
@@ -17,7 +17,7 @@ import type { WorksheetRecord } from './WorksheetCard';
 const color = RoleColors.Principal.primary;
 
 type Target = { classId: string | null; sectionIds: readonly string[] | null; subjectIds: readonly string[] | null };
-const target = ({ classId, sectionIds, subjectIds }: Target) => asKept([classId, sectionIds, subjectIds]);
+const target = ({ classId, sectionIds, subjectIds }: Target) => [classId, sectionIds, subjectIds];
 
 type AssignSheetProps = { worksheet: WorksheetRecord; school: ClassSubjects; onClose: () => void };
 
@@ -37,15 +37,19 @@ export function AssignSheet({ worksheet, school, onClose }: AssignSheetProps) {
     {
       to: ({ input }) => input.worksheetId,
       says({ input }) {
-        const rooms = sections.items.filter(({ value }) => input.sectionIds.includes(value)).map(({ label }) => label);
-        return `${worksheet.title}\n${joinParts([school.className(input.classId), ...rooms], ', ')}`;
+        const chosen = [
+          ...sections.items.filter(({ value }) => input.sectionIds.includes(value)),
+          ...school.subjectsIn(input.classId).items.filter(({ value }) => input.subjectIds.includes(value)),
+        ];
+        const places = [school.className(input.classId), ...chosen.map(({ label }) => label)];
+        return `${worksheet.title}\n${joinParts(places, ', ')}`;
       },
       async find({ input }, server) {
         const { listWorksheets: found } = await server(LIST_WORKSHEETS, {
           input: { page: 1, limit: 50, search: worksheet.title ?? '' },
         });
         const now = found?.items?.find((one) => one.worksheetId === input.worksheetId)?.assignments;
-        return now?.map((one) => [one.assignmentId, target(one) === target(input)]);
+        return now?.map((one) => [one.assignmentId, isAlike(target(one), target(input))]);
       },
     },
   );

@@ -1,7 +1,7 @@
 // What the three levels of the objectives are called, and how each is changed.
 import type { TypedDocumentNode } from '@apollo/client';
 import type { ResultOf } from '@/api/graphql';
-import { asKept } from '@/data/server';
+import { isAlike } from '@/data/server';
 import {
   CREATE_ELABORATION_MUTATION,
   CREATE_KLO_MUTATION,
@@ -78,7 +78,7 @@ function allOf(level: Level, themes: readonly CasTheme[]): readonly Record<strin
 /** The objectives of a level, and whether each has what is said of one: its text, and what it belongs to. */
 export const found = (level: Level, themes: readonly CasTheme[], said: object) =>
   allOf(level, themes).map((one) => {
-    const isIt = Object.entries(said).every(([name, value]) => !(name in one) || asKept(one[name]) === asKept(value));
+    const isIt = Object.entries(said).every(([name, value]) => !(name in one) || isAlike(one[name], value));
     return [String(one[levels[level].id]), isIt] as const;
   });
 

@@ -5,7 +5,7 @@ import { amount, typedMark } from '@/core/money';
 import { useCurrentAcademicYear } from '@/core/years';
 import { explain } from '@/data/ask';
 import { useSendOnce } from '@/data/sendOnce';
-import { asKept } from '@/data/server';
+import { isAlike } from '@/data/server';
 import { Card } from '@/ui/Card';
 import { FailureLine } from '@/ui/ErrorScreen';
 import { Field } from '@/ui/Field';
@@ -29,8 +29,7 @@ type CreateEvaluationProps = {
 };
 
 type Told = Record<'title' | 'sectionId' | 'subjectId', string | null> & { fullMark: string | number | null };
-const whatIsIn = ({ title, sectionId, subjectId, fullMark }: Told) =>
-  asKept([title, sectionId, subjectId, amount(fullMark)]);
+const whatIsIn = ({ title, sectionId, subjectId, fullMark }: Told) => [title, sectionId, subjectId, amount(fullMark)];
 
 /** A new evaluation of a class section in a subject; its marks come later. */
 export function CreateEvaluation({ type, head, room, choices, onCreated }: CreateEvaluationProps) {
@@ -46,13 +45,13 @@ export function CreateEvaluation({ type, head, room, choices, onCreated }: Creat
       const places = (['class', 'section', 'subject'] as const).map((level) =>
         labelOf(choices[level], room.values[level]),
       );
-      return joinParts([`${input.title}, ${input.fullMark}`, joinParts(places, ', ')], '\n');
+      return joinParts([`${input.title}, ${input.fullMark}`, joinParts([input.evaluationType, ...places], ', ')], '\n');
     },
     async find({ input }, server) {
       const { resultV2Evaluations: found } = await server(RESULT_V2_EVALUATIONS, {
         input: { academicYearId: input.academicYearId, evaluationType: input.evaluationType },
       });
-      return found?.evaluations?.map((one) => [one.evaluationId, whatIsIn(one) === whatIsIn(input)]);
+      return found?.evaluations?.map((one) => [one.evaluationId, isAlike(whatIsIn(one), whatIsIn(input))]);
     },
   });
   const [, obstacle] =

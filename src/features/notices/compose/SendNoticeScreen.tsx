@@ -53,17 +53,22 @@ function SendNoticeScreen({ colors }: { colors: 'Principal' | 'Staff' }) {
   const { form, change, typed, begin, deliver } = useForm('notice', emptyForm);
   const { items, isLoading, error, onRetry } = useNoticeCategories();
   const category = form.category || items[0]?.value || '';
-  const [send, sending] = useSendNotice({
-    refused: ['Could not send notice', 'Please try again.'],
-    failed: ['Could not send notice', 'Please check your connection and try again.'],
-  });
-
   const title = form.title.trim();
   const description = form.content.trim();
   const today = useToday();
   const { priority, audience, startDate = today, endDate = today } = form;
   const isSpecific = audience.includes(SPECIFIC);
   const recipients = withChosen(form.recipients, form.chosen);
+  const [send, sending] = useSendNotice(
+    {
+      refused: ['Could not send notice', 'Please try again.'],
+      failed: ['Could not send notice', 'Please check your connection and try again.'],
+    },
+    {
+      rooms: isSpecific ? recipients.map(({ className, sectionName }) => `${className} ${sectionName}`) : [],
+      category: items.find(({ value }) => value === category)?.label,
+    },
+  );
 
   /** What is missing still. */
   function validate(): [title: string, text: string] | undefined {

@@ -2,10 +2,17 @@ import { ApolloProvider } from '@apollo/client/react';
 import { act, renderHook } from '@testing-library/react-native';
 import type { ReactNode } from 'react';
 import { clientOf } from '@/common/testing';
-import { agree, onDialog } from '@/ui/testing';
+import { agree, onDialog, said } from '@/ui/testing';
 import { useSendNotice } from './useSendNotice';
 
-test('who may not read the whole board can send a notice again after a lost answer, once asked', async () => {
+test.each([
+  ['again after a lost answer, once asked', ['8 A', '8 A'], /^Send again\?: Trip\nSpecific Class, 8 A\n/],
+  [
+    'to another class',
+    ['8 A', '8 B'],
+    /^Send this too\?: Trip\nSpecific Class, 8 B\n\n.*\n\nTrip\nSpecific Class, 8 A\n/,
+  ],
+])('who may not read the whole board can send a notice %s', async (_, rooms, question) => {
   onDialog(agree);
   const sent: string[] = [];
   const client = clientOf(({ operationName = '' }) => {
@@ -18,8 +25,13 @@ test('who may not read the whole board can send a notice again after a lost answ
   const wrapper = ({ children }: { children: ReactNode }) => (
     <ApolloProvider client={client}>{children}</ApolloProvider>
   );
-  const { result } = await renderHook(() => useSendNotice({ refused: ['Not sent'] }), { wrapper });
-
-  const send = () => act(() => result.current[0]({ title: 'Trip' } as never, () => {}));
-  expect([await send(), await send()]).toEqual([null, 'Your notice has been sent.']);
+  const notice = { title: 'Trip', description: 'Bring water.', category: 'General', priority: 'low' };
+  const answers: (string | null)[] = [];
+  for (const room of rooms) {
+    const { result } = await renderHook(() => useSendNotice({ refused: ['Not sent'] }, { rooms: [room] }), { wrapper });
+    const input = { ...notice, targetAudience: ['Specific Class'], startDate: '2027-01-05', classSectionMap: room };
+    answers.push(await act(() => result.current[0](input, () => {})));
+  }
+  expect(answers).toEqual([null, 'Your notice has been sent.']);
+  expect(said[1]).toMatch(question);
 });

@@ -1,22 +1,41 @@
 import type { VariablesOf } from '@/api/graphql';
 import { CREATE_NOTICE, GET_ALL_SCHOOL_NOTICES } from '@/api/shared';
+import { nepaliDate } from '@/calendar/written';
 import type { Begin } from '@/data/begin';
 import type { Outcome } from '@/data/send';
 import { useSendOnce } from '@/data/sendOnce';
-import { asKept } from '@/data/server';
+import { isAlike } from '@/data/server';
+import { joinParts } from '@/ui/text';
 
 type NoticeInput = VariablesOf<typeof CREATE_NOTICE>['input'];
+
+/** What the notice names by ids alone. */
+type Named = { rooms?: readonly string[]; category?: string | null };
+
+const spanOf = ({ startDate, endDate }: NoticeInput) =>
+  joinParts([...new Set([startDate, endDate].flatMap((day) => (day ? nepaliDate(day) : [])))], ' – ');
 
 const SENT = 'Your notice has been sent.';
 
 /** Sends a notice once: the school's board tells whether it has arrived. Gives what is to be said of the success, or null. */
-export function useSendNotice(words: Outcome) {
+export function useSendNotice(words: Outcome, { rooms, category }: Named = {}) {
   const [send, sending] = useSendOnce(CREATE_NOTICE, words, {
-    says: ({ input }) => `${input.title}\n${input.targetAudience?.join(', ')}\n${input.description}`,
+    says: ({ input }) =>
+      joinParts(
+        [
+          input.title,
+          joinParts([...input.targetAudience, ...(rooms ?? [])], ', '),
+          joinParts([category ?? input.category, input.priority, spanOf(input)], ', '),
+          input.description,
+        ],
+        '\n',
+      ),
     async find({ input }, server) {
-      const wanted = asKept([input.title, input.description]);
       const { notices } = await server(GET_ALL_SCHOOL_NOTICES, { page: 1, limit: 20 });
-      return notices?.data?.map((one) => [one.noticeId, asKept([one.title, one.content]) === wanted]);
+      return notices?.data?.map((one) => [
+        one.noticeId,
+        isAlike([one.title, one.content], [input.title, input.description]),
+      ]);
     },
   });
   async function sendNotice(input: NoticeInput, begin: Begin) {

@@ -6,7 +6,7 @@ import { DayButton } from '@/calendar/DayButton';
 import { useForm } from '@/core/form';
 import type { Outcome } from '@/data/send';
 import { type Once, useSendOnce } from '@/data/sendOnce';
-import { asKept } from '@/data/server';
+import { isAlike } from '@/data/server';
 import { Button } from '@/ui/Button';
 import { Card, Column, Line } from '@/ui/Card';
 import { ChipRow } from '@/ui/ChipRow';
@@ -38,19 +38,26 @@ const WORDS: Outcome = {
 
 type Told = Pick<Task, 'title' | 'description' | 'dueDate'>;
 /** What is to be done by whom until when. */
-const duty = ({ title, description, dueDate }: Partial<Told>, name: string | null | undefined) =>
-  asKept([title, description, formatNepaliDeadline(dueDate), name]);
+const duty = ({ title, description, dueDate }: Partial<Told>, name: string | null | undefined) => [
+  title,
+  description,
+  formatNepaliDeadline(dueDate),
+  name,
+];
 
 type Sent = VariablesOf<typeof CREATE_TASK>;
 const ONCE: Once<Sent> = {
-  says: ({ input: { title, assignees, description } }) =>
-    joinParts([joinParts([title, assignees[0]?.name], ', '), description], '\n'),
+  says: ({ input: { title, assignees, description, dueDate } }) =>
+    joinParts(
+      [joinParts([title, assignees[0]?.name, assignees[0]?.role], ', '), formatNepaliDeadline(dueDate), description],
+      '\n',
+    ),
   async find({ input }, server) {
     const wanted = duty(input, input.assignees[0]?.name);
     const { getTasks: newest } = await server(GET_TASKS, { filters: {}, ...taskPage(1) });
     return newest?.tasks?.map((task) => [
       task.taskId,
-      task.assignments?.some((one) => duty(task, one.assigneeName) === wanted) ?? false,
+      task.assignments?.some((one) => isAlike(duty(task, one.assigneeName), wanted)) ?? false,
     ]);
   },
 };

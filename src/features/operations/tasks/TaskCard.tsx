@@ -12,7 +12,7 @@ import { openPage } from '@/core/links';
 import { renewed } from '@/data/changes';
 import { useSend } from '@/data/send';
 import { useSendOnce } from '@/data/sendOnce';
-import { asKept, useServer } from '@/data/server';
+import { isAlike, useServer } from '@/data/server';
 import { pause } from '@/platform/turns';
 import { Button, IconButton } from '@/ui/Button';
 import { Card, Column, Line } from '@/ui/Card';
@@ -170,7 +170,7 @@ function NoteRow({ task }: { task: Task }) {
     to: ({ input }) => input.taskId,
     says: ({ input }) => input.note,
     find: async ({ input }, server) =>
-      ((await taskAt(server, taskId))?.notes ?? []).map((one) => [one.noteId, asKept(one.note) === asKept(input.note)]),
+      ((await taskAt(server, taskId))?.notes ?? []).map((one) => [one.noteId, isAlike(one.note, input.note)]),
   });
   const [add, sending] = useTaskChange(`note ${taskId}`, send);
   async function submitNote() {

@@ -26,7 +26,10 @@ export function useTaskFile({ taskId }: Pick<Task, 'taskId'>) {
     to: ({ input }) => input.taskId,
     says: ({ input }) => input.fileName ?? '',
     find: async ({ input }, server) =>
-      ((await taskAt(server, taskId))?.files ?? []).map((one) => [one.fileId, one.fileUrl === input.fileUrl]),
+      ((await taskAt(server, taskId))?.files ?? []).map((one) => [
+        one.fileId,
+        one.fileUrl?.split('?')[0] === input.fileUrl.split('?')[0],
+      ]),
     onRefused() {
       const { objectName } = left() ?? {};
       setLeft(() => undefined);

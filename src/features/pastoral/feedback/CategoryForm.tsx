@@ -8,7 +8,7 @@ import {
 import { useForm } from '@/core/form';
 import { useEdit } from '@/data/edit';
 import { useSendOnce } from '@/data/sendOnce';
-import { asKept } from '@/data/server';
+import { isAlike } from '@/data/server';
 import { Button } from '@/ui/Button';
 import { Line } from '@/ui/Card';
 import { Field } from '@/ui/Field';
@@ -56,10 +56,9 @@ export function CategoryForm({ category, color, closeModal }: CategoryFormProps)
       says: ({ input }) => joinParts([input.name, input.description], '\n'),
       async find({ input }, server) {
         const { getFeedbackCategories: found } = await server(PRINCIPAL_GET_FEEDBACK_CATEGORIES, ALL_CATEGORIES);
-        const wanted = asKept([input.name, input.description]);
         return found?.categories?.map((one) => [
           one.feedbackCategoryId,
-          asKept([one.name, one.description]) === wanted,
+          isAlike([one.name, one.description], [input.name, input.description]),
         ]);
       },
     },

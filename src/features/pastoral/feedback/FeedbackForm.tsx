@@ -5,12 +5,13 @@ import { MINE_FEEDBACK, SUBMIT_FEEDBACK } from '@/api/parent';
 import { useForm } from '@/core/form';
 import type { Outcome } from '@/data/send';
 import { type Once, useSendOnce } from '@/data/sendOnce';
-import { asKept } from '@/data/server';
+import { isAlike } from '@/data/server';
 import { Button } from '@/ui/Button';
 import { Line } from '@/ui/Card';
 import { Field } from '@/ui/Field';
 import { Select } from '@/ui/Select';
 import { CloseButton, Sheet, SheetPage } from '@/ui/Sheet';
+import { joinParts } from '@/ui/text';
 import { Colors, inkOf, Spacing } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
 import { ALL, PAGE } from './pages';
@@ -35,17 +36,19 @@ const WORDS: Outcome = {
 };
 
 /** The parent's own list tells whether the school has it. */
-const ONCE: Once<VariablesOf<typeof SUBMIT_FEEDBACK>> = {
-  says: ({ input }) => input.description,
+const once = (
+  categories: readonly { value: string; label?: string | null }[],
+): Once<VariablesOf<typeof SUBMIT_FEEDBACK>> => ({
+  says: ({ input }) =>
+    joinParts([categories.find(({ value }) => value === input.categoryId)?.label, input.description], '\n'),
   async find({ input }, server) {
     const { mineFeedback } = await server(MINE_FEEDBACK, { page: 1, limit: PAGE, categoryId: ALL, search: '' });
-    const wanted = asKept([input.description, input.categoryId]);
     return mineFeedback?.feedbacks?.map(({ feedbackId, message, category }) => [
       feedbackId,
-      asKept([message, category?.feedbackCategoryId]) === wanted,
+      isAlike([message, category?.feedbackCategoryId], [input.description, input.categoryId]),
     ]);
   },
-};
+});
 
 type FeedbackFormProps = {
   /** Those that are open today. */
@@ -76,7 +79,7 @@ function Fields({ categories, onClose, color }: Omit<FeedbackFormProps, 'open'>)
   const categoryId = items.some(({ value }) => value === form.categoryId) ? form.categoryId : '';
   const { description } = form;
   const [faults, setFaults] = useState<Faults>({});
-  const [submit, sending] = useSendOnce(SUBMIT_FEEDBACK, WORDS, ONCE);
+  const [submit, sending] = useSendOnce(SUBMIT_FEEDBACK, WORDS, once(items));
   const discard = () => cancel(onClose);
 
   async function handleSubmit() {

@@ -142,7 +142,7 @@ test('a sister who is ill, too, is not taken for the child whose application may
   await waitFor(() => expect(said[0]).toMatch(/^Not confirmed/));
   isLost = false;
   await applyFor('anu Rai');
-  await waitFor(() => expect(said[1]).toMatch(/^Send this too\?: anu Rai\n\n.*\n\nbina Rai\n.*\nFever\n/));
+  await waitFor(() => expect(said[1]).toMatch(/^Send this too\?: anu Rai\n\n.*\n\nbina Rai\n.*\nSick Leave\nFever\n/));
 });
 
 test('what was begun for one child before a restart is there again, but not for another child', async () => {

@@ -6,6 +6,7 @@ import { latinDigits } from '@/core/money';
 import { formatKathmanduDateKey } from '@/core/schoolTime';
 import type { Begin } from '@/data/begin';
 import { useSendOnce } from '@/data/sendOnce';
+import { isAlike } from '@/data/server';
 import { joinParts } from '@/ui/text';
 import { CREATE_LEAVE_NOTE_FOR_ALL_USER_ROLE } from '../documents';
 import type { LeaveNote } from './LeaveNoteCard';
@@ -26,12 +27,15 @@ export function useSendLeave<Data>(
     CREATE_LEAVE_NOTE_FOR_ALL_USER_ROLE,
     { done: ['Success!', done, 'always'], refused: ['Error', 'Something went wrong. Please try again.'] },
     {
-      says: ({ leaveNote: { fromDate, toDate, reason } }) =>
-        joinParts([child, [...new Set([fromDate, toDate].map(nepaliDay))].join(' – '), reason], '\n'),
+      says: ({ leaveNote: { leaveType, fromDate, toDate, reason, emergencyContact } }) =>
+        joinParts(
+          [child, [...new Set([fromDate, toDate].map(nepaliDay))].join(' – '), leaveType, reason, emergencyContact],
+          '\n',
+        ),
       async find({ leaveNote }, server) {
         const isThis = ({ studentId, fromDate, toDate, reason }: Filed) =>
           (studentId ?? undefined) === (leaveNote.studentId ?? undefined) &&
-          reason?.trim() === leaveNote.reason.trim() &&
+          isAlike(reason, leaveNote.reason) &&
           formatKathmanduDateKey(readInstant(fromDate)) === leaveNote.fromDate &&
           formatKathmanduDateKey(readInstant(toDate)) === leaveNote.toDate;
         return read(await server(query, { page: 1, limit: 10 }))?.map((one) => [one.leaveNotesId, isThis(one)]);

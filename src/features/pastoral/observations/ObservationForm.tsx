@@ -2,7 +2,7 @@ import Send from 'lucide-react-native/icons/send';
 import { fullName } from '@/common/words';
 import { Uploads } from '@/core/files';
 import { explain, useAsk } from '@/data/ask';
-import { asKept } from '@/data/server';
+import { isAlike } from '@/data/server';
 import { Button, usePress } from '@/ui/Button';
 import { Card } from '@/ui/Card';
 import { ChipRow } from '@/ui/ChipRow';
@@ -41,12 +41,11 @@ export function ObservationForm() {
     },
     photos: Uploads.observation,
     latest: { query: GET_MY_RECORDED_OBSERVATIONS, variables: { page: 1, limit: 20 } },
-    says: ({ note }) => joinParts([form.student && fullName(form.student), note], '\n'),
+    says: ({ note }) => joinParts([form.student && fullName(form.student), category?.name, note], '\n'),
     found: ({ getMyRecordedObservations: page }, { studentId, categoryId, note }) =>
       page?.observations?.map((one) => [
         one.observationId,
-        asKept([one.student?.studentId, one.category?.observationCategoryId, one.note]) ===
-          asKept([studentId, categoryId, note]),
+        isAlike([one.student?.studentId, one.category?.observationCategoryId, one.note], [studentId, categoryId, note]),
       ]),
   });
   const [submit, saving] = usePress(async () => {

@@ -7,7 +7,8 @@ import { readInstant } from '@/calendar/NepaliDate';
 import { StudentLocationEditor } from '@/common/location/StudentLocationEditor';
 import { useNow } from '@/core/clock';
 import { Uploads } from '@/core/files';
-import { asKept } from '@/data/server';
+import type { Moment } from '@/core/schoolTime';
+import { isAlike } from '@/data/server';
 import { Button, usePress } from '@/ui/Button';
 import { Card } from '@/ui/Card';
 import { tell } from '@/ui/dialogs';
@@ -41,8 +42,10 @@ const idsOf = (people: readonly Person[]) => people.flatMap(({ id }) => id ?? []
 const holdsAll = (people: readonly { id: string | null }[] | null, ids: readonly string[]) =>
   ids.every((id) => people?.some((one) => one.id === id));
 
+const minuteOf = (value: Moment) => readInstant(value)?.toISOString().slice(0, 'YYYY-MM-DDTHH:mm'.length);
+
 type Said = Partial<Record<'address' | 'suggestion' | 'feedback' | 'issue', string | null>>;
-const whatWasSaid = ({ address, suggestion, feedback, issue }: Said) => asKept([address, suggestion, feedback, issue]);
+const whatWasSaid = ({ address, suggestion, feedback, issue }: Said) => [address, suggestion, feedback, issue];
 
 /** Whom a visit was to, when and where, and what was said there. */
 export function VisitForm({ people }: { people: ReturnType<typeof usePeople> }) {
@@ -61,12 +64,23 @@ export function VisitForm({ people }: { people: ReturnType<typeof usePeople> }) 
     },
     photos: Uploads.homeVisit,
     latest: { query: GET_MY_HOME_VISITS, variables: { filters: {}, pagination: { page: 1, limit: 30 } } },
-    says: ({ address, suggestion, feedback, issue }) => joinParts([address, suggestion, feedback, issue], '\n'),
+    says: (visit) =>
+      joinParts(
+        [
+          joinParts(
+            [...form.students, ...form.parents].map(({ name }) => name),
+            ', ',
+          ),
+          form.visitedAt,
+          ...whatWasSaid(visit),
+        ],
+        '\n',
+      ),
     found: ({ getMyHomeVisits: page }, sent) =>
       page?.visits?.map((one) => [
         one.homeVisitId,
-        readInstant(one.visitedAt)?.toISOString() === sent.visitedAt &&
-          whatWasSaid(one) === whatWasSaid(sent) &&
+        minuteOf(one.visitedAt) === minuteOf(sent.visitedAt) &&
+          isAlike(whatWasSaid(one), whatWasSaid(sent)) &&
           holdsAll(one.students, sent.studentIds) &&
           holdsAll(one.parents, sent.parentIds),
       ]),

@@ -1,25 +1,27 @@
 import Save from 'lucide-react-native/icons/save';
 import { type KeyboardTypeOptions, View } from 'react-native';
 import type { VariablesOf } from '@/api/graphql';
+import { GET_STUDENTS } from '@/api/principal';
 import { DayButton } from '@/calendar/DayButton';
 import { localNoon } from '@/calendar/months';
 import { NepaliDate, readInstant } from '@/calendar/NepaliDate';
 import { ModuleHeader } from '@/common/headers/ModuleHeader';
 import { useGoBack } from '@/common/headers/useGoBack';
 import { useForm } from '@/core/form';
-import { latinDigits } from '@/core/money';
+import { amount, latinDigits } from '@/core/money';
 import { formatKathmanduDateKey, type Moment } from '@/core/schoolTime';
 import { type Once, useSendOnce } from '@/data/sendOnce';
-import { asKept } from '@/data/server';
+import { isAlike } from '@/data/server';
 import { Button } from '@/ui/Button';
 import { Card } from '@/ui/Card';
 import { tell } from '@/ui/dialogs';
 import { Field } from '@/ui/Field';
 import { Page } from '@/ui/Page';
 import { Select } from '@/ui/Select';
+import { joinParts } from '@/ui/text';
 import { RoleColors, Spacing } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
-import { QUICK_ADD_STUDENT, SEARCH_STUDENT_PROFILE } from '../documents';
+import { QUICK_ADD_STUDENT } from '../documents';
 import { RoomFields } from './RoomFields';
 
 const { primary } = RoleColors.Admin;
@@ -66,16 +68,29 @@ const REQUIRED: Partial<Form> = {
 const inBs = (day: string) => new NepaliDate(localNoon(day)).format('YYYY-MM-DD');
 
 /** In another class it is still the same child. */
-const childOf = (one: Record<'firstName' | 'lastName', string | null> & { dateOfBirthAD: Moment }) =>
-  asKept([one.firstName, one.lastName, formatKathmanduDateKey(readInstant(one.dateOfBirthAD))]);
+const childOf = (one: Record<'firstName' | 'lastName', string | null> & { dateOfBirthAD: Moment }) => [
+  one.firstName,
+  one.lastName,
+  formatKathmanduDateKey(readInstant(one.dateOfBirthAD)),
+];
 
 const ONCE: Once<VariablesOf<typeof QUICK_ADD_STUDENT>> = {
-  says: ({ input }) => `${input.firstName} ${input.lastName}, ${input.dateOfBirthBS} BS`,
+  says: ({ input }) =>
+    joinParts(
+      [
+        `${input.firstName} ${input.lastName}, ${input.dateOfBirthBS} BS`,
+        `Roll number ${input.rollNumber}`,
+        joinParts([input.phone, input.email], ', '),
+        joinParts(Object.values(input.temporaryAddress), ', '),
+      ],
+      '\n',
+    ),
+  // A search by name may find nobody though the child is there, but its class lists it.
   async find({ input }, server) {
-    const { searchStudentProfile: found } = await server(SEARCH_STUDENT_PROFILE, {
-      searchQuery: `${input.firstName} ${input.lastName}`,
-    });
-    return found?.map((one) => [one.studentId, childOf(one) === childOf(input)]);
+    const filters = { class: input.class, section: input.section };
+    const { GetStudents: found } = await server(GET_STUDENTS, { page: 1, limit: 500, searchQuery: '', filters });
+    const isWhole = found?.students && found.students.length >= (amount(found.total) || 0);
+    return isWhole ? found.students?.map((one) => [one.studentId, isAlike(childOf(one), childOf(input))]) : undefined;
   },
 };
 

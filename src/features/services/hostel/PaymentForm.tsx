@@ -3,7 +3,7 @@ import { useForm } from '@/core/form';
 import { amount, readSum, rs, typedNumber } from '@/core/money';
 import { kathmanduTodayKey } from '@/core/schoolTime';
 import { useSendOnce } from '@/data/sendOnce';
-import { asKept } from '@/data/server';
+import { isAlike } from '@/data/server';
 import { Button } from '@/ui/Button';
 import { Column, Line } from '@/ui/Card';
 import { tell } from '@/ui/dialogs';
@@ -18,8 +18,11 @@ const WORDS = outcome('Payment updated', 'Hostel Payment');
 
 type Paid = Record<'studentId' | 'paymentMethod', string | null> &
   Record<'amount' | 'year' | 'month', string | number | null>;
-const whatIsPaid = ({ studentId, paymentMethod, ...one }: Paid) =>
-  asKept([studentId, paymentMethod, amount(one.amount), amount(one.year), amount(one.month)]);
+const whatIsPaid = ({ studentId, paymentMethod, ...one }: Paid) => [
+  studentId,
+  paymentMethod,
+  ...[one.amount, one.year, one.month].map(amount),
+];
 
 /** Takes the money for a student's bed, once: after a lost answer the report tells whether it was booked. */
 export function PaymentForm({ student, onClose }: SheetProps) {
@@ -33,10 +36,11 @@ export function PaymentForm({ student, onClose }: SheetProps) {
   const [pay] = useSendOnce(MAKE_HOSTEL_PAYMENT, WORDS, {
     verb: 'Pay',
     to: ({ input }) => input.studentId,
-    says: ({ input }) => `${student.name}, ${rs(input.amount)}, ${input.paymentMethod}`,
+    says: ({ input }) =>
+      `${student.name}, ${rs(input.amount)}, ${input.paymentMethod}\nYear ${input.year}, month ${input.month}`,
     async find({ input }, server) {
       const { hostelReportSummary: report } = await server(GET_HOSTEL_REPORT_SUMMARY, {});
-      return report?.payments?.map((one) => [one.paymentId, whatIsPaid(one) === whatIsPaid(input)]);
+      return report?.payments?.map((one) => [one.paymentId, isAlike(whatIsPaid(one), whatIsPaid(input))]);
     },
   });
 

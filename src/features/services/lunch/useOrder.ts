@@ -1,5 +1,6 @@
 import { CREATE_LUNCH_ORDER, GET_MY_LUNCH_ORDERS } from '@/api/shared';
 import { readInstant } from '@/calendar/NepaliDate';
+import { nepaliDate } from '@/calendar/written';
 import { formatKathmanduDateKey, type Moment } from '@/core/schoolTime';
 import { useSendOnce } from '@/data/sendOnce';
 import type { Cart } from './cart';
@@ -20,7 +21,11 @@ export const useOrder = (role: string, cart: Cart) =>
     { refused: ['Failed', 'Could not place order.'], failed: ['Error'], errors: 'refused' },
     {
       verb: 'Order',
-      says: () => [...cart.values()].map(({ quantity, name }) => `${quantity} × ${name}`).join('\n'),
+      says: ({ input }) =>
+        [
+          ...[...cart.values()].map(({ quantity, name }) => `${quantity} × ${name}`),
+          `${nepaliDate(input.expectedTime)}, ${input.paymentMethod}`,
+        ].join('\n'),
       async find({ input }, server) {
         const { getOrders: own } = await server(GET_MY_LUNCH_ORDERS, { role, input: { page: 1, limit: 20 } });
         const wanted = lunchOf(input.expectedTime, input.orderItems);
