@@ -11,7 +11,7 @@ import { DataPerson } from './ask';
 import { line as phone } from './changes';
 import { CHANGED, NO_ANSWER } from './send';
 import { type Once, useSendOnce } from './sendOnce';
-import { asKept } from './server';
+import { isAlike } from './server';
 
 /** What becomes of a notice on its way to the board, and of the look at it. */
 type Line =
@@ -19,6 +19,7 @@ type Line =
   | 'broken'
   | 'forbidden'
   | 'answer lost'
+  | 'written otherwise'
   | 'silent'
   | 'lost'
   | 'lost in silence'
@@ -49,7 +50,8 @@ function answer({ operationName, variables }: ApolloLink.Operation) {
   isGone = true;
   if (line === 'forbidden') return { data: null, errors: [{ message: 'Not for you' }] };
   if (line === 'refused') return { data: { createNotice: { success: false, message: 'No' } } };
-  if (!line.startsWith('lost')) board.push(variables.input.title);
+  const { title } = variables.input;
+  if (!line.startsWith('lost')) board.push(line === 'written otherwise' ? `Notice: ${title}` : title);
   // The school fails after it has stored the notice.
   if (line === 'broken') return { data: null, errors: [{ message: 'Internal server error' }] };
   if (!['good', 'no list', 'empty list'].includes(line)) throw lost;
@@ -70,7 +72,7 @@ const byTitle: Once<Notice> = {
   ...unseen,
   async find({ input }, server) {
     const { notices } = await server(GET_ALL_SCHOOL_NOTICES, { page: 1, limit: 20 });
-    return notices?.data?.map((one) => [one.noticeId, asKept([one.title, one.content]) === asKept([input.title, ''])]);
+    return notices?.data?.map((one) => [one.noticeId, isAlike([one.title, one.content], [input.title, ''])]);
   },
 };
 let people = 0;
@@ -196,6 +198,29 @@ test.each<[string, Second, question: RegExp, no: string, isDone: boolean]>([
   expect([await press(second.text), sent]).toEqual([true, 2]);
   const [asked] = titles();
   expect([await press(second.text), sent, titles()]).toEqual([true, 3, [asked, asked, asked, 'Sent', 'Sent']]);
+});
+
+test('a new row that nobody recognises may be the message', async () => {
+  const { press } = await open();
+  line = 'written otherwise';
+  expect([await press(), titles()]).toEqual([false, ['Not confirmed']]);
+  [line, yes] = ['good', false];
+  expect([await press(), sent, said[1]]).toEqual([
+    false,
+    1,
+    expect.stringMatching(new RegExp(`^Send again\\?.*${MAYBE}`, 's')),
+  ]);
+});
+
+test('without a line only the message in doubt may have been saved', async () => {
+  const { press } = await open();
+  line = 'silent';
+  await press('Trip');
+  line = 'dead';
+  await press('Tour');
+  await press('Trip');
+  const reason = 'No connection. Please check the internet and try again.';
+  expect(said.slice(1)).toEqual([`Not sent: ${reason}`, `Not confirmed: ${reason}\n${MAYBE}`]);
 });
 
 test('whoever has decided about a message is not asked again while the next one is refused, and what came with it stays', async () => {
@@ -357,6 +382,18 @@ test.each([
   await pressed;
   [line, phone.isCut] = ['good', false];
   expect([await press(), sent, titles()]).toEqual([true, 2, told]);
+});
+
+test.each([
+  ['does not know', true, 'Not sent: Internal server error'],
+  ['may have paid', false, `Not confirmed: Internal server error\n${MAYBE}`],
+])('an error of the server about somebody whom it %s', async (_, isImpossible, told) => {
+  const { press } = await open({ ...unseen, isImpossible: async () => isImpossible });
+  line = 'broken';
+  await press();
+  expect(said).toEqual([told]);
+  await press();
+  expect(titles().includes('Send again?')).toBe(!isImpossible);
 });
 
 test('a no in words of the server is a no: the same goes out again without a question', async () => {

@@ -22,6 +22,8 @@ export type Once<Vars> = {
   to?: (variables: Vars) => unknown;
   /** Where it would be at the school; nothing where that can't be learnt. */
   find?: (variables: Vars, server: Server) => Promise<Found | null | undefined>;
+  /** After an error that tells a reason: whether the school can't have stored it before, as for somebody whom it doesn't know. */
+  isImpossible?: (variables: Vars, server: Server) => Promise<boolean>;
   /** "Pay", for the question whether to do so again. */
   verb?: string;
   /** What may have happened after a lost answer, and who knows, where the app can't look for it. */
@@ -76,7 +78,16 @@ const recent = new Set<string>();
 export function useSendOnce<Data, Vars extends OperationVariables>(
   mutation: TypedDocumentNode<Data, Vars>,
   words: Outcome,
-  { says, to, find, verb = 'Send', maybe = 'It may have been saved all the same.', patience, onRefused }: Once<Vars>,
+  {
+    says,
+    to,
+    find,
+    isImpossible,
+    verb = 'Send',
+    maybe = 'It may have been saved all the same.',
+    patience,
+    onRefused,
+  }: Once<Vars>,
 ) {
   type Root = NonNullable<Data[keyof Data]>;
   const owner = useContext(DataOwner);
@@ -170,7 +181,10 @@ export function useSendOnce<Data, Vars extends OperationVariables>(
       if (isLast()) await place.forget(sent);
       return tell({ ...fate, root: done ? root : undefined, done: true });
     }
-    const isRefused = answer === false || (!isBroken(error) && (arrived === false || !find));
+    const isRefused =
+      answer === false ||
+      (!isBroken(error) && (arrived === false || !find)) ||
+      (CombinedGraphQLErrors.is(error) && !!(await isImpossible?.(variables, server).catch(() => false)));
     // The earlier one is as it was.
     if (isRefused || unsent) await (earlier ? place.note(earlier) : place.forget(sent));
     // Else the first may have arrived, and hold what this one has brought along.

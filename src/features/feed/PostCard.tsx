@@ -21,7 +21,7 @@ import { toast } from '@/ui/toast';
 import { Colors, Radius, Shadow, Spacing, Tones, Vivid } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
 import { NewsFeedImageSlider } from './NewsFeedImageSlider';
-import { asText, latestPosts, type NewsFeedPost, postKind, postTime } from './posts';
+import { asText, type NewsFeedPost, postAt, postKind, postTime } from './posts';
 import { FRAMED_MARKS, PLAIN_MARKS, Question, type QuestionOption } from './Question';
 
 const GREY = '#666';
@@ -132,10 +132,9 @@ export function PostCard({ post, userId: authorId, look, onComments, menu }: Pos
 function usePostActions(post: NewsFeedPost, authorId: string) {
   const postId = post.newsFeedId;
   const server = useServer();
-  /** Fails where the latest posts don't tell. */
   async function now() {
-    const found = (await latestPosts(server)).find((one) => one.newsFeedId === postId);
-    if (!found) throw new Error();
+    const found = await postAt(server, postId);
+    if (!found) throw new Error('This post has been deleted.');
     return found;
   }
   const [sendLike] = useSend(LIKE_NEWSFEED, { done: ['Saved'], refused: ['Something went wrong'], as: 'line' });
@@ -210,7 +209,7 @@ function Menu({ open, onToggle, onEdit, newsFeedId, of }: PostMenu & { newsFeedI
   });
   function handleDelete() {
     onToggle();
-    const arrived = async () => (await latestPosts(server)).every((one) => one.newsFeedId !== newsFeedId);
+    const arrived = async () => !(await postAt(server, newsFeedId));
     return send({ newsFeedId }, { arrived });
   }
   return (

@@ -128,6 +128,23 @@ test.each([
   expect(asked('LikeNewsfeed')).toHaveLength(1);
 });
 
+test.each([
+  ['that newer ones have pushed out of the feed', true, 'Saved'],
+  ['that was deleted', false, 'This post has been deleted.'],
+])('a like of a post %s is told as what it is', async (_, isThere, told) => {
+  let newer: NewsFeedPost[] = [];
+  const { asked } = await open(<FeedScreen />, {
+    getPaginatedNewsFeedMobile: ({ limit }) =>
+      feedOf(...[...newer, ...(isThere || !newer.length ? [post()] : [])].slice(0, Number(limit))),
+    LikeNewsfeed: () => ({ likeNewsfeed: { success: true, message: null } }),
+  });
+  const like = await screen.findByRole('button', { name: /^Like 0/ });
+  newer = Array.from({ length: 10 }, (_, at) => post({ newsFeedId: `new ${at}` }));
+  await fireEvent.press(like);
+  await screen.findByText(told);
+  expect(asked('LikeNewsfeed')).toHaveLength(isThere ? 1 : 0);
+});
+
 test('a like can be taken back at once, though its button reads another number by then', async () => {
   let isLiked = false;
   const { asked } = await open(<FeedScreen />, {

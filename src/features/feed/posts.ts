@@ -29,5 +29,18 @@ export function postTime(value: Moment) {
 /** The latest posts as the server itself has them. Fails when it does not answer. */
 export const latestPosts = async (server: Server) => postsOf(await server(LATEST.query, LATEST.variables));
 
+/** How many posts are looked through for one that newer ones have pushed out of the feed. */
+const MOST = 200;
+
+/** A post as the server has it now; nothing when it is gone. Fails where that can't be told. */
+export async function postAt(server: Server, id: string | null) {
+  for (const limit of [LATEST.variables.limit, MOST]) {
+    const posts = postsOf(await server(LATEST.query, { page: 1, limit }));
+    const post = posts.find((one) => one.newsFeedId === id);
+    if (post || posts.length < limit) return post;
+  }
+  throw new Error();
+}
+
 /** The feed takes every message as one JSON text. */
 export const asText = (message: object) => ({ input: JSON.stringify(message) });

@@ -27,7 +27,7 @@ import { Tabs } from '@/ui/Tabs';
 import { joinParts } from '@/ui/text';
 import { Colors, inkOf, Radius, Spacing, Tones } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
-import { asText, latestPosts, type NewsFeedPost } from '../posts';
+import { asText, latestPosts, type NewsFeedPost, postAt } from '../posts';
 import { useSavedPost } from './draft';
 import { LinksTab, withTyped } from './LinksTab';
 import { PictureField } from './PictureField';
@@ -134,9 +134,7 @@ export function NewsFeedForm({ initialData: post, onClose }: NewsFeedFormProps) 
 
   const [create, creating] = useSendOnce(CREATE_NEWSFEED, WORDS, ONCE);
   const [correct, correcting] = useEdit(CREATE_NEWSFEED, asText, WORDS, {
-    // Those that the feed no longer shows can't be read.
-    read: async (one: NewsFeedPost, server) =>
-      (await latestPosts(server)).find(({ newsFeedId }) => newsFeedId === one.newsFeedId) ?? one,
+    read: (one: NewsFeedPost, server) => postAt(server, one.newsFeedId),
     asSent: (one) => postInput(formOf(one), one.newsFeedCategoryId ?? '', opened, one),
   });
 

@@ -1,12 +1,17 @@
 import type { ErrorLike } from '@apollo/client';
 import { useEffect, useState } from 'react';
-import { rs } from '@/core/money';
+import {
+  GET_MANAGEMENT_PRINCIPAL_DETAILS,
+  GET_MANAGEMENT_STAFF_LIST,
+  GET_MANAGEMENT_TEACHER_LIST,
+} from '@/common/documents';
+import { rs, sumOf } from '@/core/money';
 import { useActiveYears } from '@/core/years';
 import { explain, loaded, refusal, useAsk } from '@/data/ask';
 import { useBegin } from '@/data/begin';
 import type { Outcome } from '@/data/send';
 import { useSendOnce } from '@/data/sendOnce';
-import { useServer } from '@/data/server';
+import { isAlike, type Server, useServer } from '@/data/server';
 import { ask } from '@/ui/dialogs';
 import { joinParts } from '@/ui/text';
 import { toast } from '@/ui/toast';
@@ -105,6 +110,23 @@ export function useFeePayment(student: ChosenStudent | null) {
   return { charges: openCharges(info), loading, problem, refetch, pay };
 }
 
+/** Whether nobody who works at the school has the ID. */
+async function isNobody(userId: string, server: Server) {
+  const all = { page: 1, limit: 1000 };
+  const [{ getAllStaffs: staff }, { getAllTeachers: teachers }, { getAllPrincipals: heads }] = await Promise.all([
+    server(GET_MANAGEMENT_STAFF_LIST, all),
+    server(GET_MANAGEMENT_TEACHER_LIST, all),
+    server(GET_MANAGEMENT_PRINCIPAL_DETAILS, {}),
+  ]);
+  const people = [
+    ...(staff?.staffList ?? []).map((one) => [one.staffId, one.customId]),
+    ...(teachers?.teachers ?? []).map((one) => [one.personalInfoId, one.generatedId]),
+    ...(heads?.principals ?? []).map((one) => [one.principalId, one.generatedId]),
+  ];
+  const count = sumOf([staff?.totalStaffs, teachers?.totalCount, heads?.totalCount], (total) => total);
+  return people.length === count && !people.flat().some((id) => isAlike(id, userId));
+}
+
 /** Pays a salary; true when it is booked. Nobody can look up whether a lost one was, so the same one asks back. */
 export function useSalaryPayment() {
   const yearsToBook = useYearsToBook();
@@ -120,6 +142,7 @@ export function useSalaryPayment() {
         ],
         '\n',
       ),
+    isImpossible: ({ input }, server) => isNobody(input.userId, server),
     maybe: 'The salary may have been paid all the same: please ask whoever gets it before you pay again.',
   });
   return async (userId: string, typed: Typed) => {

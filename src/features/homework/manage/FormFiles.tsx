@@ -1,15 +1,19 @@
 import Paperclip from 'lucide-react-native/icons/paperclip';
 import { View } from 'react-native';
+import { useServer } from '@/data/server';
 import { Button } from '@/ui/Button';
 import { Line } from '@/ui/Card';
 import { capitalised } from '@/ui/text';
 import { Colors, Radius, Spacing, Tones } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
-import { deleteStoredWorkFile, type FormFile, pickAndUploadWorkFile } from '../workFiles';
-import type { WorkKind } from './kinds';
+import { deleteStoredWorkFile, type FormFile, keptFile, pickAndUploadWorkFile } from '../workFiles';
+import { sameRoom, type WorkKind } from './kinds';
+
+const nameIn = (path: string) => path.split('?')[0]?.split('/').at(-1);
 
 type FormFilesProps = {
   kind: WorkKind;
+  isNew: boolean;
   files: readonly FormFile[];
   onFiles: (change: (files: readonly FormFile[]) => readonly FormFile[]) => void;
   /** A file is being stored or deleted: until then nothing is saved, and no other one begins. */
@@ -18,16 +22,27 @@ type FormFilesProps = {
 };
 
 /** The files that go with the work. */
-export function FormFiles({ kind: { kind, noun, words, severalFiles }, files, onFiles, busy, onBusy }: FormFilesProps) {
+export function FormFiles({ kind, isNew, files, onFiles, busy, onBusy }: FormFilesProps) {
+  const { noun, words, severalFiles } = kind;
+  const server = useServer();
   async function pick() {
     onBusy(true);
-    const picked = await pickAndUploadWorkFile(kind);
+    const picked = await pickAndUploadWorkFile(kind.kind);
     onBusy(false);
     if (picked) onFiles((old) => (severalFiles ? [...old, ...picked] : picked));
   }
+  /** What was sent without an answer may have arrived, and show the file. */
+  async function isShown({ fileUrl }: FormFile) {
+    if (!isNew) return false;
+    const all = await sameRoom(kind, { classId: null, subjectId: null }, server).catch(() => null);
+    // Where nobody can tell, it stays stored.
+    return (
+      !all || all.some((work) => kind.files(work)?.some((one) => nameIn(keptFile(one).fileUrl) === nameIn(fileUrl)))
+    );
+  }
   async function remove(file: FormFile) {
     onBusy(true);
-    const removed = severalFiles || (await deleteStoredWorkFile(file));
+    const removed = severalFiles || (await isShown(file)) || (await deleteStoredWorkFile(file));
     onBusy(false);
     if (removed) onFiles((old) => old.filter((one) => one !== file));
   }

@@ -238,6 +238,7 @@ function Fields({ kind, classes, work, held, saving, onSave, onClose, onSaved }:
       />
       <FormFiles
         kind={kind}
+        isNew={!work}
         files={form.files}
         onFiles={(next) => change((latest) => ({ files: next(latest.files) }))}
         busy={storing}

@@ -259,6 +259,24 @@ test('a new file takes the place of those of a homework, and nothing is saved wh
   screen.getByText('Select File');
 });
 
+test.each([
+  ['stays stored where its homework may have arrived', true],
+  ['is deleted where nothing shows it', false],
+])('a file that leaves a new homework %s', async (_, isShown) => {
+  jest.mocked(getDocumentAsync).mockResolvedValue({ canceled: false, assets: [{ name: 'c.pdf' }] } as never);
+  jest.spyOn(FileService, 'uploadAll').mockResolvedValue(['x/c.pdf'] as never);
+  const remove = jest.spyOn(FileService, 'remove').mockResolvedValue();
+  remove.mockClear();
+  const shown = { fileId: '2', fileName: 'c.pdf', fileUrl: 'https://cdn.np/x/c.pdf?key=1', filePath: null };
+  await open(<HomeworkScreen />, school(isShown ? { homeworkFiles: [shown] } : {}));
+  await press('Add homework');
+  await press('Select File');
+  await hear('Success: Homework files uploaded successfully!');
+  await press('Remove c.pdf');
+  await screen.findByText('Select File');
+  expect(remove.mock.calls).toEqual(isShown ? [] : [['x/c.pdf']]);
+});
+
 test('an assignment gets more files, and those that leave it stay stored', async () => {
   jest.mocked(getDocumentAsync).mockResolvedValue({ canceled: false, assets: [{ name: 'b.pdf' }] } as never);
   jest.spyOn(FileService, 'uploadAll').mockResolvedValue(['https://cdn.np/b.pdf'] as never);
