@@ -68,6 +68,8 @@ export type Options = {
   staffSize?: number;
   /** Whether teachers and staff punch in and out for each of their shifts; once a day without it. */
   shifts?: boolean;
+  /** Whether it writes down what it gets in other capitals, blanks and line breaks, lists in another order, and times without seconds. */
+  otherwise?: boolean;
 };
 
 const nobody = { requiresSchoolSelection: false, schools: [], user: null, access_token: null, refresh_token: null };

@@ -39,7 +39,7 @@ export function useRecording<
 
   const [send] = useSendOnce(mutation, words, {
     says: ({ input }) =>
-      joinParts([says(input), input.imageFileIds.length && `Photos: ${input.imageFileIds.length}`], '\n'),
+      joinParts([says(input), input.imageFileIds.length ? `Photos: ${input.imageFileIds.length}` : ''], '\n'),
     find: async ({ input }, server) => found(await server(latest.query, latest.variables), input),
     onRefused({ input }) {
       FileService.takeBack(input.imageFileIds);

@@ -70,7 +70,7 @@ const ONCE: Once<ReturnType<typeof asText>> = {
         post.questionText,
         ...post.options.map(({ text }) => text),
         post.solution,
-        pictures && `Pictures: ${pictures}`,
+        pictures ? `Pictures: ${pictures}` : '',
       ],
       '\n',
     );
