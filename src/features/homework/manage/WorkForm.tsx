@@ -52,7 +52,7 @@ export function WorkForm({ kind, classes, work, onClose, onSaved }: WorkFormProp
         const sent = input as Sent;
         // The same is often set for several classes.
         const room = LEVELS.map((level) => classes.name(level, idsIn(sent[level])));
-        const { draft, files } = held.form;
+        const { files, ...draft } = held.form;
         return joinParts(
           [
             sent.title,
