@@ -113,6 +113,15 @@ journey('a tab that a browser brings back later is signed out, and holds nothing
   await page.reload();
   await page.getByText('Aarav Adhikari').first().waitFor();
 
+  // Phones end their processes, which have no time to say so.
+  const line = await page.context().newCDPSession(page);
+  await line.send('Emulation.setUserAgentOverride', { userAgent: 'Mobile' });
+  await later(5);
+  await page.addInitScript(() => navigator.userAgent === 'Mobile' && sessionStorage.removeItem('isLeft'));
+  await page.reload();
+  await page.getByText('Aarav Adhikari').first().waitFor();
+  await line.send('Emulation.setUserAgentOverride', { userAgent: 'Mobile Safari' });
+
   await later(5);
   await page.reload();
   await page.getByRole('button', { name: 'Sign In', exact: true }).waitFor();

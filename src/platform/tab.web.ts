@@ -7,11 +7,20 @@ const note = () => store.setItem('lastSeen', String(Date.now()));
 const away = Math.abs(Date.now() - Number(store.getItem('lastSeen') ?? Date.now()));
 /** Whether the browser had put the tab aside for want of memory: then it was open all the time. Only Chromium tells. */
 const { wasDiscarded } = document as { wasDiscarded?: boolean };
-if (away > 180_000 && !wasDiscarded) store.clear();
+/**
+ * Phones end the process of a tab while its person is in another app. A page that is closed or left has time to say so, and that one has
+ * not. Nor has one on a computer that loses its power, where somebody else may come next.
+ */
+const wasEnded = /Mobi/.test(navigator.userAgent) && !store.getItem('isLeft');
+if (away > 180_000 && !wasDiscarded && !wasEnded) store.clear();
+store.removeItem('isLeft');
 note();
 // Not only at the end, which a crash and a power cut don't tell.
 setInterval(note, 60_000);
-addEventListener('pagehide', note);
+addEventListener('pagehide', () => {
+  note();
+  store.setItem('isLeft', 'yes');
+});
 
 // A left page that comes back gives way to a new one. Until that is there, it can't be seen, and what it still does reaches nothing.
 addEventListener('pageshow', ({ persisted }) => {
