@@ -1,4 +1,5 @@
 import Save from 'lucide-react-native/icons/save';
+import { useState } from 'react';
 import { useForm } from '@/core/form';
 import { useEdit } from '@/data/edit';
 import { Button } from '@/ui/Button';
@@ -7,7 +8,7 @@ import { Field } from '@/ui/Field';
 import { Sheet, SheetPage } from '@/ui/Sheet';
 import { RoleColors } from '@/ui/tokens';
 import { UPDATE_STUDENT_FROM_LIST } from '../documents';
-import { type Changes, inClass, inputOf, inRoom, isOutdated, missingIn, withChanges } from './edit';
+import { beginOf, type Changes, changesIn, inClass, inputOf, inRoom, isOutdated, missingIn, withChanges } from './edit';
 import { RoomFields } from './RoomFields';
 import type { Student } from './student';
 
@@ -29,8 +30,10 @@ export const EditStudent = ({ open, ...record }: EditStudentProps) => (
 );
 
 function Correction({ onClose, student, read }: Omit<EditStudentProps, 'open'>) {
-  const { form, change, begin, deliver } = useForm(`student ${student.studentId}`, () => ({ changes: {} as Changes }));
-  const { changes } = form;
+  // The record may still become another one: the form shows that, under what was changed here.
+  const [begun] = useState(() => beginOf(student));
+  const { form, change, begin, deliver } = useForm(`student ${student.studentId}`, () => begun);
+  const changes = changesIn(form, begun);
   const missing = (record: Student) => missingIn(withChanges(record, changes));
   const [edit, saving] = useEdit(
     UPDATE_STUDENT_FROM_LIST,
@@ -55,11 +58,7 @@ function Correction({ onClose, student, read }: Omit<EditStudentProps, 'open'>) 
   }
   return (
     <SheetPage gap="md">
-      <StudentFields
-        values={withChanges(student, changes)}
-        changes={changes}
-        onChange={(next) => change({ changes: next })}
-      />
+      <StudentFields values={withChanges(student, changes)} changes={changes} onChange={change} />
       <Button label="Save Changes" busyLabel="Saving..." busy={saving} icon={Save} color={primary} onPress={save} />
     </SheetPage>
   );

@@ -12,6 +12,19 @@ type Room = { classId: string; sectionId: string; groupIds: string[] };
  */
 export type Changes = Partial<Texts> & { room?: Pick<Room, 'classId'> & Partial<Room>; moved?: boolean };
 
+const textsOf = (student: Student) => Object.fromEntries(TEXTS.map((name) => [name, student[name] ?? ''])) as Texts;
+
+/** Where the form begins. */
+export const beginOf = (student: Student): Texts & Changes => ({
+  ...textsOf(student),
+  room: undefined,
+  moved: undefined,
+});
+
+/** What the form has changed since then. */
+export const changesIn = (form: Texts & Changes, begun: Texts & Changes): Changes =>
+  Object.fromEntries(Object.entries(form).filter(([name, value]) => value !== begun[name as keyof Changes]));
+
 const roomOf = (student: Student): Room => ({
   classId: student.studentClass?.classId ?? '',
   sectionId: student.studentSection?.sectionId ?? '',
@@ -24,8 +37,8 @@ export const isOutdated = (student: Student, { room, moved }: Changes) =>
 
 /** The record with the user's changes laid over it: what the form shows and what is saved. */
 export function withChanges(student: Student, changes: Changes): Texts & Room {
-  const texts = Object.fromEntries(TEXTS.map((name) => [name, changes[name] ?? student[name] ?? '']));
-  return { ...(texts as Texts), ...roomOf(student), ...(isOutdated(student, changes) ? {} : changes.room) };
+  const { room, moved, ...texts } = changes;
+  return { ...textsOf(student), ...texts, ...roomOf(student), ...(isOutdated(student, changes) ? {} : room) };
 }
 
 /** Another section or group of the class that the form shows. */
