@@ -1,5 +1,5 @@
-import { useState } from 'react';
 import { useClasses } from '@/common/classes/rooms';
+import { useForm } from '@/core/form';
 import { typedMark } from '@/core/money';
 import { useSend } from '@/data/send';
 import { Button } from '@/ui/Button';
@@ -19,25 +19,23 @@ const FIELDS = [
   ['practicalCreditHour', 'Practical Credit Hour'],
 ] as const;
 
+const FIRST = { theoryFullMark: '75', practicalFullMark: '25', theoryCreditHour: '', practicalCreditHour: '' };
+
 /** What a subject counts in one class. It writes only: the stored marks are not shown. */
 export function SubjectMarksForm({ examId }: { examId: string }) {
   const { values, select } = useCascade(['class', 'subject']);
   const classes = useClasses();
   const subjects = useSubjects(values.class);
-  const [typed, setTyped] = useState({
-    theoryFullMark: '75',
-    practicalFullMark: '25',
-    theoryCreditHour: '',
-    practicalCreditHour: '',
-  });
+  // The next subject often counts as much.
+  const { form, typed, deliver } = useForm<typeof FIRST>('subject marks', (sent) => sent ?? FIRST);
   const [send, sending] = useSend(ASSIGN_MARKS, outcome('Marks saved', 'Save failed'));
 
   function handleSaveMarks() {
     const { class: classId, subject: subjectId } = values;
     if (!examId || !classId || !subjectId) return tell('Missing selection', 'Select exam, class, and subject.');
-    const words = FIELDS.filter(([name]) => typed[name].trim() && typedMark(typed[name]) === undefined);
-    if (words.length) return tell('Not a number', words.map(([name, label]) => `${label}: ${typed[name]}`).join('\n'));
-    const { theoryFullMark, practicalFullMark, ...hours } = typed;
+    const words = FIELDS.filter(([name]) => form[name].trim() && typedMark(form[name]) === undefined);
+    if (words.length) return tell('Not a number', words.map(([name, label]) => `${label}: ${form[name]}`).join('\n'));
+    const { theoryFullMark, practicalFullMark, ...hours } = form;
     const marks = {
       subjectId,
       theoryFullMark: typedMark(theoryFullMark) ?? 0,
@@ -45,7 +43,7 @@ export function SubjectMarksForm({ examId }: { examId: string }) {
       theoryCreditHour: typedMark(hours.theoryCreditHour),
       practicalCreditHour: typedMark(hours.practicalCreditHour),
     };
-    return send({ input: { examId, classId, marks: [marks] } });
+    return deliver(send({ input: { examId, classId, marks: [marks] } }));
   }
 
   return (
@@ -64,15 +62,7 @@ export function SubjectMarksForm({ examId }: { examId: string }) {
             {subjects.items.find((one) => one.value === values.subject)?.label ?? 'No subject selected'}
           </Words>
           {FIELDS.map(([name, label]) => (
-            <Field
-              key={name}
-              label={label}
-              placeholder="0"
-              inputMode="decimal"
-              color={ADMIN}
-              value={typed[name]}
-              onChangeText={(text) => setTyped((old) => ({ ...old, [name]: text }))}
-            />
+            <Field key={name} label={label} placeholder="0" inputMode="decimal" color={ADMIN} {...typed(name)} />
           ))}
           <Button
             label="Save Subject Marks"
