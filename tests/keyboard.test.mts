@@ -76,6 +76,19 @@ journey('the focus goes on to the next request when one is answered, and comes b
   await page.getByRole('tab', { name: 'Feed', selected: true }).and(page.locator(':focus')).waitFor();
 });
 
+journey('a search takes further letters after Enter', async (page) => {
+  await signIn(page, 'principal');
+  await page.waitForURL('/');
+  await page.goto('/(principalScreen)/studentList');
+  const search = page.getByRole('textbox', { name: /^Search/ });
+  await search.press('a');
+  await page.keyboard.press('Enter');
+  // The focus would go a moment later.
+  await page.clock.runFor(100);
+  await page.keyboard.type('sha');
+  assert.equal(await search.inputValue(), 'asha');
+});
+
 journey(
   'typing on presses nothing in a message that rises, and whoever reads it closes it by any key',
   async (page) => {
