@@ -26,19 +26,6 @@ after(async () => {
   app.stop();
 });
 
-// People see a button before they press it, and the app takes no touch of one that has just come. So each click here waits until its
-// place has been the same for longer than that half a second, by the phone's own clock.
-const hands: Locator = Object.getPrototypeOf((await browser.newPage()).locator('html'));
-for (const name of ['click', 'dblclick'] as const) {
-  const touch = hands[name];
-  hands[name] = async function (this: Locator, ...options) {
-    const place = async () => JSON.stringify(await this.boundingBox());
-    for (let [seen, now] = ['', await place()]; seen !== now; [seen, now] = [now, await place()])
-      await this.page().clock.runFor(600);
-    await touch.apply(this, options);
-  };
-}
-
 /** Another phone at the school. */
 export async function takePhone(url = app.url) {
   const phone = await browser.newContext({
@@ -75,6 +62,12 @@ export const button = (page: Page, name: string | RegExp) =>
   page.getByRole('button', { name, exact: true }).and(page.locator(':not([inert] *)')).last();
 
 export const press = (page: Page, name: string | RegExp) => button(page, name).click();
+
+/**
+ * Looks at a screen on which an answer has just put something where something else stood. The app takes a touch that comes at once for
+ * one that meant the other.
+ */
+export const lookAgain = (page: Page) => page.clock.runFor(500);
 
 /** Reads one of the app's messages and presses its "OK". */
 export async function close(page: Page, title: string, text?: string | RegExp) {

@@ -2,7 +2,7 @@
 import assert from 'node:assert/strict';
 import type { Page } from 'playwright-core';
 import { addDays, dayKey } from '../school/data.mts';
-import { choose, close, handOver, journey, now, press, scrollOn, signIn } from './app.mts';
+import { choose, close, handOver, journey, lookAgain, now, press, scrollOn, signIn } from './app.mts';
 
 const field = (page: Page, name: string) => page.getByRole('textbox', { name, exact: true }).last();
 const pick = (page: Page, name: string | RegExp) => page.getByRole('radio', { name, exact: true }).last().click();
@@ -71,6 +71,7 @@ journey('the principal approves one leave and rejects another, and the teacher r
   await page.getByRole('button', { name: 'Approve Sita Sharma' }).first().click();
   await close(page, 'Approved', 'The leave request has been approved.');
   await page.getByText('My sister moves to Pokhara').waitFor({ state: 'detached' });
+  await lookAgain(page);
   await press(page, 'Reject Sita Sharma');
   await press(page, 'Reject');
   await close(page, 'Reason required', 'Enter a reason for rejecting this request.');

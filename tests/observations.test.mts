@@ -1,7 +1,7 @@
 // What teachers observe of a student, until the parents read it and no more; and visits to students' homes.
 import assert from 'node:assert/strict';
 import type { Locator, Page } from 'playwright-core';
-import { asker, button, close, decide, handOver, journey, press, signIn, take, takePhone } from './app.mts';
+import { asker, button, close, decide, handOver, journey, lookAgain, press, signIn, take, takePhone } from './app.mts';
 
 const field = (page: Page, name: string) => page.getByRole('textbox', { name, exact: true });
 const pick = (page: Page, name: string | RegExp) => page.getByRole('radio', { name, exact: true }).last().click();
@@ -29,6 +29,8 @@ journey('an observation whose answer is lost is recorded once, and read as long 
   await signIn(page, 'teacher');
   await press(page, /^Observations/);
   await field(page, 'Search assigned students').fill('Aayush');
+  await page.getByRole('radio', { name: /^Aayush Thapa/ }).waitFor();
+  await lookAgain(page);
   await pick(page, /^Aayush Thapa/);
   // The next search does not make it another student's.
   await field(page, 'Search assigned students').fill('Om');
@@ -129,6 +131,8 @@ journey('a home visit that is refused leaves no photo behind, and goes out with 
   await close(page, 'Home visit saved', 'The visit is available for admin follow-up.');
   assert.equal(await field(page, 'Issue').inputValue(), '');
   const visit = page.getByRole('button', { name: /Behind the rice mill/ });
+  await visit.waitFor();
+  await lookAgain(page);
   await visit.click();
   assert.equal(await visit.count(), 1);
   await page.getByText('Bishwa Bandhu Prasad Upadhyaya Devkota, Sita Devi Upadhyaya Devkota').waitFor();

@@ -103,34 +103,29 @@ journey('a refused sign-in and a lost line say so over what stands there', async
   });
 });
 
-journey('a finger that presses once more does not touch what has come in the meantime', async (page) => {
+journey('a driver who touches "Start" again and again marks no child and ends no journey', async (page) => {
   await signIn(page, 'staff');
   await press(page, 'Transport');
   const sent: string[] = [];
   page.on('request', (request) => sent.push(request.postDataJSON()?.operationName));
-  await button(page, 'Start Route 1: Koteshwor').waitFor();
-  const touched = page.evaluate(
-    () =>
-      new Promise<string | null>((done) => {
-        const watch = new MutationObserver(() => {
-          const mark = document.querySelector('[aria-label^="ABSENT "]');
-          if (!mark) return;
-          watch.disconnect();
-          const { x, y } = mark.getBoundingClientRect();
-          const touch = () =>
-            mark.dispatchEvent(new MouseEvent('click', { bubbles: true, clientX: x + 9, clientY: y + 9 }));
-          for (const after of [0, 100, 200]) setTimeout(touch, after);
-          setTimeout(() => done(mark.ariaLabel), 300);
-        });
-        watch.observe(document.body, { childList: true, subtree: true });
-      }),
-  );
-  await press(page, 'Start Route 1: Koteshwor');
-  const child = (await touched) ?? '';
+  const start = button(page, 'Start Route 1: Koteshwor');
+  await start.waitFor();
+  const { x = 0, y = 0, width = 0, height = 0 } = (await start.boundingBox()) ?? {};
+  const finger = await page.context().newCDPSession(page);
+  const marks = page.getByRole('radio', { name: /^ABSENT / });
+  for (let more = 5; more > 0; more -= Number((await marks.count()) > 0)) {
+    const touchPoints = [{ x: x + width / 2, y: y + height / 2 }];
+    await finger.send('Input.dispatchTouchEvent', { type: 'touchStart', touchPoints });
+    await finger.send('Input.dispatchTouchEvent', { type: 'touchEnd', touchPoints: [] });
+    await page.waitForTimeout(150);
+  }
   assert.deepEqual(
-    sent.filter((name) => name?.startsWith('MarkTransport')),
+    sent.filter((name) => /^(Mark|Complete)/.test(name)),
     [],
   );
-  await page.getByRole('radio', { name: child }).click();
-  await page.getByRole('radio', { name: child, checked: true }).waitFor();
+  await marks.first().click();
+  await marks
+    .first()
+    .and(page.getByRole('radio', { checked: true }))
+    .waitFor();
 });

@@ -345,7 +345,6 @@ export const PageBar = ({ list: { number, pages, turn }, color = Colors.primary,
         icon={ChevronLeft}
         color={color}
         disabled={number === 1}
-        acts={false}
         onPress={() => turn(number - 1)}
       />
       <Words aria-live="polite" size="sm" quiet>
@@ -357,7 +356,6 @@ export const PageBar = ({ list: { number, pages, turn }, color = Colors.primary,
         icon={ChevronRight}
         color={color}
         disabled={number === pages}
-        acts={false}
         onPress={() => turn(number + 1)}
       />
     </Line>

@@ -1,7 +1,7 @@
 import Search from 'lucide-react-native/icons/search';
 import Zap from 'lucide-react-native/icons/zap';
 import { useRef, useState } from 'react';
-import { Modal, type TextInputInstance, View } from 'react-native';
+import { type TextInputInstance, View } from 'react-native';
 import { openRoute } from '@/common/openRoute';
 import { useBack } from '@/platform/useBack';
 import { type Icon, IconButton } from '@/ui/Button';
@@ -13,6 +13,7 @@ import { Press } from '@/ui/Press';
 import { WINDOW_TOP } from '@/ui/pageEnd';
 import { beginIn, SearchField } from '@/ui/SearchField';
 import { Colors, Radius, Spacing, tint } from '@/ui/tokens';
+import { Window } from '@/ui/Window';
 import { Words } from '@/ui/Words';
 
 /** An entry of a role's catalogue or a tile of its home. */
@@ -73,7 +74,7 @@ export function FeatureSearch({ items, accentColor = Colors.primary, compact = f
           </Line>
         </Press>
       )}
-      <Modal
+      <Window
         aria-label={label}
         visible={open}
         animationType="slide"
@@ -81,7 +82,7 @@ export function FeatureSearch({ items, accentColor = Colors.primary, compact = f
         onRequestClose={() => setOpen(false)}
       >
         <SearchScreen items={items} accentColor={accentColor} field={field} onClose={() => setOpen(false)} />
-      </Modal>
+      </Window>
     </>
   );
 }

@@ -34,8 +34,8 @@ type ButtonProps = {
   of?: string | null;
   /** What screen readers call it instead, where the label alone says too little. */
   spoken?: string;
-  /** False where a press that nobody meant does no harm, so that each one counts. */
-  acts?: boolean;
+  /** What a press does, where its name changes though that stays the same, such as with a number. */
+  does?: string;
   style?: ViewStyle;
 };
 
@@ -50,7 +50,7 @@ export function Button({
   busyLabel,
   of,
   spoken = of ? `${label}: ${of}` : label,
-  acts = true,
+  does = spoken,
   style,
 }: ButtonProps) {
   const [press, pressing] = usePress(onPress);
@@ -60,7 +60,7 @@ export function Button({
   const ink = look === 'filled' ? Colors.textOnPrimary : color;
   return (
     <Press
-      acts={acts}
+      does={does}
       role="button"
       aria-label={spoken}
       aria-busy={busy}

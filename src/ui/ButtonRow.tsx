@@ -28,7 +28,6 @@ export const ButtonRow = ({ title, buttons, disabled }: ButtonRowProps) => (
     ) : null}
     {buttons.map(({ label, spoken, onPress, icon: Picture, colors: [text, edge, ground], chosen }) => (
       <Press
-        acts
         key={label}
         role={chosen === undefined ? 'button' : 'radio'}
         aria-label={spoken ?? (title ? `${title.replace(':', '')} ${label}` : label)}

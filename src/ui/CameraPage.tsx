@@ -2,13 +2,14 @@ import { CameraView, type CameraViewProps } from 'expo-camera';
 import Camera from 'lucide-react-native/icons/camera';
 import X from 'lucide-react-native/icons/x';
 import { type ComponentRef, type ReactNode, useRef, useState } from 'react';
-import { Modal, View } from 'react-native';
+import { View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { useBack } from '@/platform/useBack';
 import { IconButton, usePress } from './Button';
 import { Line } from './Card';
 import { Colors, Spacing } from './tokens';
 import { useIsHere } from './useIsHere';
+import { Window } from './Window';
 import { Words } from './Words';
 
 type ViewfinderProps = Pick<CameraViewProps, 'facing' | 'enableTorch'> & {
@@ -26,9 +27,9 @@ type CameraPageProps = Pick<ViewfinderProps, 'onPicture'> & { title?: string; on
 /** The back camera over the whole screen. Whoever opens it has asked for the permission. */
 export const CameraPage = ({ title, onPicture, onClose }: CameraPageProps) =>
   title ? (
-    <Modal aria-label={title} animationType="slide" statusBarTranslucent onRequestClose={onClose}>
+    <Window aria-label={title} animationType="slide" onRequestClose={onClose}>
       <Viewfinder onPicture={onPicture}>{() => <CameraTop title={title} onClose={onClose} />}</Viewfinder>
-    </Modal>
+    </Window>
   ) : null;
 
 function CameraTop({ title, onClose }: Pick<CameraPageProps, 'title' | 'onClose'>) {

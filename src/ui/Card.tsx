@@ -9,15 +9,13 @@ import { InLine, Words } from './Words';
 type CardProps = Omit<ViewProps, 'style'> & {
   /** Makes the whole card a button. Then it holds no other button: nobody would reach it with a screen reader. */
   onPress?: () => unknown;
-  /** The press changes something at once. */
-  acts?: boolean;
   /** With an edge instead of a shadow, for what lies on a white ground or ends at its own edge. */
   framed?: boolean;
   style?: ViewStyle;
 };
 
 /** One thing of a list, or one part of a page. */
-export function Card({ onPress, acts, framed, style, ...rest }: CardProps) {
+export function Card({ onPress, framed, style, ...rest }: CardProps) {
   const { surface, border } = usePalette();
   const look: ViewStyle = {
     ...(framed ? { borderWidth: 1, borderColor: border } : Shadow.sm),
@@ -30,7 +28,6 @@ export function Card({ onPress, acts, framed, style, ...rest }: CardProps) {
   if (!onPress) return <View style={look} {...rest} />;
   return (
     <Press
-      acts={acts}
       role="button"
       onPress={onPress}
       style={({ pressed }) => ({ ...look, opacity: pressed ? 0.7 : 1 })}

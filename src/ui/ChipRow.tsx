@@ -30,8 +30,6 @@ type ChipRowProps<Chosen extends string | readonly string[]> = {
   /** A list for several choices, in the order of tapping. */
   value: Chosen | null | undefined;
   onSelect: (value: NoInfer<Chosen>) => unknown;
-  /** A choice changes something at once. */
-  acts?: boolean;
   color?: string;
   /** Stays in one row, however many there are. */
   scrolls?: boolean;
@@ -50,7 +48,6 @@ export function ChipRow<Chosen extends string | readonly string[]>({
   items,
   value,
   onSelect,
-  acts,
   color = Colors.primary,
   scrolls,
   isLoading,
@@ -68,7 +65,6 @@ export function ChipRow<Chosen extends string | readonly string[]>({
     <ChipButton
       key={String(item.value)}
       {...item}
-      acts={acts}
       role={several ? 'checkbox' : 'radio'}
       color={item.color ?? color}
       dot={item.color !== undefined}
@@ -117,13 +113,11 @@ type ChipButtonProps = Omit<Chip, 'value'> & {
   color: string;
   dot: boolean;
   chosen: boolean;
-  acts?: boolean;
   onPress: () => void;
 };
 
-const ChipButton = ({ role, label, text, count, color, dot, chosen, acts, onPress }: ChipButtonProps) => (
+const ChipButton = ({ role, label, text, count, color, dot, chosen, onPress }: ChipButtonProps) => (
   <Press
-    acts={acts}
     role={role}
     aria-checked={chosen}
     onPress={onPress}

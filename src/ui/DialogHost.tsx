@@ -1,11 +1,11 @@
-import { useEffect, useId } from 'react';
-import { Animated, Modal, ScrollView, View } from 'react-native';
+import { useId } from 'react';
+import { Animated, ScrollView, View } from 'react-native';
 import { useBack } from '@/platform/useBack';
 import { Button } from './Button';
 import { type OpenDialog, useDialogs } from './dialogs';
-import { noteUncovered } from './Press';
 import { useRise } from './Sheet';
 import { Colors, Radius, Shadow, Spacing, Tones } from './tokens';
+import { Window } from './Window';
 import { Words } from './Words';
 
 /** Draws one dialog at a time. Each has a window of its own, so that it rises over whatever has opened since the last. */
@@ -19,11 +19,9 @@ function Dialog({ title, text, choices, answer }: OpenDialog) {
   useBack(leave);
   const words = useId();
   const { dusk } = useRise();
-  const asks = choices.length > 1;
-  useEffect(() => (asks ? noteUncovered : undefined), [asks]);
   return (
     // A browser gives the keys to a window when its own animation is over: until then they would press what is below.
-    <Modal aria-label={title} transparent animationType="none" statusBarTranslucent onRequestClose={leave}>
+    <Window aria-label={title} transparent animationType="none" onRequestClose={leave}>
       <Animated.View
         style={{
           flex: 1,
@@ -67,13 +65,12 @@ function Dialog({ title, text, choices, answer }: OpenDialog) {
                 label={choice.text}
                 look={choice.style === 'cancel' ? 'plain' : 'filled'}
                 color={choice.style === 'destructive' ? Tones.red.icon : Colors.primary}
-                acts={asks && choice.style !== 'cancel'}
                 onPress={() => answer(at)}
               />
             ))}
           </View>
         </View>
       </Animated.View>
-    </Modal>
+    </Window>
   );
 }

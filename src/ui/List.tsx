@@ -4,7 +4,6 @@ import { scrolledByKeys } from '@/platform/keys';
 import { CLASS_AHEAD, Rows, type RowsRef } from '@/platform/Rows';
 import { AboveKeyboard } from './AboveKeyboard';
 import { PageNotes, useNoteRoom } from './Note';
-import { GroundMark, Scrolled } from './Press';
 import { usePageEnd } from './pageEnd';
 import { usePalette } from './palette';
 import { ReloadControl } from './ReloadControl';
@@ -73,44 +72,41 @@ export function List<Row>({
       {header}
       <AboveKeyboard>
         <View style={{ flex: 1 }}>
-          <Scrolled rows>
-            <Rows
-              ref={ref}
-              {...scrolledByKeys()}
-              data={rows}
-              keyExtractor={(one, at) => id(one, at) || String(at)}
-              renderItem={({ item, index }) => (
-                <View style={gap && { paddingBottom: Spacing[gap] }}>{row(item, index)}</View>
-              )}
-              drawDistance={register ? CLASS_AHEAD : undefined}
-              stickyHeaderIndices={titled && rows.length ? [0] : undefined}
-              getItemType={kind}
-              // New rows stand at the top, where they are to be seen.
-              maintainVisibleContentPosition={{ disabled: true }}
-              keyboardShouldPersistTaps="handled"
-              refreshControl={
-                typeof reload === 'function' ? <ReloadControl reload={reload} color={color} /> : (reload ?? undefined)
-              }
-              onViewableItemsChanged={onSee}
-              onEndReached={onEnd}
-              onEndReachedThreshold={0.5}
-              contentContainerStyle={{
-                paddingHorizontal: gap ? Spacing.base : 0,
-                paddingTop: register ? 0 : Spacing.base,
-                paddingBottom: bottom + noteRoom,
-              }}
-              ListHeaderComponent={
-                <View style={{ gap: register ? 0 : Spacing.md }}>
-                  <GroundMark />
-                  {top}
-                  {/* The gap before the rows, which is only there below something. */}
-                  <View />
-                </View>
-              }
-              ListEmptyComponent={empty}
-              ListFooterComponent={end}
-            />
-          </Scrolled>
+          <Rows
+            ref={ref}
+            {...scrolledByKeys()}
+            data={rows}
+            keyExtractor={(one, at) => id(one, at) || String(at)}
+            renderItem={({ item, index }) => (
+              <View style={gap && { paddingBottom: Spacing[gap] }}>{row(item, index)}</View>
+            )}
+            drawDistance={register ? CLASS_AHEAD : undefined}
+            stickyHeaderIndices={titled && rows.length ? [0] : undefined}
+            getItemType={kind}
+            // New rows stand at the top, where they are to be seen.
+            maintainVisibleContentPosition={{ disabled: true }}
+            keyboardShouldPersistTaps="handled"
+            refreshControl={
+              typeof reload === 'function' ? <ReloadControl reload={reload} color={color} /> : (reload ?? undefined)
+            }
+            onViewableItemsChanged={onSee}
+            onEndReached={onEnd}
+            onEndReachedThreshold={0.5}
+            contentContainerStyle={{
+              paddingHorizontal: gap ? Spacing.base : 0,
+              paddingTop: register ? 0 : Spacing.base,
+              paddingBottom: bottom + noteRoom,
+            }}
+            ListHeaderComponent={
+              <View style={{ gap: register ? 0 : Spacing.md }}>
+                {top}
+                {/* The gap before the rows, which is only there below something. */}
+                <View />
+              </View>
+            }
+            ListEmptyComponent={empty}
+            ListFooterComponent={end}
+          />
           <PageNotes bottom={bottom} />
         </View>
         {footer}

@@ -3,7 +3,6 @@ import { ScrollView, View } from 'react-native';
 import { scrolledByKeys } from '@/platform/keys';
 import { AboveKeyboard } from './AboveKeyboard';
 import { PageNotes, useNoteRoom } from './Note';
-import { GroundMark, Scrolled } from './Press';
 import { PAGE_WIDTH, usePageEnd } from './pageEnd';
 import { usePalette } from './palette';
 import { ReloadControl } from './ReloadControl';
@@ -30,25 +29,22 @@ export function Page({ header, reload, color, gap = 'base', padded = true, child
     <View style={{ flex: 1, backgroundColor: background }}>
       {header}
       <AboveKeyboard>
-        <Scrolled>
-          <ScrollView
-            {...scrolledByKeys()}
-            keyboardShouldPersistTaps="handled"
-            refreshControl={typeof reload === 'function' ? <ReloadControl reload={reload} color={color} /> : reload}
-            style={{ flex: 1 }}
-            contentContainerStyle={{
-              flexGrow: 1,
-              alignSelf: 'center',
-              width: '100%',
-              maxWidth: PAGE_WIDTH,
-              ...(padded && { gap: Spacing[gap], padding: Spacing.base }),
-              paddingBottom: pageEnd + useNoteRoom(),
-            }}
-          >
-            <GroundMark />
-            {children}
-          </ScrollView>
-        </Scrolled>
+        <ScrollView
+          {...scrolledByKeys()}
+          keyboardShouldPersistTaps="handled"
+          refreshControl={typeof reload === 'function' ? <ReloadControl reload={reload} color={color} /> : reload}
+          style={{ flex: 1 }}
+          contentContainerStyle={{
+            flexGrow: 1,
+            alignSelf: 'center',
+            width: '100%',
+            maxWidth: PAGE_WIDTH,
+            ...(padded && { gap: Spacing[gap], padding: Spacing.base }),
+            paddingBottom: pageEnd + useNoteRoom(),
+          }}
+        >
+          {children}
+        </ScrollView>
         <PageNotes bottom={pageEnd} />
       </AboveKeyboard>
     </View>

@@ -71,7 +71,6 @@ export function PeopleSheet<Person>({
           onEndReached={onEnd}
           renderItem={({ item }) => (
             <Press
-              acts
               role="button"
               disabled={busy}
               onPress={() => onPick(item)}

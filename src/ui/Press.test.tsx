@@ -1,98 +1,131 @@
-import { fireEvent, render, screen } from '@testing-library/react-native';
+import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import { View, type ViewProps } from 'react-native';
 import { Button } from './Button';
-import { ActingSwitch, noteMoves, Scrolled } from './Press';
-import { SheetPage } from './Sheet';
+import { noteMoves, PressSwitch } from './Press';
+import { Window } from './Window';
 
-/** Where the button stands on the screen. */
-let top = 300;
-beforeEach(() => {
-  jest.useFakeTimers();
-  top = 300;
-  const measureInWindow = (done: (...place: number[]) => void) => done(20, top, 320, 48);
-  Object.assign(View.prototype, { measureInWindow, getBoundingClientRect: () => ({ x: 20, y: top }) });
-});
-afterEach(() => jest.useRealTimers());
-
+/** Where each button begins on the screen, by its name. All are 48 points high. */
+let tops: Record<string, number> = {};
 const press = jest.fn();
-beforeEach(() => press.mockClear());
-const touch = async () => {
-  await fireEvent.press(screen.getByRole('button'), { nativeEvent: { pageX: 100 } });
-  return press.mock.calls.splice(0).length;
-};
-const pass = (time: number) => jest.advanceTimersByTimeAsync(time);
 
-test('a button that has just come takes no touch for half a second, and everything else at once', async () => {
-  const view = await render(<Button label="Start" onPress={press} />);
-  expect(await touch()).toBe(0);
-  await fireEvent.press(screen.getByRole('button'));
+// One clock for all tests, which never goes back.
+beforeAll(() => jest.useFakeTimers());
+afterAll(() => jest.useRealTimers());
+beforeEach(() => {
+  press.mockClear();
+  Object.assign(View.prototype, {
+    getBoundingClientRect(this: { props: ViewProps }) {
+      const top = tops[this.props['aria-label'] ?? this.props.accessibilityLabel ?? ''] ?? 0;
+      return { left: 20, right: 340, top, bottom: top + 48 };
+    },
+  });
+});
+
+const pass = (time: number) => act(() => jest.advanceTimersByTimeAsync(time));
+/** Touches a button in its middle, and tells whether that counted. */
+async function touch(name: string) {
+  const place = { pageX: 180, pageY: (tops[name] ?? 0) + 24 };
+  await fireEvent.press(screen.getByRole('button', { name }), { nativeEvent: place });
+  return press.mock.calls.splice(0).length > 0;
+}
+const buttons = (...names: string[]) => (
+  <View>
+    {names.map((name) => (
+      <Button key={name} label={name} onPress={press} />
+    ))}
+  </View>
+);
+/** Shows other buttons because an answer has come. */
+async function answer(places: Record<string, number>, view = buttons(...Object.keys(places))) {
+  noteMoves();
+  tops = places;
+  await screen.rerender(view);
+  await pass(1);
+}
+async function begin(places: Record<string, number>) {
+  tops = places;
+  await render(buttons(...Object.keys(places)));
+  await pass(1000);
+}
+
+test('a button counts as soon as it is there, unless an answer put it where another one stood', async () => {
+  await begin({ Back: 0 });
+  await answer({ Back: 0, Present: 300, Absent: 400 });
+  expect([await touch('Present'), await touch('Absent')]).toEqual([true, true]);
+
+  // A line comes above them, and "Present" stands where "Absent" was.
+  await pass(1000);
+  await answer({ Back: 0, Present: 400, Absent: 500 });
+  expect([await touch('Present'), await touch('Back')]).toEqual([false, true]);
+  await fireEvent.press(screen.getByRole('button', { name: 'Present' }));
   expect(press.mock.calls.splice(0)).toHaveLength(1);
-  await pass(400);
-  expect(await touch()).toBe(0);
-  await pass(101);
-  expect(await touch()).toBe(1);
-
-  // The same place, but another button.
-  await view.rerender(<Button label="End" onPress={press} />);
-  expect(await touch()).toBe(0);
-  await pass(501);
-  await view.rerender(<Button label="End" busy onPress={press} />);
-  await view.rerender(<Button label="End" onPress={press} />);
-  expect(await touch()).toBe(1);
-
-  await view.rerender(<Button key="harmless" label="OK" acts={false} onPress={press} />);
-  expect(await touch()).toBe(1);
+  await pass(500);
+  expect(await touch('Present')).toBe(true);
 });
 
-test('what an answer moves counts as new, but neither what stands still nor what was drawn out of sight', async () => {
-  const row = (label: string) => (
-    <Scrolled rows>
-      <Button label={label} onPress={press} />
-    </Scrolled>
+test('the same button with another name is another one, and after a scroll everybody has looked', async () => {
+  await begin({ Open: 300 });
+  const end = <Button key="Open" label="End" onPress={press} />;
+  await answer({ End: 300 }, end);
+  expect(await touch('End')).toBe(false);
+  await pass(1000);
+
+  await answer({ End: 340 }, end);
+  tops = { End: 200 };
+  expect(await touch('End')).toBe(true);
+});
+
+test('the second half of a double tap does nothing to what the first one has brought up', async () => {
+  const dialog = (
+    <Window>
+      <Button label="Confirm" onPress={press} />
+    </Window>
   );
-  await render(row('Start'));
-  await pass(501);
-  noteMoves();
-  expect(await touch()).toBe(1);
-  await pass(100);
-  expect(await touch()).toBe(1);
-
-  noteMoves();
-  top = 340;
-  await pass(100);
-  expect(await touch()).toBe(0);
-  await pass(401);
-  expect(await touch()).toBe(1);
-
-  top = 2000;
-  await screen.rerender(row('Next row'));
-  await pass(1);
-  expect(await touch()).toBe(1);
+  tops = { Save: 600, Confirm: 600 };
+  await render(
+    <>
+      {buttons('Save')}
+      {dialog}
+    </>,
+  );
+  await pass(1000);
+  expect(await touch('Confirm')).toBe(true);
+  await screen.rerender(buttons('Save'));
+  await pass(120);
+  expect(await touch('Save')).toBe(false);
+  await pass(500);
+  expect(await touch('Save')).toBe(true);
+  // Twice the same button counts twice, and so does another place.
+  expect(await touch('Save')).toBe(true);
 });
 
-test('a form that grows upwards leaves the button below it where it is', async () => {
-  let ground = 200;
-  const getBoundingClientRect = function (this: { props: ViewProps }) {
-    return { x: 20, y: this.props.accessible ? top : ground };
-  };
-  Object.assign(View.prototype, { getBoundingClientRect });
-  await render(<SheetPage footer={<Button label="Save" onPress={press} />} />);
-  await pass(501);
-  noteMoves();
-  ground = 120;
-  await pass(1);
-  expect(await touch()).toBe(1);
+test('what lies below an open window stands in nobody’s way', async () => {
+  const inWindow = (...names: string[]) => (
+    <>
+      {buttons('Tile')}
+      <Window>{buttons(...names)}</Window>
+    </>
+  );
+  tops = { Tile: 300 };
+  await render(inWindow());
+  await pass(1000);
+  await answer({ Tile: 500, Choice: 300 }, inWindow('Choice'));
+  expect(await touch('Choice')).toBe(true);
 });
 
 test('a switch that took no touch takes the next one', async () => {
-  await render(<ActingSwitch accessibilityLabel="Sound" value={false} onValueChange={press} />);
+  tops = { 'Before it': 0 };
+  await render(<Button label="Before it" onPress={press} />);
+  await pass(1000);
+  const row = <PressSwitch accessibilityLabel="Sound" value={false} onValueChange={press} />;
+  await answer({}, row);
   const turn = async () => {
-    await fireEvent(screen.getByLabelText('Sound'), 'touchStart');
+    const place = { nativeEvent: { pageX: 180, pageY: 24 } };
+    await fireEvent(screen.getByLabelText('Sound'), 'touchStart', place);
     await fireEvent(screen.getByLabelText('Sound'), 'valueChange', true);
     return press.mock.calls.splice(0).length;
   };
-  await pass(400);
   expect(await turn()).toBe(0);
-  await pass(200);
+  await pass(600);
   expect(await turn()).toBe(1);
 });

@@ -1,6 +1,7 @@
-import { createContext, type ReactNode, useContext, useEffect, useRef } from 'react';
+import { NavigationContext } from 'expo-router/build/react-navigation/core/NavigationContext';
+import { createContext, type ReactNode, useContext, useId, useLayoutEffect, useRef } from 'react';
 import {
-  Dimensions,
+  type GestureResponderEvent,
   type HostInstance,
   Pressable,
   type PressableProps,
@@ -9,55 +10,123 @@ import {
   View,
 } from 'react-native';
 
-/** In milliseconds. What comes later under a finger was seen before. */
+// What arrives late can put another button under a finger that is on its way. So a touch counts unless it meant what stood there before.
+
+/** How long a finger may be on its way, in milliseconds. What stood there earlier was not meant. */
 const ON_ITS_WAY = 500;
-/** In points. What moves by less is still under the finger. */
-const SLIGHTLY = 10;
+/** The second touch of a double tap comes within this time. Nobody sees something new and touches it as quickly. */
+const AGAIN = 250;
+/** How far apart the two touches of a double tap can be, in points. */
+const NEAR = 20;
 
-/** What is scrolled, by a mark that lies at its top; `rows` are drawn shortly before they come into sight. */
-type Ground = { mark: { current: HostInstance | null }; rows: boolean };
-/** Something that acts at once, and since when it stands there. */
-type Place = { view: HostInstance; ground: Ground; since: number };
-const places = new Set<Place>();
+/** Something that can be pressed. */
+type Target = {
+  view: HostInstance;
+  /** Tells two buttons apart that share a view, such as "Start" and the "End" that follows it. */
+  does: string | undefined;
+  /** What screen readers call it, where that isn't its text. */
+  label: string | undefined;
+  /** The window or screen that it belongs to. */
+  ground: object | string;
+  isInFront: () => boolean;
+  /** When it went away. */
+  end?: number;
+};
+type Spot = { target: Target; name: string | null; box: DOMRect };
 
-const GroundOf = createContext<Ground>({ mark: { current: null }, rows: false });
+const targets = new Set<Target>();
+/** What could be pressed before and after each answer of the last half second. */
+let changes: { before: Spot[]; after: Spot[]; time: number }[] = [];
+/** The last touch, and how many there were at that place without a pause. */
+let last: { target?: Target; x: number; y: number; time: number; times: number } = { x: 0, y: 0, time: 0, times: 0 };
 
-/** Around whatever scrolls: a button has not moved where somebody has scrolled it along with the `GroundMark`. */
-export const Scrolled = ({ rows = false, children }: Partial<Pick<Ground, 'rows'>> & { children: ReactNode }) => (
-  <GroundOf value={{ mark: useRef<HostInstance>(null), rows }}>{children}</GroundOf>
-);
-export function GroundMark() {
-  const { mark } = useContext(GroundOf);
-  return <View ref={mark} style={{ position: 'absolute' }} />;
+const WindowOf = createContext('');
+/** Around what a window holds that rises over the screen. */
+export const PressWindow = ({ children }: { children: ReactNode }) => <WindowOf value={useId()}>{children}</WindowOf>;
+
+const spotOf = (target: Target): Spot => ({
+  target,
+  name: target.does ?? target.label ?? target.view.textContent,
+  box: target.view.getBoundingClientRect(),
+});
+const look = () => [...targets].filter((target) => target.isInFront()).map(spotOf);
+
+const isOne = (one: Target | undefined, other: Target) => one?.view === other.view && one.does === other.does;
+/** A button that was drawn anew has another view and the same name. */
+const isSame = (one: Spot, other: Spot) => isOne(one.target, other.target) || (!!one.name && one.name === other.name);
+const isIn = ({ left, right, top, bottom }: DOMRect, x: number, y: number) =>
+  x >= left && x <= right && y >= top && y <= bottom;
+const isNear = (x: number, y: number) => Math.hypot(x, y) < NEAR;
+
+let isLooking = false;
+/** To be called when an answer has come, before it is shown. */
+export function noteMoves() {
+  if (isLooking || !targets.size) return;
+  isLooking = true;
+  const before = look();
+  setTimeout(() => {
+    isLooking = false;
+    const time = performance.now();
+    changes = [...changes.filter((one) => time - one.time < ON_ITS_WAY), { before, after: look(), time }];
+  });
 }
 
-/** Gives what is touched its `ref`, and says whether a finger can have meant it by now. */
-function usePlace(acts: boolean, name: string | undefined) {
+/** Whether a touch was on its way to something else, which an answer has just taken from there. */
+function isOvertaken(target: Target, x: number, y: number) {
+  const recent = changes.filter(({ time }) => performance.now() - time < ON_ITS_WAY);
+  if (!recent.length) return false;
+  const own = spotOf(target);
+  return recent.some(({ before, after }) => {
+    const then = after.find((one) => isSame(one, own))?.box;
+    // Whoever has scrolled since has looked.
+    if (then && !isNear(own.box.left - then.left, own.box.top - then.top)) return false;
+    const isThere = (one: Spot) => one.target.ground === target.ground && isIn(one.box, x, y);
+    const remains = after.filter(isThere);
+    return before.filter(isThere).some((one) => !remains.some((other) => isSame(one, other)));
+  });
+}
+
+type Touch = GestureResponderEvent['nativeEvent'] & { pointerType?: string; detail?: number };
+/** Whether a touch is the rest of a double tap, or of several impatient ones, which brought up what stands there now. */
+function isRepeated(target: Target, { pageX, pageY, pointerType, detail = 1 }: Touch) {
+  if (isOne(last.target, target) || !isNear(pageX - last.x, pageY - last.y)) return false;
+  // The clicks of a mouse are counted by the system.
+  if (pointerType === 'mouse') return detail > 1;
+  const pause = performance.now() - Math.max(last.time, last.target?.end ?? 0);
+  return pause < (last.times > 1 ? ON_ITS_WAY : AGAIN);
+}
+
+/** Gives what is touched its `ref`, and says whether a touch counts. Keys, voices and screen readers name what they press. */
+function useTarget(does?: string, label?: string) {
   const ref = useRef<HostInstance>(null);
-  const place = useRef<Place>(undefined);
-  const ground = useContext(GroundOf);
-  // A list uses its rows again, and other words make it another button.
-  useEffect(() => {
+  const own = useRef<Target>(undefined);
+  const window = useContext(WindowOf);
+  const navigation = useContext(NavigationContext);
+  useLayoutEffect(() => {
     const view = ref.current;
-    if (!acts || !view) return;
-    const own: Place = { view, ground, since: Number.POSITIVE_INFINITY };
-    place.current = own;
-    places.add(own);
-    // A phone that is still busy hears of a touch when it is long over.
-    const timer = setTimeout(() => {
-      own.since = performance.now();
-      if (!ground.rows) return;
-      // Whoever scrolls a row into sight looks for it there.
-      view.measureInWindow((_x, top, _width, height) => {
-        if (top + height < 0 || top > Dimensions.get('window').height) own.since = Number.NEGATIVE_INFINITY;
-      });
-    });
+    if (!view) return;
+    const isInFront = () => navigation?.isFocused() !== false;
+    const target: Target = { view, does, label, ground: window || navigation || '', isInFront };
+    own.current = target;
+    targets.add(target);
     return () => {
-      clearTimeout(timer);
-      places.delete(own);
+      target.end = performance.now();
+      targets.delete(target);
     };
-  }, [acts, ground, name]);
-  return [ref, () => !acts || performance.now() - (place.current?.since ?? 0) >= ON_ITS_WAY] as const;
+  }, [does, label, window, navigation]);
+
+  function isMeant(event?: GestureResponderEvent) {
+    const touch = event?.nativeEvent;
+    const target = own.current;
+    if (!touch?.pageX || !target) return true;
+    const { pageX: x, pageY: y } = touch;
+    const counts = !isOvertaken(target, x, y) && !isRepeated(target, touch);
+    const time = performance.now();
+    const goesOn = isNear(x - last.x, y - last.y) && time - last.time < ON_ITS_WAY;
+    last = { target: counts ? target : undefined, x, y, time, times: goesOn ? last.times + 1 : 1 };
+    return counts;
+  }
+  return [ref, isMeant] as const;
 }
 
 /** When somebody has pressed something last. To open the app counts too. */
@@ -65,38 +134,34 @@ export const lastPress = { at: Date.now() };
 
 export type PressProps = Omit<PressableProps, 'onPress'> & {
   onPress?: () => unknown;
-  /** A press changes something at once, without a question. */
-  acts?: boolean;
+  /** What a press does, where the same button may do something else later. */
+  does?: string;
 };
 
-/**
- * A `Pressable`. What `acts` takes no touch for half a second after it has appeared or moved: the finger was on its way to what stood
- * there before. Keys, voices and screen readers name what they press.
- */
-export function Press({ acts = false, onPress, ...rest }: PressProps) {
-  const [ref, isMeant] = usePlace(acts, rest['aria-label']);
+/** A `Pressable` that takes no touch which was on its way to something else. */
+export function Press({ does, onPress, ...rest }: PressProps) {
+  const [ref, isMeant] = useTarget(does, rest['aria-label']);
   return (
     <Pressable
       {...rest}
       ref={ref}
       onPress={(event) => {
         lastPress.at = Date.now();
-        const isTouch = !!event?.nativeEvent?.pageX;
-        if (!isTouch || isMeant()) onPress?.();
+        if (isMeant(event)) onPress?.();
       }}
     />
   );
 }
 
-/** A `Switch` that changes something at once, under the same rule. */
-export function ActingSwitch({ onValueChange, ...rest }: SwitchProps) {
-  const [ref, isMeant] = usePlace(true, rest.accessibilityLabel);
+/** A `Switch` under the same rule. */
+export function PressSwitch({ onValueChange, ...rest }: SwitchProps) {
+  const [ref, isMeant] = useTarget(undefined, rest.accessibilityLabel);
   const strayed = useRef(Number.NEGATIVE_INFINITY);
   return (
     <View
       ref={ref}
-      onTouchStart={() => {
-        strayed.current = isMeant() ? Number.NEGATIVE_INFINITY : performance.now();
+      onTouchStart={(event) => {
+        strayed.current = isMeant(event) ? Number.NEGATIVE_INFINITY : performance.now();
       }}
     >
       <Switch
@@ -107,29 +172,4 @@ export function ActingSwitch({ onValueChange, ...rest }: SwitchProps) {
       />
     </View>
   );
-}
-
-function placeOf({ view, ground }: Place) {
-  const [at, from] = [view.getBoundingClientRect(), ground.mark.current?.getBoundingClientRect()];
-  return { x: at.x - (from?.x ?? 0), y: at.y - (from?.y ?? 0) };
-}
-let isLooking = false;
-
-/** To be called where something goes away that lay over the screen: what is below has just appeared. */
-export function noteUncovered() {
-  for (const one of places) one.since = performance.now();
-}
-
-/** To be called when an answer has come, before it is shown. */
-export function noteMoves() {
-  if (isLooking || !places.size) return;
-  isLooking = true;
-  const before = [...places].map((one) => [one, placeOf(one)] as const);
-  setTimeout(() => {
-    isLooking = false;
-    for (const [one, { x, y }] of before) {
-      const now = placeOf(one);
-      if (Math.hypot(now.x - x, now.y - y) > SLIGHTLY) one.since = performance.now();
-    }
-  });
 }

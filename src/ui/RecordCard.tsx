@@ -28,8 +28,6 @@ type RecordCardProps = {
   /** The colour of a mark along the left edge. */
   edge?: string;
   onPress?: () => unknown;
-  /** The press changes something at once. */
-  acts?: boolean;
   /** Below a thin rule: what the record is made of. */
   children?: ReactNode;
   /** The children show after a tap on the record. */
@@ -50,7 +48,6 @@ export function RecordCard({
   noteInk,
   edge,
   onPress,
-  acts,
   children,
   folds,
 }: RecordCardProps) {
@@ -100,7 +97,7 @@ export function RecordCard({
     </View>
   ) : null;
   return (
-    <Card onPress={onPress} acts={acts} style={{ gap: Spacing.md }}>
+    <Card onPress={onPress} style={{ gap: Spacing.md }}>
       {edge ? <Edge color={edge} /> : null}
       {folds && parts ? (
         <Expandable title={joinParts([title, label, amount], ', ')} header={<Column>{record}</Column>}>

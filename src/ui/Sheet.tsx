@@ -1,24 +1,16 @@
 import X from 'lucide-react-native/icons/x';
 import { type ReactNode, useEffect, useState } from 'react';
-import {
-  Animated,
-  KeyboardAvoidingView,
-  Modal,
-  ScrollView,
-  useWindowDimensions,
-  View,
-  type ViewStyle,
-} from 'react-native';
+import { Animated, KeyboardAvoidingView, ScrollView, useWindowDimensions, View, type ViewStyle } from 'react-native';
 import { SafeAreaInsetsContext, useSafeAreaInsets } from 'react-native-safe-area-context';
 import { inBrowser } from '@/platform/kind';
 import { useBack } from '@/platform/useBack';
 import { IconButton } from './Button';
 import { SheetPlace } from './Note';
-import { GroundMark, noteUncovered, Scrolled } from './Press';
 import { PageEnd } from './pageEnd';
 import { Palette, palettes } from './palette';
 import { ToastHost } from './toast';
 import { Colors, Radius, Spacing } from './tokens';
+import { Window } from './Window';
 import { Words } from './Words';
 
 type SheetProps = {
@@ -51,17 +43,10 @@ type SheetProps = {
 /** Carries every picker, form and list that rises over a screen. The backdrop, the close button and the system's back button close it. */
 export const Sheet = ({ open, onShow, ...sheet }: SheetProps) =>
   open ? (
-    <Modal
-      aria-label={sheet.title}
-      transparent
-      animationType="none"
-      statusBarTranslucent
-      onShow={onShow}
-      onRequestClose={sheet.onClose}
-    >
+    <Window aria-label={sheet.title} transparent animationType="none" onShow={onShow} onRequestClose={sheet.onClose}>
       <Risen {...sheet} />
       <ToastHost />
-    </Modal>
+    </Window>
   ) : null;
 
 type SheetPageProps = {
@@ -74,16 +59,13 @@ type SheetPageProps = {
 /** What a sheet holds where that may be longer than the screen. */
 export const SheetPage = ({ gap = 'base', footer, children }: SheetPageProps) => (
   <>
-    <Scrolled>
-      <ScrollView
-        keyboardShouldPersistTaps="handled"
-        style={{ flexGrow: 0 }}
-        contentContainerStyle={{ gap: Spacing[gap], paddingHorizontal: Spacing.base }}
-      >
-        <GroundMark />
-        {children}
-      </ScrollView>
-    </Scrolled>
+    <ScrollView
+      keyboardShouldPersistTaps="handled"
+      style={{ flexGrow: 0 }}
+      contentContainerStyle={{ gap: Spacing[gap], paddingHorizontal: Spacing.base }}
+    >
+      {children}
+    </ScrollView>
     {footer ? <View style={{ marginTop: 'auto', padding: Spacing.base, paddingBottom: 0 }}>{footer}</View> : null}
   </>
 );
@@ -132,7 +114,6 @@ function Risen({
   const insets = useSafeAreaInsets();
   const { offset, dusk } = useRise();
   useBack(onClose);
-  useEffect(() => noteUncovered, []);
   return (
     <KeyboardAvoidingView
       behavior="padding"
@@ -198,9 +179,7 @@ function Risen({
         <SafeAreaInsetsContext value={{ ...insets, bottom: 0 }}>
           <PageEnd value={Spacing.base}>
             <SheetPlace value={offset}>
-              <Palette value={inSheet}>
-                <Scrolled>{children}</Scrolled>
-              </Palette>
+              <Palette value={inSheet}>{children}</Palette>
             </SheetPlace>
           </PageEnd>
         </SafeAreaInsetsContext>

@@ -5,7 +5,7 @@ import type { ReactNode } from 'react';
 import { View } from 'react-native';
 import { type Icon, usePress } from './Button';
 import { Card, Column, Line } from './Card';
-import { ActingSwitch, Press } from './Press';
+import { Press, PressSwitch } from './Press';
 import { palettes, usePalette } from './palette';
 import { Colors, Deep, FontWeight, pairOf, Spacing, type Tones } from './tokens';
 import { Words } from './Words';
@@ -113,11 +113,11 @@ function ToggleRow({ value, onChange, disabled, look = SWITCH, ...fact }: Toggle
   const browser = { activeThumbColor: thumb };
   const turn = (on: boolean) => quietly(onChange(on));
   return (
-    <Press acts accessible={false} tabIndex={-1} disabled={disabled} onPress={() => turn(!value)}>
+    <Press accessible={false} tabIndex={-1} disabled={disabled} onPress={() => turn(!value)}>
       <InfoRow
         {...fact}
         end={
-          <ActingSwitch
+          <PressSwitch
             accessibilityLabel={fact.title}
             value={value}
             onValueChange={turn}

@@ -193,8 +193,7 @@ const Action = ({ name, of, count, icon, color = GREY, onPress }: ActionProps) =
     spoken={`${name} ${count ?? 0}: ${of}`}
     icon={icon}
     color={color}
-    // Its name changes with the number, and a like is taken back by the next press.
-    acts={false}
+    does={`${name}: ${of}`}
     onPress={onPress}
     style={{ paddingHorizontal: Spacing.sm }}
   />

@@ -62,7 +62,6 @@ function Option({ option: { optionText, isCorrect }, chosen, answered, onPress, 
     : [Colors.surfaceAlt, Colors.border];
   return (
     <Press
-      acts
       role="button"
       {...chosenButton(chosen)}
       aria-disabled={answered}

@@ -45,7 +45,6 @@ export function MarkButtons({ name, entry, status, disabled, saving, onSaving, o
     <View style={{ flexDirection: 'row', gap: Spacing.sm }}>
       {MARKS.map((word) => (
         <Press
-          acts
           key={word}
           role="button"
           aria-label={`${capitalised(word)}: ${name}`}

@@ -111,7 +111,6 @@ function StatusChips({ task: { taskId, title }, assignment }: AssignmentBoxProps
         items={TASK_STATUSES.map((value) => ({ value, label: statusWord(value) }))}
         value={shown}
         onSelect={choose}
-        acts
       />
     </View>
   );

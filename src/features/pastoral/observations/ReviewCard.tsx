@@ -3,7 +3,7 @@ import EyeOff from 'lucide-react-native/icons/eye-off';
 import { Card, Column, Line } from '@/ui/Card';
 import { Fact } from '@/ui/Fact';
 import { Pill } from '@/ui/Pill';
-import { ActingSwitch } from '@/ui/Press';
+import { PressSwitch } from '@/ui/Press';
 import { capitalised, firstText, joinParts } from '@/ui/text';
 import { Colors, Deep } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
@@ -38,7 +38,7 @@ export function ReviewCard({ observation, disabled, onRelease }: ReviewCardProps
       <Line apart>
         <Fact label="Recorded by" value={firstText(recorder?.name, recordedByRole)} />
         <Picture size={20} color={visible ? GREEN : Colors.textSecondary} />
-        <ActingSwitch
+        <PressSwitch
           accessibilityLabel={`Visible to the parents of ${name}: ${observation.note ?? ''}`}
           value={visible}
           disabled={disabled}

@@ -54,7 +54,6 @@ export function RoomChooser({ student, report, onClose, reload }: SheetProps) {
               lines={[`${room.blockName} - ${free} beds available`]}
               amount={`${room.occupiedBeds}/${room.totalBeds}`}
               ink={free > 0 ? 'emerald' : 'red'}
-              acts
               onPress={free > 0 && !assigning ? () => choose(room) : undefined}
             />
           );
