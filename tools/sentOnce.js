@@ -8,47 +8,67 @@ const sentOnce = (name) => `package ${name};
 
 import com.facebook.react.modules.network.OkHttpClientProvider;
 import java.io.IOException;
+import okhttp3.ConnectionPool;
+import okhttp3.Interceptor;
 import okhttp3.MediaType;
+import okhttp3.Protocol;
 import okhttp3.Request;
 import okhttp3.RequestBody;
+import okhttp3.Response;
 import okio.BufferedSink;
 
-public final class SentOnce extends RequestBody {
-  private final RequestBody body;
-
-  private SentOnce(RequestBody body) {
-    this.body = body;
-  }
+public final class SentOnce implements Interceptor {
+  private final ConnectionPool connections = new ConnectionPool();
+  private volatile boolean isHttp1;
 
   public static void install() {
-    OkHttpClientProvider.setOkHttpClientFactory(
-        () -> OkHttpClientProvider.createClientBuilder().addInterceptor(chain -> {
-          Request request = chain.request();
-          RequestBody body = request.body();
-          // What only asks says so (src/core/requestSteps.ts): a second time harms nobody.
-          if (body == null || request.header("Repeatable") != null) return chain.proceed(request);
-          return chain.proceed(request.newBuilder().method(request.method(), new SentOnce(body)).build());
-        }).build());
+    OkHttpClientProvider.setOkHttpClientFactory(() -> {
+      SentOnce once = new SentOnce();
+      return OkHttpClientProvider.createClientBuilder().connectionPool(once.connections).addInterceptor(once).build();
+    });
   }
 
   @Override
-  public boolean isOneShot() {
-    return true;
+  public Response intercept(Chain chain) throws IOException {
+    Request request = chain.request();
+    // What only asks says so (src/core/requestSteps.ts): a second time harms nobody.
+    if (request.body() != null && request.header("Repeatable") == null) {
+      // The server closes idle connections, and over HTTP/1 the client would notice too late.
+      if (isHttp1) connections.evictAll();
+      request = request.newBuilder().method(request.method(), new Body(request.body())).build();
+    }
+    Response answer = chain.proceed(request);
+    // Over HTTP/2 it notices at once, and evictAll can cut off the end of another answer.
+    if (answer.protocol() != Protocol.HTTP_2) isHttp1 = true;
+    return answer;
   }
 
-  @Override
-  public MediaType contentType() {
-    return body.contentType();
-  }
+  private static final class Body extends RequestBody {
+    private final RequestBody body;
 
-  @Override
-  public long contentLength() throws IOException {
-    return body.contentLength();
-  }
+    Body(RequestBody body) {
+      this.body = body;
+    }
 
-  @Override
-  public void writeTo(BufferedSink sink) throws IOException {
-    body.writeTo(sink);
+    @Override
+    public boolean isOneShot() {
+      return true;
+    }
+
+    @Override
+    public MediaType contentType() {
+      return body.contentType();
+    }
+
+    @Override
+    public long contentLength() throws IOException {
+      return body.contentLength();
+    }
+
+    @Override
+    public void writeTo(BufferedSink sink) throws IOException {
+      body.writeTo(sink);
+    }
   }
 }
 `;
