@@ -37,6 +37,7 @@ export const fetchWithin =
       timer = setTimeout(then, time);
     };
     const heard = () => afterSilence(stop);
+    let isTwice = false;
 
     async function send() {
       const response = await fetch(input, { ...init, signal: limit.signal });
@@ -53,6 +54,7 @@ export const fetchWithin =
           mine.then(done, (error) => mine === last && failed(error));
         };
         const goAgain = () => {
+          isTwice = true;
           afterSilence(stop);
           go();
         };
@@ -66,6 +68,7 @@ export const fetchWithin =
     } finally {
       clearTimeout(timer);
       init.signal?.removeEventListener('abort', stop);
-      stop();
+      // Nobody waits for the other one.
+      if (isTwice) stop();
     }
   };
