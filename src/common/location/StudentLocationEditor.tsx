@@ -108,14 +108,14 @@ function Editor({ held, studentId, name, latitude, longitude, onClose, onSaved }
       );
     if (!studentId) return void tell(...FAILED);
     const recorded = await isRecorded();
-    if (recorded === undefined) return;
+    if (recorded === undefined || !isHere.current) return;
     const warning = `A location is already recorded for ${name}.`;
     if (recorded && !(await ask('Replace saved location?', warning, 'Replace', { destructive: true }))) return;
     async function arrived() {
       const { studentLocation: home } = await loaded(client.query(question));
       return Number(home?.latitude) === point?.latitude && Number(home?.longitude) === point?.longitude;
     }
-    if (!(await held.deliver(send({ input: { studentId, ...point } }, { arrived })))) return;
+    if (!(await held.deliver(send({ input: { studentId, ...point } }, { arrived, begin: held.begin })))) return;
     onSaved?.(point.latitude, point.longitude);
     // By now the caller may have opened the next student's.
     if (isHere.current) onClose();
