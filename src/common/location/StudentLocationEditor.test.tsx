@@ -205,13 +205,25 @@ test("a save that ends late tells its outcome and leaves the next child's editor
   await type('Latitude', '27.7');
   await type('Longitude', '85.3');
   await save();
-  await show('Bina');
   await read.arrive(located(home(null, null)));
+  await show('Bina');
   await late.arrive({ updateStudentCoordinates: { studentId: 'Chet', latitude: 27.7, longitude: 85.3 } });
   expect(sent()).toEqual([{ studentId: 'Chet', latitude: 27.7, longitude: 85.3 }]);
   expect(told).toHaveBeenLastCalledWith("Location saved: Chet's home location was updated.");
   expect(onSaved).toHaveBeenCalledTimes(1);
   expect(fields()).toEqual(['27.6', '85.2']);
+});
+
+test.each([null, 27.7])('whoever leaves while a save still looks for a home at %s has changed nothing', async (at) => {
+  const read = later<Answer>();
+  homes.Chet = read.promise;
+  const sent = await openFor('Chet');
+  await type('Latitude', '27.7');
+  await type('Longitude', '85.3');
+  await save();
+  await show('Bina');
+  await read.arrive(located(home(at, at)));
+  expect([sent(), told.mock.calls]).toEqual([[], []]);
 });
 
 test("what the caller knows stands before the server's, each on its own", async () => {

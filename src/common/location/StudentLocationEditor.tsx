@@ -6,6 +6,7 @@ import { useForm } from '@/core/form';
 import { positionFix } from '@/core/positionFix';
 import { signInNumber, stands } from '@/core/signIn';
 import { explain, loaded, useQuestion, Waiting } from '@/data/ask';
+import { useBegin } from '@/data/begin';
 import { useSend } from '@/data/send';
 import { locationOn } from '@/platform/location';
 import { Button } from '@/ui/Button';
@@ -68,6 +69,7 @@ function Editor({ held, studentId, name, latitude, longitude, onClose, onSaved }
   };
   const point = readPoint(written);
   const isHere = useIsHere();
+  const [begin] = useBegin();
 
   async function locate() {
     const say = (title: string, text: string) => isHere.current && void tell(title, text);
@@ -108,14 +110,15 @@ function Editor({ held, studentId, name, latitude, longitude, onClose, onSaved }
       );
     if (!studentId) return void tell(...FAILED);
     const recorded = await isRecorded();
-    if (recorded === undefined || !isHere.current) return;
+    if (recorded === undefined) return;
     const warning = `A location is already recorded for ${name}.`;
-    if (recorded && !(await ask('Replace saved location?', warning, 'Replace', { destructive: true }))) return;
+    const asks = recorded && isHere.current;
+    if (asks && !(await ask('Replace saved location?', warning, 'Replace', { destructive: true }))) return;
     async function arrived() {
       const { studentLocation: home } = await loaded(client.query(question));
       return Number(home?.latitude) === point?.latitude && Number(home?.longitude) === point?.longitude;
     }
-    if (!(await held.deliver(send({ input: { studentId, ...point } }, { arrived, begin: held.begin })))) return;
+    if (!(await held.deliver(send({ input: { studentId, ...point } }, { arrived, begin })))) return;
     onSaved?.(point.latitude, point.longitude);
     // By now the caller may have opened the next student's.
     if (isHere.current) onClose();
