@@ -31,19 +31,30 @@ const PRIORITIES = [
 const NO_MAIL_APP = ['Error', `No mail app could be opened. Please write to ${COMPLAINTS_EMAIL}.`] as const;
 
 const NOBODY = { studentName: '', studentClass: '' };
+const WRITER = { parentName: '', contactNumber: '', email: '' };
+/** `about` is the child that was chosen while it was written. */
+const BLANK = { complaintType: '', priority: EMPTY_COMPLAINT.priority, subject: '', description: '', about: '' };
 
 /** A parent's complaint, which goes to the school as the parent's own mail. */
 export function ParentComplaintApp() {
   const { selectedStudent: child } = useParentStudentStore();
   const { children = [] } = useChildren();
-  const { form: written, change: write, cancel } = useForm('complaint', () => EMPTY_COMPLAINT);
+  const writer = useForm('complainant', () => WRITER);
+  const chosen = child?.studentId ?? '';
+  const complaint = useForm(
+    'complaint',
+    () => BLANK,
+    ({ about }) => !about || !chosen || about === chosen,
+  );
+  const { about, ...written } = complaint.form;
   const [student, setStudent] = useState(NOBODY);
-  const form = { ...written, ...student };
+  const form: Complaint = { ...writer.form, ...written, ...student };
   const [errors, setErrors] = useState<Partial<Complaint>>({});
   const settle = (name: keyof Complaint) => setErrors((latest) => ({ ...latest, [name]: '' }));
   function change(name: keyof Complaint, value: string) {
     if (name in NOBODY) setStudent({ ...student, [name]: value });
-    else write({ [name]: value });
+    else if (name in WRITER) writer.change({ [name]: value });
+    else complaint.change({ about: about || chosen, [name]: value });
     settle(name);
   }
 
@@ -72,7 +83,8 @@ export function ParentComplaintApp() {
       ['OK', 'Keep Text'],
     );
     if (answer !== 'OK') return;
-    cancel();
+    writer.cancel();
+    complaint.cancel();
     setStudent(NOBODY);
   }
 
