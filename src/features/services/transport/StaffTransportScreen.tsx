@@ -48,7 +48,9 @@ export function StaffTransportScreen() {
   usePageTitle('Transport');
   const latest = useAsk({ query: GET_MY_TRANSPORT_ROUTES });
   const routes = unlessLost(latest, latest.data?.getMyTransportRoutes);
-  const { journey, starting, start, complete, ending, hidden } = useJourney();
+  const { journey, starting, start, complete, ending, hidden } = useJourney(
+    routes.data?.getMyTransportRoutes?.[0]?.staffId,
+  );
   const [direction, setDirection] = useState<Direction>('PICKUP');
   const students = journey?.students ?? [];
   const completed = journey?.status === 'COMPLETED';

@@ -128,37 +128,41 @@ test('without the permission there are no positions, and every mark that did not
   }
 });
 
-test('a mark or an end whose answer was lost is one, though the school refuses the next', async () => {
-  const answers = school();
-  let [status, begun] = ['STARTED', false];
-  const students = [rider('Asha', 'PICKED'), rider('Bina')];
-  await open(<StaffTransportScreen />, {
-    ...answers,
-    MarkTransportStudent: () => new TypeError('Network request failed'),
-    CompleteTransportJourney: () => new TypeError('Network request failed'),
-    GetLiveTransportJourneys: () => ({
-      getLiveTransportJourneys: begun
-        ? [{ ...route('r1'), journeyId: 'j1', direction: 'PICKUP', status, students }]
-        : [],
-    }),
-  });
-  await settled();
-  await press('Start r1');
-  await settled();
-  begun = true;
-  await mark('PICKED Asha');
-  await settled();
-  expect([marked('PICKED Asha'), said]).toEqual([true, []]);
-  await press('Complete Journey');
-  await settled();
-  expect(said.splice(0)).toEqual(['Transport: No connection. Please check the internet and try again.']);
-  screen.getByText('r1 · STARTED');
-  status = 'COMPLETED';
-  await press('Complete Journey');
-  await settled();
-  expect(said).toEqual([]);
-  screen.getByText('r1 · COMPLETED');
-});
+test.each(['also of those that have ended', 'of those alone that run'])(
+  'a mark or an end whose answer was lost is one, though the school refuses the next, and tells %s',
+  async (which) => {
+    const answers = school();
+    let [status, begun] = ['STARTED', false];
+    const students = [rider('Asha', 'PICKED'), rider('Bina')];
+    await open(<StaffTransportScreen />, {
+      ...answers,
+      MarkTransportStudent: () => new TypeError('Network request failed'),
+      CompleteTransportJourney: () => new TypeError('Network request failed'),
+      GetLiveTransportJourneys: () => ({
+        getLiveTransportJourneys:
+          begun && (status === 'STARTED' || which.startsWith('also'))
+            ? [{ ...route('r1'), journeyId: 'j1', direction: 'PICKUP', status, students }]
+            : [],
+      }),
+    });
+    await settled();
+    await press('Start r1');
+    await settled();
+    begun = true;
+    await mark('PICKED Asha');
+    await settled();
+    expect([marked('PICKED Asha'), said]).toEqual([true, []]);
+    await press('Complete Journey');
+    await settled();
+    expect(said.splice(0)).toEqual(['Transport: No connection. Please check the internet and try again.']);
+    screen.getByText('r1 · STARTED');
+    status = 'COMPLETED';
+    await press('Complete Journey');
+    await settled();
+    expect(said).toEqual([]);
+    screen.getByText('r1 · COMPLETED');
+  },
+);
 
 test('while the mark of one child is on its way the others can be marked, and the doubt names the child', async () => {
   const answers = school();
@@ -201,6 +205,10 @@ test.each([
     { ...running, journeyId: 'j0', direction: 'PICKUP', startedAt: '2027-01-01T01:20:00Z' },
     { ...running, journeyId: 'of yesterday', direction: 'DROP', startedAt: '2026-12-31T02:00:00Z' },
     { ...running, journeyId: 'j2', direction: 'DROP', startedAt: '2027-01-01T01:50:00Z' },
+    ...['PICKUP', 'DROP'].map((direction) => ({
+      ...{ ...running, journeyId: `${direction} of a colleague`, staffId: 's2', direction },
+      startedAt: '2027-01-01T01:55:00Z',
+    })),
   ];
   const view = await open(<StaffTransportScreen />, {
     ...school(),
@@ -212,7 +220,7 @@ test.each([
   await press('Start r1');
   await settled();
   expect(said).toEqual(
-    answer ? ['Start PICKUP?: The DROP of 07:35 AM is still running on this route. It ends when PICKUP starts.'] : [],
+    answer ? ['Start PICKUP?: Your DROP of 07:35 AM is still running on this route. It ends when PICKUP starts.'] : [],
   );
   const [sent] = view.asked('UpdateTransportJourneyLocation');
   const ended = view.asked('CompleteTransportJourney').map(({ journeyId }) => journeyId);
@@ -220,6 +228,32 @@ test.each([
   expect(view.asked('GetLiveTransportJourneys')).toHaveLength(1);
   expect(view.asked('StartTransportJourney')).toHaveLength(ended.length ? 1 : 0);
 });
+
+test.each([
+  ['nothing', { getLiveTransportJourneys: null }],
+  ['an error', Object.assign(new Error('Forbidden'), { name: 'ServerError', statusCode: 403 })],
+])(
+  'where the school gives a driver %s of its journeys, one starts, and a lost mark goes out again',
+  async (_, answer) => {
+    const answers = school();
+    let isLost = true;
+    await open(<StaffTransportScreen />, {
+      ...answers,
+      GetLiveTransportJourneys: () => answer,
+      MarkTransportStudent: (sent) =>
+        isLost ? new TypeError('Network request failed') : answers.MarkTransportStudent(sent),
+    });
+    await settled();
+    await press('Start r1');
+    await settled();
+    await mark('PICKED Asha');
+    await settled();
+    isLost = false;
+    await mark('PICKED Asha');
+    await settled();
+    expect([said.splice(0).length, marked('PICKED Asha')]).toEqual([1, true]);
+  },
+);
 
 test('a start without a place, or without a look at the journeys, says so, and the next one is free', async () => {
   jest.mocked(positionFix).mockRejectedValueOnce(new Error());

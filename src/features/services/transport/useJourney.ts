@@ -1,4 +1,4 @@
-import { CombinedGraphQLErrors } from '@apollo/client/errors';
+import type { ErrorLike } from '@apollo/client';
 import { useEffect, useEffectEvent, useRef, useState } from 'react';
 import type { ResultOf } from '@/api/graphql';
 import { GET_LIVE_TRANSPORT_JOURNEYS } from '@/api/principal';
@@ -49,31 +49,35 @@ const changeRider = (journeyId: string, studentId: string, news: Partial<Rider>)
     students: students?.map((one) => (one.studentId === studentId ? { ...one, ...news } : one)),
   }));
 
-/** What has ended goes with the screen that shows it. */
-const leaveEnded = () =>
-  useRunningJourney.setState(({ journey }) => (journey?.status === 'STARTED' ? {} : { journey: null }));
-
 const timeOf = (value: Moment) => readInstant(value)?.getTime() ?? 0;
 /** One of yesterday that nobody has ended would bring yesterday's marks along. */
 const isOfToday = ({ startedAt }: { startedAt: Moment }) =>
   !timeOf(startedAt) || formatKathmanduDateKey(timeOf(startedAt)) === kathmanduTodayKey();
 
-/** The journeys of today that run on a route, the latest first. */
-async function runningOn(server: Server, routeId: string) {
-  const { getLiveTransportJourneys: all } = await server(GET_LIVE_TRANSPORT_JOURNEYS, {});
-  return (all ?? [])
-    .filter((one) => one.routeId === routeId && one.status === 'STARTED')
+/** What has ended goes with the screen that shows it, as does what nobody has ended yesterday. */
+const leaveEnded = () =>
+  useRunningJourney.setState(({ journey }) =>
+    journey?.status === 'STARTED' && isOfToday(journey) ? {} : { journey: null },
+  );
+
+/** The journeys that the school tells of; nothing where it keeps them from drivers. Fails without a line. */
+async function journeysOf(server: Server) {
+  const answer = await server(GET_LIVE_TRANSPORT_JOURNEYS, {}).catch((error: ErrorLike) => {
+    if (['TypeError', 'TimeoutError', 'AbortError'].includes(error.name)) throw error;
+  });
+  return answer?.getLiveTransportJourneys;
+}
+
+/** A driver's own journeys of today that run on a route, the latest first. Other buses may serve it, too. */
+async function runningOn(server: Server, routeId: string, staffId: string | null | undefined) {
+  return ((await journeysOf(server)) ?? [])
+    .filter((one) => one.routeId === routeId && one.staffId === staffId && one.status === 'STARTED')
     .filter(isOfToday)
     .sort((one, other) => timeOf(other.startedAt) - timeOf(one.startedAt))
     .map(({ students, ...one }): Journey => {
       const { journeyId } = one;
       return { ...one, students: students?.map((rider) => ({ ...rider, journeyId, note: null })) ?? null };
     });
-}
-/** A journey as the school has it, for after a lost answer. */
-async function atSchool(server: Server, journeyId: string) {
-  const { getLiveTransportJourneys: all } = await server(GET_LIVE_TRANSPORT_JOURNEYS, {});
-  return all?.find((one) => one.journeyId === journeyId);
 }
 
 const getCurrentPoint = (silent = false) => positionFix({ fixes: 1, refused: '', rough: true, silent });
@@ -82,14 +86,14 @@ const getCurrentPoint = (silent = false) => positionFix({ fixes: 1, refused: '',
 async function isToGoOn(last: Journey | undefined, chosen: Direction) {
   if (!last || last.direction === chosen) return !!last;
   const [start, goOn] = [`Start ${chosen}`, `Go on with ${last.direction}`];
-  const journey = joinParts([`The ${last.direction}`, formatKathmanduTime(last.startedAt)], ' of ');
+  const journey = joinParts([`Your ${last.direction}`, formatKathmanduTime(last.startedAt)], ' of ');
   const state = `${journey} is still running on this route. It ends when ${chosen} starts.`;
   const answer = await choose(`${start}?`, state, [start, goOn]);
   return answer && answer === goOn;
 }
 
-/** The journey that the driver runs, and what can be done with it. Its positions go out for as long as the screen is open. */
-export function useJourney() {
+/** The journey that a driver runs, and what can be done with it. Its positions go out for as long as the screen is open. */
+export function useJourney(staffId: string | null | undefined) {
   const { journey, starting } = useRunningJourney();
   const [hidden, setHidden] = useState(false);
   const server = useServer();
@@ -105,7 +109,7 @@ export function useJourney() {
       to: ({ input }) => [input.routeId, input.direction],
       says: ({ input }) => capitalised(input.direction.toLowerCase()),
       async find({ input }) {
-        const running = found.current ?? (await runningOn(server, input.routeId));
+        const running = found.current ?? (await runningOn(server, input.routeId, staffId));
         found.current = undefined;
         return running.filter((one) => one.direction === input.direction).map((one) => [one.journeyId, true]);
       },
@@ -155,7 +159,7 @@ export function useJourney() {
     const { routeId, direction } = input;
     const isIt = (one: Journey) => one.direction === direction;
     // Of one whose answer was lost the school knows the children.
-    const journey = begun.journeyId ? begun : (await runningOn(server, routeId)).find(isIt);
+    const journey = begun.journeyId ? begun : (await runningOn(server, routeId, staffId)).find(isIt);
     return journey && { ...journey, direction };
   }
 
@@ -165,12 +169,7 @@ export function useJourney() {
     useRunningJourney.setState({ starting: true });
     try {
       // After a restart the phone no longer knows the one that runs, and beside a second one nobody could end it.
-      const looked = runningOn(server, routeId).catch((error): Journey[] => {
-        // A school may keep its journeys from drivers.
-        if (CombinedGraphQLErrors.is(error)) return [];
-        throw error;
-      });
-      const [fix, running] = await Promise.all([getCurrentPoint(), looked]);
+      const [fix, running] = await Promise.all([getCurrentPoint(), runningOn(server, routeId, staffId)]);
       if (!fix) setHidden(true);
       found.current = running;
       const goesOn = await isToGoOn(running[0], chosen);
@@ -184,8 +183,11 @@ export function useJourney() {
   }
 
   async function complete() {
-    // The school may refuse to end it twice, and without an end no other journey begins.
-    const arrived = async () => (await atSchool(server, journeyId))?.status === 'COMPLETED';
+    // The school may refuse to end it twice, and without an end no other journey begins. It may tell of those alone that run.
+    async function arrived() {
+      const all = await journeysOf(server);
+      return all && !all.some((one) => one.journeyId === journeyId && one.status === 'STARTED');
+    }
     const ended = await sendEnd({ journeyId }, { refresh: 'none', arrived });
     if (ended) change(journeyId, () => ({ ...ended, status: ended.status ?? 'COMPLETED' }));
   }
@@ -205,10 +207,10 @@ export function useRiderMark({ studentId, studentName }: Rider) {
     const isSending = students?.some((one) => one.studentId === studentId && one.sending);
     if (!journeyId || !studentId || isSending) return;
     // Else the driver sees the old mark, and the parents the new one.
-    const arrived = async () =>
-      (await atSchool(server, journeyId))?.students?.some(
-        (one) => one.studentId === studentId && one.status === status,
-      );
+    async function arrived() {
+      const journey = (await journeysOf(server))?.find((one) => one.journeyId === journeyId);
+      return journey?.students?.some((one) => one.studentId === studentId && one.status === status);
+    }
     changeRider(journeyId, studentId, { sending: status });
     const marked: Partial<Rider> | null = await send(
       { input: { journeyId, studentId, status } },
