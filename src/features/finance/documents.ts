@@ -36,3 +36,12 @@ export const GET_STUDENT_PAYMENT_INFO = graphql(`
     }
   }
 `);
+
+/** The IDs of all who can be paid. */
+export const GET_PAID_PEOPLE = graphql(`
+  query GetPaidPeople($most: Float!) {
+    getAllStaffs(currentPage: 1, pageSize: $most) { totalStaffs staffList { staffId customId } }
+    getAllTeachers(page: 1, limit: $most) { totalCount teachers { personalInfoId generatedId } }
+    getAllPrincipals(page: 1, limit: $most) { totalCount principals { principalId generatedId } }
+  }
+`);

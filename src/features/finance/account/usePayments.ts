@@ -1,10 +1,5 @@
 import type { ErrorLike } from '@apollo/client';
 import { useEffect, useState } from 'react';
-import {
-  GET_MANAGEMENT_PRINCIPAL_DETAILS,
-  GET_MANAGEMENT_STAFF_LIST,
-  GET_MANAGEMENT_TEACHER_LIST,
-} from '@/common/documents';
 import { rs, sumOf } from '@/core/money';
 import { useActiveYears } from '@/core/years';
 import { explain, loaded, refusal, useAsk } from '@/data/ask';
@@ -15,7 +10,7 @@ import { isAlike, type Server, useServer } from '@/data/server';
 import { ask } from '@/ui/dialogs';
 import { joinParts } from '@/ui/text';
 import { toast } from '@/ui/toast';
-import { CREATE_SCHOOL_FEE, GET_STUDENT_PAYMENT_INFO, SAVE_SALARY_PAYMENT } from '../documents';
+import { CREATE_SCHOOL_FEE, GET_PAID_PEOPLE, GET_STUDENT_PAYMENT_INFO, SAVE_SALARY_PAYMENT } from '../documents';
 import { dueOf, feeInput, isBooked, openCharges, owedIn, salaryInput } from './payments';
 import type { ChosenStudent } from './StudentPick';
 
@@ -112,12 +107,13 @@ export function useFeePayment(student: ChosenStudent | null) {
 
 /** Whether nobody who works at the school has the ID. */
 async function isNobody(userId: string, server: Server) {
-  const all = { page: 1, limit: 1000 };
-  const [{ getAllStaffs: staff }, { getAllTeachers: teachers }, { getAllPrincipals: heads }] = await Promise.all([
-    server(GET_MANAGEMENT_STAFF_LIST, all),
-    server(GET_MANAGEMENT_TEACHER_LIST, all),
-    server(GET_MANAGEMENT_PRINCIPAL_DETAILS, {}),
-  ]);
+  const {
+    getAllStaffs: staff,
+    getAllTeachers: teachers,
+    getAllPrincipals: heads,
+  } = await server(GET_PAID_PEOPLE, {
+    most: 1000,
+  });
   const people = [
     ...(staff?.staffList ?? []).map((one) => [one.staffId, one.customId]),
     ...(teachers?.teachers ?? []).map((one) => [one.personalInfoId, one.generatedId]),
