@@ -1,3 +1,5 @@
+import { typesOnScreen } from './kind';
+
 // Whoever goes by keyboard or by ear goes on where they were: after Back at what had opened the page, after a window at its button, and
 // at the next row when theirs has gone.
 const stops = 'a, button, input, textarea, [tabindex="0"]';
@@ -6,8 +8,8 @@ const NEIGHBOURS = 12;
 /** What had the focus, with its neighbours after and before it, for each page and window on the way here. */
 let way: { place: string; was: Element; neighbours: Element[] }[] = [];
 
-// A field that gets the focus brings up the keyboard of a touch screen.
-const closed = matchMedia('(pointer: coarse)').matches ? ':disabled, input, textarea' : ':disabled';
+// A field that gets the focus would bring up the keyboard on the screen.
+const closed = typesOnScreen ? ':disabled, input, textarea' : ':disabled';
 const canHold = (one: Element) => one.isConnected && !one.matches(closed) && one.checkVisibility();
 const isLost = () => !document.activeElement || document.activeElement === document.body;
 

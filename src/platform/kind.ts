@@ -1,3 +1,3 @@
 export const inBrowser = false;
-/** Whether the focus stays in a line after Enter. Phones put their keyboard away with it, to show what lies below. */
-export const staysAfterEnter = false;
+/** Whether the keyboard lies on the screen: it comes and goes with the focus of a field. */
+export const typesOnScreen = true;

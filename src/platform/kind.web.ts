@@ -1,2 +1,2 @@
 export const inBrowser = true;
-export const staysAfterEnter = !matchMedia('(pointer: coarse)').matches;
+export const typesOnScreen = matchMedia('(pointer: coarse)').matches;

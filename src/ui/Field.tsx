@@ -1,6 +1,6 @@
 import { type ComponentRef, type ReactNode, useId, useImperativeHandle, useRef, useState } from 'react';
 import { TextInput, type TextInputProps, View, type ViewStyle } from 'react-native';
-import { staysAfterEnter } from '@/platform/kind';
+import { typesOnScreen } from '@/platform/kind';
 import { selecting } from '@/platform/selecting';
 import type { Icon } from './Button';
 import { Press } from './Press';
@@ -87,7 +87,7 @@ export function Field({
           aria-describedby={error ? why : undefined}
           multiline={multiline}
           placeholderTextColor={palette.muted}
-          blurOnSubmit={!multiline && !staysAfterEnter}
+          blurOnSubmit={!multiline && typesOnScreen}
           {...input}
           {...(selectTextOnFocus ? selecting(onFocus) : { onFocus })}
           onBlur={(event) => {

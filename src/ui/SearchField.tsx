@@ -2,7 +2,7 @@ import Search from 'lucide-react-native/icons/search';
 import X from 'lucide-react-native/icons/x';
 import { type RefObject, useRef, useState } from 'react';
 import { TextInput, type TextInputInstance, View, type ViewStyle } from 'react-native';
-import { inBrowser, staysAfterEnter } from '@/platform/kind';
+import { inBrowser, typesOnScreen } from '@/platform/kind';
 import { IconButton } from './Button';
 import { inputSize } from './Field';
 import { Press } from './Press';
@@ -73,7 +73,7 @@ export function SearchField({
         autoCorrect={false}
         autoCapitalize="none"
         returnKeyType="search"
-        blurOnSubmit={!staysAfterEnter}
+        blurOnSubmit={typesOnScreen}
         onSubmitEditing={onSubmit}
         style={{ ...text, fontSize: inputSize(value, placeholder) }}
       />
