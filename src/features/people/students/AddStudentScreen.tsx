@@ -5,6 +5,7 @@ import { GET_STUDENTS } from '@/api/principal';
 import { DayButton } from '@/calendar/DayButton';
 import { localNoon } from '@/calendar/months';
 import { NepaliDate, readInstant } from '@/calendar/NepaliDate';
+import { useClasses, useSections } from '@/common/classes/rooms';
 import { ModuleHeader } from '@/common/headers/ModuleHeader';
 import { useGoBack } from '@/common/headers/useGoBack';
 import { useForm } from '@/core/form';
@@ -74,12 +75,13 @@ const childOf = (one: Record<'firstName' | 'lastName', string | null> & { dateOf
   formatKathmanduDateKey(readInstant(one.dateOfBirthAD)),
 ];
 
-const ONCE: Once<VariablesOf<typeof QUICK_ADD_STUDENT>> = {
+/** `room` is the class in words. */
+const once = (room: string): Once<VariablesOf<typeof QUICK_ADD_STUDENT>> => ({
   says: ({ input }) =>
     joinParts(
       [
         `${input.firstName} ${input.lastName}, ${input.dateOfBirthBS} BS`,
-        `Roll number ${input.rollNumber}`,
+        joinParts([room, `Roll number ${input.rollNumber}`], ', '),
         joinParts([input.phone, input.email], ', '),
         joinParts(Object.values(input.temporaryAddress), ', '),
       ],
@@ -92,13 +94,25 @@ const ONCE: Once<VariablesOf<typeof QUICK_ADD_STUDENT>> = {
     const isWhole = found?.students && found.students.length >= (amount(found.total) || 0);
     return isWhole ? found.students?.map((one) => [one.studentId, isAlike(childOf(one), childOf(input))]) : undefined;
   },
-};
+});
 
 /** Gives the student who stands at the desk an account. */
 export function AddStudentScreen() {
   const { form, change, typed, begin, deliver } = useForm('new student', () => EMPTY);
   const goBack = useGoBack();
-  const [send] = useSendOnce(QUICK_ADD_STUDENT, { refused: ['Unable to add student', 'Please try again.'] }, ONCE);
+  const [classes, sections] = [useClasses(), useSections(form.class)];
+  const room = joinParts(
+    [
+      classes.items.find(({ value }) => value === form.class)?.label,
+      sections.items.find(({ value }) => value === form.section)?.label,
+    ],
+    ' ',
+  );
+  const [send] = useSendOnce(
+    QUICK_ADD_STUDENT,
+    { refused: ['Unable to add student', 'Please try again.'] },
+    once(room),
+  );
 
   async function save() {
     const trimmed = (name: keyof Form) => form[name].trim();
