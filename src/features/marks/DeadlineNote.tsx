@@ -12,6 +12,12 @@ import { RoomFor } from '@/ui/RoomFor';
 import { Radius, Spacing, Tones } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
 
+/** The moment of a deadline that names one. A day written as "20831115" would pass for milliseconds, early in 1970. */
+function momentIn(text: string) {
+  const moment = readInstant(text);
+  return moment && moment.getFullYear() > 1970 ? moment : null;
+}
+
 /**
  * Until when an examination takes marks. Whether that is over is decided when the date arrives, so that nobody is locked out while
  * they type. `known` is false until the server has answered, and then no marks may be saved.
@@ -30,7 +36,7 @@ export function useDeadline(examId: string) {
   const text = data?.getExamDeadline ?? '';
   const isNew = text && (decided?.examId !== examId || decided.text !== text);
   // What is no date, such as "end of Magh", locks nobody out.
-  if (isNew) decide({ examId, text, passed: now > (readInstant(text) ?? now) });
+  if (isNew) decide({ examId, text, passed: now > (momentIn(text) ?? now) });
   const passed = !!text && !isNew && !!decided?.passed;
   return { ...answer, known: data !== undefined, text, passed };
 }
@@ -51,7 +57,7 @@ export function DeadlineNote({ deadline, words, english }: DeadlineNoteProps) {
     return <FailureLine text={`The deadline could not be loaded. ${explain(error)}`} onRetry={refetch} of="Deadline" />;
   if (!known && !loading) return null;
   const inEnglish = (date: Date) => formatKathmanduDateTime(date, { year: 'numeric', ...english });
-  const date = readInstant(text);
+  const date = momentIn(text);
   const written = date ? formatNepaliDateTime(date, inEnglish) : text;
   const note = text ? <Note passed={passed} lines={words(written, passed)} /> : null;
   if (passed) return note;

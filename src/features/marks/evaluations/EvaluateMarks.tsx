@@ -18,7 +18,7 @@ import { AbsentCell, MarkCell } from '../cells';
 import { TEACHER_GREEN } from '../colors';
 import { SAVE_RESULT_V2_EVALUATION } from '../documents';
 import { MarksGrid } from '../MarksGrid';
-import { areMarks, markOrAbsence } from '../numbers';
+import { areMarks, asWritten, markOrAbsence } from '../numbers';
 import { SaveFooter } from '../SaveButton';
 import { cellId, SET, type Student } from '../students';
 import { EvaluationGroups, ProgressBar } from './EvaluationGroups';
@@ -56,7 +56,7 @@ export function EvaluateMarks({ chosen, evaluations, ...choice }: EvaluateMarksP
       return students.flatMap((student) => {
         const { obtainedMark, absent } = scores.get(student.studentId) ?? {};
         return [
-          [idOf('mark', student), String(obtainedMark ?? '')],
+          [idOf('mark', student), asWritten(String(obtainedMark ?? ''))],
           [idOf('absent', student), absent ? SET : ''],
         ] as const;
       });

@@ -23,7 +23,7 @@ const criteria = [
   { criteriaId: 'record', criteriaName: 'Record', weightage: '5' },
 ];
 
-function serve(stored: Record<string, number>) {
+function serve(stored: Record<string, number>, written: (mark: number) => number | string = (mark) => mark) {
   const state = { stored, answers: {} as Record<string, () => object | Promise<object>> };
   const answers: Parameters<typeof open>[1] = {
     FindResult: () => state.answers.FindResult?.() ?? { findResult: { ...fine, results } },
@@ -34,7 +34,14 @@ function serve(stored: Record<string, number>) {
     GetEvaluationMarks() {
       const marks = Object.entries(state.stored).map(([id, obtainMark]) => {
         const [studentId, criteriaId] = id.split(' ');
-        return { ...selection, markId: null, evaluationId: 'v', studentId, criteriaId, obtainMark };
+        return {
+          ...selection,
+          markId: null,
+          evaluationId: 'v',
+          studentId,
+          criteriaId,
+          obtainMark: written(obtainMark),
+        };
       });
       return state.answers.GetEvaluationMarks?.() ?? { getEvaluationMarks: { ...fine, marks } };
     },
@@ -82,6 +89,22 @@ test('each mark goes to its own student and criterion, and an emptied cell keeps
   expect(asked(SAVE)).toEqual([{ input: { marks: [sent('Asha', 'record', 2.5), sent('Zoya', 'oral', 10)] } }]);
   await waitFor(() => expect(cell('Asha, Oral test').props.value).toBe('8'));
   expect([cell('Zoya, Record').props.value, onEditing.mock.lastCall]).toEqual(['', [false]]);
+});
+
+test('a mark that the school writes with more decimals is the one that was typed', async () => {
+  const school = serve({ 'Asha oral': 8 }, (mark) => mark.toFixed(2));
+  await open(grid(), {
+    ...school.answers,
+    [SAVE](variables) {
+      school.answers?.[SAVE]?.(variables);
+      return new TypeError('Failed to fetch');
+    },
+  });
+  await screen.findByLabelText('Asha, Oral test');
+  await type('Asha, Oral test', '7,5');
+  await press('Save Changes');
+  await screen.findByText('Evaluation marks saved successfully');
+  expect([cell('Asha, Oral test').props.value, said]).toEqual(['7.5', []]);
 });
 
 test('what the school has not kept of a save does not read as saved', async () => {

@@ -72,7 +72,10 @@ export function PracticalGrid({
     read(data: ResultOf<typeof GET_EVALUATION_MARKS>) {
       const marks = data.getEvaluationMarks?.marks ?? [];
       const stored = new Map(
-        marks.map((one) => [cellId(one.criteriaId ?? '', one.studentId ?? ''), String(one.obtainMark ?? '')]),
+        marks.map((one) => [
+          cellId(one.criteriaId ?? '', one.studentId ?? ''),
+          asWritten(String(one.obtainMark ?? '')),
+        ]),
       );
       return students.flatMap(({ studentId }) =>
         columns.map(({ criteriaId }) => {

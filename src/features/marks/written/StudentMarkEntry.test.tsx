@@ -176,6 +176,7 @@ test.each<[string, Partial<State>, RegExp, string, string, number]>([
 test.each([
   ['2083-11-15T11:15:00Z', 'November 15, 2083 at 05:00 PM'],
   ['end of Magh 2083', 'end of Magh 2083'],
+  ['20831115', '20831115'],
 ])('the deadline %s locks nobody out, and reads %s', async (deadline, text) => {
   const school = serve();
   school.state.deadline = deadline;
