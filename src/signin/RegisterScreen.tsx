@@ -62,7 +62,7 @@ export function RegisterScreen() {
   async function submit() {
     const { name, email, password, confirmPassword } = form;
     if (password !== confirmPassword) return void tell('Error', 'Passwords do not match');
-    const answer = await register(latinDigits(email), password, name).catch((error: ErrorLike) => error);
+    const answer = await register(latinDigits(email).trim(), password, name).catch((error: ErrorLike) => error);
     if (answer && 'id' in answer) return startAgainAt(homeRoute(answer.role));
     const isLost = answer && !CombinedGraphQLErrors.is(answer) && !line.isCut;
     void (isLost ? tell('Not confirmed', MAYBE) : tell('Error', 'Registration failed. Please try again.'));

@@ -13,7 +13,7 @@ export const markOrAbsence = (most: number) => (text: string, id: string, markOf
   if (!id.startsWith('mark ')) return text;
   if (markOf(id.replace('mark', 'absent')) === SET) return '';
   const mark = typedMark(text);
-  return mark === undefined ? text.trim() : String(Math.min(Math.max(mark, 0), most));
+  return mark === undefined ? text.trim() : String(Math.min(mark, most));
 };
 
 type Typed = Pick<ReturnType<typeof useRegister<never, string>>, 'saving' | 'seek'>;

@@ -92,7 +92,8 @@ test('a component goes out with what the server has of the others, and leaves th
   await screen.findByText('Attendance marks cannot exceed 5');
   await fireEvent.changeText(await cell('Bina, Attendance'), 'AB');
   await press('Save Attendance Marks');
-  expect([said, asked(SAVE)]).toEqual([['Some entries are not marks: Bina: AB'], []]);
+  expect([said, asked(SAVE)]).toEqual([['Some entries are not marks: Asha: -3\nBina: AB'], []]);
+  await fireEvent.changeText(await cell('Asha, Attendance'), '0');
   await fireEvent(await cell('Bina, Absent'), 'valueChange', true);
   await fireEvent.press(screen.getByText('to project'));
   await fireEvent.changeText(await cell('Chet, Project'), '15.5');
