@@ -1,7 +1,7 @@
 // A notice to one class, written while the line drops, and who gets to read it.
 import assert from 'node:assert/strict';
 import type { Page } from 'playwright-core';
-import { choose, close, decide, handOver, journey, press, scrollOn, signIn, take } from './app.mts';
+import { button, choose, close, decide, handOver, journey, press, scrollOn, signIn, take } from './app.mts';
 
 const type = (page: Page, field: string, text: string) => page.getByRole('textbox', { name: field }).fill(text);
 
@@ -23,6 +23,8 @@ journey('a notice to Class 8 A goes out once, and reaches its students and paren
   // What is chosen stands in the list at once, so nobody who changes her mind forgets it there.
   await choose(page, 'Class', 'Class 7');
   await choose(page, 'Section', 'A');
+  await page.reload();
+  await button(page, 'Class, Class 7').waitFor();
   await press(page, 'Remove Class 7 - A');
   await page.getByText('Class 7 - A').waitFor({ state: 'detached' });
   await page.getByText('Class 8 - A').waitFor();

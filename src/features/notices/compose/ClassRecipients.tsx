@@ -1,6 +1,5 @@
 import Plus from 'lucide-react-native/icons/plus';
 import X from 'lucide-react-native/icons/x';
-import { useState } from 'react';
 import { GET_CLASSROOMS_QUERY, GET_SECTIONS_QUERY } from '@/api/teacher';
 import { useAsk } from '@/data/ask';
 import { choicesOf } from '@/data/choices';
@@ -12,18 +11,19 @@ import { type Recipient, withChosen } from './recipients';
 
 type ClassRecipientsProps = {
   recipients: readonly Recipient[];
+  /** Of which a section can be chosen. */
+  classId: string;
   /** The section that is chosen and not added yet. */
   chosen: Recipient | undefined;
-  onChange: (changes: { recipients?: readonly Recipient[]; chosen?: Recipient }) => void;
+  onChange: (changes: { recipients?: readonly Recipient[]; classId?: string; chosen?: Recipient }) => void;
   color: string;
 };
 
 /** The sections that a notice goes to. */
-export function ClassRecipients({ recipients, chosen, onChange, color }: ClassRecipientsProps) {
+export function ClassRecipients({ recipients, classId, chosen, onChange, color }: ClassRecipientsProps) {
   const all = withChosen(recipients, chosen);
   const classes = useAsk({ query: GET_CLASSROOMS_QUERY });
   const sections = useAsk({ query: GET_SECTIONS_QUERY });
-  const [classId, setClassId] = useState('');
   const room = classes.data?.classrooms?.find((one) => one.classId === classId);
 
   const { items: rooms, ...roomState } = choicesOf(classes, (data) =>
@@ -54,10 +54,7 @@ export function ClassRecipients({ recipients, chosen, onChange, color }: ClassRe
         placeholder={roomState.isLoading ? 'Loading classes...' : 'Select class'}
         items={rooms}
         value={classId}
-        onSelect={(id) => {
-          setClassId(id);
-          onChange({ chosen: undefined });
-        }}
+        onSelect={(id) => onChange({ classId: id, chosen: undefined })}
         color={color}
         {...roomState}
       />

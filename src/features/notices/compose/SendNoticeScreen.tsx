@@ -39,6 +39,7 @@ const emptyForm = () => ({
   priority: 'medium',
   audience: [] as readonly string[],
   recipients: [] as readonly Recipient[],
+  classId: '',
   chosen: undefined as Recipient | undefined,
   // Without them it is for the day on which it goes out.
   startDate: undefined as string | undefined,
@@ -155,12 +156,13 @@ function SendNoticeScreen({ colors }: { colors: 'Principal' | 'Staff' }) {
           items={audiences}
           value={audience}
           onSelect={(audience) =>
-            change({ audience, ...(!audience.includes(SPECIFIC) && { recipients: [], chosen: undefined }) })
+            change({
+              audience,
+              ...(!audience.includes(SPECIFIC) && { recipients: [], classId: '', chosen: undefined }),
+            })
           }
         />
-        {isSpecific ? (
-          <ClassRecipients recipients={form.recipients} chosen={form.chosen} onChange={change} color={color} />
-        ) : null}
+        {isSpecific ? <ClassRecipients {...form} onChange={change} color={color} /> : null}
         <Words size="sm" strong quiet>
           Notice dates
         </Words>
