@@ -133,9 +133,13 @@ journey(
       await page.keyboard.press(key);
       await page.clock.runFor(100);
     }
+    assert(await message.isVisible());
+    // Nor does it wait for a pause of somebody who is in a hurry.
+    for (let times = 0; times < 6 && (await message.isVisible()); times++) {
+      await page.keyboard.press('Enter');
+      await page.clock.runFor(100);
+    }
     await page.clock.resume();
-    await page.clock.runFor(500);
-    await page.keyboard.press('Enter');
     await message.waitFor({ state: 'detached' });
     assert.equal(await page.getByRole('dialog').count(), 0);
   },

@@ -66,27 +66,21 @@ const once = (types: readonly Type[]): Once<VariablesOf<typeof CREATE_CALENDAR_E
 });
 
 /** Adds an event of one day. It stays in its screen's tree, so that the types are there when it opens. */
-export function AddEventForm({ open, heading, centred, ...fields }: AddEventFormProps) {
-  const types = useEventTypes(fields.colour);
-  return (
-    <Sheet fixed open={open} centred={centred} onClose={fields.onClose} title={heading}>
-      <Fields types={types} {...fields} />
-    </Sheet>
-  );
+export function AddEventForm({ open, ...form }: AddEventFormProps) {
+  const types = useEventTypes(form.colour);
+  return open ? <OpenForm types={types} {...form} /> : null;
 }
 
-type FieldsProps = Pick<AddEventFormProps, 'date' | 'colour' | 'onClose' | 'onSaved'> & {
-  types: ReturnType<typeof useEventTypes>;
-};
+type OpenFormProps = Omit<AddEventFormProps, 'open'> & { types: ReturnType<typeof useEventTypes> };
 
-function Fields({ types, colour, date, onClose, onSaved }: FieldsProps) {
+function OpenForm({ types, heading, centred, colour, date, onClose, onSaved }: OpenFormProps) {
   const day = dayKey(date);
   const [send, sending] = useSendOnce(
     CREATE_CALENDAR_EVENT,
     { done: ['Event created'], refused: ['Failed to create event'], as: 'line' },
     once(types.items),
   );
-  const { form, change, typed, begin, deliver } = useForm(`event of ${day}`, () => ({
+  const { form, change, typed, cancel, begin, deliver } = useForm(`event of ${day}`, () => ({
     title: '',
     eventTypeId: '',
     location: '',
@@ -110,25 +104,33 @@ function Fields({ types, colour, date, onClose, onSaved }: FieldsProps) {
     if (await deliver(send({ createCalanderEventInput: input }, { begin }), onClose)) onSaved?.(date);
   }
   return (
-    <SheetPage
-      footer={
-        <Button label="Create Event" icon={Plus} color={colour} busyLabel="Saving…" busy={sending} onPress={create} />
-      }
-    >
-      <Field label="Title *" placeholder="Event title" color={colour} {...typed('title')} />
-      <ChipRow
-        labelled
-        label="Event type *"
-        items={types.items}
-        value={eventTypeId}
-        onSelect={(id) => change({ eventTypeId: id })}
-        isLoading={types.loading}
-        empty="No event types configured yet."
-        error={types.failed ? explain(types.error) : null}
-        onRetry={types.refetch}
-      />
-      <Field label="Location" placeholder="e.g. School Hall" color={colour} {...typed('location')} />
-      <Field label="Description" placeholder="Details (optional)" color={colour} {...typed('description')} multiline />
-    </SheetPage>
+    <Sheet fixed open centred={centred} onClose={onClose} onCancel={() => cancel(onClose)} title={heading}>
+      <SheetPage
+        footer={
+          <Button label="Create Event" icon={Plus} color={colour} busyLabel="Saving…" busy={sending} onPress={create} />
+        }
+      >
+        <Field label="Title *" placeholder="Event title" color={colour} {...typed('title')} />
+        <ChipRow
+          labelled
+          label="Event type *"
+          items={types.items}
+          value={eventTypeId}
+          onSelect={(id) => change({ eventTypeId: id })}
+          isLoading={types.loading}
+          empty="No event types configured yet."
+          error={types.failed ? explain(types.error) : null}
+          onRetry={types.refetch}
+        />
+        <Field label="Location" placeholder="e.g. School Hall" color={colour} {...typed('location')} />
+        <Field
+          label="Description"
+          placeholder="Details (optional)"
+          color={colour}
+          {...typed('description')}
+          multiline
+        />
+      </SheetPage>
+    </Sheet>
   );
 }

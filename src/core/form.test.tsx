@@ -13,10 +13,13 @@ const open = async (name = 'notice', record = { title: '', text: '' }) => {
     type: (title: string) => act(async () => hook.result.current.change({ title })),
     write: (text: string) => act(async () => hook.result.current.change({ text })),
     cancel: () => act(async () => hook.result.current.cancel()),
-    /** Gives the way to end it. */
-    async send(close?: () => void) {
+    /** Gives the way to end it. Until it is out, the form still looks at the server. */
+    async send(close?: () => void, isOut = true) {
       const { promise, resolve } = Promise.withResolvers<boolean>();
-      await act(async () => void hook.result.current.deliver(promise, close));
+      await act(async () => {
+        hook.result.current.deliver(promise, close);
+        if (isOut) hook.result.current.begin();
+      });
       return (isSent: boolean) => act(async () => resolve(isSent));
     },
     title: () => hook.result.current.form.title,
@@ -100,14 +103,41 @@ test.each<[string, string, (form: Form) => Promise<unknown>]>([
     },
   ],
   [
-    'gone when it could not be sent after its writer had cancelled',
+    'gone when its writer had cancelled before it went out',
     '',
     async (form) => {
-      const end = await form.send();
+      const end = await form.send(undefined, false);
       await form.cancel();
       expect(form.title()).toBe('');
       await end(false);
       await form.leave();
+    },
+  ],
+  [
+    'there again when it could not be sent, though the form was cancelled when it was out',
+    'Holiday',
+    async (form) => {
+      const end = await form.send();
+      await form.cancel();
+      await form.leave();
+      await end(false);
+    },
+  ],
+  [
+    'there again at once when its writer had left before it went out, and gone when it is sent from there',
+    '',
+    async (form) => {
+      const end = await form.send(undefined, false);
+      await form.leave();
+      const next = await open();
+      expect(next.title()).toBe('Holiday');
+      const endNext = await next.send();
+      await end(false);
+      const third = await open();
+      expect(third.title()).toBe('');
+      await third.leave();
+      await endNext(true);
+      await next.leave();
     },
   ],
   [
@@ -149,8 +179,23 @@ test.each<[string, string, (form: Form) => Promise<unknown>]>([
     '',
     async (form) => {
       await form.leave();
-      await restart();
       jest.setSystemTime(new Date('2027-01-05T06:00:00Z'));
+      const next = await open();
+      expect(next.title()).toBe('');
+      // Nor does it come back with what is typed on that day.
+      await next.write('No bus');
+      await next.leave();
+      await restart();
+    },
+  ],
+  [
+    'still there after midnight',
+    'Holidays',
+    async (form) => {
+      jest.setSystemTime(new Date('2027-01-04T18:30:00Z'));
+      expect(form.title()).toBe('Holiday');
+      await form.type('Holidays');
+      await form.leave();
     },
   ],
   [

@@ -1,4 +1,4 @@
-import { useEffect, useState } from 'react';
+import { useEffect, useRef, useState } from 'react';
 import { useBegin } from '@/data/begin';
 import { makeQueue } from '@/platform/turns';
 import { useIsHere } from '@/ui/useIsHere';
@@ -7,13 +7,13 @@ import { kathmanduTodayKey } from './schoolTime';
 import { createPersonal, signInNumber, stands } from './signIn';
 import { drafts, parseStoredValue } from './storage';
 
-/** What was changed in a form: each value by its name, with the one that it stands over. */
-type Text = Record<string, { over: unknown; typed: unknown }>;
+/** What was changed in a form, and on which day: each value by its name, with the one that it stands over. */
+type Text = { day: string; values: Record<string, { over: unknown; typed: unknown }> };
 type Forms = Record<string, readonly Text[]>;
 type Desk = {
   /** What has been typed and not sent yet, by the names of the forms. The last of each shows, the others wait for it to go. */
   forms: Forms;
-  /** Those on their way, with the form that sends each: no other one shows them. */
+  /** Those that have gone out, with the form that waits for the outcome: no other one shows them. */
   sending: ReadonlyMap<Text, symbol>;
   /** Where all of it is kept, once it is known what lay there. */
   place?: string;
@@ -29,9 +29,9 @@ const replace = (name: string, text: Text | undefined, next?: Text) =>
 /** What was typed over a value that somebody else has corrected since gives way. */
 function laidOver<Form extends object>(blank: Form, text: Text | undefined): Form {
   if (!text) return blank;
-  const stands = ([name, { over }]: [string, Text[string]]) =>
+  const stands = ([name, { over }]: [string, Text['values'][string]]) =>
     JSON.stringify(over) === JSON.stringify(blank[name as keyof Form]);
-  const typed = Object.entries(text).filter(stands);
+  const typed = Object.entries(text.values).filter(stands);
   return { ...blank, ...Object.fromEntries(typed.map(([name, { typed }]) => [name, typed])) };
 }
 
@@ -39,11 +39,10 @@ const queue = makeQueue();
 const inTurn = (work: () => unknown) =>
   void queue(work).catch((error) => console.warn('Could not keep what was typed:', error));
 
-/** What was typed today stands there again after a restart. */
+/** What was typed stands there again after a restart. */
 async function read(place: string, signIn: number) {
   if (useDesk.getState().place) return;
-  const kept = parseStoredValue<{ day: string; forms: Forms }>(await drafts.get(place));
-  const before = kept?.day === kathmanduTodayKey() ? kept.forms : {};
+  const { forms: before = {} } = parseStoredValue<Partial<Pick<Desk, 'forms'>>>(await drafts.get(place)) ?? {};
   if (!stands(signIn)) return;
   useDesk.setState(({ forms }) => {
     // What somebody types already lies on top.
@@ -57,8 +56,7 @@ const withoutFiles = (_: string, value: unknown) =>
 useDesk.subscribe((desk) => {
   const { place, forms } = desk;
   const isOld = () => useDesk.getState() !== desk && useDesk.getState().place === place;
-  if (place)
-    inTurn(() => isOld() || drafts.set(place, JSON.stringify({ day: kathmanduTodayKey(), forms }, withoutFiles)));
+  if (place) inTurn(() => isOld() || drafts.set(place, JSON.stringify({ forms }, withoutFiles)));
 });
 
 type TextsOf<Form> = { [Name in keyof Form]: Form[Name] extends string ? Name : never }[keyof Form];
@@ -77,12 +75,17 @@ export function useForm<Form extends object>(
   const { id: user, schoolId } = useAuth().userDetails ?? {};
   const [signIn] = useState(signInNumber);
   const [self] = useState(() => Symbol(name));
+  const [opened] = useState(kathmanduTodayKey);
   const [blank, renew] = useState(() => empty());
   const latest = ({ forms, sending }: Desk) =>
-    forms[name]?.filter((one) => (sending.get(one) ?? self) === self && isFor(laidOver(blank, one))).at(-1);
+    forms[name]
+      ?.filter((one) => one.day >= opened && (sending.get(one) ?? self) === self && isFor(laidOver(blank, one)))
+      .at(-1);
   const form = laidOver(blank, useDesk(latest));
   const isHere = useIsHere();
   const [begin, isOut, end] = useBegin();
+  /** What the last press sends, until its outcome is known. */
+  const pressed = useRef<Text>(undefined);
 
   // In a page that is loaded anew its person comes a moment later.
   useEffect(() => {
@@ -95,7 +98,7 @@ export function useForm<Form extends object>(
     const text = latest(useDesk.getState());
     const next = typeof changes === 'function' ? changes(laidOver(blank, text)) : changes;
     const typed = Object.entries(next).map(([key, value]) => [key, { over: blank[key as keyof Form], typed: value }]);
-    replace(name, text, { ...text, ...Object.fromEntries(typed) });
+    replace(name, text, { day: kathmanduTodayKey(), values: { ...text?.values, ...Object.fromEntries(typed) } });
   }
   return {
     form,
@@ -105,14 +108,20 @@ export function useForm<Form extends object>(
       value: form[name] as string,
       onChangeText: (text: string) => change({ [name]: text } as Partial<Form>),
     }),
-    /** For "Cancel": drops what was typed. */
+    /** For "Cancel": drops what was typed, unless it has gone out and may still fail. */
     cancel(close?: () => unknown) {
-      replace(name, latest(useDesk.getState()));
-      renew(empty());
+      if (!isOut) {
+        replace(name, latest(useDesk.getState()));
+        renew(empty());
+      }
       close?.();
     },
-    /** For the options of the send: until then, leaving the form stops it. */
-    begin,
+    /** For the options of the send: until then, leaving the form stops it, and what was typed stands in the next one. */
+    begin() {
+      begin();
+      const text = pressed.current ?? latest(useDesk.getState());
+      if (text) useDesk.setState(({ sending }) => ({ sending: new Map(sending).set(text, self) }));
+    },
     /** "Cancel" could stop nothing any more. */
     isOut,
     /**
@@ -121,15 +130,15 @@ export function useForm<Form extends object>(
      * left: by then another one may stand there.
      */
     async deliver<Answer>(outcome: Promise<Answer>, close?: () => unknown) {
-      const { sending } = useDesk.getState();
       // A second press.
-      if ([...sending.values()].includes(self)) return outcome;
-      const text = latest(useDesk.getState()) ?? {};
-      useDesk.setState({ sending: new Map(sending).set(text, self) });
+      if (pressed.current) return outcome;
+      const text = latest(useDesk.getState()) ?? { day: opened, values: {} };
+      pressed.current = text;
       const answer = await outcome;
+      pressed.current = undefined;
       end();
       if (!stands(signIn)) return answer;
-      useDesk.setState((desk) => ({ sending: new Map([...desk.sending].filter(([one]) => one !== text)) }));
+      useDesk.setState(({ sending }) => ({ sending: new Map([...sending].filter(([, by]) => by !== self)) }));
       if (answer) {
         replace(name, text);
         renew(empty(form));

@@ -62,7 +62,8 @@ function keepFromWindows(event: KeyboardEvent) {
   // Whoever goes on or closes a window means the next key for what comes then. Windows close when the key comes up.
   if (key === 'Tab' || (isInField && key === 'Escape' && type === 'keyup')) return leaveField();
   if (!isInField && (timeStamp - typed.at >= READING || page !== typed.page)) return;
-  typed = { at: timeStamp, page };
+  // Whoever presses Enter again and again wants to go on. Texts are letters and blanks.
+  if (isInField || key.length === 1) typed = { at: timeStamp, page };
   if (isInField) return;
   event.preventDefault();
   event.stopImmediatePropagation();

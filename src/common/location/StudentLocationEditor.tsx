@@ -6,7 +6,6 @@ import { useForm } from '@/core/form';
 import { positionFix } from '@/core/positionFix';
 import { signInNumber, stands } from '@/core/signIn';
 import { explain, loaded, useQuestion, Waiting } from '@/data/ask';
-import { useBegin } from '@/data/begin';
 import { useSend } from '@/data/send';
 import { locationOn } from '@/platform/location';
 import { Button } from '@/ui/Button';
@@ -33,43 +32,27 @@ type EditorProps = {
 };
 
 /** Says where a student lives: by the phone's position, two numbers or a pin on a map. */
-export function StudentLocationEditor({ open, ...editor }: EditorProps & { open: boolean }) {
-  const { studentId, name, onClose } = editor;
+export const StudentLocationEditor = ({ open, ...editor }: EditorProps & { open: boolean }) =>
+  // Nothing that one student's editor holds reaches the next one's.
+  open ? <Editor key={editor.studentId} {...editor} /> : null;
+
+function Editor({ studentId, name, latitude, longitude, onClose, onSaved }: EditorProps) {
   // Once the person has said anything, neither field follows the server any more: half of each would be a third place.
-  const held = useForm(`home of ${studentId}`, () => ({ own: undefined as Written | undefined }));
-  return (
-    <Sheet
-      open={open}
-      onClose={onClose}
-      onCancel={() => held.cancel(onClose)}
-      title="Home location"
-      subtitle={name}
-      closeLabel="Close location editor"
-      fixed
-      height={0.94}
-    >
-      {/* Nothing that one student's editor holds reaches the next one's. */}
-      <Editor key={studentId} held={held} {...editor} />
-    </Sheet>
-  );
-}
-
-type Held = { held: ReturnType<typeof useForm<{ own: Written | undefined }>> };
-
-function Editor({ held, studentId, name, latitude, longitude, onClose, onSaved }: EditorProps & Held) {
+  const { form, change, cancel, begin, deliver } = useForm(`home of ${studentId}`, () => ({
+    own: undefined as Written | undefined,
+  }));
   const client = useApolloClient();
   const question = { query: GET_STUDENT_LOCATION, variables: { studentId }, fetchPolicy: 'no-cache' } as const;
   const saved = useQuestion({ ...question, skip: !studentId, whole: true, orNull: true });
   const stored = saved.data?.studentLocation;
-  const { own } = held.form;
-  const setOwn = (next: Written) => held.change({ own: next });
+  const { own } = form;
+  const setOwn = (next: Written) => change({ own: next });
   const written = own ?? {
     latitude: String(latitude ?? stored?.latitude ?? ''),
     longitude: String(longitude ?? stored?.longitude ?? ''),
   };
   const point = readPoint(written);
   const isHere = useIsHere();
-  const [begin] = useBegin();
 
   async function locate() {
     const say = (title: string, text: string) => isHere.current && void tell(title, text);
@@ -118,7 +101,7 @@ function Editor({ held, studentId, name, latitude, longitude, onClose, onSaved }
       const { studentLocation: home } = await loaded(client.query(question));
       return Number(home?.latitude) === point?.latitude && Number(home?.longitude) === point?.longitude;
     }
-    if (!(await held.deliver(send({ input: { studentId, ...point } }, { arrived, begin })))) return;
+    if (!(await deliver(send({ input: { studentId, ...point } }, { arrived, begin })))) return;
     onSaved?.(point.latitude, point.longitude);
     // By now the caller may have opened the next student's.
     if (isHere.current) onClose();
@@ -136,24 +119,42 @@ function Editor({ held, studentId, name, latitude, longitude, onClose, onSaved }
     </View>
   );
   return (
-    <SheetPage footer={<Button label="Save home location" busyLabel="Saving…" onPress={save} />}>
-      <Button label="Use current location" busyLabel="Getting GPS…" icon={Crosshair} look="outlined" onPress={locate} />
-      <Line gap="md">
-        {field('Latitude', 'latitude')}
-        {field('Longitude', 'longitude')}
-      </Line>
-      {saved.failed && !own && !point ? (
-        <FailureLine text="The saved location could not be loaded." onRetry={saved.refetch} />
-      ) : null}
-      {point ? (
-        <PinMap point={point} onMove={(moved) => setOwn(writeMeasured(moved))} />
-      ) : (
-        <NoMap isLoading={saved.loading && !own} />
-      )}
-      <Words size="sm" quiet>
-        This location is saved voluntarily for authorized school visits and navigation. Background tracking is not used.
-      </Words>
-    </SheetPage>
+    <Sheet
+      open
+      onClose={onClose}
+      onCancel={() => cancel(onClose)}
+      title="Home location"
+      subtitle={name}
+      closeLabel="Close location editor"
+      fixed
+      height={0.94}
+    >
+      <SheetPage footer={<Button label="Save home location" busyLabel="Saving…" onPress={save} />}>
+        <Button
+          label="Use current location"
+          busyLabel="Getting GPS…"
+          icon={Crosshair}
+          look="outlined"
+          onPress={locate}
+        />
+        <Line gap="md">
+          {field('Latitude', 'latitude')}
+          {field('Longitude', 'longitude')}
+        </Line>
+        {saved.failed && !own && !point ? (
+          <FailureLine text="The saved location could not be loaded." onRetry={saved.refetch} />
+        ) : null}
+        {point ? (
+          <PinMap point={point} onMove={(moved) => setOwn(writeMeasured(moved))} />
+        ) : (
+          <NoMap isLoading={saved.loading && !own} />
+        )}
+        <Words size="sm" quiet>
+          This location is saved voluntarily for authorized school visits and navigation. Background tracking is not
+          used.
+        </Words>
+      </SheetPage>
+    </Sheet>
   );
 }
 

@@ -98,18 +98,20 @@ export function CommentSheet({ comments, color, height, backdrop }: CommentSheet
 /** What was said of a post, and the field for one's own comment or reply. */
 function Thread({ comments, color }: { comments: Comments; color: string }) {
   const { asked, postId, send, sending, close } = comments;
-  const { form, change, typed, cancel, deliver } = useForm(`comment on ${postId}`, () => EMPTY);
+  const { form, change, typed, cancel, begin, deliver } = useForm(`comment on ${postId}`, () => EMPTY);
   const { text, replyTo } = form;
-  const begin = useEffectEvent(() => {
+  const forgetReply = useEffectEvent(() => {
     // Only a reply that was begun goes on as one.
     if (replyTo && !text) cancel();
   });
-  useEffect(() => begin(), []);
+  useEffect(() => forgetReply(), []);
 
   const { top, replies } = commentsOf(asked.data);
   const thread = top.map((one) => ({ ...one, replies: replies.filter(({ parentId }) => parentId === one.commentId) }));
 
   function handleSubmitComment() {
+    // It goes out though the form closes.
+    begin();
     deliver(send(text, replyTo));
     close();
   }

@@ -27,7 +27,7 @@ export function SubjectMarksForm({ examId }: { examId: string }) {
   const classes = useClasses();
   const subjects = useSubjects(values.class);
   // The next subject often counts as much.
-  const { form, typed, deliver } = useForm<typeof FIRST>('subject marks', (sent) => sent ?? FIRST);
+  const { form, typed, begin, deliver } = useForm<typeof FIRST>('subject marks', (sent) => sent ?? FIRST);
   const [send, sending] = useSend(ASSIGN_MARKS, outcome('Marks saved', 'Save failed'));
 
   function handleSaveMarks() {
@@ -43,7 +43,7 @@ export function SubjectMarksForm({ examId }: { examId: string }) {
       theoryCreditHour: typedMark(hours.theoryCreditHour),
       practicalCreditHour: typedMark(hours.practicalCreditHour),
     };
-    return deliver(send({ input: { examId, classId, marks: [marks] } }));
+    return deliver(send({ input: { examId, classId, marks: [marks] } }, { begin }));
   }
 
   return (

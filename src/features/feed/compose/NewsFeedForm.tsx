@@ -23,6 +23,7 @@ import { ask, tell } from '@/ui/dialogs';
 import { Fact } from '@/ui/Fact';
 import { Field } from '@/ui/Field';
 import { Rows } from '@/ui/rows';
+import { Sheet } from '@/ui/Sheet';
 import { Tabs } from '@/ui/Tabs';
 import { joinParts } from '@/ui/text';
 import { Colors, inkOf, Radius, Spacing, Tones } from '@/ui/tokens';
@@ -92,13 +93,14 @@ const heldOf = (post: PostForm): Held => ({ ...post, link: '', isDraft: false, o
 const NEW = heldOf(BLANK);
 
 type NewsFeedFormProps = {
+  title: string;
+  subtitle?: string;
   /** The post that is corrected; a new one without it. */
   initialData?: NewsFeedPost;
-  /** After a good send. */
   onClose: () => void;
 };
 
-export function NewsFeedForm({ initialData: post, onClose }: NewsFeedFormProps) {
+export function NewsFeedForm({ title, subtitle, initialData: post, onClose }: NewsFeedFormProps) {
   const {
     form,
     change: write,
@@ -162,111 +164,122 @@ export function NewsFeedForm({ initialData: post, onClose }: NewsFeedFormProps) 
   const clock = clockOf(form, opened);
   const time = formatUtcClockTime(`2025-01-01T${clock}Z`);
   return (
-    <ScrollView
-      keyboardShouldPersistTaps="handled"
+    <Sheet
+      open
+      title={title}
+      subtitle={subtitle}
+      onClose={onClose}
+      onCancel={() => cancel(onClose)}
+      closeOnBackdrop={false}
+      height={post ? 0.5 : 0.94}
       style={{ flex: 1 }}
-      contentContainerStyle={{ gap: Spacing.base, paddingHorizontal: Spacing.base, paddingBottom: Spacing.base }}
     >
-      {/* Not over what has been written already. */}
-      {draft.saved && form === NEW ? (
-        <Card framed style={{ backgroundColor: Colors.primaryLight }}>
-          <Words strong>You have a saved draft</Words>
-          <Words quiet lines={1}>
-            {draft.saved.title}
-          </Words>
-          <Line>
-            <Button
-              label="Continue"
-              onPress={() => change({ ...draft.saved, opened: now.toISOString(), isDraft: true })}
-            />
-            <Button look="plain" label="Discard" onPress={draft.discard} />
-          </Line>
-        </Card>
-      ) : null}
-      <Field
-        label="Title"
-        placeholder="Enter news title..."
-        value={form.title}
-        onChangeText={(title) => change({ title })}
-      />
-      <Field
-        multiline
-        label="Content"
-        placeholder="Write your news content here..."
-        value={form.content}
-        onChangeText={(content) => change({ content })}
-      />
-      <DayButton
-        label="Schedule Date"
-        title="Select Schedule Date (BS)"
-        day={dayOf(form, opened)}
-        write={(day) => `${nepaliDay(day)} BS`}
-        onDay={(day) => change({ scheduleDate: schoolMoment(day).toISOString() })}
-        framed
-      />
-      <DateInput
-        mode="time"
-        label={`Schedule Time, ${time}`}
-        value={clock}
-        onValue={(next) => change({ scheduleTime: `${next}:00` })}
+      <ScrollView
+        keyboardShouldPersistTaps="handled"
+        style={{ flex: 1 }}
+        contentContainerStyle={{ gap: Spacing.base, paddingHorizontal: Spacing.base, paddingBottom: Spacing.base }}
       >
-        <Card framed style={{ paddingHorizontal: Spacing.md, paddingVertical: Spacing.sm, borderRadius: Radius.md }}>
-          <Fact icon={Clock} tint={Colors.primary} label="Schedule Time" value={time} />
-        </Card>
-      </DateInput>
-      <ChipRow
-        labelled
-        scrolls
-        label="Category"
-        {...categories}
-        value={category}
-        onSelect={(next) => change({ category: next })}
-      />
-      <ChipRow
-        labelled
-        label="Priority"
-        items={PRIORITIES}
-        value={form.priority}
-        onSelect={(priority) => change({ priority })}
-      />
-      <Tabs tabs={TABS} value={tab} onSelect={setTab} color={inkOf(BLUE)} />
-      {tab === 'media' ? <PictureField of="post" {...pictures('images')} /> : null}
-      {tab === 'links' ? (
-        <LinksTab
-          links={form.links}
-          onChange={(links) => change({ links })}
-          link={form.link}
-          onType={(link) => change({ link })}
+        {/* Not over what has been written already. */}
+        {draft.saved && form === NEW ? (
+          <Card framed style={{ backgroundColor: Colors.primaryLight }}>
+            <Words strong>You have a saved draft</Words>
+            <Words quiet lines={1}>
+              {draft.saved.title}
+            </Words>
+            <Line>
+              <Button
+                label="Continue"
+                onPress={() => change({ ...draft.saved, opened: now.toISOString(), isDraft: true })}
+              />
+              <Button look="plain" label="Discard" onPress={draft.discard} />
+            </Line>
+          </Card>
+        ) : null}
+        <Field
+          label="Title"
+          placeholder="Enter news title..."
+          value={form.title}
+          onChangeText={(title) => change({ title })}
         />
-      ) : null}
-      {tab === 'questions' ? (
-        <QuestionTab form={form} onChange={change}>
-          <PictureField of="question" {...pictures('questionImages')} />
-        </QuestionTab>
-      ) : null}
-      <Rows
-        rows={[
-          {
-            icon: form.isVisible ? Eye : EyeOff,
-            title: form.isVisible ? 'Public' : 'Private',
-            description: 'Visibility',
-            value: form.isVisible,
-            onChange: (isVisible) => change({ isVisible }),
-          },
-        ]}
-      />
-      <Line>
-        {post ? null : (
-          <Button look="outlined" label="Save Draft" disabled={running > 0} onPress={saveDraft} style={{ flex: 1 }} />
-        )}
-        <Button
-          label="Submit"
-          disabled={running > 0}
-          busy={creating || correcting}
-          onPress={handleSubmitNewsfeed}
-          style={{ flex: 1 }}
+        <Field
+          multiline
+          label="Content"
+          placeholder="Write your news content here..."
+          value={form.content}
+          onChangeText={(content) => change({ content })}
         />
-      </Line>
-    </ScrollView>
+        <DayButton
+          label="Schedule Date"
+          title="Select Schedule Date (BS)"
+          day={dayOf(form, opened)}
+          write={(day) => `${nepaliDay(day)} BS`}
+          onDay={(day) => change({ scheduleDate: schoolMoment(day).toISOString() })}
+          framed
+        />
+        <DateInput
+          mode="time"
+          label={`Schedule Time, ${time}`}
+          value={clock}
+          onValue={(next) => change({ scheduleTime: `${next}:00` })}
+        >
+          <Card framed style={{ paddingHorizontal: Spacing.md, paddingVertical: Spacing.sm, borderRadius: Radius.md }}>
+            <Fact icon={Clock} tint={Colors.primary} label="Schedule Time" value={time} />
+          </Card>
+        </DateInput>
+        <ChipRow
+          labelled
+          scrolls
+          label="Category"
+          {...categories}
+          value={category}
+          onSelect={(next) => change({ category: next })}
+        />
+        <ChipRow
+          labelled
+          label="Priority"
+          items={PRIORITIES}
+          value={form.priority}
+          onSelect={(priority) => change({ priority })}
+        />
+        <Tabs tabs={TABS} value={tab} onSelect={setTab} color={inkOf(BLUE)} />
+        {tab === 'media' ? <PictureField of="post" {...pictures('images')} /> : null}
+        {tab === 'links' ? (
+          <LinksTab
+            links={form.links}
+            onChange={(links) => change({ links })}
+            link={form.link}
+            onType={(link) => change({ link })}
+          />
+        ) : null}
+        {tab === 'questions' ? (
+          <QuestionTab form={form} onChange={change}>
+            <PictureField of="question" {...pictures('questionImages')} />
+          </QuestionTab>
+        ) : null}
+        <Rows
+          rows={[
+            {
+              icon: form.isVisible ? Eye : EyeOff,
+              title: form.isVisible ? 'Public' : 'Private',
+              description: 'Visibility',
+              value: form.isVisible,
+              onChange: (isVisible) => change({ isVisible }),
+            },
+          ]}
+        />
+        <Line>
+          {post ? null : (
+            <Button look="outlined" label="Save Draft" disabled={running > 0} onPress={saveDraft} style={{ flex: 1 }} />
+          )}
+          <Button
+            label="Submit"
+            disabled={running > 0}
+            busy={creating || correcting}
+            onPress={handleSubmitNewsfeed}
+            style={{ flex: 1 }}
+          />
+        </Line>
+      </ScrollView>
+    </Sheet>
   );
 }

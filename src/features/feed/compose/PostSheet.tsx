@@ -1,4 +1,3 @@
-import { Sheet } from '@/ui/Sheet';
 import type { NewsFeedPost } from '../posts';
 import { NewsFeedForm } from './NewsFeedForm';
 
@@ -13,9 +12,5 @@ export function PostSheet({ opening, subtitle, onClose }: PostSheetProps) {
   const words = post
     ? { title: 'Edit Newsfeed', subtitle: 'Edit your newsfeed here' }
     : { title: 'Create Newsfeed', subtitle };
-  return (
-    <Sheet open {...words} onClose={onClose} closeOnBackdrop={false} height={post ? 0.5 : 0.94} style={{ flex: 1 }}>
-      <NewsFeedForm initialData={post} onClose={onClose} />
-    </Sheet>
-  );
+  return <NewsFeedForm {...words} initialData={post} onClose={onClose} />;
 }

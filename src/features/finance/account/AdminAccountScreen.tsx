@@ -38,7 +38,7 @@ export function AdminAccountScreen() {
   const [search, setSearch] = useState('');
   const isFee = mode === 'fee';
   const paidOff = isFee ? { student: null } : { employeeId: '' };
-  const { form, change, typed, deliver } = useForm<typeof EMPTY>('payment', (sent) =>
+  const { form, change, typed, begin, deliver } = useForm<typeof EMPTY>('payment', (sent) =>
     sent ? { ...sent, ...paidOff, amount: '', remarks: '' } : EMPTY,
   );
   const { student, employeeId, amount, method, remarks } = form;
@@ -62,7 +62,8 @@ export function AdminAccountScreen() {
     const stop = missing();
     if (stop) return toast('error', ...stop, 5000);
     const payment = { sum: readSum(amount), method, remarks };
-    if (!(await deliver(isFee ? fees.pay(payment) : paySalary(latinDigits(employeeId).trim(), payment)))) return;
+    const isPaid = isFee ? fees.pay(payment, begin) : paySalary(latinDigits(employeeId).trim(), payment, begin);
+    if (!(await deliver(isPaid))) return;
     // Whoever has turned to somebody else meanwhile keeps what was typed for them.
     change((latest) => ({
       ...(latest.student === student &&

@@ -3,7 +3,7 @@ import { useEffect, useState } from 'react';
 import { rs, sumOf } from '@/core/money';
 import { useActiveYears } from '@/core/years';
 import { explain, loaded, refusal, useAsk } from '@/data/ask';
-import { useBegin } from '@/data/begin';
+import type { Begin } from '@/data/begin';
 import type { Outcome } from '@/data/send';
 import { useSendOnce } from '@/data/sendOnce';
 import { isAlike, type Server, useServer } from '@/data/server';
@@ -65,7 +65,6 @@ export function useFeePayment(student: ChosenStudent | null) {
   if (!loading && asked !== student) setAsked(student);
   const info = error || asked !== student ? undefined : data?.getStudentPayment;
   const server = useServer();
-  const [begin] = useBegin();
   const [send] = useSendOnce(CREATE_SCHOOL_FEE, FEE, {
     verb: 'Pay',
     to: ({ input }) => input.studentId,
@@ -86,7 +85,7 @@ export function useFeePayment(student: ChosenStudent | null) {
   }, [refused]);
 
   /** True when the payment is booked. */
-  async function pay(typed: Typed) {
+  async function pay(typed: Typed, begin: Begin) {
     // The line may be back by now.
     if (!info) return void (await loaded(refetch()).then(() => toast('error', ...UNSEEN, 5000), tellFailure));
     const [name, due] = [student?.name, dueOf(openCharges(info))];
@@ -141,8 +140,8 @@ export function useSalaryPayment() {
     isImpossible: ({ input }, server) => isNobody(input.userId, server),
     maybe: 'The salary may have been paid all the same: please ask whoever gets it before you pay again.',
   });
-  return async (userId: string, typed: Typed) => {
+  return async (userId: string, typed: Typed, begin: Begin) => {
     const years = yearsToBook();
-    return !!years && (await send({ input: salaryInput(userId, { ...typed, ...years }) })) !== null;
+    return !!years && (await send({ input: salaryInput(userId, { ...typed, ...years }) }, { begin })) !== null;
   };
 }

@@ -23,7 +23,7 @@ type AssignSheetProps = { worksheet: WorksheetRecord; school: ClassSubjects; onC
 
 /** Gives a worksheet to sections of one class, for some of its subjects. */
 export function AssignSheet({ worksheet, school, onClose }: AssignSheetProps) {
-  const { form, change, begin, deliver } = useForm(`worksheet ${worksheet.worksheetId}`, () => ({
+  const { form, change, cancel, begin, deliver } = useForm(`worksheet ${worksheet.worksheetId}`, () => ({
     classId: '',
     sectionIds: [] as readonly string[],
     subjectIds: [] as readonly string[],
@@ -75,7 +75,14 @@ export function AssignSheet({ worksheet, school, onClose }: AssignSheetProps) {
   }
 
   return (
-    <Sheet open onClose={onClose} closeOnBackdrop={false} title="Assign worksheet" subtitle={worksheet.title ?? ''}>
+    <Sheet
+      open
+      onClose={onClose}
+      onCancel={() => cancel(onClose)}
+      closeOnBackdrop={false}
+      title="Assign worksheet"
+      subtitle={worksheet.title ?? ''}
+    >
       <SheetPage
         gap="lg"
         footer={

@@ -76,7 +76,13 @@ export function ObjectiveSheet({ target, room, onClose }: ObjectiveSheetProps) {
     await deliver<unknown>(isSaved, onClose);
   }
   return (
-    <Sheet open title={`${id ? 'Edit' : 'Add'} ${name}`} onClose={onClose} closeOnBackdrop={false}>
+    <Sheet
+      open
+      title={`${id ? 'Edit' : 'Add'} ${name}`}
+      onClose={onClose}
+      onCancel={() => cancel(onClose)}
+      closeOnBackdrop={false}
+    >
       <View style={{ gap: Spacing.base, paddingHorizontal: Spacing.base }}>
         <Field
           label={label}

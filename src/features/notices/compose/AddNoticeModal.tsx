@@ -21,14 +21,11 @@ const empty = () => ({
 });
 
 /** Writes a short notice that is published at once. */
-export const AddNoticeModal = ({ visible, onClose }: { visible: boolean; onClose: () => void }) => (
-  <Sheet open={visible} onClose={onClose} title="Add Notice" centred fixed height={0.85}>
-    <Fields onClose={onClose} />
-  </Sheet>
-);
+export const AddNoticeModal = ({ visible, onClose }: { visible: boolean; onClose: () => void }) =>
+  visible ? <NoticeForm onClose={onClose} /> : null;
 
-function Fields({ onClose }: { onClose: () => void }) {
-  const { form, change, typed, begin, deliver } = useForm('short notice', empty);
+function NoticeForm({ onClose }: { onClose: () => void }) {
+  const { form, change, typed, cancel, begin, deliver } = useForm('short notice', empty);
   const { categories, isLoading, error, onRetry } = useNoticeCategories();
   const [send, sending] = useSendNotice({ refused: ['Failed to create notice'], as: 'line' });
 
@@ -51,48 +48,50 @@ function Fields({ onClose }: { onClose: () => void }) {
   }
 
   return (
-    <SheetPage>
-      <Field label="Title *" placeholder="Notice title" {...typed('title')} />
-      <Field label="Description *" placeholder="Write the notice details…" multiline {...typed('description')} />
-      <ChipRow
-        labelled
-        label="Category"
-        items={categories.map(({ categoryId, name, color }) => ({
-          value: categoryId ?? '',
-          label: name,
-          color: color || BLUE,
-        }))}
-        value={form.category}
-        onSelect={(category) => change({ category })}
-        isLoading={isLoading}
-        empty={'No categories configured — "General" will be used.'}
-        error={error}
-        onRetry={onRetry}
-      />
-      <ChipRow
-        labelled
-        label="Priority"
-        color={BLUE}
-        items={priorities}
-        value={form.priority}
-        onSelect={(priority) => change({ priority })}
-      />
-      <ChipRow
-        labelled
-        label="Audience"
-        color={BLUE}
-        items={audiences}
-        value={form.audience}
-        onSelect={(audience) => change({ audience })}
-      />
-      <Button
-        label="Publish Notice"
-        icon={Plus}
-        color={BLUE}
-        busy={sending}
-        busyLabel="Publishing…"
-        onPress={handleSaveNotice}
-      />
-    </SheetPage>
+    <Sheet open onClose={onClose} onCancel={() => cancel(onClose)} title="Add Notice" centred fixed height={0.85}>
+      <SheetPage>
+        <Field label="Title *" placeholder="Notice title" {...typed('title')} />
+        <Field label="Description *" placeholder="Write the notice details…" multiline {...typed('description')} />
+        <ChipRow
+          labelled
+          label="Category"
+          items={categories.map(({ categoryId, name, color }) => ({
+            value: categoryId ?? '',
+            label: name,
+            color: color || BLUE,
+          }))}
+          value={form.category}
+          onSelect={(category) => change({ category })}
+          isLoading={isLoading}
+          empty={'No categories configured — "General" will be used.'}
+          error={error}
+          onRetry={onRetry}
+        />
+        <ChipRow
+          labelled
+          label="Priority"
+          color={BLUE}
+          items={priorities}
+          value={form.priority}
+          onSelect={(priority) => change({ priority })}
+        />
+        <ChipRow
+          labelled
+          label="Audience"
+          color={BLUE}
+          items={audiences}
+          value={form.audience}
+          onSelect={(audience) => change({ audience })}
+        />
+        <Button
+          label="Publish Notice"
+          icon={Plus}
+          color={BLUE}
+          busy={sending}
+          busyLabel="Publishing…"
+          onPress={handleSaveNotice}
+        />
+      </SheetPage>
+    </Sheet>
   );
 }

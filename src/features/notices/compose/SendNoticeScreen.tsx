@@ -51,7 +51,7 @@ function SendNoticeScreen({ colors }: { colors: 'Principal' | 'Staff' }) {
   const color = RoleColors[colors].primary;
   const header = { role: colors };
   const goBack = useGoBack();
-  const { form, change, typed, begin, deliver } = useForm('notice', emptyForm);
+  const { form, change, typed, cancel, begin, isOut, deliver } = useForm('notice', emptyForm);
   const { items, isLoading, error, onRetry } = useNoticeCategories();
   const category = form.category || items[0]?.value || '';
   const title = form.title.trim();
@@ -171,7 +171,25 @@ function SendNoticeScreen({ colors }: { colors: 'Principal' | 'Staff' }) {
           <DateButton label="End" value={endDate} onValue={(endDate) => change({ endDate })} color={color} />
         </Line>
       </Card>
-      <Button label="Send Notice" icon={Send} color={color} busy={sending} busyLabel="Sending..." onPress={submit} />
+      <Line>
+        <Button
+          label="Cancel"
+          look="outlined"
+          color={color}
+          disabled={isOut}
+          onPress={() => cancel(goBack)}
+          style={{ flex: 1 }}
+        />
+        <Button
+          label="Send Notice"
+          icon={Send}
+          color={color}
+          busy={sending}
+          busyLabel="Sending..."
+          onPress={submit}
+          style={{ flex: 1 }}
+        />
+      </Line>
     </Page>
   );
 }

@@ -41,7 +41,7 @@ export function useAssistant() {
   // Once: no later answer replaces what is chosen.
   if (!skillset && offered[0]) choose(offered[0]);
   const [messages, setMessages] = useState<readonly AiChatMessage[]>([]);
-  const { form, change, deliver } = useForm('question', () => ({ text: '' }));
+  const { form, change, begin, deliver } = useForm('question', () => ({ text: '' }));
   const [alone, thinking] = useAlone();
   /** What is on its way has left the box, unless it comes back without an answer. */
   const [asking, setAsking] = useState<object>();
@@ -77,6 +77,7 @@ export function useAssistant() {
     // Asked again, it stands there once.
     setMessages((all) => [...all.filter((one) => !one.unanswered || one.content !== question), asked]);
     setAsking(form);
+    begin();
     const answer = await deliver(answerTo({ question, skillsetId: skillset.skillsetId ?? '' }));
     if (!answer) return setMessages((all) => all.map((one) => (one === asked ? { ...one, unanswered: true } : one)));
     const { tokensUsed } = answer;

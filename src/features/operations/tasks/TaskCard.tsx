@@ -162,7 +162,7 @@ function ExtensionRow({ task: { taskId, title }, assignment }: AssignmentBoxProp
 
 function NoteRow({ task }: { task: Task }) {
   const { taskId, title } = task;
-  const { form, typed, deliver } = useForm(`note to ${taskId}`, () => ({ note: '' }));
+  const { form, typed, begin, deliver } = useForm(`note to ${taskId}`, () => ({ note: '' }));
   const { note } = form;
   const [, unfold] = useTaskState(`open notes ${taskId}`, false);
   const [send] = useSendOnce(ADD_TASK_NOTE, QUIET, {
@@ -171,7 +171,7 @@ function NoteRow({ task }: { task: Task }) {
     find: async ({ input }, server) =>
       ((await taskAt(server, taskId))?.notes ?? []).map((one) => [one.noteId, isAlike(one.note, input.note)]),
   });
-  const [add, sending] = useTaskChange(`note ${taskId}`, send);
+  const [add, sending] = useTaskChange(`note ${taskId}`, (note: Parameters<typeof send>[0]) => send(note, { begin }));
   async function submitNote() {
     // The newest stands last, and its writer looks for it.
     if (await deliver(add({ input: { taskId: taskId ?? '', note } }))) unfold(() => true);

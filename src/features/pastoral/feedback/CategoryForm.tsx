@@ -93,6 +93,7 @@ export function CategoryForm({ category, color, closeModal }: CategoryFormProps)
       title={feedbackCategoryId ? 'Edit Category' : 'New Category'}
       closeOnBackdrop={false}
       onClose={closeModal}
+      onCancel={() => cancel(closeModal)}
     >
       <SheetPage>
         <Field

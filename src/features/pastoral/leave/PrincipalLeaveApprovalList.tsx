@@ -199,6 +199,7 @@ function RejectDialog({ note, onClose, onRejected }: RejectDialogProps) {
     <Sheet
       open
       onClose={onClose}
+      onCancel={() => cancel(onClose)}
       closeOnBackdrop={false}
       centred
       title="Reject leave request"

@@ -14,7 +14,7 @@ import { formatKathmanduDateKey, type Moment } from '@/core/schoolTime';
 import { type Once, useSendOnce } from '@/data/sendOnce';
 import { isAlike } from '@/data/server';
 import { Button } from '@/ui/Button';
-import { Card } from '@/ui/Card';
+import { Card, Line } from '@/ui/Card';
 import { tell } from '@/ui/dialogs';
 import { Field } from '@/ui/Field';
 import { Page } from '@/ui/Page';
@@ -98,7 +98,7 @@ const once = (room: string): Once<VariablesOf<typeof QUICK_ADD_STUDENT>> => ({
 
 /** Gives the student who stands at the desk an account. */
 export function AddStudentScreen() {
-  const { form, change, typed, begin, deliver } = useForm('new student', () => EMPTY);
+  const { form, change, typed, cancel, begin, isOut, deliver } = useForm('new student', () => EMPTY);
   const goBack = useGoBack();
   const [classes, sections] = [useClasses(), useSections(form.class)];
   const room = joinParts(
@@ -195,7 +195,24 @@ export function AddStudentScreen() {
         />
         {text('rollNumber', 'Roll Number', 'number-pad')}
       </Card>
-      <Button label="Save Student" busyLabel="Saving..." icon={Save} color={primary} onPress={save} />
+      <Line>
+        <Button
+          label="Cancel"
+          look="outlined"
+          color={primary}
+          disabled={isOut}
+          onPress={() => cancel(goBack)}
+          style={{ flex: 1 }}
+        />
+        <Button
+          label="Save Student"
+          busyLabel="Saving..."
+          icon={Save}
+          color={primary}
+          onPress={save}
+          style={{ flex: 1 }}
+        />
+      </Line>
     </Page>
   );
 }

@@ -23,16 +23,12 @@ type EditStudentProps = {
 };
 
 /** Corrects a student's record. */
-export const EditStudent = ({ open, ...record }: EditStudentProps) => (
-  <Sheet open={open} onClose={record.onClose} title="Edit Student" subtitle="Student Profile" fixed height={0.94}>
-    <Correction {...record} />
-  </Sheet>
-);
+export const EditStudent = ({ open, ...record }: EditStudentProps) => (open ? <Correction {...record} /> : null);
 
 function Correction({ onClose, student, read }: Omit<EditStudentProps, 'open'>) {
   // The record may still become another one: the form shows that, under what was changed here.
   const [begun] = useState(() => beginOf(student));
-  const { form, change, begin, deliver } = useForm(`student ${student.studentId}`, () => begun);
+  const { form, change, cancel, begin, deliver } = useForm(`student ${student.studentId}`, () => begun);
   const changes = changesIn(form, begun);
   const missing = (record: Student) => missingIn(withChanges(record, changes));
   const [edit, saving] = useEdit(
@@ -57,10 +53,20 @@ function Correction({ onClose, student, read }: Omit<EditStudentProps, 'open'>) 
     await deliver(edit(student, inputOf(student, changes), { begin }), onClose);
   }
   return (
-    <SheetPage gap="md">
-      <StudentFields values={withChanges(student, changes)} changes={changes} onChange={change} />
-      <Button label="Save Changes" busyLabel="Saving..." busy={saving} icon={Save} color={primary} onPress={save} />
-    </SheetPage>
+    <Sheet
+      open
+      onClose={onClose}
+      onCancel={() => cancel(onClose)}
+      title="Edit Student"
+      subtitle="Student Profile"
+      fixed
+      height={0.94}
+    >
+      <SheetPage gap="md">
+        <StudentFields values={withChanges(student, changes)} changes={changes} onChange={change} />
+        <Button label="Save Changes" busyLabel="Saving..." busy={saving} icon={Save} color={primary} onPress={save} />
+      </SheetPage>
+    </Sheet>
   );
 }
 

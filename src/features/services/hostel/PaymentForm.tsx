@@ -65,6 +65,7 @@ export function PaymentForm({ student, onClose }: SheetProps) {
       subtitle={student.name ?? ''}
       closeOnBackdrop={false}
       onClose={() => isOut || onClose()}
+      onCancel={() => isOut || cancel(onClose)}
     >
       <View style={{ gap: Spacing.md, paddingHorizontal: Spacing.base }}>
         {field('amount', 'Amount', 'decimal')}
