@@ -188,6 +188,14 @@ test('a refused password stores nothing and is no failure; a lost connection is 
     .catch((error: Error) => error.message);
   await pass(100);
   expect(await failed).toBe('Network request failed');
+  server.delay = () => 300_000;
+  const silent = auth()
+    .login(credentials('ram'))
+    .catch((error: Error) => error.message);
+  await pass(30_100);
+  expect(auth().loginLoading).toBe(false);
+  expect(await silent).toMatch(/takes too long/);
+  server.delay = () => 0;
   server.answers.MobileLogin = () => ({ data: { mobileLogin: { requiresSchoolSelection: true, schools: null } } });
   const choice = auth().login(credentials('ram'));
   await pass(100);

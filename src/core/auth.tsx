@@ -4,6 +4,7 @@ import { createContext, type ReactNode, useContext, useEffect } from 'react';
 import { create } from 'zustand';
 import type { VariablesOf } from '@/api/graphql';
 import { DataPerson } from '@/data/ask';
+import { LOOK } from '@/data/changes';
 import { inBrowser } from '@/platform/kind';
 import { leaveTo } from '@/platform/privateStore';
 import { pause } from '@/platform/turns';
@@ -226,6 +227,8 @@ async function loginWithCredentials(credentials: Credentials, remember = true): 
       mutation: MOBILE_LOGIN_MUTATION,
       variables: { input: filled({ ...credentials, schoolId }) },
       fetchPolicy: 'no-cache',
+      // As long as a question: nothing is lost by another try.
+      context: { fetchOptions: { patience: 2 * LOOK } },
     });
     const answer = data?.mobileLogin;
     if (!answer && error && !refusesCredentials(error)) throw error;
