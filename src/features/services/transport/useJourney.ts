@@ -70,8 +70,8 @@ async function journeysOf(server: Server) {
 
 /** A driver's own journeys of today that run on a route, the latest first. Other buses may serve it, too. */
 async function runningOn(server: Server, routeId: string, staffId: string | null | undefined) {
-  return ((await journeysOf(server)) ?? [])
-    .filter((one) => one.routeId === routeId && one.staffId === staffId && one.status === 'STARTED')
+  return (await journeysOf(server))
+    ?.filter((one) => one.routeId === routeId && one.staffId === staffId && one.status === 'STARTED')
     .filter(isOfToday)
     .sort((one, other) => timeOf(other.startedAt) - timeOf(one.startedAt))
     .map(({ students, ...one }): Journey => {
@@ -111,7 +111,7 @@ export function useJourney(staffId: string | null | undefined) {
       async find({ input }) {
         const running = found.current ?? (await runningOn(server, input.routeId, staffId));
         found.current = undefined;
-        return running.filter((one) => one.direction === input.direction).map((one) => [one.journeyId, true]);
+        return running?.filter((one) => one.direction === input.direction).map((one) => [one.journeyId, true]);
       },
     },
   );
@@ -159,7 +159,7 @@ export function useJourney(staffId: string | null | undefined) {
     const { routeId, direction } = input;
     const isIt = (one: Journey) => one.direction === direction;
     // Of one whose answer was lost the school knows the children.
-    const journey = begun.journeyId ? begun : (await runningOn(server, routeId, staffId)).find(isIt);
+    const journey = begun.journeyId ? begun : (await runningOn(server, routeId, staffId))?.find(isIt);
     return journey && { ...journey, direction };
   }
 
@@ -169,9 +169,10 @@ export function useJourney(staffId: string | null | undefined) {
     useRunningJourney.setState({ starting: true });
     try {
       // After a restart the phone no longer knows the one that runs, and beside a second one nobody could end it.
-      const [fix, running] = await Promise.all([getCurrentPoint(), runningOn(server, routeId, staffId)]);
+      const [fix, known] = await Promise.all([getCurrentPoint(), runningOn(server, routeId, staffId)]);
       if (!fix) setHidden(true);
-      found.current = running;
+      found.current = known;
+      const running = known ?? [];
       const goesOn = await isToGoOn(running[0], chosen);
       const input = { routeId, direction: chosen, ...fix };
       const journey = goesOn === false ? await begin(input, running) : goesOn && running[0];
