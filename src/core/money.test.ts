@@ -33,7 +33,7 @@ test.each([
   ['०,५', undefined, 0.5],
   ['१,०००', undefined, undefined],
   ['1,000,0', undefined, undefined],
-  ['1e1', undefined, undefined],
+  ['1e1', 10, undefined],
   ['AB', undefined, undefined],
   ['7 of 10', undefined, undefined],
   ['', undefined, undefined],

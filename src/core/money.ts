@@ -7,22 +7,26 @@ export function numberIn(value: Money) {
   return Number.isFinite(number) ? number : undefined;
 }
 
-const DECIMAL = /^[+-]?(\d+\.?\d*|\.\d+)$/;
+const DECIMAL = /^[+-]?(\d+\.?\d*|\.\d+)(e[+-]?\d+)?$/i;
 /** Turns Nepali digits into Latin ones: "९८४१" becomes "9841". A phone set to Nepali types them. */
 export const latinDigits = (text: string) =>
   text.replace(/[०-९]/g, (digit) => String(digit.charCodeAt(0) - '०'.charCodeAt(0)));
 
 /**
- * The number that somebody has typed, in Latin or Nepali digits. Undefined for anything else, such as "1,000", "AB" or "1e1", where
- * a finger has slipped: refuse that with a reason, and never send it as 0 or null.
+ * The number that somebody has typed, in Latin or Nepali digits. Undefined for anything else, such as "1,000", "AB" or "0x10": refuse
+ * that with a reason, and never send it as 0 or null.
  */
 export function typedNumber(text: string) {
   const latin = latinDigits(text).trim();
   return DECIMAL.test(latin) ? numberIn(latin) : undefined;
 }
 
-/** A typed mark, full mark or points: here a comma is a decimal point, so "7,5" is 7.5. "1,000" may mean a thousand, and is none. */
-export const typedMark = (text: string) => typedNumber(latinDigits(text).replace(/,(?!\d{3}\s*$)/, '.'));
+/**
+ * A typed mark, full mark or points: here a comma is a decimal point, so "7,5" is 7.5. "1,000" may mean a thousand, and in "1e1" a
+ * finger has slipped: they are none.
+ */
+export const typedMark = (text: string) =>
+  /,\d{3}\s*$|e/i.test(latinDigits(text)) ? undefined : typedNumber(text.replace(',', '.'));
 
 /** The number that was meant; what can't be read counts nothing. */
 export const amount = (value: Money) => numberIn(value) ?? 0;
