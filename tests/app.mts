@@ -76,6 +76,10 @@ export async function close(page: Page, title: string, text?: string | RegExp) {
   await message.getByRole('button', { name: 'OK' }).click();
 }
 
+/** Waits for a line that stands there for a few seconds only, from before `work` brings it. */
+export const passing = (page: Page, text: string, work: Promise<unknown>) =>
+  Promise.all([page.getByText(text).waitFor(), work]);
+
 /** Presses a button of one of the app's questions. */
 export const decide = (page: Page, question: string, choice: string) =>
   page.getByRole('alertdialog', { name: question, exact: true }).getByRole('button', { name: choice }).click();

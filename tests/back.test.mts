@@ -106,6 +106,8 @@ journey(
     await title.fill('Trip to Bhaktapur');
     await page.getByRole('textbox', { name: 'Content' }).fill('Bring water and a hat.');
     await page.getByRole('checkbox', { name: 'All', exact: true }).click();
+    // The first category is chosen once they have come.
+    await page.getByRole('button', { name: /^Category, (?!Loading)/ }).waitFor();
     await sendAndLeave();
     // Sooner it would be the second press of a double one.
     await page.waitForTimeout(600);
@@ -118,8 +120,9 @@ journey(
     await sendAndLeave();
     await press(page, /^Students/);
     await page.waitForURL(/studentList$/);
+    const sent = page.getByText('Notice sent').waitFor();
     answer({ success: true, message: null });
-    await page.getByText('Notice sent').waitFor();
+    await sent;
     await page.waitForTimeout(300);
     assert.match(page.url(), /studentList$/);
   },

@@ -1,7 +1,7 @@
 // The school's events, from the principal who adds them to the student who reads them.
 import assert from 'node:assert/strict';
 import type { Page } from 'playwright-core';
-import { button, fillLogin, journey, openTab, press, signIn, signOut } from './app.mts';
+import { button, fillLogin, journey, openTab, passing, press, signIn, signOut } from './app.mts';
 
 /** The homes have a tile of that name too; the tab comes last. */
 const openCalendar = (page: Page) => openTab(page, 'Calendar');
@@ -26,13 +26,11 @@ journey('a student sees what the principal adds, also after a refresh that faile
   await page.getByText('Chess evening').waitFor();
 
   await page.route('**/graphql', (route) => route.abort());
-  await refresh(page);
   // The calendar's own words go as soon as the saved events are back; these stay for a while.
-  await page.getByText('Refresh Failed').waitFor();
+  await passing(page, 'Refresh Failed', refresh(page));
   await page.getByText('Chess evening').waitFor();
   await page.unroute('**/graphql');
-  await refresh(page);
-  await page.getByText('Refreshed').waitFor();
+  await passing(page, 'Refreshed', refresh(page));
   await page.getByText('Chess evening').waitFor();
 });
 

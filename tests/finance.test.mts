@@ -1,7 +1,7 @@
 // What families owe and have paid, and what the accounts book.
 import assert from 'node:assert/strict';
 import type { Page } from 'playwright-core';
-import { asker, button, decide, handOver, journey, press, signIn, take } from './app.mts';
+import { asker, button, decide, handOver, journey, passing, press, signIn, take } from './app.mts';
 
 const field = (page: Page, name: string) => page.getByRole('textbox', { name, exact: true }).last();
 async function choose(page: Page, search: string, name: RegExp) {
@@ -173,11 +173,9 @@ journey('no fee is booked outside of the years that a bad line has kept back', a
     return route.continue();
   });
   const save = button(page, 'Save Fee Payment');
-  await save.click();
-  await page.getByText('Payment failed').waitFor();
+  await passing(page, 'Payment failed', save.click());
   await page.getByText('Payment failed').waitFor({ state: 'detached' });
-  await save.click();
-  await page.getByText('Fee saved').waitFor();
+  await passing(page, 'Fee saved', save.click());
   assert.deepEqual(
     sent.map((input) => [!!input.academicYearId, !!input.fiscalYearId]),
     [[true, true]],

@@ -5,7 +5,8 @@ import { choose, journey, press, signIn, take } from './app.mts';
 
 const focused = (page: Page) =>
   page.evaluate(() => document.activeElement?.getAttribute('aria-label') ?? document.activeElement?.textContent ?? '');
-const button = (page: Page, name: string | RegExp) => page.getByRole('button', { name });
+/** Once it can be pressed, which a key doesn't wait for. */
+const button = (page: Page, name: string | RegExp) => page.getByRole('button', { name, disabled: false });
 
 journey('by Tab a teacher reaches every student of a register, in the order of the class', async (page) => {
   await signIn(page, 'teacher');

@@ -1,7 +1,7 @@
 // A notice to one class, written while the line drops, and who gets to read it.
 import assert from 'node:assert/strict';
 import type { Page } from 'playwright-core';
-import { button, choose, close, decide, handOver, journey, press, scrollOn, signIn, take } from './app.mts';
+import { button, choose, close, decide, handOver, journey, passing, press, scrollOn, signIn, take } from './app.mts';
 
 const type = (page: Page, field: string, text: string) => page.getByRole('textbox', { name: field }).fill(text);
 
@@ -40,8 +40,7 @@ journey('a notice to Class 8 A goes out once, and reaches its students and paren
   await close(page, 'Not confirmed', /^No answer came/);
   await phone.setOffline(false);
   await press(page, 'Send Notice');
-  await decide(page, 'Send again?', 'Only Once');
-  await page.getByText('Notice sent').waitFor();
+  await passing(page, 'Notice sent', decide(page, 'Send again?', 'Only Once'));
 
   const trip = page.getByRole('button', { name: /Trip to Bhaktapur/ });
   await page.goto('/(principalScreen)/notices');

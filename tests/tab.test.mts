@@ -248,7 +248,7 @@ journey('while the school can not say whether a sign-in still holds, no login hi
   await take(page, 'RefreshTokens', (route) => (isDown ? route.fulfill({ status: 503 }) : route.fallback()));
   await page.clock.fastForward('20:00');
   await page.goto('/auth/login');
-  await press(page, 'Try Again');
+  await Promise.all([page.waitForResponse((one) => one.status() === 503), press(page, 'Try Again')]);
   isDown = false;
   await press(page, 'Try Again');
   await page.getByText('Teacher Dashboard').waitFor();

@@ -107,7 +107,15 @@ function OpenForm({ types, heading, centred, colour, date, onClose, onSaved }: O
     <Sheet fixed open centred={centred} onClose={onClose} onCancel={() => cancel(onClose)} title={heading}>
       <SheetPage
         footer={
-          <Button label="Create Event" icon={Plus} color={colour} busyLabel="Saving…" busy={sending} onPress={create} />
+          <Button
+            label="Create Event"
+            icon={Plus}
+            color={colour}
+            disabled={types.loading && !eventTypeId}
+            busy={sending}
+            busyLabel="Saving…"
+            onPress={create}
+          />
         }
       >
         <Field label="Title *" placeholder="Event title" color={colour} {...typed('title')} />

@@ -168,7 +168,6 @@ test('a principal adds an event, also on a day of the next month', async () => {
   });
   await press('Add event on Jul 5, 2025');
   screen.getByText('Add Event — Jul 5, 2025');
-  await screen.findByRole('radio', { name: 'Sport', checked: true });
   await fireEvent.changeText(screen.getByPlaceholderText('Event title'), 'Race');
   await press('Create Event');
   await screen.findAllByText('Race');
