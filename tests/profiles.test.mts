@@ -99,7 +99,10 @@ journey("a student's photo is stored at the second try after the line has droppe
     .locator(stored)
     .waitFor({ state: 'attached' });
   assert.equal(await page.locator(stored).count(), 1);
-  const size = page.locator(stored).evaluate((image: HTMLImageElement) => [image.naturalWidth, image.naturalHeight]);
+  const size = page.locator(stored).evaluate(async (image: HTMLImageElement) => {
+    await image.decode();
+    return [image.naturalWidth, image.naturalHeight];
+  });
   assert.deepEqual(await size, [1024, 768]);
 });
 
