@@ -76,6 +76,13 @@ export async function close(page: Page, title: string, text?: string | RegExp) {
   await message.getByRole('button', { name: 'OK' }).click();
 }
 
+/** Presses a button, and goes on once what that sends is on its way: whoever leaves before has sent nothing. */
+export const sendOff = (page: Page, name: string, operation: string) =>
+  Promise.all([
+    page.waitForRequest((one) => one.postData()?.includes(`"operationName":"${operation}"`) ?? false),
+    press(page, name),
+  ]);
+
 /** Waits for a line that stands there for a few seconds only, from before `work` brings it. */
 export const passing = (page: Page, text: string, work: Promise<unknown>) =>
   Promise.all([page.getByText(text).waitFor(), work]);

@@ -1,7 +1,7 @@
 // What the browser's back button finds again.
 import assert from 'node:assert/strict';
 import type { Page } from 'playwright-core';
-import { button, fillLogin, journey, now, openTab, press, signIn, signOut, take } from './app.mts';
+import { button, fillLogin, journey, now, openTab, press, sendOff, signIn, signOut, take } from './app.mts';
 
 /** On the screen in front: the covered ones are still there, but nobody can reach them. */
 const inFront = (page: Page) => page.locator(':not([inert] *)');
@@ -96,9 +96,7 @@ journey(
     });
     const title = page.getByRole('textbox', { name: 'Title' }).and(inFront(page));
     const sendAndLeave = async () => {
-      const request = page.waitForRequest((one) => !!one.postData()?.includes('CreateNotice('));
-      await press(page, 'Send Notice');
-      await request;
+      await sendOff(page, 'Send Notice', 'CreateNotice');
       await page.goBack();
     };
     await signIn(page, 'principal');

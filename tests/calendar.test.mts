@@ -1,7 +1,7 @@
 // The school's events, from the principal who adds them to the student who reads them.
 import assert from 'node:assert/strict';
 import type { Page } from 'playwright-core';
-import { button, fillLogin, journey, openTab, passing, press, signIn, signOut } from './app.mts';
+import { button, fillLogin, journey, openTab, passing, press, sendOff, signIn, signOut } from './app.mts';
 
 /** The homes have a tile of that name too; the tab comes last. */
 const openCalendar = (page: Page) => openTab(page, 'Calendar');
@@ -49,7 +49,7 @@ journey('the end of a save leaves the next event alone, which is being typed', a
   await page.goto('/(principalScreen)/calendar');
   await openDay(page);
   await title.fill('Race');
-  await press(page, 'Create Event');
+  await sendOff(page, 'Create Event', 'CreateCalendarEvent');
   await press(page, 'Close');
   await openDay(page);
   await title.fill('Prizes');
@@ -72,7 +72,7 @@ journey('an event that fails after its writer has left stands there again, also 
   await page.goto('/(principalScreen)/calendar');
   await openDay(page);
   await titleOf(page).fill('Race');
-  await press(page, 'Create Event');
+  await sendOff(page, 'Create Event', 'CreateCalendarEvent');
   await press(page, 'Close');
   left.resolve();
   await page.getByText(/^No connection/).waitFor();

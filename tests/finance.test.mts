@@ -1,7 +1,7 @@
 // What families owe and have paid, and what the accounts book.
 import assert from 'node:assert/strict';
 import type { Page } from 'playwright-core';
-import { asker, button, decide, handOver, journey, passing, press, signIn, take } from './app.mts';
+import { asker, button, decide, handOver, journey, passing, press, sendOff, signIn, take } from './app.mts';
 
 const field = (page: Page, name: string) => page.getByRole('textbox', { name, exact: true }).last();
 async function choose(page: Page, search: string, name: RegExp) {
@@ -143,11 +143,12 @@ journey('a fee that is saved again after a wrong touch on Back is booked once', 
     await press(page, /^Fee Payment/);
     await choose(page, 'student-8-a-11', /K08A11/);
     await field(page, 'Amount').fill('100');
-    await press(page, 'Save Fee Payment');
   };
   await pay();
+  await sendOff(page, 'Save Fee Payment', 'CreateSchoolFee');
   await press(page, 'Back');
   await pay();
+  await press(page, 'Save Fee Payment');
   release();
   await decide(page, 'Pay again?', 'Only Once');
   await field(page, 'Student').waitFor();
@@ -214,7 +215,8 @@ journey('a fee that may have been booked is asked about before it is taken again
 journey('a salary reaches the one who earned it', async (page) => {
   await signIn(page, 'admin@kelvra.example');
   await page.getByText('Prakash').first().waitFor();
-  await page.goto('/(adminScreen)/account?mode=salary');
+  // Without its years nothing is booked.
+  await page.goto('/(adminScreen)/account?mode=salary', { waitUntil: 'networkidle' });
   await field(page, 'Teacher or Staff ID').fill('KT-99');
   await field(page, 'Amount').fill('12345.67');
   await press(page, 'Save Salary Payment');
@@ -225,7 +227,7 @@ journey('a salary reaches the one who earned it', async (page) => {
   await page.getByText(/^No answer came\./).waitFor();
   await page.unrouteAll();
   // The phone knows it also after a restart.
-  await page.reload();
+  await page.reload({ waitUntil: 'networkidle' });
   await field(page, 'Teacher or Staff ID').fill('KT-1');
   await field(page, 'Amount').fill('12345.67');
   await press(page, 'Save Salary Payment');

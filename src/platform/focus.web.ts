@@ -10,7 +10,8 @@ let way: { place: string; was: Element; neighbours: Element[] }[] = [];
 
 // A field that gets the focus would bring up the keyboard on the screen.
 const closed = typesOnScreen ? ':disabled, input, textarea' : ':disabled';
-const canHold = (one: Element) => one.isConnected && !one.matches(closed) && one.checkVisibility();
+const isThere = (one: Element) => one.isConnected && one.checkVisibility();
+const canHold = (one: Element) => isThere(one) && !one.matches(closed);
 const isLost = () => !document.activeElement || document.activeElement === document.body;
 
 document.addEventListener('focusin', ({ target }) => {
@@ -31,8 +32,9 @@ function giveBack() {
   if (!isLost()) return;
   for (const { was, neighbours } of way.toReversed()) {
     // A page that lies behind this one keeps its place.
-    const heir = was.isConnected ? [was].find(canHold) : neighbours.find(canHold);
-    if (heir instanceof HTMLElement) return heir.focus({ preventScroll: true });
+    const heir = (was.isConnected ? [was] : neighbours).find(isThere);
+    // One that is off until an answer has come gets the focus then.
+    if (heir instanceof HTMLElement) return canHold(heir) && heir.focus({ preventScroll: true });
   }
 }
 document.addEventListener('focusout', ({ target, relatedTarget }) => {
@@ -43,8 +45,8 @@ new MutationObserver((changes) => {
   // A window loses its role while another one stands over it.
   for (const { target } of changes)
     if (target instanceof Element && target.matches('[aria-modal]:not([role])')) target.setAttribute('role', 'dialog');
-  if (changes.some(({ attributeName }) => attributeName === 'inert')) giveBack();
-}).observe(document, { subtree: true, attributeFilter: ['inert', 'role'] });
+  if (changes.some(({ attributeName }) => attributeName !== 'role')) giveBack();
+}).observe(document, { subtree: true, attributeFilter: ['inert', 'disabled', 'role'] });
 
 /** In milliseconds. Whoever types on for no longer than that has not read what has taken the focus from the field. */
 const READING = 500;
