@@ -1,7 +1,9 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import { View, type ViewProps } from 'react-native';
+import { SafeAreaProvider } from 'react-native-safe-area-context';
 import { Button } from './Button';
 import { noteMoves, PressSwitch } from './Press';
+import { Sheet } from './Sheet';
 import { Window } from './Window';
 
 /** Where each button begins on the screen, by its name. All are 48 points high. */
@@ -111,6 +113,24 @@ test('what lies below an open window stands in nobody’s way', async () => {
   await pass(1000);
   await answer({ Tile: 500, Choice: 300 }, inWindow('Choice'));
   expect(await touch('Choice')).toBe(true);
+});
+
+test('an answer takes no place from a sheet that still rises', async () => {
+  const insets = { top: 0, right: 0, bottom: 0, left: 0 };
+  const sheet = (...names: string[]) => (
+    <SafeAreaProvider initialMetrics={{ frame: { x: 0, y: 0, width: 360, height: 800 }, insets }}>
+      <Sheet open title="" onClose={() => {}}>
+        {buttons(...names)}
+      </Sheet>
+    </SafeAreaProvider>
+  );
+  tops = { Day: 600, Save: 700 };
+  await render(sheet('Day', 'Save'));
+  await answer({ Day: 500, Save: 600 }, sheet('Day', 'Save'));
+  expect(await touch('Save')).toBe(true);
+  await pass(2000);
+  await answer({ Day: 400, Save: 500 }, sheet('Day', 'Save'));
+  expect(await touch('Save')).toBe(false);
 });
 
 test('a switch that took no touch takes the next one', async () => {

@@ -1,5 +1,5 @@
 import { NavigationContext } from 'expo-router/build/react-navigation/core/NavigationContext';
-import { createContext, type ReactNode, useContext, useId, useLayoutEffect, useRef } from 'react';
+import { createContext, type ReactNode, useContext, useLayoutEffect, useRef, useState } from 'react';
 import {
   type GestureResponderEvent,
   type HostInstance,
@@ -27,7 +27,7 @@ type Target = {
   /** What screen readers call it, where that isn't its text. */
   label: string | undefined;
   /** The window or screen that it belongs to. */
-  ground: object | string;
+  ground: object | undefined;
   isInFront: () => boolean;
   /** When it went away. */
   end?: number;
@@ -40,9 +40,23 @@ let changes: { before: Spot[]; after: Spot[]; time: number }[] = [];
 /** The last touch, and how many there were at that place without a pause. */
 let last: { target?: Target; x: number; y: number; time: number; times: number } = { x: 0, y: 0, time: 0, times: 0 };
 
-const WindowOf = createContext('');
+function makeWindow() {
+  let rises = false;
+  return {
+    isRising: () => rises,
+    /** Until it stands, nobody can mean a place in it, and an answer takes none. */
+    setRising(now: boolean) {
+      rises = now;
+    },
+  };
+}
+const WindowOf = createContext<ReturnType<typeof makeWindow> | undefined>(undefined);
+export const usePressWindow = () => useContext(WindowOf);
 /** Around what a window holds that rises over the screen. */
-export const PressWindow = ({ children }: { children: ReactNode }) => <WindowOf value={useId()}>{children}</WindowOf>;
+export function PressWindow({ children }: { children: ReactNode }) {
+  const [window] = useState(makeWindow);
+  return <WindowOf value={window}>{children}</WindowOf>;
+}
 
 const spotOf = (target: Target): Spot => ({
   target,
@@ -100,13 +114,13 @@ function isRepeated(target: Target, { pageX, pageY, pointerType, detail = 1 }: T
 function useTarget(does?: string, label?: string) {
   const ref = useRef<HostInstance>(null);
   const own = useRef<Target>(undefined);
-  const window = useContext(WindowOf);
+  const window = usePressWindow();
   const navigation = useContext(NavigationContext);
   useLayoutEffect(() => {
     const view = ref.current;
     if (!view) return;
-    const isInFront = () => navigation?.isFocused() !== false;
-    const target: Target = { view, does, label, ground: window || navigation || '', isInFront };
+    const isInFront = () => navigation?.isFocused() !== false && !window?.isRising();
+    const target: Target = { view, does, label, ground: window ?? navigation, isInFront };
     own.current = target;
     targets.add(target);
     return () => {

@@ -6,6 +6,7 @@ import { inBrowser } from '@/platform/kind';
 import { useBack } from '@/platform/useBack';
 import { IconButton } from './Button';
 import { SheetPlace } from './Note';
+import { usePressWindow } from './Press';
 import { PageEnd } from './pageEnd';
 import { Palette, palettes } from './palette';
 import { ToastHost } from './toast';
@@ -84,13 +85,15 @@ export const CloseButton = ({ onClose, closeLabel = 'Close' }: Pick<SheetProps, 
 /** The sheet rises while the screen behind it grows dark. Both are gone at once. */
 export function useRise() {
   const [{ offset, dusk }] = useState(() => ({ offset: new Animated.Value(500), dusk: new Animated.Value(0) }));
+  const window = usePressWindow();
   useEffect(() => {
     const native = { useNativeDriver: !inBrowser, isInteraction: false };
+    window?.setRising(true);
     Animated.parallel([
       Animated.spring(offset, { toValue: 0, damping: 22, stiffness: 220, overshootClamping: true, ...native }),
       Animated.timing(dusk, { toValue: 1, duration: 180, ...native }),
-    ]).start();
-  }, [offset, dusk]);
+    ]).start(() => window?.setRising(false));
+  }, [offset, dusk, window]);
   return { offset, dusk };
 }
 
