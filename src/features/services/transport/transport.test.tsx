@@ -203,6 +203,8 @@ test.each([
   const running = { ...route('r1'), status: 'STARTED', students: [rider('Chet')] };
   const journeys = [
     { ...running, journeyId: 'j0', direction: 'PICKUP', startedAt: '2027-01-01T01:20:00Z' },
+    // With this one the school itself goes on.
+    { ...running, journeyId: 'j1', direction: 'PICKUP', startedAt: '2027-01-01T01:10:00Z' },
     { ...running, journeyId: 'of yesterday', direction: 'DROP', startedAt: '2026-12-31T02:00:00Z' },
     { ...running, journeyId: 'j2', direction: 'DROP', startedAt: '2027-01-01T01:50:00Z' },
     ...['PICKUP', 'DROP'].map((direction) => ({

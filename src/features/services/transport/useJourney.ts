@@ -155,11 +155,13 @@ export function useJourney(staffId: string | null | undefined) {
   async function begin(input: Parameters<typeof sendStart>[0]['input'], running: Journey[]) {
     const begun = await sendStart({ input }, { refresh: 'none' });
     if (!begun) return null;
-    endAll(running.map(({ journeyId }) => ({ journeyId: journeyId ?? '' })));
     const { routeId, direction } = input;
     const isIt = (one: Journey) => one.direction === direction;
     // Of one whose answer was lost the school knows the children.
     const journey = begun.journeyId ? begun : (await runningOn(server, routeId, staffId))?.find(isIt);
+    // The school may have gone on with one of them.
+    const others = running.filter((one) => one.journeyId !== journey?.journeyId);
+    endAll(others.map(({ journeyId }) => ({ journeyId: journeyId ?? '' })));
     return journey && { ...journey, direction };
   }
 
