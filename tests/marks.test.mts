@@ -18,6 +18,14 @@ async function hold(page: Page, operation: string) {
   });
   return held.resolve;
 }
+/** Looks into another window and comes back. This browser always believes to be in front, so it hears what others tell then. */
+const turnAway = (page: Page) =>
+  page.evaluate(() => {
+    const field = document.activeElement;
+    field?.dispatchEvent(new FocusEvent('focusout', { bubbles: true }));
+    for (const type of ['blur', 'focus']) window.dispatchEvent(new FocusEvent(type));
+    field?.dispatchEvent(new FocusEvent('focusin', { bubbles: true }));
+  });
 const room = { Class: 'Class 8', Section: 'A', Subject: 'Mathematics' };
 const roster = students.filter((one) => one.className === 'Class 8' && one.sectionName === 'A');
 
@@ -132,7 +140,10 @@ journey('practical marks stay with their students in another order', async (page
   const focused = await page.evaluate(() => document.activeElement?.getAttribute('aria-label'));
   assert.equal(focused, 'Aayush Thapa, Practical or project work');
   await page.getByRole('radio', { name: 'Roll No' }).click();
-  await cell(page, 'Om Rai', 'Class participation').fill('2.5');
+  await cell(page, 'Om Rai', 'Class participation').click();
+  await page.keyboard.type('2.');
+  await turnAway(page);
+  await page.keyboard.type('5');
   // A key that is refused leaves the old mark, and the next one is not added to it.
   await cell(page, 'Aayush Thapa', 'Class participation').click();
   await page.keyboard.type('99');

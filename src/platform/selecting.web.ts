@@ -2,6 +2,11 @@ import type { FocusEvent, MouseEvent } from 'react';
 
 /** The field that a mouse is just coming to. */
 let entered: HTMLInputElement | undefined;
+/** The one from which somebody has turned to another window, such as the list of marks. Back again they type on where they were. */
+let left: Element | null = null;
+addEventListener('blur', () => {
+  left = document.activeElement;
+});
 
 /**
  * React Native for browsers selects the text a moment after the focus. Whoever types on from field to field has pressed the first key
@@ -9,7 +14,8 @@ let entered: HTMLInputElement | undefined;
  */
 export const selecting = (onFocus: (event: never) => void) => ({
   onFocus(event: FocusEvent<HTMLInputElement>) {
-    event.currentTarget.select();
+    if (event.currentTarget !== left) event.currentTarget.select();
+    left = null;
     onFocus(event as never);
   },
   // A mouse places its caret after the focus.
