@@ -146,6 +146,7 @@ test('waits for the stored sign-in at the start, and takes nothing away when the
 
 test.each([
   [{ name: 'Ram Thapa', role: 'Accountant' }, 'as Ram Thapa, but the app has no screens for the role "Accountant".'],
+  [{ name: null, role: 'teacher ' }, 'in, but the school has written the role as "teacher " instead of "Teacher".'],
   [{ name: null, role: null }, 'in, but this account has no role.'],
 ])('whoever has no home reads why, and can sign out', async (person, why) => {
   const logout = jest.fn();

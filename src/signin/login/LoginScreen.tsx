@@ -5,7 +5,7 @@ import { useState } from 'react';
 import { View } from 'react-native';
 import { useAuth } from '@/core/auth';
 import { WayHome } from '@/core/Kept';
-import { hasHome } from '@/core/roles';
+import { hasHome, normalizeRoleValue } from '@/core/roles';
 import { accountKey, type SavedCredential } from '@/core/savedAccounts';
 import { usePageTitle } from '@/platform/usePageTitle';
 import { Placeholder } from '@/ui/Placeholder';
@@ -27,17 +27,26 @@ export function LoginScreen() {
   return isAuthenticated && !hasHome(userDetails?.role) ? <WithoutHome /> : <Login />;
 }
 
+/** What the school has to correct. */
+function faultOf(role: string | null | undefined) {
+  if (!role?.trim()) return 'this account has no role';
+  const known = normalizeRoleValue(role);
+  return hasHome(known)
+    ? `the school has written the role as "${role}" instead of "${known}"`
+    : `the app has no screens for the role "${role}"`;
+}
+
 /** The school may write a role as the app doesn't know it. Trying again would not help, so the person hears whom to ask. */
 function WithoutHome() {
   const { userDetails, logout } = useAuth();
-  const [name, role] = [userDetails?.name?.trim(), userDetails?.role?.trim()];
+  const name = userDetails?.name?.trim();
   return (
     <View style={{ flex: 1, backgroundColor: Colors.background }}>
       <StatusBar style="dark" />
       <Placeholder
         icon={UserX}
         title="This account can't be used here"
-        text={`You are signed in${name ? ` as ${name}` : ''}, but ${role ? `the app has no screens for the role "${role}"` : 'this account has no role'}. Please ask your school to correct the role, or sign out and use another account.`}
+        text={`You are signed in${name ? ` as ${name}` : ''}, but ${faultOf(userDetails?.role)}. Please ask your school to correct the role, or sign out and use another account.`}
         retry="Sign Out"
         retryIcon={LogOut}
         onRetry={logout}
