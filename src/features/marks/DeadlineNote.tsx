@@ -12,9 +12,9 @@ import { RoomFor } from '@/ui/RoomFor';
 import { Radius, Spacing, Tones } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
 
-/** The moment of a deadline that names one. A day written as "20831115" would pass for milliseconds, early in 1970. */
+/** The moment of a deadline, which can be any text: phones read no "2083-1-5", and "20831115" would be milliseconds, early in 1970. */
 function momentIn(text: string) {
-  const moment = readInstant(text);
+  const moment = readInstant(text.replace(/-(\d)(?!\d)/g, '-0$1'));
   return moment && moment.getFullYear() > 1970 ? moment : null;
 }
 

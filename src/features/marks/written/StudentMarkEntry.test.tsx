@@ -177,6 +177,7 @@ test.each([
   ['2083-11-15T11:15:00Z', 'November 15, 2083 at 05:00 PM'],
   ['end of Magh 2083', 'end of Magh 2083'],
   ['20831115', '20831115'],
+  ['2083-1-5', 'January 5, 2083 at 05:45 AM'],
 ])('the deadline %s locks nobody out, and reads %s', async (deadline, text) => {
   const school = serve();
   school.state.deadline = deadline;
