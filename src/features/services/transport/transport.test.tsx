@@ -257,6 +257,28 @@ test.each([
   },
 );
 
+test('a journey that nobody has ended goes on after midnight, and is gone the next morning', async () => {
+  const answers = school();
+  const begin = answers.StartTransportJourney() as { startTransportJourney: object };
+  setNow('2027-01-01T17:00:00Z');
+  const started = { ...begin.startTransportJourney, startedAt: '2027-01-01T17:00:00Z' };
+  answers.StartTransportJourney = () => ({ startTransportJourney: started });
+  const first = await open(<StaffTransportScreen />, answers);
+  await settled();
+  await press('Start r1');
+  await settled();
+  await first.unmount();
+  setNow('2027-01-01T19:00:00Z');
+  const second = await open(<StaffTransportScreen />, answers);
+  await settled();
+  screen.getByText('r1 · STARTED');
+  await second.unmount();
+  setNow('2027-01-02T05:30:00Z');
+  await open(<StaffTransportScreen />, answers);
+  await settled();
+  screen.getByText('Start assigned pickup or drop routes');
+});
+
 test('a start without a place, or without a look at the journeys, says so, and the next one is free', async () => {
   jest.mocked(positionFix).mockRejectedValueOnce(new Error());
   const answers = school();

@@ -10,7 +10,7 @@ import {
 } from '@/api/staff';
 import { readInstant } from '@/calendar/NepaliDate';
 import { positionFix } from '@/core/positionFix';
-import { formatKathmanduDateKey, formatKathmanduTime, kathmanduTodayKey, type Moment } from '@/core/schoolTime';
+import { formatKathmanduTime, type Moment } from '@/core/schoolTime';
 import { createPersonal, signInNumber, stands } from '@/core/signIn';
 import { explain } from '@/data/ask';
 import { LOOK } from '@/data/changes';
@@ -22,6 +22,7 @@ import { choose, tell } from '@/ui/dialogs';
 import { capitalised, joinParts } from '@/ui/text';
 
 const EVERY = 15_000;
+const HALF_A_DAY = 43_200_000;
 
 export type Direction = 'PICKUP' | 'DROP';
 type Started = NonNullable<ResultOf<typeof START_TRANSPORT_JOURNEY>['startTransportJourney']>;
@@ -50,14 +51,14 @@ const changeRider = (journeyId: string, studentId: string, news: Partial<Rider>)
   }));
 
 const timeOf = (value: Moment) => readInstant(value)?.getTime() ?? 0;
-/** One of yesterday that nobody has ended would bring yesterday's marks along. */
-const isOfToday = ({ startedAt }: { startedAt: Moment }) =>
-  !timeOf(startedAt) || formatKathmanduDateKey(timeOf(startedAt)) === kathmanduTodayKey();
+/** One of yesterday that nobody has ended would bring yesterday's marks along. An excursion comes back after midnight. */
+const isRecent = ({ startedAt }: { startedAt: Moment }) =>
+  !timeOf(startedAt) || Date.now() - timeOf(startedAt) < HALF_A_DAY;
 
 /** What has ended goes with the screen that shows it, as does what nobody has ended yesterday. */
 const leaveEnded = () =>
   useRunningJourney.setState(({ journey }) =>
-    journey?.status === 'STARTED' && isOfToday(journey) ? {} : { journey: null },
+    journey?.status === 'STARTED' && isRecent(journey) ? {} : { journey: null },
   );
 
 /** The journeys that the school tells of; nothing where it keeps them from drivers. Fails without a line. */
@@ -68,11 +69,11 @@ async function journeysOf(server: Server) {
   return answer?.getLiveTransportJourneys;
 }
 
-/** A driver's own journeys of today that run on a route, the latest first. Other buses may serve it, too. */
+/** A driver's own journeys that run on a route, the latest first. Other buses may serve it, too. */
 async function runningOn(server: Server, routeId: string, staffId: string | null | undefined) {
   return (await journeysOf(server))
     ?.filter((one) => one.routeId === routeId && one.staffId === staffId && one.status === 'STARTED')
-    .filter(isOfToday)
+    .filter(isRecent)
     .sort((one, other) => timeOf(other.startedAt) - timeOf(one.startedAt))
     .map(({ students, ...one }): Journey => {
       const { journeyId } = one;
