@@ -83,6 +83,13 @@ export const sendOff = (page: Page, name: string, operation: string) =>
     press(page, name),
   ]);
 
+/** Waits until a notice has its category, which is the first one once they have come. */
+export const categoryOf = (page: Page) =>
+  page
+    .getByRole('button', { name: /^Category, (?!Loading)/ })
+    .last()
+    .waitFor();
+
 /** Waits for a line that stands there for a few seconds only, from before `work` brings it. */
 export const passing = (page: Page, text: string, work: Promise<unknown>) =>
   Promise.all([page.getByText(text).waitFor(), work]);

@@ -1,7 +1,7 @@
 // What the browser's back button finds again.
 import assert from 'node:assert/strict';
 import type { Page } from 'playwright-core';
-import { button, fillLogin, journey, now, openTab, press, sendOff, signIn, signOut, take } from './app.mts';
+import { button, categoryOf, fillLogin, journey, now, openTab, press, sendOff, signIn, signOut, take } from './app.mts';
 
 /** On the screen in front: the covered ones are still there, but nobody can reach them. */
 const inFront = (page: Page) => page.locator(':not([inert] *)');
@@ -104,8 +104,7 @@ journey(
     await title.fill('Trip to Bhaktapur');
     await page.getByRole('textbox', { name: 'Content' }).fill('Bring water and a hat.');
     await page.getByRole('checkbox', { name: 'All', exact: true }).click();
-    // The first category is chosen once they have come.
-    await page.getByRole('button', { name: /^Category, (?!Loading)/ }).waitFor();
+    await categoryOf(page);
     await sendAndLeave();
     // Sooner it would be the second press of a double one.
     await page.waitForTimeout(600);

@@ -1,7 +1,7 @@
 // The school bus and the hostel, each as the people around it see it.
 import assert from 'node:assert/strict';
 import type { Page } from 'playwright-core';
-import { asker, button, close, handOver, journey, loseSight, press, scrollOn, signIn } from './app.mts';
+import { asker, button, close, handOver, journey, lookAgain, loseSight, press, scrollOn, signIn } from './app.mts';
 
 const see = (page: Page, text: string | RegExp) => page.getByText(text).last().waitFor();
 
@@ -95,6 +95,9 @@ journey('a bed is given anew and paid for while the answers are lost, and the pa
     await route.abort();
   });
   await page.mouse.wheel(0, -20_000);
+  // Where somebody else has just stood a touch would be meant for them.
+  await button(page, 'Assign Aayush Thapa').waitFor();
+  await lookAgain(page);
   await press(page, 'Assign Aayush Thapa');
   await press(page, /^Room 110/);
   await close(page, 'Success', 'Assignment updated');

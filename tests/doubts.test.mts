@@ -1,7 +1,7 @@
 // What becomes of a message whose answer is lost, or whose writer changes their mind.
 import assert from 'node:assert/strict';
 import type { Page } from 'playwright-core';
-import { button, close, journey, press, select, signIn, take } from './app.mts';
+import { button, categoryOf, close, journey, passing, press, select, signIn, take } from './app.mts';
 
 const type = (page: Page, field: string, text: string) => page.getByRole('textbox', { name: field }).fill(text);
 
@@ -21,8 +21,8 @@ journey(
     await type(page, 'Title', 'Trip to Bhaktapur');
     await type(page, 'Content', 'Bring water.\nAnd a hat.');
     await page.getByRole('checkbox', { name: 'All Staff' }).click();
-    await press(page, 'Send Notice');
-    await page.getByText('Notice sent').waitFor();
+    await categoryOf(page);
+    await passing(page, 'Notice sent', press(page, 'Send Notice'));
 
     await lose(page, 'CreateTask');
     await page.goto('/(principalScreen)/tasks');

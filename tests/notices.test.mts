@@ -1,7 +1,20 @@
 // A notice to one class, written while the line drops, and who gets to read it.
 import assert from 'node:assert/strict';
 import type { Page } from 'playwright-core';
-import { button, choose, close, decide, handOver, journey, passing, press, scrollOn, signIn, take } from './app.mts';
+import {
+  button,
+  categoryOf,
+  choose,
+  close,
+  decide,
+  handOver,
+  journey,
+  passing,
+  press,
+  scrollOn,
+  signIn,
+  take,
+} from './app.mts';
 
 const type = (page: Page, field: string, text: string) => page.getByRole('textbox', { name: field }).fill(text);
 
@@ -15,6 +28,7 @@ journey('a notice to Class 8 A goes out once, and reaches its students and paren
   await type(page, 'Title', 'Trip to Bhaktapur');
   await type(page, 'Content', 'Bring water and a hat.');
   await page.getByRole('checkbox', { name: 'Specific Class' }).click();
+  await categoryOf(page);
   await press(page, 'Send Notice');
   await close(page, 'Select class', 'Please add at least one class and section.');
   await choose(page, 'Class', 'Class 8');
