@@ -41,6 +41,7 @@ journey('a substitute finds the class in the own register, and a parent the less
   await press(page, 'Choose a student');
   await page.getByRole('radio', { name: /^Aayush Thapa/ }).click();
   await press(page, /View Class Routine$/);
+  await button(page, /Period 2/).waitFor();
   // One lesson ends in this minute and the next one begins.
   await turnClock(page, '2027-01-05T11:45');
   await button(page, /Period 2/)
