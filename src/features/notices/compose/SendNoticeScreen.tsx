@@ -187,7 +187,7 @@ function SendNoticeScreen({ colors }: { colors: 'Principal' | 'Staff' }) {
           busy={sending}
           busyLabel="Sending..."
           onPress={submit}
-          style={{ flex: 1 }}
+          style={{ flex: 2 }}
         />
       </Line>
     </Page>

@@ -210,7 +210,7 @@ export function AddStudentScreen() {
           icon={Save}
           color={primary}
           onPress={save}
-          style={{ flex: 1 }}
+          style={{ flex: 2 }}
         />
       </Line>
     </Page>

@@ -64,8 +64,8 @@ export function PaymentForm({ student, onClose }: SheetProps) {
       title="Hostel Payment"
       subtitle={student.name ?? ''}
       closeOnBackdrop={false}
-      onClose={() => isOut || onClose()}
-      onCancel={() => isOut || cancel(onClose)}
+      onClose={onClose}
+      onCancel={() => cancel(onClose)}
     >
       <View style={{ gap: Spacing.md, paddingHorizontal: Spacing.base }}>
         {field('amount', 'Amount', 'decimal')}
