@@ -6,7 +6,7 @@ export const MOST_PHOTOS = 4;
 
 /** A form with photos, also with those that were being chosen when the phone ended the app. */
 export function useRecordForm<Form extends object>(name: string, empty: () => Form) {
-  const { form, change, begin, deliver } = useForm(name, () => ({
+  const { form, change, cancel, begin, deliver } = useForm(name, () => ({
     record: empty(),
     photos: [] as readonly PickedImage[],
     /** The phone's own pictures are open: it may end the app meanwhile. */
@@ -27,6 +27,8 @@ export function useRecordForm<Form extends object>(name: string, empty: () => Fo
   return {
     form: form.record,
     change: (changes: Partial<Form>) => change(({ record }) => ({ record: { ...record, ...changes } })),
+    /** For "Clear". */
+    clear: () => cancel(),
     begin,
     deliver,
     photos,

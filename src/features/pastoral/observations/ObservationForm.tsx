@@ -4,7 +4,7 @@ import { Uploads } from '@/core/files';
 import { explain, useAsk } from '@/data/ask';
 import { isAlike } from '@/data/server';
 import { Button, usePress } from '@/ui/Button';
-import { Card } from '@/ui/Card';
+import { Card, Line } from '@/ui/Card';
 import { ChipRow } from '@/ui/ChipRow';
 import { tell } from '@/ui/dialogs';
 import { Field } from '@/ui/Field';
@@ -22,7 +22,7 @@ const empty = () => ({ student: undefined as Student | undefined, categoryId: ''
 
 /** What was observed, of whom and of which kind, with photos. It waits for the principal before parents read it. */
 export function ObservationForm() {
-  const { form, change, begin, deliver, photos, photoField } = useRecordForm('observation', empty);
+  const { form, change, clear, begin, deliver, photos, photoField } = useRecordForm('observation', empty);
   const asked = useAsk({
     query: GET_OBSERVATION_CATEGORIES,
     variables: { page: 1, limit: 100, search: '', activeOnly: true },
@@ -88,14 +88,25 @@ export function ObservationForm() {
         onChangeText={(note) => change({ note })}
       />
       <PhotoField label="Add Images" counted {...photoField} />
-      <Button
-        label="Submit"
-        busyLabel="Uploading..."
-        icon={Send}
-        color={RoleColors.Teacher.primary}
-        busy={saving}
-        onPress={submit}
-      />
+      <Line>
+        <Button
+          label="Clear"
+          look="outlined"
+          color={RoleColors.Teacher.primary}
+          disabled={saving}
+          onPress={clear}
+          style={{ flex: 1 }}
+        />
+        <Button
+          label="Submit"
+          busyLabel="Uploading..."
+          icon={Send}
+          color={RoleColors.Teacher.primary}
+          busy={saving}
+          onPress={submit}
+          style={{ flex: 2 }}
+        />
+      </Line>
     </Card>
   );
 }

@@ -10,7 +10,7 @@ import { Uploads } from '@/core/files';
 import type { Moment } from '@/core/schoolTime';
 import { isAlike } from '@/data/server';
 import { Button, usePress } from '@/ui/Button';
-import { Card } from '@/ui/Card';
+import { Card, Line } from '@/ui/Card';
 import { tell } from '@/ui/dialogs';
 import { Field } from '@/ui/Field';
 import { firstText, joinParts } from '@/ui/text';
@@ -49,7 +49,7 @@ const whatWasSaid = ({ address, suggestion, feedback, issue }: Said) => [address
 
 /** Whom a visit was to, when and where, and what was said there. */
 export function VisitForm({ people }: { people: ReturnType<typeof usePeople> }) {
-  const { form, change: write, begin, deliver, photos, photoField } = useRecordForm('homeVisit', empty);
+  const { form, change: write, clear, begin, deliver, photos, photoField } = useRecordForm('homeVisit', empty);
   const now = useNow();
   const time = form.visitedAt ?? writeVisitTime(now);
   const change = (changes: Partial<typeof form>) => write({ visitedAt: time, ...changes });
@@ -163,14 +163,18 @@ export function VisitForm({ people }: { people: ReturnType<typeof usePeople> }) 
       {note('feedback', 'Feedback')}
       {note('issue', 'Issue')}
       <PhotoField label={`Add photos (${photos.length}/${MOST_PHOTOS})`} {...photoField} />
-      <Button
-        label="Save Home Visit"
-        spoken="Save home visit"
-        icon={Send}
-        color={Colors.primary}
-        busy={saving}
-        onPress={submit}
-      />
+      <Line>
+        <Button label="Clear" look="outlined" disabled={saving} onPress={clear} style={{ flex: 1 }} />
+        <Button
+          label="Save Home Visit"
+          spoken="Save home visit"
+          icon={Send}
+          color={Colors.primary}
+          busy={saving}
+          onPress={submit}
+          style={{ flex: 2 }}
+        />
+      </Line>
       <StudentLocationEditor
         open={home !== undefined}
         studentId={home?.id ?? ''}
