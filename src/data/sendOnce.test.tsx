@@ -10,7 +10,7 @@ import { onDialog, said, titles } from '@/ui/testing';
 import { DataPerson } from './ask';
 import { line as phone } from './changes';
 import { CHANGED, NO_ANSWER } from './send';
-import { type Once, useSendOnce } from './sendOnce';
+import { firstPage, type Once, useSendOnce } from './sendOnce';
 import { isAlike } from './server';
 
 /** What becomes of a notice on its way to the board, and of the look at it. */
@@ -31,11 +31,21 @@ type Line =
   | 'dead';
 let line: Line;
 let board: string[];
+/** How the school lists its notices, 20 on a page. */
+let order: 'newest first' | 'oldest first' | 'oldest first, counted';
+/** The requests whose answers get lost besides, by their numbers. */
+let losses: number[];
+let requests: number;
 let sent: number;
 /** Since the last press. */
 let isGone: boolean;
 const lost = new TypeError('Network request failed');
-function answer({ operationName, variables }: ApolloLink.Operation) {
+function answer(operation: ApolloLink.Operation) {
+  const result = answerOf(operation);
+  if (losses.includes(requests++)) throw lost;
+  return result;
+}
+function answerOf({ operationName, variables }: ApolloLink.Operation) {
   // After a lost answer the look for it finds nobody, too.
   if (line === 'dead' || (isGone && (line === 'silent' || line === 'lost in silence'))) throw lost;
   if (operationName !== 'CreateNotice') {
@@ -44,11 +54,14 @@ function answer({ operationName, variables }: ApolloLink.Operation) {
     // Nor does every school write down what is empty.
     const row = { content: null, category: '', priority: '', createdAt: null };
     const all = board.map((title, at) => ({ ...row, title, noticeId: `${at}` }));
-    return { data: { notices: { data: all.reverse().slice(0, 20) } } };
+    return { data: { notices: { data: (order === 'newest first' ? all.reverse() : all).slice(0, 20) } } };
   }
   sent++;
   isGone = true;
-  if (line === 'forbidden') return { data: null, errors: [{ message: 'Not for you' }] };
+  if (line === 'forbidden') {
+    board.push('Exams');
+    return { data: null, errors: [{ message: 'Not for you' }] };
+  }
   if (line === 'refused') return { data: { createNotice: { success: false, message: 'No' } } };
   const { title } = variables.input;
   if (!line.startsWith('lost')) board.push(line === 'written otherwise' ? `Notice: ${title}` : title);
@@ -72,7 +85,12 @@ const byTitle: Once<Notice> = {
   ...unseen,
   async find({ input }, server) {
     const { notices } = await server(GET_ALL_SCHOOL_NOTICES, { page: 1, limit: 20 });
-    return notices?.data?.map((one) => [one.noticeId, isAlike([one.title, one.content], [input.title, ''])]);
+    const limit = order === 'newest first' ? Number.POSITIVE_INFINITY : 20;
+    const total = order === 'oldest first, counted' ? board.length : null;
+    return firstPage(notices?.data, { limit, total }, (one) => [
+      one.noticeId,
+      isAlike([one.title, one.content], [input.title, '']),
+    ]);
   },
 };
 let people = 0;
@@ -104,6 +122,7 @@ let yes: boolean;
 beforeEach(() => {
   people++;
   [line, board, sent, yes] = ['good', [], 0, true];
+  [order, losses, requests] = ['newest first', [], 0];
   onDialog(({ choices, answer }) => answer(yes ? choices.length - 1 : 0));
 });
 
@@ -130,6 +149,29 @@ test.each<[string, Line[], outcomes: boolean[], arrived: number, requests: numbe
   ]);
 });
 
+test.each([
+  ['of the look before it', [0]],
+  ['of the notice', [1]],
+  ['of the notice, and of the look for it', [1, 2]],
+])('a lost answer costs nobody a press or a question: that %s', async (_, numbers) => {
+  losses = numbers;
+  const { press } = await open();
+  expect([await press(), board, titles()]).toEqual([true, ['Trip'], ['Sent']]);
+});
+
+test.each(['oldest first', 'oldest first, counted'] as const)(
+  'what may stand on a later page does not go out again unasked: %s',
+  async (how) => {
+    order = how;
+    board = Array(20).fill('Exams');
+    const { press } = await open();
+    line = 'answer lost';
+    await press();
+    [line, yes] = ['good', false];
+    expect([await press(), sent, titles()]).toEqual([false, 1, ['Not confirmed', 'Send again?']]);
+  },
+);
+
 test('what the phone had not seen yet is not taken for the message', async () => {
   const notices = { query: GET_ALL_SCHOOL_NOTICES, variables: { page: 1, limit: 20 } };
   await client.query({ ...notices, fetchPolicy: 'network-only' });
@@ -153,7 +195,7 @@ test.each<[string, Second, question: RegExp, no: string, isDone: boolean]>([
   [
     'a corrected one',
     { text: 'Tour' },
-    new RegExp(`^Send this too\\?: Tour\n\nBefore it, on .*, this was sent:\n\nTrip\n\n${ARRIVED}`),
+    /^Send this too\?: Tour\n\nBefore it, on .*, this was sent:\n\nTrip\n\nIt has arrived: with this/,
     'Cancel',
     false,
   ],
@@ -265,11 +307,12 @@ test('whatever happens, nothing is there twice unasked, told as sent without bei
   };
   for (let run = 0; run < 150; run++) {
     people++;
-    board = [];
+    board = Array(pick([0, 30])).fill('Exams');
+    order = pick(['newest first', 'oldest first', 'oldest first, counted'] as const);
     let form = await open();
     /** Has arrived, and its writer has not read so. */
     let isOpen = false;
-    const story: string[] = [];
+    const story: string[] = [order];
     for (let step = 0; step < 8; step++) {
       const happens = pick(['press', 'press', 'press', 'restart', 'another tab', 'a colleague'] as const);
       const text = pick(['Trip', 'Tour']);
@@ -396,8 +439,11 @@ test.each([
   expect(titles().includes('Send again?')).toBe(!isImpossible);
 });
 
-test('a no in words of the server is a no: the same goes out again without a question', async () => {
-  const { press } = await open(unseen);
+test.each([
+  ['where nobody can look', unseen],
+  ["where a colleague's notice has come meanwhile", byTitle],
+])('a no in words of the server is a no: the same goes out again without a question, %s', async (_, once) => {
+  const { press } = await open(once);
   line = 'forbidden';
   expect(await press()).toBe(false);
   line = 'good';

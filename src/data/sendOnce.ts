@@ -15,6 +15,20 @@ import { placeOf, type Unanswered } from './unanswered';
 /** All that the school has of a kind, or the newest: the id of each, and whether it says what was sent. */
 export type Found = readonly (readonly [id: string | null, isIt: boolean])[];
 
+/**
+ * The first page of a list, for `find`. A school may begin with the oldest: then a new one stands on the last page, and the number of all
+ * tells of it. Where the school doesn't give that, nobody can tell what follows a full page.
+ */
+export function firstPage<Row>(
+  rows: readonly Row[] | null | undefined,
+  { limit, total }: { limit: number; total?: unknown },
+  read: (row: Row) => Found[number],
+): Found | undefined {
+  const found = rows?.map(read);
+  if (!found || (total == null && found.length < limit)) return found;
+  return [...found, [total == null ? null : `${total} in all`, false]];
+}
+
 export type Once<Vars> = {
   /** What the person reads of it where its outcome is in doubt: all that makes two of a kind differ. The first line is its name. */
   says: (variables: Vars) => string;
@@ -62,9 +76,6 @@ const isBroken = (error: ErrorLike | undefined) =>
     ({ message, extensions }) => extensions?.code === 'INTERNAL_SERVER_ERROR' || /internal server error/i.test(message),
   );
 
-/** All that a message says. A time to the millisecond is that of the press, which makes no other one. */
-const contentOf = (variables: unknown) => asKept(variables).replace(/T[\d:]+\.(?!000)\d{3}Z/g, '');
-
 /** What is on its way of each kind, also from screens that are closed by now. */
 const flights = new Map<string, Promise<unknown>>();
 /** The kinds of which this phone has sent something lately: the lists that it remembers may be older. */
@@ -109,9 +120,9 @@ export function useSendOnce<Data, Vars extends OperationVariables>(
     const before = said?.before;
     const found = before && (await look(said.variables, server));
     if (!found) return undefined;
-    const added = found.filter(([id]) => !before.includes(id));
+    const added = found.filter(([id]) => id === null || !before.includes(id));
     if (added.some(([, isIt]) => isIt)) return true;
-    // The school may write it otherwise, newer ones may have pushed it out of the list, or this is another list.
+    // The school may write it otherwise, it may stand on another page, or this is another list.
     return added.length || (before.length && !found.length) ? undefined : false;
   }
 
@@ -125,7 +136,7 @@ export function useSendOnce<Data, Vars extends OperationVariables>(
   });
 
   function askAgain({ at, said }: Unanswered<Vars>, text: string, isThere: boolean, isSame: boolean) {
-    const fate = isThere ? 'It has arrived: with another one there will be two.' : maybe;
+    const fate = isThere ? `It has arrived: with ${isSame ? 'another' : 'this'} one there will be two.` : maybe;
     // Else the first one would seem to go out again.
     if (said && !isSame)
       return ask(
@@ -146,9 +157,7 @@ export function useSendOnce<Data, Vars extends OperationVariables>(
     const place = placeOf<Vars>(person, kind);
 
     const earlier = await place.get();
-    const { says: before, variables: first } = earlier?.said ?? {};
-    // What is made of what the person saw differs with that.
-    const isSame = before === text && (!!unchanged || contentOf(first) === contentOf(variables));
+    const isSame = earlier?.said?.says === text;
     const there = earlier && !earlier.isSettled && (await seek(earlier).catch((error: ErrorLike) => error));
     if (typeof there === 'object')
       return tell({ error: there, done: false }, earlier?.said && !isSame ? words : doubt(explain(there)));
@@ -173,9 +182,9 @@ export function useSendOnce<Data, Vars extends OperationVariables>(
     if (isOver(fate)) return null;
 
     const { root, error, says: answer, done, unsent } = fate;
-    const isClear = unsent || answer === false || (done && !error);
+    const isClear = done || unsent || answer === false;
     const arrived = isClear ? done : await seek(sent).catch(() => undefined);
-    if (arrived ?? done) {
+    if (arrived) {
       recent.add(kind);
       // Whoever has pressed meanwhile, in the same form opened once more, reads of this one.
       if (isLast()) await place.forget(sent);
@@ -183,7 +192,7 @@ export function useSendOnce<Data, Vars extends OperationVariables>(
     }
     const isRefused =
       answer === false ||
-      (!isBroken(error) && (arrived === false || !find)) ||
+      !isBroken(error) ||
       (CombinedGraphQLErrors.is(error) && !!(await isImpossible?.(variables, server).catch(() => false)));
     // The earlier one is as it was.
     if (isRefused || unsent) await (earlier ? place.note(earlier) : place.forget(sent));

@@ -26,7 +26,10 @@ export function useServer({ trustsScreens = false } = {}) {
     const document = query as TypedDocumentNode<Data, OperationVariables>;
     const context = { owner, ...looking };
     const fetchPolicy = trustsScreens && isShown(client, document, variables) ? 'cache-first' : 'network-only';
-    const { data, error } = await client.query({ query: document, variables, fetchPolicy, context });
+    const ask = () => client.query({ query: document, variables, fetchPolicy, context });
+    const first = await ask();
+    // Somebody waits for it with a finished message, which one lost answer need not stop.
+    const { data, error } = first.error?.name === 'TypeError' ? await ask() : first;
     if (!data || Object.values(data).includes(null)) throw error ?? new Error();
     return data as Data;
   };

@@ -26,9 +26,6 @@ export function postTime(value: Moment) {
   return `${nepaliDate(value)}${moment ? ` ${wallClock(moment).toISOString().slice(11, 16)}` : ''} BS`;
 }
 
-/** The latest posts as the server itself has them. Fails when it does not answer. */
-export const latestPosts = async (server: Server) => postsOf(await server(LATEST.query, LATEST.variables));
-
 /** How many posts are looked through for one that newer ones have pushed out of the feed. */
 const MOST = 200;
 

@@ -5,7 +5,7 @@ import { latinDigits } from '@/core/money';
 import { formatKathmanduDateKey, type Moment } from '@/core/schoolTime';
 import { useCurrentAcademicYear } from '@/core/years';
 import { Answered } from '@/data/ask';
-import { useSendOnce } from '@/data/sendOnce';
+import { firstPage, useSendOnce } from '@/data/sendOnce';
 import { isAlike } from '@/data/server';
 import { Button } from '@/ui/Button';
 import { Card } from '@/ui/Card';
@@ -38,7 +38,7 @@ export function ManageExamsScreen() {
         input: { academicYearId: input.year, page: 1, limit: 100 },
       });
       const wanted = [input.name, input.type, dayOf(input.submissionDeadline)];
-      return found?.exams?.map((one) => [
+      return firstPage(found?.exams, { limit: 100, total: found?.total }, (one) => [
         one.examId,
         isAlike([one.examName, one.examType, dayOf(one.submissionDeadline)], wanted),
       ]);

@@ -13,7 +13,7 @@ import { useAsk } from '@/data/ask';
 import { choicesOf } from '@/data/choices';
 import { useEdit } from '@/data/edit';
 import type { Outcome } from '@/data/send';
-import { type Once, useSendOnce } from '@/data/sendOnce';
+import { firstPage, type Once, useSendOnce } from '@/data/sendOnce';
 import { isAlike } from '@/data/server';
 import { DateInput } from '@/platform/DateInput';
 import { Button } from '@/ui/Button';
@@ -28,7 +28,7 @@ import { Tabs } from '@/ui/Tabs';
 import { joinParts } from '@/ui/text';
 import { Colors, inkOf, Radius, Spacing, Tones } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
-import { asText, latestPosts, type NewsFeedPost, postAt } from '../posts';
+import { asText, LATEST, type NewsFeedPost, postAt } from '../posts';
 import { useSavedPost } from './draft';
 import { LinksTab, withTyped } from './LinksTab';
 import { PictureField } from './PictureField';
@@ -58,18 +58,27 @@ type Told = { title: string | null; content: string | null; imageUrls: readonly 
 /** Pictures have other names when they are chosen again. */
 const whatIsTold = ({ title, content, imageUrls }: Told) => [title, content, imageUrls.length];
 
-const ONCE: Once<ReturnType<typeof asText>> = {
+type Category = { value: string; label: string | null };
+const once = (categories: readonly Category[]): Once<ReturnType<typeof asText>> => ({
   says({ input }) {
     const post: ReturnType<typeof postInput> = JSON.parse(input);
     const pictures = post.imageUrls.length + post.questionImages.length;
     return joinParts(
       [
         post.title,
-        joinParts([nepaliDate(post.scheduleDate), post.priority, post.isVisible ? '' : 'hidden'], ', '),
+        joinParts(
+          [
+            `${nepaliDate(post.scheduleDate)} ${clockOf(post, new Date())}`,
+            categories.find(({ value }) => value === post.category)?.label,
+            post.priority,
+            post.isVisible ? '' : 'hidden',
+          ],
+          ', ',
+        ),
         post.content,
         ...post.links,
         post.questionText,
-        ...post.options.map(({ text }) => text),
+        ...post.options.map(({ text, isCorrect }) => (isCorrect ? `${text} (correct)` : text)),
         post.solution,
         pictures ? `Pictures: ${pictures}` : '',
       ],
@@ -83,9 +92,13 @@ const ONCE: Once<ReturnType<typeof asText>> = {
     if (!post.isVisible || schoolMoment(dayOf(post, now), `${clockOf(post, now)}:00`) > now) return;
     const told = ({ newsTitle, newsContent, imageFiles }: NewsFeedPost) =>
       whatIsTold({ title: newsTitle, content: newsContent, imageUrls: imageFiles ?? [] });
-    return (await latestPosts(server)).map((one) => [one.newsFeedId, isAlike(told(one), whatIsTold(post))]);
+    const { getPaginatedNewsFeedMobile: found } = await server(LATEST.query, LATEST.variables);
+    return firstPage(found?.newsfeeds, { limit: LATEST.variables.limit, total: found?.total }, (one) => [
+      one.newsFeedId,
+      isAlike(told(one), whatIsTold(post)),
+    ]);
   },
-};
+});
 
 /** `link` is the one that is being typed. With `isDraft` the post is the one that was put aside, which then ends with it. */
 type Held = PostForm & { link: string; isDraft: boolean; opened: string };
@@ -134,7 +147,7 @@ export function NewsFeedForm({ title, subtitle, initialData: post, onClose }: Ne
     busily,
   });
 
-  const [create, creating] = useSendOnce(CREATE_NEWSFEED, WORDS, ONCE);
+  const [create, creating] = useSendOnce(CREATE_NEWSFEED, WORDS, once(categories.items));
   const [correct, correcting] = useEdit(CREATE_NEWSFEED, asText, WORDS, {
     read: (one: NewsFeedPost, server) => postAt(server, one.newsFeedId),
     asSent: (one) => postInput(formOf(one), one.newsFeedCategoryId ?? '', opened, one),

@@ -79,7 +79,7 @@ export function formOf(post: NewsFeedPost): PostForm {
 
 /** The school's day and clock of a schedule, for the buttons that change it. */
 export const dayOf = ({ scheduleDate }: PostForm, opened: Date) => formatKathmanduDateKey(scheduleDate ?? opened);
-export function clockOf({ scheduleTime = '' }: PostForm, opened: Date) {
+export function clockOf({ scheduleTime = '' }: Pick<PostForm, 'scheduleTime'>, opened: Date) {
   const minutes = clockMinutes(String(scheduleTime));
   const clock = minutes === undefined ? wallClock(readInstant(scheduleTime) ?? opened) : new Date(minutes * 60_000);
   return clock.toISOString().slice(11, 16);

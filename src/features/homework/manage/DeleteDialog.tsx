@@ -27,7 +27,7 @@ export function DeleteDialog({ kind, work, onClose, onDeleted }: DeleteDialogPro
   async function confirmDelete() {
     if (!work) return;
     const id = kind.id(work) ?? '';
-    const arrived = async () => (await sameRoom(kind, work, server))?.every((one) => kind.id(one) !== id);
+    const arrived = async () => (await sameRoom(kind, work, server)).rows?.every((one) => kind.id(one) !== id);
     if (await send({ id }, { arrived })) onDeleted(work);
   }
   const title = `Delete ${noun}`;

@@ -1,5 +1,6 @@
 import Paperclip from 'lucide-react-native/icons/paperclip';
 import { View } from 'react-native';
+import { amount } from '@/core/money';
 import { useServer } from '@/data/server';
 import { Button } from '@/ui/Button';
 import { Line } from '@/ui/Card';
@@ -34,10 +35,13 @@ export function FormFiles({ kind, isNew, files, onFiles, busy, onBusy }: FormFil
   /** What was sent without an answer may have arrived, and show the file. */
   async function isShown({ fileUrl }: FormFile) {
     if (!isNew) return false;
-    const all = await sameRoom(kind, { classId: null, subjectId: null }, server).catch(() => null);
+    const found = await sameRoom(kind, { classId: null, subjectId: null }, server).catch(() => null);
+    const works = found?.rows;
     // Where nobody can tell, it stays stored.
     return (
-      !all || all.some((work) => kind.files(work)?.some((one) => nameIn(keptFile(one).fileUrl) === nameIn(fileUrl)))
+      !works ||
+      works.length < (amount(found.total) || 0) ||
+      works.some((work) => kind.files(work)?.some((one) => nameIn(keptFile(one).fileUrl) === nameIn(fileUrl)))
     );
   }
   async function remove(file: FormFile) {

@@ -3,7 +3,7 @@ import { nepaliDate } from '@/calendar/written';
 import { useForm } from '@/core/form';
 import { amount, typedMark } from '@/core/money';
 import { useEdit } from '@/data/edit';
-import { useSendOnce } from '@/data/sendOnce';
+import { firstPage, useSendOnce } from '@/data/sendOnce';
 import { isAlike } from '@/data/server';
 import { Button } from '@/ui/Button';
 import { Line } from '@/ui/Card';
@@ -19,7 +19,7 @@ import { type FormFile, keptFile } from '../workFiles';
 import { Choice, ClassFields, chosenClass, roomOf } from './ClassFields';
 import type { Draft } from './Days';
 import { FormFiles } from './FormFiles';
-import { type Sent, type SetWork, sameRoom, type WorkKind } from './kinds';
+import { MOST, type Sent, type SetWork, sameRoom, type WorkKind } from './kinds';
 import { type Chosen, type ClassChoices, idsIn, LEVELS, type Level } from './useClassChoices';
 
 type WorkFormProps = {
@@ -73,8 +73,8 @@ export function WorkForm({ kind, classes, work, onClose, onSaved }: WorkFormProp
       },
       async find({ input }, server) {
         const wanted = whatIsSet(input as Sent);
-        const found = await sameRoom(kind, input as Sent, server);
-        return found?.map((one) => [kind.id(one), isAlike(whatIsSet(one), wanted)]);
+        const { rows, total } = await sameRoom(kind, input as Sent, server);
+        return firstPage(rows, { limit: MOST, total }, (one) => [kind.id(one), isAlike(whatIsSet(one), wanted)]);
       },
     },
   );

@@ -133,6 +133,9 @@ export type WorkKind = Kind<unknown, OperationVariables, SetWork, object, object
 const kind = <Data, Vars, Work extends SetWork, New, Changed>(row: Kind<Data, Vars, Work, New, Changed>) =>
   row as unknown as WorkKind;
 
+/** How many are looked through. */
+export const MOST = 200;
+
 /** What is set for the same class and subject, as the server has it now. */
 export async function sameRoom(
   kind: WorkKind,
@@ -140,7 +143,7 @@ export async function sameRoom(
   server: Server,
 ) {
   const filters = { ...(classId && { classId }), ...(subjectId && { subjectId }) };
-  return kind.read(await server(kind.list, kind.ask(filters, { skip: 0, take: 200 }))).rows;
+  return kind.read(await server(kind.list, kind.ask(filters, { skip: 0, take: MOST })));
 }
 
 const dayOf = (value: Moment) => formatKathmanduDateKey(readInstant(value));

@@ -29,7 +29,9 @@ test.each([
   const answers: (string | null)[] = [];
   for (const room of rooms) {
     const { result } = await renderHook(() => useSendNotice({ refused: ['Not sent'] }, { rooms: [room] }), { wrapper });
-    const input = { ...notice, targetAudience: ['Specific Class'], startDate: '2027-01-05', classSectionMap: room };
+    // Some notices begin with the press.
+    const startDate = new Date(Date.parse('2027-01-05T04:35:00Z') + 1000 * sent.length).toISOString();
+    const input = { ...notice, targetAudience: ['Specific Class'], startDate, classSectionMap: room };
     answers.push(await act(() => result.current[0](input, () => {})));
   }
   expect(answers).toEqual([null, 'Your notice has been sent.']);

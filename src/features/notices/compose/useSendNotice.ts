@@ -1,9 +1,11 @@
 import type { VariablesOf } from '@/api/graphql';
 import { CREATE_NOTICE, GET_ALL_SCHOOL_NOTICES } from '@/api/shared';
+import { readInstant } from '@/calendar/NepaliDate';
 import { nepaliDate } from '@/calendar/written';
+import type { Moment } from '@/core/schoolTime';
 import type { Begin } from '@/data/begin';
 import type { Outcome } from '@/data/send';
-import { useSendOnce } from '@/data/sendOnce';
+import { firstPage, useSendOnce } from '@/data/sendOnce';
 import { isAlike } from '@/data/server';
 import { joinParts } from '@/ui/text';
 
@@ -14,6 +16,8 @@ type Named = { rooms?: readonly string[]; category?: string | null };
 
 const spanOf = ({ startDate, endDate }: NoticeInput) =>
   joinParts([...new Set([startDate, endDate].flatMap((day) => (day ? nepaliDate(day) : [])))], ' – ');
+
+const timeOf = (notice: { createdAt: Moment } | undefined) => readInstant(notice?.createdAt)?.getTime() ?? 0;
 
 const SENT = 'Your notice has been sent.';
 
@@ -32,7 +36,10 @@ export function useSendNotice(words: Outcome, { rooms, category }: Named = {}) {
       ),
     async find({ input }, server) {
       const { notices } = await server(GET_ALL_SCHOOL_NOTICES, { page: 1, limit: 20 });
-      return notices?.data?.map((one) => [
+      const rows = notices?.data;
+      // A new one stands on the first page of a board that begins with the newest.
+      const limit = timeOf(rows?.[0]) > timeOf(rows?.at(-1)) ? Number.POSITIVE_INFINITY : 20;
+      return firstPage(rows, { limit }, (one) => [
         one.noticeId,
         isAlike([one.title, one.content], [input.title, input.description]),
       ]);

@@ -5,7 +5,7 @@ import type { VariablesOf } from '@/api/graphql';
 import { DayButton } from '@/calendar/DayButton';
 import { useForm } from '@/core/form';
 import type { Outcome } from '@/data/send';
-import { type Once, useSendOnce } from '@/data/sendOnce';
+import { firstPage, type Once, useSendOnce } from '@/data/sendOnce';
 import { isAlike } from '@/data/server';
 import { Button } from '@/ui/Button';
 import { Card, Column, Line } from '@/ui/Card';
@@ -18,7 +18,7 @@ import { Words } from '@/ui/Words';
 import { CREATE_TASK, GET_TASKS } from './documents';
 import { deadlineOf, formatNepaliDeadline, type Task } from './tasks';
 import { type AssigneeRole, codeOf, type TaskAssignableUser, UserPickerModal, userName } from './UserPickerModal';
-import { taskPage, useTaskChange } from './useTaskChange';
+import { PAGE, taskPage, useTaskChange } from './useTaskChange';
 
 const ROLES: { value: AssigneeRole; label: string }[] = [
   { value: 'Teacher', label: 'Teacher' },
@@ -46,21 +46,21 @@ const duty = ({ title, description, dueDate }: Partial<Told>, name: string | nul
 ];
 
 type Sent = VariablesOf<typeof CREATE_TASK>;
-const ONCE: Once<Sent> = {
-  says: ({ input: { title, assignees, description, dueDate } }) =>
+const once = (assignee: TaskAssignableUser | undefined): Once<Sent> => ({
+  says: ({ input: { title, description, dueDate } }) =>
     joinParts(
-      [joinParts([title, assignees[0]?.name, assignees[0]?.role], ', '), formatNepaliDeadline(dueDate), description],
+      [title, assignee && `${userName(assignee)}, ${codeOf(assignee)}`, formatNepaliDeadline(dueDate), description],
       '\n',
     ),
   async find({ input }, server) {
     const wanted = duty(input, input.assignees[0]?.name);
-    const { getTasks: newest } = await server(GET_TASKS, { filters: {}, ...taskPage(1) });
-    return newest?.tasks?.map((task) => [
+    const { getTasks: found } = await server(GET_TASKS, { filters: {}, ...taskPage(1) });
+    return firstPage(found?.tasks, { limit: PAGE }, (task) => [
       task.taskId,
       task.assignments?.some((one) => isAlike(duty(task, one.assigneeName), wanted)) ?? false,
     ]);
   },
-};
+});
 
 /** Hands a task to one person. */
 export function CreateTask() {
@@ -69,7 +69,7 @@ export function CreateTask() {
     role: sent?.role ?? 'Teacher',
   }));
   const [picking, setPicking] = useState(false);
-  const [send] = useSendOnce(CREATE_TASK, WORDS, ONCE);
+  const [send] = useSendOnce(CREATE_TASK, WORDS, once(form.assignee));
   const [create, creating] = useTaskChange('new task', (task: Sent) => send(task, { begin }));
   const { role, title, description, deadline, assignee } = form;
 

@@ -7,7 +7,7 @@ import {
 } from '@/api/principal';
 import { useForm } from '@/core/form';
 import { useEdit } from '@/data/edit';
-import { useSendOnce } from '@/data/sendOnce';
+import { firstPage, useSendOnce } from '@/data/sendOnce';
 import { isAlike } from '@/data/server';
 import { Button } from '@/ui/Button';
 import { Line } from '@/ui/Card';
@@ -56,7 +56,7 @@ export function CategoryForm({ category, color, closeModal }: CategoryFormProps)
       says: ({ input }) => joinParts([input.name, input.description], '\n'),
       async find({ input }, server) {
         const { getFeedbackCategories: found } = await server(PRINCIPAL_GET_FEEDBACK_CATEGORIES, ALL_CATEGORIES);
-        return found?.categories?.map((one) => [
+        return firstPage(found?.categories, { limit: ALL_CATEGORIES.limit, total: found?.total }, (one) => [
           one.feedbackCategoryId,
           isAlike([one.name, one.description], [input.name, input.description]),
         ]);

@@ -4,7 +4,7 @@ import type { VariablesOf } from '@/api/graphql';
 import { MINE_FEEDBACK, SUBMIT_FEEDBACK } from '@/api/parent';
 import { useForm } from '@/core/form';
 import type { Outcome } from '@/data/send';
-import { type Once, useSendOnce } from '@/data/sendOnce';
+import { firstPage, type Once, useSendOnce } from '@/data/sendOnce';
 import { isAlike } from '@/data/server';
 import { Button } from '@/ui/Button';
 import { Line } from '@/ui/Card';
@@ -42,8 +42,8 @@ const once = (
   says: ({ input }) =>
     joinParts([categories.find(({ value }) => value === input.categoryId)?.label, input.description], '\n'),
   async find({ input }, server) {
-    const { mineFeedback } = await server(MINE_FEEDBACK, { page: 1, limit: PAGE, categoryId: ALL, search: '' });
-    return mineFeedback?.feedbacks?.map(({ feedbackId, message, category }) => [
+    const { mineFeedback: found } = await server(MINE_FEEDBACK, { page: 1, limit: PAGE, categoryId: ALL, search: '' });
+    return firstPage(found?.feedbacks, { limit: PAGE, total: found?.total }, ({ feedbackId, message, category }) => [
       feedbackId,
       isAlike([message, category?.feedbackCategoryId], [input.description, input.categoryId]),
     ]);

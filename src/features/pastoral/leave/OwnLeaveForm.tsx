@@ -24,7 +24,7 @@ function TeacherLeaveForm({ onSent }: Sent) {
   const [send, sending] = useSendLeave(
     'Your leave application has been submitted.',
     GET_OWN_LEAVE_NOTES,
-    (data) => data.leaveNoteOfOwn?.data,
+    (data) => data.leaveNoteOfOwn,
   );
 
   async function submit() {

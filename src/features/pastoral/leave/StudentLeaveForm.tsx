@@ -38,7 +38,7 @@ export function StudentLeaveForm() {
   const [send, sending] = useSendLeave(
     'Your leave application has been submitted to your class teacher.',
     GET_LEAVE_NOTES_OF_PARENT,
-    (data) => data.leaveNoteOfParent?.data,
+    (data) => data.leaveNoteOfParent,
     child?.studentName,
   );
 

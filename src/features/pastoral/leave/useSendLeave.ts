@@ -5,7 +5,7 @@ import { nepaliDay } from '@/calendar/written';
 import { latinDigits } from '@/core/money';
 import { formatKathmanduDateKey } from '@/core/schoolTime';
 import type { Begin } from '@/data/begin';
-import { useSendOnce } from '@/data/sendOnce';
+import { firstPage, useSendOnce } from '@/data/sendOnce';
 import { isAlike } from '@/data/server';
 import { joinParts } from '@/ui/text';
 import { CREATE_LEAVE_NOTE_FOR_ALL_USER_ROLE } from '../documents';
@@ -14,12 +14,13 @@ import type { LeaveNote } from './LeaveNoteCard';
 type Filed = LeaveNote & { studentId?: string | null };
 type Leave = VariablesOf<typeof CREATE_LEAVE_NOTE_FOR_ALL_USER_ROLE>['leaveNote'];
 type Paging = { page: number; limit: number };
+type Page = { data: readonly Filed[] | null; total: unknown };
 
 /** Files a leave note once: the person's own list tells whether the school has it. */
 export function useSendLeave<Data>(
   done: string,
   query: TypedDocumentNode<Data, Paging>,
-  read: (data: Data) => readonly Filed[] | null | undefined,
+  read: (data: Data) => Page | null | undefined,
   /** Whose leave it is, where that is not one's own. */
   child?: string | null,
 ) {
@@ -38,7 +39,8 @@ export function useSendLeave<Data>(
           isAlike(reason, leaveNote.reason) &&
           formatKathmanduDateKey(readInstant(fromDate)) === leaveNote.fromDate &&
           formatKathmanduDateKey(readInstant(toDate)) === leaveNote.toDate;
-        return read(await server(query, { page: 1, limit: 10 }))?.map((one) => [one.leaveNotesId, isThis(one)]);
+        const found = read(await server(query, { page: 1, limit: 10 }));
+        return firstPage(found?.data, { limit: 10, total: found?.total }, (one) => [one.leaveNotesId, isThis(one)]);
       },
     },
   );

@@ -2,6 +2,7 @@ import Send from 'lucide-react-native/icons/send';
 import { fullName } from '@/common/words';
 import { Uploads } from '@/core/files';
 import { explain, useAsk } from '@/data/ask';
+import { firstPage } from '@/data/sendOnce';
 import { isAlike } from '@/data/server';
 import { Button, usePress } from '@/ui/Button';
 import { Card, Line } from '@/ui/Card';
@@ -16,7 +17,7 @@ import { PhotoField } from '../photos';
 import { useRecordForm } from '../useRecordForm';
 import { useRecording } from '../useRecording';
 import { observationColors } from './kinds';
-import { type Student, StudentStrip } from './StudentStrip';
+import { roomOf, type Student, StudentStrip } from './StudentStrip';
 
 const empty = () => ({ student: undefined as Student | undefined, categoryId: '', note: '' });
 
@@ -41,9 +42,10 @@ export function ObservationForm() {
     },
     photos: Uploads.observation,
     latest: { query: GET_MY_RECORDED_OBSERVATIONS, variables: { page: 1, limit: 20 } },
-    says: ({ note }) => joinParts([form.student && fullName(form.student), category?.name, note], '\n'),
+    says: ({ note }) =>
+      joinParts([form.student && `${fullName(form.student)}, ${roomOf(form.student)}`, category?.name, note], '\n'),
     found: ({ getMyRecordedObservations: page }, { studentId, categoryId, note }) =>
-      page?.observations?.map((one) => [
+      firstPage(page?.observations, { limit: 20, total: page?.total }, (one) => [
         one.observationId,
         isAlike([one.student?.studentId, one.category?.observationCategoryId, one.note], [studentId, categoryId, note]),
       ]),

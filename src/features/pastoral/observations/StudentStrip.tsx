@@ -17,6 +17,9 @@ export type Student = NonNullable<
   NonNullable<ResultOf<typeof GET_STUDENT_LIST_FOR_CLASS_SECTION_WISE>['GetStudentListForClassSectionWise']>['students']
 >[number];
 
+export const roomOf = ({ studentClass, studentSection }: Partial<Student>) =>
+  joinParts([studentClass?.className || '-', studentSection?.sectionName], ' ');
+
 type StudentStripProps = { chosen: Student | undefined; onChoose: (student: Student) => void };
 
 /** The teacher's students side by side. The chosen one stays first, whatever is looked for. */
@@ -94,7 +97,7 @@ const StudentCard = ({ student = {}, chosen, onPress }: StudentCardProps) => (
       {firstText(fullName(student), 'Student')}
     </Words>
     <Words size="sm" quiet>
-      {joinParts([student.studentClass?.className || '-', student.studentSection?.sectionName], ' ')}
+      {roomOf(student)}
     </Words>
   </Card>
 );

@@ -8,6 +8,7 @@ import { StudentLocationEditor } from '@/common/location/StudentLocationEditor';
 import { useNow } from '@/core/clock';
 import { Uploads } from '@/core/files';
 import type { Moment } from '@/core/schoolTime';
+import { firstPage } from '@/data/sendOnce';
 import { isAlike } from '@/data/server';
 import { Button, usePress } from '@/ui/Button';
 import { Card, Line } from '@/ui/Card';
@@ -68,7 +69,7 @@ export function VisitForm({ people }: { people: ReturnType<typeof usePeople> }) 
       joinParts(
         [
           joinParts(
-            [...form.students, ...form.parents].map(({ name }) => name),
+            [...form.students, ...form.parents].map(({ name, generatedId }) => joinParts([name, generatedId], ' ')),
             ', ',
           ),
           form.visitedAt,
@@ -77,7 +78,7 @@ export function VisitForm({ people }: { people: ReturnType<typeof usePeople> }) 
         '\n',
       ),
     found: ({ getMyHomeVisits: page }, sent) =>
-      page?.visits?.map((one) => [
+      firstPage(page?.visits, { limit: 30, total: page?.total }, (one) => [
         one.homeVisitId,
         minuteOf(one.visitedAt) === minuteOf(sent.visitedAt) &&
           isAlike(whatWasSaid(one), whatWasSaid(sent)) &&

@@ -5,13 +5,13 @@ import { GET_STUDENTS } from '@/api/principal';
 import { DayButton } from '@/calendar/DayButton';
 import { localNoon } from '@/calendar/months';
 import { NepaliDate, readInstant } from '@/calendar/NepaliDate';
-import { useClasses, useSections } from '@/common/classes/rooms';
+import { useClasses, useGroups, useSections } from '@/common/classes/rooms';
 import { ModuleHeader } from '@/common/headers/ModuleHeader';
 import { useGoBack } from '@/common/headers/useGoBack';
 import { useForm } from '@/core/form';
-import { amount, latinDigits } from '@/core/money';
+import { latinDigits } from '@/core/money';
 import { formatKathmanduDateKey, type Moment } from '@/core/schoolTime';
-import { type Once, useSendOnce } from '@/data/sendOnce';
+import { firstPage, type Once, useSendOnce } from '@/data/sendOnce';
 import { isAlike } from '@/data/server';
 import { Button } from '@/ui/Button';
 import { Card, Line } from '@/ui/Card';
@@ -82,7 +82,7 @@ const once = (room: string): Once<VariablesOf<typeof QUICK_ADD_STUDENT>> => ({
       [
         `${input.firstName} ${input.lastName}, ${input.dateOfBirthBS} BS`,
         joinParts([room, `Roll number ${input.rollNumber}`], ', '),
-        joinParts([input.phone, input.email], ', '),
+        joinParts([input.gender, input.phone, input.email], ', '),
         joinParts(Object.values(input.temporaryAddress), ', '),
       ],
       '\n',
@@ -91,8 +91,10 @@ const once = (room: string): Once<VariablesOf<typeof QUICK_ADD_STUDENT>> => ({
   async find({ input }, server) {
     const filters = { class: input.class, section: input.section };
     const { GetStudents: found } = await server(GET_STUDENTS, { page: 1, limit: 500, searchQuery: '', filters });
-    const isWhole = found?.students && found.students.length >= (amount(found.total) || 0);
-    return isWhole ? found.students?.map((one) => [one.studentId, isAlike(childOf(one), childOf(input))]) : undefined;
+    return firstPage(found?.students, { limit: 500, total: found?.total }, (one) => [
+      one.studentId,
+      isAlike(childOf(one), childOf(input)),
+    ]);
   },
 });
 
@@ -100,11 +102,12 @@ const once = (room: string): Once<VariablesOf<typeof QUICK_ADD_STUDENT>> => ({
 export function AddStudentScreen() {
   const { form, change, typed, cancel, begin, isOut, deliver } = useForm('new student', () => EMPTY);
   const goBack = useGoBack();
-  const [classes, sections] = [useClasses(), useSections(form.class)];
+  const [classes, sections, groups] = [useClasses(), useSections(form.class), useGroups(form.class)];
   const room = joinParts(
     [
       classes.items.find(({ value }) => value === form.class)?.label,
       sections.items.find(({ value }) => value === form.section)?.label,
+      form.group && groups.items.find(({ value }) => value === form.group)?.label,
     ],
     ' ',
   );

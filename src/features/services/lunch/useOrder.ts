@@ -2,7 +2,7 @@ import { CREATE_LUNCH_ORDER, GET_MY_LUNCH_ORDERS } from '@/api/shared';
 import { readInstant } from '@/calendar/NepaliDate';
 import { nepaliDate } from '@/calendar/written';
 import { formatKathmanduDateKey, type Moment } from '@/core/schoolTime';
-import { useSendOnce } from '@/data/sendOnce';
+import { firstPage, useSendOnce } from '@/data/sendOnce';
 import type { Cart } from './cart';
 
 type Items = readonly { lunchId: string | null; quantity: unknown }[] | null;
@@ -29,7 +29,10 @@ export const useOrder = (role: string, cart: Cart) =>
       async find({ input }, server) {
         const { getOrders: own } = await server(GET_MY_LUNCH_ORDERS, { role, input: { page: 1, limit: 20 } });
         const wanted = lunchOf(input.expectedTime, input.orderItems);
-        return own?.orders?.map((one) => [one.orderId, lunchOf(one.expectedTime, one.items) === wanted]);
+        return firstPage(own?.orders, { limit: 20, total: own?.total }, (one) => [
+          one.orderId,
+          lunchOf(one.expectedTime, one.items) === wanted,
+        ]);
       },
     },
   );
