@@ -187,7 +187,7 @@ test('what the phone had not seen yet is not taken for the message', async () =>
 });
 
 const ARRIVED = 'It has arrived: with another one there will be two.';
-const MAYBE = 'It may have been saved all the same.';
+const MAYBE = 'It may have been saved all the same: please look for it first.';
 type Second = { text?: string; from?: 'another form' | 'another tab'; newer?: number; line?: Line };
 test.each<[string, Second, question: RegExp, no: string, isDone: boolean]>([
   ['the same', {}, new RegExp(`^Send again\\?: Trip\n\nThis was sent on .*\\. ${ARRIVED}`), 'Only Once', true],
@@ -245,7 +245,7 @@ test.each<[string, Second, question: RegExp, no: string, isDone: boolean]>([
 test('a new row that nobody recognises may be the message', async () => {
   const { press } = await open();
   line = 'written otherwise';
-  expect([await press(), titles()]).toEqual([false, ['Not confirmed']]);
+  expect([await press(), said]).toEqual([false, [`Not confirmed: No answer came.\n${MAYBE}`]]);
   [line, yes] = ['good', false];
   expect([await press(), sent, said[1]]).toEqual([
     false,
@@ -396,7 +396,7 @@ test('of one kind only one is on its way, and the next one is asked about, whate
 });
 
 test.each<[string, Line, told: string]>([
-  ['the answer is lost', 'answer lost', `No answer came. ${MAYBE}`],
+  ['the answer is lost', 'answer lost', `No answer came.\n${MAYBE}`],
   ['the school breaks', 'broken', `Internal server error\n${MAYBE}`],
 ])('where nobody can look, the reason stands beside the doubt: %s', async (_, first, told) => {
   const { press } = await open(unseen);

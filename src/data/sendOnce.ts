@@ -8,7 +8,7 @@ import { useIsHere } from '@/ui/useIsHere';
 import { DataOwner, DataPerson, explain } from './ask';
 import type { Begin } from './begin';
 import { noteChange, signedIn } from './changes';
-import { CHANGED, type Fate, isOver, NO_ANSWER, type Outcome, report, useChange } from './send';
+import { CHANGED, type Fate, isOver, type Outcome, report, UNSURE, useChange } from './send';
 import { asKept, nameOf, type Server, useServer } from './server';
 import { placeOf, type Unanswered } from './unanswered';
 
@@ -95,7 +95,7 @@ export function useSendOnce<Data, Vars extends OperationVariables>(
     find,
     isImpossible,
     verb = 'Send',
-    maybe = 'It may have been saved all the same.',
+    maybe = 'It may have been saved all the same: please look for it first.',
     patience,
     onRefused,
   }: Once<Vars>,
@@ -127,12 +127,8 @@ export function useSendOnce<Data, Vars extends OperationVariables>(
   }
 
   /** Told in an alert: no other message may take its place before it was read. */
-  const doubt = (reason?: string | null): Outcome => ({
-    refused: [
-      'Not confirmed',
-      reason ? joinParts([reason, maybe], '\n') : find ? NO_ANSWER : `No answer came. ${maybe}`,
-      'always',
-    ],
+  const doubt = (reason: string): Outcome => ({
+    refused: ['Not confirmed', joinParts([reason, maybe], '\n'), 'always'],
   });
 
   function askAgain({ at, said }: Unanswered<Vars>, text: string, isThere: boolean, isSame: boolean) {
@@ -183,7 +179,7 @@ export function useSendOnce<Data, Vars extends OperationVariables>(
 
     const { root, error, says: answer, done, unsent } = fate;
     const isClear = done || unsent || answer === false;
-    const arrived = isClear ? done : await seek(sent).catch(() => undefined);
+    const arrived = isClear ? done : await seek(sent).catch(() => null);
     if (arrived) {
       recent.add(kind);
       // Whoever has pressed meanwhile, in the same form opened once more, reads of this one.
@@ -199,7 +195,10 @@ export function useSendOnce<Data, Vars extends OperationVariables>(
     // Else the first may have arrived, and hold what this one has brought along.
     if (answer === false && !earlier) onRefused?.(variables);
     const reason = root?.message || (CombinedGraphQLErrors.is(error) ? explain(error, '') : '');
-    return tell({ ...fate, done: false }, isRefused || arrived === false ? words : doubt(reason));
+    if (isRefused || arrived === false) return tell({ ...fate, done: false }, words);
+    // The next press can still look for it.
+    const canLook = arrived === null && !reason;
+    return tell({ ...fate, done: false }, canLook ? { refused: UNSURE } : doubt(reason || 'No answer came.'));
   }
 
   async function sendOnce(variables: Vars, { refresh = 'front', ...looks }: Sending = {}): Promise<Root | null> {

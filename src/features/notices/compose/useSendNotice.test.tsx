@@ -2,6 +2,7 @@ import { ApolloProvider } from '@apollo/client/react';
 import { act, renderHook } from '@testing-library/react-native';
 import type { ReactNode } from 'react';
 import { clientOf } from '@/common/testing';
+import { DataPerson } from '@/data/ask';
 import { agree, onDialog, said } from '@/ui/testing';
 import { useSendNotice } from './useSendNotice';
 
@@ -36,4 +37,31 @@ test.each([
   }
   expect(answers).toEqual([null, 'Your notice has been sent.']);
   expect(said[1]).toMatch(question);
+});
+
+test.each([
+  ['begins with the newest', -1, 'Not sent'],
+  ['begins with the oldest, so that a new one stands on a later page', 1, 'Not confirmed'],
+])('a notice that is not on the first page of a board: the board %s', async (_, step, told) => {
+  onDialog();
+  const row = { content: '', category: 'General', priority: 'low' };
+  const data = Array.from({ length: 20 }, (_, at) => ({
+    ...{ ...row, noticeId: `${at}`, title: `Lunch ${at}` },
+    createdAt: new Date(Date.parse('2026-12-01') + step * at * 86_400_000).toISOString(),
+  }));
+  const client = clientOf(({ operationName }) => {
+    if (operationName === 'CreateNotice') throw new TypeError('Network request failed');
+    return { data: { notices: { data } } };
+  });
+  const { result } = await renderHook(() => useSendNotice({ refused: ['Not sent'] }), {
+    wrapper: ({ children }: { children: ReactNode }) => (
+      <ApolloProvider client={client}>
+        <DataPerson value={told}>{children}</DataPerson>
+      </ApolloProvider>
+    ),
+  });
+  const input = { title: 'Trip', description: 'Bring water.', category: 'General', priority: 'low' };
+  const notice = { ...input, targetAudience: ['All'], startDate: '2027-01-05' };
+  expect(await act(() => result.current[0](notice, () => {}))).toBeNull();
+  expect(said[0]).toMatch(new RegExp(`^${told}`));
 });
