@@ -141,7 +141,8 @@ export function useSendOnce<Data, Vars extends OperationVariables>(
         verb,
       );
     const lines = [said?.says, `${said ? 'This' : 'One like it'} was sent on ${momentOf(at)}. ${fate}`];
-    return ask(`${verb} again?`, joinParts(lines, '\n\n'), `${verb} Again`, { no: isThere ? 'Only Once' : undefined });
+    const choices = { no: isThere ? 'Only Once' : undefined, destructive: isThere };
+    return ask(`${verb} again?`, joinParts(lines, '\n\n'), `${verb} Again`, choices);
   }
 
   type Press = Omit<Sending, 'refresh'> & { kind: string; signIn: number; isLast: () => boolean };
