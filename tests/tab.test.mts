@@ -172,6 +172,14 @@ journey('a page that comes back as it was left is out of sight at once, and give
   assert.ok(!isSeen);
   await start;
   await page.getByText('Teacher Dashboard').waitFor();
+
+  // Whoever goes back to it long after may be somebody else.
+  const turn = (way: string) =>
+    page.evaluate((name) => void dispatchEvent(new PageTransitionEvent(name, { persisted: true })), way);
+  await turn('pagehide');
+  await page.clock.fastForward('05:00');
+  await turn('pageshow');
+  await button(page, 'Sign In').waitFor();
 });
 
 journey('a copied tab begins signed out, and leaves the first one alone', async (page) => {

@@ -48,10 +48,8 @@ async function start(server = fakeServer()) {
     restored = true;
   });
   while (!restored) await pass(50);
-  const { lastPress } = require('@/ui/Press') as typeof import('@/ui/Press');
-  const press = () => {
-    lastPress.at = Date.now();
-  };
+  const { pressed } = require('@/ui/Press') as typeof import('@/ui/Press');
+  const press = () => pressed.next();
   const { result, unmount } = await renderHook(useAuth, { wrapper: AuthProvider });
   const auth = () => result.current;
   return { server, client, cache, stores, getValidAccessToken, signInNumber, unmount, auth, press };

@@ -1,6 +1,7 @@
 import type { ErrorLike } from '@apollo/client';
 import { CombinedGraphQLErrors } from '@apollo/client/errors';
 import { createContext, type ReactNode, useContext, useEffect } from 'react';
+import { take } from 'rxjs';
 import { create } from 'zustand';
 import type { VariablesOf } from '@/api/graphql';
 import { DataPerson } from '@/data/ask';
@@ -9,7 +10,7 @@ import { inBrowser } from '@/platform/kind';
 import { leaveTo } from '@/platform/privateStore';
 import { pause } from '@/platform/turns';
 import { ask } from '@/ui/dialogs';
-import { lastPress } from '@/ui/Press';
+import { pressed } from '@/ui/Press';
 import { toast } from '@/ui/toast';
 import { cache, client, forceClearClientCache, purgePersistedCache } from './client';
 import { LANDING_SCHOOL_ID } from './config';
@@ -300,21 +301,21 @@ async function safeLogoutAndRedirect(reason: string) {
 
 const logout = () => safeLogoutAndRedirect(LOGGED_OUT);
 
-let isAsking = false;
-let answered = 0;
+let isAsked = false;
 /**
- * During use the person decides when to go to the login, and reads the page until then. Only a press brings the question back. At start
- * the stored sign-in is checked by whoever restores it.
+ * During use the person decides when to go to the login, and reads the page until then. At start the stored sign-in is checked by
+ * whoever restores it.
  */
 whenOver(async () => {
   const { userDetails } = useAuthStore.getState();
-  if (!userDetails || isAsking || lastPress.at <= answered) return;
-  isAsking = true;
-  const isLeaving = await ask('Session Expired', 'Please log in again. What you have typed stays for you.', 'Log In', {
-    no: 'Not Now',
+  if (!userDetails || isAsked) return;
+  isAsked = true;
+  const text = 'Please log in again. What you have typed stays for you.';
+  const isLeaving = await ask('Session Expired', text, 'Log In', { no: 'Not Now' });
+  // Only the next press may bring the question back.
+  pressed.pipe(take(1)).subscribe(() => {
+    isAsked = false;
   });
-  isAsking = false;
-  answered = Date.now();
   if (!isLeaving) return;
   keepPlaceOf(userDetails.id);
   await logout();

@@ -18,10 +18,8 @@ function start() {
   const { client } = require('./client') as typeof import('./client');
   const ask = () => client.query({ query: GET_MY_FEED_AVATAR, fetchPolicy: 'network-only' });
   const sent = (operation: string) => server.requests.filter((request) => request.operation === operation);
-  const { lastPress } = require('@/ui/Press') as typeof import('@/ui/Press');
-  const press = () => {
-    lastPress.at = Date.now() + 1;
-  };
+  const { pressed } = require('@/ui/Press') as typeof import('@/ui/Press');
+  const press = () => pressed.next();
   return { server, tokens, ask, sent, press, stored: stores.secureStore };
 }
 
@@ -129,6 +127,8 @@ test.each([
         ? { data: { getMyFeedAvatar: user } }
         : { errors: [{ message: 'Unauthenticated' }] };
     await jest.advanceTimersByTimeAsync(100_000);
+    // The clock was an hour ahead, and somebody puts it right.
+    jest.setSystemTime(Date.now() - 3_600_000);
     expect((await run()).error?.message).toBe('Your sign-in could not be renewed.');
     expect(sent('RefreshTokens')).toHaveLength(1);
 

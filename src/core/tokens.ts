@@ -2,6 +2,7 @@
 // whose answer got lost waits until the access token has ended, and somebody presses something: then nothing is lost by trying it.
 import { ApolloClient, type ErrorLike, HttpLink, InMemoryCache } from '@apollo/client';
 import { CombinedGraphQLErrors, ServerError } from '@apollo/client/errors';
+import { AppState } from 'react-native';
 import { LOOK, line } from '@/data/changes';
 import {
   keepAccessToken,
@@ -14,7 +15,7 @@ import {
 } from '@/platform/accessToken';
 import { inBrowser } from '@/platform/kind';
 import { makeQueue, within } from '@/platform/turns';
-import { lastPress } from '@/ui/Press';
+import { pressed } from '@/ui/Press';
 import { GRAPHQL_URL } from './config';
 import { fetchWithin, TOO_LONG } from './connection';
 import { EXPIRED, ended, signInEnds, signInNumber, stands, useSignInNumber } from './signIn';
@@ -47,12 +48,12 @@ const START_PATIENCE = 15_000;
 const REFRESH_END = 300_000;
 
 /** The refresh token has gone out: the school may have used it up, or has refused it. */
-type Sent = { at: number; refusal?: Error };
-type Tokens = { access?: string | null; refusedAt?: number; refresh?: string; sent?: Sent };
+type Sent = { refusal?: Error };
+type Tokens = { access?: string | null; isRefused?: boolean; refresh?: string; sent?: Sent };
 let held: Tokens & { number: number } = {
   number: signInNumber(),
   access: keptAccessToken(),
-  sent: keptSent() ? { at: 0 } : undefined,
+  sent: keptSent() ? {} : undefined,
 };
 /** The tokens of the sign-in that stands: with the next one they are gone, before anything stored is. */
 function tokens(): Tokens {
@@ -73,12 +74,12 @@ function compareClocks(token: string) {
 
 export const setAccessToken = (token: string | null | undefined) => {
   if (token) compareClocks(token);
-  Object.assign(tokens(), { access: token, refusedAt: undefined });
+  Object.assign(tokens(), { access: token, isRefused: false });
   keepAccessToken(token);
 };
 /** The school doesn't take it any more, whatever it says of its end. */
 export const noteRefused = (token: string | null) => {
-  if (token === getAccessToken()) tokens().refusedAt ??= Date.now();
+  if (token === getAccessToken()) tokens().isRefused = true;
 };
 useSignInNumber.subscribe(() => {
   keepAccessToken(null);
@@ -139,15 +140,7 @@ export function isTokenExpiredOrExpiringSoon(token: string | null | undefined, l
   return !claims || (claims.exp !== undefined && claims.exp * 1000 < schoolNow() + lead);
 }
 
-/** When the access token ends or has ended, by this clock. */
-function accessEnd() {
-  const { access, refusedAt = Number.POSITIVE_INFINITY } = tokens();
-  const claims = access ? decode(access) : null;
-  return claims ? Math.min((claims.exp ?? Number.POSITIVE_INFINITY) * 1000 + clockLead, refusedAt) : 0;
-}
-const hasAccess = () => accessEnd() > Date.now();
-/** Whether somebody has pressed something since then, and since there is no access any more. */
-const isAskedAnew = (since: number) => lastPress.at > Math.max(since, accessEnd());
+const hasAccess = () => !tokens().isRefused && !isTokenExpiredOrExpiringSoon(getAccessToken(), 0);
 
 /** The request for new tokens that is on its way. */
 let open: { number: number; at: number; answer: Promise<string>; over: Promise<null> } | null = null;
@@ -172,9 +165,9 @@ async function requestTokens(number: number) {
   if (!decode(refreshToken)) throw new Error('Invalid refresh token');
   const { sent: before } = tokens();
   if (before?.refusal) throw before.refusal;
-  if (before && !isAskedAnew(before.at)) throw new Error(UNCERTAIN);
+  if (before) throw new Error(UNCERTAIN);
 
-  const sent = { at: Date.now() };
+  const sent: Sent = {};
   noteSent(sent);
   const wasCut = line.isCut;
   const { data, error } = await bareClient()
@@ -182,7 +175,7 @@ async function requestTokens(number: number) {
     .catch((error: ErrorLike) => ({ data: undefined, error }));
   const failure = CombinedGraphQLErrors.is(error) ? new Error(error.errors[0]?.message) : error;
   if (stands(number) && tokens().sent === sent) {
-    if (failure && isRefusal(failure)) noteSent({ ...sent, refusal: failure });
+    if (failure && isRefusal(failure)) noteSent({ refusal: failure });
     else if (!failure || (wasCut && line.isCut) || !isLost(failure)) noteSent(undefined);
   }
   if (failure) throw failure;
@@ -227,7 +220,7 @@ export function withoutToken(error: ErrorLike) {
 }
 
 function beginRefresh(number: number) {
-  const mine = { number, at: Date.now(), answer: requestTokens(number), over: signInEnds().then(() => null) };
+  const mine = { number, at: performance.now(), answer: requestTokens(number), over: signInEnds().then(() => null) };
   open = mine;
   const close = () => {
     if (open === mine) open = null;
@@ -236,11 +229,23 @@ function beginRefresh(number: number) {
   return mine;
 }
 
-/** The refresh that runs, whose outcome is that of everyone who comes meanwhile. Who presses after a long silence begins a new one. */
+/** The refresh that runs, whose outcome is that of everyone who comes meanwhile. */
 function currentRefresh() {
   const number = signInNumber();
-  return open?.number === number && !isAskedAnew(open.at + LOOK) ? open : beginRefresh(number);
+  return open?.number === number ? open : beginRefresh(number);
 }
+
+/** Whoever does something without access wants to go on: a refresh whose answer got lost, or doesn't come, may be tried once more. */
+function askAnew() {
+  const { sent } = tokens();
+  if (!sent || sent.refusal || hasAccess() || (open && performance.now() < open.at + LOOK)) return;
+  noteSent(undefined);
+  open = null;
+}
+pressed.subscribe(askAnew);
+AppState.addEventListener('change', (state) => state === 'active' && askAnew());
+askAnew();
+
 /** No token when the sign-in ends before. */
 export async function refreshAccessToken(): Promise<string | null> {
   const { answer, over } = currentRefresh();
@@ -251,7 +256,7 @@ export async function refreshAccessToken(): Promise<string | null> {
 export async function newToken(): Promise<string | null> {
   const number = signInNumber();
   const { at, answer, over } = currentRefresh();
-  const patience = at + (hasAccess() ? SOON : LOOK) - Date.now();
+  const patience = at + (hasAccess() ? SOON : LOOK) - performance.now();
   return within(Promise.race([answer, over]), patience, TOO_LONG).catch((error) => {
     if (stands(number) && hasAccess()) return getAccessToken();
     throw withoutToken(error);

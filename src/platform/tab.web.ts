@@ -2,7 +2,8 @@ import { pause } from './turns';
 
 // What a tab keeps is for its own reloads, though browsers copy tabs, and bring left ones back for anybody, with all that they held.
 const store = sessionStorage;
-const note = () => store.setItem('lastSeen', String(Date.now()));
+/** Only until it is left: what still runs of a left page, and its end when it comes back, would make it look as if its person were there. */
+const note = () => store.getItem('isLeft') || store.setItem('lastSeen', String(Date.now()));
 /** Also on a computer that has lost its time with the power. */
 const away = Math.abs(Date.now() - Number(store.getItem('lastSeen') ?? Date.now()));
 /** Whether the browser had put the tab aside for want of memory: then it was open all the time. Only Chromium tells. */

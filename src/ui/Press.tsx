@@ -9,6 +9,7 @@ import {
   type SwitchProps,
   View,
 } from 'react-native';
+import { Subject } from 'rxjs';
 
 // What arrives late can put another button under a finger that is on its way. So a touch counts unless it meant what stood there before.
 
@@ -143,8 +144,8 @@ function useTarget(does?: string, label?: string) {
   return [ref, isMeant] as const;
 }
 
-/** When somebody has pressed something last. To open the app counts too. */
-export const lastPress = { at: Date.now() };
+/** Tells of each press, before that does its work. */
+export const pressed = new Subject<void>();
 
 export type PressProps = Omit<PressableProps, 'onPress'> & {
   onPress?: () => unknown;
@@ -160,7 +161,7 @@ export function Press({ does, onPress, ...rest }: PressProps) {
       {...rest}
       ref={ref}
       onPress={(event) => {
-        lastPress.at = Date.now();
+        pressed.next();
         if (isMeant(event)) onPress?.();
       }}
     />

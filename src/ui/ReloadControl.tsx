@@ -1,5 +1,6 @@
 import { RefreshControl } from '@/platform/RefreshControl';
 import { usePress } from './Button';
+import { pressed } from './Press';
 import { toast } from './toast';
 import { Colors } from './tokens';
 
@@ -24,6 +25,10 @@ export const useRefresh = (reload: () => Promise<unknown>) =>
 /** Pulled down, it loads its own screen anew. */
 export function ReloadControl({ reload, color = Colors.primary, ...rest }: ReloadControlProps) {
   const [pull, refreshing] = useRefresh(reload);
+  const onRefresh = () => {
+    pressed.next();
+    return pull();
+  };
   // A list hands its own properties to the control that it gets.
-  return <RefreshControl {...rest} refreshing={refreshing} onRefresh={pull} tintColor={color} colors={[color]} />;
+  return <RefreshControl {...rest} refreshing={refreshing} onRefresh={onRefresh} tintColor={color} colors={[color]} />;
 }
