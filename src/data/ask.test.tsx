@@ -246,6 +246,16 @@ test('a look for the change that fails or never ends leaves it open, says so, an
   expect(said).toEqual([`Not confirmed: ${NO_ANSWER}`, `Not confirmed: ${NO_ANSWER}`]);
 });
 
+test('what arrives after it was given up is not sent again', async () => {
+  onDialog();
+  const send = jest.fn(() => Object.assign(new Error('Too slow'), { name: 'TimeoutError' }));
+  answer = send;
+  const { result } = await renderHook(() => useSend(CREATE_NOTICE, words), { wrapper });
+  for (const isThere of [false, true])
+    await act(async () => void (await result.current[0]({ input }, { arrived: async () => isThere })));
+  expect([said, send.mock.calls.length]).toEqual([['Error: Too slow', 'Sent'], 1]);
+});
+
 test('without a line nothing has gone out, and nobody looks for it', async () => {
   onDialog();
   line.isCut = true;

@@ -125,6 +125,9 @@ const isUnsent = (error: (ErrorLike & { unsent?: boolean }) | undefined) => erro
 /** No answer came at all. */
 const isLost = ({ done, error }: Fate<unknown>) => !done && error !== undefined && !CombinedGraphQLErrors.is(error);
 
+/** The school may still be at work on it. */
+const isLate = ({ error }: Fate<unknown>) => error?.name === 'TimeoutError';
+
 /** A change after a look for it, unless it was made without any doubt. What is refused may be so because it is made already. */
 async function lookedFor<Root>(fate: Fate<Root>, look: Look | undefined): Promise<Fate<Root>> {
   if (!look || fate.unsent || (fate.done && !fate.error) || isOver(fate)) return fate;
@@ -187,7 +190,7 @@ export function useSend<Data, Vars extends OperationVariables>(
   type Root = NonNullable<Data[keyof Data]>;
   const change = useChange(mutation);
   const [alone, sending] = useAlone();
-  /** The last one, while nobody knows what has become of it. */
+  /** The last one, while it may be there or still arrive. */
   const open = useRef<string>(undefined);
 
   async function changeOnce(variables: Vars, { arrived, looksFirst, unchanged, begin }: Sending) {
@@ -213,7 +216,7 @@ export function useSend<Data, Vars extends OperationVariables>(
       changeOnce(variables, looks).catch((error: ErrorLike): Fate<Root> => ({ error, done: false })),
     );
     if (!fate) return null;
-    open.current = fate.unsure ? JSON.stringify(variables) : undefined;
+    open.current = fate.unsure || isLate(fate) ? JSON.stringify(variables) : undefined;
     const answer = report<Root>(fate, fate.unsure ? { refused: UNSURE, as: own?.as, name: own?.name } : own);
     if (refresh === 'front' && !isOver(fate)) noteChange();
     return answer;
