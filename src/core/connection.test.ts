@@ -29,17 +29,20 @@ function server(...tries: (readonly number[])[]) {
 
 beforeEach(() => jest.useFakeTimers());
 
+// The second value is after how many seconds a question goes out again.
 test.each([
-  ['a slow answer that is still coming goes on', true, [[14, 14, 14, 14]], 1, 56, '…'],
-  ['a silent question goes out once more', true, [[], [1, 0, 0, 0]], 2, 16, '…'],
-  ['the first answer counts, though it comes late', true, [[16, 0, 0, 0], []], 2, 16, '…'],
-  ['a question that stays silent ends', true, [[], []], 2, 30, 'TimeoutError'],
-  ['an answer that breaks off ends', true, [[1, 1]], 1, 17, 'TimeoutError'],
-  ['a change never goes out again', false, [[]], 1, 15, 'TimeoutError'],
+  ['a slow answer that is still coming goes on', 15, [[14, 14, 14, 14]], 1, 56, '…'],
+  ['a silent question goes out once more', 15, [[], [1, 0, 0, 0]], 2, 16, '…'],
+  ['the first answer counts, though it comes late', 15, [[16, 0, 0, 0], []], 2, 16, '…'],
+  ['a question that stays silent ends', 15, [[], []], 2, 30, 'TimeoutError'],
+  ['an answer that breaks off ends', 15, [[1, 1]], 1, 17, 'TimeoutError'],
+  ['a change never goes out again', 0, [[]], 1, 15, 'TimeoutError'],
+  ['who asks again sooner waits as long for a slow school', 7.5, [[20, 0, 0, 0], []], 2, 20, '…'],
 ])('%s', async (_, again, tries, count, seconds, outcome) => {
   const asked = server(...tries);
   const ended = jest.fn();
-  fetchWithin(15_000, { again })('/graphql').then(
+  const patience = again ? again * 1000 : undefined;
+  fetchWithin(15_000, { again: again > 0 })('/graphql', { patience } as RequestInit).then(
     async (answer) => ended(await answer.text()),
     (error) => ended(error.name),
   );

@@ -55,7 +55,8 @@ export const fetchWithin =
         };
         const goAgain = () => {
           isTwice = true;
-          afterSilence(stop);
+          // A school that is only slow has the same time for whoever asks again sooner.
+          afterSilence(stop, 2 * patience - own);
           go();
         };
         afterSilence(again ? goAgain : stop);

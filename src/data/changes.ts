@@ -37,7 +37,7 @@ export const signedIn = { number: 0 };
 
 /** How long a look at the server may take: somebody waits for it with a finished message, perhaps since a lost answer. */
 export const LOOK = 15_000;
-/** The context of a look: by itself, since the same question of a screen may hang, and once more after half of its time. */
+/** The context of a look: by itself, since the same question of a screen may hang, and once more sooner than for a screen. */
 export const looking = { queryDeduplication: false, fetchOptions: { patience: LOOK / 2 } };
 
 /** How many changes have been sent. What was asked before the last one may be old. */

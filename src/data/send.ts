@@ -129,9 +129,9 @@ const isLost = ({ done, error }: Fate<unknown>) => !done && error !== undefined 
 const isLate = ({ error }: Fate<unknown>) => error?.name === 'TimeoutError';
 
 /** A change after a look for it, unless it was made without any doubt. What is refused may be so because it is made already. */
-async function lookedFor<Root>(fate: Fate<Root>, look: Look | undefined): Promise<Fate<Root>> {
+async function lookedFor<Root>(fate: Fate<Root>, look: Look | undefined, time = LOOK): Promise<Fate<Root>> {
   if (!look || fate.unsent || (fate.done && !fate.error) || isOver(fate)) return fate;
-  return within(look(), LOOK).then(
+  return within(look(), time).then(
     // What the server says of a refusal doesn't fit a change that is there.
     (there) => (there ? { ...fate, done: true, root: fate.done ? fate.root : undefined } : { ...fate, done: false }),
     (error: ErrorLike) => (isOver({ error }) ? { ...fate, error } : { ...fate, unseen: error, unsure: isLost(fate) }),
@@ -202,7 +202,8 @@ export function useSend<Data, Vars extends OperationVariables>(
       if (before.done || error) return { ...before, error, unsure: !before.done && isOpen };
     }
     if (unchanged) {
-      const before = await lookedFor<Root>({ done: false, signIn: signedIn.number }, unchanged);
+      // Nothing has gone out yet, so a slow school has as long for it as for any question.
+      const before = await lookedFor<Root>({ done: false, signIn: signedIn.number }, unchanged, 2 * LOOK);
       if (!before.done) return { ...before, error: before.error ?? before.unseen ?? new Error(CHANGED), unsure: false };
     }
     begin?.();
