@@ -29,7 +29,7 @@ export const headerStep = new ApolloLink((operation, forward: Send) => {
   async function headers() {
     if (!stands(owner)) throw ended();
     let token = began;
-    if (token && isTokenExpiredOrExpiringSoon(token)) token = await newToken().catch(() => null);
+    if (token && isTokenExpiredOrExpiringSoon(token)) token = await newToken();
     const [academicYear, fiscalYear] = await Promise.all([
       getActiveAcademicYear().catch(() => null),
       getActiveFiscalYear().catch(() => null),

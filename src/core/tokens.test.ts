@@ -130,7 +130,7 @@ test.each([
     // The clock was an hour ahead, and somebody puts it right.
     jest.setSystemTime(Date.now() - 3_600_000);
     expect((await run()).error?.message).toBe('Your sign-in could not be renewed.');
-    expect(sent('RefreshTokens')).toHaveLength(1);
+    expect([sent('RefreshTokens').length, sent('GetMyFeedAvatar').length]).toEqual([1, 2]);
 
     press();
     const { data, error } = await run();

@@ -121,7 +121,7 @@ export function useChange<Data, Vars extends OperationVariables>(
 }
 
 /** Whoever sends it says so of a request that the school has refused to look at, such as without a sign-in. */
-const isUnsent = (error: (ErrorLike & { unsent?: boolean }) | undefined) => error?.unsent === true;
+export const isUnsent = (error: (ErrorLike & { unsent?: boolean }) | undefined) => error?.unsent === true;
 /** No answer came at all. */
 const isLost = ({ done, error }: Fate<unknown>) => !done && error !== undefined && !CombinedGraphQLErrors.is(error);
 

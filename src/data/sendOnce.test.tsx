@@ -28,6 +28,7 @@ type Line =
   | 'no list'
   | 'answer lost, no list'
   | 'empty list'
+  | 'signed out'
   | 'dead';
 let line: Line;
 let board: string[];
@@ -49,6 +50,7 @@ function answerOf({ operationName, variables }: ApolloLink.Operation) {
   // After a lost answer the look for it finds nobody, too.
   if (line === 'dead' || (isGone && (line === 'silent' || line === 'lost in silence'))) throw lost;
   if (operationName !== 'CreateNotice') {
+    if (line === 'signed out') throw Object.assign(new Error('Session expired'), { unsent: true });
     if (line === 'empty list') return { data: { notices: { data: [] } } };
     if (line.endsWith('no list')) return { data: null, errors: [{ message: 'Forbidden' }] };
     // Nor does every school write down what is empty.
@@ -132,6 +134,7 @@ test.each<[string, Line[], outcomes: boolean[], arrived: number, requests: numbe
   ['what got lost itself goes out again', ['lost', 'good'], [false, true], 1, 2],
   ['what was refused goes out again', ['refused', 'good'], [false, true], 1, 2],
   ['without a line nothing goes out', ['dead', 'good'], [false, true], 1, 1],
+  ['nor does it after the end of the sign-in', ['signed out', 'good'], [false, true], 1, 1],
   ['what is wanted twice arrives twice', ['good', 'good'], [true, true], 2, 2],
   ['a second one is not taken for the first', ['good', 'lost', 'good'], [true, false, true], 2, 3],
 ])('%s', async (_, lines, outcomes, arrived, requests) => {

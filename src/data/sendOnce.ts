@@ -8,7 +8,7 @@ import { useIsHere } from '@/ui/useIsHere';
 import { DataOwner, DataPerson, explain } from './ask';
 import type { Begin } from './begin';
 import { noteChange, signedIn } from './changes';
-import { CHANGED, type Fate, isOver, type Outcome, report, UNSURE, useChange } from './send';
+import { CHANGED, type Fate, isOver, isUnsent, type Outcome, report, UNSURE, useChange } from './send';
 import { asKept, nameOf, type Server, useServer } from './server';
 import { placeOf, type Unanswered } from './unanswered';
 
@@ -109,10 +109,10 @@ export function useSendOnce<Data, Vars extends OperationVariables>(
   const [alone, sending] = useAlone();
   const isHere = useIsHere();
 
-  /** What the school has; nothing where it doesn't say so. Fails without a line. */
+  /** What the school has; nothing where it doesn't say so. Fails without a line or a sign-in, as the message would. */
   const look = async (variables: Vars, asked: Server) =>
     find?.(variables, asked).catch((error: ErrorLike) => {
-      if (error.name === 'TypeError' || error.name === 'AbortError') throw error;
+      if (error.name === 'TypeError' || error.name === 'AbortError' || isUnsent(error)) throw error;
     });
 
   /** Whether a message is there; nothing where nobody can tell. */
