@@ -1,6 +1,6 @@
 // An examination from its set-up to the people who write it.
 import type { Page } from 'playwright-core';
-import { close, handOver, journey, press, signIn } from './app.mts';
+import { button, close, handOver, journey, lookAgain, press, signIn } from './app.mts';
 
 const choose = (page: Page, name: string) => page.getByRole('radio', { name, exact: true }).last().click();
 
@@ -20,6 +20,8 @@ journey('an administrator sets up an examination, and student and parent read it
   // The classes of the student and of the parent's first child.
   for (const name of ['Class 8', 'Class 6']) {
     await choose(page, name);
+    await button(page, 'Assign Class').waitFor();
+    await lookAgain(page);
     await press(page, 'Assign Class');
     await close(page, 'Class assigned');
     await page.getByText('Subjects: 10').waitFor();

@@ -4,6 +4,7 @@ import { scrolledByKeys } from '@/platform/keys';
 import { CLASS_AHEAD, Rows, type RowsRef } from '@/platform/Rows';
 import { AboveKeyboard } from './AboveKeyboard';
 import { PageNotes, useNoteRoom } from './Note';
+import { PressRow } from './Press';
 import { usePageEnd } from './pageEnd';
 import { usePalette } from './palette';
 import { ReloadControl } from './ReloadControl';
@@ -78,7 +79,9 @@ export function List<Row>({
             data={rows}
             keyExtractor={(one, at) => id(one, at) || String(at)}
             renderItem={({ item, index }) => (
-              <View style={gap && { paddingBottom: Spacing[gap] }}>{row(item, index)}</View>
+              <PressRow value={id(item, index) || String(index)}>
+                <View style={gap && { paddingBottom: Spacing[gap] }}>{row(item, index)}</View>
+              </PressRow>
             )}
             drawDistance={register ? CLASS_AHEAD : undefined}
             stickyHeaderIndices={titled && rows.length ? [0] : undefined}

@@ -29,6 +29,7 @@ export const OptionRow = ({
   onPress,
 }: OptionRowProps) => (
   <Press
+    does={title ?? undefined}
     role="radio"
     aria-label={joinParts([title, text, note], ', ')}
     aria-checked={chosen}

@@ -2,7 +2,7 @@ import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import { View, type ViewProps } from 'react-native';
 import { SafeAreaProvider } from 'react-native-safe-area-context';
 import { Button } from './Button';
-import { noteMoves, PressSwitch } from './Press';
+import { noteMoves, PressRow, PressSwitch } from './Press';
 import { Sheet } from './Sheet';
 import { Window } from './Window';
 
@@ -25,8 +25,8 @@ beforeEach(() => {
 
 const pass = (time: number) => act(() => jest.advanceTimersByTimeAsync(time));
 /** Touches a button in its middle, and tells whether that counted. */
-async function touch(name: string) {
-  const place = { pageX: 180, pageY: (tops[name] ?? 0) + 24 };
+async function touch(name: string, by = {}) {
+  const place = { pageX: 180, pageY: (tops[name] ?? 0) + 24, ...by };
   await fireEvent.press(screen.getByRole('button', { name }), { nativeEvent: place });
   return press.mock.calls.splice(0).length > 0;
 }
@@ -42,7 +42,7 @@ async function answer(places: Record<string, number>, view = buttons(...Object.k
   noteMoves();
   tops = places;
   await screen.rerender(view);
-  await pass(1);
+  await pass(50);
 }
 async function begin(places: Record<string, number>) {
   tops = places;
@@ -63,6 +63,40 @@ test('a button counts as soon as it is there, unless an answer put it where anot
   expect(press.mock.calls.splice(0)).toHaveLength(1);
   await pass(500);
   expect(await touch('Present')).toBe(true);
+});
+
+test('a slow phone hands over a touch before its timers, and shows an answer after it', async () => {
+  await begin({ Open: 300 });
+  noteMoves();
+  await pass(30);
+  expect(await touch('Open', { pageX: 270 })).toBe(true);
+  tops = { Close: 300 };
+  await screen.rerender(buttons('Close'));
+  expect(await touch('Close')).toBe(false);
+  await pass(200);
+  expect(await touch('Close', { pageX: 90 })).toBe(false);
+});
+
+test('a row of a list is another one when its view holds the next record', async () => {
+  const row = (key: string) => (
+    <PressRow value={key}>
+      <PressSwitch accessibilityLabel="Visible" value={false} onValueChange={press} />
+    </PressRow>
+  );
+  tops = { Visible: 0 };
+  await render(row('first'));
+  await pass(1000);
+  const turn = async () => {
+    const switched = screen.getByLabelText('Visible');
+    await fireEvent(switched, 'touchStart', { nativeEvent: { pageX: 180, pageY: 24 } });
+    await fireEvent(switched, 'valueChange', true);
+    return press.mock.calls.splice(0).length;
+  };
+  await answer({ Visible: 0 }, row('first'));
+  expect(await turn()).toBe(1);
+  await pass(1000);
+  await answer({ Visible: 0 }, row('second'));
+  expect(await turn()).toBe(0);
 });
 
 test('the same button with another name is another one, and after a scroll everybody has looked', async () => {
@@ -99,6 +133,23 @@ test('the second half of a double tap does nothing to what the first one has bro
   expect(await touch('Save')).toBe(true);
   // Twice the same button counts twice, and so does another place.
   expect(await touch('Save')).toBe(true);
+});
+
+test('a mouse counts slower clicks as double ones, which people make on purpose', async () => {
+  const click = { pointerType: 'mouse', detail: 2 };
+  await begin({ Ask: 300 });
+  for (const [pause, counts] of [
+    [120, false],
+    [300, true],
+  ] as const) {
+    await screen.rerender(buttons('Ask'));
+    await pass(1000);
+    expect(await touch('Ask', { ...click, detail: 1 })).toBe(true);
+    tops = { Ask: 300, Sure: 300 };
+    await screen.rerender(buttons('Ask', 'Sure'));
+    await pass(pause);
+    expect(await touch('Sure', click)).toBe(counts);
+  }
 });
 
 test('what lies below an open window stands in nobody’s way', async () => {

@@ -1,6 +1,7 @@
 import { NavigationContext } from 'expo-router/build/react-navigation/core/NavigationContext';
 import { createContext, type ReactNode, useContext, useLayoutEffect, useRef, useState } from 'react';
 import {
+  Dimensions,
   type GestureResponderEvent,
   type HostInstance,
   Pressable,
@@ -27,6 +28,8 @@ type Target = {
   does: string | undefined;
   /** What screen readers call it, where that isn't its text. */
   label: string | undefined;
+  /** The row of a list that it belongs to. Phones draw the next row into the views of one that has gone. */
+  row: string;
   /** The window or screen that it belongs to. */
   ground: object | undefined;
   isInFront: () => boolean;
@@ -34,10 +37,11 @@ type Target = {
   end?: number;
 };
 type Spot = { target: Target; name: string | null; box: DOMRect };
+type Change = { before: Spot[]; after: Spot[]; time: number };
 
 const targets = new Set<Target>();
 /** What could be pressed before and after each answer of the last half second. */
-let changes: { before: Spot[]; after: Spot[]; time: number }[] = [];
+let changes: Change[] = [];
 /** The last touch, and how many there were at that place without a pause. */
 let last: { target?: Target; x: number; y: number; time: number; times: number } = { x: 0, y: 0, time: 0, times: 0 };
 
@@ -59,42 +63,61 @@ export function PressWindow({ children }: { children: ReactNode }) {
   return <WindowOf value={window}>{children}</WindowOf>;
 }
 
-const spotOf = (target: Target): Spot => ({
+/** Around each row of a list, with the row's key. */
+export const PressRow = createContext('');
+
+const spotOf = (target: Target, box = target.view.getBoundingClientRect()): Spot => ({
   target,
   name: target.does ?? target.label ?? target.view.textContent,
-  box: target.view.getBoundingClientRect(),
+  box,
 });
-const look = () => [...targets].filter((target) => target.isInFront()).map(spotOf);
+/** What can be pressed and is in sight. */
+function look() {
+  const { height } = Dimensions.get('window');
+  return [...targets].flatMap((target) => {
+    const box = target.isInFront() ? target.view.getBoundingClientRect() : undefined;
+    return box && box.bottom > 0 && box.top < height ? spotOf(target, box) : [];
+  });
+}
 
-const isOne = (one: Target | undefined, other: Target) => one?.view === other.view && one.does === other.does;
+const isOne = (one: Target | undefined, other: Target) =>
+  one?.view === other.view && one.does === other.does && one.row === other.row;
 /** A button that was drawn anew has another view and the same name. */
 const isSame = (one: Spot, other: Spot) => isOne(one.target, other.target) || (!!one.name && one.name === other.name);
 const isIn = ({ left, right, top, bottom }: DOMRect, x: number, y: number) =>
   x >= left && x <= right && y >= top && y <= bottom;
 const isNear = (x: number, y: number) => Math.hypot(x, y) < NEAR;
 
-let isLooking = false;
+/** An answer is on the screen by then, also where the app has had to think about it. */
+const SHOWN = 50;
+/** What could be pressed before an answer that is about to be shown. */
+let before: Spot[] | undefined;
+
+const changeSince = (before: Spot[]): Change => ({ before, after: look(), time: performance.now() });
+const isRecent = ({ time }: Change) => performance.now() - time < ON_ITS_WAY;
+
 /** To be called when an answer has come, before it is shown. */
 export function noteMoves() {
-  if (isLooking || !targets.size) return;
-  isLooking = true;
-  const before = look();
+  if (before || !targets.size) return;
+  const seen = look();
+  before = seen;
   setTimeout(() => {
-    isLooking = false;
-    const time = performance.now();
-    changes = [...changes.filter((one) => time - one.time < ON_ITS_WAY), { before, after: look(), time }];
-  });
+    before = undefined;
+    changes = [...changes.filter(isRecent), changeSince(seen)];
+  }, SHOWN);
 }
 
 /** Whether a touch was on its way to something else, which an answer has just taken from there. */
 function isOvertaken(target: Target, x: number, y: number) {
-  const recent = changes.filter(({ time }) => performance.now() - time < ON_ITS_WAY);
+  const recent = changes.filter(isRecent);
+  // A slow phone hands over a touch before it comes to its timers.
+  if (before) recent.push(changeSince(before));
   if (!recent.length) return false;
   const own = spotOf(target);
   return recent.some(({ before, after }) => {
     const then = after.find((one) => isSame(one, own))?.box;
-    // Whoever has scrolled since has looked.
-    if (then && !isNear(own.box.left - then.left, own.box.top - then.top)) return false;
+    // What has come or moved since was not put there by the answer: the person has scrolled or pressed something.
+    if (!then || !isNear(own.box.left - then.left, own.box.top - then.top)) return false;
     const isThere = (one: Spot) => one.target.ground === target.ground && isIn(one.box, x, y);
     const remains = after.filter(isThere);
     return before.filter(isThere).some((one) => !remains.some((other) => isSame(one, other)));
@@ -105,8 +128,8 @@ type Touch = GestureResponderEvent['nativeEvent'] & { pointerType?: string; deta
 /** Whether a touch is the rest of a double tap, or of several impatient ones, which brought up what stands there now. */
 function isRepeated(target: Target, { pageX, pageY, pointerType, detail = 1 }: Touch) {
   if (isOne(last.target, target) || !isNear(pageX - last.x, pageY - last.y)) return false;
-  // The clicks of a mouse are counted by the system.
-  if (pointerType === 'mouse') return detail > 1;
+  // The clicks of a mouse are counted by the system, though slower ones too.
+  if (pointerType === 'mouse' && detail < 2) return false;
   const pause = performance.now() - Math.max(last.time, last.target?.end ?? 0);
   return pause < (last.times > 1 ? ON_ITS_WAY : AGAIN);
 }
@@ -115,20 +138,21 @@ function isRepeated(target: Target, { pageX, pageY, pointerType, detail = 1 }: T
 function useTarget(does?: string, label?: string) {
   const ref = useRef<HostInstance>(null);
   const own = useRef<Target>(undefined);
+  const row = useContext(PressRow);
   const window = usePressWindow();
   const navigation = useContext(NavigationContext);
   useLayoutEffect(() => {
     const view = ref.current;
     if (!view) return;
     const isInFront = () => navigation?.isFocused() !== false && !window?.isRising();
-    const target: Target = { view, does, label, ground: window ?? navigation, isInFront };
+    const target: Target = { view, does, label, row, ground: window ?? navigation, isInFront };
     own.current = target;
     targets.add(target);
     return () => {
       target.end = performance.now();
       targets.delete(target);
     };
-  }, [does, label, window, navigation]);
+  }, [does, label, row, window, navigation]);
 
   function isMeant(event?: GestureResponderEvent) {
     const touch = event?.nativeEvent;
