@@ -127,10 +127,12 @@ test.each([
         ? { data: { getMyFeedAvatar: user } }
         : { errors: [{ message: 'Unauthenticated' }] };
     await jest.advanceTimersByTimeAsync(100_000);
+    expect((await run()).error?.message).toBe('Your sign-in could not be renewed.');
+    expect(sent('GetMyFeedAvatar')).toHaveLength(2);
     // The clock was an hour ahead, and somebody puts it right.
     jest.setSystemTime(Date.now() - 3_600_000);
     expect((await run()).error?.message).toBe('Your sign-in could not be renewed.');
-    expect([sent('RefreshTokens').length, sent('GetMyFeedAvatar').length]).toEqual([1, 2]);
+    expect(sent('RefreshTokens')).toHaveLength(1);
 
     press();
     const { data, error } = await run();
