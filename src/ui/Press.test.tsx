@@ -65,6 +65,12 @@ test('a button counts as soon as it is there, unless an answer put it where anot
   expect(await touch('Present')).toBe(true);
 });
 
+test('a list that moves under a bar takes no touch from it', async () => {
+  await begin({ Row: 290, Save: 300 });
+  await answer({ Row: 200, Save: 300 });
+  expect(await touch('Save')).toBe(true);
+});
+
 test('a slow phone hands over a touch before its timers, and shows an answer after it', async () => {
   await begin({ Open: 300 });
   noteMoves();

@@ -11,6 +11,7 @@ import {
   View,
 } from 'react-native';
 import { Subject } from 'rxjs';
+import { inBrowser } from '@/platform/kind';
 
 // What arrives late can put another button under a finger that is on its way. So a touch counts unless it meant what stood there before.
 
@@ -102,10 +103,22 @@ export function noteMoves() {
   const seen = look();
   before = seen;
   setTimeout(() => {
+    if (before !== seen) return;
     before = undefined;
     changes = [...changes.filter(isRecent), changeSince(seen)];
   }, SHOWN);
 }
+
+// Whoever scrolls has looked. On phones the next touch does no more than end that.
+if (inBrowser)
+  addEventListener(
+    'scroll',
+    () => {
+      before = undefined;
+      changes = [];
+    },
+    true,
+  );
 
 /** Whether a touch was on its way to something else, which an answer has just taken from there. */
 function isOvertaken(target: Target, x: number, y: number) {
@@ -119,6 +132,8 @@ function isOvertaken(target: Target, x: number, y: number) {
     // What has come or moved since was not put there by the answer: the person has scrolled or pressed something.
     if (!then || !isNear(own.box.left - then.left, own.box.top - then.top)) return false;
     const isThere = (one: Spot) => one.target.ground === target.ground && isIn(one.box, x, y);
+    // It was there already: what has gone lay under it, such as the rows of a list under a bar.
+    if (before.filter(isThere).some((one) => isOne(one.target, target))) return false;
     const remains = after.filter(isThere);
     return before.filter(isThere).some((one) => !remains.some((other) => isSame(one, other)));
   });
