@@ -120,12 +120,12 @@ journey(
       await typedFirst;
       await route.fulfill({ response });
     });
+    // As quick as people type, however slow the machine is.
+    await page.clock.pauseAt(await page.evaluate(() => Date.now() + 60_000));
     await press(page, 'Add Homework');
     await field('Description *').press('End');
     await page.keyboard.type(' on');
     answer();
-    // As quick as people type, however slow the machine is.
-    await page.clock.pauseAt(await page.evaluate(() => Date.now() + 100));
     while (!(await message.isVisible())) {
       await page.keyboard.press('x');
       await page.clock.runFor(100);
