@@ -1,6 +1,6 @@
 // Lunch from the school's canteen while the line drops, and the books of its library.
 import assert from 'node:assert/strict';
-import { button, close, decide, handOver, journey, press, scrollOn, signIn } from './app.mts';
+import { button, close, decide, handOver, journey, lookAgain, press, scrollOn, signIn } from './app.mts';
 
 journey('a lunch is ordered once, at the right price, and stands under the own orders', async (page) => {
   await signIn(page, 'student');
@@ -42,6 +42,8 @@ journey('a lunch is ordered once, at the right price, and stands under the own o
   await page.getByText('studentId').nth(1).waitFor();
   assert.equal(await page.getByText('Rs. 111', { exact: true }).count(), 1);
   await page.getByRole('tab', { name: 'Menu' }).click();
+  await button(page, 'Cart').waitFor();
+  await lookAgain(page);
   await press(page, 'Cart');
   await page.getByText('Your cart is empty').waitFor();
 
