@@ -141,6 +141,25 @@ test('the second half of a double tap does nothing to what the first one has bro
   expect(await touch('Save')).toBe(true);
 });
 
+test('a question does not take the touch of somebody who waits for it and presses once more', async () => {
+  const view = (question: boolean) => (
+    <>
+      {buttons('Pay')}
+      <Window>{question ? buttons('Pay Again') : null}</Window>
+    </>
+  );
+  tops = { Pay: 600, 'Pay Again': 600 };
+  await render(view(false));
+  await pass(1000);
+  expect(await touch('Pay')).toBe(true);
+  await pass(1000);
+  await screen.rerender(view(true));
+  await pass(150);
+  expect(await touch('Pay Again')).toBe(false);
+  await pass(600);
+  expect(await touch('Pay Again')).toBe(true);
+});
+
 test('a mouse counts slower clicks as double ones, which people make on purpose', async () => {
   const click = { pointerType: 'mouse', detail: 2 };
   await begin({ Ask: 300 });
@@ -165,10 +184,10 @@ test('what lies below an open window stands in nobody’s way', async () => {
       <Window>{buttons(...names)}</Window>
     </>
   );
-  tops = { Tile: 300 };
+  tops = { Tile: 400 };
   await render(inWindow());
   await pass(1000);
-  await answer({ Tile: 500, Choice: 300 }, inWindow('Choice'));
+  await answer({ Tile: 500, Choice: 400 }, inWindow('Choice'));
   expect(await touch('Choice')).toBe(true);
 });
 

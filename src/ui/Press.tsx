@@ -34,7 +34,8 @@ type Target = {
   /** The window or screen that it belongs to. */
   ground: object | undefined;
   isInFront: () => boolean;
-  /** When it went away. */
+  /** When it came, and when it went away. */
+  since: number;
   end?: number;
 };
 type Spot = { target: Target; name: string | null; box: DOMRect };
@@ -140,13 +141,17 @@ function isOvertaken(target: Target, x: number, y: number) {
 }
 
 type Touch = GestureResponderEvent['nativeEvent'] & { pointerType?: string; detail?: number };
-/** Whether a touch is the rest of a double tap, or of several impatient ones, which brought up what stands there now. */
+/**
+ * Whether a touch is the rest of a double tap, or of several impatient ones, while something else has come to that place, such as a
+ * question.
+ */
 function isRepeated(target: Target, { pageX, pageY, pointerType, detail = 1 }: Touch) {
   if (isOne(last.target, target) || !isNear(pageX - last.x, pageY - last.y)) return false;
   // The clicks of a mouse are counted by the system, though slower ones too.
   if (pointerType === 'mouse' && detail < 2) return false;
-  const pause = performance.now() - Math.max(last.time, last.target?.end ?? 0);
-  return pause < (last.times > 1 ? ON_ITS_WAY : AGAIN);
+  const now = performance.now();
+  const changed = Math.max(target.since, last.target?.end ?? 0);
+  return now - last.time < (last.times > 1 ? ON_ITS_WAY : AGAIN) || now - changed < AGAIN;
 }
 
 /** Gives what is touched its `ref`, and says whether a touch counts. Keys, voices and screen readers name what they press. */
@@ -160,7 +165,15 @@ function useTarget(does?: string, label?: string) {
     const view = ref.current;
     if (!view) return;
     const isInFront = () => navigation?.isFocused() !== false && !window?.isRising();
-    const target: Target = { view, does, label, row, ground: window ?? navigation, isInFront };
+    const target: Target = {
+      view,
+      does,
+      label,
+      row,
+      ground: window ?? navigation,
+      isInFront,
+      since: performance.now(),
+    };
     own.current = target;
     targets.add(target);
     return () => {
