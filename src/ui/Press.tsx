@@ -38,7 +38,8 @@ type Target = {
   since: number;
   end?: number;
 };
-type Spot = { target: Target; name: string | null; box: DOMRect };
+/** Where a target stood, and how far what is around it was scrolled. */
+type Spot = { target: Target; name: string | null; box: DOMRect; scrolled: number };
 type Change = { before: Spot[]; after: Spot[]; time: number };
 
 const targets = new Set<Target>();
@@ -68,10 +69,17 @@ export function PressWindow({ children }: { children: ReactNode }) {
 /** Around each row of a list, with the row's key. */
 export const PressRow = createContext('');
 
+/** On phones nobody presses while something scrolls: the touch does no more than end that. */
+function scrollOf(view: HostInstance) {
+  let sum = 0;
+  if (inBrowser) for (let at = view.parentElement; at; at = at.parentElement) sum += at.scrollTop;
+  return sum;
+}
 const spotOf = (target: Target, box = target.view.getBoundingClientRect()): Spot => ({
   target,
   name: target.does ?? target.label ?? target.view.textContent,
   box,
+  scrolled: scrollOf(target.view),
 });
 /** What can be pressed and is in sight. */
 function look() {
@@ -104,22 +112,10 @@ export function noteMoves() {
   const seen = look();
   before = seen;
   setTimeout(() => {
-    if (before !== seen) return;
     before = undefined;
     changes = [...changes.filter(isRecent), changeSince(seen)];
   }, SHOWN);
 }
-
-// Whoever scrolls has looked. On phones the next touch does no more than end that.
-if (inBrowser)
-  addEventListener(
-    'scroll',
-    () => {
-      before = undefined;
-      changes = [];
-    },
-    true,
-  );
 
 /** Whether a touch was on its way to something else, which an answer has just taken from there. */
 function isOvertaken(target: Target, x: number, y: number) {
@@ -132,7 +128,9 @@ function isOvertaken(target: Target, x: number, y: number) {
     const then = after.find((one) => isSame(one, own))?.box;
     // What has come or moved since was not put there by the answer: the person has scrolled or pressed something.
     if (!then || !isNear(own.box.left - then.left, own.box.top - then.top)) return false;
-    const isThere = (one: Spot) => one.target.ground === target.ground && isIn(one.box, x, y);
+    // What the person has scrolled away since was not meant.
+    const isThere = (one: Spot) =>
+      one.target.ground === target.ground && one.scrolled === own.scrolled && isIn(one.box, x, y);
     // It was there already: what has gone lay under it, such as the rows of a list under a bar.
     if (before.filter(isThere).some((one) => isOne(one.target, target))) return false;
     const remains = after.filter(isThere);
