@@ -104,7 +104,9 @@ const SHOWN = 50;
 let before: Spot[] | undefined;
 
 const changeSince = (before: Spot[]): Change => ({ before, after: look(), time: performance.now() });
-const isRecent = ({ time }: Change) => performance.now() - time < ON_ITS_WAY;
+/** Whether a press came so close to an answer that it may have made the change itself, such as by opening another tab. */
+const isOwn = ({ time }: Change) => !!last.target && last.time > time - 2 * SHOWN && last.time <= time;
+const isRecent = (change: Change) => performance.now() - change.time < ON_ITS_WAY && !isOwn(change);
 
 /** To be called when an answer has come, before it is shown. */
 export function noteMoves() {
