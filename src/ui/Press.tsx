@@ -40,7 +40,9 @@ type Target = {
 };
 /** Where a target stood, and how far what is around it was scrolled. */
 type Spot = { target: Target; name: string | null; box: DOMRect; scrolled: number };
-type Change = { before: Spot[]; after: Spot[]; time: number };
+/** What could be pressed before an answer, and when. */
+type Seen = { before: Spot[]; since: number };
+type Change = Seen & { after: Spot[]; time: number };
 
 const targets = new Set<Target>();
 /** What could be pressed before and after each answer of the last half second. */
@@ -101,21 +103,21 @@ const isNear = (x: number, y: number) => Math.hypot(x, y) < NEAR;
 /** An answer is on the screen by then, also where the app has had to think about it. */
 const SHOWN = 50;
 /** What could be pressed before an answer that is about to be shown. */
-let before: Spot[] | undefined;
+let seen: Seen | undefined;
 
-const changeSince = (before: Spot[]): Change => ({ before, after: look(), time: performance.now() });
-/** Whether a press came so close to an answer that it may have made the change itself, such as by opening another tab. */
-const isOwn = ({ time }: Change) => !!last.target && last.time > time - 2 * SHOWN && last.time <= time;
+const changeSince = (seen: Seen): Change => ({ ...seen, after: look(), time: performance.now() });
+/** Whether a press came meanwhile, which may have made the change itself, such as by opening another tab. */
+const isOwn = ({ since, time }: Change) => !!last.target && last.time >= since && last.time <= time;
 const isRecent = (change: Change) => performance.now() - change.time < ON_ITS_WAY && !isOwn(change);
 
 /** To be called when an answer has come, before it is shown. */
 export function noteMoves() {
-  if (before || !targets.size) return;
-  const seen = look();
-  before = seen;
+  if (seen || !targets.size) return;
+  const own = { before: look(), since: performance.now() };
+  seen = own;
   setTimeout(() => {
-    before = undefined;
-    changes = [...changes.filter(isRecent), changeSince(seen)];
+    seen = undefined;
+    changes = [...changes.filter(isRecent), changeSince(own)];
   }, SHOWN);
 }
 
@@ -123,7 +125,7 @@ export function noteMoves() {
 function isOvertaken(target: Target, x: number, y: number) {
   const recent = changes.filter(isRecent);
   // A slow phone hands over a touch before it comes to its timers.
-  if (before) recent.push(changeSince(before));
+  if (seen) recent.push(changeSince(seen));
   if (!recent.length) return false;
   const own = spotOf(target);
   return recent.some(({ before, after }) => {
