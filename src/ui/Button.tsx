@@ -95,6 +95,11 @@ export function Button({
   );
 }
 
+/** Stands before the button that saves or sends, and shares the line with it. */
+export const CancelButton = (props: Pick<ButtonProps, 'color' | 'disabled' | 'onPress'>) => (
+  <Button label="Cancel" look="outlined" style={{ flex: 1 }} {...props} />
+);
+
 /** A picture alone to press; the label says what it does. At least 44 points take the touch. */
 export function IconButton({
   label,

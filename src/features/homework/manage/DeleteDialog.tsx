@@ -1,6 +1,6 @@
 import { useSend } from '@/data/send';
 import { useServer } from '@/data/server';
-import { Button } from '@/ui/Button';
+import { Button, CancelButton } from '@/ui/Button';
 import { Line } from '@/ui/Card';
 import { Sheet } from '@/ui/Sheet';
 import { capitalised } from '@/ui/text';
@@ -46,14 +46,7 @@ export function DeleteDialog({ kind, work, onClose, onDeleted }: DeleteDialogPro
       <Words strong>{work?.title}</Words>
       <Words quiet>{kind.words.sure}</Words>
       <Line>
-        <Button
-          label="Cancel"
-          look="outlined"
-          color={Tones.blue.icon}
-          disabled={sending}
-          onPress={onClose}
-          style={{ flex: 1 }}
-        />
+        <CancelButton color={Tones.blue.icon} disabled={sending} onPress={onClose} />
         <Button
           label="Delete"
           busyLabel="Deleting..."

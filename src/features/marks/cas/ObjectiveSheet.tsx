@@ -4,7 +4,7 @@ import { useForm } from '@/core/form';
 import { useEdit } from '@/data/edit';
 import type { Outcome } from '@/data/send';
 import { useSendOnce } from '@/data/sendOnce';
-import { Button } from '@/ui/Button';
+import { Button, CancelButton } from '@/ui/Button';
 import { Line } from '@/ui/Card';
 import { tell } from '@/ui/dialogs';
 import { Field } from '@/ui/Field';
@@ -93,14 +93,7 @@ export function ObjectiveSheet({ target, room, onClose }: ObjectiveSheetProps) {
           {...typed('text')}
         />
         <Line>
-          <Button
-            label="Cancel"
-            look="outlined"
-            color={TEACHER_GREEN}
-            disabled={isOut}
-            onPress={() => cancel(onClose)}
-            style={{ flex: 1 }}
-          />
+          <CancelButton color={TEACHER_GREEN} disabled={isOut} onPress={() => cancel(onClose)} />
           <Button label="Save" color={TEACHER_GREEN} busy={correcting || adding} onPress={save} style={{ flex: 1 }} />
         </Line>
       </View>

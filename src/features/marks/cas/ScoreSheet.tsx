@@ -9,7 +9,7 @@ import { type Asked, explain, failureOf, refusal, useAsk } from '@/data/ask';
 import { DraftLine } from '@/data/DraftLine';
 import { type Register, useMark, useRegister } from '@/data/register';
 import { useSend } from '@/data/send';
-import { Button } from '@/ui/Button';
+import { Button, CancelButton } from '@/ui/Button';
 import { ButtonRow } from '@/ui/ButtonRow';
 import { Line } from '@/ui/Card';
 import { ask, tell } from '@/ui/dialogs';
@@ -220,7 +220,7 @@ export function ScoreSheet({
         }
       />
       <Line style={{ padding: Spacing.base, paddingBottom: 0 }}>
-        <Button label="Cancel" look="outlined" color={TEACHER_GREEN} onPress={cancel} style={{ flex: 1 }} />
+        <CancelButton color={TEACHER_GREEN} onPress={cancel} />
         <Button
           label="Save Marks"
           color={TEACHER_GREEN}

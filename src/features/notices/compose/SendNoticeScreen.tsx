@@ -7,7 +7,7 @@ import { useGoBack } from '@/common/headers/useGoBack';
 import { useToday } from '@/core/clock';
 import { useForm } from '@/core/form';
 import { DateInput } from '@/platform/DateInput';
-import { Button } from '@/ui/Button';
+import { Button, CancelButton } from '@/ui/Button';
 import { ButtonRow } from '@/ui/ButtonRow';
 import { Card, Line } from '@/ui/Card';
 import { ChipRow } from '@/ui/ChipRow';
@@ -172,14 +172,7 @@ function SendNoticeScreen({ colors }: { colors: 'Principal' | 'Staff' }) {
         </Line>
       </Card>
       <Line>
-        <Button
-          label="Cancel"
-          look="outlined"
-          color={color}
-          disabled={isOut}
-          onPress={() => cancel(goBack)}
-          style={{ flex: 1 }}
-        />
+        <CancelButton color={color} disabled={isOut} onPress={() => cancel(goBack)} />
         <Button
           label="Send Notice"
           icon={Send}

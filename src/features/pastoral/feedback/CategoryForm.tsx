@@ -9,7 +9,7 @@ import { useForm } from '@/core/form';
 import { useEdit } from '@/data/edit';
 import { firstPage, useSendOnce } from '@/data/sendOnce';
 import { isAlike } from '@/data/server';
-import { Button } from '@/ui/Button';
+import { Button, CancelButton } from '@/ui/Button';
 import { Line } from '@/ui/Card';
 import { Field } from '@/ui/Field';
 import { Sheet, SheetPage } from '@/ui/Sheet';
@@ -115,14 +115,7 @@ export function CategoryForm({ category, color, closeModal }: CategoryFormProps)
           {...typed('description')}
         />
         <Line>
-          <Button
-            label="Cancel"
-            look="outlined"
-            color={color}
-            disabled={isOut}
-            onPress={() => cancel(closeModal)}
-            style={{ flex: 1 }}
-          />
+          <CancelButton color={color} disabled={isOut} onPress={() => cancel(closeModal)} />
           <Button
             label={feedbackCategoryId ? 'Update' : 'Create'}
             color={color}

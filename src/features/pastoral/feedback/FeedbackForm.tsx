@@ -6,7 +6,7 @@ import { useForm } from '@/core/form';
 import type { Outcome } from '@/data/send';
 import { firstPage, type Once, useSendOnce } from '@/data/sendOnce';
 import { isAlike } from '@/data/server';
-import { Button } from '@/ui/Button';
+import { Button, CancelButton } from '@/ui/Button';
 import { Line } from '@/ui/Card';
 import { Field } from '@/ui/Field';
 import { Select } from '@/ui/Select';
@@ -127,7 +127,7 @@ function Fields({ categories, onClose, color }: Omit<FeedbackFormProps, 'open'>)
           {`${description.length} / ${LEAST} minimum`}
         </Words>
         <Line>
-          <Button label="Cancel" look="outlined" color={color} disabled={isOut} onPress={discard} style={{ flex: 1 }} />
+          <CancelButton color={color} disabled={isOut} onPress={discard} />
           <Button label="Submit" icon={Send} color={color} busy={sending} onPress={handleSubmit} style={{ flex: 1 }} />
         </Line>
       </SheetPage>

@@ -11,7 +11,7 @@ import { GrowingList } from '@/data/GrowingList';
 import { usePagedList } from '@/data/paged';
 import { useSend } from '@/data/send';
 import { type Server, useServer } from '@/data/server';
-import { Button } from '@/ui/Button';
+import { Button, CancelButton } from '@/ui/Button';
 import { Line } from '@/ui/Card';
 import { ChipRow } from '@/ui/ChipRow';
 import { tell } from '@/ui/dialogs';
@@ -216,14 +216,7 @@ function RejectDialog({ note, onClose, onRejected }: RejectDialogProps) {
           {...typed('reason')}
         />
         <Line>
-          <Button
-            label="Cancel"
-            look="outlined"
-            color={Colors.textSecondary}
-            disabled={isOut}
-            onPress={() => cancel(onClose)}
-            style={{ flex: 1 }}
-          />
+          <CancelButton color={Colors.textSecondary} disabled={isOut} onPress={() => cancel(onClose)} />
           <Button
             label="Reject"
             color={COLOR}

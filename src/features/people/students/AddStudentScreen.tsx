@@ -13,7 +13,7 @@ import { latinDigits } from '@/core/money';
 import { formatKathmanduDateKey, type Moment } from '@/core/schoolTime';
 import { firstPage, type Once, useSendOnce } from '@/data/sendOnce';
 import { isAlike } from '@/data/server';
-import { Button } from '@/ui/Button';
+import { Button, CancelButton } from '@/ui/Button';
 import { Card, Line } from '@/ui/Card';
 import { tell } from '@/ui/dialogs';
 import { Field } from '@/ui/Field';
@@ -199,14 +199,7 @@ export function AddStudentScreen() {
         {text('rollNumber', 'Roll Number', 'number-pad')}
       </Card>
       <Line>
-        <Button
-          label="Cancel"
-          look="outlined"
-          color={primary}
-          disabled={isOut}
-          onPress={() => cancel(goBack)}
-          style={{ flex: 1 }}
-        />
+        <CancelButton color={primary} disabled={isOut} onPress={() => cancel(goBack)} />
         <Button
           label="Save Student"
           busyLabel="Saving..."

@@ -4,7 +4,7 @@ import { amount, readSum, rs, typedNumber } from '@/core/money';
 import { kathmanduTodayKey } from '@/core/schoolTime';
 import { useSendOnce } from '@/data/sendOnce';
 import { isAlike } from '@/data/server';
-import { Button } from '@/ui/Button';
+import { Button, CancelButton } from '@/ui/Button';
 import { Column, Line } from '@/ui/Card';
 import { tell } from '@/ui/dialogs';
 import { Field } from '@/ui/Field';
@@ -75,14 +75,7 @@ export function PaymentForm({ student, onClose }: SheetProps) {
         </Line>
         {field('method', 'Payment method', 'text')}
         <Line>
-          <Button
-            label="Cancel"
-            look="outlined"
-            color={primary}
-            disabled={isOut}
-            onPress={() => cancel(onClose)}
-            style={{ flex: 1 }}
-          />
+          <CancelButton color={primary} disabled={isOut} onPress={() => cancel(onClose)} />
           <Button
             label="Save Payment"
             busyLabel="Saving..."
