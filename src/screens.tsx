@@ -1,13 +1,14 @@
 // Where the router finds its routes in the exported browser build, in place of its own list (metro.config.js). Browsers begin with
 // what stands before the sign-in. The homes with their tabs follow, at once for whoever is signed in, and then all other screens, so
 // that the start stays as quick however many there are.
-import { HeaderShownContext } from 'expo-router/build/react-navigation/elements/Header/HeaderShownContext';
+
 import { type ComponentType, createElement, useContext, useEffect, useState } from 'react';
 import { View } from 'react-native';
 import { QuickAccessHeader } from '@/common/headers/QuickAccessHeader';
 import { useAuth } from '@/core/auth';
 import { roleKey } from '@/core/roles';
 import { Waiting } from '@/data/ask';
+import { HeaderShownContext } from '@/platform/router';
 import { ErrorScreen } from '@/ui/ErrorScreen';
 import { capitalised } from '@/ui/text';
 

@@ -1,4 +1,4 @@
-import { createPersonal } from '@/core/signIn';
+import { createPersonal } from '@/data/signIn';
 
 type LeaveData<Note = unknown> = {
   /** Whether the leave screen shows its form over the list. The header above that screen opens it. */

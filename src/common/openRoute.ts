@@ -1,5 +1,5 @@
 import { type Href, router } from 'expo-router';
-import { takeOver } from '@/platform/records';
+import { loadRecord } from '@/platform/records';
 
 /** Routes are written with or without the leading "/". */
 const whole = (route: string) => route.replace(/^\/?/, '/');
@@ -23,7 +23,7 @@ type Nameless<Params> = {
 export function openRoute<Params extends Record<string, string>>(route: string, params?: Params & Nameless<Params>) {
   const time = Date.now();
   // Another row of the same list is another screen, however quickly it is pressed.
-  const what = [route, ...Object.values(params ?? {}).map((one) => takeOver(one) ?? one)].join();
+  const what = [route, ...Object.values(params ?? {}).map((one) => loadRecord(one) ?? one)].join();
   if (what === last.what && time - last.time < DOUBLE_PRESS) return;
   last = { what, time };
   router.push((params ? { pathname: whole(route), params } : whole(route)) as Href);

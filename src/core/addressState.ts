@@ -1,6 +1,6 @@
-// The router turns each address into screens here, in place of doing so alone (metro.config.js): for every press it prepares a search
-// through all the app's screens. This leaves it those that can be meant, which is a tenth of the work.
-// What browsers show as the address is written here too.
+// Turns addresses into screens and back, in place of the router's own two modules (`forRouter` in metro.config.js). The router's search
+// prepares all the app's screens for every press; this gives it only those that an address can mean, a tenth of the work.
+// After an upgrade of expo-router look whether it still has the modules below at these places.
 import { findFocusedRoute } from 'expo-router/build/fork/findFocusedRoute';
 import { getPathFromState as write } from 'expo-router/build/fork/getPathFromState';
 import { getStateFromPath as search } from 'expo-router/build/fork/getStateFromPath';

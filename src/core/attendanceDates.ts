@@ -1,6 +1,6 @@
+import { createPersonal } from '@/data/signIn';
 import { useToday } from './clock';
 import { formatKathmanduDateKey, kathmanduTodayKey, schoolMoment } from './schoolTime';
-import { createPersonal } from './signIn';
 
 type DateStore = {
   /** A moment of the chosen day; none until a day has been chosen. */

@@ -40,7 +40,7 @@ async function start(server = fakeServer()) {
   const { AuthProvider, useAuth } = require('./auth') as typeof import('./auth');
   const { client, cache, restorePersistedCache } = require('./client') as typeof import('./client');
   const { getValidAccessToken } = require('./tokens') as typeof import('./tokens');
-  const { signInNumber } = require('./signIn') as typeof import('./signIn');
+  const { signInNumber } = require('@/data/signIn') as typeof import('@/data/signIn');
   const stores = require('./testing/stores') as typeof import('./testing/stores');
   server.install();
   let restored = false;

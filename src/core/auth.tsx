@@ -6,10 +6,11 @@ import { create } from 'zustand';
 import type { VariablesOf } from '@/api/graphql';
 import { DataPerson } from '@/data/ask';
 import { LOOK } from '@/data/changes';
+import { nextSignIn, signInNumber, stands, useSignInNumber } from '@/data/signIn';
 import { inBrowser } from '@/platform/kind';
 import { leaveTo } from '@/platform/privateStore';
 import { pause } from '@/platform/turns';
-import { ask } from '@/ui/dialogs';
+import { confirm } from '@/ui/dialogs';
 import { pressed } from '@/ui/Press';
 import { toast } from '@/ui/toast';
 import { cache, client, forceClearClientCache, purgePersistedCache } from './client';
@@ -19,7 +20,6 @@ import { claimPush, leavePush, registerForPush, useTokenDataStore } from './push
 import { runningSync, syncDailyMorningNotifications } from './reminders';
 import { homeRoute, normalizeRoleValue } from './roles';
 import { accountKey, loadSavedCredentials, type SavedCredential, storeSavedCredentials } from './savedAccounts';
-import { nextSignIn, signInNumber, stands, useSignInNumber } from './signIn';
 import { MOBILE_LOGIN_MUTATION, REGISTER_MUTATION, SAVE_PUSH_SUBSCRIPTION } from './signInOperations';
 import { saveActiveAcademicYear, saveActiveFiscalYear } from './storage';
 import {
@@ -311,7 +311,7 @@ whenOver(async () => {
   if (!userDetails || isAsked) return;
   isAsked = true;
   const text = 'Please log in again. What you have typed stays for you.';
-  const isLeaving = await ask('Session Expired', text, 'Log In', { no: 'Not Now' });
+  const isLeaving = await confirm('Session Expired', text, 'Log In', { no: 'Not Now' });
   // Only the next press may bring the question back.
   pressed.pipe(take(1)).subscribe(() => {
     isAsked = false;

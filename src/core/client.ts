@@ -24,7 +24,11 @@ class WatchedCache extends InMemoryCache {
     super.broadcastWatches(...options);
     this.onChange();
   }
-  /** The rows as they are. The original compares each with what was there before, for seconds on a slow phone, though it has just emptied the cache. */
+  /**
+   * Puts a saved copy into the empty cache. Apollo's own `restore` compares each row with the one before, which takes a slow phone
+   * seconds, so the rows go straight into its private store. After an upgrade of @apollo/client look whether `data.data` still holds
+   * them: `client.test.ts` fails if not.
+   */
   restore({ __META, ...rows }: NormalizedCacheObject) {
     super.restore(__META ? { __META } : {});
     const { data } = (this as unknown as { data: { data: NormalizedCacheObject } }).data;

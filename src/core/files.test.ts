@@ -1,7 +1,7 @@
+import { nextSignIn } from '@/data/signIn';
 import { filePart } from '@/platform/filePart';
 import { API_URL } from './config';
 import { FileService, Uploads } from './files';
-import { nextSignIn } from './signIn';
 import { getValidAccessToken } from './tokens';
 
 jest.mock('./tokens', () => ({ getValidAccessToken: jest.fn() }));

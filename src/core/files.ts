@@ -1,8 +1,8 @@
+import { ended, EXPIRED as SIGN_IN_OVER, signInNumber, stands } from '@/data/signIn';
 import { filePart } from '@/platform/filePart';
 import { inBrowser } from '@/platform/kind';
 import { API_URL } from './config';
 import { TOO_LONG } from './connection';
-import { ended, EXPIRED as SIGN_IN_OVER, signInNumber, stands } from './signIn';
 import { getValidAccessToken } from './tokens';
 
 /** Where a stored file is: its id, its public address, its storage path and its name there. */

@@ -1,6 +1,6 @@
 import { act, renderHook } from '@testing-library/react-native';
+import { nextSignIn } from '@/data/signIn';
 import { useForm } from './form';
-import { nextSignIn } from './signIn';
 
 let mockPerson = 'sita';
 jest.mock('@/core/auth', () => ({ useAuth: () => ({ userDetails: { id: mockPerson } }) }));

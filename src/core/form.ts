@@ -1,10 +1,10 @@
 import { useEffect, useRef, useState } from 'react';
 import { useBegin } from '@/data/begin';
+import { createPersonal, signInNumber, stands } from '@/data/signIn';
 import { makeQueue } from '@/platform/turns';
 import { useIsHere } from '@/ui/useIsHere';
 import { useAuth } from './auth';
 import { kathmanduTodayKey } from './schoolTime';
-import { createPersonal, signInNumber, stands } from './signIn';
 import { drafts, parseStoredValue } from './storage';
 
 /** What was changed in a form, and on which day: each value by its name, with the one that it stands over. */

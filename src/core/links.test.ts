@@ -65,7 +65,7 @@ test('a meeting opens in its own app, and by another tap where its window was ke
   await openUrl('teams:1');
   expect(titles()).toEqual(['Link unavailable']);
 
-  const open = jest.spyOn(outside, 'handOver').mockResolvedValueOnce(false).mockResolvedValueOnce(true);
+  const open = jest.spyOn(outside, 'openApp').mockResolvedValueOnce(false).mockResolvedValueOnce(true);
   onDialog(agree);
   await openUrl('https://meet.school.np/1');
   expect([titles(), open.mock.calls.length]).toEqual([['Open the link'], 2]);

@@ -1,7 +1,7 @@
 import { Linking } from 'react-native';
 import { inBrowser } from '@/platform/kind';
-import { handOver, openWindow } from '@/platform/window';
-import { ask, tell } from '@/ui/dialogs';
+import { openApp, openWindow } from '@/platform/window';
+import { confirm, tell } from '@/ui/dialogs';
 import { toast } from '@/ui/toast';
 import { latinDigits } from './money';
 
@@ -71,8 +71,8 @@ export const openUrl = (link: string) =>
     { refused: ['Link unavailable', 'This meeting link cannot be opened on this device.'] },
     async (meeting) => {
       if (inBrowser && !isPage(meeting)) throw new Error('This is no web page.');
-      if (await handOver(meeting)) return;
-      const again = await ask('Open the link', 'The browser did not open it by itself.', 'Open');
-      if (again && !(await handOver(meeting))) throw new Error('The browser opens no windows.');
+      if (await openApp(meeting)) return;
+      const again = await confirm('Open the link', 'The browser did not open it by itself.', 'Open');
+      if (again && !(await openApp(meeting))) throw new Error('The browser opens no windows.');
     },
   );

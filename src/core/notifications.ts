@@ -1,3 +1,4 @@
+import { createPersonal } from '@/data/signIn';
 import { openSettings } from '@/platform/device';
 import {
   type Channel,
@@ -10,9 +11,8 @@ import {
   setChannel,
 } from '@/platform/notifications';
 import { makeQueue } from '@/platform/turns';
-import { ask } from '@/ui/dialogs';
+import { confirm } from '@/ui/dialogs';
 import { isPage, openPage } from './links';
-import { createPersonal } from './signIn';
 import { plain, stored } from './storage';
 import { readPreferences } from './storedPreferences';
 
@@ -47,7 +47,7 @@ export async function notificationsAllowed({ again = false } = {}) {
 }
 
 const offer = async (title: string, text: string, open: () => Promise<unknown>) => {
-  if (await ask(title, text, 'Open settings', { no: 'Not now' })) await open();
+  if (await confirm(title, text, 'Open settings', { no: 'Not now' })) await open();
 };
 
 /** Only the phone's settings can allow what was refused there, for the whole app or for its messages alone. */

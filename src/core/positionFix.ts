@@ -1,7 +1,7 @@
 import { openSettings } from '@/platform/device';
 import { type Locating, locate } from '@/platform/location';
 import { pause } from '@/platform/turns';
-import { ask, tell } from '@/ui/dialogs';
+import { confirm, tell } from '@/ui/dialogs';
 
 const METRES = 50;
 
@@ -23,7 +23,7 @@ export async function positionFix({ refused = 'Location permission is required.'
       return null;
     }
     if (position === 'rough') {
-      if (await ask('Precise location needed', ROUGH, 'Open settings', { no: 'Not now' })) await openSettings();
+      if (await confirm('Precise location needed', ROUGH, 'Open settings', { no: 'Not now' })) await openSettings();
       return undefined;
     }
     const { latitude, longitude, accuracy } = position;

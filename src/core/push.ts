@@ -1,10 +1,10 @@
 import Constants from 'expo-constants';
 import { create } from 'zustand';
+import { signInNumber, stands } from '@/data/signIn';
 import { isDevice, randomUUID } from '@/platform/device';
 import { endPushTokens, getDeviceToken, getPushToken } from '@/platform/notifications';
 import { makeQueue, pause, within } from '@/platform/turns';
 import { notificationsAllowed, setUpChannel } from './notifications';
-import { signInNumber, stands } from './signIn';
 import { plain } from './storage';
 import { readPreferences } from './storedPreferences';
 import { getUserDetails } from './tokens';

@@ -1,16 +1,16 @@
 import { router } from 'expo-router';
 import { act, renderRouter, screen } from 'expo-router/testing-library';
 import { Text } from 'react-native';
+import { nextSignIn } from '@/data/signIn';
 import * as browser from '@/platform/records.web';
 import { recordParam, useRecordParam } from './recordParam';
-import { nextSignIn } from './signIn';
 import './storage';
 
 const phone: typeof browser = jest.requireActual('@/platform/records');
 let mockPlatform = phone;
 jest.mock('@/platform/records', () => ({
-  handOver: (text: string) => mockPlatform.handOver(text),
-  takeOver: (parameter: string) => mockPlatform.takeOver(parameter),
+  storeRecord: (text: string) => mockPlatform.storeRecord(text),
+  loadRecord: (parameter: string) => mockPlatform.loadRecord(parameter),
   forgetRecords: () => mockPlatform.forgetRecords(),
 }));
 
@@ -86,7 +86,7 @@ test('the newest of many large records are kept, and the rest of the store stays
   sessionStorage.setItem('refreshToken', 'mine');
   const large = { text: 'x'.repeat(600_000) };
   const keys = Array.from({ length: 20 }, () => recordParam(large));
-  expect(keys.map((key) => browser.takeOver(key) !== null)).toEqual(keys.map((_, at) => at >= 17));
+  expect(keys.map((key) => browser.loadRecord(key) !== null)).toEqual(keys.map((_, at) => at >= 17));
   expect(sessionStorage.getItem('refreshToken')).toBe('mine');
 });
 

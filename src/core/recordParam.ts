@@ -1,6 +1,6 @@
 import { useLocalSearchParams } from 'expo-router';
 import { useMemo } from 'react';
-import { handOver, takeOver } from '@/platform/records';
+import { loadRecord, storeRecord } from '@/platform/records';
 import { parseStoredValue } from './storage';
 
 /**
@@ -8,7 +8,7 @@ import { parseStoredValue } from './storage';
  * the press, not for every row. The router decodes a parameter once too often, so nothing in it may look encoded.
  */
 export const recordParam = (record: object) =>
-  handOver(JSON.stringify(record).replace(/%/g, '\\u0025')) as string & { handedOver: true };
+  storeRecord(JSON.stringify(record).replace(/%/g, '\\u0025')) as string & { handedOver: true };
 
 /**
  * What the screen before has handed over; nothing when it can't be read, or no longer is there. Whoever has changed an id in the
@@ -17,7 +17,7 @@ export const recordParam = (record: object) =>
 export function useRecordParam<Data extends object>(name: string): Data | undefined {
   const { [name]: parameter, ...others } = useLocalSearchParams();
   const record = useMemo(() => {
-    const read = typeof parameter === 'string' ? parseStoredValue<Data>(takeOver(parameter)) : null;
+    const read = typeof parameter === 'string' ? parseStoredValue<Data>(loadRecord(parameter)) : null;
     return read && typeof read === 'object' ? read : undefined;
   }, [parameter]);
   const isMeant = Object.entries(record ?? {}).every(

@@ -2,13 +2,14 @@ import { CombinedGraphQLErrors } from '@apollo/client/errors';
 import { useApolloClient } from '@apollo/client/react';
 import { createContext, type ReactNode, useContext, useEffect, useRef, useState } from 'react';
 import { AppState } from 'react-native';
-import { line, lostReload } from '@/data/changes';
+import { lostReload } from '@/data/changes';
+import { line } from '@/data/line';
+import { signInNumber } from '@/data/signIn';
 import { watchConnection } from '@/platform/network';
 import { Offline } from '@/ui/Note';
 import { toast } from '@/ui/toast';
 import { useAlone } from '@/ui/useAlone';
 import { client as appClient, cache } from './client';
-import { signInNumber } from './signIn';
 import { yearChanges } from './years';
 
 const THROTTLE = 30_000;

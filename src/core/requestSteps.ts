@@ -1,8 +1,8 @@
 // The first steps of every request to the school: who asks, and what happens when the server takes the token no more.
 import { ApolloLink } from '@apollo/client';
 import { catchError, from, map, type Observable, of, switchMap } from 'rxjs';
+import { ended, signInNumber, stands } from '@/data/signIn';
 import { inBrowser } from '@/platform/kind';
-import { ended, signInNumber, stands } from './signIn';
 import { getActiveAcademicYear, getActiveFiscalYear } from './storage';
 import {
   getAccessToken,

@@ -4,8 +4,8 @@ import { act, renderHook } from '@testing-library/react-native';
 import type { ReactNode } from 'react';
 import { Observable } from 'rxjs';
 import { GET_SCHOOL_SERVICES } from '@/api/shared';
+import { nextSignIn } from '@/data/signIn';
 import { filterByModuleAccess, type ModuleItem, normalizeModuleId, useSchoolServices } from './services';
-import { nextSignIn } from './signIn';
 
 test.each([
   ['VORTANIS-students-list', true],

@@ -3,7 +3,7 @@ import { type ReactNode, useEffect, useState } from 'react';
 import { create } from 'zustand';
 import type { ResultOf } from '@/api/graphql';
 import { GET_SCHOOL_SERVICES } from '@/api/shared';
-import { useSignInNumber } from './signIn';
+import { useSignInNumber } from '@/data/signIn';
 
 /** The server's name for a feature, such as "VORTANIS-attendance". */
 export type FeatureModuleCode = `VORTANIS-${string}`;

@@ -1,11 +1,11 @@
 import { runInThisContext } from 'node:vm';
 import AsyncStorage from '@react-native-async-storage/async-storage';
+import { nextSignIn } from '@/data/signIn';
 import {
   cancelShiftPunchOutNotification,
   type ShiftToday,
   syncShiftAttendanceNotifications as sync,
 } from './shiftReminders';
-import { nextSignIn } from './signIn';
 import * as notifications from './testing/phone';
 
 const { phone, resetPhone } = notifications;

@@ -1,8 +1,8 @@
+import { signInNumber, stands } from '@/data/signIn';
 import { cancelScheduled, mayKeepTime, schedule, scheduledIdentifiers } from '@/platform/notifications';
 import { makeQueue } from '@/platform/turns';
 import { notificationsAllowed, setUpChannel } from './notifications';
 import { combineKathmanduDateWithUtcClock, type Moment } from './schoolTime';
-import { signInNumber, stands } from './signIn';
 import { plain } from './storage';
 
 const PREFIX = 'shift-attendance-';

@@ -1,8 +1,8 @@
 import AsyncStorage from '@react-native-async-storage/async-storage';
+import { useSignInNumber } from '@/data/signIn';
 import { privateStore } from '@/platform/privateStore';
 import { forgetRecords } from '@/platform/records';
 import * as secureStore from '@/platform/secureStore';
-import { useSignInNumber } from './signIn';
 
 /** The door to the phone's secure store. Its failures reach the caller. */
 export const safeStorage = {

@@ -249,7 +249,7 @@ test.each([
   const { server, tokens, ask, sent } = start();
   if (outcome) server.answers.GetMyFeedAvatar = outcome;
   const { client } = require('./client') as typeof import('./client');
-  const { nextSignIn, signInNumber } = require('./signIn') as typeof import('./signIn');
+  const { nextSignIn, signInNumber } = require('@/data/signIn') as typeof import('@/data/signIn');
   const owner = signInNumber();
   tokens.setAccessToken(token('ram', 9999));
   server.delay = () => 1_000;

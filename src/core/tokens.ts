@@ -3,7 +3,9 @@
 import { ApolloClient, type ErrorLike, HttpLink, InMemoryCache } from '@apollo/client';
 import { CombinedGraphQLErrors, ServerError } from '@apollo/client/errors';
 import { AppState } from 'react-native';
-import { LOOK, line } from '@/data/changes';
+import { LOOK } from '@/data/changes';
+import { line } from '@/data/line';
+import { EXPIRED, ended, signInEnds, signInNumber, stands, useSignInNumber } from '@/data/signIn';
 import {
   keepAccessToken,
   keepLead,
@@ -18,7 +20,6 @@ import { makeQueue, within } from '@/platform/turns';
 import { pressed } from '@/ui/Press';
 import { GRAPHQL_URL } from './config';
 import { fetchWithin, TOO_LONG } from './connection';
-import { EXPIRED, ended, signInEnds, signInNumber, stands, useSignInNumber } from './signIn';
 import { REFRESH_TOKENS } from './signInOperations';
 import { clearActiveYears, safeStorage } from './storage';
 

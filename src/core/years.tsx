@@ -4,9 +4,9 @@ import { createContext, type ReactNode, useContext, useEffect, useEffectEvent, u
 import { GET_ACADEMIC_YEARS, GET_FISCAL_YEARS } from '@/api/calendar';
 import type { ResultOf } from '@/api/graphql';
 import { DataYears } from '@/data/ask';
+import { stands, useSignInNumber } from '@/data/signIn';
 import { useAuth } from './auth';
 import { purgePersistedCache } from './client';
-import { stands, useSignInNumber } from './signIn';
 import {
   getActiveAcademicYear,
   getActiveFiscalYear,

@@ -1,17 +1,19 @@
 import type { ApolloLink } from '@apollo/client';
 import { ApolloProvider } from '@apollo/client/react';
 import { act, fireEvent, render, renderHook, screen, waitFor } from '@testing-library/react-native';
-import { NavigationContext } from 'expo-router/build/react-navigation/core/NavigationContext';
 import { parse } from 'graphql';
 import type { ReactNode } from 'react';
 import { Text, TextInput } from 'react-native';
 import { CREATE_NOTICE, GET_ALL_SCHOOL_NOTICES } from '@/api/shared';
 import { clientOf, press, settled } from '@/common/testing';
+import { NavigationContext } from '@/platform/router';
 import { onDialog, said } from '@/ui/testing';
 import { useAlone } from '@/ui/useAlone';
 import { DataOwner, DataYears, explain, Load, useAsk } from './ask';
-import { LOOK, line, renewed, signedIn } from './changes';
+import { LOOK, renewed } from './changes';
+import { line } from './line';
 import { CHANGED, NO_ANSWER, type Outcome, useSend } from './send';
+import { nextSignIn } from './signIn';
 
 type Answer = ApolloLink.Result | Error;
 let answer: (operation: ApolloLink.Operation) => Answer | Promise<Answer>;
@@ -202,7 +204,7 @@ test.each<[string, Answer]>([
 ])('whoever has signed in meanwhile hears nothing of it: %s', async (_, given) => {
   onDialog();
   answer = () => {
-    signedIn.number++;
+    nextSignIn();
     return given;
   };
   const { result } = await renderHook(() => useSend(CREATE_NOTICE, words), { wrapper });

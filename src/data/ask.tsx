@@ -1,9 +1,9 @@
 import type { ErrorLike, OperationVariables, TypedDocumentNode, WatchQueryFetchPolicy } from '@apollo/client';
 import { CombinedGraphQLErrors, ServerError, ServerParseError } from '@apollo/client/errors';
 import { useApolloClient, useQuery } from '@apollo/client/react';
-import { NavigationContext } from 'expo-router/build/react-navigation/core/NavigationContext';
 import { createContext, type ReactNode, useContext, useEffect, useState } from 'react';
 import { ActivityIndicator, AppState, View } from 'react-native';
+import { NavigationContext } from '@/platform/router';
 import { ErrorScreen, type Failure, FailureCard } from '@/ui/ErrorScreen';
 import { Note } from '@/ui/Note';
 import { Colors, Spacing } from '@/ui/tokens';

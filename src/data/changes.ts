@@ -1,8 +1,8 @@
 import { ApolloLink } from '@apollo/client';
 import { CombinedGraphQLErrors } from '@apollo/client/errors';
-import { NavigationContext } from 'expo-router/build/react-navigation/core/NavigationContext';
 import { useContext, useEffect, useEffectEvent, useRef } from 'react';
 import { Subject, startWith, switchMap, take, tap } from 'rxjs';
+import { NavigationContext } from '@/platform/router';
 import { within } from '@/platform/turns';
 import { noteMoves } from '@/ui/Press';
 
@@ -28,12 +28,6 @@ export const shownStep = new ApolloLink((operation, forward) =>
 
 /** Everything was to be loaded anew, and could not: the rows from before come back. */
 export const lostReload = new Subject<void>();
-
-/** Whether the phone has no line at all: then nothing goes out, and there is nothing to look for. */
-export const line = { isCut: false };
-
-/** The number of the sign-in that stands: what began in another one is told to nobody. */
-export const signedIn = { number: 0 };
 
 /** How long a look at the server may take: somebody waits for it with a finished message, perhaps since a lost answer. */
 export const LOOK = 15_000;

@@ -2,8 +2,8 @@ import AsyncStorage from '@react-native-async-storage/async-storage';
 import { act, render, screen, userEvent } from '@testing-library/react-native';
 import { useEffect } from 'react';
 import { AppState, Text } from 'react-native';
-import { signedIn } from './changes';
 import { books, type Register, useCounts, useDraft, useMark, useRegister } from './register';
+import { nextSignIn } from './signIn';
 
 const CYCLE = ['present', 'absent', 'late'] as const;
 type Mark = (typeof CYCLE)[number];
@@ -255,7 +255,7 @@ test('marks outlive a killed app and an ended sign-in, for the same person and r
   }
   const again = await open({ students: three });
   expect(marks()).toEqual(['absent', 'absent', 'present']);
-  signedIn.number += 1;
+  nextSignIn();
   await again.show({ students: three, owner: '' });
   await again.show({ students: three });
   expect(marks()).toEqual(['absent', 'absent', 'present']);

@@ -5,7 +5,7 @@ import { useShallow } from 'zustand/react/shallow';
 import { privateStore } from '@/platform/privateStore';
 import type { RowsRef } from '@/platform/Rows';
 import { makeQueue } from '@/platform/turns';
-import { signedIn } from './changes';
+import { signInNumber, stands } from './signIn';
 
 /** What the user has given a row, and what the server had then: null for none. */
 type Given<Mark> = {
@@ -119,7 +119,7 @@ function makeBook<Mark extends string>(address: string, cycle: readonly Mark[]) 
 
   /** Until a screen or a save ends with the function that this gives, nothing counts as left behind. */
   function hold(isSave = false) {
-    const { number } = signedIn;
+    const signIn = signInNumber();
     if (isSave) isSaving = true;
     else screens += 1;
     return () => {
@@ -127,7 +127,7 @@ function makeBook<Mark extends string>(address: string, cycle: readonly Mark[]) 
       else screens -= 1;
       learn(stored);
       // The system closing the app and a sign-in that ran out are no decision to drop anything.
-      if (!screens && !isSaving && number === signedIn.number && AppState.currentState !== 'background')
+      if (!screens && !isSaving && stands(signIn) && AppState.currentState !== 'background')
         change((row) => (row.aside ? row : { ...row, aside: 'left' }));
       write();
     };

@@ -9,7 +9,9 @@ import { toast } from '@/ui/toast';
 import { useAlone } from '@/ui/useAlone';
 import { DataOwner, explain, refusal } from './ask';
 import type { Begin } from './begin';
-import { LOOK, line, noteChange, outdate, signedIn } from './changes';
+import { LOOK, noteChange, outdate } from './changes';
+import { line } from './line';
+import { signInNumber, stands } from './signIn';
 
 /** A title and a text; the server's own message stands in place of the text when there is one, unless the text is to stay. */
 type Told = [title: string, text?: string, keep?: 'always'];
@@ -80,8 +82,8 @@ export const isRefused = ({ says, error }: Fate<unknown>, words?: Outcome) =>
   says === false || (words?.errors === 'refused' && CombinedGraphQLErrors.is(error));
 
 /** The person has gone, and the next one must not read the outcome. */
-export const isOver = ({ error, signIn = signedIn.number }: Pick<Fate<unknown>, 'error' | 'signIn'>) =>
-  error?.name === 'AbortError' || signIn !== signedIn.number;
+export const isOver = ({ error, signIn = signInNumber() }: Pick<Fate<unknown>, 'error' | 'signIn'>) =>
+  error?.name === 'AbortError' || !stands(signIn);
 
 /**
  * Sends a change without a word. `patience` is how long nothing may have come of an answer, in milliseconds. Without it that is a minute,
@@ -95,7 +97,7 @@ export function useChange<Data, Vars extends OperationVariables>(
   const client = useApolloClient();
   const owner = useContext(DataOwner);
   return async (variables: Vars, isLookedFor = false): Promise<Fate<Root>> => {
-    const [wasCut, signIn] = [line.isCut, signedIn.number];
+    const [wasCut, signIn] = [line.isCut, signInNumber()];
     const { data, error } = await client
       .mutate({
         mutation: mutation as TypedDocumentNode<Data, OperationVariables>,
@@ -196,14 +198,14 @@ export function useSend<Data, Vars extends OperationVariables>(
   async function changeOnce(variables: Vars, { arrived, looksFirst, unchanged, begin }: Sending) {
     const isOpen = open.current === JSON.stringify(variables);
     if (arrived && (looksFirst || isOpen)) {
-      const before = await lookedFor<Root>({ done: false, signIn: signedIn.number }, arrived);
+      const before = await lookedFor<Root>({ done: false, signIn: signInNumber() }, arrived);
       if (before.done && !isOpen) return noteChange();
       const error = before.error ?? before.unseen;
       if (before.done || error) return { ...before, error, unsure: !before.done && isOpen };
     }
     if (unchanged) {
       // Nothing has gone out yet, so a slow school has as long for it as for any question.
-      const before = await lookedFor<Root>({ done: false, signIn: signedIn.number }, unchanged, 2 * LOOK);
+      const before = await lookedFor<Root>({ done: false, signIn: signInNumber() }, unchanged, 2 * LOOK);
       if (!before.done) return { ...before, error: before.error ?? before.unseen ?? new Error(CHANGED), unsure: false };
     }
     begin?.();

@@ -8,7 +8,7 @@ import { CREATE_NOTICE, GET_ALL_SCHOOL_NOTICES } from '@/api/shared';
 import { pause } from '@/platform/turns';
 import { onDialog, said, titles } from '@/ui/testing';
 import { DataPerson } from './ask';
-import { line as phone } from './changes';
+import { line as phone } from './line';
 import { CHANGED, NO_ANSWER } from './send';
 import { firstPage, type Once, useSendOnce } from './sendOnce';
 import { isAlike } from './server';

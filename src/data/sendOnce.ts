@@ -1,15 +1,16 @@
 import type { ErrorLike, OperationVariables, TypedDocumentNode } from '@apollo/client';
 import { CombinedGraphQLErrors } from '@apollo/client/errors';
 import { useContext } from 'react';
-import { ask } from '@/ui/dialogs';
+import { confirm } from '@/ui/dialogs';
 import { joinParts } from '@/ui/text';
 import { useAlone } from '@/ui/useAlone';
 import { useIsHere } from '@/ui/useIsHere';
 import { DataOwner, DataPerson, explain } from './ask';
 import type { Begin } from './begin';
-import { noteChange, signedIn } from './changes';
+import { noteChange } from './changes';
 import { CHANGED, type Fate, isOver, isUnsent, type Outcome, report, UNSURE, useChange } from './send';
 import { asKept, nameOf, type Server, useServer } from './server';
+import { signInNumber } from './signIn';
 import { placeOf, type Unanswered } from './unanswered';
 
 /** All that the school has of a kind, or the newest: the id of each, and whether it says what was sent. */
@@ -135,14 +136,14 @@ export function useSendOnce<Data, Vars extends OperationVariables>(
     const fate = isThere ? `It has arrived: with ${isSame ? 'another' : 'this'} one there will be two.` : maybe;
     // Else the first one would seem to go out again.
     if (said && !isSame)
-      return ask(
+      return confirm(
         `${verb} this too?`,
         joinParts([newIn(text, said.says), `Before it, on ${momentOf(at)}, this was sent:`, said.says, fate], '\n\n'),
         verb,
       );
     const lines = [said?.says, `${said ? 'This' : 'One like it'} was sent on ${momentOf(at)}. ${fate}`];
     const choices = { no: isThere ? 'Only Once' : undefined, destructive: isThere };
-    return ask(`${verb} again?`, joinParts(lines, '\n\n'), `${verb} Again`, choices);
+    return confirm(`${verb} again?`, joinParts(lines, '\n\n'), `${verb} Again`, choices);
   }
 
   type Press = Omit<Sending, 'refresh'> & { kind: string; signIn: number; isLast: () => boolean };
@@ -205,7 +206,7 @@ export function useSendOnce<Data, Vars extends OperationVariables>(
   async function sendOnce(variables: Vars, { refresh = 'front', ...looks }: Sending = {}): Promise<Root | null> {
     const kind = `${nameOf(mutation)} ${asKept(to?.(variables))}`;
     const key = `${owner} ${person} ${kind}`;
-    const signIn = signedIn.number;
+    const signIn = signInNumber();
     const answer = await alone(() => {
       const isLast = () => flights.get(key) === flight;
       const flight: Promise<Root | null> = Promise.resolve(flights.get(key))

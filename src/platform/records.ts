@@ -1,5 +1,5 @@
 // How a record gets to the next screen: a phone has no address bar, so it stands in the route's parameter.
-export const handOver = (text: string) => text;
-export const takeOver = (parameter: string): string | null => parameter;
+export const storeRecord = (text: string) => text;
+export const loadRecord = (parameter: string): string | null => parameter;
 
 export const forgetRecords = () => {};

@@ -9,7 +9,7 @@ const all = () =>
     .sort();
 
 /** The oldest make room for the new one. */
-export function handOver(text: string) {
+export function storeRecord(text: string) {
   let room = ROOM - text.length;
   for (const key of all().reverse()) {
     room -= sessionStorage.getItem(key)?.length ?? 0;
@@ -22,7 +22,7 @@ export function handOver(text: string) {
 }
 
 /** Nothing but the tab's own records: a link from elsewhere would show whatever its sender has written. */
-export const takeOver = (parameter: string): string | null =>
+export const loadRecord = (parameter: string): string | null =>
   parameter.startsWith(PREFIX) ? sessionStorage.getItem(parameter) : null;
 
 export function forgetRecords() {

@@ -8,7 +8,7 @@ export const IN_WINDOW = 'absolute';
 export const openWindow = (page: string) => openBrowserAsync(page);
 
 /** Hands a link to the app that it belongs to. False when the system kept it back. */
-export async function handOver(link: string) {
+export async function openApp(link: string) {
   await Linking.openURL(link);
   return true;
 }

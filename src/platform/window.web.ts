@@ -7,7 +7,7 @@ export const IN_WINDOW = 'fixed' as 'absolute';
 export const openWindow = (page: string) => Linking.openURL(page);
 
 /** The same, and whether it opened: long after a press browsers keep a window back without a word. */
-export async function handOver(link: string) {
+export async function openApp(link: string) {
   // The window itself can't tell: one that can would begin with a copy of this tab's store.
   if (navigator.userActivation?.isActive === false) return false;
   await openWindow(link);

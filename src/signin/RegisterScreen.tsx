@@ -14,7 +14,7 @@ import { latinDigits } from '@/core/money';
 import { startAgainAt } from '@/core/place';
 import { homeRoute } from '@/core/roles';
 import { explain } from '@/data/ask';
-import { line } from '@/data/changes';
+import { line } from '@/data/line';
 import { Button, type Icon } from '@/ui/Button';
 import { Line } from '@/ui/Card';
 import { tell } from '@/ui/dialogs';

@@ -1,6 +1,6 @@
 import type { ComponentProps, ReactNode } from 'react';
 import { Column, Line } from './Card';
-import { IconSquare } from './rows';
+import { IconSquare } from './IconRows';
 import { Words } from './Words';
 
 type IconTitleProps = ComponentProps<typeof IconSquare> & {

@@ -1,6 +1,6 @@
 import { render, screen } from '@testing-library/react-native';
-import { NavigationContext } from 'expo-router/build/react-navigation/core/NavigationContext';
 import { press } from '@/common/testing';
+import { NavigationContext } from '@/platform/router';
 import { Note } from './Note';
 import { Page } from './Page';
 

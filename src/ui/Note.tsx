@@ -1,10 +1,10 @@
-import { NavigationContext } from 'expo-router/build/react-navigation/core/NavigationContext';
 import AlertCircle from 'lucide-react-native/icons/circle-alert';
 import WifiOff from 'lucide-react-native/icons/wifi-off';
 import { createContext, useContext, useEffect, useEffectEvent } from 'react';
 import { View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { create } from 'zustand';
+import { NavigationContext } from '@/platform/router';
 import { Button } from './Button';
 import { Card } from './Card';
 import { DarkPill } from './DarkPill';

@@ -1,4 +1,3 @@
-import { NavigationContext } from 'expo-router/build/react-navigation/core/NavigationContext';
 import { createContext, type ReactNode, useContext, useLayoutEffect, useRef, useState } from 'react';
 import {
   Dimensions,
@@ -12,6 +11,7 @@ import {
 } from 'react-native';
 import { Subject } from 'rxjs';
 import { inBrowser } from '@/platform/kind';
+import { NavigationContext } from '@/platform/router';
 
 // What arrives late can put another button under a finger that is on its way. So a touch counts unless it meant what stood there before.
 

@@ -3,7 +3,7 @@ import { useWindowDimensions, View } from 'react-native';
 import type { Icon } from './Button';
 import { Card, Column, Edge, Line } from './Card';
 import { Expandable } from './Expandable';
-import { IconSquare, type IconTone } from './rows';
+import { IconSquare, type IconTone } from './IconRows';
 import { joinParts } from './text';
 import { Colors, Spacing, Tones } from './tokens';
 import { Words } from './Words';

@@ -1,7 +1,7 @@
 import type { ReactNode } from 'react';
 import { ActivityIndicator, View } from 'react-native';
 import { Line } from './Card';
-import { type RowData, Rows } from './rows';
+import { IconRows, type RowData } from './IconRows';
 import { Colors, Spacing } from './tokens';
 import { Words } from './Words';
 
@@ -29,6 +29,6 @@ export const Section = ({ title, small = false, busy = false, right, rows, child
       <View style={{ flexGrow: 1 }} />
       {right}
     </Line>
-    {rows ? <Rows rows={rows} /> : children}
+    {rows ? <IconRows rows={rows} /> : children}
   </View>
 );

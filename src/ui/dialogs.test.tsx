@@ -1,13 +1,13 @@
 import { fireEvent, render, screen } from '@testing-library/react-native';
 import { press } from '@/common/testing';
 import { DialogHost } from './DialogHost';
-import { ask, choose, tell } from './dialogs';
+import { choose, confirm, tell } from './dialogs';
 
 test('each dialog waits for the one before, outlives a new start of the screens, and ends its question', async () => {
   const outcomes: unknown[] = [];
   const keep = (outcome: unknown) => outcomes.push(outcome);
   tell('Saved').then(keep);
-  ask('Delete it?', 'It is gone then.', 'Delete').then(keep);
+  confirm('Delete it?', 'It is gone then.', 'Delete').then(keep);
   choose('Photo', undefined, ['Camera', 'Files']).then(keep);
   const shown = () => screen.queryAllByRole('heading').map((title) => title.props.children);
 

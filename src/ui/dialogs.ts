@@ -30,7 +30,7 @@ export const tell = async (title: string, text?: string, button = 'OK') => {
 };
 
 /** Asks back before something happens that can't be undone. True only when `yes` was pressed. */
-export const ask = async (title: string, text: string, yes: string, { no = 'Cancel', destructive = false } = {}) =>
+export const confirm = async (title: string, text: string, yes: string, { no = 'Cancel', destructive = false } = {}) =>
   (await show(title, text, [
     { text: no, style: 'cancel' },
     { text: yes, style: destructive ? 'destructive' : undefined },

@@ -1,8 +1,8 @@
 import { router } from 'expo-router';
-import { NavigationContext } from 'expo-router/build/react-navigation/core/NavigationContext';
 import { useContext } from 'react';
 import { useAuth } from '@/core/auth';
 import { homeRoute } from '@/core/roles';
+import { NavigationContext } from '@/platform/router';
 import { useIsHere } from '@/ui/useIsHere';
 
 /** To the screen before, or home from one that was opened by its address. Whoever has left the screen meanwhile stays where they are. */

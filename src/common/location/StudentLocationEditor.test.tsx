@@ -3,7 +3,7 @@ import { useState } from 'react';
 import { Text } from 'react-native';
 import { open, press, settled } from '@/common/testing';
 import { positionFix } from '@/core/positionFix';
-import { nextSignIn } from '@/core/signIn';
+import { nextSignIn } from '@/data/signIn';
 import { locationOn } from '@/platform/location';
 import type { OpenDialog } from '@/ui/dialogs';
 import { onDialog } from '@/ui/testing';

@@ -4,13 +4,13 @@ import MapPin from 'lucide-react-native/icons/map-pin';
 import { View } from 'react-native';
 import { useForm } from '@/core/form';
 import { positionFix } from '@/core/positionFix';
-import { signInNumber, stands } from '@/core/signIn';
 import { explain, loaded, useQuestion, Waiting } from '@/data/ask';
 import { useSend } from '@/data/send';
+import { signInNumber, stands } from '@/data/signIn';
 import { locationOn } from '@/platform/location';
 import { Button } from '@/ui/Button';
 import { Line } from '@/ui/Card';
-import { ask, tell } from '@/ui/dialogs';
+import { confirm, tell } from '@/ui/dialogs';
 import { FailureLine } from '@/ui/ErrorScreen';
 import { Field } from '@/ui/Field';
 import { Sheet, SheetPage } from '@/ui/Sheet';
@@ -96,7 +96,7 @@ function Editor({ studentId, name, latitude, longitude, onClose, onSaved }: Edit
     if (recorded === undefined) return;
     const warning = `A location is already recorded for ${name}.`;
     const asks = recorded && isHere.current;
-    if (asks && !(await ask('Replace saved location?', warning, 'Replace', { destructive: true }))) return;
+    if (asks && !(await confirm('Replace saved location?', warning, 'Replace', { destructive: true }))) return;
     async function arrived() {
       const { studentLocation: home } = await loaded(client.query(question));
       return Number(home?.latitude) === point?.latitude && Number(home?.longitude) === point?.longitude;

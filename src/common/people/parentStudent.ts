@@ -1,6 +1,6 @@
 import type { ResultOf } from '@/api/graphql';
 import type { GET_STUDENT_DETAILS_BY_PARENT } from '@/api/parent';
-import { createPersonal } from '@/core/signIn';
+import { createPersonal } from '@/data/signIn';
 
 type Answer = ResultOf<typeof GET_STUDENT_DETAILS_BY_PARENT>;
 

@@ -4,14 +4,14 @@ import { amount, sumOf } from '@/core/money';
 import { capitalised } from '@/ui/text';
 
 type Money = string | number | null;
-type Rows<Row> = readonly Row[] | null;
+type Maybe<Row> = readonly Row[] | null;
 
 /** As far as the student's and the parent's view of it agree. */
 export type Ledger = {
   summary: { totalAmountDue: Money; totalAmountPaid: Money } | null;
-  outstandingCharges: Rows<{ originalAmount: Money; approvedAmount: Money; remainingAmount: Money }>;
-  existingPaymentHistory: Rows<{ amountPaid: Money; totalDiscount: Money }>;
-  appliedFines: Rows<{ remainingAmount: Money }>;
+  outstandingCharges: Maybe<{ originalAmount: Money; approvedAmount: Money; remainingAmount: Money }>;
+  existingPaymentHistory: Maybe<{ amountPaid: Money; totalDiscount: Money }>;
+  appliedFines: Maybe<{ remainingAmount: Money }>;
 };
 
 /** Nothing while the ledger is not known: a part that is missing beside an error is no empty one. */

@@ -6,9 +6,9 @@ import { getDocumentAsync } from 'expo-document-picker';
 import { GET_ASSIGNMENTS_FOR_STUDENT } from '@/api/shared';
 import { clientOf } from '@/common/testing';
 import { FileService } from '@/core/files';
-import { nextSignIn } from '@/core/signIn';
 import { useAsk } from '@/data/ask';
 import { NO_ANSWER } from '@/data/send';
+import { nextSignIn } from '@/data/signIn';
 import { agree, onDialog, said } from '@/ui/testing';
 import { useSubmitWork } from './useSubmitWork';
 

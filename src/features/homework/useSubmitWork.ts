@@ -11,10 +11,10 @@ import {
 import { readInstant } from '@/calendar/NepaliDate';
 import { FileService, Uploads } from '@/core/files';
 import { formatKathmanduDateKey, type Moment } from '@/core/schoolTime';
-import { createPersonal, signInNumber, stands } from '@/core/signIn';
 import type { Outcome } from '@/data/send';
 import { useSendOnce } from '@/data/sendOnce';
 import type { Server } from '@/data/server';
+import { createPersonal, signInNumber, stands } from '@/data/signIn';
 import { tell } from '@/ui/dialogs';
 import { capitalised, joinParts } from '@/ui/text';
 import { isClosed } from './work';

@@ -1,7 +1,7 @@
 import type { TypedDocumentNode } from '@apollo/client';
 import { useRef } from 'react';
 import { useSendOnce } from '@/data/sendOnce';
-import { ask } from '@/ui/dialogs';
+import { confirm } from '@/ui/dialogs';
 import { useAlone } from '@/ui/useAlone';
 
 /** Has the server give somebody a new password, after asking back. `resetting` counts for all people of a screen. */
@@ -28,7 +28,8 @@ export function useResetPassword<Data, Name extends string>(
   const [alone] = useAlone();
   const reset = (id: string | null | undefined, name: string) =>
     alone(async () => {
-      const sure = id && (await ask('Reset password', `Reset password for ${name}?`, 'Reset', { destructive: true }));
+      const sure =
+        id && (await confirm('Reset password', `Reset password for ${name}?`, 'Reset', { destructive: true }));
       named.current = name;
       if (sure) await send({ [variable]: id } as Record<Name, string>, { refresh: 'none' });
     });

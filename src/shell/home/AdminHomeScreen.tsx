@@ -13,7 +13,7 @@ import { useToday } from '@/core/clock';
 import { useAsk } from '@/data/ask';
 import type { Icon } from '@/ui/Button';
 import { Card } from '@/ui/Card';
-import { IconSquare } from '@/ui/rows';
+import { IconSquare } from '@/ui/IconRows';
 import { wholePercent } from '@/ui/text';
 import { Colors, RoleColors, type Tone, Tones } from '@/ui/tokens';
 import { Words } from '@/ui/Words';

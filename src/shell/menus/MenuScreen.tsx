@@ -4,8 +4,8 @@ import { GlobalRefreshControl } from '@/common/GlobalRefreshControl';
 import { openRoute } from '@/common/openRoute';
 import { useAuth } from '@/core/auth';
 import { Button, type Icon } from '@/ui/Button';
+import { IconRows, type IconTone } from '@/ui/IconRows';
 import { Page } from '@/ui/Page';
-import { type IconTone, Rows } from '@/ui/rows';
 import { Section } from '@/ui/Section';
 import { Colors, RoleColors, type RoleKey } from '@/ui/tokens';
 
@@ -57,7 +57,7 @@ export function MenuScreen({
 }: MenuScreenProps) {
   const { primary, light } = RoleColors[colors];
   const list = (
-    <Rows
+    <IconRows
       rows={rows.map(({ icon, title, subtitle, route, tone = [light, primary], note }) => ({
         icon,
         tone,

@@ -10,8 +10,8 @@ import { useTexts } from '@/core/translations';
 import { Load } from '@/data/ask';
 import { useSend } from '@/data/send';
 import { useServer } from '@/data/server';
+import { IconRows, type RowData } from '@/ui/IconRows';
 import { Palette, palettes } from '@/ui/palette';
-import { type RowData, Rows } from '@/ui/rows';
 import { Section } from '@/ui/Section';
 import { joinParts } from '@/ui/text';
 import { Colors, RoleColors, Tones } from '@/ui/tokens';
@@ -82,7 +82,7 @@ function ProxySwitch({ on }: { on: boolean }) {
     setWish(undefined);
   }
   return (
-    <Rows
+    <IconRows
       rows={[
         {
           icon: Repeat,

@@ -3,7 +3,7 @@ import type { ComponentType } from 'react';
 import { PasswordForm } from '@/common/PasswordForm';
 import { useTexts } from '@/core/translations';
 import { Card, Column, Line } from '@/ui/Card';
-import { IconSquare } from '@/ui/rows';
+import { IconSquare } from '@/ui/IconRows';
 import { Words } from '@/ui/Words';
 import { About, Appearance, Help, Language, Notifications, Privacy } from './pages';
 import { SettingsPage } from './SettingsPage';

@@ -24,7 +24,7 @@ import { inBrowser } from '@/platform/kind';
 import { runtimeVersion } from '@/platform/updates';
 import type { Icon } from '@/ui/Button';
 import { Card } from '@/ui/Card';
-import { IconSquare, type RowData } from '@/ui/rows';
+import { IconSquare, type RowData } from '@/ui/IconRows';
 import { Section } from '@/ui/Section';
 import { toast } from '@/ui/toast';
 import { Spacing } from '@/ui/tokens';

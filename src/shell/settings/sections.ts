@@ -7,7 +7,7 @@ import Moon from 'lucide-react-native/icons/moon';
 import Shield from 'lucide-react-native/icons/shield';
 import type { Texts } from '@/core/translations';
 import type { Icon } from '@/ui/Button';
-import type { IconTone } from '@/ui/rows';
+import type { IconTone } from '@/ui/IconRows';
 
 const section = (icon: Icon, tone: IconTone, title: keyof Texts, subtitle: keyof Texts) => ({
   icon,

@@ -1,11 +1,11 @@
 import AsyncStorage from '@react-native-async-storage/async-storage';
 import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
 import { Redirect, router, useLocalSearchParams } from 'expo-router';
-import { NavigationContext } from 'expo-router/build/react-navigation/core/NavigationContext';
 import { open as openScreen, press, settled } from '@/common/testing';
 import { AppPreferencesProvider, defaultPreferences } from '@/core/preferences';
 import { readPreferences } from '@/core/storedPreferences';
 import { useActiveYears } from '@/core/years';
+import { NavigationContext } from '@/platform/router';
 import { agree, onDialog, said } from '@/ui/testing';
 import { useToast } from '@/ui/toast';
 import * as routes from './routes';

@@ -1,7 +1,7 @@
 import { useEffect, useState } from 'react';
 import { accountKey, type SavedCredential } from '@/core/savedAccounts';
 import { authenticateBiometric, getBiometricLabel, isBiometricSupported } from '@/platform/biometrics';
-import { ask } from '@/ui/dialogs';
+import { confirm } from '@/ui/dialogs';
 import { getBiometricEnabled, setBiometricEnabled } from './biometricFlags';
 
 const ignore = () => {};
@@ -43,7 +43,7 @@ export function useBiometrics(accounts: SavedCredential[]) {
 
   /** Ends with the person's answer. Whatever fails here, the sign-in before it stands. */
   async function promptBiometricSetup(name: string, key: string) {
-    if (await ask(`Enable ${label}`, `Use ${label} to sign in as ${name} next time?`, 'Enable', { no: 'Not Now' }))
+    if (await confirm(`Enable ${label}`, `Use ${label} to sign in as ${name} next time?`, 'Enable', { no: 'Not Now' }))
       await keep(key, true).catch(ignore);
   }
 
@@ -51,7 +51,7 @@ export function useBiometrics(accounts: SavedCredential[]) {
     const key = accountKey(account);
     if (!enabled[key]) return promptBiometricSetup(account.name || 'account', key);
     const text = `Remove biometric login for ${account.name || 'this account'}?`;
-    if (await ask(`Disable ${label}`, text, 'Disable', { destructive: true })) await keep(key, false).catch(ignore);
+    if (await confirm(`Disable ${label}`, text, 'Disable', { destructive: true })) await keep(key, false).catch(ignore);
   }
 
   return { supported, label, enabled, promptBiometricSetup, toggleBiometricForAccount };

@@ -5,13 +5,13 @@ import { type Credentials, type School, type SignInResult, useAuth } from '@/cor
 import { startAgainAt, takePlaceOf } from '@/core/place';
 import { hasHome, homeRoute } from '@/core/roles';
 import { accountKey, type SavedCredential } from '@/core/savedAccounts';
-import { signInEnds } from '@/core/signIn';
 import type { UserRecord } from '@/core/tokens';
 import { explain } from '@/data/ask';
+import { signInEnds } from '@/data/signIn';
 import { takeLink } from '@/platform/address';
 import { authenticateBiometric, isBiometricSupported } from '@/platform/biometrics';
 import { pause } from '@/platform/turns';
-import { ask, tell } from '@/ui/dialogs';
+import { confirm, tell } from '@/ui/dialogs';
 import { useAlone } from '@/ui/useAlone';
 import { getBiometricEnabled } from './biometricFlags';
 import { buildPayload } from './payload';
@@ -123,7 +123,7 @@ export function useSignIn(school: LoginSchool, biometrics: Biometrics, form: Log
   const doSavedLogin = async (account: SavedCredential) => sendHere(await buildPayload(account), true);
 
   async function offerRemoval(account: SavedCredential) {
-    if (await ask(...CHANGED, 'Remove Account', { no: 'OK', destructive: true }))
+    if (await confirm(...CHANGED, 'Remove Account', { no: 'OK', destructive: true }))
       await removeSavedCredential(accountKey(account));
   }
 

@@ -9,7 +9,6 @@ import {
   GET_STUDENTS_ATTENDANCE_CLASS_TEACHER_WISE,
 } from '@/api/teacher';
 import { nepaliDay } from '@/calendar/written';
-import { useRoster } from '@/common/classes/useRoster';
 import { GlobalRefreshControl } from '@/common/GlobalRefreshControl';
 import { useAttendanceDay } from '@/core/attendanceDates';
 import { useAuth } from '@/core/auth';
@@ -17,7 +16,8 @@ import { Answered, explain, Outdated } from '@/data/ask';
 import { DraftLine } from '@/data/DraftLine';
 import { type Register, useCounts, useMark, useRegister, useRowsInSight } from '@/data/register';
 import { useSend } from '@/data/send';
-import { ask, tell } from '@/ui/dialogs';
+import { useRoster } from '@/data/useRoster';
+import { confirm, tell } from '@/ui/dialogs';
 import { List } from '@/ui/List';
 import { Placeholder } from '@/ui/Placeholder';
 import { firstText, joinParts } from '@/ui/text';
@@ -74,7 +74,7 @@ export function DayRegister({
   async function save() {
     const unmarked = register.unmarked();
     const question = `${unmarked} ${unmarked === 1 ? 'student has' : 'students have'} no mark yet and will be saved as absent.`;
-    if (unmarked && !register.touched().length && !(await ask('Save without marking?', question, 'Save'))) return;
+    if (unmarked && !register.touched().length && !(await confirm('Save without marking?', question, 'Save'))) return;
 
     await roster.saveRegister([register], async (_, arrived, [marks]) => {
       const entries = [...marks].map(([studentId, mark]) => ({
@@ -94,7 +94,7 @@ export function DayRegister({
   }
   async function remove() {
     const question = `Delete all records for ${nepaliDay(day)}?`;
-    if (!(await ask('Delete Attendance', question, 'Delete', { destructive: true }))) return;
+    if (!(await confirm('Delete Attendance', question, 'Delete', { destructive: true }))) return;
     await roster.emptyRegister(register, async (arrived) => {
       const outcome: Partial<Deletion> | null = await deleteDay({ date: day }, { arrived });
       if (outcome) void tell('Deleted', `${outcome.deletedCount ?? recorded} record(s) deleted.`);

@@ -2,7 +2,6 @@ import Users from 'lucide-react-native/icons/users';
 import { View } from 'react-native';
 import type { ResultOf } from '@/api/graphql';
 import { readInstant } from '@/calendar/NepaliDate';
-import { useRoster } from '@/common/classes/useRoster';
 import { useAuth } from '@/core/auth';
 import { useToday } from '@/core/clock';
 import { kathmanduTodayKey } from '@/core/schoolTime';
@@ -10,10 +9,11 @@ import { Answered, Outdated } from '@/data/ask';
 import { DraftLine } from '@/data/DraftLine';
 import { type Register, useMark, useRegister, useRowsInSight } from '@/data/register';
 import { type Outcome, useSend } from '@/data/send';
+import { useRoster } from '@/data/useRoster';
 import { nameAndValue } from '@/platform/heard';
 import { Button } from '@/ui/Button';
 import { Card, Line } from '@/ui/Card';
-import { ask, tell } from '@/ui/dialogs';
+import { confirm, tell } from '@/ui/dialogs';
 import { FootBar } from '@/ui/FootBar';
 import { List } from '@/ui/List';
 import { Placeholder } from '@/ui/Placeholder';
@@ -136,7 +136,7 @@ export function DualRegister({ assignment, academicYearId, onBack }: DualRegiste
               color={Deep.green}
               disabled={!entries.length || saving}
               onPress={async () => {
-                if (await ask('Submit attendance?', confirmation, 'Submit')) await submit('SUBMITTED');
+                if (await confirm('Submit attendance?', confirmation, 'Submit')) await submit('SUBMITTED');
               }}
               style={{ flex: 1 }}
             />

@@ -8,7 +8,6 @@ import {
   GET_MY_CLASS_PERIOD_ATTENDANCE_TODAY,
   SUBMIT_CLASS_PERIOD_ATTENDANCE,
 } from '@/api/teacher';
-import { useRoster } from '@/common/classes/useRoster';
 import { periodKey } from '@/common/PeriodCard';
 import { type Order, sortStudents } from '@/common/people/students';
 import { useAuth } from '@/core/auth';
@@ -16,6 +15,7 @@ import { Answered, Outdated, useAsk } from '@/data/ask';
 import { DraftLine } from '@/data/DraftLine';
 import { type Register, useCounts, useMark, useRegister, useRowsInSight } from '@/data/register';
 import { useSend } from '@/data/send';
+import { useRoster } from '@/data/useRoster';
 import { announce } from '@/platform/announce';
 import { Button } from '@/ui/Button';
 import { ButtonRow } from '@/ui/ButtonRow';

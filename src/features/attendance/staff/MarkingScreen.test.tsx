@@ -2,9 +2,9 @@ import '@/common/classes/testing';
 import { act, screen, waitFor } from '@testing-library/react-native';
 import { answers, isDisabled, labels, open, press, said, setNow } from '@/common/classes/testing';
 import { useAttendanceDateStore } from '@/core/attendanceDates';
-import { ended } from '@/core/signIn';
 import { noteChange } from '@/data/changes';
 import { NO_ANSWER } from '@/data/send';
+import { ended } from '@/data/signIn';
 import { PrincipalAttendanceScreen, StaffAttendanceScreen } from './MarkingScreen';
 
 const ROSTER = 'GetDaywiseStaffAttendance';

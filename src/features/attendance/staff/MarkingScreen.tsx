@@ -5,7 +5,6 @@ import { View } from 'react-native';
 import { GET_DAYWISE_PRINCIPAL_ATTENDANCE, UPDATE_PRINCIPAL_ATTENDANCE } from '@/api/principal';
 import { GET_DAYWISE_STAFF_ATTENDANCE, UPDATE_STAFF_ATTENDANCE } from '@/api/staff';
 import { nepaliDay } from '@/calendar/written';
-import { useRoster } from '@/common/classes/useRoster';
 import { GlobalRefreshControl } from '@/common/GlobalRefreshControl';
 import { QuickAccessHeader } from '@/common/headers/QuickAccessHeader';
 import { useAttendanceDay } from '@/core/attendanceDates';
@@ -14,7 +13,8 @@ import { Answered, Outdated } from '@/data/ask';
 import { DraftLine } from '@/data/DraftLine';
 import { type Register, useCounts, useMark, useRegister, useRowsInSight } from '@/data/register';
 import { UNSURE, useSend } from '@/data/send';
-import { ask, tell } from '@/ui/dialogs';
+import { useRoster } from '@/data/useRoster';
+import { confirm, tell } from '@/ui/dialogs';
 import { List } from '@/ui/List';
 import { Photo } from '@/ui/Photo';
 import { Placeholder } from '@/ui/Placeholder';
@@ -107,7 +107,7 @@ function MarkingScreen<Data, Entry extends OperationVariables>(props: MarkingScr
     const one = noun.toLowerCase();
     if (!marked) return tell('No Changes', `Mark at least one ${one} before saving.`);
     const question = `${unmarked} ${one}(s) are not marked. Save anyway?`;
-    if (unmarked && !(await ask('Incomplete Attendance', question, 'Save Anyway'))) return;
+    if (unmarked && !(await confirm('Incomplete Attendance', question, 'Save Anyway'))) return;
 
     await roster.saveRegister([register], async (latest, arrived, [marks]) => {
       const sent = [...marks];

@@ -14,7 +14,7 @@ import { useServer } from '@/data/server';
 import { Button } from '@/ui/Button';
 import { ButtonRow } from '@/ui/ButtonRow';
 import { Card } from '@/ui/Card';
-import { ask, tell } from '@/ui/dialogs';
+import { confirm, tell } from '@/ui/dialogs';
 import { Figures } from '@/ui/Figures';
 import { List } from '@/ui/List';
 import { Placeholder } from '@/ui/Placeholder';
@@ -142,7 +142,7 @@ function AbsentButton({ day, teachers, onSent }: AbsentButtonProps) {
   async function mark() {
     if (!missing) return tell('Attendance complete', 'All teachers already have attendance for this date.');
     const question = `Mark ${missing} unmarked teacher${missing === 1 ? '' : 's'} absent for ${day}?`;
-    if (!(await ask('Mark absent', question, 'Mark absent', { destructive: true }))) return;
+    if (!(await confirm('Mark absent', question, 'Mark absent', { destructive: true }))) return;
     const arrived = async () => {
       const { getAllTeacherAttendance: all } = await server(GET_ADMIN_TEACHER_ATTENDANCE, { date: day });
       return all?.every((one) => teacherDay(one, day).record.attendanceId);

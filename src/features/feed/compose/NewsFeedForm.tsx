@@ -19,10 +19,10 @@ import { DateInput } from '@/platform/DateInput';
 import { Button } from '@/ui/Button';
 import { Card, Line } from '@/ui/Card';
 import { ChipRow } from '@/ui/ChipRow';
-import { ask, tell } from '@/ui/dialogs';
+import { confirm, tell } from '@/ui/dialogs';
 import { Fact } from '@/ui/Fact';
 import { Field } from '@/ui/Field';
-import { Rows } from '@/ui/rows';
+import { IconRows } from '@/ui/IconRows';
 import { Sheet } from '@/ui/Sheet';
 import { Tabs } from '@/ui/Tabs';
 import { joinParts } from '@/ui/text';
@@ -168,7 +168,7 @@ export function NewsFeedForm({ title, subtitle, initialData: post, onClose }: Ne
   async function saveDraft() {
     if (!form.title || !form.content) return tell('Error', 'Please fill in title and content');
     const older = !form.isDraft && draft.saved?.title;
-    if (older && !(await ask('Replace the saved draft?', `"${older}" is still there.`, 'Replace'))) return;
+    if (older && !(await confirm('Replace the saved draft?', `"${older}" is still there.`, 'Replace'))) return;
     if (!(await draft.save(whole))) return tell('Error', 'The draft could not be saved on this phone.');
     cancel();
     return tell('Success', 'News item saved successfully!');
@@ -269,7 +269,7 @@ export function NewsFeedForm({ title, subtitle, initialData: post, onClose }: Ne
             <PictureField of="question" {...pictures('questionImages')} />
           </QuestionTab>
         ) : null}
-        <Rows
+        <IconRows
           rows={[
             {
               icon: form.isVisible ? Eye : EyeOff,

@@ -11,9 +11,9 @@ import { ButtonRow } from '@/ui/ButtonRow';
 import { Card } from '@/ui/Card';
 import { FailureLine } from '@/ui/ErrorScreen';
 import { Field } from '@/ui/Field';
+import { IconRows } from '@/ui/IconRows';
 import { IconWords, Spinner } from '@/ui/IconWords';
 import { Page } from '@/ui/Page';
-import { Rows } from '@/ui/rows';
 import { toast } from '@/ui/toast';
 import { Colors, RoleColors } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
@@ -112,7 +112,7 @@ export function AdminAccountScreen() {
         disabled={isFee && fees.loading}
         onPress={handleSave}
       />
-      <Rows
+      <IconRows
         rows={[
           {
             icon: Info,

@@ -7,7 +7,7 @@ import type { Begin } from '@/data/begin';
 import type { Outcome } from '@/data/send';
 import { useSendOnce } from '@/data/sendOnce';
 import { isAlike, type Server, useServer } from '@/data/server';
-import { ask } from '@/ui/dialogs';
+import { confirm } from '@/ui/dialogs';
 import { joinParts } from '@/ui/text';
 import { toast } from '@/ui/toast';
 import { CREATE_SCHOOL_FEE, GET_PAID_PEOPLE, GET_STUDENT_PAYMENT_INFO, SAVE_SALARY_PAYMENT } from '../documents';
@@ -91,7 +91,7 @@ export function useFeePayment(student: ChosenStudent | null) {
     const [name, due] = [student?.name, dueOf(openCharges(info))];
     if (!due) return toast('error', 'No outstanding charges', `${name} has no outstanding charges to pay.`, 5000);
     const question = `${name} owes ${rs(due)}, and you have typed ${rs(typed.sum)}. A payment can't be taken back.`;
-    if (typed.sum > due && !(await ask('More than is owed', question, 'Pay Anyway'))) return;
+    if (typed.sum > due && !(await confirm('More than is owed', question, 'Pay Anyway'))) return;
     const years = yearsToBook();
     if (!years) return;
     async function unchanged() {

@@ -2,8 +2,8 @@ import type { ReactNode } from 'react';
 import { View } from 'react-native';
 import type { Icon } from '@/ui/Button';
 import { Column, Line } from '@/ui/Card';
+import { IconSquare, type IconTone } from '@/ui/IconRows';
 import { Press } from '@/ui/Press';
-import { IconSquare, type IconTone } from '@/ui/rows';
 import { Colors, Spacing } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
 

@@ -10,7 +10,7 @@ import { explain, loaded, useAsk } from '@/data/ask';
 import { choicesOf } from '@/data/choices';
 import { unpaged } from '@/data/GrowingList';
 import { type Outcome, useSend } from '@/data/send';
-import { ask, tell } from '@/ui/dialogs';
+import { confirm, tell } from '@/ui/dialogs';
 import { FilterAccordion } from '@/ui/FilterAccordion';
 import type { DropdownOption } from '@/ui/Select';
 import { useCascade } from '@/ui/useCascade';
@@ -92,7 +92,7 @@ function useMarking(read: () => Promise<readonly CurriculumHeader[]>) {
     const question = items
       ? `Mark this chapter and ${items} child item(s) as completed? Child items will be automatically marked as completed.`
       : 'Mark this curriculum item as completed?';
-    if (!(await ask('Mark as completed', question, 'OK'))) return;
+    if (!(await confirm('Mark as completed', question, 'OK'))) return;
 
     setMarking(true);
     let failed = false;

@@ -9,7 +9,7 @@ import { View } from 'react-native';
 import { useGlobalRefreshControl } from '@/common/GlobalRefreshControl';
 import { ModuleHeader } from '@/common/headers/ModuleHeader';
 import { useAuth } from '@/core/auth';
-import { signInNumber, stands } from '@/core/signIn';
+import { signInNumber, stands } from '@/data/signIn';
 import { share } from '@/platform/download';
 import { IconButton } from '@/ui/Button';
 import { Card, Column, Line } from '@/ui/Card';

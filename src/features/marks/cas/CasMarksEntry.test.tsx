@@ -1,7 +1,7 @@
 import '@/common/classes/testing';
 import { fireEvent, screen, waitFor } from '@testing-library/react-native';
 import { isDisabled, open, press, said, setNow } from '@/common/classes/testing';
-import { ended } from '@/core/signIn';
+import { ended } from '@/data/signIn';
 import { CasMarksEntry } from './CasMarksEntry';
 
 const SAVE = 'BulkCreateOrUpdateEvaluations';

@@ -7,7 +7,7 @@ import { useSend } from '@/data/send';
 import { useServer } from '@/data/server';
 import { Button, IconButton } from '@/ui/Button';
 import { Card, Line } from '@/ui/Card';
-import { ask } from '@/ui/dialogs';
+import { confirm } from '@/ui/dialogs';
 import { useUnfolded } from '@/ui/Expandable';
 import { Spacing, Tones } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
@@ -80,7 +80,7 @@ function Tools({ level, id, text, room, onEdit }: ToolsProps) {
     return answer?.themes && textOf(level, answer.themes, id) === undefined;
   }
   async function destroy() {
-    if (await ask(`Delete ${name}`, warning(text), 'Delete', { destructive: true }))
+    if (await confirm(`Delete ${name}`, warning(text), 'Delete', { destructive: true }))
       await send({ input: { [idField]: id } }, { arrived }).then(renewed);
   }
   return (

@@ -2,17 +2,17 @@ import Hash from 'lucide-react-native/icons/hash';
 import Users from 'lucide-react-native/icons/users';
 import { View } from 'react-native';
 import type { ResultOf } from '@/api/graphql';
-import { useRoster } from '@/common/classes/useRoster';
 import type { Order } from '@/common/people/students';
 import { useAuth } from '@/core/auth';
 import { type Asked, explain, failureOf, refusal, useAsk } from '@/data/ask';
 import { DraftLine } from '@/data/DraftLine';
 import { type Register, useMark, useRegister } from '@/data/register';
 import { useSend } from '@/data/send';
+import { useRoster } from '@/data/useRoster';
 import { Button, CancelButton } from '@/ui/Button';
 import { ButtonRow } from '@/ui/ButtonRow';
 import { Line } from '@/ui/Card';
-import { ask, tell } from '@/ui/dialogs';
+import { confirm, tell } from '@/ui/dialogs';
 import { FailureCard } from '@/ui/ErrorScreen';
 import { Field } from '@/ui/Field';
 import { List } from '@/ui/List';
@@ -120,7 +120,7 @@ export function ScoreSheet({
   }
   async function cancel() {
     const question = 'What you have entered here is not saved yet.';
-    if (!unsaved() || (await ask('Close without saving?', question, 'Close', { destructive: true }))) close();
+    if (!unsaved() || (await confirm('Close without saving?', question, 'Close', { destructive: true }))) close();
   }
   async function latestMaterials() {
     const { data, error } = await material.refetch().catch((error) => ({ data: undefined, error }));

@@ -1,9 +1,9 @@
 // What the two tabs of the evaluations have in common.
 import type { ResultOf } from '@/api/graphql';
-import type { useRoster } from '@/common/classes/useRoster';
 import { useCurrentAcademicYear } from '@/core/years';
 import { useAsk } from '@/data/ask';
 import type { Outcome } from '@/data/send';
+import type { useRoster } from '@/data/useRoster';
 import { GET_STUDENT_LIST_FOR_CLASS_SECTION_WISE, type RESULT_V2_EVALUATIONS } from '../documents';
 import { rosterFrom } from '../students';
 

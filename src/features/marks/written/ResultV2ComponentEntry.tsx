@@ -4,18 +4,18 @@ import Users from 'lucide-react-native/icons/users';
 import type { ReactElement } from 'react';
 import { View } from 'react-native';
 import type { ResultOf } from '@/api/graphql';
-import { useRoster } from '@/common/classes/useRoster';
 import { useAuth } from '@/core/auth';
 import { amount } from '@/core/money';
 import { explain, failureOf, useAsk } from '@/data/ask';
 import { useRegister } from '@/data/register';
 import { type Outcome, useSend } from '@/data/send';
+import { useRoster } from '@/data/useRoster';
 import { Card, Column, Line } from '@/ui/Card';
-import { ask, tell } from '@/ui/dialogs';
+import { confirm, tell } from '@/ui/dialogs';
 import { ErrorScreen } from '@/ui/ErrorScreen';
+import { IconSquare } from '@/ui/IconRows';
 import { Pill } from '@/ui/Pill';
 import { Placeholder } from '@/ui/Placeholder';
-import { IconSquare } from '@/ui/rows';
 import { joinParts } from '@/ui/text';
 import { toast } from '@/ui/toast';
 import { Spacing, Tones } from '@/ui/tokens';
@@ -103,7 +103,7 @@ export function ResultV2ComponentEntry({
       return register.markOf(cellId('absent', studentId)) === SET && before.absent && before[kind.mark] !== null;
     }).length;
     const question = `${emptied} absent ${emptied === 1 ? 'student has' : 'students have'} a stored ${label.toLowerCase()} mark. It will be emptied.`;
-    if (emptied && !(await ask('Empty the marks of absent students?', question, 'Save'))) return;
+    if (emptied && !(await confirm('Empty the marks of absent students?', question, 'Save'))) return;
     const words: Outcome = {
       done: ['Success', `${label} marks saved`],
       refused: ['Error', 'Failed to save marks'],

@@ -3,13 +3,13 @@ import Users from 'lucide-react-native/icons/users';
 import { type ReactElement, useEffect, useEffectEvent } from 'react';
 import type { ResultOf, VariablesOf } from '@/api/graphql';
 import { CREATE_OR_UPDATE_RESULT, type FIND_RESULT, GET_FULL_MARKS_FOR_A_SUBJECT } from '@/api/teacher';
-import type { useRoster } from '@/common/classes/useRoster';
 import { useAuth } from '@/core/auth';
 import { amount } from '@/core/money';
 import { explain, useAsk } from '@/data/ask';
 import { type Register, useRegister } from '@/data/register';
 import { useSend } from '@/data/send';
-import { ask, tell } from '@/ui/dialogs';
+import type { useRoster } from '@/data/useRoster';
+import { confirm, tell } from '@/ui/dialogs';
 import { ErrorScreen } from '@/ui/ErrorScreen';
 import { Placeholder } from '@/ui/Placeholder';
 import { toast } from '@/ui/toast';
@@ -103,7 +103,7 @@ export function WrittenMarks({ input, roster, students, head, editable, savable,
       (row) => !isMarked(row) && !typed.some((id) => id.endsWith(` ${row.studentId}`)),
     ).length;
     const question = `${unmarked === 1 ? '1 student has' : `${unmarked} students have`} no mark, and will be saved with 0.`;
-    if (unmarked && !(await ask('Save with marks missing?', question, 'Save'))) return;
+    if (unmarked && !(await confirm('Save with marks missing?', question, 'Save'))) return;
     await roster.saveRegister([register], async (_, arrived, [marks]) => {
       const rows = buildResultSubmissionRows(
         textsOf(students, (id) => marks.get(id)),

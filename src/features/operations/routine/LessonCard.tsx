@@ -6,9 +6,9 @@ import type { ResultOf } from '@/api/graphql';
 import type { GET_CLASS_ROUTINE_BY_PARENT } from '@/api/parent';
 import { timesOf } from '@/common/day/lessons';
 import { Card, Column, Line } from '@/ui/Card';
+import { IconSquare } from '@/ui/IconRows';
 import { IconWords } from '@/ui/IconWords';
 import { Pill } from '@/ui/Pill';
-import { IconSquare } from '@/ui/rows';
 import { Colors, RoleColors } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
 

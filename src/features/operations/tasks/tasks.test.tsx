@@ -3,8 +3,8 @@ import { getDocumentAsync } from 'expo-document-picker';
 import { answers, isDisabled, later, open, press, said, setNow, settled } from '@/common/classes/testing';
 import { setZone } from '@/common/testing';
 import { FileService } from '@/core/files';
-import { nextSignIn } from '@/core/signIn';
 import { NO_ANSWER } from '@/data/send';
+import { nextSignIn } from '@/data/signIn';
 import { TaskManagementMobileScreen } from './TaskManagementMobileScreen';
 import { type Assignment, deadlineOf, formatNepaliDeadline, managesTasks, type Task } from './tasks';
 

@@ -1,6 +1,6 @@
-import { createPersonal } from '@/core/signIn';
 import type { Outcome } from '@/data/send';
 import type { Server } from '@/data/server';
+import { createPersonal } from '@/data/signIn';
 import { GET_TASKS } from './documents';
 import type { Task } from './tasks';
 

@@ -10,7 +10,7 @@ import { useSend } from '@/data/send';
 import { useServer } from '@/data/server';
 import { IconButton } from '@/ui/Button';
 import { Card, Column, Line } from '@/ui/Card';
-import { ask } from '@/ui/dialogs';
+import { confirm } from '@/ui/dialogs';
 import { IconTitle } from '@/ui/IconTitle';
 import { Page } from '@/ui/Page';
 import { Colors, Radius, tint } from '@/ui/tokens';
@@ -38,7 +38,7 @@ export function CategoriesTab({ color }: { color: string }) {
   const openCreate = () => setEdited({});
 
   async function handleDelete({ feedbackCategoryId, name }: Category) {
-    const sure = await ask('Delete Category', `Are you sure you want to delete "${name}"?`, 'Delete', {
+    const sure = await confirm('Delete Category', `Are you sure you want to delete "${name}"?`, 'Delete', {
       destructive: true,
     });
     async function arrived() {

@@ -14,9 +14,9 @@ import { useEdit } from '@/data/edit';
 import { Button } from '@/ui/Button';
 import { ChipRow } from '@/ui/ChipRow';
 import { ErrorScreen } from '@/ui/ErrorScreen';
+import { IconRows } from '@/ui/IconRows';
 import { Page } from '@/ui/Page';
 import { Placeholder } from '@/ui/Placeholder';
-import { Rows } from '@/ui/rows';
 import { Section } from '@/ui/Section';
 import { Colors, Spacing, tint } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
@@ -93,7 +93,7 @@ function SettingsForm({ stored, color }: { stored: Settings; color: string }) {
 
   return (
     <Page gap="lg">
-      <Rows
+      <IconRows
         rows={[
           {
             icon: MessageSquare,
@@ -121,7 +121,7 @@ function SettingsForm({ stored, color }: { stored: Settings; color: string }) {
           <Words quiet>Configure which categories are active on each day</Words>
           {WEEK.map((day) => (
             <View key={day} style={{ gap: Spacing.sm }}>
-              <Rows
+              <IconRows
                 rows={[
                   {
                     icon: CalendarDays,

@@ -3,7 +3,7 @@ import { open, press, said, setNow, settled } from '@/common/classes/testing';
 import { useLeaveDataStore } from '@/common/leaveData';
 import { useParentStudentStore } from '@/common/people/parentStudent';
 import { setZone } from '@/common/testing';
-import { nextSignIn } from '@/core/signIn';
+import { nextSignIn } from '@/data/signIn';
 import { type LeaveNote, LeaveNoteCard, leaveDays } from './LeaveNoteCard';
 import { LeaveApplyScreen } from './ParentLeaveNoteManager';
 import { PrincipalLeaveApprovalList } from './PrincipalLeaveApprovalList';

@@ -4,7 +4,7 @@ import { getPendingResultAsync, launchImageLibraryAsync } from 'expo-image-picke
 import { AppState } from 'react-native';
 import { open, press, answers as replies, said, settled } from '@/common/classes/testing';
 import { FileService, type PickedFile } from '@/core/files';
-import { nextSignIn } from '@/core/signIn';
+import { nextSignIn } from '@/data/signIn';
 import { PrincipalObservationsScreen } from './PrincipalObservationsScreen';
 import { TeacherObservationsScreen } from './TeacherObservationsScreen';
 

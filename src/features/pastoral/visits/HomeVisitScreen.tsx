@@ -1,9 +1,9 @@
-import { HeaderShownContext } from 'expo-router/build/react-navigation/elements/Header/HeaderShownContext';
 import { useContext, useState } from 'react';
 import { View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { GrowingList } from '@/data/GrowingList';
 import { usePagedList } from '@/data/paged';
+import { HeaderShownContext } from '@/platform/router';
 import { usePageTitle } from '@/platform/usePageTitle';
 import { AboveKeyboard } from '@/ui/AboveKeyboard';
 import { EmptyCard } from '@/ui/Card';

@@ -4,8 +4,8 @@ import ShieldCheck from 'lucide-react-native/icons/shield-check';
 import { View } from 'react-native';
 import { ParentHeader, TeacherHeader } from '@/common/headers/roleHeaders';
 import { PasswordForm, type PasswordTexts } from '@/common/PasswordForm';
+import { IconSquare } from '@/ui/IconRows';
 import { Page } from '@/ui/Page';
-import { IconSquare } from '@/ui/rows';
 import { Colors, RoleColors, Spacing, Tones, tint } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
 

@@ -1,4 +1,4 @@
-import { signInEnds } from '@/core/signIn';
+import { signInEnds } from '@/data/signIn';
 import { sharePdf } from '@/platform/sharePdf';
 
 type Cell = string | number | null | undefined;

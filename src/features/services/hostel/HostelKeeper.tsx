@@ -9,7 +9,7 @@ import { ListFoot, usePagedList } from '@/data/paged';
 import { useSend } from '@/data/send';
 import { IconButton } from '@/ui/Button';
 import { EmptyCard, Line } from '@/ui/Card';
-import { ask } from '@/ui/dialogs';
+import { confirm } from '@/ui/dialogs';
 import { FailureCard } from '@/ui/ErrorScreen';
 import { RecordCard } from '@/ui/RecordCard';
 import { Section } from '@/ui/Section';
@@ -60,7 +60,9 @@ export function HostelKeeper() {
   };
 
   async function remove({ studentId, name, roomName }: Guest) {
-    const sure = await ask('Deassign from Hostel', `Remove ${name} from hostel?`, 'Deassign', { destructive: true });
+    const sure = await confirm('Deassign from Hostel', `Remove ${name} from hostel?`, 'Deassign', {
+      destructive: true,
+    });
     const arrived = async () => (await roomOf(studentId)) === '';
     const unchanged = async () => (await roomOf(studentId)) === (roomName ?? '');
     if (sure) await alone(() => free({ studentId: studentId ?? '' }, { arrived, unchanged }).then(renewed));

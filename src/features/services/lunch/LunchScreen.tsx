@@ -16,7 +16,7 @@ import { usePagedList } from '@/data/paged';
 import { IconButton } from '@/ui/Button';
 import { Card, Column, Line } from '@/ui/Card';
 import type { Chip } from '@/ui/ChipRow';
-import { ask } from '@/ui/dialogs';
+import { confirm } from '@/ui/dialogs';
 import { Pill } from '@/ui/Pill';
 import { ReloadControl } from '@/ui/ReloadControl';
 import { Tabs } from '@/ui/Tabs';
@@ -83,7 +83,7 @@ function Canteen({ role, methods, refresh }: Eater) {
     setOpen(false);
     const text = 'Your order has been placed successfully.';
     if (!isHere.current) return toast('success', 'Order Placed!', text);
-    if (await ask('Order Placed!', text, 'View Orders', { no: 'OK' })) setTab('orders');
+    if (await confirm('Order Placed!', text, 'View Orders', { no: 'OK' })) setTab('orders');
   }
 
   return (

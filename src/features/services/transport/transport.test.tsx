@@ -1,8 +1,8 @@
 import { act, fireEvent, screen } from '@testing-library/react-native';
 import { later, open, press, said, setNow, settled } from '@/common/classes/testing';
 import { positionFix } from '@/core/positionFix';
-import { nextSignIn } from '@/core/signIn';
 import { NO_ANSWER } from '@/data/send';
+import { nextSignIn } from '@/data/signIn';
 import { onDialog } from '@/ui/testing';
 import { ParentTransportScreen } from './ParentTransportScreen';
 import { PrincipalTransportScreen } from './PrincipalTransportScreen';

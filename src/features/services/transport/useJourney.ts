@@ -11,12 +11,12 @@ import {
 import { readInstant } from '@/calendar/NepaliDate';
 import { positionFix } from '@/core/positionFix';
 import { formatKathmanduTime, type Moment } from '@/core/schoolTime';
-import { createPersonal, signInNumber, stands } from '@/core/signIn';
 import { explain } from '@/data/ask';
 import { LOOK } from '@/data/changes';
 import { useSend } from '@/data/send';
 import { useSendOnce } from '@/data/sendOnce';
 import { type Server, useServer } from '@/data/server';
+import { createPersonal, signInNumber, stands } from '@/data/signIn';
 import { stayAwake } from '@/platform/awake';
 import { choose, tell } from '@/ui/dialogs';
 import { capitalised, joinParts } from '@/ui/text';

@@ -2,13 +2,13 @@ import type { ErrorLike, OperationVariables, TypedDocumentNode } from '@apollo/c
 import { useApolloClient } from '@apollo/client/react';
 import { useContext, useState } from 'react';
 import { create } from 'zustand';
-import { type Asked, DataOwner, explain, loaded, useAsk } from '@/data/ask';
-import { looking } from '@/data/changes';
-import type { Saved, Saving } from '@/data/register';
-import { nameOf } from '@/data/server';
 import { tell } from '@/ui/dialogs';
 import { joinParts } from '@/ui/text';
 import { useAlone } from '@/ui/useAlone';
+import { type Asked, DataOwner, explain, loaded, useAsk } from './ask';
+import { looking } from './changes';
+import type { Saved, Saving } from './register';
+import { nameOf } from './server';
 
 /** The registers of which something is on its way, also from screens that are closed by now. */
 const useSaves = create<readonly string[]>(() => []);

@@ -5,9 +5,9 @@ import type { ResultOf } from '@/api/graphql';
 import { GET_SECTION_LIST } from '@/api/principal';
 import { CREATE_NOTICE } from '@/api/shared';
 import { later, open, settled } from '@/common/testing';
-import { books, useMark, useRegister } from '@/data/register';
-import { useSend } from '@/data/send';
 import { onDialog, said } from '@/ui/testing';
+import { books, useMark, useRegister } from './register';
+import { useSend } from './send';
 import { useRoster } from './useRoster';
 
 // Sections stand for students, and their names for texts in the cells of a grid.

@@ -28,7 +28,7 @@ type Action = Fact & { onPress: () => unknown; leads?: 'on' | 'out' | null };
 /** A switch, one choice of several, something to press, or something to read: what it holds says which. */
 export type RowData = Toggle | Option | Action | Fact;
 
-export function Rows({ rows }: { rows: RowData[] }) {
+export function IconRows({ rows }: { rows: RowData[] }) {
   const { border } = usePalette();
   return (
     <Card

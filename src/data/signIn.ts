@@ -1,5 +1,4 @@
 import { create, type StateCreator } from 'zustand';
-import { signedIn } from '@/data/changes';
 import { leaveDialogs } from '@/ui/dialogs';
 
 /**
@@ -16,10 +15,7 @@ export const nextSignIn = () => {
 };
 
 // Nobody else is to read or answer what was meant for the person before.
-useSignInNumber.subscribe((number) => {
-  signedIn.number = number;
-  leaveDialogs();
-});
+useSignInNumber.subscribe(leaveDialogs);
 
 /** Comes true when the sign-in that stands now is over. */
 export const signInEnds = () =>
