@@ -1,4 +1,5 @@
-// Every file of tests begins in Nepal at the moment that `fakeTimers` has in jest.config.js, wherever and whenever it is run.
+// Each file of tests begins in Nepal's time zone, at the moment that `fakeTimers` names in jest.config.js.
+// Jest gives tests a copy of `process.env`, which can't change the time zone, so this line sets the real one.
 require('node:vm').runInThisContext("process.env.TZ = 'Asia/Kathmandu'");
 
 jest.useFakeTimers();
@@ -12,7 +13,7 @@ globalThis.Date = new Proxy(Date, {
   construct: (date, given, made) => Reflect.construct(date, given.length ? given : [date.now()], made),
 });
 
-// How long a test waits for what must come only tells that it never does: a busy machine may be slow.
+// `findBy…` and `waitFor` give up after 20 seconds in place of one, since a busy machine may be slow.
 jest.mock('@testing-library/react-native', () => {
   const library = jest.requireActual('@testing-library/react-native');
   library.configure({ asyncUtilTimeout: 20_000 });

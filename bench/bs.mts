@@ -10,7 +10,7 @@ const { englishToNepali, nepaliToEnglish } = require('nepali-datetime/dateConver
 type Bs = ReturnType<typeof toBs>;
 type Library = { name: string; toBs: (date: Date) => Bs; fromBs: (year: number, month: number, day: number) => Date };
 
-// Each by its shortest documented way from a date to year, month and day, and back to a date.
+// Each library converts in the shortest way that its own documentation shows.
 const libraries: Library[] = [
   { name: 'this app', toBs, fromBs },
   {
@@ -23,7 +23,7 @@ const libraries: Library[] = [
   },
   {
     name: 'bikram-sambat',
-    // It counts the days in UTC.
+    // This library takes the day from the date in UTC.
     toBs: (date) => toBik(new Date(Date.UTC(date.getFullYear(), date.getMonth(), date.getDate()))),
     fromBs: (bsYear, bsMonth, bsDay) => {
       const { year, month, day } = toGreg(bsYear, bsMonth, bsDay);
@@ -75,7 +75,7 @@ export async function bench(): Promise<{ name: string; fine: boolean; lines: str
   }
 
   const differences: string[] = [];
-  // Every library converts only days that it knows: a failure is slow and no conversion.
+  // Each library is measured only with days that it can convert, since a thrown error is slow and converts nothing.
   const known = libraries.map((library) => {
     const days = dates.flatMap((date) => {
       const bs = attempt(() => library.toBs(date));

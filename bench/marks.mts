@@ -23,10 +23,10 @@ async function openGrid(browser: Browser, url: string, section: 'A' | 'B') {
     .getByRole('textbox', { name: /, Theory$/ })
     .first()
     .waitFor();
-  // Every student has a typed mark then, which is the most that a digit has to look through.
+  // Type a mark for every student first: with that many unsaved marks, each further digit is the most work.
   await page.evaluate(typeAll);
   await page.waitForTimeout(1000);
-  // The grid stands still from its beginning, which it doesn't after so much scrolling.
+  // Load the page anew, since the grid would still move after so much scrolling.
   await page.reload();
   await page.getByText('Not saved yet').waitFor();
   await page.waitForTimeout(1000);
@@ -34,7 +34,7 @@ async function openGrid(browser: Browser, url: string, section: 'A' | 'B') {
   return page;
 }
 
-/** Goes through the whole class. */
+/** Types a mark for every student, and scrolls from the first to the last, since the grid holds only rows in sight. */
 async function typeAll() {
   const cells = () => document.querySelectorAll<HTMLInputElement>('[aria-label$=", Theory"]');
   let list: HTMLElement | null = cells()[0] ?? null;

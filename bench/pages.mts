@@ -4,18 +4,18 @@ import { launch } from '../tests/browser.mts';
 import { type Measure, median } from './measure.mts';
 import { openSignedIn } from './person.mts';
 
-/** So many pages are there when the measuring begins, and so many are added then. */
+/** The list is measured after 10 and after 100 pages, each time while 9 more are added. */
 const [SHORT, LONG, ADDED] = [10, 100, 9];
 const LIMIT = 2;
 
-/** The part of the page that scrolls around a row. */
+/** The scrolling element that a row lies in. */
 function listOf(row: Element) {
   let list: Element | null = row;
   while (list && !/auto|scroll/.test(getComputedStyle(list).overflowY)) list = list.parentElement;
   if (!list) throw new Error('The list does not scroll.');
   return list;
 }
-/** Scrolls to the end until there is more, and lets the browser come to rest. */
+/** Scrolls to the end until the next page has been added, and waits until the browser is idle. */
 async function addPage(list: Element) {
   const before = list.scrollHeight;
   for (list.scrollTop = before; list.scrollHeight < before + 500; ) await new Promise((later) => setTimeout(later, 20));
@@ -31,7 +31,7 @@ export async function bench(): Promise<Measure[]> {
     await row.waitFor();
     const list = await row.evaluateHandle(listOf);
     const meter = await page.context().newCDPSession(page);
-    // Other programs on the machine don't count.
+    // `threadTicks` leaves out the time in which other programs of the machine were running.
     await meter.send('Performance.enable', { timeDomain: 'threadTicks' });
     async function busy() {
       const { metrics } = await meter.send('Performance.getMetrics');

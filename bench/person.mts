@@ -1,4 +1,4 @@
-// A teacher in front of a long class, on a phone at a quarter of the speed.
+// Opens the app as somebody who is signed in, and slows it down to the speed of a cheap phone.
 import type { Browser, Page } from 'playwright-core';
 import { accounts } from '../school/server.mts';
 

@@ -15,7 +15,7 @@ async function openRegister(browser: Browser, url: string, uniqueId: string) {
     .getByRole('button', { name: /Roll No/ })
     .first()
     .waitFor();
-  // Every student has a mark of the teacher's then, which is the most that a tap has to look through.
+  // Mark every student first: with that many unsaved marks, each further tap is the most work.
   await page.getByRole('button', { name: 'Expand attendance filters and summary' }).click();
   await page.getByRole('button', { name: 'All Present' }).click();
   await slowDown(page);

@@ -1,4 +1,4 @@
-// `npm run bench`: always two things measured in the same run, so that the machine makes no difference.
+// `npm run bench`: each part compares two things in the same run, so the speed of the machine makes no difference.
 import { execSync } from 'node:child_process';
 
 const env = { ...process.env, EXPO_OFFLINE: '1', API_URL: '/graphql', REST_API_URL: '/' };

@@ -9,9 +9,9 @@ import { type Measure, median } from './measure.mts';
 
 type Start = Awaited<ReturnType<typeof open>>;
 const ROUNDS = 15;
-const FULL = 20_000_000;
-const SIZE = 650;
-const LATER = 3;
+const FULL_CACHE_BYTES = 20_000_000;
+const MOST_KB = 650;
+const MOST_TIMES_LATER = 3;
 
 /** How many KB the page of an exported app loads before it can show anything, packed as servers send them. */
 function loadedFirst(app: string) {
@@ -53,7 +53,7 @@ const fillCache = async (size: number) => {
   await writeDocument('query-cache', 'query-cache-persist.json', JSON.stringify({ owner: 'bench', data }));
 };
 
-/** How long the browser takes to read that by itself. */
+/** How long the browser takes to read the saved cache without the app. */
 const readCache = async () => {
   const began = performance.now();
   JSON.parse((await readDocument('query-cache', 'query-cache-persist.json')) ?? '');
@@ -67,7 +67,7 @@ export async function bench(): Promise<Measure[]> {
     const cpu = await page.context().newCDPSession(page);
     const starts: { app: Start; empty: Start }[] = [];
     const times: Record<'without' | 'full' | 'read', number[]> = { without: [], full: [], read: [] };
-    // Once unmeasured, so that both come from a warm browser.
+    // Open both once without measuring, so that the browser is warm for both.
     for (const { url } of [app, empty]) await open(page, url);
 
     await cpu.send('Emulation.setCPUThrottlingRate', { rate: 4 });
@@ -76,7 +76,8 @@ export async function bench(): Promise<Measure[]> {
     await cpu.send('Emulation.setCPUThrottlingRate', { rate: 1 });
 
     const withCache = async (size: number) => {
-      // Filled from a page without the app, which forgets this person and the cache as soon as it has started.
+      // Fill the cache from a page without the app: the app signs this made-up person out as soon as it has started,
+      // and drops the cache.
       await page.goto(`${app.url}/api/ai/status`);
       await page.addScriptTag({ type: 'module', content: documents });
       await page.waitForFunction(() => 'writeDocument' in globalThis);
@@ -86,14 +87,14 @@ export async function bench(): Promise<Measure[]> {
     };
     for (let round = 0; round < ROUNDS; round++) {
       times.without.push((await withCache(0)).screen);
-      const { read, screen } = await withCache(FULL);
+      const { read, screen } = await withCache(FULL_CACHE_BYTES);
       times.read.push(read);
       times.full.push(screen);
     }
     const later = median(times.full) - median(times.without);
     const read = median(times.read);
     const beside = (what: keyof Start, name: string, most: number): Measure => {
-      // Round by round, since a busy machine slows both of one round.
+      // Compare the two of the same round, since a busy machine slows both.
       const ratio = median(starts.map((start) => start.app[what] / start.empty[what]));
       const [ours, theirs] = [
         median(starts.map(({ app }) => app[what])),
@@ -110,13 +111,13 @@ export async function bench(): Promise<Measure[]> {
       beside('picture', 'first picture', 1.35),
       beside('screen', "the app's own first screen", 1.35),
       {
-        name: `what the browser loads before it, gzipped: at most ${SIZE} KB`,
-        fine: size <= SIZE,
+        name: `what the browser loads before it, gzipped: at most ${MOST_KB} KB`,
+        fine: size <= MOST_KB,
         lines: [`${size} KB, empty app ${Math.round(loadedFirst('dist-empty'))} KB`],
       },
       {
-        name: `first screen with a saved cache of 20 MB: later by at most ${LATER} times what the browser needs to read it`,
-        fine: later <= LATER * read,
+        name: `first screen with a saved cache of 20 MB: later by at most ${MOST_TIMES_LATER} times what the browser needs to read it`,
+        fine: later <= MOST_TIMES_LATER * read,
         lines: [`${Math.round(later)} ms later, read in ${Math.round(read)} ms: ${(later / read).toFixed(2)} times`],
       },
     ];

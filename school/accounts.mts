@@ -68,13 +68,16 @@ export type Options = {
   staffSize?: number;
   /** Whether teachers and staff punch in and out for each of their shifts; once a day without it. */
   shifts?: boolean;
-  /** Whether it writes down what it gets in other capitals, blanks and line breaks, lists in another order, and times without seconds. */
+  /**
+   * Whether the school changes texts that it stores (capitals, blanks, line breaks), the order of lists, and the
+   * form of times (otherwise.mts).
+   */
   otherwise?: boolean;
 };
 
 const nobody = { requiresSchoolSelection: false, schools: [], user: null, access_token: null, refresh_token: null };
 
-// Fixed, so that a restart of the development server keeps everybody signed in.
+// The secret is fixed, so that everybody stays signed in when the development server restarts.
 const SECRET = 'only for development';
 const encode = (value: object) => Buffer.from(JSON.stringify(value)).toString('base64url');
 const seal = (text: string) => createHmac('sha256', SECRET).update(text).digest('base64url');
@@ -129,7 +132,7 @@ export function signIn({
     );
   }
 
-  /** Gives one of these people a new password, which only they are told. */
+  /** Makes the answer of an operation that gives one of these people a new password, which only that person is told. */
   function reset<Person extends { phone: string | null; email: string | null }>(people: Person[], id: keyof Person) {
     return (asked: Record<string, string>, { me }: { me?: User }) => {
       const person = people.find((one) => one[id] === asked[id as string]);
@@ -151,7 +154,7 @@ export function signIn({
         (each) => each.login === login?.trim() && each.role === role && each.password === input.password,
       );
       const choice = schools.slice(0, one?.elsewhere ? 2 : 1);
-      // A build may name any school: one that is not known here is this one.
+      // A build may be made for any school. An unknown id means this school.
       const isNamed = schools.some((each) => each.schoolId === input.schoolId);
       const school = isNamed ? choice.find((each) => each.schoolId === input.schoolId) : choice[0];
       if (!one || !school) throw new GraphQLError('Invalid credentials');
@@ -165,7 +168,7 @@ export function signIn({
         throw new GraphQLError('This e-mail address is already registered');
       const one = { role: 'Student', login: email, password, name, userId: `user-${known.length}`, email };
       known.push(one);
-      // Whoever registers sits in the last class from now on.
+      // Whoever registers becomes a student of the last class.
       const { classId = '', sectionId = '' } = homerooms.at(-1) ?? {};
       const rollNumber = String(
         1 + count(students, (each) => each.classId === classId && each.sectionId === sectionId),

@@ -1,4 +1,4 @@
-// The assistant and its tokens.
+// The AI assistant, and the tokens that each person may spend on it.
 import type { Answers, Context } from './kit.mts';
 import { fine, refused } from './kit.mts';
 
@@ -17,7 +17,7 @@ const skillsets = [
   },
   { skillsetId: 'general', name: 'General', description: null, active: true },
 ];
-/** What one answer costs; the last one may cost less than there is. */
+/** The tokens that an answer costs. The last answer costs only what is left. */
 const PRICE = 45;
 const allocated = ({ me }: Context) => (me?.role === 'Teacher' ? 150 : 600);
 

@@ -1,4 +1,4 @@
-// Which students were there. Marks follow from person and day until somebody changes them.
+// The attendance of students. A mark is worked out from student and day until somebody changes it.
 import { bsMonthLength } from '../src/calendar/bs.ts';
 import type { Student } from './data.mts';
 import { addDays, bsDay, chance, instant, isSchoolDay, students } from './data.mts';
@@ -17,7 +17,7 @@ const stats = (words: string[]) => {
 };
 
 export function attendance(): Answers {
-  /** Changed marks by day and student; an empty text is a deleted one. */
+  /** The changed marks, by day and student. An empty text stands for a deleted mark. */
   const register = new Map<string, string>();
   function statusOf({ studentId, classId, sectionId }: Student, date: string, { today }: Context) {
     const stored = register.get(`${date} ${studentId}`);
@@ -160,7 +160,7 @@ export function attendance(): Answers {
         entries,
       };
       dual.set(sessionId, saved);
-      // The submitted arrival is the official register of the day.
+      // Submitted arrivals also fill the normal register of the day.
       if (saved.submittedAt && sessionType === 'IN')
         for (const one of among({ classId, sectionId }))
           mark(
@@ -174,7 +174,7 @@ export function attendance(): Answers {
     getStudentDualAttendanceToday: (_, context) => {
       const { about, today } = context;
       const [student] = about;
-      // Where nobody stood at the gate, the register of the day tells of the arrival.
+      // Where arrivals weren't recorded, the mark in the day's register gives a likely time.
       const mark = student && statusOf(student, today, context);
       const times: Record<string, string> = { present: '09:55', late: '10:25' };
       const recordedAt = mark && times[mark] ? instant(today, times[mark]) : null;

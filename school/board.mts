@@ -156,7 +156,7 @@ export function board(): Answers {
           ['Football on Fridays', 'school2.jpg'],
           ['A library for everybody', 'school4.jpeg'],
         ].map(slide),
-        // Visitors read what is to come; the calendars of the school show the past, too.
+        // Visitors get only coming holidays. Somebody signed in also gets past ones, for the calendars.
         holidays: [...data.holidays(year), ...data.holidays(year + 1)].filter((one) => me || one.endDate >= today),
         calendarEvents: events(context).filter((one) => one.endDate >= today),
         notices: notices(context).filter((one) => one.targetAudience.includes('All')),

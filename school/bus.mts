@@ -14,7 +14,7 @@ const routes = [
   { routeId: 'route-3', routeName: 'Route 3: Lalitpur', driver: 0, riders: /^$/ },
 ].map(({ driver, riders, ...route }) => ({ ...route, staffId: staff[driver]?.staffId, riders: seats(riders) }));
 
-/** Where each of them gets on and off. */
+/** The students of a route, with the stops and times at which they get on and off. */
 function seats(riders: RegExp) {
   return among({})
     .filter((one) => riders.test(one.studentId))
@@ -29,7 +29,7 @@ function seats(riders: RegExp) {
     }));
 }
 
-/** Of a child that comes on foot. */
+/** The answer about a child that comes to school on foot. */
 const nothing = { ...fine(), enrollment: null, activeJourney: null, todayAttendance: [], paymentHistory: [] };
 
 /** A new journey, on which nobody has got on. */
@@ -55,7 +55,10 @@ export function bus(): Answers {
     const latestLocation = { latitude, longitude, accuracy, recordedAt: now.toISOString() };
     return journey && latitude != null ? Object.assign(journey, { latestLocation }) : journey;
   }
-  /** What belongs to a driver; nobody else has a hand in it. What nobody knows is made up, as everywhere. */
+  /**
+   * Refuses a route or journey of another driver. An unknown one stays undefined, so that its answer is made up
+   * (invent.mts).
+   */
   function own<Item extends { staffId?: string }>(item: Item | undefined, { me }: Context) {
     if (item && item.staffId !== me?.id) throw new GraphQLError('This is not your journey.');
     return item;

@@ -95,7 +95,7 @@ export const classes = [6, 7, 8, 9, 10].map((grade) => ({
   classId: `class-${grade}`,
   className: `Class ${grade}`,
   sectionIds: sections.map((one) => one.sectionId),
-  // Class 7 does without the optional mathematics.
+  // Class 7 has no optional mathematics.
   subjectIds: subjects.map((one) => one.subjectId).filter((id) => grade !== 7 || id !== 'subject-9'),
   groupIds: grade > 8 ? groups.map((one) => one.groupId) : [],
 }));
@@ -134,7 +134,7 @@ export const teachers = table(`
   Pasang Sherpa
   Urmila Jha
 `).map(([fullName = ''], index) => {
-  // Two of them still wait for their code.
+  // Two teachers have no code yet.
   const code = index === 14 || index === 15 ? null : `KT-${index + 1}`;
   const teacherId = `teacher-${index + 1}`;
   // The first teacher leads Class 8 A, the others the remaining sections.
@@ -180,7 +180,10 @@ const offices = table(`
   department: { departmentId: slug(department), departmentName: department, name: department },
   roleOrPosition: { designationId: slug(position), designationName: position, name: position },
 }));
-/** The staff from one number to another; those after the first five share their offices and bear the students' names. */
+/**
+ * The staff with the numbers `first` to `last`. The first five are listed above; all others share their offices,
+ * under made-up names.
+ */
 const employed = (first: number, last: number) =>
   Array.from({ length: Math.max(0, last - first + 1) }, (_, more) => {
     const index = first + more - 1;
@@ -241,7 +244,8 @@ export const guardian = {
   guardianStatus: 'active',
 };
 
-// Names that screens must cope with, and the parent's three children: by class, section and roll number.
+// Students with fixed names, by class, section and roll number: the parent's three children, a very long name and a
+// very short one.
 const named: Record<string, [string, string]> = {
   '8 A 1': ['Aayush', 'Thapa'],
   '8 A 2': ['Bishwa Bandhu Prasad', 'Upadhyaya Devkota'],
@@ -251,7 +255,10 @@ const named: Record<string, [string, string]> = {
 };
 
 const largest = homerooms.findIndex((one) => one.classId === 'class-8' && one.sectionName === 'A');
-/** What can be changed of a student, under all the names that the answers give it. */
+/**
+ * The fields of a student that can be changed, under every name that the schema has for them, such as `name` and
+ * `studentName`.
+ */
 export function recordOf(facts: {
   firstName: string;
   lastName: string;
@@ -294,7 +301,7 @@ export function born(dateOfBirthAD: string) {
   const dateOfBirthBS = [year, month, day].map((part) => String(part).padStart(2, '0')).join('-');
   return { dateOfBirthAD, dateOfBirthBS };
 }
-/** The students of a class section whose roll numbers lie between two. */
+/** The students of a class section with the roll numbers `first` to `last`. */
 const seated = (place: number, first: number, last: number) =>
   Array.from({ length: Math.max(0, last - first + 1) }, (_, more) => {
     const room = homerooms[place] as (typeof homerooms)[number];
@@ -330,7 +337,7 @@ const seated = (place: number, first: number, last: number) =>
       email: `${studentId}@kelvra.example` as string | null,
       gender: index % 2 ? 'female' : 'male',
       ...born(`${2020 - Number(room.className.slice(6))}-0${1 + (index % 9)}-1${index % 10}`),
-      // Everybody lives somewhere else, and of some the school does not know where.
+      // Every student lives at another place, and the school doesn't know all places.
       latitude: roll % 7 ? Number((27.66 + chance(`${studentId} north`, 90) / 1000).toFixed(3)) : null,
       longitude: roll % 7 ? Number((85.27 + chance(`${studentId} east`, 90) / 1000).toFixed(3)) : null,
       studentAdmissionNumber: `${2000 + place * 100 + roll}`,
@@ -350,7 +357,7 @@ export function fillClass(size: number) {
   students.push(...seated(largest, there.length + 1, size));
 }
 export type Student = (typeof students)[number];
-/** A new student, of whom little needs to be known. */
+/** Adds a new student. `known` holds further facts, such as an e-mail address. */
 export function enrol(studentId: string, facts: Parameters<typeof recordOf>[0], known: Partial<Student> = {}) {
   const record = recordOf(facts);
   const code = `K${record.className.slice(6).padStart(2, '0')}${record.sectionName}${facts.rollNumber.padStart(2, '0')}`;
@@ -506,7 +513,7 @@ export const examinations = table(`
   Second Terminal Examination | Terminal     | upcoming  |   8 | 8 |    | 37
 `);
 
-/** What some teach beside their own subject: teacher, class, section, subject. */
+/** Lessons of some teachers in other subjects than their own: teacher, class, section, subject. */
 export const lessonsBeside = table(`
   teacher-1  | class-8  | section-A | subject-8
   teacher-1  | class-9  | section-A | subject-9
@@ -547,7 +554,10 @@ export const posts = table(`
   200 | Dipendra Shah   | | Football final | Blue house wins 3 to 2. Congratulations to both teams.
 `);
 
-/** The feature modules that the school has enabled; a few that the app knows are missing. */
+/**
+ * The feature modules that the school has enabled. Some that the app knows are left out, so their screens stay
+ * hidden.
+ */
 export const services = `
   academic-calendar accounts accounts-payment accounts-salary-payments attendance attendance-leave attendance-staff
   attendance-student attendance-teacher calendar cas classroom classroom-assignments classroom-homework curriculum

@@ -1,4 +1,4 @@
-// The school on one page: what the registers, the accounts, the tasks and the calendar know of today, and of any other day.
+// The summary of a school day, put together from the registers, the accounts, the tasks and the calendar.
 import { rounded, sumOf } from '../src/core/money.ts';
 import { classes, dayKey, isSchoolDay, staff, students, subjects, teachers } from './data.mts';
 import type { Answers, Context } from './kit.mts';
@@ -16,7 +16,7 @@ const counts = (words: (string | null | undefined)[]) => {
   return { total, present, absent, late, unmarked: total - present - absent - late };
 };
 
-/** How much of the curriculum all classes have come through, in percent. */
+/** The share of the curriculum that all classes have completed, in percent. */
 function completed(context: Context) {
   const chapters = classes.flatMap(({ classId }) =>
     subjects.flatMap(({ subjectId }) => {
@@ -33,7 +33,10 @@ function completed(context: Context) {
 }
 
 export const daybook = (): Answers => ({
-  /** The homes of principals and administrators, and the attendance module. Its counts are made of what clerks don't read. */
+  /**
+   * For the homes of principals and administrators, and the attendance module. It counts as a principal, since staff
+   * can't read all that it counts.
+   */
   getPrincipalDashboardSummary: (_, { me, ...all }) => {
     const context = { ...all, me: me && { ...me, role: 'Principal' } };
     const day = context.answers.getPrincipalDaybookSummary?.({ date: context.today }, context);

@@ -8,7 +8,7 @@ import { taught } from './people.mts';
 type Marks = {
   theoryFullMark: number;
   practicalFullMark: number;
-  /** "LETTER" or "NUMBER" where a subject has no marks but a value. */
+  /** "LETTER" or "NUMBER" for a subject that gets one letter or number in place of marks. */
   entryType?: string;
 };
 type Settings = { examId: string; evaluationType: string; gradingTemplate: string } & Record<
@@ -62,7 +62,10 @@ export function examinations() {
   const marks = new Map<string, Marks>();
   const printed = new Set<string>();
 
-  /** Those of a year, the newest first. The school begins with some that every class takes and everybody sees. */
+  /**
+   * The examinations of a year, the newest first. The school begins with four a year, which all classes take and
+   * everybody sees.
+   */
   function ofYear(year: number, today: string) {
     const ago = 365 * (data.bsOf(today).year - year);
     const seeds = data.examinations.map(([name = '', type = '', status = null, from, length, kind, days], index) => {
@@ -109,7 +112,10 @@ export function examinations() {
   }
 
   const lastDay = (exam: Exam) => open(addDays(exam.first, exam.length - 1));
-  /** As the lists of the roles show them, and as the set-up does. */
+  /**
+   * An examination as the schema has it: the lists of the roles call its name `examName`, and its set-up
+   * `examinationName`.
+   */
   const record = (exam: Exam) => ({
     examId: exam.examId,
     examName: exam.name,
@@ -145,7 +151,7 @@ export function examinations() {
     const written = all.filter((day) => day === open(day));
     const before = (place: number) => Math.ceil((place * ids.length) / written.length);
     return all.flatMap<Paper>((day) => {
-      // `examDate` is the day after the paper.
+      // The server gives the day after the paper as `examDate`, and the app must show the day before.
       const examDate = addDays(day, 1);
       const noTimes = { startTime: null, endTime: null };
       const place = written.indexOf(day);
@@ -167,9 +173,9 @@ export function examinations() {
     });
   }
 
-  /** The papers of one class or of several; a free day stands in it once. */
+  /** The papers of one class or of several. A day without papers is listed once for all of them. */
   function routine(exam: Exam | undefined, rooms: Partial<data.Student>[]) {
-    // What is left out would be made up.
+    // A field that is left out would get a made-up name (invent.mts).
     const nowhere = { className: null, sectionName: null };
     const all = exam ? rooms.map((room) => ({ room, own: papers(exam, room.classId ?? '') })) : [];
     const free = all[0]?.own.filter((one) => one.isHoliday).map((one) => ({ ...nowhere, ...one })) ?? [];
@@ -177,7 +183,7 @@ export function examinations() {
       own.filter((one) => !one.isHoliday).map((one) => ({ ...nowhere, ...one, ...room })),
     );
     const schedules = [...written, ...free].sort((one, other) => one.examDate.localeCompare(other.examDate));
-    // Who teaches no class reads an empty one.
+    // A teacher without classes gets an empty routine.
     return exam && (schedules.length || !rooms.length)
       ? {
           examRoutineId: `routine-${exam.examId}`,
@@ -319,7 +325,10 @@ export function examinations() {
       const plan = { seatPlanId: `seats-${examId}-${shiftId}`, identifierType: 'symbolNumber' };
       return { ...fine(), seatPlan: { ...plan, examId, shiftId, year: String(exam.year), rooms } };
     },
-    /** A room for each section, with an empty seat here and there; one has no benches in rows, and one stays free. */
+    /**
+     * A room for each section, with an empty seat each. The second room has no plan of its benches, and the last
+     * room no students.
+     */
     getSeatPlanWithArrangementsForTeacher: ({ examId }, context) => {
       const exam = find(examId, context);
       if (!exam || !shiftsOf(exam).length) return { ...refused('There is no seat plan yet.'), seatPlan: null };
@@ -381,7 +390,7 @@ export function examinations() {
         });
       return { ...fine(), admitCards };
     },
-    /** The fifth of each class has not paid. */
+    /** The student with roll number 5 of each class gets no card, since the fee isn't paid. */
     printOrDownload: ({ admitCardId }) => {
       if (/-5$/.test(admitCardId)) return refused('The fee of this term has not been paid yet.');
       printed.add(admitCardId);

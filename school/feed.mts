@@ -11,7 +11,7 @@ type Question = {
   questionImage: { imageId: string; imageUrl: string; altText: string; file: string }[];
   options: Option[];
 };
-/** What is written of a post, and what the school adds to it. */
+/** The part of a post that its author writes. */
 type Written = {
   newsTitle: string;
   newsContent: string;
@@ -26,7 +26,7 @@ type Written = {
 };
 type Post = Written & {
   newsFeedId: string;
-  /** The seeded ones are as old as they were, whenever one looks. */
+  /** The age of a post that the school begins with. It stays the same, however long the server runs. */
   hoursAgo?: number;
   newsDate?: string;
   authorName: string;
@@ -36,7 +36,7 @@ type Post = Written & {
   answers: Map<string, string>;
 };
 
-/** What the app sends of a post, as JSON in a text. */
+/** A post as the app sends it, in a text with JSON. */
 type Sent = {
   newsFeedId: string;
   categoryId: string;
@@ -59,7 +59,7 @@ const categories = ['General', 'Events', 'Achievements', 'Learning'].map((name, 
   name,
 }));
 const campus = ['school2.jpg', 'school4.jpeg'];
-/** Where a picture lies that a post names. */
+/** The address of a post's picture. */
 const picture = (folder: string, name: string) =>
   `/files/${campus.includes(name) ? 'campus' : `newsfeed/${folder}`}/${name}`;
 const photoOf = (name: string | undefined) => data.teachers.find((one) => one.fullName === name)?.photo ?? null;
@@ -68,7 +68,7 @@ const WRITERS = ['Teacher', 'Staff', 'Principal', 'Admin'];
 const EDITORS = ['Principal', 'Admin'];
 const GONE = 'This post was deleted.';
 
-/** Without a question's text there is none, whatever else came with it. */
+/** The part of a sent post that is stored. A question without a text is left out. */
 const written = (sent: Sent, questionId: string): Written => ({
   newsTitle: sent.title,
   newsContent: sent.content,
@@ -142,7 +142,10 @@ export function feed(): Answers {
     { commentId: 'comment-2', parentId: 'comment-1', content: 'Thank you.', authorName: data.teachers[3]?.fullName },
   ].map((one) => ({ ...one, postId: 'post-1', likes: 0 }));
 
-  /** A write of the feed carries its input as one JSON text. Gives why it is refused. */
+  /**
+   * Makes the answer of a change, whose input comes as one text with JSON. `change` gives the reason when it
+   * refuses.
+   */
   const write =
     <Input,>(change: (input: Input, me: NonNullable<Context['me']>, now: Date) => unknown): Answers[string] =>
     ({ input }, { me, now }) => {

@@ -33,7 +33,10 @@ const texts = [
   ['Communication between the School and the Families of the Lower Classes', null],
 ] as const;
 
-/** Status, hours ago, category and text; the words and their writing are those that real schools have sent. */
+/**
+ * Status, hours ago, category and text. Real schools write the same status in several ways, such as "closed" and
+ * "Closed".
+ */
 const written = [
   ['open', 3.5, 1, 'The bus was 20 minutes late on three days of this week.'],
   ['closed', 30, 0, 'The sums of chapter 4 went too fast. Could they be explained once more?'],
@@ -49,7 +52,7 @@ const seeds = (now: Date) =>
   Array.from({ length: 32 }, (_, at): Feedback => {
     const [status, hours, category, message] = written[at % written.length] ?? written[0];
     const round = Math.floor(at / written.length);
-    // Every other round is the parent's own.
+    // Every second round of these texts comes from the parent who can sign in.
     const own = round % 2 === 0;
     const parent = own
       ? { parentId: guardian.guardianId, fullName: guardian.guardianName }
@@ -65,7 +68,7 @@ const seeds = (now: Date) =>
   });
 
 const OFFICE = /^(Principal|Admin|Staff)$/;
-/** Where the office takes what parents have written, one step at a time. */
+/** The status that follows another one when the office moves a feedback on. */
 const next: Record<string, string> = { open: 'seen', seen: 'working', working: 'closed', reopened: 'working' };
 
 export function feedback(): Answers {
@@ -74,7 +77,7 @@ export function feedback(): Answers {
   );
   let settings = { isEnabled: true, scheduleType: 'EveryTime', daySettings: [] as Day[] };
   let stored: Feedback[] | undefined;
-  // Their ages begin with the first question.
+  // The dates count back from the first request.
   const all = ({ now }: Context) => {
     stored ??= seeds(now);
     return stored;

@@ -10,7 +10,7 @@ const CLOTHES = ['1e3a8a', '7c2d12', '14532d', '581c87', '9f1239', '155e75'];
 const HAIRS = ['1c1917', '292524', '44403c'];
 const SKINS = ['e8b68a', 'd19b6c', 'b97f52'];
 
-/** A head and shoulders: ellipses from back to front, in colours that everybody keeps. */
+/** Draws a portrait as a PNG: ellipses from back to front, in colours that follow from the file's name. */
 function draw(name: string) {
   const pick = (colors: string[]) => Buffer.from(colors[chance(`${name} ${colors}`, colors.length)] ?? '', 'hex');
   const [hair, skin] = [pick(HAIRS), pick(SKINS)];
@@ -22,13 +22,13 @@ function draw(name: string) {
     [0.5, 0.7, 0.08, 0.12, skin],
     [0.5, 0.46, 0.17, 0.21, skin],
   ];
-  // Each row begins with a byte for its filter.
+  // Each row of a PNG begins with a byte for its filter.
   const rows = Buffer.alloc(SIDE * (1 + SIDE * 3));
   for (let y = 0; y < SIDE; y++)
     for (let x = 0; x < SIDE; x++)
       for (const [left, top, width, height, color] of shapes) {
         const distance = Math.hypot((x / SIDE - left) / width, (y / SIDE - top) / height);
-        // The last pixel inside the edge is mixed with what lies behind it.
+        // A pixel at the edge of a shape is mixed with what lies behind it, so that the edge is smooth.
         const share = Math.min(1, (1 - distance) * Math.min(width, height) * SIDE + 0.5);
         const at = y * (1 + SIDE * 3) + 1 + x * 3;
         for (let part = 0; part < 3 && share > 0; part++)
@@ -51,7 +51,7 @@ function draw(name: string) {
   ]);
 }
 
-/** A page without a word, for the files of the seeded school. */
+/** An empty page. It stands for every document that the school begins with. */
 const pdf = `%PDF-1.4
 1 0 obj<</Type/Catalog/Pages 2 0 R>>endobj
 2 0 obj<</Type/Pages/Kids[3 0 R]/Count 1>>endobj
@@ -64,12 +64,12 @@ const failed = (message: string, status: number) => Response.json({ message }, {
 
 export function fileService(signedIn: (header: string | null) => boolean) {
   const files: { fileId: string; fileName: string; objectName: string; content: ArrayBuffer; type: string }[] = [];
-  /** Those of the seeded files that somebody has deleted. */
+  /** The paths of deleted documents that the school began with. */
   const gone = new Set<string>();
   const isSeeded = (path: string) => path.startsWith('files/documents/') && !gone.has(path);
 
   async function upload(request: Request, url: URL) {
-    // React Native's types of a form hold less than the platform's.
+    // React Native's type of a form lacks `get`, which Node's form has.
     const form = (await request.formData()) as unknown as Map<string, File | string>;
     const file = form.get('file');
     if (!file || typeof file === 'string') return failed('A file is missing.', 400);
@@ -88,7 +88,7 @@ export function fileService(signedIn: (header: string | null) => boolean) {
       const stored = files.find((one) => one.objectName === path);
       if (stored) return typed(stored.content, stored.type);
       if (path.startsWith('files/people/')) return typed(draw(path), 'image/png');
-      // The school looks as the app draws it.
+      // Photos of the school are those of the app.
       const photo = /^files\/campus\/(school\d\.jpe?g)$/.exec(path)?.[1];
       if (photo) return typed(readFileSync(new URL(`../assets/${photo}`, import.meta.url)), 'image/jpeg');
       return isSeeded(path) ? typed(pdf, 'application/pdf') : failed('There is no such file.', 404);
@@ -103,7 +103,7 @@ export function fileService(signedIn: (header: string | null) => boolean) {
     else files.splice(index, 1);
     return Response.json({ success: true, message: 'Deleted.' });
   }
-  /** What a record says of the stored files that it names by their ids. */
+  /** The attachments of a record, which names their files by ids. */
   const attached = (fileIds: string[]) =>
     files
       .filter((one) => fileIds.includes(one.fileId))

@@ -41,7 +41,10 @@ type Work = {
 type Sent = { fileName: string; fileUrl: string };
 
 const lastPart = (path: string) => path.split('/').at(-1) ?? '';
-/** Teachers get whole addresses, and students the stored paths of what they have handed in: the app must read both. */
+/**
+ * The files of a task have whole addresses, but what a student hands in has only its stored path: the app must read
+ * both.
+ */
 const attached = ({ fileName, fileUrl }: Sent): File => {
   const filePath = fileUrl.replace(/^https?:\/\/[^/]+\//, '');
   return { fileId: `file-${filePath}`, fileName, fileUrl: `/${filePath}`, filePath };
@@ -49,7 +52,7 @@ const attached = ({ fileName, fileUrl }: Sent): File => {
 const handedIn = (path: string): File => ({ ...attached({ fileName: lastPart(path), fileUrl: path }), fileUrl: path });
 const sheet = (name: string): Sent => ({ fileName: name, fileUrl: `files/documents/${encodeURIComponent(name)}` });
 
-/** Kind, who sets it, class, sections, subject, title, points, days until it is due, and what the first student has got for it. */
+/** The work that the school begins with. `due` is in how many days it is due, and `me` the student who can sign in. */
 const seeds = (today: string): Work[] => {
   const at = (days: number, time: string) => instant(addDays(today, days), time);
   const work = (kind: Kind, number: number, due: number, more: Partial<Work>): Work => ({
@@ -62,7 +65,7 @@ const seeds = (today: string): Work[] => {
     title: '',
     description: 'Write down every step. Clean pages, please.',
     instructions: 'One PDF for each part.',
-    // A day that is picked for an assignment comes as its beginning.
+    // Assignments are due on a day without a time, which is stored as the beginning of that day.
     dueDate: kind === 'vacation' ? null : at(due, kind === 'assignment' ? '00:00' : number % 2 ? '10:15' : '16:30'),
     startDate: kind === 'vacation' ? addDays(today, due - 10) : null,
     endDate: kind === 'vacation' ? addDays(today, due) : null,
@@ -138,7 +141,7 @@ const seeds = (today: string): Work[] => {
 /** `holds`: whether the file service has a stored path. */
 export function homework(holds: (path: string) => boolean): Answers {
   let stored: Work[] | undefined;
-  // The school's days begin with the first question.
+  // The dates count from the day of the first request.
   const works = ({ today }: Context) => {
     stored ??= seeds(today);
     return stored;
@@ -170,7 +173,7 @@ export function homework(holds: (path: string) => boolean): Answers {
   };
 
   const assignments: Answers[string] = (_, context) => mine('assignment', context);
-  /** Asked for by a day, or by a moment of it. */
+  /** The homework that is due on a day. `date` is that day, or any moment of it. */
   const daily: Answers[string] = ({ date }, context) => {
     const day = dayKey(new Date(date));
     return {
@@ -186,7 +189,7 @@ export function homework(holds: (path: string) => boolean): Answers {
 
   type Filters = { classId?: string; subjectId?: string; sectionIds?: string[]; pagination?: Pages };
   type Pages = { skip?: number; take?: number };
-  /** The signed-in person's own, the newest first. */
+  /** A page of the work that the signed-in person has set, the newest first. */
   const set = (kind: Kind, filters: Filters | null | undefined, pages: Pages | null | undefined, context: Context) => {
     const { classId, subjectId, sectionIds } = filters ?? {};
     const found = works(context)
@@ -204,7 +207,10 @@ export function homework(holds: (path: string) => boolean): Answers {
       return { homeworks: found, total, totalPages: Math.ceil(total / size) };
     };
 
-  /** The fields that an input changes. A due time comes as a whole date text, as a clock's text or not at all. */
+  /**
+   * The fields that an input changes. The app sends a due time as "16:30", as a whole date with that time in it, or
+   * not at all.
+   */
   function changes(input: Record<string, unknown>) {
     const { id, dueDate, dueTime, deadline, deadlineTime, homeworkFiles, attachmentUrls, ...fields } = input;
     const time = /\d\d:\d\d/.exec(`${dueTime ?? ''}`)?.[0] ?? '23:59';

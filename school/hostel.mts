@@ -1,4 +1,4 @@
-// Rooms, who sleeps there and what was paid.
+// The hostel: its rooms, its students and their payments.
 import type { Options } from './accounts.mts';
 import { addDays, dayKey, instant, type Student } from './data.mts';
 import { type Answers, among, type Context, count, cut, fine, holds, percent, refused } from './kit.mts';
@@ -8,7 +8,8 @@ const blocks = ['Annapurna', 'Sagarmatha'].map((name, at) => ({ id: `block-${at 
 
 export function hostel({ now = () => new Date() }: Options = {}): Answers {
   const before = (days: number) => instant(addDays(dayKey(now()), -days), '11:30');
-  // The boarders are Class 8 A. Its last nine have come too late for a bed, which no first page of a list shows.
+  // The hostel's students are those of Class 8 A. The last nine have no bed, and the first page of a list doesn't
+  // show them.
   const boarders = among({ classId: 'class-8', sectionId: 'section-A' });
   const rooms = Array.from({ length: Math.ceil(boarders.length / BEDS) + 2 }, (_, at) => ({
     id: `room-${at + 1}`,
@@ -22,7 +23,7 @@ export function hostel({ now = () => new Date() }: Options = {}): Answers {
       .slice(0, -9)
       .map((one, at) => [one.studentId, { roomId: `room-${1 + Math.floor(at / BEDS)}`, assignedAt: before(90) }]),
   );
-  // Some amounts travel as texts.
+  // Every second amount is a text, which the app must read too.
   const payments = boarders.slice(0, 10).map((one, at) => ({
     ...{ paymentId: `hostel-payment-${10 - at}`, studentId: one.studentId, studentName: one.name },
     ...{
@@ -40,7 +41,7 @@ export function hostel({ now = () => new Date() }: Options = {}): Answers {
     ...{ totalBeds, occupiedBeds, availableBeds: totalBeds - occupiedBeds },
     occupancyRate: percent(occupiedBeds, totalBeds),
   });
-  /** A boarder with the bed, if there is one. */
+  /** A student of the hostel with block and room; null without a bed. */
   function guest(one: Student) {
     const bed = beds.get(one.studentId);
     const room = rooms.find((each) => each.id === bed?.roomId);

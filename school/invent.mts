@@ -4,11 +4,17 @@ import { getNamedType, getNullableType, isEnumType, isListType, isObjectType } f
 import { addDays, bsOf, homerooms, students, subjects, teachers } from './data.mts';
 
 type Values = Record<string | symbol, unknown>;
-/** Whom and what a made-up record is about, for the records in it, and its place in its list. */
+/**
+ * What a made-up record passes on to the records in it: the person, class or subject that it is about, and its place
+ * in its list.
+ */
 type Made = { about: Values; place: number };
 const MADE = Symbol('made');
 
-/** Words for fields whose names tell too little: by type and field, or by field alone. Lists take turns. */
+/**
+ * Values for fields whose names say too little, by "Type.field" or by field alone. The rows of a list take one after
+ * the other.
+ */
 const samples: Record<string, unknown[]> = {
   'Assignment.title': ['Model of a volcano', 'Family tree', 'Weather diary'],
   'Book.author': ['Laxmi Prasad Devkota', 'Amar Neupane', 'Narayan Wagle'],
@@ -125,7 +131,9 @@ function leaf(type: string, name: string, place: number, scalar: string, changed
   return scalar === 'Json' ? null : text(type, name, place);
 }
 
-// Of a person, class or subject, what names its kind: an "id" or a "status" means something else in another record.
+// The fields that a record takes over from the person, class or subject that it is about. "id" and "status" aren't
+// among them,
+// since they would mean something else there.
 const kinds =
   /^(student|subject|teacher|class|section|group|personalInfo)[A-Z]|^(first|last|full)Name$|^rollNumber$|^generatedId$/;
 const own = (one: Values = {}) => Object.fromEntries(Object.entries(one).filter(([name]) => kinds.test(name)));
@@ -140,7 +148,7 @@ function record(type: GraphQLObjectType, { about, place }: Made, listed: boolean
     student: roster,
   })) {
     const named = [first, ...others].some((name) => name === `${kind}Id` || name === `${kind}Name`);
-    // A list of students has one after the other; a list of marks in it stays with its student.
+    // Each row of a list of students is about the next student. The marks inside such a row stay with its student.
     if (named && ((listed && first === `${kind}Id`) || !(`${kind}Id` in about)))
       Object.assign(next, own(list[place % list.length]));
   }

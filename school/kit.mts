@@ -1,4 +1,4 @@
-// What the answers have in common.
+// Small functions that the answers of all files here share.
 import type { User } from './accounts.mts';
 import type { Student } from './data.mts';
 import { addDays, students, teachers } from './data.mts';

@@ -1,10 +1,10 @@
-// What is to be learnt, how far each class has come, and the worksheets for it.
+// The curriculum, how far each class has come in it, and the worksheets.
 import { addDays, classes, instant, subjects, subjectsOf } from './data.mts';
 import type { Answers, Context } from './kit.mts';
 import { cut, fine, holds, refused } from './kit.mts';
 import { taught } from './people.mts';
 
-/** What has a star still lacks its lesson plan. */
+/** A chapter in a part of the curriculum, with its items. A star marks an item that has no lesson plan yet. */
 type Chapter = readonly [part: string, name?: string, ...items: string[]];
 const GENERAL: readonly Chapter[] = [
   ['First term', 'Where we stand', 'What we know', 'What we want to know'],
@@ -34,7 +34,7 @@ const PLANS: Record<string, readonly Chapter[]> = {
 
 type Item = { curriculumId: string; name: string; parentId: string | null; plans: number };
 
-/** The curriculum of a subject in a class, which has ids of its own for all of it. */
+/** The curriculum of a subject in a class. Each class has ids of its own, such as "class-8 subject-1 2.1". */
 function planOf(classId: string, subjectId: string) {
   const subject = subjects.find((one) => one.subjectId === subjectId);
   const parts = new Map<string, { chapters: Item[]; items: Item[] }>();
@@ -72,7 +72,7 @@ type Assignment = {
   assignedAt: string;
 };
 
-/** More than two pages of them; more than one has been given to a class. */
+/** 120 worksheets, so that their list has several pages. The first 70 are assigned to a class. */
 const worksheetsOn = (today: string) =>
   Array.from({ length: 120 }, (_, at) => {
     const { classId, className } = classes[Math.floor(at / 9) % classes.length] as (typeof classes)[number];
@@ -97,7 +97,7 @@ const worksheetsOn = (today: string) =>
       subject: at % 10 === 8 ? null : subject.subjectName,
       className,
       classId,
-      // Some are named by their path alone, and one has got lost.
+      // Some files have a stored path in place of a whole address, and one has neither.
       files: Array.from({ length: at % 4 }, (_, place) => ({
         fileId: `worksheet-${at + 1}-${place + 1}`,
         fileName: place ? `Answers ${at + 1}.pdf` : `Worksheet ${at + 1}.pdf`,
@@ -109,7 +109,9 @@ const worksheetsOn = (today: string) =>
   });
 
 export function learning(): Answers {
-  /** The ids of what a teacher has ticked off. Every class has come through its first chapter. */
+  /**
+   * The ids of what teachers have marked as completed. The first chapter of each subject always counts as completed.
+   */
   const marked = new Set<string>();
   const isCompleted = (id: string) => marked.has(id) || / 1(\.\d+)?$/.test(id);
   const curriculum = (classId: string, subjectId: string) => {

@@ -1,4 +1,5 @@
-// Leave notes: one list of all. What a person files, the principal decides, and the person reads the answer.
+// Leave notes. They lie in one list, so the principal decides on what a person has filed, and the person reads the
+// decision.
 import { GraphQLError } from 'graphql';
 import { ownStudents } from './accounts.mts';
 import { addDays, children, guardian, instant, staff, teachers } from './data.mts';
@@ -9,7 +10,7 @@ type Filer = { id: string; name: string; role: string };
 type Note = {
   leaveNotesId: string;
   filedBy: Filer;
-  /** The child of a parent; without one the note is for its writer. */
+  /** The child that a parent applies for; null when people apply for themselves. */
   studentId: string | null;
   fromDate: string;
   toDate: string;
@@ -33,7 +34,10 @@ const codes = new Map([
   ...staff.map((one) => [one.staffId, one.customId] as const),
 ]);
 
-/** The newest first: 14 of the first teacher, 13 of the parent, and 30 of others; eight in all wait for the principal. */
+/**
+ * The notes that the school begins with, the newest first: 14 of the first teacher, 13 of the parent, and 30 of
+ * others. Eight are pending.
+ */
 function seeds(today: string) {
   const note = (filedBy: Filer, ago: number, place: number, more: Partial<Note> = {}): Note => {
     const [leaveType = '', reason = ''] = causes[place % causes.length] ?? [];
@@ -61,7 +65,7 @@ function seeds(today: string) {
   const waiting = [...others, ...staff.map((one) => ({ id: one.staffId, name: one.fullName, role: 'Staff' }))];
   return [
     ...Array.from({ length: 14 }, (_, place) => note(first as Filer, place * 21, place)),
-    // The notes of one child all lie behind those of another, and the third has none.
+    // One child has eleven notes, another has two that are older than all these, and the third has none.
     ...Array.from({ length: 13 }, (_, place) =>
       note(parent, 1 + place * 14, place, { studentId: (place < 11 ? often : rare)?.studentId }),
     ),
@@ -77,7 +81,7 @@ export function leave(): Answers {
     stored ??= seeds(today);
     return stored;
   };
-  /** Days go out as moments. */
+  /** A note as it is answered: its days are sent as moments, such as "2027-01-05T00:00:00.000Z". */
   const written = ({ filedBy, ...note }: Note) => ({
     ...note,
     fromDate: `${note.fromDate}T00:00:00.000Z`,
@@ -103,7 +107,7 @@ export function leave(): Answers {
   }
 
   return {
-    /** Students read what their parents have filed for them. */
+    /** Students also read the notes that their parents have filed for them. */
     leaveNoteOfOwn: ({ page, limit }, context) => {
       const id = context.me?.id;
       const mine = notes(context).filter((one) => (one.studentId ?? one.filedBy.id) === id);

@@ -1,4 +1,4 @@
-// Books and who has them.
+// The library: its books, and who has borrowed them.
 import { ownStudents } from './accounts.mts';
 import { addDays, children, students } from './data.mts';
 import type { Answers, Context } from './kit.mts';
@@ -38,7 +38,7 @@ const categories = Object.keys(TITLES).map((name) => ({
   totalBooks: count(books, (one) => one.categoryId === name.toLowerCase()),
 }));
 
-/** Lent and due so many days from today, brought back, and what was forgotten costs. */
+/** The kinds of loans. `issued`, `due` and `back` are days from today. */
 const LOANS = [
   { status: 'overdue', issued: -15, due: -1, back: null, overdueDays: 1, fineAmount: 5 },
   { status: 'issued', issued: -7, due: 7, back: null, overdueDays: 0, fineAmount: 0 },
@@ -47,7 +47,7 @@ const LOANS = [
   { status: 'overdue', issued: -20, due: -6, back: null, overdueDays: 6, fineAmount: 30 },
 ];
 
-/** The parent's children have the first books; every loan of theirs is told in the same words as to the school. */
+/** All loans. The first ten are those of the parent's children. */
 const loans = ({ today }: Context) => {
   const others = students.filter((one) => !children.includes(one));
   return Array.from({ length: 40 }, (_, at) => {
@@ -73,7 +73,7 @@ const paged = <Row,>(rows: Row[], page: number, size: number) => ({
   data: cut(rows, page, size),
   total: rows.length,
 });
-/** Students and parents learn of their own books alone. */
+/** Students and parents see only their own loans. */
 function loansFor(context: Context) {
   const own = ownStudents(context.me);
   return loans(context).filter(({ student }) => !own || own.some((one) => one.studentId === student?.studentId));

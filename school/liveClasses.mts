@@ -1,4 +1,5 @@
-// Live classes around the lessons of a day. Whoever enters gets a link of their own; the host's stands in the session.
+// Live classes, which belong to lessons. `joinLiveClassSession` gives each person a link of their own; a session's
+// `meetingUrl` is for the host.
 import { ownStudents } from './accounts.mts';
 import type { Lesson } from './data.mts';
 import { addDays, chance, instant, isSchoolDay, lessons, weekday } from './data.mts';
@@ -16,7 +17,7 @@ function schoolDays(from: string, count: number, step: 1 | -1) {
 const current = (today: string) => schoolDays(addDays(today, -1), 1, 1)[0] ?? today;
 const clock = (time = '') => (/PM$/.test(time) && !time.startsWith('12') ? 12 : 0) + Number(time.slice(0, 2));
 const at = (day: string, time = '') => instant(day, `${String(clock(time)).padStart(2, '0')}${time.slice(2, 5)}`);
-/** Those that go on come first, then what is planned, then what is over. */
+/** The order of the lists: running classes come first, then planned ones, then past ones. */
 const ORDER = ['live', 'scheduled', 'completed', 'cancelled'];
 
 type Held = { status?: string; startedAt?: string; endedAt?: string; people: Set<string> };
@@ -85,7 +86,7 @@ export function liveClasses(): Answers {
     held.set(id, { ...before, ...change });
     return before.people;
   }
-  /** Takes a session of one's own from one state to the next. */
+  /** Makes the answer that moves a teacher's own class from one status to the next. */
   const move =
     (from: string, status: string, time: 'startedAt' | 'endedAt'): Answers[string] =>
     ({ liveClassSessionId: id }, context) => {

@@ -10,7 +10,7 @@ import { among, cut, fine, refused, teacher } from './kit.mts';
 import { taught } from './people.mts';
 
 type Room = { classId: string; sectionId: string; subjectId: string };
-/** What a student has in one subject of an examination. */
+/** The marks of a student in one subject of an examination. */
 type Mark = {
   theory: number | null;
   practical: number | null;
@@ -33,7 +33,7 @@ type Evaluation = Room & {
   scores: Score[];
 };
 
-/** From how many per cent a grade is given, and its grade point. */
+/** For each grade the lowest percentage, the letter and the grade point. */
 const GRADES: [number, string, number][] = [
   [90, 'A+', 4],
   [80, 'A', 3.6],
@@ -64,7 +64,7 @@ const teaches = (context: Context, { classId, sectionId, subjectId }: Room) =>
         (one) => one.sectionId === sectionId && one.subjects.some((each) => each.subjectId === subjectId),
       ),
   );
-// What a refusal leaves out would be made up, so it says that there is nothing.
+// A refusal names all fields as empty, since a missing one would get a made-up value (invent.mts).
 const nothing = (message: string) => ({
   ...refused(message),
   ...{ results: [], marks: null, ledger: null, students: null, total: 0, totalPages: 0, evaluationId: null },
@@ -93,10 +93,10 @@ export function marks({ find, fullMarks, deadlineOf, lastDay }: Exams): Answers 
       weightage: half(full * share),
     }));
   }
-  /** The components of Result V2 share the practical part. */
+  /** In Result V2, attendance and project work share the full marks of the practical part. */
   const componentsOf = (full: number) => ({ attendance: half(full / 5), project: full - half(full / 5) });
 
-  /** What a student has: as it was saved, else made up for an examination that is over. */
+  /** A student's marks: the saved ones, or made-up ones if the examination is over. */
   function markOf(exam: Exam, student: Student, subjectId: string, { today }: Context): Mark {
     const known = stored.get(keyOf(exam, student, subjectId));
     if (known) return known;
@@ -129,7 +129,7 @@ export function marks({ find, fullMarks, deadlineOf, lastDay }: Exams): Answers 
     const student = students.find((one) => one.studentId === studentId);
     if (student) stored.set(keyOf(exam, student, subjectId), next(markOf(exam, student, subjectId, context)));
   }
-  /** Why marks can't be stored now; nothing when they can. */
+  /** The refusal if marks can't be stored now; null if they can. */
   function obstacle(exam: Exam | undefined, room: Room, entries: { studentId: string }[], context: Context) {
     if (!exam?.classes.get(room.classId)?.includes(room.subjectId)) return unknown;
     if (!teaches(context, room)) return notYours;
@@ -139,7 +139,10 @@ export function marks({ find, fullMarks, deadlineOf, lastDay }: Exams): Answers 
     return entries.every((one) => here.has(one.studentId)) ? null : refused('A student is not in this class.');
   }
 
-  /** One subject of a result, in all the forms that the app asks for. */
+  /**
+   * One subject of a result, under every name that the schema has for its fields, such as `practicalGrade` and
+   * `internalGrade`.
+   */
   function subjectResult(exam: Exam, student: Student, subjectId: string, context: Context) {
     const mark = markOf(exam, student, subjectId, context);
     const { theoryFullMark, practicalFullMark, entryType = null } = fullMarks(exam, student.classId, subjectId);
@@ -218,7 +221,7 @@ export function marks({ find, fullMarks, deadlineOf, lastDay }: Exams): Answers 
     };
   }
   type Result = ReturnType<typeof result>;
-  /** The results of all who take part, with their ranks. Who is not graded has none. */
+  /** The results of all students who take part, with their ranks. Students without a grade have no rank. */
   function results(exam: Exam, context: Context, { classId = '', sectionId = '' }: Partial<Room> = {}) {
     const inClass = new Map<string, Result[]>();
     for (const id of exam.classes.keys())
@@ -259,7 +262,7 @@ export function marks({ find, fullMarks, deadlineOf, lastDay }: Exams): Answers 
     total: rows.length,
     totalPages: Math.ceil(rows.length / limit),
   });
-  /** What only those who work at the school may read. */
+  /** Makes an answer about an examination which students and parents don't get. */
   const ledger =
     (answer: (exam: Exam, args: Parameters<Answers[string]>[0], context: Context) => unknown): Answers[string] =>
     (args, context) => {
@@ -273,7 +276,10 @@ export function marks({ find, fullMarks, deadlineOf, lastDay }: Exams): Answers 
     return row ? { ...fine(), ledger: row } : nothing('There is no such student.');
   });
 
-  /** The evaluations of the year that the school begins with; those of Class 8 A wait for their marks. */
+  /**
+   * The evaluations by their ids. The school begins with some for the current year, in which Class 8 A has no marks
+   * yet.
+   */
   const evaluations = new Map<string, Evaluation>();
   function evaluationsOf(academicYearId: string, { today }: Context) {
     if (!evaluations.size)
@@ -297,7 +303,10 @@ export function marks({ find, fullMarks, deadlineOf, lastDay }: Exams): Answers 
           }
     return [...evaluations.values()].filter((one) => one.academicYearId === academicYearId);
   }
-  /** The project marks of the monthly test follow from the projects of the year. */
+  /**
+   * The evaluations from which the project marks of an examination are calculated. Only the monthly test has such
+   * marks.
+   */
   const convertedBy = (exam: Exam, context: Context) =>
     exam.type === 'Monthly Test'
       ? evaluationsOf(`year-${exam.year}`, context).filter((one) => one.evaluationType === 'project')
@@ -330,7 +339,7 @@ export function marks({ find, fullMarks, deadlineOf, lastDay }: Exams): Answers 
   const scores = new Map<string, { studentId: string }[]>();
   const materials = new Map<string, string>();
   const outcomes = () => themes.flatMap((one) => one.keyLearningOutcomes);
-  /** Adds, changes and deletes in one of the three levels. */
+  /** The changes of one of three levels: themes, their learning outcomes, and the elaborations of these. */
   function level<Row extends object>(name: string, id: keyof Row & string, lists: () => Row[][]) {
     const gone = nothing('This has been deleted meanwhile.');
     const answer = (row: Row) => ({ ...fine(), [name]: row });

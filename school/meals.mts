@@ -1,4 +1,4 @@
-// The canteen: its menu, and lunch orders, kept by person.
+// The canteen: its menu, and the lunch orders of each person.
 import { chance } from './data.mts';
 import type { Answers } from './kit.mts';
 import { cut, fine, refused } from './kit.mts';
@@ -9,7 +9,7 @@ const categories = ['Snacks', 'Meals', 'Drinks'].map((name) => ({
   description: null,
 }));
 
-/** Price, calories and allergens; the extras below make more than a page of dishes of them. */
+/** Name, category, price, calories and allergens. With the extras below, the dishes fill more than a page. */
 const DISHES = [
   ['Veg momo', 'snacks', 45.5, 320, ['wheat', 'soy']],
   ['Samosa', 'snacks', 30, 260, ['wheat']],
@@ -56,7 +56,7 @@ export function meals(): Answers {
     const told = { orderType: 'realtime', paymentMethod: 'cash', paymentStatus: 'pending', status: 'pending' };
     return { ...told, ...more, orderId, items, total: total(lines), createdAt: String(createdAt.getTime()) };
   }
-  /** Whoever looks for the first time has eaten here before; teachers for more than a page. */
+  /** The orders of a person. Everybody begins with some past ones, and teachers with more than a page of them. */
   function ordersOf(person: { id: string; role: string } | undefined, now: Date) {
     const { id = '', role = '' } = person ?? {};
     const past = (ago: number) => {
@@ -67,7 +67,7 @@ export function meals(): Answers {
       return orderOf(lines, createdAt, { status: PAST[ago % PAST.length] });
     };
     const length = role === 'Teacher' ? 25 : 4;
-    // The oldest has the lowest number.
+    // The oldest order is made first, so that it gets the lowest number.
     const known = orders.get(id) ?? Array.from({ length }, (_, at) => past(length - 1 - at)).reverse();
     orders.set(id, known);
     return known;

@@ -1,4 +1,4 @@
-// Fees and salaries: one ledger behind everybody who reads or books it.
+// Fees and salaries. Everybody reads the same ledger, and the accounts write to it.
 import { rounded, sumOf } from '../src/core/money.ts';
 import type { Student } from './data.mts';
 import { addDays, bsOf, chance, instant, principal, staff, students, teachers } from './data.mts';
@@ -17,7 +17,7 @@ type Charge = {
 };
 type Line = { studentChargeId: string; amount: number };
 
-/** Some amounts travel as texts. */
+/** The unpaid part of a charge. It is a text, as some amounts on real servers are. */
 const owed = (one: Pick<Charge, 'originalAmount' | 'paidAmount'>) =>
   rounded(one.originalAmount - one.paidAmount).toFixed(2);
 const isOpen = (one: Charge) => Number(owed(one)) > 0;
@@ -48,7 +48,7 @@ function openLedger({ studentId, classId }: Student, today: string) {
   const charges = rows.map(
     ([chargeName, sourceType, periodKey, originalAmount, paid, due, description], at): Charge => {
       const paidAmount = isClear ? originalAmount : paid;
-      // The school's midnight lies on the day before in Greenwich.
+      // A due date is midnight in Nepal, which is still the day before in UTC.
       const dueDate = instant(addDays(today, due), '00:00');
       const chargeId = `charge-${studentId}-${at + 1}`;
       return { chargeId, chargeName, sourceType, periodKey, originalAmount, paidAmount, dueDate, description };
@@ -58,7 +58,7 @@ function openLedger({ studentId, classId }: Student, today: string) {
   const upcoming = [1, 2].map((more) => ({
     ...next,
     period: period(more),
-    // The label is not always there.
+    // Only the first period has a label, so the app must do without one.
     periodLabel: more === 1 ? `Month ${period(more)}` : null,
     dueDate: instant(addDays(today, 10 + 30 * more), '00:00'),
     sourceType: 'tuition_fee',
@@ -108,7 +108,7 @@ function record(
   };
 }
 
-/** Everybody who is paid, by id. */
+/** Everybody who gets a salary. */
 const salaried = () => [
   ...teachers.map((one) => ({ userId: one.teacherId, code: one.customId, userName: one.fullName, role: 'Teacher' })),
   ...staff.map((one) => ({ userId: one.staffId, code: one.customId, userName: one.fullName, role: 'Staff' })),
@@ -193,7 +193,7 @@ export function money(): Answers {
     return history;
   };
 
-  /** Booked, and read student by student, by the accounts alone. */
+  /** Makes an answer that only the accounts get, whose people sign in as administrators. */
   const accounts =
     (answer: Answers[string]): Answers[string] =>
     (asked, context) =>

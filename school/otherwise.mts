@@ -1,10 +1,14 @@
-// How other schools write down what they get. The app must recognise it all the same.
+// Some schools change what they store, such as "Sports day" to "SPORTS DAY". The app must recognise its own messages
+// all the same.
 
-/** What the app finds things by, and never a text that somebody has typed. */
+/** Whether a value is an id, an address, a date or a fixed word, and no text that somebody has typed. */
 const isName = (key: string, value: string) =>
   /(id|ids|status|role|url|urls|path|direction|map)$/i.test(key) || /^(\w+(-\w+)+$|\d{4}-)/.test(value);
 
-/** Gives back what people have typed in capitals, with other blanks and "<br>" for line breaks, and times without seconds. */
+/**
+ * `note` remembers what was typed; `write` gives that back in capitals, with other blanks and "<br>" for line
+ * breaks. Times lose their seconds.
+ */
 export function otherWriting() {
   const typed = new Set<string>();
   function note(value: unknown, key = '') {

@@ -33,14 +33,17 @@ type Observation = {
   recorder: { authId: string; name: string; role: string };
   recordedByRole: string;
   note: string;
-  /** Parents read nothing before the principal has released it. */
+  /** Whether the principal has released the observation to the parents. */
   parentVisible: boolean;
   observedAt: string | null;
   createdAt: string;
   attachments: Attachment[];
 };
 
-/** One of the parent's children has 58, of which 55 are released, one has two, and one has one that is held back. */
+/**
+ * The observations that the school begins with: one of the parent's children has 58 (55 are released), one has 2,
+ * and one has 1 that isn't released.
+ */
 function seeds(today: string): Observation[] {
   const of = (student: Student | undefined, count: number, isHeld: (place: number) => boolean) =>
     Array.from({ length: student ? count : 0 }, (_, place) => {
@@ -71,7 +74,7 @@ function seeds(today: string): Observation[] {
   return [...of(most, 58, (place) => place % 20 === 1), ...of(few, 2, () => false), ...of(held, 1, () => true)];
 }
 
-/** Whom a visit may be to. Parents with several children stand there once. */
+/** The parents of some students, for home visits. Parents of several children are listed once. */
 const parentsOf = (some: Student[]) => {
   const all = some
     .flatMap<Pick<Person, 'name' | 'phone'> & { guardianId: string }>(guardiansOf)
@@ -135,7 +138,7 @@ function visitSeeds(today: string) {
   });
 }
 
-/** `attached`: what the file service has under these ids. */
+/** `attached` gives the attachments for the ids of stored files. */
 export function pastoral(attached: (fileIds: string[]) => Attachment[]): Answers {
   let stored: Observation[] | undefined;
   const observations = ({ today }: Context) => {
@@ -154,7 +157,7 @@ export function pastoral(attached: (fileIds: string[]) => Attachment[]): Answers
 
   const told = (one: Observation) => ({ ...one, student: { ...one.student, fullName: one.student.name } });
   type Asked = { page: number; limit: number } & Record<string, string | boolean | undefined>;
-  /** A page of those that fit what was asked for. */
+  /** A page of the observations that fit the filters. */
   const page = (found: Observation[], { page, limit, studentId, categoryId, type, parentVisible, search }: Asked) => {
     const fitting = found.filter(
       (one) =>

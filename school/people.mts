@@ -5,7 +5,7 @@ import { lessons, students, teachers } from './data.mts';
 import type { Answers, Context } from './kit.mts';
 import { among, count, cut, fine, holds, listed, refused, teacher } from './kit.mts';
 
-// Class and section stand in records of their own here.
+// These lists give class and section as records, and other answers as names.
 const inRecords = (one: Student) => ({ ...one, studentClass: one, studentSection: one });
 const findStudents = (search: string, room = {}) =>
   among(room).filter((one) => holds(search, one.name, one.generatedId, one.studentId, one.phone, one.email));
@@ -226,7 +226,7 @@ export const guardiansOf = (one: Student) =>
         email: null,
       }));
 
-/** What the school's people change of its students. `stored`: whether the file service has a path. */
+/** The changes of students' records. `stored` tells whether the file service has a path. */
 export function studentChanges(stored: (path: string) => boolean): Answers {
   const change = (one: Student, changes: Partial<Student>) =>
     Object.assign(one, changes, data.recordOf({ ...one, ...changes }));

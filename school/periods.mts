@@ -16,7 +16,10 @@ function clock24(time = '') {
   const [hour, minute] = time.split(/[: ]/);
   return `${(Number(hour) % 12) + (time.endsWith('PM') ? 12 : 0)}:${minute}`;
 }
-/** A class's routine as its students and their parents see it. That of Class 10 was written by somebody else. */
+/**
+ * A class's routine as its students and their parents see it. Class 10 has times such as "13:45", since the app must
+ * read both forms.
+ */
 function routineOf({ classId, sectionId }: { classId?: string; sectionId?: string } = {}) {
   const whole = routine((one) => one.classId === classId && one.sectionId === sectionId);
   if (classId !== 'class-10') return whole;
@@ -48,7 +51,10 @@ export function classPeriods(): Answers {
     return exchangeId;
   }
   const begun = new Set<string>();
-  /** On every day so far somebody was away: one class found a substitute, and today the request for another one waits. */
+  /**
+   * Makes up the substitutes of a day: a teacher is away, and another one takes the first class. Today the request
+   * for the second class is pending.
+   */
   function begin(date: string, today: string) {
     if (date > today || begun.has(date)) return;
     begun.add(date);
@@ -59,7 +65,7 @@ export function classPeriods(): Answers {
     if (second && date === today) give({ ...second, date }, substitute(1), 'pending', 'Dentist at noon');
   }
 
-  /** The register of a period. Of the past ones, nine in ten were taken. */
+  /** The register of a period; null if it wasn't taken. For past periods, nine in ten were. */
   function session(lesson: Lesson, date: string, today: string) {
     const key = keyOf({ ...lesson, date });
     const stored = sessions.get(key);

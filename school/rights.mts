@@ -1,9 +1,11 @@
-// Who may do what. Everything that is not named here is open to whoever is signed in, or looks at the person itself.
+// Which roles may use which operations. Those that are missing here are open to everybody who is signed in, or check
+// the person
+// themselves.
 import type { User } from './accounts.mts';
 
 const named = (text: string) => new Set(text.trim().split(/\s+/));
 
-/** What changes the records of others. */
+/** Changes for teachers and the office, such as marks and homework. */
 const teaching = named(`
   createBulkAttendance deleteDayAttendanceForTeacher updateIndividualAttendance saveStudentDualAttendanceSession
   markAttendanceByTeacher updateTeacherAttendance markTeacherAbsent submitClassPeriodAttendance requestClassPeriodExchange
@@ -16,7 +18,7 @@ const teaching = named(`
   startLiveClassSession endLiveClassSession createTask updateTaskStatus addTaskNote addTaskFile
   requestTaskDeadlineExtension reviewTaskDeadlineExtension`);
 
-/** What changes the school itself: its people, notices, exams and money. */
+/** Changes for the office alone: the school's people, notices, exams and money. */
 const office = named(`
   quickAddStudent UpdateStudentFromList resetStudentPassword resetStaffPassword resetPassword createCalanderEvent
   createNotice updatePrincipalAttendance updateStaffAttendance approveClassPeriodExchange rejectClassPeriodExchange
@@ -24,7 +26,7 @@ const office = named(`
   saveOrUpdateExamSettings printOrDownload createFeedbackCategory updateFeedbackCategory deleteFeedbackCategory
   setFeedbackSettings createSchoolFee saveSalaryPayment deassignFromHostel makeHostelPayment assignStudent`);
 
-/** What no student and no parent reads. */
+/** Questions that are refused to students and parents. */
 const reading = named(`
   GetStudents GetStudentListForClassSectionWise searchStudentProfile getMyAssignedStudentsDirectory getStudentPhotoRoster
   getAllTeachers getAllStaffs getTeacherColleaguesDirectory getStaffColleaguesDirectory getLiveTransportJourneys

@@ -137,7 +137,7 @@ test('only the right name, role and password sign in', async () => {
   assert.equal((await signIn('Teacher', 'twoschools', { schoolId })).user.schoolId, schoolId);
 });
 
-test('a request needs a living access token, and a refresh token works once', async () => {
+test('a request needs a valid access token, and a refresh token works once', async () => {
   const REFRESH = 'mutation ($token: String!) { refreshTokens(refreshToken: $token) { access_token refresh_token } }';
   const refused = async (token: string) =>
     (await ask('{ classrooms { classId } }', {}, token)).errors?.[0]?.extensions?.code;
@@ -158,7 +158,7 @@ test('a request needs a living access token, and a refresh token works once', as
   clock = Date.now();
 });
 
-test('students see themselves and parents their children', async () => {
+test('students see only themselves, and parents only their children', async () => {
   const CHILDREN = '{ getStudentDetailsByParent { data { studentId } } }';
   const MONTH = `query ($studentId: String!) {
     getAttendanceByNepaliMonthForParents(studentId: $studentId, nepaliYear: 2083, nepaliMonth: 9) { data { studentId } }
@@ -177,7 +177,7 @@ test('students see themselves and parents their children', async () => {
   assert.equal((await ask(MONTH, stranger, tokens.Principal)).errors, undefined);
 });
 
-test('what one role saves, the others read', async () => {
+test('attendance and notices that one role saves are read by the others', async () => {
   const today = new Date(clock).toLocaleDateString('sv-SE', { timeZone: 'Asia/Kathmandu' });
   const SAVE = 'mutation ($input: String!) { createBulkAttendance(input: $input) { successCount failedCount } }';
   const TODAY = '{ getTodayAttendanceForAllChildren { data { studentId status } } }';
@@ -256,7 +256,7 @@ test('the home of the principal counts what the lists hold', async () => {
   });
 });
 
-test('whoever registers is a student from then on, and a build may name any school', async () => {
+test('somebody who registers becomes a student, and an unknown school in a sign-in means this one', async () => {
   const REGISTER = 'mutation ($input: RegisterInput!) { register(input: $input) { token user { id } } }';
   const input = { name: 'Asmita Rai', email: 'asmita@school.example', password: 'secret' };
   const { token, user } = (await ask(REGISTER, { input })).data.register;
@@ -292,7 +292,7 @@ test('a file is stored, read and removed, by those who are signed in', async () 
   assert.equal((await fetch(data.cdnUrl)).status, 404);
 });
 
-test('what a teacher sets, its students hand in and their parents follow', async () => {
+test('homework reaches the students of the class, and their parents see what they hand in', async () => {
   const today = new Date(clock).toLocaleDateString('sv-SE', { timeZone: 'Asia/Kathmandu' });
   const LIST = `query ($classId: String) {
     getHomeworksByTeacher(filters: { classId: $classId }, pagination: { skip: 20, take: 10 }) { total homeworks { title } }
@@ -331,7 +331,7 @@ test('what a teacher sets, its students hand in and their parents follow', async
   assert.deepEqual([second.total, second.homeworks.length, (await list('class-7')).total], [total + 1, total - 19, 5]);
 });
 
-test('marks are the result of everybody, once it is published', async () => {
+test('all roles read the same result, students and parents only once it is published', async () => {
   const year = (await ask('{ getAcademicYears { data { academicYearId } } }', {}, tokens.Student)).data.getAcademicYears
     .data[0].academicYearId;
   const EXAMS = 'query ($year: String!) { findExamsByYear(year: $year) { exams { examId examName } } }';
@@ -400,7 +400,7 @@ test('marks are the result of everybody, once it is published', async () => {
   assert.equal(nosy.data.it.ledger, null);
 });
 
-test('what the office changes of a student is what everybody reads, and only for that student', async () => {
+test('a student record that the office changes is changed for everybody, and no other record is', async () => {
   const RECORDS = `query ($id: String!) {
     own: getStudentPersonalDetails(studentId: $id) { firstName phone class latitude photoUrl }
     home: studentLocation(studentId: $id) { latitude }
@@ -434,7 +434,7 @@ test('what the office changes of a student is what everybody reads, and only for
   for (const role of ['Student', 'Parents']) assert.equal(await listed('', role), null);
 });
 
-test('a reset takes the old password away, from that person alone', async () => {
+test('a password reset ends the old password of that person alone', async () => {
   const RESET = 'mutation { resetPassword(teacherId: "teacher-2") { success message } }';
   for (const role of ['Student', 'Teacher', 'Management'])
     assert.equal((await ask(RESET, {}, tokens[role])).errors?.[0]?.extensions?.code, 'FORBIDDEN');

@@ -5,7 +5,7 @@ import { join } from 'node:path';
 import { test } from 'node:test';
 import { serve } from './server.mts';
 
-test('only this machine is served, and only the folder of the app', async (t) => {
+test('the server answers only this machine, and only with files of the app', async (t) => {
   const folder = mkdtempSync(join(tmpdir(), 'school-'));
   mkdirSync(join(folder, 'app'));
   writeFileSync(join(folder, 'app/index.html'), 'the app');
@@ -17,6 +17,6 @@ test('only this machine is served, and only the folder of the app', async (t) =>
   });
   for (const path of ['/..%2fbeside.txt', '/%2e%2e/beside.txt', '/..%5cbeside.txt', '//', `/${'long'.repeat(99)}`])
     assert.equal(await (await fetch(app.url + path)).text(), 'the app', path);
-  // Whoever listens to the network answers by every address of the machine.
+  // A server that listens to the whole network would answer at this address too.
   await assert.rejects(fetch(app.url.replace('localhost', '127.0.0.2')));
 });

@@ -1,5 +1,6 @@
-// The days of teachers, staff and principals: what they punched, and what others have marked. Past days follow from person and day
-// until somebody changes them; whoever can sign in has not come yet today.
+// The attendance of teachers, staff and principals: their own punches, and the marks of the office. A past day is
+// worked out from person and day until somebody changes it. Today, those who can sign in haven't come yet, so that
+// they can punch in.
 import { GraphQLError } from 'graphql';
 import type { Options } from './accounts.mts';
 import { accounts } from './accounts.mts';
@@ -8,11 +9,11 @@ import { addDays, chance, instant, isSchoolDay, schoolLocation } from './data.mt
 import type { Answers, Context } from './kit.mts';
 import { count, cut, days, fine, holds, listed, percent, refused } from './kit.mts';
 
-/** The marks of the offices are letters; everybody else reads words. */
+/** The attendance list of the staff has letters as marks; all other answers have words. */
 const LETTERS: Record<string, string> = { n: '', p: 'present', a: 'absent', l: 'late' };
 const letterOf = (word = '') => Object.keys(LETTERS).find((letter) => LETTERS[letter] === word) ?? 'n';
 
-/** The UTC clock of their times is the school's clock. */
+/** The shifts. `startTime` and `endTime` are written as UTC but mean the clock in Nepal. */
 const SHIFTS = [
   { name: 'Morning shift', code: 'MORNING', start: '06:15', end: '10:00', graceMinutes: 10 },
   { name: 'Day shift', code: 'DAY', start: '10:30', end: '16:30', graceMinutes: 0 },
@@ -35,7 +36,7 @@ const awayFromSchool = ({ latitude, longitude }: { latitude: number; longitude: 
 const RADIUS = 200;
 
 export function staffDays({ shifts = false }: Options): Answers {
-  /** By day and person, or by day, person and shift. */
+  /** The stored days, by day and person, or by day, person and shift. */
   const kept = new Map<string, Day>();
   const keyOf = (date: string, ...parts: (string | undefined)[]) => [date, ...parts].join(' ');
 
@@ -124,7 +125,7 @@ export function staffDays({ shifts = false }: Options): Answers {
       status: day?.status ?? null,
     };
   };
-  /** The cards of staff and shifts know no answer that says no, only an error. */
+  /** Refuses by an error: the cards of staff and of shifts have no field that says whether a punch was accepted. */
   const orError = (message?: string | null) => {
     if (message) throw new GraphQLError(message, { extensions: { code: 'BAD_REQUEST' } });
   };
@@ -181,7 +182,10 @@ export function staffDays({ shifts = false }: Options): Answers {
       shift,
     };
   }
-  /** Only those who work here in this way have shifts. */
+  /**
+   * The shifts of the signed-in person, if the school has shifts and that person belongs to the group "TEACHER" or
+   * "STAFF" that is asked for.
+   */
   const ownShifts = ({ me }: Context, personType: string) =>
     shifts && me?.role.toUpperCase() === personType ? SHIFTS : [];
   const shiftCheck =
@@ -229,7 +233,7 @@ export function staffDays({ shifts = false }: Options): Answers {
     },
     getTeacherSchedule: (_, { me, year }) => {
       const [startDate, endDate] = [data.bsDay(year, 1), data.bsDay(year + 1, 1)];
-      // The UTC clock of these two instants is the school's clock.
+      // These times are written as UTC but mean the clock in Nepal.
       const times = { comingTime: `${startDate}T10:00:00.000Z`, leavingTime: `${startDate}T16:00:00.000Z` };
       return {
         scheduleId: 'schedule-1',

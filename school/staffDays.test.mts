@@ -8,7 +8,7 @@ import { staffDays } from './staffDays.mts';
 
 const HERE = { latitude: 27.7172, longitude: 85.324, accuracy: 5 };
 
-/** One school, asked by whoever has that login at that time of the school. */
+/** Opens a school. The result asks it something as the person with a login, at a time in Nepal. */
 function open(options = {}) {
   const answers = staffDays(options);
   return (login: string, time: string, name: string, asked: object = {}) => {
@@ -20,7 +20,7 @@ function open(options = {}) {
   };
 }
 
-test('a punch is read by everybody who looks at that day, and changed by the office alone', () => {
+test('everybody sees the same punch, and only the office can change it', () => {
   const ask = open();
   const at = '2027-01-05T10:00';
   const own = (name: string, time = at) => ask('staff', time, name, HERE);
@@ -44,7 +44,7 @@ test('a punch is read by everybody who looks at that day, and changed by the off
   assert.equal(own('getStaffTodayAttendanceStatus', '2027-01-06T06:00').checkedIn, false);
 });
 
-test('the office puts the day of a teacher right, and marks only the missing ones absent', () => {
+test('teachers mark their own day, and the office marks only missing teachers absent', () => {
   const ask = open();
   const at = '2027-01-05T17:00';
   const date = '2027-01-05';

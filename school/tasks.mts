@@ -45,7 +45,10 @@ const works = [
 ] as const;
 const STATUSES = ['PENDING', 'IN_PROGRESS', 'COMPLETED'];
 
-/** Every second task is for the teacher or the one of the staff who can sign in; some are for several people, some for nobody. */
+/**
+ * Half of the tasks are for the teacher and the staff member who can sign in. Some are for several people, and some
+ * for nobody.
+ */
 const seeds = (today: string): Task[] =>
   Array.from({ length: 310 }, (_, at) => {
     const [title, description] = works[at % works.length] ?? works[0];
@@ -97,7 +100,7 @@ export function tasks(): Answers {
     stored ??= seeds(today);
     return stored;
   };
-  /** Those who lead the school see every task, everybody else the own ones. */
+  /** Principals and administrators see every task, everybody else only their own. */
   const visible = (context: Context) =>
     all(context).filter((one) => leads(context.me) || one.assignments.some((each) => each.authId === context.me?.id));
   const taskOf = (taskId: string, context: Context) => visible(context).find((one) => one.taskId === taskId);

@@ -1,5 +1,7 @@
-// Ends the app's build file with what a release takes from the environment, so that no key lies in the project. The school's address
-// comes from there too, but Gradle keeps the JavaScript of the last build until a source changes, so it is made anew each time.
+// Adds to Android's build file that a release takes its version code and its signing key from the environment, so
+// that no key lies in
+// the project. Each build also makes the JavaScript anew: Gradle would keep the last one when only the server's
+// address has changed.
 const { withAppBuildGradle } = require('expo/config-plugins');
 
 const release = `

@@ -26,7 +26,7 @@ const singular = (word: string) =>
     .replace(/ies$/, 'y')
     .replace(/(ss|x|ch)es$/, '$1')
     .replace(/([^su])s$/, '$1');
-/** Fragments are named once for all documents. */
+/** The fragments of all documents by name: a document may use those of another one. */
 const fragments = new Map<string, FragmentDefinitionNode>();
 const spreadIn = (selections?: SelectionSetNode) =>
   selections?.selections.flatMap((one) =>
@@ -53,11 +53,14 @@ function leafType(name: string) {
   return 'String';
 }
 
-/** An envelope around the answer proper. */
+/** Whether an answer only wraps the data, such as `{ success, message, data }`. */
 const isEnvelope = (inner: FieldNode[]) => inner.some((one) => /^(success|total|totalCount)$/.test(one.name.value));
 const isList = (name: string, inner: FieldNode[]) => /([^s]s|List|History|data)$/.test(name) && !isEnvelope(inner);
 
-/** How many of the fields a type holds, from 0 to 1. Without the first one, or where what lies in a field is another thing, it is none. */
+/**
+ * The share of the asked fields that a type has, from 0 to 1. It is 0 if the first one is missing, or if one holds
+ * another kind of thing.
+ */
 function likeness(type: string, inner: FieldNode[]): number {
   const fields = types.get(type);
   if (!fields?.has(inner[0]?.name.value ?? '')) return 0;
@@ -68,7 +71,7 @@ function likeness(type: string, inner: FieldNode[]): number {
   });
   return isOther ? 0 : held.length / inner.length;
 }
-/** The same id and most of the fields, or all of them. */
+/** Whether a type fits the asked fields: it has all of them, or its id and most of the others. */
 const isLike = (type: string, inner: FieldNode[]) =>
   likeness(type, inner) >= (/(^i|I)d$/.test(inner[0]?.name.value ?? '') ? 0.6 : 1);
 

@@ -1,5 +1,7 @@
-// Puts a client of our own into the app's main file. A line that breaks before the answer makes Android's send a request once more,
-// and a payment is there twice. It never repeats a body that can be written only once.
+// Keeps Android from sending a change twice. When a line breaks before the answer, Android's HTTP client (OkHttp)
+// sends the request
+// again, and a payment is there twice. OkHttp never repeats a request whose body is "one-shot", so `SentOnce` marks
+// each change so.
 const { writeFileSync } = require('node:fs');
 const { dirname } = require('node:path');
 const { withMainApplication } = require('expo/config-plugins');
@@ -31,14 +33,15 @@ public final class SentOnce implements Interceptor {
   @Override
   public Response intercept(Chain chain) throws IOException {
     Request request = chain.request();
-    // What only asks says so (src/core/requestSteps.ts): a second time harms nobody.
+    // Questions have the header "Repeatable" (src/core/requestSteps.ts), since asking twice harms nobody.
     if (request.body() != null && request.header("Repeatable") == null) {
-      // The server closes idle connections, and over HTTP/1 the client would notice too late.
+      // Over HTTP/1 the client notices too late that the server has closed an idle connection, so a change takes a
+      // new one.
       if (isHttp1) connections.evictAll();
       request = request.newBuilder().method(request.method(), new Body(request.body())).build();
     }
     Response answer = chain.proceed(request);
-    // Over HTTP/2 it notices at once, and evictAll can cut off the end of another answer.
+    // Over HTTP/2 the client notices a closed connection at once, and evictAll could cut off another answer.
     if (answer.protocol() != Protocol.HTTP_2) isHttp1 = true;
     return answer;
   }
