@@ -3,7 +3,8 @@ import { act, renderHook, waitFor } from '@testing-library/react-native';
 import type { ReactNode } from 'react';
 import { CREATE_NOTICE, GET_ALL_SCHOOL_NOTICES } from '@/api/shared';
 import { clientOf, settled } from '@/common/testing';
-import { useNumberedPages, usePagedList } from './paged';
+import { useNumberedPages } from './numbered';
+import { usePagedList } from './paged';
 import { useSend } from './send';
 
 /** The school's notices, newest first, as "id" or "id: title". */

@@ -2,10 +2,11 @@ import { useState } from 'react';
 import type { ResultOf } from '@/api/graphql';
 import { SEARCH_TEACHERS_FOR_PROXY_QUERY } from '@/api/teacher';
 import { Answered } from '@/data/ask';
-import { ListFoot, useDebounce, usePagedList } from '@/data/paged';
+import { ListFoot, usePagedList } from '@/data/paged';
 import { EmptyCard } from '@/ui/Card';
 import { PeopleSheet } from '@/ui/PeopleSheet';
 import { Placeholder } from '@/ui/Placeholder';
+import { useDebounce } from '@/ui/useDebounce';
 
 type Answer = NonNullable<ResultOf<typeof SEARCH_TEACHERS_FOR_PROXY_QUERY>['searchTeachersForProxy']>;
 export type FoundTeacher = NonNullable<NonNullable<Answer['teachers']>[number]>;

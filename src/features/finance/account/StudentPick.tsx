@@ -5,7 +5,7 @@ import type { ResultOf } from '@/api/graphql';
 import { classLabel, fullName } from '@/common/words';
 import { latinDigits } from '@/core/money';
 import { explain } from '@/data/ask';
-import { ListFoot, useDebounce, usePagedList } from '@/data/paged';
+import { ListFoot, usePagedList } from '@/data/paged';
 import { Button, IconButton } from '@/ui/Button';
 import { Card, Column, Line } from '@/ui/Card';
 import { FailureLine } from '@/ui/ErrorScreen';
@@ -13,6 +13,7 @@ import { Press } from '@/ui/Press';
 import { SearchField } from '@/ui/SearchField';
 import { joinParts } from '@/ui/text';
 import { RoleColors, Spacing } from '@/ui/tokens';
+import { useDebounce } from '@/ui/useDebounce';
 import { Words } from '@/ui/Words';
 import { STUDENT_SEARCH } from '../documents';
 

@@ -5,7 +5,7 @@ import Trash from 'lucide-react-native/icons/trash-2';
 import { useState } from 'react';
 import { PRINCIPAL_DELETE_FEEDBACK_CATEGORY, PRINCIPAL_GET_FEEDBACK_CATEGORIES } from '@/api/principal';
 import { renewed } from '@/data/changes';
-import { useNumberedPages } from '@/data/paged';
+import { useNumberedPages } from '@/data/numbered';
 import { useSend } from '@/data/send';
 import { useServer } from '@/data/server';
 import { IconButton } from '@/ui/Button';

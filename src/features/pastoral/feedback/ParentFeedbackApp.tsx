@@ -11,7 +11,7 @@ import {
 import { nepaliDay } from '@/calendar/written';
 import { useToday } from '@/core/clock';
 import { Answered, useAsk } from '@/data/ask';
-import { useNumberedPages } from '@/data/paged';
+import { useNumberedPages } from '@/data/numbered';
 import { Button } from '@/ui/Button';
 import { Card } from '@/ui/Card';
 import { IconTitle } from '@/ui/IconTitle';

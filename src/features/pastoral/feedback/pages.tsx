@@ -6,7 +6,7 @@ import type { PRINCIPAL_GET_ALL_FEEDBACKS } from '@/api/principal';
 import { type Asked, explain, Outdated, useAsk, Waiting } from '@/data/ask';
 import { renewed } from '@/data/changes';
 import { choicesOf } from '@/data/choices';
-import { PageBar, useNumberedPages } from '@/data/paged';
+import { PageBar, useNumberedPages } from '@/data/numbered';
 import { type Outcome, useSend } from '@/data/send';
 import type { Icon } from '@/ui/Button';
 import { EmptyCard } from '@/ui/Card';

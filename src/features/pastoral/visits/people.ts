@@ -1,7 +1,8 @@
 import { useState } from 'react';
 import type { ResultOf } from '@/api/graphql';
 import { latinDigits } from '@/core/money';
-import { useDebounce, usePagedList } from '@/data/paged';
+import { usePagedList } from '@/data/paged';
+import { useDebounce } from '@/ui/useDebounce';
 import { SEARCH_HOME_VISIT_PEOPLE } from '../documents';
 
 type Found = NonNullable<ResultOf<typeof SEARCH_HOME_VISIT_PEOPLE>['searchHomeVisitPeople']>;

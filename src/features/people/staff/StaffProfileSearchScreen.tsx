@@ -5,10 +5,10 @@ import { ModuleHeader } from '@/common/headers/ModuleHeader';
 import { latinDigits } from '@/core/money';
 import { figure } from '@/data/ask';
 import { GrowingList } from '@/data/GrowingList';
-import { useDebounce } from '@/data/paged';
 import { SearchField } from '@/ui/SearchField';
 import { firstText } from '@/ui/text';
 import { RoleColors } from '@/ui/tokens';
+import { useDebounce } from '@/ui/useDebounce';
 import { OpenWord, PersonCard } from '../PersonCard';
 import { openStaff, useStaff } from './staff';
 
