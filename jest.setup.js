@@ -1,5 +1,5 @@
-// Each file of tests begins in Nepal's time zone, at the moment that `fakeTimers` names in jest.config.js.
-// Jest gives tests a copy of `process.env`, which can't change the time zone, so this line sets the real one.
+// Each file of tests begins in Nepal's time zone, at the moment that `fakeTimers` names in jest.config.js. The time zone is set
+// in the real `process.env`, since tests only get a copy, which changes nothing.
 require('node:vm').runInThisContext("process.env.TZ = 'Asia/Kathmandu'");
 
 jest.useFakeTimers();

@@ -76,8 +76,7 @@ export async function bench(): Promise<Measure[]> {
     await cpu.send('Emulation.setCPUThrottlingRate', { rate: 1 });
 
     const withCache = async (size: number) => {
-      // Fill the cache from a page without the app: the app signs this made-up person out as soon as it has started,
-      // and drops the cache.
+      // Fill the cache from a page without the app: the app signs this made-up person out as soon as it has started, and drops the cache.
       await page.goto(`${app.url}/api/ai/status`);
       await page.addScriptTag({ type: 'module', content: documents });
       await page.waitForFunction(() => 'writeDocument' in globalThis);

@@ -69,8 +69,8 @@ export type Options = {
   /** Whether teachers and staff punch in and out for each of their shifts; once a day without it. */
   shifts?: boolean;
   /**
-   * Whether the school changes texts that it stores (capitals, blanks, line breaks), the order of lists, and the
-   * form of times (otherwise.mts).
+   * Whether the school changes texts that it stores (capitals, blanks, line breaks), the order of lists, and the form of times
+   * (otherwise.mts).
    */
   otherwise?: boolean;
 };

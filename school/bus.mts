@@ -55,10 +55,7 @@ export function bus(): Answers {
     const latestLocation = { latitude, longitude, accuracy, recordedAt: now.toISOString() };
     return journey && latitude != null ? Object.assign(journey, { latestLocation }) : journey;
   }
-  /**
-   * Refuses a route or journey of another driver. An unknown one stays undefined, so that its answer is made up
-   * (invent.mts).
-   */
+  /** Refuses a route or journey of another driver. An unknown one stays undefined, so that its answer is made up (invent.mts). */
   function own<Item extends { staffId?: string }>(item: Item | undefined, { me }: Context) {
     if (item && item.staffId !== me?.id) throw new GraphQLError('This is not your journey.');
     return item;

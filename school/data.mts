@@ -181,8 +181,7 @@ const offices = table(`
   roleOrPosition: { designationId: slug(position), designationName: position, name: position },
 }));
 /**
- * The staff with the numbers `first` to `last`. The first five are listed above; all others share their offices,
- * under made-up names.
+ * The staff with the numbers `first` to `last`. The first five are listed above; all others share their offices, under made-up names.
  */
 const employed = (first: number, last: number) =>
   Array.from({ length: Math.max(0, last - first + 1) }, (_, more) => {
@@ -244,8 +243,7 @@ export const guardian = {
   guardianStatus: 'active',
 };
 
-// Students with fixed names, by class, section and roll number: the parent's three children, a very long name and a
-// very short one.
+// Fixed names, by class, section and roll number: the parent's three children, a very long name and a very short one.
 const named: Record<string, [string, string]> = {
   '8 A 1': ['Aayush', 'Thapa'],
   '8 A 2': ['Bishwa Bandhu Prasad', 'Upadhyaya Devkota'],
@@ -255,10 +253,7 @@ const named: Record<string, [string, string]> = {
 };
 
 const largest = homerooms.findIndex((one) => one.classId === 'class-8' && one.sectionName === 'A');
-/**
- * The fields of a student that can be changed, under every name that the schema has for them, such as `name` and
- * `studentName`.
- */
+/** The fields of a student that can be changed, under every name that the schema has for them, such as `name` and `studentName`. */
 export function recordOf(facts: {
   firstName: string;
   lastName: string;
@@ -554,10 +549,7 @@ export const posts = table(`
   200 | Dipendra Shah   | | Football final | Blue house wins 3 to 2. Congratulations to both teams.
 `);
 
-/**
- * The feature modules that the school has enabled. Some that the app knows are left out, so their screens stay
- * hidden.
- */
+/** The feature modules that the school has enabled. Some that the app knows are left out, so their screens stay hidden. */
 export const services = `
   academic-calendar accounts accounts-payment accounts-salary-payments attendance attendance-leave attendance-staff
   attendance-student attendance-teacher calendar cas classroom classroom-assignments classroom-homework curriculum

@@ -62,10 +62,7 @@ export function examinations() {
   const marks = new Map<string, Marks>();
   const printed = new Set<string>();
 
-  /**
-   * The examinations of a year, the newest first. The school begins with four a year, which all classes take and
-   * everybody sees.
-   */
+  /** The examinations of a year, the newest first. The school begins with four a year, which all classes take and everybody sees. */
   function ofYear(year: number, today: string) {
     const ago = 365 * (data.bsOf(today).year - year);
     const seeds = data.examinations.map(([name = '', type = '', status = null, from, length, kind, days], index) => {
@@ -112,10 +109,7 @@ export function examinations() {
   }
 
   const lastDay = (exam: Exam) => open(addDays(exam.first, exam.length - 1));
-  /**
-   * An examination as the schema has it: the lists of the roles call its name `examName`, and its set-up
-   * `examinationName`.
-   */
+  /** An examination as the schema has it: the lists of the roles call its name `examName`, and its set-up `examinationName`. */
   const record = (exam: Exam) => ({
     examId: exam.examId,
     examName: exam.name,
@@ -325,10 +319,7 @@ export function examinations() {
       const plan = { seatPlanId: `seats-${examId}-${shiftId}`, identifierType: 'symbolNumber' };
       return { ...fine(), seatPlan: { ...plan, examId, shiftId, year: String(exam.year), rooms } };
     },
-    /**
-     * A room for each section, with an empty seat each. The second room has no plan of its benches, and the last
-     * room no students.
-     */
+    /** A room for each section, with an empty seat each. The second room has no plan of its benches, and the last room no students. */
     getSeatPlanWithArrangementsForTeacher: ({ examId }, context) => {
       const exam = find(examId, context);
       if (!exam || !shiftsOf(exam).length) return { ...refused('There is no seat plan yet.'), seatPlan: null };

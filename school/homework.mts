@@ -41,10 +41,7 @@ type Work = {
 type Sent = { fileName: string; fileUrl: string };
 
 const lastPart = (path: string) => path.split('/').at(-1) ?? '';
-/**
- * The files of a task have whole addresses, but what a student hands in has only its stored path: the app must read
- * both.
- */
+/** The files of a task have whole addresses, but what a student hands in has only its stored path: the app must read both. */
 const attached = ({ fileName, fileUrl }: Sent): File => {
   const filePath = fileUrl.replace(/^https?:\/\/[^/]+\//, '');
   return { fileId: `file-${filePath}`, fileName, fileUrl: `/${filePath}`, filePath };
@@ -207,10 +204,7 @@ export function homework(holds: (path: string) => boolean): Answers {
       return { homeworks: found, total, totalPages: Math.ceil(total / size) };
     };
 
-  /**
-   * The fields that an input changes. The app sends a due time as "16:30", as a whole date with that time in it, or
-   * not at all.
-   */
+  /** The fields that an input changes. The app sends a due time as "16:30", as a whole date with that time in it, or not at all. */
   function changes(input: Record<string, unknown>) {
     const { id, dueDate, dueTime, deadline, deadlineTime, homeworkFiles, attachmentUrls, ...fields } = input;
     const time = /\d\d:\d\d/.exec(`${dueTime ?? ''}`)?.[0] ?? '23:59';

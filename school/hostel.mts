@@ -8,8 +8,7 @@ const blocks = ['Annapurna', 'Sagarmatha'].map((name, at) => ({ id: `block-${at 
 
 export function hostel({ now = () => new Date() }: Options = {}): Answers {
   const before = (days: number) => instant(addDays(dayKey(now()), -days), '11:30');
-  // The hostel's students are those of Class 8 A. The last nine have no bed, and the first page of a list doesn't
-  // show them.
+  // The hostel's students are those of Class 8 A. The last nine have no bed, and the first page of a list doesn't show them.
   const boarders = among({ classId: 'class-8', sectionId: 'section-A' });
   const rooms = Array.from({ length: Math.ceil(boarders.length / BEDS) + 2 }, (_, at) => ({
     id: `room-${at + 1}`,

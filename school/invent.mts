@@ -4,17 +4,11 @@ import { getNamedType, getNullableType, isEnumType, isListType, isObjectType } f
 import { addDays, bsOf, homerooms, students, subjects, teachers } from './data.mts';
 
 type Values = Record<string | symbol, unknown>;
-/**
- * What a made-up record passes on to the records in it: the person, class or subject that it is about, and its place
- * in its list.
- */
+/** What a made-up record passes on to the records in it: the person, class or subject that it is about, and its place in its list. */
 type Made = { about: Values; place: number };
 const MADE = Symbol('made');
 
-/**
- * Values for fields whose names say too little, by "Type.field" or by field alone. The rows of a list take one after
- * the other.
- */
+/** Values for fields whose names say too little, by "Type.field" or by field alone. The rows of a list take one after the other. */
 const samples: Record<string, unknown[]> = {
   'Assignment.title': ['Model of a volcano', 'Family tree', 'Weather diary'],
   'Book.author': ['Laxmi Prasad Devkota', 'Amar Neupane', 'Narayan Wagle'],
@@ -131,8 +125,7 @@ function leaf(type: string, name: string, place: number, scalar: string, changed
   return scalar === 'Json' ? null : text(type, name, place);
 }
 
-// The fields that a record takes over from the person, class or subject that it is about. "id" and "status" aren't
-// among them,
+// The fields that a record takes over from the person, class or subject that it is about. "id" and "status" aren't among them,
 // since they would mean something else there.
 const kinds =
   /^(student|subject|teacher|class|section|group|personalInfo)[A-Z]|^(first|last|full)Name$|^rollNumber$|^generatedId$/;

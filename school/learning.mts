@@ -109,9 +109,7 @@ const worksheetsOn = (today: string) =>
   });
 
 export function learning(): Answers {
-  /**
-   * The ids of what teachers have marked as completed. The first chapter of each subject always counts as completed.
-   */
+  /** The ids of what teachers have marked as completed. The first chapter of each subject always counts as completed. */
   const marked = new Set<string>();
   const isCompleted = (id: string) => marked.has(id) || / 1(\.\d+)?$/.test(id);
   const curriculum = (classId: string, subjectId: string) => {

@@ -1,5 +1,4 @@
-// Leave notes. They lie in one list, so the principal decides on what a person has filed, and the person reads the
-// decision.
+// Leave notes. They lie in one list, so the principal decides on what a person has filed, and the person reads the decision.
 import { GraphQLError } from 'graphql';
 import { ownStudents } from './accounts.mts';
 import { addDays, children, guardian, instant, staff, teachers } from './data.mts';
@@ -35,8 +34,8 @@ const codes = new Map([
 ]);
 
 /**
- * The notes that the school begins with, the newest first: 14 of the first teacher, 13 of the parent, and 30 of
- * others. Eight are pending.
+ * The notes that the school begins with, the newest first: 14 of the first teacher, 13 of the parent, and 30 of others. Eight are
+ * pending.
  */
 function seeds(today: string) {
   const note = (filedBy: Filer, ago: number, place: number, more: Partial<Note> = {}): Note => {

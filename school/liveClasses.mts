@@ -1,5 +1,5 @@
-// Live classes, which belong to lessons. `joinLiveClassSession` gives each person a link of their own; a session's
-// `meetingUrl` is for the host.
+// Live classes, which belong to lessons. `joinLiveClassSession` gives each person a link of their own; a session's `meetingUrl`
+// is for the host.
 import { ownStudents } from './accounts.mts';
 import type { Lesson } from './data.mts';
 import { addDays, chance, instant, isSchoolDay, lessons, weekday } from './data.mts';

@@ -139,10 +139,7 @@ export function marks({ find, fullMarks, deadlineOf, lastDay }: Exams): Answers 
     return entries.every((one) => here.has(one.studentId)) ? null : refused('A student is not in this class.');
   }
 
-  /**
-   * One subject of a result, under every name that the schema has for its fields, such as `practicalGrade` and
-   * `internalGrade`.
-   */
+  /** One subject of a result, under every name that the schema has for its fields, such as `practicalGrade` and `internalGrade`. */
   function subjectResult(exam: Exam, student: Student, subjectId: string, context: Context) {
     const mark = markOf(exam, student, subjectId, context);
     const { theoryFullMark, practicalFullMark, entryType = null } = fullMarks(exam, student.classId, subjectId);
@@ -276,10 +273,7 @@ export function marks({ find, fullMarks, deadlineOf, lastDay }: Exams): Answers 
     return row ? { ...fine(), ledger: row } : nothing('There is no such student.');
   });
 
-  /**
-   * The evaluations by their ids. The school begins with some for the current year, in which Class 8 A has no marks
-   * yet.
-   */
+  /** The evaluations by their ids. The school begins with some for the current year, in which Class 8 A has no marks yet. */
   const evaluations = new Map<string, Evaluation>();
   function evaluationsOf(academicYearId: string, { today }: Context) {
     if (!evaluations.size)
@@ -303,10 +297,7 @@ export function marks({ find, fullMarks, deadlineOf, lastDay }: Exams): Answers 
           }
     return [...evaluations.values()].filter((one) => one.academicYearId === academicYearId);
   }
-  /**
-   * The evaluations from which the project marks of an examination are calculated. Only the monthly test has such
-   * marks.
-   */
+  /** The evaluations from which the project marks of an examination are calculated. Only the monthly test has such marks. */
   const convertedBy = (exam: Exam, context: Context) =>
     exam.type === 'Monthly Test'
       ? evaluationsOf(`year-${exam.year}`, context).filter((one) => one.evaluationType === 'project')

@@ -1,13 +1,12 @@
-// Some schools change what they store, such as "Sports day" to "SPORTS DAY". The app must recognise its own messages
-// all the same.
+// Some schools change what they store, such as "Sports day" to "SPORTS DAY". The app must still recognise its own messages.
 
 /** Whether a value is an id, an address, a date or a fixed word, and no text that somebody has typed. */
 const isName = (key: string, value: string) =>
   /(id|ids|status|role|url|urls|path|direction|map)$/i.test(key) || /^(\w+(-\w+)+$|\d{4}-)/.test(value);
 
 /**
- * `note` remembers what was typed; `write` gives that back in capitals, with other blanks and "<br>" for line
- * breaks. Times lose their seconds.
+ * `note` remembers what was typed; `write` gives that back in capitals, with other blanks and "<br>" for line breaks. Times lose
+ * their seconds.
  */
 export function otherWriting() {
   const typed = new Set<string>();

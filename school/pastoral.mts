@@ -41,8 +41,8 @@ type Observation = {
 };
 
 /**
- * The observations that the school begins with: one of the parent's children has 58 (55 are released), one has 2,
- * and one has 1 that isn't released.
+ * The observations that the school begins with: one of the parent's children has 58 (55 are released), one has 2, and one has 1
+ * that isn't released.
  */
 function seeds(today: string): Observation[] {
   const of = (student: Student | undefined, count: number, isHeld: (place: number) => boolean) =>

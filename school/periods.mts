@@ -17,8 +17,7 @@ function clock24(time = '') {
   return `${(Number(hour) % 12) + (time.endsWith('PM') ? 12 : 0)}:${minute}`;
 }
 /**
- * A class's routine as its students and their parents see it. Class 10 has times such as "13:45", since the app must
- * read both forms.
+ * A class's routine as its students and their parents see it. Class 10 has times such as "13:45", since the app must read both forms.
  */
 function routineOf({ classId, sectionId }: { classId?: string; sectionId?: string } = {}) {
   const whole = routine((one) => one.classId === classId && one.sectionId === sectionId);
@@ -52,8 +51,8 @@ export function classPeriods(): Answers {
   }
   const begun = new Set<string>();
   /**
-   * Makes up the substitutes of a day: a teacher is away, and another one takes the first class. Today the request
-   * for the second class is pending.
+   * Makes up the substitutes of a day: a teacher is away, and another one takes the first class. Today the request for the second
+   * class is pending.
    */
   function begin(date: string, today: string) {
     if (date > today || begun.has(date)) return;

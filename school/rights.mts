@@ -1,5 +1,4 @@
-// Which roles may use which operations. Those that are missing here are open to everybody who is signed in, or check
-// the person
+// Which roles may use which operations. Those that are missing here are open to everybody who is signed in, or check the person
 // themselves.
 import type { User } from './accounts.mts';
 

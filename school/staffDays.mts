@@ -1,6 +1,5 @@
-// The attendance of teachers, staff and principals: their own punches, and the marks of the office. A past day is
-// worked out from person and day until somebody changes it. Today, those who can sign in haven't come yet, so that
-// they can punch in.
+// The attendance of teachers, staff and principals: their own punches, and the marks of the office. A past day is worked out from
+// person and day until somebody changes it. Today, those who can sign in haven't come yet, so that they can punch in.
 import { GraphQLError } from 'graphql';
 import type { Options } from './accounts.mts';
 import { accounts } from './accounts.mts';
@@ -183,8 +182,8 @@ export function staffDays({ shifts = false }: Options): Answers {
     };
   }
   /**
-   * The shifts of the signed-in person, if the school has shifts and that person belongs to the group "TEACHER" or
-   * "STAFF" that is asked for.
+   * The shifts of the signed-in person, if the school has shifts and that person belongs to the group "TEACHER" or "STAFF" that
+   * is asked for.
    */
   const ownShifts = ({ me }: Context, personType: string) =>
     shifts && me?.role.toUpperCase() === personType ? SHIFTS : [];

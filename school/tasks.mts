@@ -45,10 +45,7 @@ const works = [
 ] as const;
 const STATUSES = ['PENDING', 'IN_PROGRESS', 'COMPLETED'];
 
-/**
- * Half of the tasks are for the teacher and the staff member who can sign in. Some are for several people, and some
- * for nobody.
- */
+/** Half of the tasks are for the teacher and the staff member who can sign in. Some are for several people, and some for nobody. */
 const seeds = (today: string): Task[] =>
   Array.from({ length: 310 }, (_, at) => {
     const [title, description] = works[at % works.length] ?? works[0];

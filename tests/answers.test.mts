@@ -5,7 +5,7 @@ import { journey, signIn } from './app.mts';
 const OPEN = ['MobileLogin', 'RefreshTokens'];
 type Answer = { data?: object };
 
-/** Puts what `change` makes of it in place of every answer of the school server. */
+/** Replaces every answer of the school server by what `change` makes of it. */
 const garble = (page: Page, change: (answer: Answer) => unknown) =>
   page.route('**/graphql', async (route) => {
     if (OPEN.includes(route.request().postDataJSON().operationName)) return route.continue();
@@ -33,7 +33,7 @@ const answers: [string, (answer: Answer) => unknown][] = [
   ['texts in place of lists', (answer) => lists(answer, () => 'none')],
 ];
 
-journey('the app stands whatever the school server answers, and recovers', async (page) => {
+journey('the app survives every kind of broken answer, and recovers', async (page) => {
   const again = page.getByRole('button', { name: 'Try Again' });
   await signIn(page, 'teacher');
   await page.getByText('Teacher Dashboard').waitFor();
@@ -47,7 +47,7 @@ journey('the app stands whatever the school server answers, and recovers', async
     const end = Date.now() + 60_000;
     while (await again.count()) {
       assert(Date.now() < end, `It stays broken after ${name}`);
-      // It may be gone by now: one reload brings the rows of others, too.
+      // This button may be gone by now, since another one may have loaded its part of the page too.
       await again.first().press('Enter', { timeout: 500 }).catch(String);
     }
     await page.getByText('Teacher Dashboard').waitFor();

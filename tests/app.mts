@@ -1,4 +1,5 @@
-// The app as people meet it: the exported build with a school of its own behind it, on a small phone.
+// What all journeys use. A journey opens the exported app in a browser of a small phone's size, with a school server behind it,
+// and does what people do there.
 import assert from 'node:assert/strict';
 import { after, test } from 'node:test';
 import type { Locator, Page, Route } from 'playwright-core';
@@ -10,9 +11,9 @@ const START = Date.parse('2027-01-05T10:20:00+05:45');
 let ahead = START - Date.now();
 /** The time at the schools and on the phones. */
 export const now = () => new Date(Date.now() + ahead);
-/** Turns the clocks of the schools and of this phone, to a moment such as "2027-01-05T23:58". */
+/** Sets the clocks of the schools and of this phone to a moment such as "2027-01-05T23:58". */
 export async function turnClock(page: Page, moment: string) {
-  // The app looks at the clock once a minute, so this one goes by.
+  // The app looks at the clock once a minute, so the clock is set a minute earlier, and this minute passes.
   ahead = Date.parse(`${moment}:00+05:45`) - 60_000 - Date.now();
   await page.clock.setSystemTime(now());
   await page.clock.runFor(60_000);
@@ -26,7 +27,7 @@ after(async () => {
   app.stop();
 });
 
-/** Another phone at the school. */
+/** Gives another phone, on which nobody is signed in. */
 export async function takePhone(url = app.url) {
   const phone = await browser.newContext({
     baseURL: url,
@@ -35,14 +36,17 @@ export async function takePhone(url = app.url) {
   });
   await phone.clock.install({ time: now() });
   const page = await phone.newPage();
-  // Limits of time only tell that something hangs: a busy machine may be slow.
+  // The limit is so high because a busy machine is slow. It only ends what hangs.
   page.setDefaultTimeout(60_000);
   return page;
 }
 
 type School = Parameters<typeof serve>[1] & { build?: string };
 
-/** One person's way through the app, on a phone of their own; with `school`, also in a school of its own. It ends with the first error of the page. */
+/**
+ * A test of what people do in the app, on a phone of its own. With `school` it also has a school server of its own. It fails at
+ * the first uncaught error of the page.
+ */
 export const journey = (name: string, walk: (page: Page) => Promise<unknown>, school?: School) =>
   test(name, { timeout: 300_000 }, async () => {
     ahead = START - Date.now();
@@ -57,15 +61,15 @@ export const journey = (name: string, walk: (page: Page) => Promise<unknown>, sc
     }
   });
 
-/** The button of that name on the screen in front. Those of the screens below can't be reached; of several the last lies on top. */
+/** The button of that name on the screen in front: covered screens are `inert`. Of several buttons the last one lies on top. */
 export const button = (page: Page, name: string | RegExp) =>
   page.getByRole('button', { name, exact: true }).and(page.locator(':not([inert] *)')).last();
 
 export const press = (page: Page, name: string | RegExp) => button(page, name).click();
 
 /**
- * Looks at a screen on which an answer has just put something where something else stood. The app takes a touch that comes at once for
- * one that meant the other.
+ * Waits for a moment after an answer has put a button in the place of something else. The app ignores a touch that comes at once,
+ * since it probably meant what stood there before.
  */
 export const lookAgain = (page: Page) => page.clock.runFor(500);
 
@@ -76,37 +80,37 @@ export async function close(page: Page, title: string, text?: string | RegExp) {
   await message.getByRole('button', { name: 'OK' }).click();
 }
 
-/** Presses a button, and goes on once what that sends is on its way: whoever leaves before has sent nothing. */
+/** Presses a button and waits until its request has gone out. A test that leaves the page earlier would send nothing. */
 export const sendOff = (page: Page, name: string, operation: string) =>
   Promise.all([
     page.waitForRequest((one) => one.postData()?.includes(`"operationName":"${operation}"`) ?? false),
     press(page, name),
   ]);
 
-/** Waits until a notice has its category, which is the first one once they have come. */
-export const categoryOf = (page: Page) =>
+/** Waits until the form of a notice has chosen the first category, which it does when the categories are loaded. */
+export const waitForCategory = (page: Page) =>
   page
     .getByRole('button', { name: /^Category, (?!Loading)/ })
     .last()
     .waitFor();
 
-/** Waits for a line that stands there for a few seconds only, from before `work` brings it. */
-export const passing = (page: Page, text: string, work: Promise<unknown>) =>
+/** Waits for a text that shows for a few seconds only, such as "Refreshed". It begins to look before `work` can bring the text. */
+export const seePassing = (page: Page, text: string, work: Promise<unknown>) =>
   Promise.all([page.getByText(text).waitFor(), work]);
 
 /** Presses a button of one of the app's questions. */
 export const decide = (page: Page, question: string, choice: string) =>
   page.getByRole('alertdialog', { name: question, exact: true }).getByRole('button', { name: choice }).click();
 
-/** Takes every request of an operation out of the line. */
-export const take = (page: Page, operation: string, work: (route: Route) => Promise<unknown>) =>
+/** Hands every request of an operation to `work`, which answers it, delays it or loses it. */
+export const intercept = (page: Page, operation: string, work: (route: Route) => Promise<unknown>) =>
   page.route('**/graphql', (route) =>
     route.request().postDataJSON().operationName === operation ? work(route) : route.fallback(),
   );
 
-/** Lets a request of an operation die without a word. The app must not wait for it for a minute. */
-export async function loseSight(page: Page, operation: string, act: () => Promise<unknown>) {
-  const sent = new Promise<void>((done) => void take(page, operation, async () => done()));
+/** Leaves a request of an operation without any answer. The app must say so after 20 seconds, and not only after a minute. */
+export async function leaveUnanswered(page: Page, operation: string, act: () => Promise<unknown>) {
+  const sent = new Promise<void>((done) => void intercept(page, operation, async () => done()));
   await act();
   await sent;
   await page.clock.runFor(20_000);
@@ -114,8 +118,8 @@ export async function loseSight(page: Page, operation: string, act: () => Promis
   await page.unroute('**/graphql');
 }
 
-/** Lets the login's card end its entrance. It stands still under a finger and rises on, so a press on its way may miss what it aims at. */
-export async function riseCard(page: Page) {
+/** Waits until the login's card has risen to its place. A press while it moves may miss its target. */
+export async function waitForCard(page: Page) {
   const onItsWay = (part: HTMLElement | SVGElement) => {
     for (let at: Element | null = part; at; at = at.parentElement)
       if (new DOMMatrix(getComputedStyle(at).transform).f) return true;
@@ -128,7 +132,7 @@ export async function riseCard(page: Page) {
 export async function fillLogin(page: Page, login: string, password?: string) {
   const account = accounts.find((one) => one.login === login);
   if (!account) throw new Error(`The school has no account "${login}"`);
-  await riseCard(page);
+  await waitForCard(page);
   await page.getByRole('radio', { name: account.role === 'Parents' ? 'Parent' : account.role }).click();
   await page.getByPlaceholder(/^Enter your .*(ID|email)$/).fill(login);
   const secret = page.getByRole('textbox', { name: 'Password' });
@@ -136,7 +140,7 @@ export async function fillLogin(page: Page, login: string, password?: string) {
   await secret.press('Enter');
 }
 
-/** A field with choices: its name tells the chosen one too. */
+/** The button of a field with choices. Its name ends with the chosen one, such as "Class, Class 8". */
 export const select = (page: Page, field: string) =>
   page.getByRole('button', { name: new RegExp(`^${RegExp.escape(field)}, `) }).last();
 
@@ -145,18 +149,18 @@ export async function choose(page: Page, field: string, option: string) {
   await page.getByRole('dialog').getByRole('radio', { name: option, exact: true }).click();
 }
 
-/** Scrolls a list until `found`. The lowest row in sight stays there, so that a slow machine skips none. */
+/** Scrolls a list until `found` is true. Each step leaves the lowest visible row on the screen, so that a slow machine skips none. */
 export async function scrollOn(page: Page, rows: Locator, found: () => Promise<boolean>) {
   await rows.first().waitFor();
-  // Where a wheel turns the list itself, whose rows change places.
+  // The mouse points at the list, so that a test can turn the wheel there afterwards.
   await page.mouse.move(180, 500);
   for (const end = Date.now() + 180_000; ; await page.waitForTimeout(20)) {
-    // Measured before the look, since more may be drawn after it.
+    // Measure before `found` looks: rows that are drawn after its look would be skipped.
     const tops = await rows.evaluateAll((all) => all.map((one) => one.getBoundingClientRect().top));
     if (await found()) return;
     assert.ok(Date.now() < end, 'The list ends without it');
     const step = Math.max(300, ...tops.filter((top) => top < 800)) - 200;
-    // Not by the wheel, which may turn twice before a busy page follows.
+    // Scroll without the wheel, which may turn twice before a busy page follows.
     await rows.first().evaluate((row, by) => {
       let list = row.parentElement;
       while (list && !/auto|scroll/.test(getComputedStyle(list).overflowY)) list = list.parentElement;
@@ -165,7 +169,7 @@ export async function scrollOn(page: Page, rows: Locator, found: () => Promise<b
   }
 }
 
-/** One of the tabs that every role has below. */
+/** Opens one of the tabs at the bottom of the screen. */
 export const openTab = (page: Page, name: string) => page.getByRole('tab', { name, exact: true }).click();
 
 /** Opens the app and signs in. */
@@ -174,13 +178,13 @@ export async function signIn(page: Page, login: string) {
   await fillLogin(page, login);
 }
 
-/** By the menu of the account, which is at the top of every role's tabs. */
+/** Signs out by the account menu, which stands at the top of every role's tabs. */
 export async function signOut(page: Page) {
   await press(page, 'Account menu');
   await press(page, 'Sign Out');
 }
 
-/** The next person signs in on the same phone. */
+/** Signs out, and signs the next person in on the same phone. */
 export async function handOver(page: Page, login: string) {
   await page.goto('/');
   await signOut(page);
@@ -188,7 +192,7 @@ export async function handOver(page: Page, login: string) {
   await fillLogin(page, login);
 }
 
-/** One person's questions to the school's server, without the app. */
+/** Signs somebody in without the app, and gives a function that asks the school server as that person. */
 export async function asker(login: string, url = app.url) {
   const { role, password } = accounts.find((one) => one.login === login) ?? {};
   let token = '';

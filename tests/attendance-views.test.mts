@@ -3,7 +3,7 @@ import assert from 'node:assert/strict';
 import { bsOf, dayKey } from '../school/data.mts';
 import { choose, close, handOver, journey, now, press, select, signIn } from './app.mts';
 
-journey('a mark goes from the class teacher by way of the principal to the parent', async (page) => {
+journey('a class teacher marks a student, the principal corrects the mark, and the parent sees it', async (page) => {
   await signIn(page, 'teacher');
   await press(page, 'Class Teacher Attendance');
   await press(page, /^Expand attendance filters and summary/);
@@ -24,7 +24,7 @@ journey('a mark goes from the class teacher by way of the principal to the paren
   await close(page, 'Attendance updated');
   await chosen('Late').waitFor();
   await page.getByText('38', { exact: true }).waitFor();
-  // Among all students those of the class come late in the list, and the filters must not go with them.
+  // In the list of all students this class comes late. The list must not scroll there and take the filters out of sight.
   await choose(page, 'Class', 'All');
   await page.getByText('Select a class above to mark attendance.').first().waitFor();
   assert.ok(Number((await select(page, 'Class').boundingBox())?.y) > 0);

@@ -2,7 +2,7 @@
 import assert from 'node:assert/strict';
 import type { Page } from 'playwright-core';
 import { dayKey } from '../school/data.mts';
-import { button, close, journey, loseSight, now, press, signIn } from './app.mts';
+import { button, close, journey, leaveUnanswered, now, press, signIn } from './app.mts';
 
 const lesson = (name: string, walk: (page: Page) => Promise<unknown>) =>
   journey(
@@ -18,7 +18,7 @@ const lesson = (name: string, walk: (page: Page) => Promise<unknown>) =>
 const see = (page: Page, student: string, mark: string) =>
   page.getByRole('button', { name: new RegExp(`^${student}.* ${mark}$`) }).waitFor();
 
-lesson('a class teacher takes the day, whatever happens to the phone', async (page) => {
+lesson("a class teacher's register outlives a lost line, a reload and a step back, and is saved once", async (page) => {
   await press(page, 'Class Teacher Attendance');
   await see(page, 'Aayush Thapa', 'Absent');
   await press(page, /^Expand attendance filters and summary/);
@@ -46,13 +46,13 @@ lesson('a class teacher takes the day, whatever happens to the phone', async (pa
   await page.getByText('Attendance saved for 40 students.').waitFor();
   await close(page, 'Saved');
   await page.waitForTimeout(1000);
-  // A look at the server, the save, and what is in front: the class and its students.
+  // At most four requests: a look at the server, the save, and then the class and its students anew.
   assert.equal(asked.filter((name) => name === 'CreateBulkAttendance').length, 1);
   assert.ok(asked.length <= 4, asked.join());
 
-  // A correction whose save dies, and the back button before the next one.
+  // The save of a correction gets no answer, and the teacher leaves the page before saving it again.
   await press(page, /^Om Rai/);
-  await loseSight(page, 'CreateBulkAttendance', () => press(page, 'Save attendance'));
+  await leaveUnanswered(page, 'CreateBulkAttendance', () => press(page, 'Save attendance'));
   await close(page, 'Error', 'The school server takes too long to answer. Please try again.');
   await press(page, 'Back');
   await press(page, 'Class Teacher Attendance');
@@ -73,13 +73,13 @@ lesson('a class teacher takes the day, whatever happens to the phone', async (pa
   await page.getByText('Not taken yet').waitFor();
 });
 
-lesson('a teacher takes a period and asks another one to take the next', async (page) => {
+lesson('a teacher takes the attendance of a period, and asks a colleague to take the next one', async (page) => {
   await press(page, 'Class Period Attendance');
   await press(page, /Class 10 – B/);
   await press(page, 'Mark all Absent');
   await press(page, /Nabin Pandey/);
   await page.getByLabel(/^Topic/).fill('Triangles');
-  // The second press marks nobody.
+  // The second press of the double click must not mark a student.
   await button(page, 'Save Attendance').dblclick();
   await close(page, 'Saved');
   await page.getByRole('status').getByText('Saved', { exact: true }).waitFor();
@@ -97,7 +97,7 @@ lesson('a teacher takes a period and asks another one to take the next', async (
   await page.getByText('Proxy pending → Hari Prasad Koirala').waitFor();
 });
 
-lesson('students arrive and leave, and the arrival is the register of the day', async (page) => {
+lesson('a teacher records arrivals and departures, and the arrivals fill the register of the day', async (page) => {
   const choose = (choice: string) => page.getByRole('radio', { name: choice }).click();
   await press(page, 'Student IN / OUT');
   await press(page, /Morning school IN/);
@@ -116,7 +116,7 @@ lesson('students arrive and leave, and the arrival is the register of the day', 
   await press(page, /Afternoon school OUT/);
   await choose('Aayush Thapa, early');
   await press(page, 'Submit');
-  // Going back says no, and stays on the page.
+  // The browser's back button answers the question with "no", and stays on the page.
   await page.goBack();
   await page.getByRole('alertdialog').waitFor({ state: 'detached' });
   await press(page, 'Submit');

@@ -1,18 +1,32 @@
-// What the browser's back button finds again.
+// Where the browser's back button leads, and what stands there.
 import assert from 'node:assert/strict';
 import type { Page } from 'playwright-core';
-import { button, categoryOf, fillLogin, journey, now, openTab, press, sendOff, signIn, signOut, take } from './app.mts';
+import {
+  button,
+  fillLogin,
+  intercept,
+  journey,
+  now,
+  openTab,
+  press,
+  sendOff,
+  signIn,
+  signOut,
+  waitForCategory,
+} from './app.mts';
 
-/** On the screen in front: the covered ones are still there, but nobody can reach them. */
+/** Everything on the screen in front. Covered screens are still in the page, but `inert`. */
 const inFront = (page: Page) => page.locator(':not([inert] *)');
 
-journey('back from a detail, the list shows the rows and the home the part that were in sight', async (page) => {
+journey('the back button leads to the same rows of a list, and to the same part of the home', async (page) => {
   const offset = () =>
     page.evaluate(() => {
       const all = [...document.querySelectorAll('#root *')];
       return Math.max(...all.filter((one) => !one.closest('[inert]')).map(({ scrollTop }) => scrollTop));
     });
-  /** Where it has come to rest: a wheel turns on for a while, and rows may still find their heights. */
+  /**
+   * How far the screen is scrolled once it stands still: the wheel scrolls on for a while, and rows may still change their heights.
+   */
   const rest = async () => {
     for (let before = await offset(); ; ) {
       await page.waitForTimeout(200);
@@ -28,7 +42,7 @@ journey('back from a detail, the list shows the rows and the home the part that 
   while ((await offset()) < 400) await page.waitForTimeout(50);
   const home = await rest();
 
-  // By its place, since a press by name would scroll first.
+  // Click at the tile's place, since a click by name would scroll first.
   const tile = await button(page, /^Students/).boundingBox();
   await page.mouse.click((tile?.x ?? 0) + 20, (tile?.y ?? 0) + 20);
   await button(page, /^Aarav Adhikari/).waitFor();
@@ -38,7 +52,7 @@ journey('back from a detail, the list shows the rows and the home the part that 
   }
   const rows = await rest();
   const resets = page.getByRole('button', { name: /^Reset password of/ }).and(inFront(page));
-  // The list uses its rows again, so the first in the page may stand below the screen.
+  // The list reuses its rows, so the first one in the page may stand below the screen.
   const tops = await resets.evaluateAll((all) => all.map((one) => one.getBoundingClientRect().top));
   await page.mouse.click(100, (tops.find((top) => top > 200 && top < 700) ?? 0) + 20);
   await page.waitForURL(/studentList\/./);
@@ -51,7 +65,7 @@ journey('back from a detail, the list shows the rows and the home the part that 
   assert.equal(await rest(), home);
 });
 
-journey('back from a detail, the day that was chosen is still chosen', async (page) => {
+journey('the back button leads to the day that was chosen', async (page) => {
   await signIn(page, 'student');
   await press(page, /^Homework/);
   const day = page.getByRole('textbox', { name: /^Day, / }).and(inFront(page));
@@ -65,30 +79,33 @@ journey('back from a detail, the day that was chosen is still chosen', async (pa
   assert.equal(await day.inputValue(), other);
 });
 
-journey('back from a tab that was pressed as soon as it was there, the home is there at once', async (page) => {
-  await page.addInitScript(() => {
-    const watch = new MutationObserver(() => {
-      const tab = [...document.querySelectorAll<HTMLElement>('[role=tab]')].find((one) => one.textContent === 'Feed');
-      if (!tab) return;
-      watch.disconnect();
-      setTimeout(() => tab.click());
+journey(
+  'the back button shows the home at once, also from a tab that was pressed as soon as it appeared',
+  async (page) => {
+    await page.addInitScript(() => {
+      const watch = new MutationObserver(() => {
+        const tab = [...document.querySelectorAll<HTMLElement>('[role=tab]')].find((one) => one.textContent === 'Feed');
+        if (!tab) return;
+        watch.disconnect();
+        setTimeout(() => tab.click());
+      });
+      watch.observe(document, { childList: true, subtree: true });
     });
-    watch.observe(document, { childList: true, subtree: true });
-  });
-  await signIn(page, 'principal');
-  await page.waitForURL('/feed');
-  // A second of its clock, however long the machine takes for it.
-  await page.clock.pauseAt(now().getTime() + 60_000);
-  await page.goBack();
-  await page.clock.runFor(1000);
-  await page.getByText('Principal Dashboard').waitFor();
-});
+    await signIn(page, 'principal');
+    await page.waitForURL('/feed');
+    // The home must show within a second of the app's clock, however long the machine takes for that second.
+    await page.clock.pauseAt(now().getTime() + 60_000);
+    await page.goBack();
+    await page.clock.runFor(1000);
+    await page.getByText('Principal Dashboard').waitFor();
+  },
+);
 
 journey(
-  'a notice that was left on its way comes back when it is refused, and leads nobody away when it is sent',
+  'a notice that is refused after its writer has left stands in the form again, and a sent one opens no page',
   async (page) => {
     let answer = (_: object) => {};
-    await take(page, 'CreateNotice', async (route) => {
+    await intercept(page, 'CreateNotice', async (route) => {
       const createNotice = await new Promise<object>((done) => {
         answer = done;
       });
@@ -104,9 +121,9 @@ journey(
     await title.fill('Trip to Bhaktapur');
     await page.getByRole('textbox', { name: 'Content' }).fill('Bring water and a hat.');
     await page.getByRole('checkbox', { name: 'All', exact: true }).click();
-    await categoryOf(page);
+    await waitForCategory(page);
     await sendAndLeave();
-    // Sooner it would be the second press of a double one.
+    // An earlier press would count as the second one of a double click.
     await page.waitForTimeout(600);
     await press(page, /^Send\s*Notice/);
     await title.waitFor();
@@ -136,7 +153,7 @@ journey("a step back on the app's first page closes the window over it", async (
     await button(page, /^Students/).waitFor();
   }
 
-  // Nor does it lead back into a page that another one has replaced.
+  // After a sign-out, a step back stays on the page with the accounts.
   await signOut(page);
   const account = page.getByRole('button', { name: /^Sign in as/ }).first();
   await account.waitFor();
@@ -145,7 +162,7 @@ journey("a step back on the app's first page closes the window over it", async (
   assert.ok(await account.isVisible());
 });
 
-journey('a step back from the home leads nobody to the login who is signed in', async (page) => {
+journey('a step back from the home leads nobody who is signed in to the login', async (page) => {
   await signIn(page, 'principal');
   await signOut(page);
   await page.getByText('Choose your account').waitFor();
@@ -160,7 +177,7 @@ journey('a step back from the home leads nobody to the login who is signed in', 
   assert.ok(await home.isVisible());
 });
 
-journey('a step back to where somebody else has been shows the own screens', async (page) => {
+journey('a step back to a page that somebody else has opened shows the own screens', async (page) => {
   await signIn(page, 'parent');
   const name = page.getByText('Krishna Bahadur Thapa');
   await name.first().waitFor();
@@ -178,7 +195,7 @@ journey('a step back to where somebody else has been shows the own screens', asy
   assert.equal(await name.count(), 0);
 });
 
-journey('a screen that was lost on the way has a title and the way back', async (page) => {
+journey('a screen that could not be loaded has a title and a way back', async (page) => {
   await page.route('**/allScreens-*.js', (route) => route.abort());
   await signIn(page, 'principal');
   await press(page, /^Students/);

@@ -1,12 +1,11 @@
 // The school's events, from the principal who adds them to the student who reads them.
 import assert from 'node:assert/strict';
 import type { Page } from 'playwright-core';
-import { button, fillLogin, journey, openTab, passing, press, sendOff, signIn, signOut } from './app.mts';
+import { button, fillLogin, journey, openTab, press, seePassing, sendOff, signIn, signOut } from './app.mts';
 
-/** The homes have a tile of that name too; the tab comes last. */
 const openCalendar = (page: Page) => openTab(page, 'Calendar');
 const titleOf = (page: Page) => page.getByPlaceholder('Event title');
-/** Beside the events of that day. */
+/** Presses the 12th of the month at its corner, since events fill its middle. */
 const openDay = (page: Page) => button(page, /^Add event on \w+ 12, /).click({ position: { x: 6, y: 6 } });
 const refresh = (page: Page) => button(page, 'Refresh').click();
 
@@ -26,15 +25,15 @@ journey('a student sees what the principal adds, also after a refresh that faile
   await page.getByText('Chess evening').waitFor();
 
   await page.route('**/graphql', (route) => route.abort());
-  // The calendar's own words go as soon as the saved events are back; these stay for a while.
-  await passing(page, 'Refresh Failed', refresh(page));
+  // The failure shows in a note over the page, while the saved events stay.
+  await seePassing(page, 'Refresh Failed', refresh(page));
   await page.getByText('Chess evening').waitFor();
   await page.unroute('**/graphql');
-  await passing(page, 'Refreshed', refresh(page));
+  await seePassing(page, 'Refreshed', refresh(page));
   await page.getByText('Chess evening').waitFor();
 });
 
-journey('the end of a save leaves the next event alone, which is being typed', async (page) => {
+journey('an event that is being typed stays when the save of the last one ends', async (page) => {
   let save = () => {};
   await page.route('**/graphql', async (route) => {
     if (route.request().postDataJSON().operationName === 'CreateCalendarEvent')
@@ -54,13 +53,13 @@ journey('the end of a save leaves the next event alone, which is being typed', a
   await openDay(page);
   await title.fill('Prizes');
   save();
-  // It says which one.
+  // The message names the saved event, since another one is in the form.
   await page.getByRole('alert').getByText('Race').last().waitFor();
   await page.getByRole('button', { name: /Race/ }).first().waitFor();
   assert.equal(await title.inputValue(), 'Prizes');
 });
 
-journey('an event that fails after its writer has left stands there again, also after a reload', async (page) => {
+journey('an event that fails after its writer has left stands in the form again, also after a reload', async (page) => {
   const left = Promise.withResolvers<void>();
   await page.route('**/graphql', async (route) => {
     if (route.request().postDataJSON().operationName !== 'CreateCalendarEvent') return route.continue();

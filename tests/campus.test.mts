@@ -1,7 +1,18 @@
 // The school bus and the hostel, each as the people around it see it.
 import assert from 'node:assert/strict';
 import type { Page } from 'playwright-core';
-import { asker, button, close, handOver, journey, lookAgain, loseSight, press, scrollOn, signIn } from './app.mts';
+import {
+  asker,
+  button,
+  close,
+  handOver,
+  journey,
+  leaveUnanswered,
+  lookAgain,
+  press,
+  scrollOn,
+  signIn,
+} from './app.mts';
 
 const see = (page: Page, text: string | RegExp) => page.getByText(text).last().waitFor();
 
@@ -22,10 +33,10 @@ journey('a driver picks up two children on a bad line, and parent and principal 
   await close(page, 'Transport', 'No connection. Please check the internet and try again.');
   assert.equal(await mark('PICKED Om Rai').isChecked(), false);
   await phone.setOffline(false);
-  await loseSight(page, 'MarkTransportStudent', () => mark('PICKED Om Rai').click());
+  await leaveUnanswered(page, 'MarkTransportStudent', () => mark('PICKED Om Rai').click());
   await close(page, 'Transport', /takes too long to answer.*\nOm Rai/);
   await page.goBack();
-  // Two presses of a tile within a moment count as one, and nobody is back that quickly.
+  // Two quick presses of a tile count as one, so wait for as long as a person needs to come back.
   await page.waitForTimeout(600);
   await press(page, 'Transport');
   await mark('PICKED Om Rai').click();
@@ -42,7 +53,7 @@ journey('a driver picks up two children on a bad line, and parent and principal 
   await page.getByRole('radio', { name: 'Aayush Thapa' }).click();
   await button(page, 'Open 27.70000, 85.35000 in maps').waitFor();
   await see(page, 'PICKED');
-  // The bus drives on while the parent only looks.
+  // The driver marks the child again, and the parent's open page must show this by itself.
   const driver = await asker('staff');
   const { getMyTransportRoutes } = await driver('{ getMyTransportRoutes { routeId } }');
   assert.equal(getMyTransportRoutes[0].routeId, 'route-1');
@@ -75,48 +86,51 @@ journey(
   {},
 );
 
-journey('a bed is given anew and paid for while the answers are lost, and the parent sees it', async (page) => {
-  await signIn(page, 'staff');
-  await press(page, 'Hostel');
-  // Those without a bed stand beyond the first page of boarders.
-  await button(page, 'Assign Sushma Dahal').waitFor();
-  const find = async (name: string) => {
-    const rows = page.getByRole('button', { name: /^(Assign|Deassign) / });
-    await scrollOn(page, rows, () => button(page, name).isVisible());
-    await press(page, name);
-  };
-  await find('Deassign Aayush Thapa');
-  await press(page, 'Deassign');
-  await close(page, 'Success', 'The bed is free again.');
-  await page.route('**/graphql', async (route) => {
-    if (!/^(AssignStudentToHostel|MakeHostelPayment)$/.test(route.request().postDataJSON().operationName))
-      return route.continue();
-    await route.fetch();
-    await route.abort();
-  });
-  await page.mouse.wheel(0, -20_000);
-  // Where somebody else has just stood a touch would be meant for them.
-  await button(page, 'Assign Aayush Thapa').waitFor();
-  await lookAgain(page);
-  await press(page, 'Assign Aayush Thapa');
-  await press(page, /^Room 110/);
-  await close(page, 'Success', 'Assignment updated');
-  await button(page, 'Assign Aayush Thapa').waitFor({ state: 'detached' });
+journey(
+  'a student gets another bed and pays for it though the answers are lost, and the parent sees it',
+  async (page) => {
+    await signIn(page, 'staff');
+    await press(page, 'Hostel');
+    // The students without a bed lie beyond the first page of the school's list, and are offered all the same.
+    await button(page, 'Assign Sushma Dahal').waitFor();
+    const find = async (name: string) => {
+      const rows = page.getByRole('button', { name: /^(Assign|Deassign) / });
+      await scrollOn(page, rows, () => button(page, name).isVisible());
+      await press(page, name);
+    };
+    await find('Deassign Aayush Thapa');
+    await press(page, 'Deassign');
+    await close(page, 'Success', 'The bed is free again.');
+    await page.route('**/graphql', async (route) => {
+      if (!/^(AssignStudentToHostel|MakeHostelPayment)$/.test(route.request().postDataJSON().operationName))
+        return route.continue();
+      await route.fetch();
+      await route.abort();
+    });
+    await page.mouse.wheel(0, -20_000);
+    // Another student stood here a moment ago, and the app ignores a touch that may have meant that one.
+    await button(page, 'Assign Aayush Thapa').waitFor();
+    await lookAgain(page);
+    await press(page, 'Assign Aayush Thapa');
+    await press(page, /^Room 110/);
+    await close(page, 'Success', 'Assignment updated');
+    await button(page, 'Assign Aayush Thapa').waitFor({ state: 'detached' });
 
-  await find('Payment of Aayush Thapa');
-  await page.getByRole('textbox', { name: 'Amount' }).fill('1,000');
-  await press(page, 'Save Payment');
-  await close(page, 'Hostel Payment', 'Enter a valid amount, year, and month.');
-  await page.getByRole('textbox', { name: 'Amount' }).fill('1234.5');
-  await press(page, 'Save Payment');
-  await close(page, 'Success', 'Payment updated');
-  await page.mouse.move(180, 600);
-  await page.mouse.wheel(0, 20_000);
-  await see(page, 'Rs. 1,234.5');
+    await find('Payment of Aayush Thapa');
+    await page.getByRole('textbox', { name: 'Amount' }).fill('1,000');
+    await press(page, 'Save Payment');
+    await close(page, 'Hostel Payment', 'Enter a valid amount, year, and month.');
+    await page.getByRole('textbox', { name: 'Amount' }).fill('1234.5');
+    await press(page, 'Save Payment');
+    await close(page, 'Success', 'Payment updated');
+    await page.mouse.move(180, 600);
+    await page.mouse.wheel(0, 20_000);
+    await see(page, 'Rs. 1,234.5');
 
-  await handOver(page, 'parent');
-  await press(page, 'Hostel');
-  await see(page, 'Room 110');
-  assert.equal(await page.getByText('Rs. 1,234.5').count(), 1);
-  assert.equal(await page.getByText('Not assigned to hostel.').count(), 2);
-});
+    await handOver(page, 'parent');
+    await press(page, 'Hostel');
+    await see(page, 'Room 110');
+    assert.equal(await page.getByText('Rs. 1,234.5').count(), 1);
+    assert.equal(await page.getByText('Not assigned to hostel.').count(), 2);
+  },
+);

@@ -1,10 +1,10 @@
-// What only a development build says aloud: `expo export --platform web --dev --output-dir dist-dev`.
+// Some warnings come only in a development build, which `expo export --platform web --dev --output-dir dist-dev` makes.
 import assert from 'node:assert/strict';
 import { globSync } from 'node:fs';
 import { describe } from 'node:test';
 import { journey, signIn } from './app.mts';
 
-/** Whose addresses are whose; the last one takes what is left. */
+/** The addresses that each person opens. The administrator opens all that are left. */
 const owners = {
   student: /^\((tabs|main)/,
   parent: /^\(parent/i,
@@ -19,7 +19,7 @@ const addresses = globSync('**/*.tsx', { cwd: 'src/routes' })
   .map((file) => file.replace(/(\/?index)?\.tsx$/, '').replace(/\[\w+\]/, '1'));
 const ofEach = Object.groupBy(addresses, (one) => Object.entries(owners).find(([, own]) => own.test(one))?.[0] ?? '');
 
-// Not all at once: a browser with seven development builds answers nobody.
+// Three at a time, since a browser with seven development builds is too slow for any test.
 describe('the console of a development build stays quiet', { concurrency: 3 }, () => {
   for (const [login, own = []] of Object.entries(ofEach))
     journey(
@@ -28,7 +28,7 @@ describe('the console of a development build stays quiet', { concurrency: 3 }, (
         const said = new Set<string>();
         let here = 'the sign-in';
         page.on('console', (message) => {
-          // Pictures of other servers are not there.
+          // Pictures of other servers can't be loaded here.
           if (message.type() === 'error' && !message.text().startsWith('Failed to load resource'))
             said.add(`${here}: ${message.text().slice(0, 500)}`);
         });
@@ -37,7 +37,7 @@ describe('the console of a development build stays quiet', { concurrency: 3 }, (
         page.on('requestfinished', (request) => asked.delete(request));
         page.on('requestfailed', (request) => asked.delete(request));
 
-        // The development server's own line, which nobody serves here.
+        // A development build connects to its development server, which doesn't run here.
         await page.routeWebSocket(/./, () => {});
         await signIn(page, login);
         await page.waitForURL(({ pathname }) => !pathname.startsWith('/auth'));
@@ -46,7 +46,7 @@ describe('the console of a development build stays quiet', { concurrency: 3 }, (
           for (let wait = 0; asked.size && wait < 20; wait++) await page.waitForTimeout(100);
           asked.clear();
           here = address;
-          // As the browser's own buttons do it, without loading the app again.
+          // Change the address as the browser's back button does, without loading the app again.
           await page.evaluate((path) => {
             history.pushState(null, '', `/${path}`);
             dispatchEvent(new PopStateEvent('popstate'));

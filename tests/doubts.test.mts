@@ -1,19 +1,19 @@
 // What becomes of a message whose answer is lost, or whose writer changes their mind.
 import assert from 'node:assert/strict';
 import type { Page } from 'playwright-core';
-import { button, categoryOf, close, journey, passing, press, select, signIn, take } from './app.mts';
+import { button, close, intercept, journey, press, seePassing, select, signIn, waitForCategory } from './app.mts';
 
 const type = (page: Page, field: string, text: string) => page.getByRole('textbox', { name: field }).fill(text);
 
-/** The school gets it, and its answer gets lost. */
+/** Lets the requests of an operation reach the school, and loses the answers. */
 const lose = (page: Page, operation: string) =>
-  take(page, operation, async (route) => {
+  intercept(page, operation, async (route) => {
     await route.fetch();
     await route.abort();
   });
 
 journey(
-  'what has arrived is recognised in a school that writes it down otherwise',
+  'a message that has arrived is recognised, though the school stores it in capitals and with other blanks',
   async (page) => {
     await signIn(page, 'principal');
     await lose(page, 'CreateNotice');
@@ -21,8 +21,8 @@ journey(
     await type(page, 'Title', 'Trip to Bhaktapur');
     await type(page, 'Content', 'Bring water.\nAnd a hat.');
     await page.getByRole('checkbox', { name: 'All Staff' }).click();
-    await categoryOf(page);
-    await passing(page, 'Notice sent', press(page, 'Send Notice'));
+    await waitForCategory(page);
+    await seePassing(page, 'Notice sent', press(page, 'Send Notice'));
 
     await lose(page, 'CreateTask');
     await page.goto('/(principalScreen)/tasks');
@@ -36,7 +36,7 @@ journey(
   { otherwise: true },
 );
 
-journey('whoever cancels feedback before it has gone out has sent nothing', async (page) => {
+journey('feedback that is cancelled before it has gone out is not sent', async (page) => {
   await signIn(page, 'parent');
   await press(page, 'Feedback');
   await press(page, 'Create New Feedback');
@@ -45,11 +45,11 @@ journey('whoever cancels feedback before it has gone out has sent nothing', asyn
   await type(page, 'Description *', 'The bus passed our stop without a halt.');
   const look = Promise.withResolvers<void>();
   let sent = 0;
-  await take(page, 'MineFeedback', async (route) => {
+  await intercept(page, 'MineFeedback', async (route) => {
     await look.promise;
     await route.continue();
   });
-  await take(page, 'submitFeedback', async (route) => {
+  await intercept(page, 'submitFeedback', async (route) => {
     sent++;
     await route.continue();
   });

@@ -39,7 +39,7 @@ journey('an administrator sets up an examination, and student and parent read it
   for (const name of ['Visible to Students', 'Visible to Parents']) await page.getByRole('switch', { name }).click();
   await press(page, 'Save Settings');
   await close(page, 'Settings saved');
-  // What another examination has is not touched by it.
+  // The settings of other examinations have not changed.
   await choose(page, 'First Terminal Examination');
   await page.getByRole('radio', { name: 'grade', checked: true }).waitFor();
 

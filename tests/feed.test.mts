@@ -2,7 +2,7 @@
 import assert from 'node:assert/strict';
 import { readFileSync } from 'node:fs';
 import type { Page } from 'playwright-core';
-import { button, close, decide, handOver, journey, press, signIn, take } from './app.mts';
+import { button, close, decide, handOver, intercept, journey, press, signIn } from './app.mts';
 
 const type = (page: Page, field: string, text: string) =>
   page.getByRole('textbox', { name: field, exact: true }).fill(text);
@@ -12,12 +12,12 @@ const photo = (name: string) => ({
   mimeType: 'image/jpeg',
   buffer: readFileSync(new URL(`../assets/${name}`, import.meta.url)),
 });
-/** Presses what opens the browser's own file chooser, and picks there. */
+/** Presses a button that opens the browser's file chooser, and chooses photos there. */
 async function choosePhotos(page: Page, button: string, ...names: string[]) {
   const [chooser] = await Promise.all([page.waitForEvent('filechooser'), press(page, button)]);
   await chooser.setFiles(names.map(photo));
 }
-/** Whether the page shows these pictures, and not only a place for them. */
+/** Waits until the page has loaded so many pictures, and not only kept a place for them. */
 async function areDrawn(page: Page, count: number) {
   await page.waitForFunction(
     (wanted) =>
@@ -47,9 +47,9 @@ journey('a post with two pictures and a question goes out once, is answered, and
   await page.getByRole('radio', { name: 'Option 2 is correct' }).click();
   await type(page, 'Solution', 'By 1,098 metres.');
 
-  // The line drops when the school has taken the post, before the phone learns so.
+  // The line drops after the school has stored the post, and before the phone gets the answer.
   const phone = page.context();
-  await take(page, 'CreateNewsfeed', async (route) => {
+  await intercept(page, 'CreateNewsfeed', async (route) => {
     await route.fetch();
     await phone.setOffline(true);
     await route.abort();
@@ -91,7 +91,7 @@ journey('a post with two pictures and a question goes out once, is answered, and
   await close(page, 'Saved.');
   await page.getByText('Look closely at the snow.', { exact: true }).waitFor();
   assert.equal(await text.count(), 0);
-  // All that the correction didn't touch is there still.
+  // Pictures, likes and comments are still there after the correction.
   await areDrawn(page, 2);
   await button(page, /^Like 1:/).waitFor();
   await button(page, /^Comments 1:/).waitFor();

@@ -1,10 +1,10 @@
-// From the day that the principal opens for one category to the feedback that a parent has opened again.
+// Feedback: the principal opens one category for the day, a parent writes, and later reopens what the office has closed.
 import assert from 'node:assert/strict';
-import { asker, button, close, decide, handOver, journey, now, press, select, signIn, take } from './app.mts';
+import { asker, button, close, decide, handOver, intercept, journey, now, press, select, signIn } from './app.mts';
 
 const written = 'The bus passed our stop without a halt.';
 
-journey('a parent writes under the one category of the day, and has it opened again', async (page) => {
+journey('a parent writes under the one category of the day, and reopens the closed feedback', async (page) => {
   await signIn(page, 'principal');
   await press(page, 'Feedback');
   await page.getByText('32 feedbacks').waitFor();
@@ -26,9 +26,9 @@ journey('a parent writes under the one category of the day, and has it opened ag
   await offered.last().click();
   await page.getByRole('textbox', { name: 'Description *' }).fill(written);
 
-  // The line drops when the school has it, before the phone learns so.
+  // The line drops after the school has stored the feedback, and before the phone gets the answer.
   const phone = page.context();
-  await take(page, 'submitFeedback', async (route) => {
+  await intercept(page, 'submitFeedback', async (route) => {
     await route.fetch();
     await phone.setOffline(true);
     await route.abort();
@@ -52,7 +52,7 @@ journey('a parent writes under the one category of the day, and has it opened ag
     await ask('mutation ($id: String!) { changeFeedbackStatus(feedbackId: $id) { success } }', { id: feedbackId });
 
   await page.reload();
-  // The saved copy still has it open, over another one that is closed.
+  // The page first shows its saved copy, in which this feedback is still open and another one is closed.
   const card = page.getByText(written).locator('..');
   await card.getByRole('button', { name: 'Reopen Feedback' }).click();
   await close(page, 'Success', 'Feedback status updated!');

@@ -22,7 +22,7 @@ for (const [login, texts] of Object.entries(homes))
     const home = asked.slice(asked.indexOf('MobileLogin') + 1);
     assert.deepEqual(home.toSorted(), [...new Set(home)].toSorted());
 
-    // An app that goes to the background keeps at once what it shows.
+    // An app that goes to the background saves at once what it shows.
     await page.evaluate(() => {
       Object.defineProperty(document, 'visibilityState', { value: 'hidden' });
       document.dispatchEvent(new Event('visibilitychange'));
@@ -35,7 +35,7 @@ for (const [login, texts] of Object.entries(homes))
     await see();
   });
 
-journey('whoever sees the tiles before the children have come finds them in their place', async (page) => {
+journey("a parent's tiles stay in their place when the children arrive late", async (page) => {
   const late = Promise.withResolvers<void>();
   await page.route('**/graphql', async (route) => {
     if (route.request().postDataJSON().operationName === 'GetStudentDetailsByParent') await late.promise;

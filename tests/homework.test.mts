@@ -1,10 +1,10 @@
 // Homework and assignments from the teacher to the student and on to the parent, on a line that drops.
 import assert from 'node:assert/strict';
 import type { Locator, Page } from 'playwright-core';
-import { button, choose, close, handOver, journey, press, scrollOn, signIn, take, turnClock } from './app.mts';
+import { button, choose, close, handOver, intercept, journey, press, scrollOn, signIn, turnClock } from './app.mts';
 
 const type = (page: Page, field: string, text: string) => page.getByRole('textbox', { name: field }).fill(text);
-/** Presses what opens the browser's own file chooser, and picks there. */
+/** Presses a button that opens the browser's file chooser, and chooses files there. */
 async function attach(control: Locator, ...names: string[]) {
   const [chooser] = await Promise.all([control.page().waitForEvent('filechooser'), control.click()]);
   await chooser.setFiles(
@@ -12,7 +12,7 @@ async function attach(control: Locator, ...names: string[]) {
   );
 }
 
-journey('homework with a file goes to a student, whose line drops, and on to the parent, once', async (page) => {
+journey('a student hands in homework once, though the line drops, and the parent sees it', async (page) => {
   await signIn(page, 'teacher');
   await press(page, /^Homework/);
   await press(page, 'Add homework');
@@ -46,8 +46,8 @@ journey('homework with a file goes to a student, whose line drops, and on to the
   await close(page, 'Error', /^No connection/);
   await phone.setOffline(false);
 
-  // Then it drops when the school has taken them, before the phone learns so.
-  await take(page, 'SubmitDailyHomework', async (route) => {
+  // Then the line drops after the school has stored the files, and before the phone gets the answer.
+  await intercept(page, 'SubmitDailyHomework', async (route) => {
     await route.fetch();
     await phone.setOffline(true);
     await route.abort();
@@ -70,10 +70,10 @@ journey('homework with a file goes to a student, whose line drops, and on to the
   }
 });
 
-journey('an assignment of two sections keeps all but its new title', async (page) => {
+journey('a new title changes nothing else of an assignment for two sections', async (page) => {
   await signIn(page, 'staff');
   await press(page, /^Assignments/);
-  // The card of the assignment with its buttons and its file.
+  // The text of an assignment's whole card, with its buttons and its file.
   const card = (title: string) =>
     page.getByRole('heading', { name: title }).locator('xpath=ancestor::*[.//button][1]').innerText();
   await page.getByText('Section: A, B').first().waitFor();
@@ -91,7 +91,7 @@ journey('a deleted homework is gone from every page, and no other stands twice',
   await signIn(page, 'teacher');
   await press(page, /^Homework/);
   const titles = page.getByRole('heading', { name: /^Exercise/ });
-  /** What goes by on the way down to the last one. */
+  /** Scrolls down to the last homework, and gives the titles of all on the way. */
   async function scroll() {
     const seen = new Set<string>();
     await scrollOn(page, titles, async () => {

@@ -1,11 +1,11 @@
-// People who never touch the screen: by the keyboard, and by what a screen reader finds.
+// The app for people who use only a keyboard, often with a screen reader.
 import assert from 'node:assert/strict';
 import type { Page } from 'playwright-core';
-import { choose, journey, press, signIn, take } from './app.mts';
+import { choose, intercept, journey, press, signIn } from './app.mts';
 
 const focused = (page: Page) =>
   page.evaluate(() => document.activeElement?.getAttribute('aria-label') ?? document.activeElement?.textContent ?? '');
-/** Once it can be pressed, which a key doesn't wait for. */
+/** A button that is not disabled. A click waits for that, but a key doesn't. */
 const button = (page: Page, name: string | RegExp) => page.getByRole('button', { name, disabled: false });
 
 journey('by Tab a teacher reaches every student of a register, in the order of the class', async (page) => {
@@ -26,7 +26,7 @@ journey('by Tab a teacher reaches every student of a register, in the order of t
   assert.equal(await focused(page), 'Save attendance');
 });
 
-journey('in a list of the whole school Tab goes on to students who were not there yet', async (page) => {
+journey('in a list of the whole school, Tab goes on to students who are loaded on the way', async (page) => {
   await signIn(page, 'principal');
   await button(page, /^Pending Leave Requests/).waitFor();
   await page.goto('/(principalScreen)/studentList');
@@ -41,7 +41,7 @@ journey('in a list of the whole school Tab goes on to students who were not ther
   assert.ok(codes.size > 60, `Only ${codes.size} students`);
 });
 
-journey('in a list that closes with a choice the arrows only lead to one', async (page) => {
+journey('in a list that closes with a choice, the arrow keys only move the focus, and Space chooses', async (page) => {
   await signIn(page, 'principal');
   await page.waitForURL('/');
   await page.goto('/(principalScreen)/studentList');
@@ -54,28 +54,31 @@ journey('in a list that closes with a choice the arrows only lead to one', async
   await button(page, `Class, ${name}`).and(page.locator(':focus')).waitFor();
 });
 
-journey('the focus goes on to the next request when one is answered, and comes back after the page', async (page) => {
-  await signIn(page, 'principal');
-  const requests = button(page, /^Pending Leave Requests/);
-  await requests.press('Enter');
-  const approve = button(page, /^Approve /);
-  const next = (await approve.nth(1).getAttribute('aria-label')) ?? '';
-  await approve.first().press('Enter');
-  await page.getByRole('alertdialog').getByRole('button', { name: 'OK' }).press('Enter');
-  await button(page, next).and(page.locator(':focus')).waitFor();
+journey(
+  'the focus moves to the next request when one is answered, and back to the tile after a step back',
+  async (page) => {
+    await signIn(page, 'principal');
+    const requests = button(page, /^Pending Leave Requests/);
+    await requests.press('Enter');
+    const approve = button(page, /^Approve /);
+    const next = (await approve.nth(1).getAttribute('aria-label')) ?? '';
+    await approve.first().press('Enter');
+    await page.getByRole('alertdialog').getByRole('button', { name: 'OK' }).press('Enter');
+    await button(page, next).and(page.locator(':focus')).waitFor();
 
-  // The arrows choose, as among a browser's own radio buttons.
-  await page.getByRole('radio', { name: 'Pending' }).press('ArrowRight');
-  await page.getByRole('radio', { name: 'Approved', checked: true }).and(page.locator(':focus')).waitFor();
-  await page.keyboard.press('ArrowLeft');
-  await page.getByRole('radio', { name: 'Pending', checked: true }).and(page.locator(':focus')).waitFor();
+    // The arrows choose, as among a browser's own radio buttons.
+    await page.getByRole('radio', { name: 'Pending' }).press('ArrowRight');
+    await page.getByRole('radio', { name: 'Approved', checked: true }).and(page.locator(':focus')).waitFor();
+    await page.keyboard.press('ArrowLeft');
+    await page.getByRole('radio', { name: 'Pending', checked: true }).and(page.locator(':focus')).waitFor();
 
-  await page.goBack();
-  await requests.and(page.locator(':focus')).waitFor();
-  await page.getByRole('tab', { name: 'Feed' }).press('Enter');
-  await page.waitForURL('/feed');
-  await page.getByRole('tab', { name: 'Feed', selected: true }).and(page.locator(':focus')).waitFor();
-});
+    await page.goBack();
+    await requests.and(page.locator(':focus')).waitFor();
+    await page.getByRole('tab', { name: 'Feed' }).press('Enter');
+    await page.waitForURL('/feed');
+    await page.getByRole('tab', { name: 'Feed', selected: true }).and(page.locator(':focus')).waitFor();
+  },
+);
 
 journey('a search takes further letters after Enter', async (page) => {
   await signIn(page, 'principal');
@@ -84,14 +87,14 @@ journey('a search takes further letters after Enter', async (page) => {
   const search = page.getByRole('textbox', { name: /^Search/ });
   await search.press('a');
   await page.keyboard.press('Enter');
-  // The focus would go a moment later.
+  // A field that loses the focus by Enter would lose it within this moment.
   await page.clock.runFor(100);
   await page.keyboard.type('sha');
   assert.equal(await search.inputValue(), 'asha');
 });
 
 journey(
-  'typing on presses nothing in a message that rises, and whoever reads it closes it by any key',
+  'a message that appears while somebody types is not closed by the typing, but by a key that is meant for it',
   async (page) => {
     await signIn(page, 'teacher');
     await press(page, /^Homework/);
@@ -115,12 +118,12 @@ journey(
     await field('Description *').fill('Read');
     await field('Points *').fill('5');
     const { promise: typedFirst, resolve: answer } = Promise.withResolvers<void>();
-    await take(page, 'CreateHomework', async (route) => {
+    await intercept(page, 'CreateHomework', async (route) => {
       const response = await route.fetch();
       await typedFirst;
       await route.fulfill({ response });
     });
-    // As quick as people type, however slow the machine is.
+    // The app's clock moves only between the keys, so that they come as quickly as people type, however slow the machine is.
     await page.clock.pauseAt(await page.evaluate(() => Date.now() + 60_000));
     await press(page, 'Add Homework');
     await field('Description *').press('End');
@@ -135,7 +138,7 @@ journey(
       await page.clock.runFor(100);
     }
     assert(await message.isVisible());
-    // Nor does it wait for a pause of somebody who is in a hurry.
+    // Somebody in a hurry closes the message by pressing Enter again and again, without a pause.
     for (let times = 0; times < 6 && (await message.isVisible()); times++) {
       await page.keyboard.press('Enter');
       await page.clock.runFor(100);

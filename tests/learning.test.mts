@@ -1,4 +1,4 @@
-// What classes learn: ticked off and followed, and the worksheets that reach them.
+// The curriculum, which teachers mark as completed and students follow, and the worksheets for classes.
 import assert from 'node:assert/strict';
 import type { Page } from 'playwright-core';
 import { asker, button, choose, close, handOver, journey, press, scrollOn, signIn, takePhone } from './app.mts';
@@ -30,7 +30,7 @@ journey('a teacher ticks off a chapter, and the students of that class see it at
   await teacher.getByRole('button', { name: 'Mark as completed: Terms', disabled: true }).waitFor();
   await close(teacher, 'Completed', 'Parent chapter and 2 child item(s) have been marked as completed.');
   await button(teacher, 'Completed: Factors').waitFor();
-  // One of these items can't be marked yet, so those after it wait.
+  // "Word problems" has no lesson plan and can't be marked, so the items after it aren't marked either.
   await press(teacher, 'Items of Equations');
   await press(teacher, 'Mark as completed: Equations');
   await close(teacher, 'Mark as completed', /^Mark this chapter and 3 child item/);
@@ -38,7 +38,7 @@ journey('a teacher ticks off a chapter, and the students of that class see it at
   await button(teacher, 'Completed: One unknown').waitFor();
   await button(teacher, 'Mark as completed: Graphs').waitFor();
 
-  // The phone still remembers the older answer.
+  // The student's phone has saved the older answer, and must ask again.
   await press(page, 'Back');
   await press(page, 'Mathematics Compulsory');
   await openChapter(page, 'Expressions');
@@ -59,7 +59,7 @@ journey('a worksheet out of a long library reaches the teacher of one section an
   await page.getByText('70 worksheets').waitFor();
   await page.getByRole('tab', { name: 'Library' }).click();
   await page.getByText('120 worksheets').waitFor();
-  // All of them come while the list is scrolled, each once.
+  // Scrolling loads all worksheets, each once.
   const seen = new Set<string>();
   const rows = page.getByText(/\(\d+\)$/);
   await scrollOn(page, rows, async () => {

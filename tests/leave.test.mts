@@ -16,7 +16,7 @@ async function fill(page: Page, type: string, reason: string) {
   await field(page, 'Reason for Leave *').fill(reason);
 }
 
-journey('a parent asks for leave, is refused once with the text still there, and the student follows', async (page) => {
+journey("a refused leave note keeps its text, and the student reads the parent's accepted one", async (page) => {
   await signIn(page, 'parent');
   await press(page, /^Student\s*Leave/);
   await press(page, 'Choose a student');
@@ -35,7 +35,7 @@ journey('a parent asks for leave, is refused once with the text still there, and
   await fill(page, 'Other', 'Both help to build it up again');
   await press(page, 'Submit Application');
   await close(page, 'Error', 'There is already a leave note for these days.');
-  // It was meant for the brother.
+  // The note was meant for the brother.
   await press(page, /^Select Student: Aayush/);
   await pick(page, /^Roshan Thapa/);
   await press(page, 'Submit Application');
@@ -66,7 +66,7 @@ journey('the principal approves one leave and rejects another, and the teacher r
 
   await handOver(page, 'principal');
   await press(page, /^Leave\s*Notes/);
-  // The newest stands first; below it the same teacher has asked for a day in bed.
+  // The newest request comes first. An older one of the same teacher stands below it.
   await page.getByText('My sister moves to Pokhara').waitFor();
   await page.getByRole('button', { name: 'Approve Sita Sharma' }).first().click();
   await close(page, 'Approved', 'The leave request has been approved.');

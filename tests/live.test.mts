@@ -1,7 +1,7 @@
 // A live class from its start to its end, and questions to the assistant while the line drops.
 import assert from 'node:assert/strict';
 import type { Page } from 'playwright-core';
-import { asker, button, close, handOver, journey, press, signIn, take } from './app.mts';
+import { asker, button, close, handOver, intercept, journey, press, signIn } from './app.mts';
 
 /** Opens a screen of the app for somebody who is signed in. */
 async function visit(page: Page, route: string) {
@@ -11,7 +11,7 @@ async function visit(page: Page, route: string) {
 
 journey('a teacher starts a live class, and a student enters it with one tap', async (page) => {
   await page.context().route('https://meet.example.org/**', (route) => route.fulfill({ body: 'The meeting' }));
-  /** Presses and gives the address of the window that opens. */
+  /** Presses a button, and gives the address of the window that opens. */
   async function follow(name: string | RegExp) {
     const [meeting] = await Promise.all([page.context().waitForEvent('page'), button(page, name).click()]);
     await meeting.waitForLoadState();
@@ -40,9 +40,9 @@ journey('a teacher starts a live class, and a student enters it with one tap', a
   await card.waitFor();
   assert.equal(await page.getByRole('button', { name: /^End:/ }).count(), 0);
   sent.length = 0;
-  // The teacher has another section at the same time of day, so the card is looked for by its class.
-  const ofClass8 = page.getByText(/^Class \d+ \| \w \| /);
-  const at = (await ofClass8.allTextContents()).indexOf('Class 8 | A | Mathematics');
+  // The teacher has another class at the same time, so the right "Start" is found by the place of its class in the list.
+  const classes = page.getByText(/^Class \d+ \| \w \| /);
+  const at = (await classes.allTextContents()).indexOf('Class 8 | A | Mathematics');
   await page
     .getByRole('button', { name: /^Start:/ })
     .nth(at)
@@ -76,7 +76,7 @@ journey('a question to the assistant outlives a lost line, and is paid for once 
   await page.getByRole('radio', { name: /^Letters to parents/ }).click();
 
   const box = page.getByRole('textbox', { name: 'Question' });
-  await take(page, 'AskAiQuestion', (route) => route.abort());
+  await intercept(page, 'AskAiQuestion', (route) => route.abort());
   await box.fill('How do I ask for a new football?');
   await box.press('Enter');
   await close(page, 'Error', /^No connection/);

@@ -9,7 +9,7 @@ const cell = (page: Page, student: string, column: string) =>
 async function chooseAll(page: Page, options: Record<string, string>) {
   for (const [field, option] of Object.entries(options)) await choose(page, field, option);
 }
-/** Keeps a request back until it is let go. */
+/** Holds back the requests of an operation. Gives a function that lets them go. */
 async function hold(page: Page, operation: string) {
   const held = Promise.withResolvers<void>();
   await page.route('**/graphql', async (route) => {
@@ -18,7 +18,7 @@ async function hold(page: Page, operation: string) {
   });
   return held.resolve;
 }
-/** Looks into another window and comes back. This browser always believes to be in front, so it hears what others tell then. */
+/** Turns to another window and back. A browser in tests never loses the focus, so it gets the events that other browsers send then. */
 const turnAway = (page: Page) =>
   page.evaluate(() => {
     const field = document.activeElement;
@@ -55,36 +55,39 @@ journey('forty marks outlive a lost connection and a reload, and are saved once'
   }
 });
 
-journey('whoever types from cell to cell without a break finds the same marks at the school', async (page) => {
-  await signIn(page, 'teacher');
-  await press(page, 'Mark Entry');
-  await chooseAll(page, { Exam: 'First Terminal Examination', ...room });
-  await press(page, 'Add Marks');
-  const first = cell(page, roster[0]?.name ?? '', 'Theory');
-  await first.waitFor();
-  const phone = await page.context().newCDPSession(page);
-  await phone.send('Emulation.setCPUThrottlingRate', { rate: 6 });
-  const { searchParams } = new URL(page.url());
-  const input = Object.fromEntries(
-    ['examId', 'classId', 'sectionId', 'subjectId', 'academicYearId'].map((id) => [id, searchParams.get(id) ?? '']),
-  );
-  const ask = await asker('teacher');
-  const RESULTS = `query ($input: FindResultInput!) {
+journey(
+  'marks that are typed from cell to cell without a break arrive at the school as they were typed',
+  async (page) => {
+    await signIn(page, 'teacher');
+    await press(page, 'Mark Entry');
+    await chooseAll(page, { Exam: 'First Terminal Examination', ...room });
+    await press(page, 'Add Marks');
+    const first = cell(page, roster[0]?.name ?? '', 'Theory');
+    await first.waitFor();
+    const phone = await page.context().newCDPSession(page);
+    await phone.send('Emulation.setCPUThrottlingRate', { rate: 6 });
+    const { searchParams } = new URL(page.url());
+    const input = Object.fromEntries(
+      ['examId', 'classId', 'sectionId', 'subjectId', 'academicYearId'].map((id) => [id, searchParams.get(id) ?? '']),
+    );
+    const ask = await asker('teacher');
+    const RESULTS = `query ($input: FindResultInput!) {
     findResult(input: $input) { results { theoryObtainMark practicalObtainMark } }
   }`;
-  for (const [round, key] of ['Enter', 'Tab', 'Enter'].entries()) {
-    const marks = roster.map((_, at) => [11 + ((17 * at + 23 * round) % 64), 1 + ((7 * at + 9 * round) % 25)]);
-    // A click selects what stands there, too.
-    await first.click();
-    // A keyboard doesn't wait until the page has heard a key.
-    const keys = marks.flat().flatMap((mark) => [...String(mark), key]);
-    await Promise.all(keys.map((one) => page.keyboard.press(one)));
-    await press(page, 'Save Marks');
-    await page.getByText('The marks have been saved.').first().waitFor();
-    const { findResult } = await ask(RESULTS, { input });
-    assert.deepEqual(findResult.results.map(Object.values), marks);
-  }
-});
+    for (const [round, key] of ['Enter', 'Tab', 'Enter'].entries()) {
+      const marks = roster.map((_, at) => [11 + ((17 * at + 23 * round) % 64), 1 + ((7 * at + 9 * round) % 25)]);
+      // The click also selects the old mark, so that the first digit replaces it.
+      await first.click();
+      // Press all keys without waiting, since a keyboard doesn't wait for the page either.
+      const keys = marks.flat().flatMap((mark) => [...String(mark), key]);
+      await Promise.all(keys.map((one) => page.keyboard.press(one)));
+      await press(page, 'Save Marks');
+      await page.getByText('The marks have been saved.').first().waitFor();
+      const { findResult } = await ask(RESULTS, { input });
+      assert.deepEqual(findResult.results.map(Object.values), marks);
+    }
+  },
+);
 
 journey(
   'Tab leads from mark to mark past the switches between them, and after the last one to what follows',
@@ -118,7 +121,7 @@ journey(
   },
 );
 
-journey('after the deadline marks are read alone', async (page) => {
+journey('after the deadline marks can only be read', async (page) => {
   await signIn(page, 'teacher');
   await press(page, 'Mark Entry');
   await chooseAll(page, { Exam: 'Monthly Test', ...room });
@@ -129,7 +132,7 @@ journey('after the deadline marks are read alone', async (page) => {
   assert.equal(await button(page, 'Save Marks').count(), 0);
 });
 
-journey('practical marks stay with their students in another order', async (page) => {
+journey('practical marks stay with their students when the order changes', async (page) => {
   await signIn(page, 'teacher');
   await press(page, /^Practical\s+Marks$/);
   await chooseAll(page, { Exam: 'First Terminal Examination', ...room });
@@ -144,7 +147,7 @@ journey('practical marks stay with their students in another order', async (page
   await page.keyboard.type('2.');
   await turnAway(page);
   await page.keyboard.type('5');
-  // A key that is refused leaves the old mark, and the next one is not added to it.
+  // "9" is above the full mark and refused. The old mark stays, and the second "9" is not added to it.
   await cell(page, 'Aayush Thapa', 'Class participation').click();
   await page.keyboard.type('99');
   await press(page, 'Save Changes');
@@ -178,7 +181,7 @@ journey('an objective is set up, and its students are scored twice', async (page
   }
   await page.getByText('Lets others finish').waitFor();
 
-  // The answer to one form comes when the next one is open already.
+  // The answer to one form comes when the next form is already open, and must not close it.
   const answer = await hold(page, 'CreateKlo');
   await press(page, 'Add KLO');
   await page.getByRole('textbox', { name: 'KLO Description *' }).fill('Waits for others');
@@ -214,7 +217,7 @@ journey('an objective is set up, and its students are scored twice', async (page
   await page.getByRole('radio', { name: 'Aayush Thapa, Regular Study 2', checked: true }).waitFor();
   await page.getByRole('radio', { name: /^Bishwa.* Regular Study 4$/, checked: true }).waitFor();
 
-  // Nor does the answer to closed scores take away those that are being given.
+  // The answer to scores whose form was closed must not replace the scores that are being given now.
   const saved = await hold(page, 'BulkCreateOrUpdateEvaluations');
   await level('Om Rai', 1).click();
   const sent = page.waitForRequest((one) => one.postData()?.includes('BulkCreateOrUpdateEvaluations') === true);
@@ -228,7 +231,7 @@ journey('an objective is set up, and its students are scored twice', async (page
   await close(page, 'Success');
   await page.getByRole('radio', { name: 'Aayush Thapa, Regular Study 3', checked: true }).waitFor();
 
-  // Every step back asks before it does so.
+  // Each step back asks before it drops the scores.
   for (const answer of ['Cancel', 'Close']) {
     await page.goBack();
     await page.getByRole('alertdialog').getByRole('button', { name: answer }).click();

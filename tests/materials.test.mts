@@ -1,8 +1,8 @@
-// What students learn from beside their lessons: short lists, materials with files, and courses to keep parts of.
+// What students learn from besides their lessons: short lists, materials with files, and courses whose parts can be saved.
 import assert from 'node:assert/strict';
 import { button, close, journey, openTab, press, signIn } from './app.mts';
 
-journey('a student opens a material with its file, and keeps a part of a course', async (page) => {
+journey('a student opens a material with its file, and saves parts of a course', async (page) => {
   await signIn(page, 'student');
   await openTab(page, 'Learn');
   await press(page, 'AI');
@@ -44,7 +44,7 @@ journey('a student opens a material with its file, and keeps a part of a course'
   await button(page, 'Kept: Differentiation Basics').waitFor();
   await button(page, 'Keep: Limits and Continuity').waitFor();
 
-  // A document without an address: the app's own page must not pass for it.
+  // This document has no address. The app must not save its own web page in place of it.
   await page.goto('/(mainScreen)/extraLearning/2');
   await press(page, 'Story Development');
   await press(page, 'Keep: Character Development');

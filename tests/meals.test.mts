@@ -2,7 +2,7 @@
 import assert from 'node:assert/strict';
 import { button, close, decide, handOver, journey, lookAgain, press, scrollOn, signIn } from './app.mts';
 
-journey('a lunch is ordered once, at the right price, and stands under the own orders', async (page) => {
+journey("a lunch is ordered once, at the right price, and stands under the student's orders", async (page) => {
   await signIn(page, 'student');
   await button(page, 'Account menu').waitFor();
   await page.goto('/(mainScreen)/lunch');

@@ -3,17 +3,17 @@ import assert from 'node:assert/strict';
 import type { Page } from 'playwright-core';
 import {
   button,
-  categoryOf,
   choose,
   close,
   decide,
   handOver,
+  intercept,
   journey,
-  passing,
   press,
   scrollOn,
+  seePassing,
   signIn,
-  take,
+  waitForCategory,
 } from './app.mts';
 
 const type = (page: Page, field: string, text: string) => page.getByRole('textbox', { name: field }).fill(text);
@@ -21,20 +21,20 @@ const type = (page: Page, field: string, text: string) => page.getByRole('textbo
 journey('a notice to Class 8 A goes out once, and reaches its students and parents alone', async (page) => {
   await signIn(page, 'principal');
   await press(page, /^Send\s*Notice/);
-  // The tile that leads here has the button's name.
+  // Wait for the form, since the tile that leads here has the same name as the form's button.
   await page.getByRole('textbox', { name: 'Title' }).waitFor();
   await press(page, 'Send Notice');
   await close(page, 'Missing details', 'Please fill in the notice title and content.');
   await type(page, 'Title', 'Trip to Bhaktapur');
   await type(page, 'Content', 'Bring water and a hat.');
   await page.getByRole('checkbox', { name: 'Specific Class' }).click();
-  await categoryOf(page);
+  await waitForCategory(page);
   await press(page, 'Send Notice');
   await close(page, 'Select class', 'Please add at least one class and section.');
   await choose(page, 'Class', 'Class 8');
   await choose(page, 'Section', 'A');
   await press(page, 'Add Class Section');
-  // What is chosen stands in the list at once, so nobody who changes her mind forgets it there.
+  // A chosen class and section stand in the list at once, so that nobody sends a notice to them without noticing.
   await choose(page, 'Class', 'Class 7');
   await choose(page, 'Section', 'A');
   await page.reload();
@@ -43,9 +43,9 @@ journey('a notice to Class 8 A goes out once, and reaches its students and paren
   await page.getByText('Class 7 - A').waitFor({ state: 'detached' });
   await page.getByText('Class 8 - A').waitFor();
 
-  // The line drops when the school has taken the notice, before the phone learns so.
+  // The line drops after the school has stored the notice, and before the phone gets the answer.
   const phone = page.context();
-  await take(page, 'CreateNotice', async (route) => {
+  await intercept(page, 'CreateNotice', async (route) => {
     await route.fetch();
     await phone.setOffline(true);
     await route.abort();
@@ -54,7 +54,7 @@ journey('a notice to Class 8 A goes out once, and reaches its students and paren
   await close(page, 'Not confirmed', /^No answer came/);
   await phone.setOffline(false);
   await press(page, 'Send Notice');
-  await passing(page, 'Notice sent', decide(page, 'Send again?', 'Only Once'));
+  await seePassing(page, 'Notice sent', decide(page, 'Send again?', 'Only Once'));
 
   const trip = page.getByRole('button', { name: /Trip to Bhaktapur/ });
   await page.goto('/(principalScreen)/notices');
@@ -81,7 +81,7 @@ journey('a notice to Class 8 A goes out once, and reaches its students and paren
   assert.equal(await trip.count(), 0);
 });
 
-journey('a list of notices goes on to its end, each once', async (page) => {
+journey('a list of notices loads to its end, and counts each notice once', async (page) => {
   await signIn(page, 'classseven');
   await press(page, 'Notifications');
   await page.getByText('12', { exact: true }).waitFor();

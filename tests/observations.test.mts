@@ -1,11 +1,23 @@
-// What teachers observe of a student, until the parents read it and no more; and visits to students' homes.
+// Teachers' observations of students, which parents read as long as the principal releases them, and visits to students' homes.
 import assert from 'node:assert/strict';
 import type { Locator, Page } from 'playwright-core';
-import { asker, button, close, decide, handOver, journey, lookAgain, press, signIn, take, takePhone } from './app.mts';
+import {
+  asker,
+  button,
+  close,
+  decide,
+  handOver,
+  intercept,
+  journey,
+  lookAgain,
+  press,
+  signIn,
+  takePhone,
+} from './app.mts';
 
 const field = (page: Page, name: string) => page.getByRole('textbox', { name, exact: true });
 const pick = (page: Page, name: string | RegExp) => page.getByRole('radio', { name, exact: true }).last().click();
-/** Presses what opens the browser's own file chooser, and picks pictures there. */
+/** Presses a button that opens the browser's file chooser, and chooses pictures there. */
 async function attach(control: Locator, ...names: string[]) {
   const [chooser] = await Promise.all([control.page().waitForEvent('filechooser'), control.click()]);
   await chooser.setFiles(names.map((name) => `assets/${name}`));
@@ -17,7 +29,7 @@ const pictures = (page: Page, count: number) =>
     count,
   );
 
-/** The page may be left once the home stands there. */
+/** Waits until the home shows. A test that opens another address earlier would interrupt the sign-in. */
 const home = (page: Page) => button(page, 'Account menu').waitFor();
 
 const NOTE = 'Helped in the kitchen, and says that nobody is at home before seven';
@@ -32,7 +44,7 @@ journey('an observation whose answer is lost is recorded once, and read as long 
   await page.getByRole('radio', { name: /^Aayush Thapa/ }).waitFor();
   await lookAgain(page);
   await pick(page, /^Aayush Thapa/);
-  // The next search does not make it another student's.
+  // The next search must not change the chosen student.
   await field(page, 'Search assigned students').fill('Om');
   await page.getByRole('radio', { name: /^Om Rai/ }).waitFor();
   await pick(page, 'Attention');
@@ -40,7 +52,7 @@ journey('an observation whose answer is lost is recorded once, and read as long 
   await attach(page.getByRole('button', { name: 'Add Images' }), 'school2.jpg', 'school4.jpeg');
   await page.getByText('2/4').waitFor();
 
-  await take(page, 'CreateStudentObservation', async (route) => {
+  await intercept(page, 'CreateStudentObservation', async (route) => {
     await route.fetch();
     await page.context().setOffline(true);
     await route.abort();
@@ -89,12 +101,12 @@ journey('an observation whose answer is lost is recorded once, and read as long 
   await page.getByText(NOTE).waitFor();
   await release.click();
   await page.getByText(NOTE).waitFor({ state: 'detached' });
-  // Not even for as long as the school takes to answer.
+  // The parent's phone must not show the withdrawn observation, not even until the school answers.
   let answer = () => {};
   const held = new Promise<void>((done) => {
     answer = done;
   });
-  await take(parent, 'GetParentStudentObservations', async (route) => {
+  await intercept(parent, 'GetParentStudentObservations', async (route) => {
     await held;
     await route.continue();
   });
@@ -106,35 +118,38 @@ journey('an observation whose answer is lost is recorded once, and read as long 
   assert.equal(await parent.getByText(NOTE).count(), 0);
 });
 
-journey('a home visit that is refused leaves no photo behind, and goes out with its text still there', async (page) => {
-  await signIn(page, 'staff');
-  await home(page);
-  await page.goto('/(staffScreen)/homeVisits');
-  await field(page, 'Search students').fill('Upadhyaya');
-  await page.getByRole('checkbox', { name: /^Bishwa/ }).click();
-  await pick(page, 'Parents (0)');
-  await page.getByRole('checkbox', { name: /^Sita Devi Upadhyaya/ }).click();
-  await field(page, 'Address').fill('Behind the rice mill');
-  await field(page, 'Issue').fill('The bridge is gone since the rain');
-  const now = await field(page, 'Visit date and time').inputValue();
-  await field(page, 'Visit date and time').fill(now.replace('-01-', '-02-'));
-  await attach(page.getByRole('button', { name: 'Add photos (0/4)' }), 'school2.jpg');
-  await button(page, 'Add photos (1/4)').waitFor();
-  const takenBack = page.waitForResponse((one) => one.request().method() === 'DELETE' && one.ok());
-  await press(page, 'Save home visit');
-  await close(page, 'Could not save', 'This visit is still to come.');
-  await takenBack;
+journey(
+  'a refused home visit leaves no photo at the school and keeps its text, and is then sent again',
+  async (page) => {
+    await signIn(page, 'staff');
+    await home(page);
+    await page.goto('/(staffScreen)/homeVisits');
+    await field(page, 'Search students').fill('Upadhyaya');
+    await page.getByRole('checkbox', { name: /^Bishwa/ }).click();
+    await pick(page, 'Parents (0)');
+    await page.getByRole('checkbox', { name: /^Sita Devi Upadhyaya/ }).click();
+    await field(page, 'Address').fill('Behind the rice mill');
+    await field(page, 'Issue').fill('The bridge is gone since the rain');
+    const now = await field(page, 'Visit date and time').inputValue();
+    await field(page, 'Visit date and time').fill(now.replace('-01-', '-02-'));
+    await attach(page.getByRole('button', { name: 'Add photos (0/4)' }), 'school2.jpg');
+    await button(page, 'Add photos (1/4)').waitFor();
+    const takenBack = page.waitForResponse((one) => one.request().method() === 'DELETE' && one.ok());
+    await press(page, 'Save home visit');
+    await close(page, 'Could not save', 'This visit is still to come.');
+    await takenBack;
 
-  assert.equal(await field(page, 'Issue').inputValue(), 'The bridge is gone since the rain');
-  await field(page, 'Visit date and time').fill(now);
-  await button(page, 'Save home visit').dblclick();
-  await close(page, 'Home visit saved', 'The visit is available for admin follow-up.');
-  assert.equal(await field(page, 'Issue').inputValue(), '');
-  const visit = page.getByRole('button', { name: /Behind the rice mill/ });
-  await visit.waitFor();
-  await lookAgain(page);
-  await visit.click();
-  assert.equal(await visit.count(), 1);
-  await page.getByText('Bishwa Bandhu Prasad Upadhyaya Devkota, Sita Devi Upadhyaya Devkota').waitFor();
-  await pictures(page, 1);
-});
+    assert.equal(await field(page, 'Issue').inputValue(), 'The bridge is gone since the rain');
+    await field(page, 'Visit date and time').fill(now);
+    await button(page, 'Save home visit').dblclick();
+    await close(page, 'Home visit saved', 'The visit is available for admin follow-up.');
+    assert.equal(await field(page, 'Issue').inputValue(), '');
+    const visit = page.getByRole('button', { name: /Behind the rice mill/ });
+    await visit.waitFor();
+    await lookAgain(page);
+    await visit.click();
+    assert.equal(await visit.count(), 1);
+    await page.getByText('Bishwa Bandhu Prasad Upadhyaya Devkota, Sita Devi Upadhyaya Devkota').waitFor();
+    await pictures(page, 1);
+  },
+);

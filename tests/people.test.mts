@@ -1,11 +1,11 @@
-// The people of the school, as its office looks after them.
+// The office of the school corrects, adds and looks up students and teachers.
 import assert from 'node:assert/strict';
 import type { Page } from 'playwright-core';
 import { choose, close, fillLogin, journey, press, scrollOn, signIn, signOut } from './app.mts';
 
 const field = (page: Page, name: string) => page.getByRole('textbox', { name, exact: true }).last();
 
-/** Scrolls from the first row to one of the next ones, and gives the addresses of all that came by. */
+/** Scrolls from the top to the student with an e-mail address, and gives the addresses of all on the way. */
 async function scrollTo(page: Page, address: string) {
   const seen = new Set<string>();
   const rows = page.getByText(/^student-.*@/);
@@ -39,7 +39,7 @@ journey('a principal corrects the 25th student while a colleague changes the cla
   await press(page, 'Edit');
   await field(page, 'Phone').fill('9800000025');
 
-  // The colleague sits at another desk.
+  // The colleague changes the class from another computer.
   const answer = await page.evaluate(async () => {
     const post = async (token: string, query: string, variables: object) => {
       const headers = { 'content-type': 'application/json', authorization: `Bearer ${token}` };
@@ -66,7 +66,7 @@ journey('a principal corrects the 25th student while a colleague changes the cla
   for (const text of ['9800000025', 'Class 9', 'B', 'Science']) await page.getByText(text, { exact: true }).waitFor();
   const inHistory = [decodeURIComponent(page.url()), await page.title()].join();
   assert(!/Kiran|98000|Baneshwor/.test(inHistory), 'the browser remembers who this is');
-  // The list is another one now.
+  // The student has moved to another class, so this list has one less.
   await press(page, 'Back');
   await page.getByText('39 total students').waitFor();
 });
@@ -76,7 +76,7 @@ journey('an administrator adds a student and gives a teacher a new password', as
   await press(page, /^Student Module/);
   await press(page, /^Add Student/);
   await press(page, 'Save Student');
-  // Not "Saving...": the dialog waits for the person, and not for the school.
+  // The button doesn't say "Saving...": the open message waits for the person, and nothing is being sent.
   await page.getByText('Save Student', { exact: true }).waitFor();
   await close(page, 'Missing details', 'First name is required.');
   const typed = {
@@ -108,7 +108,7 @@ journey('an administrator adds a student and gives a teacher a new password', as
     await page.getByRole('alertdialog', { name: 'Reset password' }).getByRole('button', { name: 'Reset' }).click();
   };
   const again = page.getByRole('alertdialog', { name: 'Reset again?' });
-  // The answer gets lost. Another new password would make the one on the teacher's phone wrong.
+  // The answer gets lost. A second reset would replace the password that the teacher has just been sent.
   let resets = 0;
   await page.route('**/graphql', async (route) => {
     if (route.request().postDataJSON().operationName !== 'ResetTeacherPassword') return route.fallback();
@@ -132,7 +132,7 @@ journey('an administrator adds a student and gives a teacher a new password', as
   await page.getByText('Invalid credentials').waitFor();
 });
 
-journey('no address opens the school to a student', async (page) => {
+journey("no address opens the office's screens to a student", async (page) => {
   await signIn(page, 'student');
   await page.getByText('Aayush').first().waitFor();
   const asked: string[] = [];

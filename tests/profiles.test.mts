@@ -31,14 +31,14 @@ journey('a student changes the password, and the old one no longer signs in', as
   await press(page, 'Change Password');
   await close(page, 'Error', 'The current password is wrong.');
   await close(page, 'Not confirmed', unsure);
-  // A blank at the end is part of it.
+  // A blank at the end belongs to the password.
   const left = Promise.withResolvers<void>();
   await page.route('**/graphql', async (route) => {
     if (route.request().postDataJSON().operationName === 'ChangePassword') await left.promise;
     await route.fallback();
   });
   await change('himalaya', 'school123 ', 'school123 ');
-  // Whoever doesn't wait for the answer stays where they are by then.
+  // An answer that comes after the person has left must not change the page.
   await press(page, 'Back');
   await openTab(page, 'More');
   left.resolve();
@@ -51,7 +51,7 @@ journey('a student changes the password, and the old one no longer signs in', as
   await page.getByText('Welcome back').waitFor();
 });
 
-journey('a student who has moved reads the new place on the own profile', async (page) => {
+journey('a student who has moved sees the new place on the own profile', async (page) => {
   await signIn(page, 'classseven');
   await openTab(page, 'More');
   await press(page, /^My Profile/);
@@ -64,7 +64,7 @@ journey('a student who has moved reads the new place on the own profile', async 
 });
 
 journey("a student's photo is stored at the second try after the line has dropped", async (page) => {
-  // As large as the cameras of phones make them.
+  // A photo as large as those of a phone's camera.
   const drawn = await page.evaluate(() => {
     const canvas = Object.assign(document.createElement('canvas'), { width: 4000, height: 3000 });
     return canvas.toDataURL('image/jpeg').split(',')[1] ?? '';
@@ -117,7 +117,7 @@ journey('a parent moves the pin of the second child, and the teacher finds it th
     .nth(1)
     .click();
   const pin = page.locator('.leaflet-marker-icon');
-  // Which waits until the sheet has risen.
+  // `hover` waits until the pin stands still, which it does when the sheet has risen.
   await pin.hover();
   const { x, y, width } = (await pin.boundingBox()) ?? { x: 0, y: 0, width: 0 };
   await page.mouse.move(x + width / 2, y + 15);

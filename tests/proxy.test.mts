@@ -2,7 +2,7 @@
 import assert from 'node:assert/strict';
 import { button, close, handOver, journey, press, signIn, turnClock } from './app.mts';
 
-journey('a substitute finds the class in the own register, and a parent the lesson that is now', async (page) => {
+journey('a substitute finds the class among the own periods, and a parent sees which lesson is on', async (page) => {
   await signIn(page, 'principal');
   await press(page, /^Proxy\s+Classes$/);
   await press(page, /^Approve/);

@@ -1,11 +1,11 @@
-// The days of those who work at the school.
+// Staff and teachers punch in and out.
 import assert from 'node:assert/strict';
 import type { Page } from 'playwright-core';
 import { button, close, handOver, journey, press, signIn, turnClock } from './app.mts';
 
 const HERE = { latitude: 27.7172, longitude: 85.324, accuracy: 10 };
 
-/** The phone is at the school. */
+/** Places the phone at the school. */
 async function arrive(page: Page) {
   await page.context().grantPermissions(['geolocation']);
   await page.context().setGeolocation(HERE);

@@ -1,4 +1,4 @@
-// What teachers enter, as everybody reads it.
+// The marks that teachers enter, as students, parents and the principal read them.
 import assert from 'node:assert/strict';
 import { children, fillClass } from '../school/data.mts';
 import { asker, choose, fillLogin, handOver, journey, press, scrollOn, signIn } from './app.mts';
@@ -70,18 +70,18 @@ for (const [login, address, truths] of [
   ],
 ] as const)
   journey(
-    `a ${login}'s link to ${address.replace(/\?.*/, '')} opens what its ids name, whatever it calls them`,
+    `a ${login}'s link to ${address.replace(/\?.*/, '')} shows the names that belong to its ids, and none that it brings along`,
     async (page) => {
       await page.goto([address, ...lies].join('&'));
       await fillLogin(page, login);
-      // The home behind it has words of its own.
+      // Look only at the screen in front, since the home below may hold the same words.
       const inFront = page.locator(':not([inert] *)');
       for (const truth of truths) await page.getByText(truth, { exact: true }).and(inFront).first().waitFor();
       assert.equal(await page.getByText('Lie').count(), 0);
     },
   );
 
-journey('a subject ledger of 120 students is read to its end, and printed whole', async (page) => {
+journey('a subject ledger of 120 students loads to its end, and is printed whole', async (page) => {
   fillClass(120);
   await signIn(page, 'teacher');
   await press(page, 'Results');
@@ -97,7 +97,7 @@ journey('a subject ledger of 120 students is read to its end, and printed whole'
     const { operationName, variables } = request.postDataJSON() ?? {};
     if (operationName === 'ResultLedgerTeacherSubjectSummary') pages.push(variables.page);
   });
-  // It stands in the page for as long as it is printed. Later it would be on the paper of whoever prints next.
+  // The ledger is in the page only while it is printed. If it stayed there, the next print would show it too.
   const printed = page.evaluate(
     () =>
       new Promise<string>((done) => {

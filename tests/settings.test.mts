@@ -46,7 +46,7 @@ journey('the language and the look survive a reload', async (page) => {
   assert.equal(await title.evaluate((text) => getComputedStyle(text).color), 'rgb(248, 250, 252)');
 });
 
-journey('a new password needs the current one, and then it is the only one', async (page) => {
+journey('a new password needs the current one, which no longer signs in afterwards', async (page) => {
   await signIn(page, 'principal');
   await openSettings(page);
   await press(page, 'Change Password');

@@ -2,8 +2,7 @@ import assert from 'node:assert/strict';
 import type { Page } from 'playwright-core';
 import { button, choose, journey, openTab, press, select, signIn, signOut } from './app.mts';
 
-/** On the tab on screen: the others are still there, but nobody can reach them. */
-/** The tab on screen, which is the only one marked in the bar. */
+/** Waits until a tab is the selected one. */
 const onTab = (page: Page, name: string) => page.locator(`[aria-selected=true][aria-label="${name}"]`).waitFor();
 
 journey(
@@ -39,7 +38,7 @@ journey(
   },
 );
 
-journey('an address without its role is the own screen, and that of another role leads home', async (page) => {
+journey("an address without a role opens the own screen, and another role's address leads home", async (page) => {
   await signIn(page, 'student');
   await page.getByText('Welcome back').waitFor();
   await page.goto('/menu');
@@ -77,7 +76,7 @@ journey('a window that the back button closes leaves the screen below as it was'
   await select(page, 'Class').getByText('Class 8').waitFor();
 });
 
-journey('the screens that follow the start come with "Try Again" when they were lost on the way', async (page) => {
+journey('screens that could not be loaded after the start come with "Try Again"', async (page) => {
   const again = page.getByRole('button', { name: 'Try Again' });
   const screen = page.getByRole('button', { name: 'Save attendance' });
   const file = '**/allScreens-*.js';
@@ -90,7 +89,7 @@ journey('the screens that follow the start come with "Try Again" when they were 
   await again.click();
   await screen.waitFor();
 
-  // What answers in place of a file that is gone, or half of one.
+  // An empty file must count as lost too: some servers send one in place of a file that is gone.
   await page.route(file, (route) => route.fulfill({ contentType: 'text/javascript', body: '' }));
   await page.reload();
   await again.waitFor();
@@ -99,7 +98,7 @@ journey('the screens that follow the start come with "Try Again" when they were 
   await screen.waitFor();
 });
 
-journey('on a laptop the wheel turns the page also from the margins beside it', async (page) => {
+journey('on a laptop the mouse wheel also scrolls the page from the margins beside it', async (page) => {
   await page.setViewportSize({ width: 1366, height: 768 });
   await signIn(page, 'principal');
   const title = page.getByText('Principal Dashboard');

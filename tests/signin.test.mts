@@ -1,6 +1,6 @@
 import assert from 'node:assert/strict';
 import { accounts } from '../school/server.mts';
-import { button, fillLogin, journey, now, press, signIn, signOut, take } from './app.mts';
+import { button, fillLogin, intercept, journey, now, press, signIn, signOut } from './app.mts';
 
 const nameOf = (login: string) => accounts.find((one) => one.login === login)?.name ?? '';
 const firstName = (login: string) => nameOf(login).split(' ')[0] ?? '';
@@ -47,8 +47,8 @@ journey('a link that is for another role leads home after the sign-in', async (p
   }
 });
 
-journey('a role that the app does not know is named at the login, where another account gets in', async (page) => {
-  await take(page, 'MobileLogin', async (route) => {
+journey('the login names a role that the app does not know, and lets another account in', async (page) => {
+  await intercept(page, 'MobileLogin', async (route) => {
     const answer = await (await route.fetch()).json();
     answer.data.mobileLogin.user.role = 'Accountant';
     await route.fulfill({ json: answer });
@@ -71,7 +71,7 @@ journey('an administrator signs in with the e-mail address', async (page) => {
   await page.getByText('Admin Dashboard').waitFor();
 });
 
-journey('whoever belongs to two schools chooses one', async (page) => {
+journey('a teacher of two schools chooses one of them', async (page) => {
   await signIn(page, 'twoschools');
   await button(page, 'Kelvra Secondary School, Teacher').waitFor();
   await press(page, 'Himal Public School, Teacher');
@@ -119,7 +119,7 @@ journey('on a slow line a reload comes back to its page, and the next login know
   assert.equal(await page.getByRole('radio').count(), 2);
 });
 
-journey('a wrong password and a lost connection are told, and what was typed stays', async (page) => {
+journey('the login says that a password is wrong or the connection lost, and keeps what was typed', async (page) => {
   await page.goto('/auth/login');
   await fillLogin(page, 'staff', 'wrong');
   await page.getByText('Invalid credentials. Please try again.').waitFor();
@@ -157,7 +157,7 @@ journey('a new account needs an address of its own, and opens the app', async (p
 
 journey('a slow tap counts while the form still rises to its place', async (page) => {
   const chip = page.getByRole('radio', { name: 'Parent' });
-  // The form rises as far as this clock runs.
+  // The app's clock stands still, so the form rises only while the test lets the clock run.
   await page.clock.pauseAt(now().getTime() + 60_000);
   for (const after of [0, 250]) {
     await page.goto('/auth/login');

@@ -1,7 +1,7 @@
 import assert from 'node:assert/strict';
 import { button, journey, signIn } from './app.mts';
 
-journey('the app opens on its splash, and whoever is signed in gets home from there', async (page) => {
+journey('the app opens on its splash, and goes on to the home for somebody who is signed in', async (page) => {
   const splash = page.getByText('Connecting Students, Teachers & Parents');
   const home = page.getByText('Principal Dashboard');
   await page.goto('/');

@@ -1,10 +1,10 @@
-// The days of those who work at the school, as others mark and see them; on a Saturday, for which nobody has a mark yet.
+// The attendance of staff and teachers, as the office marks and sees it. The day is a Saturday, for which nobody has a mark yet.
 import { dayKey } from '../school/data.mts';
 import { asker, button, close, handOver, journey, now, press, signIn, turnClock } from './app.mts';
 
 const SATURDAY = '2027-01-02T10:20';
 
-journey('staff are marked by two people, and one row is refused', async (page) => {
+journey('two people mark the staff at the same time, and one row is refused', async (page) => {
   await turnClock(page, SATURDAY);
   await signIn(page, 'staff');
   await press(page, 'Attendance');
@@ -20,7 +20,7 @@ journey('staff are marked by two people, and one row is refused', async (page) =
   await button(page, /^Rita Shrestha.*Late/).waitFor();
 
   await press(page, 'Save attendance');
-  // Samjhana Rai does not work there any more.
+  // Samjhana Rai (KS-011) no longer works at the school, so her row is refused.
   await close(page, 'Success', 'Attendance saved for 24 staff member(s).');
   await page.getByText('Not saved yet').waitFor();
   await button(page, /^Lila Neupane.*Present/).scrollIntoViewIfNeeded();

@@ -1,12 +1,12 @@
-// On a bad line answers come when a finger is already on its way. What it aims at must not have moved by then.
+// On a bad line an answer may come when a finger is already moving to a button. That button must not move then.
 import assert from 'node:assert/strict';
 import { describe } from 'node:test';
 import type { Locator, Page } from 'playwright-core';
-import { button, journey, press, riseCard, signIn } from './app.mts';
+import { button, journey, press, signIn, waitForCard } from './app.mts';
 
 type Shift = PerformanceEntry & { value: number; hadRecentInput: boolean; sources: { node?: HTMLElement }[] };
 
-/** Answers come late, or a late failure does. Signing in stays quick. */
+/** Delays every answer by more than a second, or lets it fail after that time. Signing in stays quick. */
 const slow = (page: Page, fails = false) =>
   page.route('**/graphql', async (route) => {
     if (/Login|Tokens/.test(route.request().postDataJSON().operationName)) return route.continue();
@@ -14,7 +14,7 @@ const slow = (page: Page, fails = false) =>
     await (fails ? route.abort() : route.continue()).catch(() => {});
   });
 
-/** What has moved on the page by itself, as the browser measures it. */
+/** Fails if something on the page moves by itself within five seconds, as the browser measures it. */
 async function expectStill(page: Page, when: string) {
   const moved = await page.evaluate(async () => {
     const found: { value: number; what: string }[] = [];
@@ -30,7 +30,7 @@ async function expectStill(page: Page, when: string) {
   assert.ok(sum <= 0.01, `${when}: ${sum.toFixed(3)} ${JSON.stringify(moved)}`);
 }
 
-// A busy machine would make some wait so long that a screen no longer does.
+// Three at a time: with more, a busy machine would be so slow that a screen gives up waiting for its answers.
 describe('nothing moves while answers come, nor when a refresh fails late', { concurrency: 3 }, () => {
   for (const [what, login, address] of [
     ['the home', 'student'],
@@ -63,14 +63,14 @@ describe('nothing moves while answers come, nor when a refresh fails late', { co
     });
 });
 
-/** Stays where it is while `change` comes to pass. */
+/** Fails if an element has moved after `change`. */
 async function expectInPlace(found: Locator, change: () => Promise<unknown>) {
   const place = await found.boundingBox();
   await change();
   assert.deepEqual(await found.boundingBox(), place);
 }
 
-journey('the months of the academic calendar turn under a finger that stays', async (page) => {
+journey('"Next month" of the academic calendar stays under the finger while the month changes', async (page) => {
   await signIn(page, 'student');
   await page.waitForURL('/');
   await slow(page);
@@ -84,14 +84,14 @@ journey('the months of the academic calendar turn under a finger that stays', as
   await expectInPlace(next, () => page.getByText('Loading events...').waitFor({ state: 'detached' }));
 });
 
-journey('a refused sign-in and a lost line say so over what stands there', async (page) => {
+journey('the messages of a refused sign-in and of a lost line move nothing on the page', async (page) => {
   await page.goto('/auth/login');
   const remember = page.getByRole('checkbox', { name: 'Remember me' });
-  await riseCard(page);
+  await waitForCard(page);
   await expectInPlace(remember, async () => {
     await press(page, 'Sign In');
     await page.getByText('Please fill in all fields').waitFor();
-    // It shakes.
+    // The form shakes, and must come to rest in its old place.
     await page.clock.runFor(1000);
   });
   await signIn(page, 'teacher');

@@ -7,12 +7,12 @@ import {
   decide,
   fillLogin,
   handOver,
+  intercept,
   journey,
   now,
   press,
   signIn,
   signOut,
-  take,
 } from './app.mts';
 
 /** All that the app has written to the computer's disk, as text. The tab's own store ends with the tab. */
@@ -33,11 +33,11 @@ const onDisk = (page: Page) =>
     return texts;
   });
 
-journey('what a tab has saved serves its reloads, and nobody after it', async (page) => {
+journey('saved answers serve the reloads of their tab, and are gone after the sign-out', async (page) => {
   await signIn(page, 'parent');
   const day = page.getByText(/'s Day$/).first();
   const child = (await day.textContent())?.replace("'s Day", '') ?? '';
-  // The browser's storage and the saved answers.
+  // Wait until there are two texts: the browser's storage, and the saved answers in their database.
   let texts: string[] = [];
   while (texts.length < 2) texts = await onDisk(page);
   assert.ok(child && !texts.join().includes(child));
@@ -62,7 +62,7 @@ for (const [clock, lead] of [
     await page.clock.setSystemTime(now().getTime() + lead);
     await signIn(page, 'parent');
     await page.getByText('Parent Dashboard').waitFor();
-    // Whatever goes out is answered, but the page is gone by then.
+    // The school answers every request, but the page is reloaded before it gets the answer.
     await page.route('**/graphql', async (route) => {
       await route.fetch().catch(() => {});
       await route.continue().catch(() => {});
@@ -76,7 +76,7 @@ for (const [clock, lead] of [
     await page.getByText('Parent Dashboard').waitFor();
   });
 
-journey('a reload is no copy of its tab, though the browser is busy and answers late', async (page) => {
+journey('a reload is not taken for a copy of its tab, though the browser is busy and answers late', async (page) => {
   await signIn(page, 'teacher');
   await page.getByText('Teacher Dashboard').waitFor();
   await page.addInitScript(() => {
@@ -91,7 +91,7 @@ journey('a reload is no copy of its tab, though the browser is busy and answers 
 });
 
 journey('a tab that a browser brings back later is signed out, and holds nothing of the person', async (page) => {
-  /** What starts from now on does so that many minutes later. */
+  /** Sets the clock ahead for every page that is loaded from now on. `putAside`: the browser had dropped the tab to save memory. */
   const later = (minutes: number, putAside = false) =>
     page.addInitScript(
       ({ time, value }) => {
@@ -113,7 +113,7 @@ journey('a tab that a browser brings back later is signed out, and holds nothing
   await page.reload();
   await page.getByText('Aarav Adhikari').first().waitFor();
 
-  // Phones end their processes, which have no time to say so.
+  // Phones end a browser without a warning, so its page has no time to note that it was left (`isLeft`).
   const line = await page.context().newCDPSession(page);
   await line.send('Emulation.setUserAgentOverride', { userAgent: 'Mobile' });
   await later(5);
@@ -129,21 +129,24 @@ journey('a tab that a browser brings back later is signed out, and holds nothing
   assert.doesNotMatch(kept, /Aarav|principal|Token|documentKey/i);
 });
 
-journey('a link that needs a sign-in leads on after it, with the home behind, and nobody else later', async (page) => {
-  await page.goto('/homework');
-  await fillLogin(page, 'teacher');
-  await page.getByRole('heading', { name: 'Homework Manager' }).waitFor();
-  await page.goBack();
-  await page.getByText('Teacher Dashboard').waitFor();
-  await signOut(page);
-  await press(page, 'Sign in with a different account');
-  await fillLogin(page, 'student');
-  await page.getByText('Welcome back').waitFor();
-  await page.waitForTimeout(500);
-  assert.equal(new URL(page.url()).pathname, '/');
-});
+journey(
+  'a link opens its page after the sign-in, with the home behind it, and not for the next person',
+  async (page) => {
+    await page.goto('/homework');
+    await fillLogin(page, 'teacher');
+    await page.getByRole('heading', { name: 'Homework Manager' }).waitFor();
+    await page.goBack();
+    await page.getByText('Teacher Dashboard').waitFor();
+    await signOut(page);
+    await press(page, 'Sign in with a different account');
+    await fillLogin(page, 'student');
+    await page.getByText('Welcome back').waitFor();
+    await page.waitForTimeout(500);
+    assert.equal(new URL(page.url()).pathname, '/');
+  },
+);
 
-journey('a link leads nobody to another site after the sign-in, nor to what is not there', async (page) => {
+journey('after the sign-in, a link leads neither to another site nor to a missing page', async (page) => {
   const { origin } = new URL((await page.goto('/'))?.url() ?? '');
   for (const link of ['//elsewhere.example/login', '/nowhere']) {
     await page.goto(origin + link);
@@ -160,8 +163,8 @@ journey('a link leads nobody to another site after the sign-in, nor to what is n
   }
 });
 
-// Browsers that are driven keep no left pages, so this tells the page that it was one.
-journey('a page that comes back as it was left is out of sight at once, and gives way to a new one', async (page) => {
+// Browsers keep a page that was left, to show it again at a step back. In tests they don't, so this one sends the events of such a page.
+journey('a page that the browser shows again after a step back is hidden at once, and loaded anew', async (page) => {
   await signIn(page, 'teacher');
   await page.getByText('Teacher Dashboard').waitFor();
   const start = page.waitForEvent('load');
@@ -173,7 +176,7 @@ journey('a page that comes back as it was left is out of sight at once, and give
   await start;
   await page.getByText('Teacher Dashboard').waitFor();
 
-  // Whoever goes back to it long after may be somebody else.
+  // Somebody who goes back to the page five minutes later may be another person.
   const turn = (way: string) =>
     page.evaluate((name) => void dispatchEvent(new PageTransitionEvent(name, { persisted: true })), way);
   await turn('pagehide');
@@ -215,7 +218,7 @@ journey(
     let isLost = true;
     await signIn(page, 'teacher');
     await page.getByText('Teacher Dashboard').waitFor();
-    await take(page, 'RefreshTokens', async (route) => {
+    await intercept(page, 'RefreshTokens', async (route) => {
       renewals.push(route.request().postDataJSON().variables.refreshToken);
       if (!isLost) return route.fallback();
       await route.fetch();
@@ -249,27 +252,30 @@ journey(
   },
 );
 
-journey('while the school can not say whether a sign-in still holds, no login hides it', async (page) => {
-  await signIn(page, 'teacher');
-  await page.getByText('Teacher Dashboard').waitFor();
-  let isDown = true;
-  await take(page, 'RefreshTokens', (route) => (isDown ? route.fulfill({ status: 503 }) : route.fallback()));
-  await page.clock.fastForward('20:00');
-  await page.goto('/auth/login');
-  await Promise.all([page.waitForResponse((one) => one.status() === 503), press(page, 'Try Again')]);
-  isDown = false;
-  await press(page, 'Try Again');
-  await page.getByText('Teacher Dashboard').waitFor();
+journey(
+  'while the school server cannot confirm a sign-in, the login offers "Try Again" and "Sign Out"',
+  async (page) => {
+    await signIn(page, 'teacher');
+    await page.getByText('Teacher Dashboard').waitFor();
+    let isDown = true;
+    await intercept(page, 'RefreshTokens', (route) => (isDown ? route.fulfill({ status: 503 }) : route.fallback()));
+    await page.clock.fastForward('20:00');
+    await page.goto('/auth/login');
+    await Promise.all([page.waitForResponse((one) => one.status() === 503), press(page, 'Try Again')]);
+    isDown = false;
+    await press(page, 'Try Again');
+    await page.getByText('Teacher Dashboard').waitFor();
 
-  // Nor does one that never ends.
-  await page.unroute('**/graphql');
-  await take(page, 'RefreshTokens', async () => {});
-  await page.clock.fastForward('20:00');
-  await page.reload();
-  while (!(await button(page, 'Sign Out').isVisible())) await page.clock.runFor(1000);
-  await press(page, 'Sign Out');
-  await page.getByText('Choose your account').waitFor();
-});
+    // The same holds when the server never answers.
+    await page.unroute('**/graphql');
+    await intercept(page, 'RefreshTokens', async () => {});
+    await page.clock.fastForward('20:00');
+    await page.reload();
+    while (!(await button(page, 'Sign Out').isVisible())) await page.clock.runFor(1000);
+    await press(page, 'Sign Out');
+    await page.getByText('Choose your account').waitFor();
+  },
+);
 
 journey('a draft waits for its writer, and nobody else at that computer can read it', async (page) => {
   const openComposer = async () => {

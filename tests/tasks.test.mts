@@ -1,13 +1,13 @@
-// A task from the one who hands it out to the one who does it, and the day of the school on which it is due.
+// Tasks, which the principal hands out and a teacher does, and the daybook of the school.
 import assert from 'node:assert/strict';
 import type { Page } from 'playwright-core';
 import { dayKey } from '../school/data.mts';
-import { asker, button, close, handOver, journey, now, press, scrollOn, signIn, take } from './app.mts';
+import { asker, button, close, handOver, intercept, journey, now, press, scrollOn, signIn } from './app.mts';
 
 const field = (page: Page, name: string) => page.getByRole('textbox', { name, exact: true });
-/** The school gets it, and the line drops before it can say so. */
+/** Lets one request of an operation reach the school, and loses its answer. */
 const loseAnswer = (page: Page, operation: string) =>
-  take(page, operation, async (route) => {
+  intercept(page, operation, async (route) => {
     await route.fetch();
     await route.abort();
     await page.unrouteAll();
@@ -79,7 +79,7 @@ journey(
   },
 );
 
-journey('all tasks of the school come while it is scrolled, and what was typed stays with its task', async (page) => {
+journey('scrolling loads all tasks of the school, and a typed note stays with its task', async (page) => {
   await signIn(page, 'admin@kelvra.example');
   await press(page, /^Tasks/);
   await field(page, 'Add note to Check the fire extinguishers').fill('The one in the hall is empty');
@@ -97,7 +97,7 @@ journey('all tasks of the school come while it is scrolled, and what was typed s
   });
 });
 
-journey('the daybook follows the school, day by day', async (page) => {
+journey('the daybook shows what belongs to each day', async (page) => {
   await signIn(page, 'principal');
   await press(page, 'Daybook');
   await page.getByText('Quiz of the week').waitFor();

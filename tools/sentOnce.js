@@ -1,7 +1,5 @@
-// Keeps Android from sending a change twice. When a line breaks before the answer, Android's HTTP client (OkHttp)
-// sends the request
-// again, and a payment is there twice. OkHttp never repeats a request whose body is "one-shot", so `SentOnce` marks
-// each change so.
+// Keeps Android from sending a change twice. When a line breaks before the answer, Android's HTTP client (OkHttp) sends the request
+// again, and a payment is there twice. OkHttp never repeats a request whose body is "one-shot", so `SentOnce` marks each change so.
 const { writeFileSync } = require('node:fs');
 const { dirname } = require('node:path');
 const { withMainApplication } = require('expo/config-plugins');
@@ -35,8 +33,7 @@ public final class SentOnce implements Interceptor {
     Request request = chain.request();
     // Questions have the header "Repeatable" (src/core/requestSteps.ts), since asking twice harms nobody.
     if (request.body() != null && request.header("Repeatable") == null) {
-      // Over HTTP/1 the client notices too late that the server has closed an idle connection, so a change takes a
-      // new one.
+      // Over HTTP/1 the client notices too late that the server has closed an idle connection, so a change takes a new one.
       if (isHttp1) connections.evictAll();
       request = request.newBuilder().method(request.method(), new Body(request.body())).build();
     }
