@@ -7,7 +7,7 @@ import { useActiveYears } from './years';
 
 const TOP = (StatusBar.currentHeight ?? 24) + 6;
 
-/** Whoever has chosen another year has to know, whatever they look at. */
+/** The banner's lines: one for each year that the person has chosen and that is not the school's current one. */
 function useYearLines() {
   const { otherAcademicYear, otherFiscalYear } = useActiveYears();
   const academic = otherAcademicYear?.academicYear;
@@ -18,7 +18,7 @@ function useYearLines() {
   ];
 }
 
-/** Screens keep clear of the years as they do of the status bar. */
+/** Counts the banner as a part of the status bar, so that the screens begin below it. */
 export function BelowBanner({ children }: { children: ReactNode }) {
   const insets = useSafeAreaInsets();
   const { length } = useYearLines();
@@ -26,7 +26,7 @@ export function BelowBanner({ children }: { children: ReactNode }) {
   return <SafeAreaInsetsContext value={{ ...insets, top }}>{children}</SafeAreaInsetsContext>;
 }
 
-/** Says over every screen that what it shows belongs to another year, and with it what is saved. */
+/** Says over every screen that another year than the current one is chosen, since all that is shown and saved belongs to that year. */
 export function Banner() {
   const lines = useYearLines();
   if (!lines.length) return null;

@@ -6,7 +6,7 @@ import { Colors, Spacing } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
 
 export function NotFoundScreen() {
-  // A sign-in would lead on to it.
+  // Forget the link that has led here, or the next sign-in would open this page again.
   useEffect(() => {
     takeLink();
   }, []);

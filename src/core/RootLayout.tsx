@@ -30,7 +30,7 @@ import { YearProvider } from './years';
 keepSplash();
 setPresentationRule(presentNotificationByPreferences);
 
-// Begun before the first component is drawn. Each may fail, and the app starts without it.
+// This work begins before the first component is drawn. The app also starts if a part of it fails.
 const prepared = Promise.allSettled([
   tabTaken,
   restorePersistedCache(),
@@ -41,18 +41,18 @@ prepared.then(() => {
   isPrepared = true;
 });
 
-/** Not as a `Stack.Screen` for each: that changes the order of the routes, and the router then draws everything a second time. */
+/** The options of all screens. A `Stack.Screen` for each would change the order of the routes, and the router would draw everything twice. */
 const screenOptions = ({ route }: { route: { name: string } }) =>
   ({ headerShown: false, animation: ['landing', 'auth'].includes(route.name) ? 'fade' : 'default' }) as const;
 
-/** In place of a screen that broke. What it could not draw may be in the saved data, so that goes first. */
+/** Stands in place of a screen that crashed. "Try Again" first clears the saved data, which may hold what the screen could not draw. */
 export const ErrorBoundary = ({ retry }: { retry: () => Promise<void> }) => (
   <ErrorScreen onRetry={() => forceClearClientCache().then(retry)} />
 );
 
 /**
- * Nobody gets in who is not signed in: they wait here while a stored sign-in is checked, and end at the login without one. At a
- * browser they hear when it can't be checked, since the login would say that nobody is signed in.
+ * Covers the screens as long as nobody is signed in: while the stored sign-in is checked it shows the waiting, and without one it leads to the
+ * login. If a browser can't check the sign-in, the person is asked to try again or to sign out.
  */
 function Doorkeeper() {
   const { isAuthenticated, isInitializing, isUnchecked, checkAgain, logout } = useAuth();
@@ -114,7 +114,7 @@ export function RootApp() {
                 <YearProvider>
                   <RefreshProvider>
                     <KeepPlace />
-                    {/* Before the screens: the one mounted last decides, and some have their own. */}
+                    {/* This stands before the screens, since some have a status bar of their own, and the one mounted last counts. */}
                     <StatusBar style="auto" />
                     <FeatureAccessGuard>
                       <BelowBanner>

@@ -1,5 +1,5 @@
-// Turns addresses into screens and back, in place of the router's own two modules (`forRouter` in metro.config.js). The router's search
-// prepares all the app's screens for every press; this gives it only those that an address can mean, a tenth of the work.
+// Turns addresses into screens and back, in place of the router's own two modules (`forRouter` in metro.config.js). For every press the
+// router searches through all the app's screens. This gives it only those that the address can mean, which is a tenth of the work.
 // After an upgrade of expo-router look whether it still has the modules below at these places.
 import { findFocusedRoute } from 'expo-router/build/fork/findFocusedRoute';
 import { getPathFromState as write } from 'expo-router/build/fork/getPathFromState';
@@ -10,7 +10,10 @@ import { foldersOf } from './stacks';
 
 type Screens = { [name: string]: string | { path?: string; screens?: Screens } };
 
-/** Whether an address has the fixed words of a screen. It may leave out all groups, and "[id]" and the like stand for any word. */
+/**
+ * Whether an address contains the fixed words of a screen's path. A part such as ":id" stands for any word, and an address may leave out
+ * all groups, such as "(parentScreen)".
+ */
 const fits = (address: string, path = '') =>
   path
     .split('/')
@@ -22,11 +25,14 @@ function fitting(all: Screens, address: string): Screens {
     if (typeof screen === 'string' || !screen.screens) return [[name, screen]];
     return [[name, { ...screen, screens: fitting(screen.screens, address) }]];
   });
-  // A stack without any screen would count as a screen itself.
+  // A stack keeps at least one screen, since the router would take an empty one for a screen.
   return Object.fromEntries(kept.length ? kept : Object.entries(all).slice(0, 1));
 }
 
-/** An address that somebody has typed, or kept, names no group: it means the person's own screen or home, or one that is lent to them. */
+/**
+ * The addresses that one without a group may mean, each with its group: "/notices" of a parent is first "/(ParentTabs)/notices". The person's
+ * own folders come first, then those with screens of other roles that are open to them.
+ */
 function* meant(address: string) {
   const role = roleHere();
   const [, screen] = address.match(/^\/(\w[\w-]*|(?=[?#]|$))/) ?? [];
@@ -38,7 +44,8 @@ export const getStateFromPath: typeof search = (address, options, from) => {
   function find(one: string) {
     const state = search(one, options && { ...options, screens: fitting(options.screens as Screens, one) }, from);
     const route = state && findFocusedRoute(state);
-    // The router would write it back without its group, whatever that means then. What isn't there has nothing else to show.
+    // With this `path` the router would show the address as it came, without its group, though that may mean another screen. Only a
+    // missing page keeps it, having no other address.
     if (route && route.name !== '+not-found') delete route.path;
     return state;
   }
@@ -51,11 +58,11 @@ export const getStateFromPath: typeof search = (address, options, from) => {
 
 export * from 'expo-router/build/fork/getPathFromState';
 
-/** What a browser shows and keeps: it names no group, unless it would lead elsewhere without it when it is opened anew. */
+/** The address that a browser shows. It leaves out the group, unless the short address would open another screen. */
 export const getPathFromState: typeof write = (state, options) => {
   const wholeOf = (one: typeof state) => write(one, { ...options, preserveGroups: true } as typeof options);
   const whole = wholeOf(state);
-  // The first screen leads everybody home.
+  // The splash leads everybody home, so both have the same address.
   if (['/(splash)', ROLE_HOME_ROUTES[roleKey(roleHere())]].includes(whole)) return '/';
   const short = write(state, options);
   const found = getStateFromPath(short, options);

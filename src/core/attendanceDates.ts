@@ -6,7 +6,7 @@ type DateStore = {
   /** A moment of the chosen day; none until a day has been chosen. */
   selectedDate: Date | null;
   setSelectedDate: (date: Date) => void;
-  /** The school's day on which that was. */
+  /** The day on which the choice was made, such as "2025-06-01". */
   chosenOn: string;
 };
 
@@ -17,14 +17,14 @@ const dateStore = () =>
     setSelectedDate: (selectedDate) => set({ selectedDate, chosenOn: kathmanduTodayKey() }),
   }));
 
-/** The day on which the class teacher, the staff's and the principals' attendance work. */
+/** The day that is chosen for marking attendance, be it of a class or of the staff. */
 export const useAttendanceDateStore = dateStore();
-/** The day of the teachers' own history. */
+/** The day that a teacher has chosen in the history of their own attendance. */
 export const useTeacherAttendanceDateStore = dateStore();
 
 /**
- * The day of the registers that share one, as "2025-06-01", and what chooses another. A choice holds until midnight in Kathmandu: a
- * register that was left open must not take the next morning's marks.
+ * The day of the attendance registers, such as "2025-06-01", and a function that chooses another one. A choice ends at midnight in
+ * Kathmandu: otherwise a register that was left open would store the next morning's marks for the day before.
  */
 export function useAttendanceDay() {
   const today = useToday();

@@ -32,7 +32,7 @@ import {
   saveUserDetails,
   setAccessToken,
   type UserRecord,
-  whenOver,
+  whenLoginNeeded,
 } from './tokens';
 
 export { normalizeRoleValue, ROLE_HOME_ROUTES, type UserRole } from './roles';
@@ -47,7 +47,7 @@ type AuthState = {
   isAuthenticated: boolean;
   userDetails: UserRecord | null;
   isInitializing: boolean;
-  /** The school could not be asked whether the stored sign-in holds, and somebody at a browser has to say how to go on. */
+  /** In a browser: the stored sign-in could not be checked at start, so the person is asked to try again or to sign out. */
   isUnchecked: boolean;
   loginLoading: boolean;
   registerLoading: boolean;
@@ -78,7 +78,8 @@ async function changeAccounts(change: (accounts: SavedCredential[]) => SavedCred
   set({ savedCredentials });
   try {
     await storeSavedCredentials(savedCredentials);
-    // After one that runs already, which has read the former list. Nobody waits for it: it may have to ask for a permission.
+    // The morning greetings follow the accounts. A sync that already runs has read the old list, so the new one comes after it. It is
+    // not awaited, since it may ask the person for a permission.
     Promise.resolve(runningSync()).then(syncDailyMorningNotifications);
   } catch (error) {
     console.warn('Could not keep the saved accounts:', error);
@@ -93,14 +94,14 @@ const saveCredential = (account: SavedCredential) =>
     [account, ...accounts.filter((one) => accountKey(one) !== accountKey(account))].slice(0, MOST_ACCOUNTS),
   );
 
-/** Also when the same person is kept under another name: an e-mail address, a phone number. */
+/** Removes an account, also where the same person has saved it under another name, such as an e-mail address. */
 const forgetCredential = ({ authId, ...account }: SavedCredential) =>
   changeAccounts((accounts) =>
     accounts.filter((one) => accountKey(one) !== accountKey(account) && one.authId !== authId),
   );
 
 let accountsLoaded = false;
-/** Once; a store that could not be read is asked again before anything is written over it. */
+/** Reads the saved accounts once. After a failure the next call tries again. */
 async function loadAccounts() {
   if (accountsLoaded) return;
   try {
@@ -115,55 +116,55 @@ async function loadAccounts() {
 
 async function initializeSession(end?: AbortSignal) {
   const number = signInNumber();
-  const on = () => !end?.aborted && stands(number);
-  const leave = (reason: string) => (on() ? safeLogoutAndRedirect(reason) : undefined);
+  const isCurrent = () => !end?.aborted && stands(number);
+  const signOut = (reason: string) => (isCurrent() ? safeLogoutAndRedirect(reason) : undefined);
 
   set({ isInitializing: true });
   let isUnchecked = false;
   await pause(50);
-  if (!on()) return;
-  // Where a browser shows its login, nobody is signed in: the next person there could be another one.
+  if (!isCurrent()) return;
+  // Only a phone shows the login while the check goes on, which may still sign the owner in. At a browser somebody else may sit by then.
   const timers = inBrowser
     ? []
     : [
-        // Whoever waits at the login may use it. A link waits at its own place, and goes on there.
-        setTimeout(() => on() && isPublic(currentSegments()) && set({ isInitializing: false }), 3_000),
-        setTimeout(() => leave('Session initialization timed out. Please login again.'), 10_000),
+        // The login can be used after 3 seconds. A screen that was opened by a link waits on, and shows when the check is done.
+        setTimeout(() => isCurrent() && isPublic(currentSegments()) && set({ isInitializing: false }), 3_000),
+        setTimeout(() => signOut('Session initialization timed out. Please login again.'), 10_000),
       ];
   try {
     await loadAccounts();
-    if (!on()) return;
+    if (!isCurrent()) return;
     let user: UserRecord | null;
     try {
       user = await getUserDetails();
     } catch {
-      return await leave('Unable to load user session. Please login again.');
+      return await signOut('Unable to load user session. Please login again.');
     }
-    if (!user || !on()) return;
+    if (!user || !isCurrent()) return;
     const valid = await initializeAuth();
-    if (!on()) return;
+    if (!isCurrent()) return;
     if (!valid) {
       isUnchecked = inBrowser;
       if (authInitState.transientFailure) return;
       keepPlaceOf(user.id);
-      await leave('Your session has expired. Please login again.');
+      await signOut('Your session has expired. Please login again.');
       return;
     }
-    if (user.fiscalYearId) await inTurn(async () => (on() ? saveFiscalYearOf(user) : undefined));
-    if (!on()) return;
+    if (user.fiscalYearId) await inTurn(async () => (isCurrent() ? saveFiscalYearOf(user) : undefined));
+    if (!isCurrent()) return;
     set({ isAuthenticated: true, userDetails: user });
     timers.forEach(clearTimeout);
     await pause(500);
-    if (!on() || !isPublic(currentSegments())) return;
+    if (!isCurrent() || !isPublic(currentSegments())) return;
     try {
       startAgainAt(homeRoute(user.role));
     } catch {
-      await leave('Unable to navigate to dashboard. Please login again.');
+      await signOut('Unable to navigate to dashboard. Please login again.');
     }
   } catch (error) {
-    await leave((error instanceof Error && error.message) || 'Unable to restore session. Please login again.');
+    await signOut((error instanceof Error && error.message) || 'Unable to restore session. Please login again.');
   } finally {
-    if (on()) set({ isInitializing: isUnchecked, isUnchecked });
+    if (isCurrent()) set({ isInitializing: isUnchecked, isUnchecked });
     timers.forEach(clearTimeout);
   }
 }
@@ -176,17 +177,20 @@ const saveFiscalYearOf = (user: Partial<UserRecord>) =>
 
 // ---- signing in ----
 
-/** Ends the sign-in before, with whatever still waits for it, and removes what is stored of it. */
-async function begin() {
+/**
+ * Ends the present sign-in: requests that still run for it come to nothing, and what is stored of it is removed. Gives the number of
+ * the next one.
+ */
+async function beginSignIn() {
   const number = nextSignIn();
   set(signedOut);
   await clearAllAuthData();
   return number;
 }
 
-/** Stores a new sign-in behind an empty cache: whole, or not at all. False when another one has begun meanwhile. */
-async function settle(number: number, user: UserRecord, accessToken: string, refreshToken?: string) {
-  // Whoever was signed in before leaves no answer behind, also when that was without a sign-out.
+/** Empties the cache and stores a new sign-in, either completely or not at all. Gives false when another one has begun meanwhile. */
+async function storeSignIn(number: number, user: UserRecord, accessToken: string, refreshToken?: string) {
+  // The cache may still hold the school's answers for the person before, who may not have signed out.
   await forceClearClientCache();
   const store = async () => {
     if (!stands(number)) return false;
@@ -195,11 +199,11 @@ async function settle(number: number, user: UserRecord, accessToken: string, ref
     leaveTo(user.id);
     if (user.academicYearId) await saveActiveAcademicYear({ academicYearId: String(user.academicYearId) });
     if (user.fiscalYearId) await saveFiscalYearOf(user);
-    // The last, since a start with it alone would know nobody and could still ask as somebody.
+    // The refresh token is stored last. If the app ended before the user is stored, it would start with a token of an unknown person.
     if (refreshToken) await saveRefreshToken(refreshToken);
     if (!stands(number)) return false;
     set({ isAuthenticated: true, userDetails: user });
-    // The former tokens ended with the sign-out before.
+    // A sign-out ends the phone's push token, so the next person needs a new one.
     if (!useTokenDataStore.getState().token)
       registerForPush().catch((error) => console.warn('Could not register for push messages:', error));
     return true;
@@ -213,22 +217,25 @@ async function settle(number: number, user: UserRecord, accessToken: string, ref
 const filled = <Fields extends object>(fields: Fields) =>
   Object.fromEntries(Object.entries(fields).filter(([, value]) => value !== undefined && value !== null)) as Fields;
 
-/** Whether the server has looked at who signs in and said no. Other refusals, such as too many attempts, say nothing about the account. */
+/** Whether the server refused the name or the password. Other errors, such as too many attempts, don't mean that these are wrong. */
 const refusesCredentials = (error: ErrorLike) =>
   CombinedGraphQLErrors.is(error) &&
   error.errors.every(({ message }) => /credential|password|unauthori[sz]ed|unauthenticated/i.test(message));
 
-/** Keeps the account on this phone for the next time, unless the person doesn't want that: then none of theirs stays. */
+/**
+ * Signs in, and saves the account on this phone. Without `remember` the person's saved accounts are removed instead. Gives null when the
+ * name or the password is wrong, or another sign-in has begun meanwhile.
+ */
 async function loginWithCredentials(credentials: Credentials, remember = true): Promise<SignInResult | null> {
   set({ loginLoading: true });
   try {
-    const number = await begin();
+    const number = await beginSignIn();
     const schoolId = LANDING_SCHOOL_ID.trim() || credentials.schoolId?.trim() || undefined;
     const { data, error } = await client.mutate({
       mutation: MOBILE_LOGIN_MUTATION,
       variables: { input: filled({ ...credentials, schoolId }) },
       fetchPolicy: 'no-cache',
-      // As long as a question: nothing is lost by another try.
+      // A login can be tried again without harm, so it waits only as long as a query and not as long as other mutations.
       context: { fetchOptions: { patience: 2 * LOOK } },
     });
     const answer = data?.mobileLogin;
@@ -238,7 +245,7 @@ async function loginWithCredentials(credentials: Credentials, remember = true): 
       return { requiresSchoolSelection: true, schools: (answer.schools ?? []) as School[] };
     const user = answer.user as UserRecord | null | undefined;
     if (!user || !answer.access_token || !answer.refresh_token) return null;
-    if (!(await settle(number, user, answer.access_token, answer.refresh_token))) return null;
+    if (!(await storeSignIn(number, user, answer.access_token, answer.refresh_token))) return null;
     const nested = (user as { school?: { name?: string } }).school?.name;
     await (remember ? saveCredential : forgetCredential)(
       filled({
@@ -272,10 +279,11 @@ async function register(email: string, password: string, name: string): Promise<
     if (error) set({ registerError: error });
     if (!data && error && !('errors' in error)) throw error;
     const answer = data?.register;
-    // Without a token there is no sign-in; without a refresh token it lasts until the access token ends.
+    // The server may register somebody without signing them in: then no token comes. There is never a refresh token, so this sign-in
+    // lasts until the access token ends.
     if (!answer?.user || !answer.token || !stands(before)) return null;
     const user = answer.user as UserRecord;
-    return (await settle(await begin(), user, answer.token)) ? user : null;
+    return (await storeSignIn(await beginSignIn(), user, answer.token)) ? user : null;
   } catch (error) {
     console.warn('Registration failed:', error);
     throw error;
@@ -289,12 +297,12 @@ async function register(email: string, password: string, name: string): Promise<
 const LOGGED_OUT = 'Logged out successfully';
 
 async function safeLogoutAndRedirect(reason: string) {
-  const cleared = begin();
+  const cleared = beginSignIn();
   if (reason !== LOGGED_OUT) toast('error', 'Session Expired', reason);
   startAgainAt('/auth/login');
   await cleared.catch((error) => console.warn('Could not clear the sign-in:', error));
   leavePush();
-  // Not the whole client, whose questions end with it: the login has just asked for its roles.
+  // Only the cache is emptied: `client.clearStore` would also stop the login screen's query for the roles, which has just begun.
   await cache.reset({ discardWatches: true });
   await purgePersistedCache();
 }
@@ -303,16 +311,16 @@ const logout = () => safeLogoutAndRedirect(LOGGED_OUT);
 
 let isAsked = false;
 /**
- * During use the person decides when to go to the login, and reads the page until then. At start the stored sign-in is checked by
- * whoever restores it.
+ * Asks whether to go to the login now. Whoever says "Not Now" can go on reading the page. Nobody is asked at start, when `userDetails` is
+ * still empty: there `initializeSession` leads to the login.
  */
-whenOver(async () => {
+whenLoginNeeded(async () => {
   const { userDetails } = useAuthStore.getState();
   if (!userDetails || isAsked) return;
   isAsked = true;
   const text = 'Please log in again. What you have typed stays for you.';
   const isLeaving = await confirm('Session Expired', text, 'Log In', { no: 'Not Now' });
-  // Only the next press may bring the question back.
+  // The dialog may come again after the next press, and not before.
   pressed.pipe(take(1)).subscribe(() => {
     isAsked = false;
   });

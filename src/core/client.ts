@@ -17,7 +17,7 @@ import { fetchWithin } from './connection';
 import { authErrorStep, headerStep } from './requestSteps';
 import { getUserDetails } from './tokens';
 
-/** Tells when something in it has changed, and can draw its watchers anew after a restore. */
+/** Calls `onChange` after each change. `broadcastWatches`, which shows the screens what the cache holds, can be called from outside. */
 class WatchedCache extends InMemoryCache {
   onChange = () => {};
   broadcastWatches(...options: Parameters<InMemoryCache['broadcastWatches']>) {
@@ -39,7 +39,7 @@ class WatchedCache extends InMemoryCache {
 
 type PublicPage = { holidays?: ({ holidayId?: string | null } | null)[] | null } | null;
 
-/** The public page of a school is asked for whole and in parts. No answer may drop what only another one asked for. */
+/** Joins two answers with a school's public page: one query asks for all its fields, others for a few, and none may drop the rest. */
 function mergePublicPage(old: PublicPage | undefined, next: PublicPage): PublicPage {
   const known = new Map(old?.holidays?.map((holiday) => [holiday?.holidayId, holiday]));
   const holidays = next?.holidays?.map((holiday) => holiday && { ...known.get(holiday.holidayId), ...holiday });
@@ -48,7 +48,7 @@ function mergePublicPage(old: PublicPage | undefined, next: PublicPage): PublicP
 
 export const typePolicies: TypePolicies = {
   Query: { fields: { getPublicLandingData: { merge: mergePublicPage } } },
-  // One copy for all lists: what is withdrawn in one of them is withdrawn in all.
+  // All lists share one copy of an observation. So one that is withdrawn in one list shows as withdrawn in all.
   StudentObservationDto: { keyFields: ['observationId'] },
 };
 export const cache = new WatchedCache({ typePolicies });
@@ -59,7 +59,7 @@ const logged = (change: Promise<void>, failure: string) =>
     (error) => console.warn(failure, error),
   );
 
-/** One text in one file of the app's documents; the key makes no difference. Failures are logged; a change says whether it was made. */
+/** Keeps one text in a file, whatever the key is. Failures are logged; `setItem` and `removeItem` give true when they have succeeded. */
 export class FileSystemStorageWrapper {
   private readonly file = ['query-cache', 'query-cache-persist.json'] as const;
 
@@ -80,25 +80,25 @@ export class FileSystemStorageWrapper {
 
 const MAX_SIZE = 20_971_520;
 const MINUTE = 60_000;
-/** A page that is left can't finish writing, so browsers begin early. */
+/** How long a change waits at least before it is saved. Browsers save soon, since a page can't finish writing when it is closed. */
 const FIRST = inBrowser ? 2_000 : MINUTE;
 
-/** The copy names the person whose data it holds: nobody else gets it back, and there is none while nobody is signed in. */
+/** What the file holds. Only the person named as `owner` gets the data back; while nobody is signed in, nothing is saved. */
 type Copy = { owner: string; data: NormalizedCacheObject };
 
-/** An answer that changes nothing leaves every row the object that it was. */
+/** Whether two copies are equal. Apollo makes a new object of each row that changes, so it is enough to compare the objects. */
 const isSame = (one: Copy, other: Copy | undefined) =>
   one.owner === other?.owner &&
   Object.keys(one.data).length === Object.keys(other.data).length &&
   Object.entries(one.data).every(([id, row]) => row === other.data[id]);
 
-/** Copies a changed cache to the file, once a minute and when the app goes to the background. One step at a time. */
+/** Saves a changed cache to the file: at most once a minute, and at once when the app goes to the background. */
 class CachePersistor {
   private storage = new FileSystemStorageWrapper();
   private next = makeQueue();
   private timer: ReturnType<typeof setTimeout> | undefined;
   private last = 0;
-  /** What the file holds, as far as that is known. */
+  /** What the file holds; undefined when that isn't known. */
   private kept: Copy | undefined;
 
   private owner = async () => (await getUserDetails().catch(() => null))?.id ?? '';
@@ -140,7 +140,7 @@ class CachePersistor {
       return this.storage.removeItem('');
     });
   };
-  /** Writes at once what waits for its time. */
+  /** Saves at once if a change still waits for its time. */
   flush = () => (this.timer ? this.persist() : undefined);
 }
 
@@ -173,7 +173,7 @@ export async function forceClearClientCache() {
   await purgePersistedCache();
 }
 
-/** A list without the rows that the server could not make and sent as null. Numbers and texts keep their places. */
+/** Drops null from the lists of an answer: that is a row which the server failed to make. Lists of numbers or texts stay as they are. */
 function withoutGaps(value: unknown): unknown {
   if (!value || typeof value !== 'object') return value;
   if (!Array.isArray(value))
@@ -188,9 +188,10 @@ const saysNo = (root: unknown): root is { success: false; message?: string | nul
 const NOTHING = 'The school has sent an empty answer. Please try again.';
 
 /**
- * What the screens and the cache get to see of an answer. Nothing that has failed may replace good rows: neither an empty answer,
- * unless the question lets it say that there is none, nor half of one where a screen wants the whole, nor a list that the server
- * refuses in its own words.
+ * Turns what has failed into errors, so that it doesn't replace good rows on the screen and in the cache:
+ * - `success: false` becomes an error with the server's message.
+ * - null is an error, unless the query's context has `orNull`.
+ * - If the context has `whole`, one error makes the whole answer fail.
  */
 export const answerStep = new ApolloLink((operation, forward) =>
   forward(operation).pipe(
@@ -209,7 +210,7 @@ export const answerStep = new ApolloLink((operation, forward) =>
   ),
 );
 
-/** Only questions go out again by themselves: a change may have arrived. */
+/** A query that gets no answer goes out a second time. A mutation doesn't: it may have arrived, and would be done twice. */
 const http = ApolloLink.split(
   ({ operationType }) => operationType === 'query',
   new HttpLink({ uri: GRAPHQL_URL, fetch: fetchWithin(LOOK, { again: true }) }),

@@ -5,25 +5,25 @@ import { kathmanduTodayKey } from './schoolTime';
 
 const MINUTE = 60_000;
 const readers = new Set<() => void>();
-const turn = () => {
+const tellReaders = () => {
   for (const read of readers) read();
 };
 
 let stop = () => {};
-/** Turns with the minute, and when the app comes back from where timers stand still. */
+/** Tells the readers at each full minute, and when the app comes back to the front: in the background timers stand still. */
 function start() {
   let timer: ReturnType<typeof setTimeout>;
   const wait = () => {
     timer = setTimeout(
       () => {
-        turn();
+        tellReaders();
         wait();
       },
       MINUTE - (Date.now() % MINUTE),
     );
   };
   wait();
-  const listener = AppState.addEventListener('change', (state) => state === 'active' && turn());
+  const listener = AppState.addEventListener('change', (state) => state === 'active' && tellReaders());
   stop = () => {
     clearTimeout(timer);
     listener.remove();
@@ -41,7 +41,7 @@ function subscribe(read: () => void) {
 
 const minute = () => Math.floor(Date.now() / MINUTE);
 
-/** The time to the minute. */
+/** The present time to the minute. The component is drawn again when the minute changes. */
 export const useNow = () => new Date(useSyncExternalStore(subscribe, minute) * MINUTE);
 
 /** The school's day as "YYYY-MM-DD"; it turns at midnight in Kathmandu. */
@@ -49,7 +49,7 @@ export const useToday = () => useSyncExternalStore(subscribe, kathmanduTodayKey)
 
 const PATIENCE = 3500;
 
-/** True once something has been waited for too long; false again when it is there. */
+/** True once `waiting` has lasted too long; false again when it ends. */
 export function useTooLong(waiting: boolean) {
   const [tooLong, setTooLong] = useState(false);
   useEffect(() => {
@@ -63,7 +63,10 @@ export function useTooLong(waiting: boolean) {
   return tooLong;
 }
 
-/** For what stands below something of unknown height: true once that is there or too late, and from then on. */
+/**
+ * Tells a part of a screen when to show, so that it isn't pushed down by something above that still loads: when that is there, or takes
+ * too long. From then on it stays true.
+ */
 export function useInTime(isThere: boolean) {
   const tooLong = useTooLong(!isThere);
   return useEver(isThere || tooLong);

@@ -14,7 +14,7 @@ export function resolveAddresses({ env, apiUrl, restApiUrl, host }: Build, brows
   const given = apiUrl && restApiUrl;
   const machine = host?.split(':')[0];
   const near = (address: string) => {
-    // The server of the page itself, or of the development bundle on a phone.
+    // "/graphql" means the server that the page comes from, or on a phone the one that the development build comes from.
     if (address.startsWith('/')) return browser || !host ? address : `http://${host}${address}`;
     if (name !== 'development' || browser) return address;
     return address.replace('localhost', machine && machine !== 'localhost' ? machine : EMULATOR);
@@ -25,7 +25,7 @@ export function resolveAddresses({ env, apiUrl, restApiUrl, host }: Build, brows
   };
 }
 
-// Expo puts these in by their full names only.
+// Expo replaces these variables when it builds the app, and only where their full names are written.
 export const { GRAPHQL_URL, API_URL } = resolveAddresses(
   {
     env: process.env.EXPO_PUBLIC_APP_ENV,
@@ -40,7 +40,7 @@ export const { GRAPHQL_URL, API_URL } = resolveAddresses(
 export const LANDING_SCHOOL_ID = process.env.EXPO_PUBLIC_LANDING_SCHOOL_ID ?? '';
 export const DISPLAY_LANDING = process.env.EXPO_PUBLIC_DISPLAY_LANDING === 'true';
 
-/** Where maps come from, and whom they name for it. */
+/** The address of the pictures that make up a map, and the credit that stands on the map. */
 export const MAP_TILES = process.env.EXPO_PUBLIC_MAP_TILES || 'https://tile.openstreetmap.org/{z}/{x}/{y}.png';
 export const MAP_ATTRIBUTION =
   process.env.EXPO_PUBLIC_MAP_ATTRIBUTION ||

@@ -4,7 +4,7 @@ export const TOO_LONG = 'The school server takes too long to answer. Please try 
 
 const MINUTE = 60_000;
 
-/** A request that may hear nothing for longer than others, or only for less, says so. */
+/** The options of `fetch`, and for a single request how many milliseconds it waits while nothing comes. */
 type Patient = RequestInit & { patience?: number };
 
 /** The text of an answer. `heard` is called for each part that comes; a phone gives all of it at the end. */
@@ -21,9 +21,9 @@ async function textOf(response: Response, heard: () => void) {
 }
 
 /**
- * `fetch` that gives up when nothing has come for `patience` milliseconds, since a phone's own waits for ever. A slow answer that is
- * still coming goes on. With `again` the request goes out once more first, beside the one before, which may only be slow. A lost
- * connection is a TypeError, as in browsers: phones have errors of many kinds for it.
+ * A `fetch` that gives up when nothing has come for `patience` milliseconds; on phones the usual one waits for ever. As long as parts of an
+ * answer come, it goes on. With `again` it first sends the request a second time, and takes the answer that comes first. A lost connection is
+ * always a TypeError, as in browsers, though phones have errors of many kinds for it.
  */
 export const fetchWithin =
   (patience: number, { again = false } = {}): typeof fetch =>
@@ -41,6 +41,7 @@ export const fetchWithin =
 
     async function send() {
       const response = await fetch(input, { ...init, signal: limit.signal });
+      // A phone gives the text only when all of it has come, so it may take longer.
       afterSilence(stop, inBrowser ? own : MINUTE);
       const text = await textOf(response, heard);
       return new Response(text || null, response);
@@ -55,7 +56,7 @@ export const fetchWithin =
         };
         const goAgain = () => {
           isTwice = true;
-          // A school that is only slow has the same time for whoever asks again sooner.
+          // Both tries together last as long as always, also if a request with less patience goes out a second time sooner.
           afterSilence(stop, 2 * patience - own);
           go();
         };
@@ -69,7 +70,7 @@ export const fetchWithin =
     } finally {
       clearTimeout(timer);
       init.signal?.removeEventListener('abort', stop);
-      // Nobody waits for the other one.
+      // One of the two requests has been answered, so the other one can stop.
       if (isTwice) stop();
     }
   };

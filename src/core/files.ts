@@ -24,14 +24,15 @@ type Upload<Kept> = {
   folderIn: 'query' | 'form' | 'both';
   fileType?: string;
   source?: string;
-  /** For a file that the picker gives without them; `at` is its place among those picked at once. */
+  /** The name of a file that the picker gives without one; `at` is its place among the files that were picked together. */
   name: (time: number, at: number) => string;
+  /** The MIME type of a file that the picker gives without one. */
   type: string;
-  /** What the caller keeps of a good answer; without it the upload has failed. */
+  /** Takes what the caller needs from a good answer. If that is missing, the upload has failed. */
   keep: (answer: Answer) => Kept | undefined;
-  /** Said when the server gives no reason. */
+  /** The message when the server gives no reason. */
   refused: string | ((status: number) => string);
-  /** Said of an answer that is no JSON; as `refused` without it. */
+  /** The message when the answer is no JSON. Without it, `refused` is shown. */
   unreadable?: (good: boolean, text: string) => string;
 };
 
@@ -42,10 +43,13 @@ function fail(message: string): never {
   throw new Error(message);
 }
 
-/** For the sign-in in which the work began: reading a file takes time, and nothing is sent as the next person. */
+/**
+ * The `Authorization` header. It fails when the sign-in `owner` is over: reading a file takes time, and the file must not be sent in the
+ * next person's name.
+ */
 async function bearer(owner: number) {
   const token = await getValidAccessToken().catch((error: Error) => {
-    // Only a sign-in that is over reads so; a missing connection is told as what it is.
+    // Other errors, such as a missing connection, keep their own message.
     if (error.message === SIGN_IN_OVER) return null;
     throw error;
   });
@@ -54,7 +58,7 @@ async function bearer(owner: number) {
   return `Bearer ${bare || fail(EXPIRED)}`;
 }
 
-/** Not through `fetch`: on phones it can't send a file of the phone. */
+/** Sends by XMLHttpRequest, since `fetch` can't send a file that lies on a phone. */
 async function send(owner: number, method: 'POST' | 'DELETE', path: string, form?: FormData) {
   const authorization = await bearer(owner);
   const answer = new Promise<{ status: number; good: boolean; text: string }>((done, failed) => {
@@ -70,7 +74,7 @@ async function send(owner: number, method: 'POST' | 'DELETE', path: string, form
     request.send(form);
   });
   return answer.finally(() => {
-    // Neither an answer nor a failure reaches the next person.
+    // The next person sees neither the answer nor a failure.
     if (!stands(owner)) throw ended();
   });
 }
@@ -85,7 +89,7 @@ function parse(text: string): Answer | undefined {
 
 const reason = ({ message, error }: Answer) => [message ?? []].flat().join(', ') || error;
 
-/** Stores one file and gives what its kind keeps of the answer. Fails with a text for the person in front of the screen. */
+/** Uploads one file and gives what `kind.keep` takes from the answer. The messages of its errors can be shown to the person. */
 async function upload<Kept>(file: PickedFile, kind: Upload<Kept>, at = 0): Promise<Kept> {
   const owner = signInNumber();
   const { folder, folderIn, fileType, source } = kind;
@@ -112,21 +116,21 @@ async function remove(key: string) {
 
 export const FileService = {
   upload,
-  /** All at once. The results keep the order of the files; the first failure is that of the whole. */
+  /** Uploads all files at the same time and gives the results in the order of the files. It fails as soon as one file fails. */
   uploadAll: <Kept>(files: readonly PickedFile[], kind: Upload<Kept>) =>
     Promise.all(files.map((file, at) => upload(file, kind, at))),
   remove,
-  /** Takes back what was stored for something that the server then refused. Whatever stays behind harms nobody. */
+  /** Removes files whose post or record the server then refused. Failures are ignored: a file that stays behind harms nobody. */
   takeBack: async (paths: readonly string[]) => {
     await Promise.allSettled(paths.map(remove));
   },
-  /** Where a stored file can be opened. A browser may know the school's server only by the page that it shows. */
+  /** The full address of a stored file. In a browser `API_URL` may be empty, which means the server of the page itself. */
   address(reference: string) {
     if (reference.startsWith('http')) return reference;
     const address = `${API_URL}/${reference.replace(/^\/+/, '')}`;
     return inBrowser ? new URL(address, location.href).href : address;
   },
-  /** Whether the school has the AI assistant. It has not while that can't be learnt. */
+  /** Whether the school has the AI assistant; false when the server can't be asked. */
   hasAssistant: async (schoolId: string): Promise<boolean> => {
     try {
       const response = await fetch(`${API_URL}/api/ai/status?schoolId=${encodeURIComponent(schoolId)}`);

@@ -6,12 +6,12 @@ import { toast } from '@/ui/toast';
 import { latinDigits } from './money';
 
 /**
- * What is said when no app can open it: a line, or an alert's title and text, and nothing when it is empty. A tablet without a
+ * The message when no app can open a link: a line for a toast, a title and a text for a dialog, or '' for no message. A tablet without a
  * SIM card can't call, and not every phone has an app for mail.
  */
 type Refused = { refused?: string | readonly [title: string, text: string] };
 
-/** Gives whether it opened. */
+/** Opens an address and gives whether that has worked. */
 async function open(
   address: string,
   { refused = 'No app on this device can open this.' }: Refused,
@@ -28,7 +28,7 @@ async function open(
   }
 }
 
-/** What stands in a link as one part of it, whatever it contains. */
+/** Encodes a text as one part of a link, except for the "@" of a mail address. */
 const encoded = (text: string) => encodeURIComponent(text).replace(/%40/g, '@');
 
 export const dial = (number: string, options: Refused = {}) =>
@@ -49,22 +49,22 @@ export function findOnMap(address: string, options: Refused = {}) {
 export const openMap = (latitude: number, longitude: number, options: Refused = {}) =>
   open(`https://www.google.com/maps/search/?api=1&query=${latitude},${longitude}`, options);
 
-/** Other kinds of links could start anything on the phone. */
+/** Whether an address is a web page. Other kinds of links could start anything on the phone. */
 export const isPage = (address: unknown): address is string =>
   typeof address === 'string' && /^https?:\/\//i.test(address);
 
-/** People write addresses without the beginning: "www.school.np/notices". */
-const whole = (address: string) =>
+/** Adds "https://" to an address that somebody has written without it, such as "www.school.np/notices". */
+const withHttps = (address: string) =>
   /^[a-z\d-]+(\.[a-z\d-]+)+([/?#]|$)/i.test(address.trim()) ? `https://${address.trim()}` : address;
 
-/** Opens a web page outside of the app, or in a window over it. */
+/** Opens a web page in the browser, or with `inside` in a window over the app. */
 export const openPage = (address: string, { inside = false, ...options }: Refused & { inside?: boolean } = {}) =>
-  open(whole(address), options, async (page) => {
+  open(withHttps(address), options, async (page) => {
     if (!isPage(page)) throw new Error('This is no web page.');
     await (inside ? openWindow(page) : Linking.openURL(page));
   });
 
-/** Opens a meeting or a recording in its own app. Ends when that is in front, or when the person knows that it can't be. */
+/** Opens a meeting or a recording in its own app. Ends when that app is in front, or when the person was told that it can't be opened. */
 export const openUrl = (link: string) =>
   open(
     link,

@@ -1,7 +1,7 @@
 // The server sends money as a number or as a text, and sums of either. The school server reads this file too, so it imports nothing.
 type Money = number | string | null | undefined;
 
-/** The number in a value of the server's; none in an empty one or a word. */
+/** The number in a value from the server; undefined if that is empty or a word. */
 export function numberIn(value: Money) {
   const number = value == null || String(value).trim() === '' ? Number.NaN : Number(value);
   return Number.isFinite(number) ? number : undefined;
@@ -22,13 +22,13 @@ export function typedNumber(text: string) {
 }
 
 /**
- * A typed mark, full mark or points: here a comma is a decimal point, so "7,5" is 7.5. "1,000" may mean a thousand, and in "1e1" a
- * finger has slipped: they are none.
+ * Reads a typed mark, full mark or points. A comma is a decimal point here, so "7,5" is 7.5. Undefined for "1,000", which may mean a
+ * thousand, and for "1e1", where a finger has slipped.
  */
 export const typedMark = (text: string) =>
   /,\d{3}\s*$|e/i.test(latinDigits(text)) ? undefined : typedNumber(text.replace(',', '.'));
 
-/** The number that was meant; what can't be read counts nothing. */
+/** The number in a value from the server, or 0 if there is none. */
 export const amount = (value: Money) => numberIn(value) ?? 0;
 
 /** A computed sum to the paisa, or to other decimals: 0.1 + 0.2 is 0.3. Halves go up as they are written, so 1.005 is 1.01. */
@@ -46,7 +46,7 @@ export function readSum(text: string) {
   return sum === rounded(sum) ? Math.max(0, sum) : 0;
 }
 
-/** What the rows come to. */
+/** The sum of what `read` finds in the rows. */
 export const sumOf = <Row>(rows: readonly Row[] | null | undefined, read: (row: Row) => Money) =>
   rounded((rows ?? []).reduce((sum, row) => sum + amount(read(row)), 0));
 

@@ -30,8 +30,8 @@ const ASKED = 'notificationsAsked';
 let asking: Promise<boolean> | undefined;
 
 /**
- * Whether this phone may show notifications. By itself the app asks for it once: Android asks no more than twice, and the second time
- * belongs to whoever wants them after all.
+ * Whether this phone may show notifications. If not, the person is asked, but the app does that only once by itself: Android shows its
+ * question at most twice, and `again` keeps the second time for a person who turns notifications on.
  */
 export async function notificationsAllowed({ again = false } = {}) {
   if (await hasPermission()) return true;
@@ -67,7 +67,7 @@ export async function offerKeepingTime() {
   if (!(await mayKeepTime())) await offer('Reminders', text, requestKeepingTime);
 }
 
-/** What arrives while the app is open is shown as the preferences say, and by their defaults when they can't be read. */
+/** How to show a notification that arrives while the app is open. If the preferences can't be read, it shows and sounds. */
 export async function presentNotificationByPreferences() {
   const { push, sound } = await readPreferences().catch(() => ({ push: true, sound: true }));
   const show = push !== false;
@@ -82,7 +82,7 @@ export async function presentNotificationByPreferences() {
 
 type Recorded = { title: string; body: string; data: string };
 
-/** The last notification that is more than a push message. */
+/** The last notification that the server marks as more than a push message, by `isPushNotificationOnly: false`. */
 export const useNotificationDataStore = createPersonal<{
   notification?: Recorded;
   setNotification: (notification: Recorded) => void;
@@ -99,7 +99,7 @@ export const useNotificationModalStore = createPersonal<{ isVisible: boolean; op
 
 type Data = { url?: unknown; newsId?: unknown; isPushNotificationOnly?: unknown } | null | undefined;
 
-/** Some senders put the data in as text. */
+/** The data of a notification. Some senders write them as JSON. */
 const read = ({ data }: Content): Data => (typeof data === 'string' ? JSON.parse(data) : (data as Data));
 
 function record({ title, body }: Content, data: Data) {
@@ -119,7 +119,10 @@ export function receiveNotification(content: Content) {
 const opened = stored<string[]>(plain, 'openedNotifications');
 const inTurn = makeQueue();
 
-/** Android hands over the message that has started the app again whenever it comes back from the list of recent apps. */
+/**
+ * Whether a notification was tapped just now, and not before. Android reports the one that has started the app again, whenever the app is
+ * opened from the list of recent apps.
+ */
 const isFirstTap = (message: string) =>
   inTurn(async () => {
     const before = (await opened.get().catch(() => null)) ?? [];

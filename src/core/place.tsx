@@ -9,10 +9,10 @@ let address = '';
 /** The route on screen with its groups, such as ["(TeacherTabs)", "menu"]. */
 export const currentSegments = () => segments;
 
-/** Whether a place is for those who are not signed in. */
+/** Whether a route can be seen without signing in. */
 export const isPublic = ([first = '(splash)']: string[]) => ['(splash)', 'landing', 'auth'].includes(first);
 
-/** Keeps the place on screen for whoever needs it outside of a component. */
+/** Notes which route is on the screen, for functions that are no components. */
 export function KeepPlace() {
   const here: string[] = useSegments();
   const href = useUnstableGlobalHref();
@@ -26,21 +26,24 @@ export function KeepPlace() {
 }
 
 let left: { person: string; address: string } | undefined;
-/** Whoever has to sign in again goes on at the page that is on screen. The home, which has no second segment, comes anyway. */
+/**
+ * Remembers the page on the screen for a person who has to sign in again. The home is not remembered, since every sign-in leads there: its
+ * route has no second segment.
+ */
 export const keepPlaceOf = (person: string) => {
   left = isPublic(segments) || !segments[1] ? undefined : { person, address };
 };
-/** Only the next one to sign in finds it, if that is the same person. */
+/** Gives the remembered page if the same person signs in again, and forgets it in any case. */
 export function takePlaceOf(person: string) {
   const own = left?.person === person ? left.address : undefined;
   left = undefined;
   return own;
 }
 
-/** Shows a route and nothing behind it: the screens of before are gone, with everything that they held. */
+/** Shows a route and closes all screens below it, so that "Back" can't lead to them. */
 export function startAgainAt(route: string) {
   const root = container?.getRootState()?.routes[0]?.state;
-  // Whoever comes second finds it there already, perhaps with something typed in it.
+  // Two callers may lead to the same route, such as the login. The second must not open it anew: something may be typed there already.
   if (root?.routes.length === 1 && `/${segments.join('/')}` === route) return;
   if (root?.key && root.routes.length > 1) container?.dispatch({ type: 'POP_TO_TOP', target: root.key });
   router.replace(route as Href);

@@ -11,9 +11,10 @@ const ROUGH =
 type Wish = Locating & { refused?: string; fixes?: number };
 
 /**
- * Where the person stands, after at most `fixes` readings. Null without the permission to ask: the person is told in the words of
- * `refused`, or not at all when it is empty. Undefined when the phone tells no more than a `rough` position, which must do where the
- * person can't be asked for a better one. It throws when there is no position, perhaps without a message.
+ * Where the person is. Reads the position up to `fixes` times, until it is exact to 50 metres. The other outcomes:
+ * - null: the app may not ask for the position. The person reads `refused`, unless that is empty.
+ * - undefined: the phone gives only a rough position, and the caller has not accepted that by `rough`.
+ * - an error, perhaps without a message: the phone can't tell its position.
  */
 export async function positionFix({ refused = 'Location permission is required.', fixes = 3, ...how }: Wish = {}) {
   for (let taken = 1; ; taken++) {

@@ -28,11 +28,11 @@ type Preferences = {
 
 const PreferencesContext = createContext<Preferences | undefined>(undefined);
 
-/** Older versions kept the name that was shown instead of the code. */
+/** Older versions of the app stored the language's name instead of its code. */
 const LANGUAGES: Record<string, AppPreferences['language']> = { English: 'en', नेपाली: 'ne' };
 
 async function applyToNotifications({ push, sound }: AppPreferences, changes: Partial<AppPreferences>) {
-  // Reminders that are just being made were made for the switch as it stood before.
+  // A sync of the reminders that runs already has read the old preferences, so it has to end first.
   if ('push' in changes) await runningSync();
   if (changes.push === false) await cancelAllScheduled();
   if (changes.push) await syncDailyMorningNotifications();
@@ -43,7 +43,7 @@ export function AppPreferencesProvider({ children }: { children: ReactNode }) {
   const [preferences, setPreferences] = useState(defaultPreferences);
   const [hydrated, setHydrated] = useState(false);
   const device = useColorScheme();
-  // Two changes in a row both count, whatever has been drawn meanwhile.
+  // The newest preferences, even before they are drawn: a second change right after the first must not undo it.
   const held = useRef(preferences);
 
   useEffect(() => {
@@ -95,7 +95,7 @@ export function usePushSwitch() {
   return (on: boolean) => (on ? turnOn() : updatePreferences({ push: false }));
 }
 
-/** What the switch for the sound does. It rules the open app; what arrives in the closed one sounds as the phone's settings say. */
+/** What the switch for the sound does. It decides for the open app; while the app is closed, the phone's settings decide. */
 export function useSoundSwitch() {
   const { preferences, updatePreferences } = useAppPreferences();
   return async (sound: boolean) => {

@@ -26,15 +26,16 @@ export type PushRegistrationResult = { pushToken: string | null; fcmToken: strin
 
 const PATIENCE = 15_000;
 const AGAIN = 30_000;
-/** For whom the server has this phone's tokens, and the name under which it gets new ones. */
+/** Where the phone stores for whom the server has its push tokens. */
 const OWNER = 'pushOwner';
+/** Where the phone stores the name under which it asks for new push tokens. */
 const DEVICE = 'pushDevice';
 
 export const ensureDefaultAndroidChannel = () => setUpChannel('default');
 
 const messageOf = (error: unknown) => (error instanceof Error ? error.message : String(error));
 
-/** The words of the platform for a lost connection, older and newer. */
+/** What older and newer versions of the platform call a lost connection. */
 const LOST = /Network request failed|fetch failed/;
 
 async function requestTokens(): Promise<PushRegistrationResult | null> {
@@ -50,7 +51,7 @@ async function requestTokens(): Promise<PushRegistrationResult | null> {
   }
   const deviceId = (await plain.get(DEVICE)) ?? undefined;
   const pushToken = await within(getPushToken(projectId, deviceId), PATIENCE, 'Push token request timeout');
-  // The server falls back on this one; without it the first still serves.
+  // The server uses the FCM token only if the push token doesn't work, so the phone can do without it.
   const fcmToken = await getDeviceToken().catch((error) => {
     console.log('Device push token unavailable:', messageOf(error));
     return null;
@@ -60,8 +61,8 @@ async function requestTokens(): Promise<PushRegistrationResult | null> {
 }
 
 /**
- * Gets the tokens under which this phone receives push messages, after asking for the permission. Null when there are none to get;
- * a lost connection and a silent service are tried again first.
+ * Asks for the permission, and gets the tokens under which this phone receives push messages. It tries again after a lost connection or a
+ * timeout. Gives null when there are no tokens.
  */
 export async function registerForPushNotificationsAsync(
   attempt = 0,
@@ -94,8 +95,11 @@ export async function registerForPushNotificationsAsync(
 
 const inTurn = makeQueue();
 
-/** Ends the tokens that the server has for anybody else. It would go on sending to them, so the next ones are others. */
-async function endUnlessOf(userId?: string) {
+/**
+ * Ends this phone's push tokens if the server has them for anybody but this user, whose messages would go on coming here. The phone takes a
+ * new name, so that its next tokens are new ones.
+ */
+async function endTokensOfOthers(userId?: string) {
   const owner = await plain.get(OWNER);
   if (!owner || owner === userId) return;
   await endPushTokens();
@@ -104,10 +108,10 @@ async function endUnlessOf(userId?: string) {
   useTokenDataStore.setState({ token: undefined, fcmToken: undefined });
 }
 
-/** Publishes the tokens under which this phone can be reached, for whoever is signed in. */
+/** Gets this phone's push tokens and puts them into `useTokenDataStore`, from where `AuthProvider` sends them to the server. */
 export const registerForPush = () =>
   inTurn(async () => {
-    await endUnlessOf((await getUserDetails())?.id);
+    await endTokensOfOthers((await getUserDetails())?.id);
     const { setToken, setFcmToken } = useTokenDataStore.getState();
     const tokens = await registerForPushNotificationsAsync();
     if (tokens?.pushToken) setToken(tokens.pushToken);
@@ -116,14 +120,14 @@ export const registerForPush = () =>
   });
 
 /**
- * Whoever is no longer signed in gets no more messages here. Without a line nobody can be told, so it is tried again until that is
- * done; when somebody signs in meanwhile, `claimPush` does it.
+ * Ends the push messages for a person who has signed out. Without a connection it tries again until it succeeds. If somebody signs in
+ * meanwhile, it stops, and `claimPush` ends them.
  */
 export async function leavePush() {
   const number = signInNumber();
   while (stands(number)) {
     try {
-      return await inTurn(async () => endUnlessOf((await getUserDetails())?.id));
+      return await inTurn(async () => endTokensOfOthers((await getUserDetails())?.id));
     } catch (error) {
       console.warn('Could not end the push messages yet:', messageOf(error));
       await pause(AGAIN);
@@ -131,11 +135,14 @@ export async function leavePush() {
   }
 }
 
-/** Before the server gets a token for somebody. False when it was somebody else's: another one comes in its place. */
+/**
+ * Notes that a push token belongs to this user, before the server gets it. Gives false when it was somebody else's: then it has been ended,
+ * and a new one is requested.
+ */
 export async function claimPush(userId: string, token: string) {
   const current = () => useTokenDataStore.getState().token;
   const claimed = await inTurn(async () => {
-    await endUnlessOf(userId);
+    await endTokensOfOthers(userId);
     if (current() !== token) return false;
     await plain.set(OWNER, userId);
     return true;

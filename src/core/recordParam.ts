@@ -4,15 +4,15 @@ import { loadRecord, storeRecord } from '@/platform/records';
 import { parseStoredValue } from './storage';
 
 /**
- * Hands a record to the next screen: `openRoute('/(parentScreen)/visit/[id]', { id, visit: recordParam(visit) })`. To be called by
- * the press, not for every row. The router decodes a parameter once too often, so nothing in it may look encoded.
+ * Hands a record to the next screen: `openRoute('/(parentScreen)/visit/[id]', { id, visit: recordParam(visit) })`. Call it when a row is
+ * pressed and not when it is drawn, since browsers store the record. The router decodes parameters twice, so "%" is written as "\u0025".
  */
 export const recordParam = (record: object) =>
   storeRecord(JSON.stringify(record).replace(/%/g, '\\u0025')) as string & { handedOver: true };
 
 /**
- * What the screen before has handed over; nothing when it can't be read, or no longer is there. Whoever has changed an id in the
- * address means another one than the record that bears this id.
+ * The record that the screen before has handed over by `recordParam`. Undefined when it is gone or can't be read, or when the address holds
+ * another id than the record: then somebody has changed the address to see another record.
  */
 export function useRecordParam<Data extends object>(name: string): Data | undefined {
   const { [name]: parameter, ...others } = useLocalSearchParams();

@@ -26,7 +26,7 @@ export function NetworkProvider({ children }: { children: ReactNode }) {
 
   useEffect(() => {
     let later: ReturnType<typeof setTimeout> | undefined;
-    /** Whoever comes back soon again gets the news when their time has come. */
+    /** Loads what is on screen again, but at most every 30 seconds: a call that comes earlier waits. */
     function refetch() {
       clearTimeout(later);
       const wait = last.current + THROTTLE - Date.now();
@@ -63,13 +63,14 @@ export function NetworkProvider({ children }: { children: ReactNode }) {
 type RefreshValue = { refreshing: boolean; refreshApp: () => Promise<void> };
 const RefreshContext = createContext<RefreshValue | undefined>(undefined);
 
-/** Loads everything on screen anew past the cache. When the server can't be reached, what was shown before comes back. */
+/** Empties the cache and loads everything on screen again. If the server can't be reached, the data from before comes back. */
 async function reload() {
   const copy = cache.extract();
   const context = () => `${signInNumber()} ${yearChanges()}`;
   const before = context();
   try {
-    // A failed request doesn't throw here, it stands in its result. One that is refused among others says so on the screen.
+    // `resetStore` doesn't throw when a query fails: the error stands in its result. If the server has refused only some of the queries, the
+    // reload counts as done, and their screens show the reason.
     const results = (await appClient.resetStore()) ?? [];
     const failures = results.flatMap(({ data, error }) => (error && !data ? error : []));
     const isRefused = failures.length < results.length && failures.every((error) => CombinedGraphQLErrors.is(error));

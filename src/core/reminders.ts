@@ -40,9 +40,10 @@ function greeting(identifier: string, account: SavedCredential): Message {
   };
 }
 
-/** In Nepal this is the local day from 05:45 on, long before the first catch-up. */
+/** Today's date in UTC. In Nepal it changes at 05:45, which is before the first catch-up of a day. */
 export const getTodayKey = () => new Date().toISOString().slice(0, 10);
 
+/** From 8 o'clock on the greeting also comes as soon as the app starts, once a day. */
 export const shouldSendCatchUpNotification = async () =>
   new Date().getHours() >= CATCH_UP_HOUR && (await plain.get(CATCH_UP_DAY)) !== getTodayKey();
 
@@ -103,7 +104,7 @@ export async function runDailyMorningNotificationSync() {
 let running: ReturnType<typeof runDailyMorningNotificationSync> | undefined;
 export const runningSync = () => running;
 
-/** Brings the morning greetings of this phone into line with its saved accounts and preferences. One runs at a time. */
+/** Schedules the morning greetings for this phone's saved accounts, or removes them if the preferences say so. One sync runs at a time. */
 export function syncDailyMorningNotifications() {
   running ??= runDailyMorningNotificationSync().finally(() => {
     running = undefined;

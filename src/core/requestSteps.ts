@@ -1,4 +1,4 @@
-// The first steps of every request to the school: who asks, and what happens when the server takes the token no more.
+// Two steps of every GraphQL request: headers that say who asks, and a second try with a new token when the server refuses the old one.
 import { ApolloLink } from '@apollo/client';
 import { catchError, from, map, type Observable, of, switchMap } from 'rxjs';
 import { ended, signInNumber, stands } from '@/data/signIn';
@@ -23,7 +23,7 @@ export const headerStep = new ApolloLink((operation, forward: Send) => {
   if (WITHOUT_HEADERS.includes(operation.operationName ?? '')) return forward(operation);
   const number = signInNumber();
   const began = getAccessToken();
-  // A change names the sign-in of the screen that it comes from, which may have waited for something else before.
+  // A mutation may name the sign-in in which its screen was opened: if that is over by now, the mutation must not go out.
   const { owner = number } = operation.getContext();
 
   async function headers() {
@@ -35,7 +35,7 @@ export const headerStep = new ApolloLink((operation, forward: Send) => {
       getActiveFiscalYear().catch(() => null),
     ]);
     if (!stands(number)) {
-      // Nothing that one person began goes out as the next one.
+      // A request that one person began must not go out in the next person's name.
       if (began) throw ended();
       return { authorization: '' };
     }
@@ -43,7 +43,7 @@ export const headerStep = new ApolloLink((operation, forward: Send) => {
       authorization: token ? `Bearer ${token}` : '',
       ...(academicYear?.academicYearId && { 'x-academic-year-id': academicYear.academicYearId }),
       ...(fiscalYear?.fiscalYearId && { 'x-fiscal-year-id': fiscalYear.fiscalYearId }),
-      // On a broken line the phone's own client sends nothing else again (tools/sentOnce.js).
+      // When a connection breaks, Android sends requests with this header again by itself, and no others (tools/sentOnce.js).
       ...(!inBrowser && operation.operationType === 'query' && { repeatable: 'yes' }),
     };
   }
@@ -52,7 +52,7 @@ export const headerStep = new ApolloLink((operation, forward: Send) => {
       operation.setContext(({ headers }: { headers?: object }) => ({ owner, headers: { ...headers, ...added } }));
       return forward(operation);
     }),
-    // Nor does what comes for one person reach the next one, be it an answer or a failure.
+    // An answer or a failure that comes for one person must not reach the next one.
     map((result) => {
       if (began && !stands(number)) throw ended();
       return result;
@@ -89,7 +89,7 @@ export const authErrorStep = new ApolloLink((operation, forward: Send) => {
   async function renew() {
     noteRefused(began);
     const token = await newToken().catch((error) => {
-      // The reason counts while the same person is there to read it.
+      // The reason is shown only to the person who sent the request.
       if (stands(owner)) throw error;
     });
     if (!token || !stands(owner)) throw ended();

@@ -16,11 +16,11 @@ const NAMES = new Map<string, UserRole>([
 
 const key = (role: string | null | undefined) => role?.trim().toLowerCase() ?? '';
 
-/** The app's word for the server's role text; a text it doesn't know stays as it is. */
+/** The app's name for a role text of the server, such as "Admin" for "administrator". An unknown text stays as it is. */
 export const normalizeRoleValue = (role: string | null | undefined): UserRole | string =>
   NAMES.get(key(role)) ?? role ?? '';
 
-/** The colour set that bears the role's name as the server wrote it. Without one it is the students'. */
+/** The colour set whose name is exactly the server's role text, or else the students'. */
 export function colorsNamed(role: string | null | undefined): RoleKey {
   const name = role === 'Parents' ? 'Parent' : (role ?? '');
   return Object.hasOwn(RoleColors, name) ? (name as RoleKey) : 'Student';
@@ -31,16 +31,16 @@ export const roleKey = (role: string | null | undefined) =>
   colorsNamed(key(role) === 'superadmin' ? 'Admin' : normalizeRoleValue(role));
 
 const ADMINISTRATORS = ['Admin', 'superAdmin', 'Administrator'];
-/** In the server's own spelling. */
+/** Whether a role is an administrator's. Capitals must be as the server writes them. */
 export const isAdministrator = (role: string | null | undefined) => ADMINISTRATORS.includes(role ?? '');
-/** Also in other capitals. */
+/** Whether a role is an administrator's, in any capitals. */
 export const isAnyAdministrator = (role: string) =>
   ADMINISTRATORS.some((one) => one.toLowerCase() === role.toLowerCase());
 
-/** Principals and administrators add events to the calendar; the long and the super form of the role don't. */
+/** Who may add events to the calendar: "admin" and "principal", but not "administrator" and "superAdmin". */
 export const mayAddEvents = (role: string | null | undefined) => ['admin', 'principal'].includes(key(role));
 
-/** The folder of routes where each role is at home. */
+/** The folder of routes with the home and the tabs of each role. */
 export const ROLE_HOME_ROUTES = {
   Student: '/(tabs)',
   Teacher: '/(TeacherTabs)',
@@ -51,7 +51,7 @@ export const ROLE_HOME_ROUTES = {
   Management: '/(ManagementTabs)',
 } as const satisfies Record<RoleKey, string>;
 
-/** Whom each home lets in, by the role as the server wrote it: only administrators are known in other capitals too. */
+/** Which roles each home lets in, as the server writes them. Only the administrators' home accepts other capitals. */
 export const admits: Record<RoleKey, (role: string) => boolean> = {
   Student: (role) => role === 'Student',
   Teacher: (role) => role === 'Teacher',
@@ -62,7 +62,7 @@ export const admits: Record<RoleKey, (role: string) => boolean> = {
   Management: (role) => role === 'Management',
 };
 
-/** Where whoever is signed in belongs. Without a home it is the login, which says why. */
+/** The home of a role. An unknown role has none and stays at the login, which says why. */
 export function homeRoute(role: string | null | undefined) {
   const home = roleKey(role);
   return admits[home](role ?? '') ? ROLE_HOME_ROUTES[home] : '/auth/login';

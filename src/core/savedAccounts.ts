@@ -10,11 +10,12 @@ export type SavedCredential = {
   /** Empty in a browser, which has no secure store. */
   password: string;
   lastLogin: string;
+  /** The role, such as "Teacher". */
   source: string;
   authId?: string;
 };
 
-/** What names an account on this phone. */
+/** The name that tells an account from the others on this phone. */
 export const accountKey = ({ uniqueId, email }: { uniqueId?: string | null; email?: string | null }) =>
   uniqueId || email || '';
 
@@ -25,7 +26,7 @@ const isAccount = (value: unknown): value is SavedCredential =>
 
 const accounts = stored<unknown>(secure, 'savedCredentials');
 export const storeSavedCredentials = accounts.set;
-/** Without what is damaged. Fails only when the store can't be read. */
+/** The saved accounts without damaged ones. It fails only if the store can't be read. */
 export async function loadSavedCredentials() {
   const list = await accounts.get();
   return Array.isArray(list) ? list.filter(isAccount) : [];

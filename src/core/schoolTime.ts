@@ -2,7 +2,7 @@
 export const SCHOOL_TIME_ZONE = 'Asia/Kathmandu';
 export const SCHOOL_UTC_OFFSET = '+05:45';
 
-/** An instant, or what the platform makes one of: an ISO text or milliseconds since 1970. */
+/** A point in time: a Date, an ISO text or milliseconds since 1970. */
 export type Moment = Date | string | number | null | undefined;
 
 const instant = (value: Moment) => new Date(value ?? Number.NaN);
@@ -36,7 +36,10 @@ export function formatKathmanduDateKey(value: Moment) {
 
 export const kathmanduTodayKey = () => formatKathmanduDateKey(Date.now());
 
-/** Shift times travel as instants whose UTC clock is the school's: this is when that clock shows it on the day. */
+/**
+ * When a shift begins or ends on a day. The server sends the school's 09:30 as 09:30 UTC, and only the time in `clock` counts, not its
+ * date.
+ */
 export function combineKathmanduDateWithUtcClock(day: Moment, clock: Moment) {
   const key = formatKathmanduDateKey(day);
   const time = instant(clock);
@@ -44,13 +47,13 @@ export function combineKathmanduDateWithUtcClock(day: Moment, clock: Moment) {
   return schoolMoment(key, time.toISOString().slice(-13, -5));
 }
 
-/** When the school's clock shows that time on a day like "2025-06-01". */
+/** The point in time at which the school's clock shows `time` on a day such as "2025-06-01". */
 export const schoolMoment = (day: string, time = '00:00:00') => new Date(`${day}T${time}${SCHOOL_UTC_OFFSET}`);
 
 /** "09:30 AM" on the school's wall clock. */
 export const formatKathmanduTime = (value: Moment) => clockText(wallClock(value));
 
-/** "09:30 AM" as a shift time carries it. */
+/** "09:30 AM" of a shift time, which has the school's clock in UTC. */
 export const formatUtcClockTime = (value: Moment) => clockText(instant(value));
 
 /** Minutes since midnight of "13:00", "13:00:00" or "01:15 PM"; undefined when that is no time of day. */
@@ -73,7 +76,7 @@ const EVERYTHING = {
   second: 'numeric',
 } as const;
 
-/** Date and time in US English, or what the options name. A formatter is made once: it is by far the dearest part. */
+/** Date and time in US English, or the parts that the options name. Formatters are kept, since a phone needs long to make one. */
 export function formatKathmanduDateTime(value: Moment, options: Intl.DateTimeFormatOptions = {}) {
   const date = instant(value);
   if (!isValid(date)) return '';

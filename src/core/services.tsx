@@ -11,7 +11,7 @@ export type FeatureModuleCode = `VORTANIS-${string}`;
 /** Whatever shows only in schools that use a feature; without a code it always shows. */
 export type ModuleItem = { moduleId?: FeatureModuleCode | '' | null };
 
-/** The number at the end of a code says nothing about the feature. */
+/** Cuts off the number at the end of a code, such as "_2", which is not part of the feature's name. */
 export const normalizeModuleId = (code: string) => code.replace(/_\d+$/, '');
 
 export const isModuleEnabled = (code: string | null | undefined, enabled: readonly string[]) =>
@@ -21,19 +21,19 @@ export const filterByModuleAccess = <Item extends ModuleItem>(items: readonly It
   items.filter((item) => isModuleEnabled(item.moduleId, enabled));
 
 type Data = ResultOf<typeof GET_SCHOOL_SERVICES>;
-/** What came, and under which sign-in. */
+/** An answer, and the number of the sign-in for which it came. */
 const answer = (number: number, data?: Data) => ({
   number,
   data,
   codes: data && (data.getSchoolServices ?? []).map((code) => normalizeModuleId(code ?? '')),
 });
 
-/** The last answer of all: a reset empties the cache, and the tiles must not come and go with it. */
+/** The last answer, kept beside the cache: a reload of the app's data empties that, and the tiles must not disappear meanwhile. */
 const useLastAnswer = create(() => answer(-1));
 
 /**
- * Which features the school uses. `loading` and `error` are set only while no answer is known, and every item shows until then;
- * afterwards the last answer decides, also while it is asked for again.
+ * Which features the school uses. Until the first answer `filterByModuleAccess` lets every item through, and `loading` and `error` say how
+ * it stands. After that the last answer counts, also while the server is asked again.
  */
 export function useSchoolServices({ skip = false } = {}) {
   const number = useSignInNumber();
@@ -55,7 +55,7 @@ export function useSchoolServices({ skip = false } = {}) {
   };
 }
 
-/** Whether an answer is known, without asking for one. */
+/** Whether the school's features are known already. This asks the server for nothing. */
 export function useServicesKnown() {
   const number = useSignInNumber();
   const { data } = useQuery(GET_SCHOOL_SERVICES, { fetchPolicy: 'cache-only' });
@@ -63,6 +63,6 @@ export function useServicesKnown() {
   return !!data || (last.number === number && !!last.codes);
 }
 
-/** No route needs a feature of its own so far: what a school doesn't use has no tile that leads there. */
+/** No route is closed so far: a feature that the school doesn't use has no tile, so nothing leads to its screens. */
 export const getRequiredModuleForPath = (_path: string): string | undefined => undefined;
 export const FeatureAccessGuard = ({ children }: { children: ReactNode }) => children;

@@ -8,7 +8,7 @@ import { plain } from './storage';
 const PREFIX = 'shift-attendance-';
 const CHANNEL = 'shift-attendance-v1';
 const AHEAD = 5 * 60_000;
-/** Where the phone may keep a reminder back until it wakes for something else. */
+/** How much earlier a reminder is set if the phone may show it too late, because it waits until it wakes for something else. */
 const SLACK = 10 * 60_000;
 
 const SHIFTS = 'hasShifts';
@@ -24,7 +24,7 @@ export type ShiftToday = {
 
 const identifierOf = (assignmentId: string, kind: 'in' | 'out') => `${PREFIX}${assignmentId}-${kind}`;
 
-/** A reminder keeps its identifier, so a late cancel would take away what has been scheduled since. */
+/** Cancels and syncs run one after another: a new reminder has the old one's identifier, so a late cancel would remove it. */
 const inTurn = makeQueue();
 
 export const cancelShiftPunchInNotification = (assignmentId: string) =>
@@ -40,12 +40,12 @@ function nextPunch({ assignment, shift, record }: ShiftToday) {
   return { kind, identifier: identifierOf(assignment.assignmentId, kind), at: moment.getTime() - AHEAD } as const;
 }
 
-/** Leaves time for a late reminder, but never more than half of what is left until then. */
+/** Sets a reminder 10 minutes earlier, since it may come late, but by no more than half of the time that is left. */
 export const earlier = (at: number, now: number) => at - Math.min(SLACK, (at - now) / 2);
 
 /**
  * Puts the reminders of today's shifts in the place of all earlier ones: five minutes before the start of a shift, and before the end
- * of one that has been punched in, or earlier where the phone doesn't keep time. What was begun for somebody who has signed out since schedules nothing.
+ * of one that has been punched in, or earlier where the phone doesn't keep time. After a sign-out it schedules nothing more.
  */
 export function syncShiftAttendanceNotifications(shifts: readonly ShiftToday[]) {
   const signIn = signInNumber();
@@ -62,7 +62,7 @@ export function syncShiftAttendanceNotifications(shifts: readonly ShiftToday[]) 
 
     for (const one of shifts) {
       const next = nextPunch(one);
-      // An unreadable time is no number, and so no later than now.
+      // An unreadable time is NaN, which is never greater than now.
       if (!next || !(next.at > Date.now())) continue;
       if (!stands(signIn)) break;
       const { kind, identifier, at } = next;

@@ -12,14 +12,14 @@ export const stacks: Record<RoleKey, string> = {
   Management: '(managementScreen)',
 };
 
-/** More folders, for all who work in the office. */
+/** More folders of routes, which are open to all roles in `office`. */
 const modules = ['(studentModule)', '(teacherModule)', '(staffModule)', '(attendanceModule)', '(examinationModule)'];
 const office: readonly RoleKey[] = ['Principal', 'Staff', 'Admin'];
 
 type Loan = readonly [from: RoleKey, to: readonly RoleKey[], screens?: readonly string[]];
 const everybody = Object.keys(stacks) as RoleKey[];
 
-/** A screen of a stack, or a folder of them, is its role's own. These are lent to others too; without names it is the whole stack. */
+/** Each role has a stack of its own. These screens of one role's stack are open to other roles too; without names, the whole stack is. */
 export const loans: readonly Loan[] = [
   ['Student', everybody, ['notices', 'privacyPolicy']],
   ['Student', ['Parent'], ['homework']],
@@ -40,18 +40,18 @@ export const loans: readonly Loan[] = [
     ],
   ],
   ['Admin', ['Principal', 'Staff'], ['examRoutine']],
-  // Whose tabs are open to administrators as well.
+  // Administrators may use the staff's tabs, so they need every screen that opens from there.
   ['Staff', ['Admin']],
 ];
 
-/** In whose stacks somebody may open a screen of that name: first in that of the own role. */
+/** The roles in whose stacks a person may open the screen: first their own role, then those that lend it to them. */
 export function ownersOf(screen: string, role: string | null | undefined): RoleKey[] {
   const mine = roleKey(role);
   const lenders = loans.filter(([, to, screens]) => to.includes(mine) && (screens?.includes(screen) ?? true));
   return [mine, ...lenders.map(([from]) => from)];
 }
 
-/** The folders in which an address without its folder is looked up: the own ones come before those that are lent. */
+/** The folders in which an address without a folder, such as "/notices", is looked up: first the person's own, last the lent ones. */
 export function foldersOf(screen: string, role: string) {
   const [mine, ...lenders] = ownersOf(screen, role).map((owner) => stacks[owner]);
   return [

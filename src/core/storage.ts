@@ -4,7 +4,7 @@ import { privateStore } from '@/platform/privateStore';
 import { forgetRecords } from '@/platform/records';
 import * as secureStore from '@/platform/secureStore';
 
-/** The door to the phone's secure store. Its failures reach the caller. */
+/** The phone's secure store. A failure reaches the caller. */
 export const safeStorage = {
   getItemAsync: (key: string): Promise<string | null> => secureStore.getItemAsync(key),
   setItemAsync: (key: string, value: string): Promise<void> => secureStore.setItemAsync(key, value),
@@ -43,9 +43,9 @@ const storeOf = ({ getItem, setItem, removeItem }: typeof privateStore): Store =
   set: setItem,
   remove: removeItem,
 });
-/** What may be read by whoever uses the phone or the browser next. */
+/** The store for what the next person at this phone or browser may read. */
 export const plain = storeOf(AsyncStorage);
-/** What somebody has typed and not sent yet. */
+/** The store for what somebody has typed and not sent yet. In a browser it ends with the tab, so nobody else reads it. */
 export const drafts = storeOf(privateStore);
 
 export type StoredAcademicYear = {
@@ -66,7 +66,7 @@ export const clearActiveFiscalYear = fiscalYear.clear;
 export const saveActiveAcademicYear = (year: StoredAcademicYear) =>
   year.academicYearId ? academicYear.set(year) : academicYear.clear();
 
-/** The sign-in knows an id and a name: whether that year was the current one stays as it was stored. */
+/** Stores the active fiscal year. A sign-in gives only its id and name; if the same year is stored already, its `isCurrent` stays. */
 export async function saveActiveFiscalYear(year: StoredFiscalYear) {
   if (!year.fiscalYearId) return fiscalYear.clear();
   const known = await fiscalYear.get();
@@ -78,5 +78,5 @@ export async function clearActiveYears() {
   await clearActiveFiscalYear();
 }
 
-// What the browser's tab remembers of one person's way ends with the sign-in.
+// The records that one screen has handed to the next (`recordParam`) are for this person only.
 useSignInNumber.subscribe(forgetRecords);

@@ -12,10 +12,10 @@ export const defaultPreferences = {
   language: 'en' as 'en' | 'ne',
 };
 
-/** What this phone is set to, whoever is signed in. */
+/** The preferences of this phone, which are the same for everybody who signs in on it. */
 export type AppPreferences = typeof defaultPreferences;
 
-/** As they were saved last, also where no screen is open. Fails on a text that can't be read. */
+/** Reads the saved preferences, for functions that are no components. It fails if the stored text is damaged. */
 export async function readPreferences(): Promise<Partial<AppPreferences>> {
   const text = await plain.get(SETTINGS_STORAGE_KEY);
   return (text && JSON.parse(text)) || {};

@@ -108,7 +108,7 @@ test.each([
   async (_, fate, seen) => {
     const { server, tokens, ask, sent, press } = start();
     const over = jest.fn();
-    tokens.whenOver(over);
+    tokens.whenLoginNeeded(over);
     tokens.setAccessToken(token('ram', 100));
     await tokens.saveRefreshToken(token('ram', 9999));
     server.fate = () => fate;
@@ -171,7 +171,7 @@ test('a refresh that hangs holds up nobody whose token holds, and a press after 
 test('a refusal by the status of HTTP leads to a renewal, and to the login when it comes again', async () => {
   const { server, tokens, ask, sent } = start();
   const over = jest.fn();
-  tokens.whenOver(over);
+  tokens.whenLoginNeeded(over);
   tokens.setAccessToken(token('ram', 900));
   await tokens.saveRefreshToken(token('ram', 9999));
   const run = async (refusals: number) => {

@@ -1,5 +1,6 @@
-// A refresh token works once, and a school may end the sign-in of whoever sends it again. So one refresh runs at a time, and a token
-// whose answer got lost waits until the access token has ended, and somebody presses something: then nothing is lost by trying it.
+// A refresh token works only once, and the school may end the sign-in of whoever sends it twice. So only one refresh runs at a time. If
+// its answer gets lost, the same token goes out again only after the access token has ended and somebody presses something: by then
+// there is nothing left to lose.
 import { ApolloClient, type ErrorLike, HttpLink, InMemoryCache } from '@apollo/client';
 import { CombinedGraphQLErrors, ServerError } from '@apollo/client/errors';
 import { AppState } from 'react-native';
@@ -23,7 +24,7 @@ import { fetchWithin, TOO_LONG } from './connection';
 import { REFRESH_TOKENS } from './signInOperations';
 import { clearActiveYears, safeStorage } from './storage';
 
-/** The signed-in person as the server sends it; `role` is its own text. */
+/** The signed-in person as the server sends them. `role` is in the server's spelling, such as "superAdmin". */
 export type UserRecord = {
   id: string;
   email?: string | null;
@@ -38,17 +39,18 @@ export type UserRecord = {
   fiscalYear?: string;
 };
 
-const LEAD = 120_000;
-/** Where an open page renews its token by itself. */
-const AHEAD = 300_000;
-/** How long a request waits for a new token while the one before still holds. */
-const SOON = 6_000;
-const REFRESH_PATIENCE = SOON + 60_000;
+/** A request first renews an access token that expires within this time. */
+const EXPIRES_SOON = 120_000;
+/** An open browser page renews its access token by itself when it expires within this time. */
+const RENEWED_EARLY = 300_000;
+/** How long a request waits for a new token while the old one is still valid. */
+const SHORT_PATIENCE = 6_000;
+const REFRESH_PATIENCE = SHORT_PATIENCE + 60_000;
 const START_PATIENCE = 15_000;
-/** After this the connection is dead, and the next refresh may try again. */
+/** A refresh that has no answer after this time has failed, and the next one may begin. */
 const REFRESH_END = 300_000;
 
-/** The refresh token has gone out: the school may have used it up, or has refused it. */
+/** Exists once the refresh token was sent, and may be used up. `refusal` is the error with which the school refused it. */
 type Sent = { refusal?: Error };
 type Tokens = { access?: string | null; isRefused?: boolean; refresh?: string; sent?: Sent };
 let held: Tokens & { number: number } = {
@@ -56,20 +58,23 @@ let held: Tokens & { number: number } = {
   access: keptAccessToken(),
   sent: keptSent() ? {} : undefined,
 };
-/** The tokens of the sign-in that stands: with the next one they are gone, before anything stored is. */
+/** The tokens of the present sign-in. They are gone as soon as the next one begins, even before the store is emptied. */
 function tokens(): Tokens {
   if (!stands(held.number)) held = { number: signInNumber() };
   return held;
 }
 
-/** How far this clock is ahead of the school's, as a new token tells. By a wrong clock it might have ended before it came. */
+/**
+ * By how many milliseconds this device's clock is ahead of the school's, according to the time in the last new token. On a device whose
+ * clock is wrong, a new token would otherwise seem to have expired already.
+ */
 let clockLead = keptLead();
 const schoolNow = () => Date.now() - clockLead;
 function compareClocks(token: string) {
   const { iat } = decode(token) ?? {};
   const lead = iat ? Date.now() - iat * 1000 : 0;
-  // A small one is the time that the answer took.
-  clockLead = Math.abs(lead) > LEAD ? lead : 0;
+  // A small difference may just be the time that the answer took.
+  clockLead = Math.abs(lead) > EXPIRES_SOON ? lead : 0;
   keepLead(clockLead);
 }
 
@@ -78,7 +83,7 @@ export const setAccessToken = (token: string | null | undefined) => {
   Object.assign(tokens(), { access: token, isRefused: false });
   keepAccessToken(token);
 };
-/** The school doesn't take it any more, whatever it says of its end. */
+/** Notes that the school refuses an access token, although it should still be valid. */
 export const noteRefused = (token: string | null) => {
   if (token === getAccessToken()) tokens().isRefused = true;
 };
@@ -94,7 +99,7 @@ function noteSent(sent: Sent | undefined) {
 }
 
 export function saveRefreshToken(token: string) {
-  // Also when it can't be stored: the one in the store is spent.
+  // The new token is held in memory too: if it can't be stored, the store still has the old one, which is used up.
   tokens().refresh = token;
   noteSent(undefined);
   return safeStorage.setItemAsync('refreshToken', token);
@@ -110,11 +115,11 @@ export async function getUserDetails(): Promise<UserRecord | null> {
   return user;
 }
 
-/** Writes to the stored sign-in wait for one another, so that a slow one never lands on top of the next person's. */
+/** Writes to the stored sign-in run one after another, so that a slow one can't overwrite what is stored for the next person. */
 export const inTurn = makeQueue();
 
 async function forget() {
-  // None at all: the store is not asked again, whether it could remove its own or not.
+  // An empty text means that there is no refresh token. So the store isn't read again, even if it fails to remove its own below.
   held = { number: signInNumber(), refresh: '' };
   const failures: unknown[] = [];
   const remove = (key: string) => safeStorage.deleteItemAsync(key);
@@ -135,8 +140,8 @@ function decode(token: string): { exp?: number; iat?: number } | null {
   }
 }
 
-/** Of access tokens alone: whether a refresh token has ended only the server can say. */
-export function isTokenExpiredOrExpiringSoon(token: string | null | undefined, lead = LEAD) {
+/** For access tokens only: whether a refresh token has expired, only the server knows. */
+export function isTokenExpiredOrExpiringSoon(token: string | null | undefined, lead = EXPIRES_SOON) {
   const claims = token ? decode(token) : null;
   return !claims || (claims.exp !== undefined && claims.exp * 1000 < schoolNow() + lead);
 }
@@ -144,7 +149,7 @@ export function isTokenExpiredOrExpiringSoon(token: string | null | undefined, l
 const hasAccess = () => !tokens().isRefused && !isTokenExpiredOrExpiringSoon(getAccessToken(), 0);
 
 /** The request for new tokens that is on its way. */
-let open: { number: number; at: number; answer: Promise<string>; over: Promise<null> } | null = null;
+let running: { number: number; at: number; answer: Promise<string>; over: Promise<null> } | null = null;
 
 /** A client of its own for each refresh: no headers, no cache, no second try. */
 const bareClient = () =>
@@ -159,12 +164,12 @@ const bareClient = () =>
   });
 
 async function requestTokens(number: number) {
-  // What is stored may still be somebody else's, about to be removed.
+  // The store may still hold the token of the person before. The queue removes that first.
   const refreshToken = await inTurn(getRefreshToken);
   if (!stands(number)) throw ended();
   if (!refreshToken) throw new Error('No refresh token');
   if (!decode(refreshToken)) throw new Error('Invalid refresh token');
-  const { sent: before } = tokens();
+  const before = tokens().sent;
   if (before?.refusal) throw before.refusal;
   if (before) throw new Error(UNCERTAIN);
 
@@ -176,15 +181,17 @@ async function requestTokens(number: number) {
     .catch((error: ErrorLike) => ({ data: undefined, error }));
   const failure = CombinedGraphQLErrors.is(error) ? new Error(error.errors[0]?.message) : error;
   if (stands(number) && tokens().sent === sent) {
+    const neverLeft = wasCut && line.isCut;
     if (failure && isRefusal(failure)) noteSent({ refusal: failure });
-    else if (!failure || (wasCut && line.isCut) || !isLost(failure)) noteSent(undefined);
+    // After a lost answer the token stays marked as sent: the school may have used it up.
+    else if (!failure || neverLeft || !isLost(failure)) noteSent(undefined);
   }
   if (failure) throw failure;
   if (!data?.refreshTokens) throw new Error('Invalid refresh token response');
   const { access_token, refresh_token } = data.refreshTokens;
   if (!access_token) throw new Error('Invalid token response');
 
-  // An answer counts only for the sign-in that asked, and later than everyone stopped waiting it still counts for that one.
+  // The new tokens are stored only for the sign-in that asked for them, even if they come so late that no request waits for them.
   await inTurn(async () => {
     if (!stands(number)) throw ended();
     setAccessToken(access_token);
@@ -194,70 +201,79 @@ async function requestTokens(number: number) {
   return access_token;
 }
 
-/** Some servers say so in place of an answer. */
+/** Whether the server answered with the HTTP status 401 in place of a GraphQL error. */
 export const isTurnedAway = (error: ErrorLike) => ServerError.is(error) && error.statusCode === 401;
 
 const UNCERTAIN = 'Your sign-in could not be renewed.';
 
-/** Whether the server takes the refresh token no more. A lost connection has a name of its own, and may speak of an expired certificate. */
+/**
+ * Whether the server refuses the refresh token. Only errors named "Error" are read for it: a lost connection is a "TypeError", and its
+ * text may say that a certificate has expired.
+ */
 const isRefusal = (error: ErrorLike) =>
   isTurnedAway(error) || (error.name === 'Error' && /expired|invalid|Unauthenticated|reuse/.test(error.message));
-/** Whether the request may have reached the school all the same. Android says when there was nobody to send it to. */
+/** Whether a failed request may still have reached the school. "resolve host" and "failed to connect" are Android's words for one that didn't. */
 const isLost = (error: ErrorLike) =>
   ServerError.is(error)
     ? [502, 504].includes(error.statusCode)
     : ['TypeError', 'TimeoutError'].includes(error.name) && !/resolve host|failed to connect/i.test(error.message);
 
-let tellOver = () => {};
-/** For whoever leads to the login when only a new sign-in brings new tokens. */
-export const whenOver = (tell: () => void) => {
-  tellOver = tell;
+let tellLoginNeeded = () => {};
+/** Sets what is called when the tokens can't be renewed, so that the person has to log in again. */
+export const whenLoginNeeded = (tell: () => void) => {
+  tellLoginNeeded = tell;
 };
-/** What a request fails with that can't go on without a new token. Nothing of it has been done. */
+/** The error for a request that got no valid token. `unsent` tells the screens that the school has done nothing of it. */
 export function withoutToken(error: ErrorLike) {
   const isOver = isRefusal(error) || ['No refresh token', 'Invalid refresh token'].includes(error.message);
-  if (isOver) tellOver();
+  if (isOver) tellLoginNeeded();
   return Object.assign(isOver ? new Error(EXPIRED) : error, { unsent: true });
 }
 
 function beginRefresh(number: number) {
   const mine = { number, at: performance.now(), answer: requestTokens(number), over: signInEnds().then(() => null) };
-  open = mine;
+  running = mine;
   const close = () => {
-    if (open === mine) open = null;
+    if (running === mine) running = null;
   };
   mine.answer.then(close, close);
   return mine;
 }
 
-/** The refresh that runs, whose outcome is that of everyone who comes meanwhile. */
+/** The refresh that runs already, or else a new one. All requests that need a new token share it. */
 function currentRefresh() {
   const number = signInNumber();
-  return open?.number === number ? open : beginRefresh(number);
+  return running?.number === number ? running : beginRefresh(number);
 }
 
-/** Whoever does something without access wants to go on: a refresh whose answer got lost, or doesn't come, may be tried once more. */
-function askAnew() {
+/**
+ * Lets a refresh token go out again whose answer got lost or doesn't come, once the access token has ended. It runs when the app starts or
+ * comes back to the front, and when somebody presses something.
+ */
+function allowRetry() {
   const { sent } = tokens();
-  if (!sent || sent.refusal || hasAccess() || (open && performance.now() < open.at + LOOK)) return;
+  if (!sent || sent.refusal || hasAccess() || (running && performance.now() < running.at + LOOK)) return;
   noteSent(undefined);
-  open = null;
+  running = null;
 }
-pressed.subscribe(askAnew);
-AppState.addEventListener('change', (state) => state === 'active' && askAnew());
-askAnew();
+pressed.subscribe(allowRetry);
+AppState.addEventListener('change', (state) => state === 'active' && allowRetry());
+allowRetry();
 
-/** No token when the sign-in ends before. */
+/** Gives a new access token, or null when the sign-in ends before it comes. */
 export async function refreshAccessToken(): Promise<string | null> {
   const { answer, over } = currentRefresh();
   return within(Promise.race([answer, over]), REFRESH_PATIENCE, 'Refresh request still pending');
 }
 
-/** For a request, which waits no longer for it than for its own answer. Without a new one the old one will do for as long as it holds. */
+/**
+ * A new access token for a request. The request waits for it no longer than for an answer; if none has come by then, it takes the old
+ * token while that is valid.
+ */
 export async function newToken(): Promise<string | null> {
   const number = signInNumber();
   const { at, answer, over } = currentRefresh();
-  const patience = at + (hasAccess() ? SOON : LOOK) - performance.now();
+  const patience = at + (hasAccess() ? SHORT_PATIENCE : LOOK) - performance.now();
   return within(Promise.race([answer, over]), patience, TOO_LONG).catch((error) => {
     if (stands(number) && hasAccess()) return getAccessToken();
     throw withoutToken(error);
@@ -267,11 +283,11 @@ export async function newToken(): Promise<string | null> {
 renewAhead(async () => {
   const token = getAccessToken();
   // Whoever has just registered has no refresh token.
-  if (token && isTokenExpiredOrExpiringSoon(token, AHEAD) && (await getRefreshToken()))
+  if (token && isTokenExpiredOrExpiringSoon(token, RENEWED_EARLY) && (await getRefreshToken()))
     refreshAccessToken().catch((error) => console.warn('Could not renew the token ahead of its end:', error));
 });
 
-/** For requests beside GraphQL: refreshes a missing token too. */
+/** The access token for requests beside GraphQL, such as uploads. It is renewed first if it is missing or expires soon, or by `force`. */
 export async function getValidAccessToken(force = false): Promise<string | null> {
   const known = getAccessToken();
   if (!force && known && !isTokenExpiredOrExpiringSoon(known)) return known;
@@ -279,7 +295,7 @@ export async function getValidAccessToken(force = false): Promise<string | null>
   return token?.replace(/^bearer\s*/i, '').trim() || null;
 }
 
-/** True when the last check at start failed for a reason that may pass: the stored sign-in then waits for the next start. */
+/** `transientFailure` is true when the stored sign-in could not be checked, such as without a connection: it is kept for the next try. */
 export const authInitState = { transientFailure: false };
 
 /** Checks the stored sign-in with the server. Never fails. */
@@ -308,7 +324,7 @@ export function initializeAuth(): Promise<boolean> {
     }
   }
   return within(validate(), START_PATIENCE).catch(() => {
-    // There somebody can be asked what to do about it.
+    // A browser asks the person whether to try again (`isUnchecked` in auth.tsx).
     authInitState.transientFailure ||= inBrowser;
     return false;
   });

@@ -3,7 +3,7 @@ import { tell } from '@/ui/dialogs';
 
 let showUpdateNotification: (() => void) | null = null;
 
-/** Takes what shows the offer of an update, or null when nothing can. */
+/** Sets the function that offers an update to the person; null when the app can't show it any more. */
 export const setShowUpdateNotification = (show: (() => void) | null) => {
   showUpdateNotification = show;
 };
@@ -24,7 +24,7 @@ export async function checkForAppUpdates() {
   }
 }
 
-/** Ends in a restart on the new version, or says why not. */
+/** Downloads the new version and restarts the app with it, or tells the person why that isn't possible. */
 export async function handleUpdate() {
   if (!updatesEnabled) return tell('Update Not Available', 'Updates are not enabled for this build.');
   try {

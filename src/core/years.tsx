@@ -53,7 +53,7 @@ export const normalizeFiscalYear = (entry: FiscalEntry | null | undefined): Fisc
 type Data = AcademicAnswer & FiscalAnswer;
 type Kind<Year, Stored> = {
   name: string;
-  /** Read when it is asked, not before the first picture. */
+  /** A function, so that the query's module is loaded when the query is sent, and not before the first screen shows. */
   document: () => YearDocument;
   list: (data: Data) => (Year | null)[] | undefined;
   id: (year: Year | Stored) => string;
@@ -80,7 +80,7 @@ const fiscal: Kind<FiscalYear, StoredFiscalYear> = {
 };
 
 let changes = 0;
-/** Goes up with every change of year: what belongs to the former one must not come back. */
+/** How often the year was changed. Whoever restores older data compares it, so that data of another year doesn't come back. */
 export const yearChanges = () => changes;
 
 type YearDocument = typeof GET_ACADEMIC_YEARS | typeof GET_FISCAL_YEARS;
@@ -92,7 +92,7 @@ type Asked = {
   refetch: () => Promise<{ error?: ErrorLike }>;
 };
 
-/** A part of its own, so that nothing is set up for it before the first picture of somebody who has not signed in. */
+/** Asks for the years. It is a component of its own because it is drawn only after the sign-in: the first screen comes sooner without it. */
 function YearQuestion({ document, signIn, tell }: YearQuestionProps) {
   const { data, error, loading, refetch } = useQuery(document(), { fetchPolicy: 'cache-and-network' });
   useEffect(
@@ -113,24 +113,26 @@ function useYears<Year extends { isCurrent: boolean }, Stored extends { isCurren
   const [told, tell] = useState<Asked>();
   const [read, setRead] = useState<{ signIn: string; year: Year | Stored | null }>();
   const [last, setLast] = useState<{ signIn: string; data: unknown; list: Year[] }>();
-  // What was read for another sign-in, or before this one was stored, counts no more.
+  // `read`, `told` and `last` are used only if they came for the present sign-in.
   const signIn = `${number} ${isAuthenticated}`;
   const stored = !isAuthenticated ? null : read?.signIn === signIn ? read.year : undefined;
   const asked = told?.signIn === signIn ? told : undefined;
   const data = asked?.data;
 
-  // The last years outlive a reload, also a failed one: who changed the year without a connection can change it back.
+  // The last list stays while the years are loaded again, even if that fails. So a year changed without a connection can be changed back.
   const answer = ((data && kind.list(data)) ?? []).filter((year) => year !== null);
   if (answer.length && (last?.data !== data || last?.signIn !== signIn)) setLast({ signIn, data, list: answer });
   const list = last?.signIn === signIn ? last.list : [];
 
   const own = stored && list.find((year) => kind.id(year) === kind.id(stored));
-  // A year that was not the current one when it was stored was chosen by hand. The sign-in stores an id alone.
+  // The stored year stays active if it is the school's current one, or if somebody chose it by hand: then it was stored with
+  // `isCurrent: false`. A sign-in stores only an id.
   const stays = own?.isCurrent || stored?.isCurrent === false;
   const best = (stays ? own : undefined) ?? list.find((year) => year.isCurrent) ?? own ?? list[0] ?? null;
   const active = stored === undefined ? null : best;
   const id = active ? kind.id(active) : '';
-  // Requests go out under the stored year also while the list is missing. Without a current year there is none to differ from.
+  // Whether the active year is another one than the school's current year, if there is one. While the list is missing, the stored year
+  // tells, since requests already carry its id.
   const isOther = active ? !active.isCurrent && list.some((year) => year.isCurrent) : stored?.isCurrent === false;
   const other = isOther ? (active ?? stored) : undefined;
 
@@ -158,7 +160,8 @@ function useYears<Year extends { isCurrent: boolean }, Stored extends { isCurren
   const settled = own === active && (stored?.isCurrent || !active?.isCurrent);
   const follow = useEffectEvent(async () => {
     if (!active) return;
-    // Where the school names no current year, the first one stands in for it and gives way as soon as there is one.
+    // If the school names no current year, the first of the list stands in for it. It is stored without `isCurrent`, since
+    // `isCurrent: false` would mean that somebody chose it by hand.
     const year = { ...active, isCurrent: active.isCurrent || undefined };
     await (stored && own !== active ? choose(year) : store(year));
   });
@@ -196,7 +199,7 @@ type YearValue = {
 
 const YearContext = createContext<YearValue | undefined>(undefined);
 
-/** An answer without a year, as a failure. */
+/** The error for an answer that holds no academic year. */
 const noYear = ({ getAcademicYears: answer }: Data) =>
   new Error((answer?.success === false && answer.message) || 'No academic years available.');
 
@@ -205,7 +208,7 @@ export function YearProvider({ children }: { children: ReactNode }) {
   const { updateUserDetails } = useAuth();
 
   const [change, setChange] = useState(changes);
-  /** Everything on screen is asked for again, now under the new year. */
+  /** Loads everything on the screen again, now for the new year. */
   async function startAnew() {
     setChange(++changes);
     await Promise.all([client.resetStore(), purgePersistedCache()]);
@@ -258,8 +261,8 @@ export function useActiveYears() {
 }
 
 /**
- * The academic year that screens ask with; an empty id means: don't ask yet. What becomes of it is an answer of its own, as
- * `Answered` takes it, and stands for that of the question until then.
+ * The academic year that a screen's queries need. While `academicYearId` is empty, the screen doesn't ask yet, and gives this result to
+ * `Answered`, which shows the waiting or the failure.
  */
 export function useCurrentAcademicYear() {
   const { activeAcademicYear, activeAcademicYearId, loading, error, refreshYears } = useActiveYears();

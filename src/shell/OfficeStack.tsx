@@ -1,4 +1,4 @@
-import { Kept } from '@/core/Kept';
+import { RoleGuard } from '@/core/RoleGuard';
 import { admits } from '@/core/roles';
 import { PlainStack } from '@/ui/PlainStack';
 
@@ -7,7 +7,7 @@ export const worksInOffice = (role: string) => admits.Principal(role) || admits.
 
 /** Screens that show and change everybody's record: for principals, administrators and staff alone. */
 export const OfficeStack = () => (
-  <Kept admit={worksInOffice}>
+  <RoleGuard admit={worksInOffice}>
     <PlainStack />
-  </Kept>
+  </RoleGuard>
 );

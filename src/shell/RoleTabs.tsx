@@ -9,9 +9,9 @@ import { type ComponentType, useEffect } from 'react';
 import { View } from 'react-native';
 import { SafeAreaInsetsContext, useSafeAreaInsets } from 'react-native-safe-area-context';
 import { openRoute } from '@/common/openRoute';
-import { Kept } from '@/core/Kept';
 import { useNotificationModalStore } from '@/core/notifications';
 import { useAppPreferences } from '@/core/preferences';
+import { RoleGuard } from '@/core/RoleGuard';
 import { admits } from '@/core/roles';
 import { RefreshedAbove } from '@/platform/RefreshControl';
 import type { Icon } from '@/ui/Button';
@@ -138,9 +138,9 @@ function RoleTabs({ colors, tabs = USUAL, TopBar: Bar, ...shell }: Shell) {
 }
 
 const layoutOf = (shell: Shell) => () => (
-  <Kept admit={admits[shell.colors]}>
+  <RoleGuard admit={admits[shell.colors]}>
     <RoleTabs {...shell} />
-  </Kept>
+  </RoleGuard>
 );
 
 export const StudentTabLayout = layoutOf(shells.student);

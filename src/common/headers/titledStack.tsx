@@ -1,7 +1,7 @@
 import { Stack } from 'expo-router';
 import type { ReactNode } from 'react';
 import { useAuth } from '@/core/auth';
-import { Kept } from '@/core/Kept';
+import { RoleGuard } from '@/core/RoleGuard';
 import { Colors, type RoleKey } from '@/ui/tokens';
 import { QuickAccessHeader } from './QuickAccessHeader';
 
@@ -24,7 +24,9 @@ export function titledStack(role: RoleKey, headers: Record<string, Header>, mayO
     const { isAuthenticated, userDetails } = useAuth();
     return (
       <Stack
-        screenLayout={({ route, children }) => <Kept admit={(one) => mayOpen(screenOf(route), one)}>{children}</Kept>}
+        screenLayout={({ route, children }) => (
+          <RoleGuard admit={(one) => mayOpen(screenOf(route), one)}>{children}</RoleGuard>
+        )}
         screenOptions={({ route }) => {
           const screen = screenOf(route);
           // It has its room from the beginning, also while the sign-in is being restored.

@@ -10,10 +10,10 @@ type Tap = { notification: Partial<Notifications.Notification> };
 
 const start = () => ({
   permission: 'granted',
-  /** What the person says when asked. */
+  /** What the person answers when asked for the permission. */
   answer: 'granted',
   asked: 0,
-  /** Whether reminders come when they should. */
+  /** Whether the app may set alarms, so that reminders come on time. */
   exact: true,
   scheduled: new Map<string, Notifications.NotificationRequestInput>(),
   channels: new Map<string, Notifications.NotificationChannelInput>(),
@@ -21,10 +21,10 @@ const start = () => ({
   received: new Set<(notification: Partial<Notifications.Notification>) => void>(),
   tapped: new Set<(tap: Tap) => void>(),
   lastTap: null as Tap | null,
-  /** Of the installation, or of one more name for this phone. */
+  /** Gives the push token of a device name, or of the installation if there is no name. */
   pushToken: async (_projectId: string, _deviceId?: string): Promise<string> => 'push-token',
   deviceToken: async (): Promise<string> => 'device-token',
-  /** How often the tokens were given up. */
+  /** How often the app has ended its push tokens. */
   ended: 0,
 });
 export const phone = start();
@@ -52,7 +52,7 @@ export const requestExactAlarmPermissionsAsync = async () => {
 };
 
 export const getNotificationChannelAsync = async (id: string) => phone.channels.get(id) ?? null;
-/** Like the system, which lets an app turn a channel off but never on again, and changes nothing else of it but its name. */
+/** Behaves like Android: once a channel exists, an app can change its name and turn it off, but neither turn it on again nor change it otherwise. */
 export const setNotificationChannelAsync = async (id: string, channel: Notifications.NotificationChannelInput) => {
   const before = phone.channels.get(id) ?? channel;
   const importance = Math.min(before.importance, channel.importance);

@@ -21,19 +21,20 @@ type Answer = { data?: unknown; errors?: { message: string }[] };
 
 export function fakeServer({ accessSeconds = 900, delay = (): number => 0 } = {}) {
   const sentTokens = new Set<string>();
-  /** When the access token ends that came with a refresh token. */
+  /** For each refresh token, when the access token ends that came with it. */
   const ends = new Map<string, number>();
   const server = {
     requests: [] as Request[],
     sentTokens,
+    /** The refresh tokens that were sent a second time. */
     reused: [] as string[],
-    /** Of those, the ones whose access token still held. */
+    /** The `reused` ones whose access token was still valid then. */
     early: [] as string[],
     accessSeconds,
     delay,
-    /** Takes the place of the usual answer of one operation. A number is a status of HTTP. */
+    /** Replaces the usual answer of an operation, by its name. A number is an HTTP status. */
     answers: {} as Record<string, (request: Request) => Answer | Error | string | number>,
-    /** What becomes of a refresh: it never arrives, or its answer gets lost. */
+    /** What happens to a refresh: "dead" never reaches the server, and of "lost" the answer doesn't come back. */
     fate: (): 'dead' | 'lost' | undefined => undefined,
   };
   function tokens(user: string) {
@@ -97,7 +98,7 @@ export function fakeServer({ accessSeconds = 900, delay = (): number => 0 } = {}
     const status = typeof result === 'number' ? result : 200;
     return new Response(text, { status, headers: { 'content-type': 'application/json' } });
   };
-  /** Takes the place of the network. To be called after the app's modules are loaded, since Expo brings a network of its own. */
+  /** Replaces `fetch` by this server. Call it after the app's modules are loaded, since Expo then sets a `fetch` of its own. */
   const install = () => {
     global.fetch = fetch as typeof global.fetch;
   };

@@ -6,8 +6,8 @@ import type { ComponentProps } from 'react';
 import { Observable } from 'rxjs';
 import { press } from '@/common/testing';
 import { AuthContext, type SignInResult } from '@/core/auth';
-import { WayHome } from '@/core/Kept';
 import { startAgainAt } from '@/core/place';
+import { WayHome } from '@/core/RoleGuard';
 import { loadSavedCredentials, type SavedCredential } from '@/core/savedAccounts';
 import { DialogHost } from '@/ui/DialogHost';
 import { onDialog } from '@/ui/testing';
@@ -16,7 +16,7 @@ import { LoginScreen } from './LoginScreen';
 
 jest.mock('react-native-safe-area-context', () => require('react-native-safe-area-context/jest/mock').default);
 jest.mock('@/core/place', () => ({ startAgainAt: jest.fn(), takePlaceOf: () => undefined }));
-jest.mock('@/core/Kept', () => ({ WayHome: jest.fn(() => null) }));
+jest.mock('@/core/RoleGuard', () => ({ WayHome: jest.fn(() => null) }));
 jest.mock('@/core/config', () => ({ ...jest.requireActual('@/core/config') }));
 jest.mock('@/platform/secureStore', () => require('@/core/testing/stores').secureStore);
 jest.mock('@/platform/device', () => ({ getIpAddressAsync: jest.fn(), randomUUID: () => 'chance' }));

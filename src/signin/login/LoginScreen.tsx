@@ -4,7 +4,7 @@ import UserX from 'lucide-react-native/icons/user-x';
 import { useState } from 'react';
 import { View } from 'react-native';
 import { useAuth } from '@/core/auth';
-import { WayHome } from '@/core/Kept';
+import { WayHome } from '@/core/RoleGuard';
 import { hasHome, normalizeRoleValue } from '@/core/roles';
 import { accountKey, type SavedCredential } from '@/core/savedAccounts';
 import { usePageTitle } from '@/platform/usePageTitle';

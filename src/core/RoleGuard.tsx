@@ -3,17 +3,17 @@ import type { ReactNode } from 'react';
 import { useAuth } from './auth';
 import { homeRoute } from './roles';
 
-/** Leads whoever is signed in home, which may lie below this screen already. */
+/** Leads the signed-in person home. If the home lies below this screen, it goes back to it. */
 export function WayHome() {
   const home = homeRoute(useAuth().userDetails?.role);
   useFocusEffect(() => router.dismissTo(home));
   return null;
 }
 
-type KeptProps = { admit: (role: string) => boolean; children: ReactNode };
+type RoleGuardProps = { admit: (role: string) => boolean; children: ReactNode };
 
-/** Screens for some roles. Everybody else who is signed in is led home; for nobody at all the app's own door is there. */
-export function Kept({ admit, children }: KeptProps) {
+/** Shows screens to some roles only, and leads other people home. Without a sign-in it shows nothing: `Doorkeeper` leads to the login then. */
+export function RoleGuard({ admit, children }: RoleGuardProps) {
   const { isAuthenticated, userDetails } = useAuth();
   if (!isAuthenticated) return null;
   return admit(userDetails?.role ?? '') ? children : <WayHome />;
