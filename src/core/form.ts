@@ -7,103 +7,105 @@ import { useAuth } from './auth';
 import { kathmanduTodayKey } from './schoolTime';
 import { drafts, parseStoredValue } from './storage';
 
-/** What was changed in a form, and on which day: each value by its name, with the one that it stands over. */
-type Text = { day: string; values: Record<string, { over: unknown; typed: unknown }> };
-type Forms = Record<string, readonly Text[]>;
-type Desk = {
-  /** What has been typed and not sent yet, by the names of the forms. The last of each shows, the others wait for it to go. */
+/** What somebody has typed into a form, and on which day. Each changed field has its new value, and the one that was there before. */
+type Draft = { day: string; values: Record<string, { over: unknown; typed: unknown }> };
+type Forms = Record<string, readonly Draft[]>;
+type Drafts = {
+  /** The drafts by the names of their forms. A form shows its last one; when that is gone, the one before it shows. */
   forms: Forms;
-  /** Those that have gone out, with the form that waits for the outcome: no other one shows them. */
-  sending: ReadonlyMap<Text, symbol>;
-  /** Where all of it is kept, once it is known what lay there. */
-  place?: string;
+  /** The drafts that are being sent, each with the form that waits for the outcome. No other form shows them. */
+  sending: ReadonlyMap<Draft, symbol>;
+  /** Where the drafts are stored. Undefined until the stored ones have been read. */
+  storeKey?: string;
 };
-const useDesk = createPersonal<Desk>(() => ({ forms: {}, sending: new Map() }));
+const useDrafts = createPersonal<Drafts>(() => ({ forms: {}, sending: new Map() }));
 
-const replace = (name: string, text: Text | undefined, next?: Text) =>
-  useDesk.setState(({ forms }) => {
-    const others = (forms[name] ?? []).filter((one) => one !== text);
+const replaceDraft = (name: string, draft: Draft | undefined, next?: Draft) =>
+  useDrafts.setState(({ forms }) => {
+    const others = (forms[name] ?? []).filter((one) => one !== draft);
     return { forms: { ...forms, [name]: next ? [...others, next] : others } };
   });
 
-/** What was typed over a value that somebody else has corrected since gives way. */
-function laidOver<Form extends object>(blank: Form, text: Text | undefined): Form {
-  if (!text) return blank;
-  const stands = ([name, { over }]: [string, Text['values'][string]]) =>
-    JSON.stringify(over) === JSON.stringify(blank[name as keyof Form]);
-  const typed = Object.entries(text.values).filter(stands);
-  return { ...blank, ...Object.fromEntries(typed.map(([name, { typed }]) => [name, typed])) };
+/** The form's first values with the draft's changes. Where somebody else has corrected a value since, the correction stays. */
+function withDraft<Form extends object>(blank: Form, draft: Draft | undefined): Form {
+  if (!draft) return blank;
+  const changes = Object.entries(draft.values)
+    .filter(([name, { over }]) => JSON.stringify(over) === JSON.stringify(blank[name as keyof Form]))
+    .map(([name, { typed }]) => [name, typed]);
+  return { ...blank, ...Object.fromEntries(changes) };
 }
 
 const queue = makeQueue();
 const inTurn = (work: () => unknown) =>
   void queue(work).catch((error) => console.warn('Could not keep what was typed:', error));
 
-/** What was typed stands there again after a restart. */
-async function read(place: string, signIn: number) {
-  if (useDesk.getState().place) return;
-  const { forms: before = {} } = parseStoredValue<Partial<Pick<Desk, 'forms'>>>(await drafts.get(place)) ?? {};
+/** Reads the drafts that were stored before the app was started. */
+async function readDrafts(storeKey: string, signIn: number) {
+  if (useDrafts.getState().storeKey) return;
+  const { forms: before = {} } = parseStoredValue<Partial<Pick<Drafts, 'forms'>>>(await drafts.get(storeKey)) ?? {};
   if (!stands(signIn)) return;
-  useDesk.setState(({ forms }) => {
-    // What somebody types already lies on top.
-    const both = Object.entries(before).map(([name, texts]) => [name, [...texts, ...(forms[name] ?? [])]]);
-    return { place, forms: { ...forms, ...Object.fromEntries(both) } };
+  useDrafts.setState(({ forms }) => {
+    // What somebody has typed meanwhile is newer, so it comes last.
+    const both = Object.entries(before).map(([name, stored]) => [name, [...stored, ...(forms[name] ?? [])]]);
+    return { storeKey, forms: { ...forms, ...Object.fromEntries(both) } };
   });
 }
-/** A browser's own files end with their page. */
+/** Leaves out files that were picked in a browser, whose "blob:" addresses are good only until the page is left. */
 const withoutFiles = (_: string, value: unknown) =>
   Array.isArray(value) ? value.filter((one) => !String(one?.uri).startsWith('blob:')) : value;
-useDesk.subscribe((desk) => {
-  const { place, forms } = desk;
-  const isOld = () => useDesk.getState() !== desk && useDesk.getState().place === place;
-  if (place) inTurn(() => isOld() || drafts.set(place, JSON.stringify({ forms }, withoutFiles)));
+useDrafts.subscribe((state) => {
+  const { storeKey, forms } = state;
+  // Drafts that have changed again meanwhile are not written: the newer ones wait in the same queue.
+  const isOld = () => useDrafts.getState() !== state && useDrafts.getState().storeKey === storeKey;
+  if (storeKey) inTurn(() => isOld() || drafts.set(storeKey, JSON.stringify({ forms }, withoutFiles)));
 });
 
 type TextsOf<Form> = { [Name in keyof Form]: Form[Name] extends string ? Name : never }[keyof Form];
 
 /**
- * Holds what is typed. Whatever closes a form but its "Cancel" and a good send may be a mistake, a lost line, an ended sign-in or a phone
- * with little memory: what was typed stands there again when the same person opens the form of that name on the same day. The name says
- * whose it is, where one text must not stand in the form for another child, class or record. A correction begins with the record as it is.
+ * Holds what is typed into a form. Only "Cancel" and a good send drop it. After anything else, such as Back, an ended sign-in or a restart
+ * of the app, it stands there again when the same person opens the form of that name on the same day. If a text for one child, class or
+ * record must not stand in the form for another, the name holds its id.
  */
 export function useForm<Form extends object>(
   name: string,
+  /** Gives the first values: for a correction those of the record. After a good send it gets what was sent. */
   empty: (sent?: Form) => Form,
-  /** Whether a text belongs here, where the name can't tell. */
+  /** Whether a draft belongs into this form, where the name can't tell. */
   isFor: (form: Form) => boolean = () => true,
 ) {
   const { id: user, schoolId } = useAuth().userDetails ?? {};
   const [signIn] = useState(signInNumber);
   const [self] = useState(() => Symbol(name));
   const [opened] = useState(kathmanduTodayKey);
-  const [blank, renew] = useState(() => empty());
-  const latest = ({ forms, sending }: Desk) =>
+  const [blank, setBlank] = useState(() => empty());
+  const shownDraft = ({ forms, sending }: Drafts) =>
     forms[name]
-      ?.filter((one) => one.day >= opened && (sending.get(one) ?? self) === self && isFor(laidOver(blank, one)))
+      ?.filter((one) => one.day >= opened && (sending.get(one) ?? self) === self && isFor(withDraft(blank, one)))
       .at(-1);
-  const form = laidOver(blank, useDesk(latest));
+  const form = withDraft(blank, useDrafts(shownDraft));
   const isHere = useIsHere();
   const [begin, isOut, end] = useBegin();
-  /** What the last press sends, until its outcome is known. */
-  const pressed = useRef<Text>(undefined);
+  /** The draft that the last press sends, until its outcome is known. */
+  const sent = useRef<Draft>(undefined);
 
-  // In a page that is loaded anew its person comes a moment later.
+  // After a reload of the page, the user is known a moment later.
   useEffect(() => {
-    if (user) inTurn(() => read(`forms ${user} ${schoolId}`, signIn));
+    if (user) inTurn(() => readDrafts(`forms ${user} ${schoolId}`, signIn));
   }, [user, schoolId, signIn]);
 
   function change(changes: Partial<Form> | ((before: Form) => Partial<Form>)) {
-    // Such as by a file that was still being stored.
+    // A change may come after the form was left, such as by an upload that has ended.
     if (!isHere.current || !stands(signIn)) return;
-    const text = latest(useDesk.getState());
-    const next = typeof changes === 'function' ? changes(laidOver(blank, text)) : changes;
+    const draft = shownDraft(useDrafts.getState());
+    const next = typeof changes === 'function' ? changes(withDraft(blank, draft)) : changes;
     const typed = Object.entries(next).map(([key, value]) => [key, { over: blank[key as keyof Form], typed: value }]);
-    replace(name, text, { day: kathmanduTodayKey(), values: { ...text?.values, ...Object.fromEntries(typed) } });
+    replaceDraft(name, draft, { day: kathmanduTodayKey(), values: { ...draft?.values, ...Object.fromEntries(typed) } });
   }
   return {
     form,
     change,
-    /** For the `Field` of that name. */
+    /** The value and the change of a text, as a `Field` takes them: `<Field {...typed('title')} />`. */
     typed: <Name extends TextsOf<Form>>(name: Name) => ({
       value: form[name] as string,
       onChangeText: (text: string) => change({ [name]: text } as Partial<Form>),
@@ -111,37 +113,39 @@ export function useForm<Form extends object>(
     /** For "Cancel": drops what was typed, unless it has gone out and may still fail. */
     cancel(close?: () => unknown) {
       if (!isOut) {
-        replace(name, latest(useDesk.getState()));
-        renew(empty());
+        replaceDraft(name, shownDraft(useDrafts.getState()));
+        setBlank(empty());
       }
       close?.();
     },
-    /** For the options of the send: until then, leaving the form stops it, and what was typed stands in the next one. */
+    /**
+     * An option for the send, which calls it when the change goes out. Until then, leaving the form stops the send, and the draft stands in
+     * the next form.
+     */
     begin() {
       begin();
-      const text = pressed.current ?? latest(useDesk.getState());
-      if (text) useDesk.setState(({ sending }) => ({ sending: new Map(sending).set(text, self) }));
+      const draft = sent.current ?? shownDraft(useDrafts.getState());
+      if (draft) useDrafts.setState(({ sending }) => ({ sending: new Map(sending).set(draft, self) }));
     },
-    /** "Cancel" could stop nothing any more. */
+    /** True while the change is on its way, so that "Cancel" can't stop it any more. */
     isOut,
     /**
-     * Waits for the outcome of a send and gives its answer. What has arrived leaves the form; whoever has gone on typing has begun
-     * another one. What fails after its writer has left stands there again. `close` is called after a good send, unless the form was
-     * left: by then another one may stand there.
+     * Waits for the outcome of a send and gives its answer. A good send drops the draft, but not what was typed after the press, and calls
+     * `close`, unless the form was left meanwhile: another one may be open by then. After a failure the draft stays.
      */
     async deliver<Answer>(outcome: Promise<Answer>, close?: () => unknown) {
-      // A second press.
-      if (pressed.current) return outcome;
-      const text = latest(useDesk.getState()) ?? { day: opened, values: {} };
-      pressed.current = text;
+      // This is a second press: the first one waits for the outcome already.
+      if (sent.current) return outcome;
+      const draft = shownDraft(useDrafts.getState()) ?? { day: opened, values: {} };
+      sent.current = draft;
       const answer = await outcome;
-      pressed.current = undefined;
+      sent.current = undefined;
       end();
       if (!stands(signIn)) return answer;
-      useDesk.setState(({ sending }) => ({ sending: new Map([...sending].filter(([, by]) => by !== self)) }));
+      useDrafts.setState(({ sending }) => ({ sending: new Map([...sending].filter(([, by]) => by !== self)) }));
       if (answer) {
-        replace(name, text);
-        renew(empty(form));
+        replaceDraft(name, draft);
+        setBlank(empty(form));
         if (isHere.current) close?.();
       }
       return answer;
