@@ -1,7 +1,7 @@
 import { StyleSheet, View, type ViewStyle } from 'react-native';
 import { Radius } from '@/ui/tokens';
 
-/** Faint circles on a coloured ground: how large, and where. */
+/** Faint circles that decorate a coloured background. */
 export const Circles = ({
   places,
 }: {

@@ -24,13 +24,13 @@ import { Colors, Radius, Spacing } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
 import { SignInField } from './SignInField';
 
-/** Brands are not among the line icons. */
+/** Google's sign, since the app's icons have no brands. */
 const Google: Icon = ({ size, color }) => (
   <Svg width={size} height={size} viewBox="0 0 24 24" fill="none" stroke={color} strokeWidth={4}>
     <Path d="M18.4 5.6A9 9 0 1 0 21 12H12" />
   </Svg>
 );
-const MAYBE =
+const NO_ANSWER =
   'No answer came. Your account may be there all the same: please try to sign in before you register again.';
 const EMPTY = { name: '', email: '', password: '', confirmPassword: '' };
 
@@ -65,7 +65,7 @@ export function RegisterScreen() {
     const answer = await register(latinDigits(email).trim(), password, name).catch((error: ErrorLike) => error);
     if (answer && 'id' in answer) return startAgainAt(homeRoute(answer.role));
     const isLost = answer && !CombinedGraphQLErrors.is(answer) && !line.isCut;
-    void (isLost ? tell('Not confirmed', MAYBE) : tell('Error', 'Registration failed. Please try again.'));
+    void (isLost ? tell('Not confirmed', NO_ANSWER) : tell('Error', 'Registration failed. Please try again.'));
   }
 
   return (

@@ -4,7 +4,7 @@ import { Colors, Spacing } from '@/ui/tokens';
 
 const FRAME = { minHeight: 50, paddingRight: Spacing.xs, borderWidth: 1.5, backgroundColor: Colors.surfaceAlt };
 
-/** Nothing that is typed here is for the keyboard to correct or to learn. */
+/** A field for names and passwords, which the keyboard must not correct. */
 export const SignInField = (props: ComponentProps<typeof Field>) => (
   <Field autoCorrect={false} frame={FRAME} {...props} />
 );

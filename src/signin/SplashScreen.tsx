@@ -13,7 +13,7 @@ import { Words } from '@/ui/Words';
 import { Circles } from './Circles';
 import { move, native } from './motion';
 
-/** A stack of one screen has nothing to slide, and the first picture comes sooner without its frame. */
+/** The splash's layout. It is no `Stack`, which one screen doesn't need: the first picture comes sooner without it. */
 export { Slot as SplashLayout } from 'expo-router';
 
 export function SplashRoute() {
@@ -58,21 +58,21 @@ const pulse = (dot: Animated.Value, delay: number) => {
   return Animated.loop(Animated.sequence([Animated.delay(delay), to(1), to(0.3)]));
 };
 
-/** The first screen. It gives way to the home of whoever is signed in, else to the school's page or the login. */
+/** The first screen. After two seconds it leads to the home of a person who is signed in, and otherwise to the school's page or the login. */
 export function SplashScreen() {
   const [at] = useState(start);
   const { isAuthenticated, userDetails } = useAuth();
   const version = Constants.expoConfig?.version;
 
   const leave = useEffectEvent(() => {
-    // A restored sign-in may have opened the home already, though the splash is still on its way out.
+    // If the stored sign-in was restored meanwhile, the home is open already, though the splash still fades out.
     if ((currentSegments()[0] ?? '(splash)') !== '(splash)') return;
     startAgainAt(isAuthenticated ? homeRoute(userDetails?.role) : DISPLAY_LANDING ? '/landing' : '/auth/login');
   });
 
   useEffect(() => {
     const running = [intro(at), ...at.dots.map((dot, index) => pulse(dot, DOT_DELAYS[index] ?? 0))];
-    // The first picture doesn't wait for them.
+    // The animations begin one frame later, so that the first picture comes sooner.
     const first = requestAnimationFrame(() => {
       for (const animation of running) animation.start();
     });

@@ -1,4 +1,4 @@
-// What the app asks before anyone has signed in.
+// The queries that go out before anybody has signed in.
 import { graphql } from '@/api/graphql';
 
 export const GET_PUBLIC_LANDING_DATA = graphql(`

@@ -22,13 +22,13 @@ export function useCachedLandingData(schoolId: string) {
   return copy;
 }
 
-/** Keeps it for the next visit; nothing in its place takes the copy away. */
+/** Stores the page for the next visit. Null removes the stored one. */
 export function keepLandingData(schoolId: string, landing: Landing | null) {
   const copy = copyOf(schoolId);
   (landing ? copy.set(landing) : copy.clear()).catch(() => {});
 }
 
-/** A record of texts out of whatever the school has written. */
+/** Makes each value of an object a text, since a school may have written anything. What is neither text nor number becomes ''. */
 export const textsOf = (json: unknown): Record<string, string> =>
   Object.fromEntries(
     Object.entries(json ?? {}).map(([key, value]) => [

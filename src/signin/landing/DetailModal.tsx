@@ -13,7 +13,7 @@ import { IconTile } from './parts';
 
 /** All that the school says about an event, a holiday or an announcement. */
 export function DetailModal({ payload, onClose }: { payload: Item | null; onClose: () => void }) {
-  // Kept while the sheet slides away.
+  // While the sheet slides away, `payload` is null already, so the sheet shows the last item.
   const [item, keep] = useState(payload);
   if (payload && payload !== item) keep(payload);
 

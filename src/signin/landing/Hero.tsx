@@ -22,7 +22,7 @@ import { Stars } from './parts';
 
 const SLIDE_TIME = 3600;
 
-/** Moves on by itself, and begins anew when the number of slides changes. */
+/** Shows one slide after the other, and begins again with the first when their number changes. */
 function useSlideShow(count: number, width: number) {
   const pager = useRef<ComponentRef<typeof ScrollView>>(null);
   const [slide, show] = useState({ count, at: 0 });
@@ -41,7 +41,7 @@ function useSlideShow(count: number, width: number) {
   return [pager, slide.at] as const;
 }
 
-/** First the school appears, then what can be done. */
+/** Fades in the school's name first, and then the buttons. */
 function useEntrance() {
   const [[content, actions]] = useState(() => [new Animated.Value(0), new Animated.Value(0)] as const);
   useEffect(() => {

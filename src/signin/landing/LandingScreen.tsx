@@ -54,12 +54,12 @@ export function LandingScreen() {
   return <LandingPage landing={landing ?? EMPTY} />;
 }
 
-/** Nobody needs the page to get into the app. */
+/** Leads to the login, even if the public page can't be loaded. */
 const SignIn = () => <Button label="Sign In" icon={LogIn} onPress={handleSignIn} />;
 
 const EMPTY = {} as Landing;
 
-/** Where one asks to be admitted. Only a web address counts: whoever writes the page must not reach into the phone. */
+/** The address of the school's form for admission. Only a web page is accepted, since other links could start anything on the phone. */
 function enquiryUrl({ settings, admissionEnquiryForm }: Landing) {
   const url = admissionEnquiryForm?.publicUrl?.trim() ?? '';
   return settings?.admissionEnquiryEnabled && isPage(url) ? url : undefined;
@@ -69,7 +69,7 @@ function LandingPage({ landing }: { landing: Landing }) {
   const scroll = useRef<ComponentRef<typeof ScrollView>>(null);
   const [heroHeight, measureHero] = useState(0);
   const [payload, open] = useState<Item | null>(null);
-  // The top is on screen before the rest is drawn.
+  // False for the first picture, which has only the top of the page, so that it comes sooner.
   const whole = useDeferredValue(true, false);
 
   const texts = textsOf(landing.appDetails);

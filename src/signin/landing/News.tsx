@@ -99,7 +99,7 @@ const LISTS = [
   { title: 'Latest Announcements', line: 'Stay in the loop', itemsOf: noticeItems, List: Announcements },
 ];
 
-/** What the school has to say these days; a list without entries has no chapter. */
+/** The school's events, holidays and announcements. A list without entries is left out. */
 export const News = ({ landing, onOpen }: { landing: Landing; onOpen: (item: Item) => void }) =>
   LISTS.map(({ title, line, itemsOf, List }) => {
     const items = itemsOf(landing);

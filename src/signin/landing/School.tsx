@@ -14,7 +14,7 @@ import { Chapter, IconTile, Row, Stars } from './parts';
 
 type Content = { content: unknown };
 
-/** "#RRGGBB" with an opacity; nothing for a colour that the school has written in another form. */
+/** A colour with an opacity. If the school has not written it as "#RRGGBB", the surface's colour takes its place. */
 const shade = (color: string | undefined, alpha: string) => (isColor(color) ? tint(color, alpha) : Colors.surface);
 
 export function SchoolFigures({ content }: Content) {
@@ -40,10 +40,10 @@ export function SchoolFigures({ content }: Content) {
 }
 
 const tile = { alignItems: 'center', borderRadius: Radius.lg } as const;
-// Four of them fill the width of a small phone.
+// Four figures fill the width of a small phone.
 const figure = { flexGrow: 1, flexBasis: 73, gap: Spacing.xs, paddingVertical: Spacing.md, paddingHorizontal: 2 };
 
-/** A photo that grows dark towards its foot. */
+/** A photo whose lower half grows dark, so that a label can be read on it. */
 const DarkPhoto = ({
   source,
   width,

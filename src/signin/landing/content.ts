@@ -1,4 +1,4 @@
-// What the page says where a school has written nothing of its own.
+// What a school's public page shows where the school has written nothing of its own.
 import type { ImageSourcePropType } from 'react-native';
 import { Colors, Tones } from '@/ui/tokens';
 

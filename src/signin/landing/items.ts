@@ -26,11 +26,11 @@ export type Item = {
 
 // ---- free lists ----
 
-/** Entries have no id of their own that can be relied on. */
+/** Gives each entry its place in the list as its id, since the entries of a school may have none. */
 const numbered = <Entry extends object>(list: readonly Entry[]) =>
   list.map((entry, index) => ({ ...entry, id: String(index) }));
 
-/** The school's own list, also an empty one, else the built-in one. */
+/** The school's own list, even if it is empty. If the school has none, it is the built-in one. */
 export function listOf(content: unknown, name: string, builtIn: readonly object[]): Record<string, string>[] {
   const own = (content as Record<string, unknown> | null | undefined)?.[name];
   return numbered(
@@ -58,7 +58,7 @@ export function paletteColor(text: string | null | undefined) {
   return PALETTE[hash % PALETTE.length] ?? BLUE;
 }
 
-/** Only these can carry an opacity. */
+/** Whether a colour is written as "#RRGGBB": only to such a one `tint` can add an opacity. */
 export const isColor = (text: string | null | undefined): text is string => /^#[\da-f]{6}$/i.test(text ?? '');
 
 type Rules = readonly (readonly [words: RegExp, result: string])[];
@@ -98,7 +98,7 @@ export function dateRange(start: Day, end: Day) {
   return from && to && from !== to ? `${from} – ${to}` : from || to;
 }
 
-/** Both ends count; what has no readable end lasts a day. */
+/** "3 Days" from the first to the last day. Without a last day that can be read, it is "1 Day". */
 export function duration(start: Day, end: Day) {
   const [first, last] = [readInstant(start), readInstant(end)];
   const days = first && last ? Math.round((last.getTime() - first.getTime()) / 86_400_000) + 1 : 1;

@@ -1,4 +1,4 @@
-// What several parts of the page are made of.
+// Pieces that several parts of the school's public page share.
 import Ionicons from '@expo/vector-icons/Ionicons';
 import Star from 'lucide-react-native/icons/star';
 import type { ComponentProps, ReactNode } from 'react';
@@ -10,7 +10,7 @@ type Name = ComponentProps<typeof Ionicons>['name'];
 const known = (name: string | undefined): name is Name => Object.hasOwn(Ionicons.glyphMap, name ?? '');
 
 type IconTileProps = { icon: string | undefined; color: string; bg: string; size?: number };
-/** A picture whose name the school may have written itself: it waits for a font, which the line icons don't. */
+/** An icon in a coloured square. The school may have written its name, so it comes from a font with all icons, and not from a file. */
 export const IconTile = ({ icon, color, bg, size = 40 }: IconTileProps) => (
   <View
     style={{
@@ -35,7 +35,7 @@ export const Stars = ({ size = 14 }: { size?: number }) => (
 );
 
 type ChapterProps = { title: string; line?: string; children: ReactNode };
-/** For visitors, who don't know what there is: a larger title than the sections of the app have, and a line that explains it. */
+/** A part of the page. Visitors don't know the school yet, so its title is larger than that of a `Section`, and a line explains it. */
 export const Chapter = ({ title, line, children }: ChapterProps) => (
   <View style={{ gap: Spacing.md, paddingHorizontal: Spacing.base }}>
     <View style={{ gap: 2 }}>
@@ -48,7 +48,7 @@ export const Chapter = ({ title, line, children }: ChapterProps) => (
   </View>
 );
 
-/** Cards side by side that run on beyond the edge of the screen. */
+/** Cards side by side that scroll sideways. */
 export const Row = ({ children }: { children: ReactNode }) => (
   <ScrollView
     horizontal

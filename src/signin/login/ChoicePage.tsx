@@ -19,12 +19,12 @@ type ChoicePageProps = {
   school: LoginSchool;
   title: string;
   text: string;
-  /** Where the button below the cards leads, and the phone's back button with it. */
+  /** The button below the cards. The phone's back button does the same. */
   back: { label: string; icon: Icon; onPress: () => void; disabled?: boolean };
   children: ReactNode;
 };
 
-/** A question that takes the form's place: a few cards to choose from, and a way back. */
+/** Takes the place of the login's form: a few cards to choose from, and a button that leads back. */
 export function ChoicePage({ school, title, text, back, children }: ChoicePageProps) {
   const insets = useSafeAreaInsets();
   const goBack = useEffectEvent(() => {
@@ -75,7 +75,7 @@ type ChoiceCardProps = {
   icon?: Icon;
   title: string;
   lines: ReactNode;
-  /** For those who hear it instead. */
+  /** What a screen reader says for the card. */
   label: string;
   disabled: boolean;
   onPress: () => unknown;

@@ -11,7 +11,7 @@ import { SchoolLogo } from '../SchoolLogo';
 import { GROUND_GRADIENT } from './palette';
 import type { LoginSchool } from './useLoginSchool';
 
-/** The school whose login this is. */
+/** The top of the login, with the school's logo and name. */
 export function Hero({ school }: { school: LoginSchool }) {
   const { top } = useSafeAreaInsets();
   return (

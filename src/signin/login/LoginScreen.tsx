@@ -20,14 +20,14 @@ import { useLoginForm } from './useLoginForm';
 import { useLoginSchool } from './useLoginSchool';
 import { useSignIn } from './useSignIn';
 
-/** For whoever is not signed in. Who is goes home from here, and reads why when there is none. */
+/** The login. A person who is signed in already is led home, or reads why their role has no home. */
 export function LoginScreen() {
   usePageTitle('');
   const { isAuthenticated, userDetails } = useAuth();
   return isAuthenticated && !hasHome(userDetails?.role) ? <WithoutHome /> : <Login />;
 }
 
-/** What the school has to correct. */
+/** What is wrong with a role, so that the school can correct it. */
 function faultOf(role: string | null | undefined) {
   if (!role?.trim()) return 'this account has no role';
   const known = normalizeRoleValue(role);
@@ -36,7 +36,7 @@ function faultOf(role: string | null | undefined) {
     : `the app has no screens for the role "${role}"`;
 }
 
-/** The school may write a role as the app doesn't know it. Trying again would not help, so the person hears whom to ask. */
+/** Shows to a person with a role that the app doesn't know. Signing in again would not help, so they are told to ask the school. */
 function WithoutHome() {
   const { userDetails, logout } = useAuth();
   const name = userDetails?.name?.trim();
@@ -55,7 +55,7 @@ function WithoutHome() {
   );
 }
 
-/** Everything is held here, so that nothing is lost when one view takes the place of another. */
+/** Shows the form, the saved accounts or the choice of a school. It holds the state of all three, so that none loses what was typed. */
 function Login() {
   const { isInitializing, isAuthenticated, savedCredentials, removeSavedCredential } = useAuth();
   const accounts = savedCredentials.filter(accountKey);
@@ -64,7 +64,8 @@ function Login() {
   const biometrics = useBiometrics(savedCredentials);
   const signIn = useSignIn(school, biometrics, form);
 
-  // Later waits are no reason to take the form from under whoever is typing. Who is signed in already goes home.
+  // From then on the form stays, even if something has to be waited for again: somebody may be typing. A person who is signed in already
+  // never sees it.
   const [started, start] = useState(false);
   if (!started && !isInitializing && !isAuthenticated && !school.waiting) start(true);
 
@@ -72,7 +73,7 @@ function Login() {
   const [accountsShown, showAccounts] = useState(accounts.length > 0);
   if (noticed !== savedCredentials) {
     notice(savedCredentials);
-    // The account of whoever has just signed in is no reason to turn the page: the home comes next.
+    // Show the accounts when they have changed, but not if the change is a sign-in: then the home comes next.
     if (accounts.length && !isAuthenticated) showAccounts(true);
   }
 
@@ -94,7 +95,7 @@ function Login() {
         onLeave={signIn.cancelSchoolSelection}
       />
     );
-  /** Without all that it takes, the form asks for the rest. */
+  /** Signs in with a saved account. If its password is not saved, as in browsers, the form asks for it. */
   function choose(account: SavedCredential) {
     if (account.password && account.source) return signIn.handleAccountPress(account);
     form.askPassword(account);

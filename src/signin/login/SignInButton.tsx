@@ -21,7 +21,7 @@ export function SignInButton({ role, busy, disabled, onPress }: SignInButtonProp
       <Press role="button" aria-label="Sign In" aria-busy={busy} disabled={busy || disabled} onPress={press}>
         <LinearGradient
           colors={role.gradient}
-          // The text stands on the darker colour; on the brighter one of some roles nobody could read it.
+          // The dark colour fills the part behind the text, which could not be read on the bright colour of some roles.
           locations={[0.55, 1]}
           start={{ x: 0, y: 0 }}
           end={{ x: 1, y: 0 }}

@@ -35,7 +35,7 @@ import { SignInButton } from './SignInButton';
 import type { LoginForm } from './useLoginForm';
 import type { LoginSchool } from './useLoginSchool';
 
-/** What each role is known by. */
+/** The field for the name of an account. It differs from role to role. */
 type Identifier = TextInputProps & { field: 'email' | 'loginId'; label: string; icon: Icon };
 const ANY_ID: Identifier = {
   field: 'loginId',
@@ -60,9 +60,13 @@ const IDENTIFIERS: Partial<Record<RoleDefinition['value'], Identifier>> = {
   },
 };
 
+/** How long a touch stops the entrance. */
 const HELD = 400;
 
-/** The hero sinks into its place, and the card rises to it. Under a finger both stand still, or it would lift off beside what it pressed. */
+/**
+ * The form's entrance: the hero sinks into its place, and the card rises. A touch stops both for a moment, or the button would move away
+ * from under the finger.
+ */
 function createEntrance() {
   const hero = new Animated.Value(0);
   const card = new Animated.Value(0);
@@ -90,6 +94,7 @@ function createEntrance() {
       stop();
       start(HELD);
     }
+    // The touch belongs to what lies under the finger.
     return false;
   };
   const sink = hero.interpolate({ inputRange: [0, 1], outputRange: [-20, 0] });
@@ -107,7 +112,7 @@ type SignInFormProps = {
   school: LoginSchool;
   busy: boolean;
   onSubmit: () => unknown;
-  /** Absent while no account is saved. */
+  /** Undefined while no account is saved. */
   onShowAccounts?: () => void;
 };
 
@@ -232,7 +237,7 @@ const styles = StyleSheet.create({
     padding: Spacing.lg,
     borderRadius: Radius['2xl'],
   },
-  // What lies below still takes a press.
+  // What lies under the banner can still be pressed.
   banner: {
     ...Shadow.md,
     padding: Spacing.md,

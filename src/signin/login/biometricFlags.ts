@@ -1,12 +1,15 @@
-// Which accounts open with a finger or a face: one entry of the secure store for each.
+// Notes in the secure store for which accounts a fingerprint or a face is asked. Each account has an entry of its own.
 import { safeStorage } from '@/core/storage';
 
 const PREFIX = 'bio_enabled_';
 
-/** The secure store takes no other keys. */
+/** Whether the secure store accepts a key. */
 export const isValidSecureStoreKey = (key: string) => /^[\w.-]+$/.test(key);
 
-/** Accounts that only differ in what a key can't hold still differ in the hash at its end. */
+/**
+ * The key of an account's entry. Characters that the store doesn't accept become "_". A hash at the end keeps accounts apart that would
+ * otherwise have the same key, such as "a b" and "a+b".
+ */
 export function getBiometricKey(account: string) {
   const text = account.trim();
   if (!text) return null;
@@ -25,7 +28,7 @@ export async function getBiometricEnabled(account: string) {
   if (!key) return false;
   const value = await safeStorage.getItemAsync(key);
   if (value !== null) return value === '1';
-  // Older versions kept it without the hash.
+  // Older versions of the app used a key without the hash.
   const older = PREFIX + account;
   if (!isValidSecureStoreKey(older) || (await safeStorage.getItemAsync(older)) !== '1') return false;
   await setBiometricEnabled(account, true);

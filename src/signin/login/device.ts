@@ -5,7 +5,7 @@ export type DeviceInfo = { deviceId: string; ip: string; userAgent: string; os: 
 
 const KEY = 'device-id';
 
-/** What every sign-in says about the phone it comes from. A phone keeps its first id. */
+/** What each login tells the server about this phone. The id is stored the first time, and stays the same. */
 export async function getDeviceId(): Promise<DeviceInfo> {
   const known = await safeStorage.getItemAsync(KEY);
   const ip = await getIpAddressAsync();
@@ -16,5 +16,5 @@ export async function getDeviceId(): Promise<DeviceInfo> {
 
 export type DomainSchool = { schoolId: string; logo: string; name: string };
 
-/** The school of the address that the app came from. Phones have none, so the build names the school. */
+/** The school that belongs to the address of a web app. On a phone the app has no address, so the build names the school. */
 export const resolveDomainSchool = async (): Promise<DomainSchool | null> => null;

@@ -1,6 +1,6 @@
 import { Colors, Vivid } from '@/ui/tokens';
 
-/** The ground of the login's views, and how it runs from corner to corner. */
+/** The background of the login's views, as one colour and as a gradient. */
 export const GROUND = Colors.primaryDark;
 export const GROUND_GRADIENT = {
   colors: [GROUND, Colors.primary, Vivid.indigo],

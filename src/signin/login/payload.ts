@@ -5,7 +5,7 @@ import { getDeviceId } from './device';
 
 type Typed = { password: string; source: string; email?: string; uniqueId?: string };
 
-/** What is sent to sign in. Administrators are known by their e-mail address, everybody else by an id, in Latin digits. */
+/** What is sent to sign in. Administrators sign in with their e-mail address, all others with an id. Nepali digits become Latin ones. */
 export async function buildPayload({ password, source, email, uniqueId }: Typed): Promise<Credentials> {
   const device = await getDeviceId();
   return isAdministrator(source)

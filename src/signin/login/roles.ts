@@ -37,7 +37,7 @@ export const STUDENT = role(
 
 const management = RoleColors.Management;
 
-/** In the order of the chips. These colours are the login's own. */
+/** The roles in the order of their chips. The colours are only for the login. */
 const ROLES = [
   STUDENT,
   role('Teacher', BookOpen, [Tones.emerald.ink, Colors.success], Colors.successLight, Tones.emerald.icon),

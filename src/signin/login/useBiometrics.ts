@@ -6,7 +6,10 @@ import { getBiometricEnabled, setBiometricEnabled } from './biometricFlags';
 
 const ignore = () => {};
 
-/** The finger or the face in place of a mere tap. The secure store knows which accounts ask for it; `enabled` only shows it. */
+/**
+ * Protects saved accounts with a fingerprint or a face. `enabled` shows for which accounts that is on; what counts when somebody signs in
+ * stands in the secure store.
+ */
 export function useBiometrics(accounts: SavedCredential[]) {
   const [supported, setSupported] = useState(false);
   const [label, setLabel] = useState('Biometrics');
@@ -41,7 +44,7 @@ export function useBiometrics(accounts: SavedCredential[]) {
     setEnabled((flags) => ({ ...flags, [key]: on }));
   }
 
-  /** Ends with the person's answer. Whatever fails here, the sign-in before it stands. */
+  /** Offers biometrics for an account and waits for the answer. A failure is ignored, since the person may just have signed in. */
   async function promptBiometricSetup(name: string, key: string) {
     if (await confirm(`Enable ${label}`, `Use ${label} to sign in as ${name} next time?`, 'Enable', { no: 'Not Now' }))
       await keep(key, true).catch(ignore);

@@ -6,7 +6,7 @@ import { getRoleDefinition, type RoleDefinition, STUDENT } from './roles';
 
 const EMPTY = { loginId: '', email: '', password: '', passwordIsNext: false };
 
-/** What stands in the form. It outlives the views that take the form's place for a while. */
+/** What is typed into the login's form. `LoginScreen` holds it, so it is still there after the saved accounts were shown. */
 export function useLoginForm(roles: RoleDefinition[]) {
   const [role, setRole] = useState(STUDENT);
   const [typed, setTyped] = useState({ ...EMPTY, remember: true });
@@ -15,15 +15,15 @@ export function useLoginForm(roles: RoleDefinition[]) {
 
   const type = (part: Partial<typeof typed>) => setTyped((before) => ({ ...before, ...part }));
 
-  /** Another role has another name to sign in with. Whether the phone is shared stays as it was said. */
+  /** Chooses a role and empties the form, since each role signs in with another kind of name. "Remember me" stays as it is. */
   function select(next: RoleDefinition) {
     setRole(next);
     type(EMPTY);
     setError('');
   }
-  /** An account that was chosen lacks only its password. */
+  /** Fills the form with a saved account, so that only the password is missing. */
   function askPassword({ source, email, uniqueId }: SavedCredential) {
-    // As in what is sent to sign in, only administrators have an e-mail address here.
+    // Only administrators sign in with an e-mail address (`buildPayload`).
     select(getRoleDefinition(email ? 'Admin' : source));
     type({ email: email ?? '', loginId: uniqueId ?? '', passwordIsNext: true });
   }

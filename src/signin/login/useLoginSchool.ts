@@ -8,7 +8,7 @@ import { keepLandingData, textsOf, useCachedLandingData } from '../landingData';
 import { type DomainSchool, resolveDomainSchool } from './device';
 import { ALL_ROLES, enabledRoles } from './roles';
 
-/** Whose login this is, and which roles may use it. */
+/** The school of this login, and the roles that may use it. */
 export function useLoginSchool() {
   const [domain, setDomain] = useState<DomainSchool | null>(null);
   useEffect(() => {
@@ -33,19 +33,19 @@ export function useLoginSchool() {
   const waiting = asked.loading && !asked.data;
   const tooLong = useTooLong(waiting);
 
-  // A school that is known lets in whom it let in the last time; without one nobody knows before the answer.
+  // Until the server answers, a known school's roles are those of the last visit. Without a known school, none are known yet.
   const allowed = schoolId
     ? (live?.settings?.loginRoles ?? copy?.settings?.loginRoles)
     : settings.data?.getMobileLoginRolesSettings?.data?.loginRoles;
   const undecided = !schoolId && waiting && tooLong;
   const { schoolName, logoUrl } = textsOf(live?.appDetails ?? copy?.appDetails);
   return {
-    /** Sent with every sign-in; the school of the build is added by the sign-in itself. */
+    /** The school of the web address, which goes out with each login. If the build names a school, `login` sends that one instead. */
     domainSchoolId: domain?.schoolId,
     logo: firstText(domain?.logo, logoUrl),
     name: firstText(schoolName, domain?.name, 'Kelvra School'),
     roles: undecided ? [] : enabledRoles(allowed ?? ALL_ROLES),
-    /** On a slow line the form stands there before anybody knows who may use it. */
+    /** True on a slow connection, when the form shows before the server has said which roles may use it. */
     undecided,
     waiting: waiting && !tooLong,
   };

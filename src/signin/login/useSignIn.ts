@@ -19,12 +19,13 @@ import type { Biometrics } from './useBiometrics';
 import type { LoginForm } from './useLoginForm';
 import type { LoginSchool } from './useLoginSchool';
 
-/** What is sent, and whether the account stays on this phone. */
+/** What is sent, and whether the account is saved on this phone. */
 type Request = { payload: Credentials; remember: boolean };
 type Attempt = Request & { result: SignInResult | null };
+/** What one of the ways into the app does about the outcome. */
 type Way = {
-  /** Offers the finger for the next time, if the account stays. */
-  offersFinger?: boolean;
+  /** Offers to ask for a fingerprint or a face next time, if the account is saved. */
+  offersBiometrics?: boolean;
   onRefused: () => unknown;
   onFailed: (error: Error) => unknown;
 };
@@ -39,7 +40,7 @@ function navigateTo({ id, role }: UserRecord) {
 const CHANGED = ['Login Failed', 'Credentials may have changed.'] as const;
 const tellFailure = (fallback: string) => (error: Error) => tell('Error', explain(error, fallback));
 
-/** The four ways into the app: the form, a tap on a saved account, the same behind biometrics, and the choice of a school. */
+/** The four ways into the app: the form, a saved account, a saved account with biometrics, and the choice of a school. */
 export function useSignIn(school: LoginSchool, biometrics: Biometrics, form: LoginForm) {
   const { login, loginLoading, removeSavedCredential } = useAuth();
   const [alone, busy] = useAlone();
@@ -61,8 +62,8 @@ export function useSignIn(school: LoginSchool, biometrics: Biometrics, form: Log
       await biometrics.promptBiometricSetup(name, key);
   }
 
-  /** True when it has led into the app. An attempt without an outcome was given up by the person. */
-  async function finish(attempt: Promise<Attempt | null>, { offersFinger, onRefused }: Way) {
+  /** Acts on the outcome of an attempt. Gives true if it has led into the app. Null comes from a person who has stopped the attempt. */
+  async function finish(attempt: Promise<Attempt | null>, { offersBiometrics, onRefused }: Way) {
     const tried = await attempt;
     if (!tried) return false;
     const { payload, remember, result } = tried;
@@ -75,7 +76,7 @@ export function useSignIn(school: LoginSchool, biometrics: Biometrics, form: Log
       return false;
     }
     const { user } = result;
-    if (offersFinger && remember) await offerBiometrics(payload, user.name || 'your account').catch(() => {});
+    if (offersBiometrics && remember) await offerBiometrics(payload, user.name || 'your account').catch(() => {});
     await pause(100);
     navigateTo(user);
     return hasHome(user.role);
@@ -87,7 +88,7 @@ export function useSignIn(school: LoginSchool, biometrics: Biometrics, form: Log
         console.warn('Sign-in failed:', error.message);
         way.onFailed(error);
       });
-      // On the way into the app nobody begins another one.
+      // The buttons stay off until this sign-in ends, so that nobody can begin another one while the home opens.
       if (done) await signInEnds();
     });
 
@@ -103,7 +104,7 @@ export function useSignIn(school: LoginSchool, biometrics: Biometrics, form: Log
     const { value: source } = form.role;
     const { loginId, email, password, remember } = form.typed;
     const identifier = source === 'Admin' ? email : loginId;
-    // The message of an outcome stands where the keyboard pushes it out of sight.
+    // An open keyboard would push the message about the outcome out of sight.
     Keyboard.dismiss();
     form.clearError();
     if (!school.roles.length) return form.showError('Login is currently disabled for this app.');
@@ -114,7 +115,7 @@ export function useSignIn(school: LoginSchool, biometrics: Biometrics, form: Log
         throw new Error('Login failed. Could not read device info.', { cause });
       });
     return signIn(async () => sendHere(await build(), remember), {
-      offersFinger: true,
+      offersBiometrics: true,
       onRefused: () => form.showError('Invalid credentials. Please try again.'),
       onFailed: (error) => form.showError(explain(error, 'Login failed. Check your connection and try again.')),
     });
@@ -129,14 +130,14 @@ export function useSignIn(school: LoginSchool, biometrics: Biometrics, form: Log
 
   const handleSavedLogin = (account: SavedCredential) =>
     signIn(() => doSavedLogin(account), {
-      offersFinger: true,
+      offersBiometrics: true,
       onRefused: () => offerRemoval(account),
       onFailed: tellFailure('Login failed'),
     });
 
   async function passGuard(account: SavedCredential, supported: boolean) {
     if (await authenticateBiometric(`Sign in as ${account.name || 'user'}`)) return true;
-    // A phone that has asked has told why, too.
+    // The phone has shown its own dialog, which has told the person why it failed.
     if (supported) return false;
     throw new Error(
       "This account opens with a fingerprint or a face, and this phone can't check one now. Please sign in with your password.",
@@ -150,8 +151,8 @@ export function useSignIn(school: LoginSchool, biometrics: Biometrics, form: Log
     });
 
   /**
-   * The account itself says whether a tap is enough, also on a phone that has lost its reader or its fingers since. When that
-   * can't be read, nobody is signed in.
+   * Signs in with a saved account. If biometrics are on for it, they are needed even on a phone that can't check them any more. If it can't be
+   * read whether they are on, nobody is signed in.
    */
   async function handleAccountPress(account: SavedCredential) {
     return Promise.all([isBiometricSupported(), getBiometricEnabled(accountKey(account))]).then(
